@@ -19,7 +19,7 @@ constexpr std::array<const char*, size_t(SoundName::Count)> Names = {
     "Helicopter_idle", "Helicopter_move",  "RopeDown",        "RopeDrop",  "SignalFlare", "Door",
     "SelectCard",      "PotionEnhance",    "RareFind",        "LevelStep", "Victory"};
 
-// The stages play track 9 until the player chooses another one for them.
+// Track 2 stands for the music that the player has chosen for the stages, which is track 9 at first.
 constexpr int StageTrack = 2, DefaultStageTrack = 9;
 
 constexpr float MusicFadeSeconds = 0.5f;

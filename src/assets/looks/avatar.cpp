@@ -116,8 +116,8 @@ void Avatar::PlayRestingClip() {
     Figure().Play(isWalking_ ? std::string_view("move") : restingClip_, true);
 }
 
-// Places the figure, which is drawn next as a child. Measuring needs its pictures, which a game
-// without a window never loads.
+// Places the figure, which is drawn next as a child. Measuring needs its pictures, which a game without a
+// window never loads.
 void Avatar::Draw(Painter&) {
     if (!figure_ || !figure_->Data()) return;
     if (bounds_.height <= 0) bounds_ = figure_->Data()->Bounds();

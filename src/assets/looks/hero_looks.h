@@ -7,7 +7,7 @@
 // What a hero wears.
 struct HeroLooks {
     int outfit = 1;
-    int weapon = 1;  // The number of a weapon skin.
+    int weapon = 1;  // The id of a weapon skin.
     int mask = 0;    // Masks count from 1; 0 is the bare face.
 
     static HeroLooks OfPlayer();

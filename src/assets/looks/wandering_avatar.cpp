@@ -15,6 +15,7 @@ constexpr float Speed = 230;  // Points per second.
 // Separate dice, so that avatars don't change what the game's dice roll in a fight.
 Random walkDice(8);
 
+// Returns the opposite edge if `current` is at one of them, otherwise either.
 float FarEdge(float current, float min, float max) {
     if (current == min || current == max) return current == min ? max : min;
     return walkDice.Int(0, 2) == 0 ? min : max;

@@ -119,10 +119,10 @@ std::optional<std::string> WritePattern(Decimal number, std::string_view pattern
     }
 
     // Leaves out zeros at the end that stand for a "#".
-    const auto always = fraction.substr(0, fraction.rfind('0') + 1);
-    const auto needed = std::count_if(always.begin(), always.end(), isDigit);
+    const auto requiredPattern = fraction.substr(0, fraction.rfind('0') + 1);
+    const auto requiredDecimals = std::count_if(requiredPattern.begin(), requiredPattern.end(), isDigit);
     int visible = decimals;
-    while (visible > needed && number.DigitAt(-visible) == '0') visible--;
+    while (visible > requiredDecimals && number.DigitAt(-visible) == '0') visible--;
     for (int decimal = 0; const char c : fraction) {
         if (isDigit(c)) {
             ++decimal;

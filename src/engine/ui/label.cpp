@@ -40,9 +40,11 @@ void Label::FitHeight() {
 
 float Label::LineStart() {
     const Rect area = object->LocalRect();
-    const float room = area.width - TextSize().x;
-    const float before = style.alignX == AlignX::Left ? 0 : style.alignX == AlignX::Center ? room / 2 : room;
-    return area.x + before + scrollOffset.value_or(0);
+    const float freeSpace = area.width - TextSize().x;
+    const float indent = style.alignX == AlignX::Left     ? 0
+                         : style.alignX == AlignX::Center ? freeSpace / 2
+                                                          : freeSpace;
+    return area.x + indent + scrollOffset.value_or(0);
 }
 
 float Label::CaretX(size_t character) {
