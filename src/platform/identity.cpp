@@ -22,7 +22,7 @@ std::string MakeUserId() {
 
 class LocalIdentity : public Identity {
 public:
-    void Start(std::function<void(std::string problem)> ready) override { ready({}); }
+    void Start(std::function<void(std::string problem)> onReady) override { onReady({}); }
 
     std::string CurrentUser() override {
         for (const char* file : KeyFiles)
@@ -33,20 +33,20 @@ public:
         return {};
     }
 
-    void SignIn(Callback answer) override {
+    void SignIn(Callback onResult) override {
         if (CurrentUser().empty()) {
             StoreLocalUser(MakeUserId());
             Saves().Flush();
             // Without a saved key the account would be lost at the next start.
             if (!Saves().CanWrite()) {
                 SignOut();
-                return answer({.state = SignInResult::Failed, .error = "the key can't be saved"});
+                return onResult({.state = SignInResult::Failed, .error = "the key can't be saved"});
             }
         }
-        RenewToken(std::move(answer));
+        RenewToken(std::move(onResult));
     }
 
-    void RenewToken(Callback answer) override {
+    void RenewToken(Callback onResult) override {
         SignInResult result;
         result.userId = CurrentUser();
         if (result.userId.empty()) {
@@ -57,7 +57,7 @@ public:
             Saves().Save(SerialKey, serial, TokenFile);
             result.token = fmt::format("{}.{}", result.userId, serial);
         }
-        answer(result);
+        onResult(result);
     }
 
     void SignOut() override {

@@ -21,10 +21,10 @@ public:
 
     virtual ~Identity() = default;
     // If the problem is empty, the service is ready.
-    virtual void Start(std::function<void(std::string problem)> ready) = 0;
+    virtual void Start(std::function<void(std::string problem)> onReady) = 0;
     virtual std::string CurrentUser() = 0;  // Empty if nobody is signed in.
-    virtual void SignIn(Callback answer) = 0;
-    virtual void RenewToken(Callback answer) = 0;  // Gets a new token for the current user.
+    virtual void SignIn(Callback onResult) = 0;
+    virtual void RenewToken(Callback onResult) = 0;  // Gets a new token for the current user.
     virtual void SignOut() = 0;
 
     static std::unique_ptr<Identity> MakeLocal();

@@ -15,14 +15,14 @@ constexpr const char* SignedInKey = "signedIn";
 class LocalAccount : public PlatformAccount {
 public:
     bool CanRestoreGame() const override { return false; }
-    void SignIn(SignInMode mode, Identity::Callback answer) override {
+    void SignIn(SignInMode mode, Identity::Callback onResult) override {
         if (mode == SignInMode::Silent && !Saves().Load(SignedInKey, false, File))
-            return answer({.state = SignInResult::Failed, .error = "nobody is signed in"});
+            return onResult({.state = SignInResult::Failed, .error = "nobody is signed in"});
         std::string user = Saves().Load(UserKey, "", File);
         if (user.empty()) user = fmt::format("player{:08x}", std::random_device()());
         Saves().Save(UserKey, user, File);
         Saves().Save(SignedInKey, true, File);
-        answer({.userId = user, .token = mode == SignInMode::GameServices ? "" : user + ".token"});
+        onResult({.userId = user, .token = mode == SignInMode::GameServices ? "" : user + ".token"});
     }
     void SignOut() override { Saves().Save(SignedInKey, false, File); }
     void Disconnect() override { Saves().DeleteFile(File); }

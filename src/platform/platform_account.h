@@ -10,12 +10,12 @@ public:
     enum class SignInMode {
         Interactive,  // The player chooses an account.
         Silent,       // Shows nothing. It fails unless he is signed in.
-        GameServices  // For achievements and similar services. The result has no token.
+        GameServices  // Signs in for achievements and similar services. The result has no token.
     };
 
     virtual ~PlatformAccount() = default;
     virtual bool CanRestoreGame() const = 0;  // Players can continue their game on another device.
-    virtual void SignIn(SignInMode mode, Identity::Callback answer) = 0;
+    virtual void SignIn(SignInMode mode, Identity::Callback onResult) = 0;
     virtual void SignOut() = 0;     // The account is remembered for the next sign-in.
     virtual void Disconnect() = 0;  // Also deletes everything that the game has stored about it.
 

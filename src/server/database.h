@@ -43,7 +43,7 @@ public:
     // Statements that run while it lives take effect together at Commit. Without a Commit they are undone.
     class Transaction {
     public:
-        // Without expected `changes` it costs less.
+        // A transaction without `changes` costs less.
         explicit Transaction(Database& database, bool changes = true);
         ~Transaction();
         Transaction(const Transaction&) = delete;
@@ -55,7 +55,7 @@ public:
         const int64_t rowsBefore_;
     };
 
-    static constexpr const char* InMemory = ":memory:";  // A file name.
+    static constexpr const char* InMemory = ":memory:";  // A file name that keeps the database in memory.
 
     // A commit always outlives the process. With `durable` it also outlives a power cut, as soon as
     // WaitForDisk has returned.

@@ -10,7 +10,7 @@
 // Everything that the server stores of one player, in one document.
 struct Player {
     nPlayData play;
-    nUserInfo strength;        // As the client calculated it at its last save.
+    nUserInfo strength;        // The client calculated it at its last save.
     std::vector<dMail> mails;  // Unread mails.
     std::vector<dMail> pastMails;
     std::vector<std::string> coupons;  // The codes of used coupons.

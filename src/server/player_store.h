@@ -8,7 +8,7 @@
 #include "server/player.h"
 #include "server/player_cards.h"
 
-// Thrown if a player's document can't be read, which is not the same as no player.
+// Thrown if a player's document can't be read. A missing player is no error.
 struct DamagedPlayer {
     PlayerKey key;
     std::string cause;

@@ -56,7 +56,7 @@ constexpr const char* Migrations[] = {
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
 
     // 4. The heroes that others fight in the arena; `stage` is the highest one, counted through all areas.
-    // Also the day on which each server got its stand-ins, and the day for which they were last updated.
+    // `stand_in_days` has the day on which each server got its stand-ins, and the day of their last update.
     R"(CREATE TABLE arena_fighters (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
            fighter TEXT NOT NULL, stage INTEGER NOT NULL, points INTEGER NOT NULL,

@@ -25,7 +25,7 @@ struct PathFault {
 struct ServerFaults {
     bool maintenance = false;  // Nobody can sign in, and active players are told.
     bool notice = false;       // Announces maintenance.
-    DateTime updateAt;         // The beginning. If it isn't set, now, or ten minutes after the notice.
+    DateTime updateAt;  // The beginning of maintenance; by default now, or ten minutes after the notice.
     int versionMin = ProtocolVersion;  // The oldest accepted build of the client.
     int versionMax = ProtocolVersion;  // The newest one.
     bool expireTokens = false;         // Refuses the current tokens until the player signs in again.

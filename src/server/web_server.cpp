@@ -84,7 +84,7 @@ public:
     ~Listener() {
         if (!thread_.joinable()) return;
         std::promise<void> closed;
-        asio::post(context_, [&] {  // On the thread that receives requests, so that none arrives afterwards.
+        asio::post(context_, [&] {  // Runs on the thread that receives requests, so that none arrives later.
             error_code ignored;
             acceptor_.close(ignored);
             workGuard_.reset();

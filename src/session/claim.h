@@ -16,8 +16,8 @@
 //     });
 //
 // If the server needs the latest save (Turn::OneAtATime), the game saves first, and sends no request if that
-// fails. The goods are in the store when the answer is there, as with every request. `onAnswer` stores
-// the new state of what was claimed and returns the goods that the popup shows. Then the screen is refreshed.
+// fails. The goods are in the store when the answer is there, as with every request. `onAnswer` stores the
+// new state of what was claimed and returns the goods that the popup shows. Then the screen is refreshed.
 
 // Shows received goods in a popup, and adds up equal ones.
 void ShowReceivedGoods(const std::vector<nGoods>& goods, std::string title = {});

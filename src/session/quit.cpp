@@ -101,7 +101,7 @@ Routine Quit::SaveOnDevice() {
 }
 
 Routine Quit::SaveEverywhere(void (*leave)()) {
-    constexpr float toastSeconds = 99;  // Until the game ends.
+    constexpr float toastSeconds = 99;  // Keeps the toast until the game ends.
     Toast::Open(LocalizationText::GetText("msg_exitsave"), toastSeconds);
     Reminders::Schedule();
     co_await Frames(FramesToDraw);

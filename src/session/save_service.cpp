@@ -27,9 +27,10 @@ bool SaveService::IsServerBehind() {
     return DataHandler::player.needsServerSave || Instance().running_;
 }
 
-void SaveService::RunAfterSave(AfterSave kind, std::function<void()> saved, std::function<void()> failed) {
+void SaveService::RunAfterSave(AfterSave kind, std::function<void()> onSaved,
+                               std::function<void()> onFailed) {
     SaveService& self = Instance();
-    self.waitingActions_.emplace(kind, WaitingAction{std::move(saved), std::move(failed)});
+    self.waitingActions_.emplace(kind, WaitingAction{std::move(onSaved), std::move(onFailed)});
     self.cover_ = InputCover::Take();
     if (self.running_ && DataHandler::player.needsServerSave) self.needsAnotherSave_ = true;
     StartSave();

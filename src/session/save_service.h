@@ -19,8 +19,9 @@ public:
     // Leaves the save to the heartbeat if a request that needs the latest save is running.
     static void StartSaveIfIdle();
     static bool IsServerBehind();  // The player has gained something since the last successful save.
-    // Calls `saved` when the server has everything that the store has now, or `failed` if a save fails.
-    static void RunAfterSave(AfterSave kind, std::function<void()> saved, std::function<void()> failed = {});
+    // Calls `onSaved` when the server has everything that the store has now, or `onFailed` if a save fails.
+    static void RunAfterSave(AfterSave kind, std::function<void()> onSaved,
+                             std::function<void()> onFailed = {});
     // The same for a routine: `const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);`
     class SaveNow {
     public:

@@ -19,7 +19,7 @@
 
 namespace {
 
-// In the order of the popup's rows.
+// The languages in the order of the popup's rows.
 constexpr eLanguage ListedLanguages[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
                                          eLanguage::ChineseTraditional};
 

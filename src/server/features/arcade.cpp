@@ -57,9 +57,9 @@ struct Result {
 Result ResultOf(const Call& call, DateTime season) {
     Ranking ranking = RankingOf(call, season);
     const int rank = ranking.ScoreOf(call.card.player).rank;
-    const dRankRew* band =
+    const dRankRew* rankReward =
         SeasonRules::FindRankReward(call.tables.ServerData().arcadeRanks, rank, ranking.Count());
-    return {rank, band ? nGoods::ParseReward(band->rewards) : std::vector<nGoods>()};
+    return {rank, rankReward ? nGoods::ParseReward(rankReward->rewards) : std::vector<nGoods>()};
 }
 
 }  // namespace

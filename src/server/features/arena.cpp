@@ -194,15 +194,15 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
 }
 
 Reply<nPvpBattleReturn> Arena::HandleResult(Call& call, const nPvpBattleRequest& report) {
-    constexpr int won = 1, lost = 2, worstForm = -8, bestForm = 8;
+    constexpr int won = 1, lost = 2, minForm = -8, maxForm = 8;
     Player& player = call.player();
     if (player.duel == 0 || player.duel != report.vsUserId) return eErrorCode::UNABLE_REWARD;
     if (report.battleResult != won && report.battleResult != lost) return eErrorCode::INVALID_DATA;
     player.duel = 0;
     cPvpPlay& play = *player.play.playPvp;
     const bool victory = report.battleResult == won;
-    player.duelForm = victory ? std::min(player.duelForm + 1, bestForm)
-                              : std::max(std::min(player.duelForm, 0) - 2, worstForm);
+    player.duelForm = victory ? std::min(player.duelForm + 1, maxForm)
+                              : std::max(std::min(player.duelForm, 0) - 2, minForm);
     ++play.weeklyTry;
     ++play.totalTry;
     ++(victory ? play.weeklyClear : play.weeklyFail);

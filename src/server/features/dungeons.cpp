@@ -20,7 +20,7 @@ struct Kind {
     std::optional<dDungeonInfo> nSystemData::* row;
     std::optional<cPlayerDungeonInfo> nPlayData::* play;
     std::optional<cPlayerDungeonInfo> Result::* answer;
-    int ticket = GoodsType::None;  // The awakening trial needs no ticket and gets no bonus.
+    int ticketType = GoodsType::None;  // The awakening trial needs no ticket and gets no bonus.
 };
 
 using enum eBattleType;
@@ -85,11 +85,13 @@ Reply<Result> Dungeons::HandleResult(Call& call, eBattleType dungeon, const nDun
     cPlayerDungeonInfo& play = *(call.play().*kind.play);
     if (const eErrorCode refusal = CheckRun(call, *row, play.lv, run); refusal != eErrorCode::NONE)
         return refusal;
-    if (kind.ticket == GoodsType::None && run.isSkip) return eErrorCode::UNABLE_DG_LV;
-    if (kind.ticket != GoodsType::None && run.clear && !Pay(call.player(), kind.ticket, 1, CountTries(run)))
+    if (kind.ticketType == GoodsType::None && run.isSkip) return eErrorCode::UNABLE_DG_LV;
+    if (kind.ticketType != GoodsType::None && run.clear &&
+        !Pay(call.player(), kind.ticketType, 1, CountTries(run)))
         return eErrorCode::NOT_ENOUGH_DG_JOIN;
 
-    const float bonus = kind.ticket != GoodsType::None && run.bonus > 0 ? std::min(run.bonus, MaxBonus) : 0;
+    const float bonus =
+        kind.ticketType != GoodsType::None && run.bonus > 0 ? std::min(run.bonus, MaxBonus) : 0;
     Result answer = RecordRun(call, *row, play, run, bonus);
     answer.*kind.answer = play;
     if (dungeon == AwakenDungeon) {

@@ -18,7 +18,7 @@ namespace {
 struct CoinEvent {
     const dEventInfo& table;
     cEventItem& play;
-    int coins;
+    int coinType;
 
     bool IsOpen(DateTime now) const { return table.startAt <= now && now < table.closeAt; }
     const nRewardLimit* FindReward(int id) const {
@@ -37,8 +37,8 @@ struct CoinEvent {
     eErrorCode PayForDraws(Call& call, int count) const {
         if (!IsOpen(call.now)) return eErrorCode::UNABLE_REWARD;
         if (count < 1 || count > EventRules::MaxDraws) return eErrorCode::BAD_REQUEST_VALIDATION;
-        return Pay(call.player(), coins, 1, BigInt(table.price) * count) ? eErrorCode::NONE
-                                                                         : eErrorCode::NOT_ENOUGH_CURRENCY;
+        return Pay(call.player(), coinType, 1, BigInt(table.price) * count) ? eErrorCode::NONE
+                                                                            : eErrorCode::NOT_ENOUGH_CURRENCY;
     }
 };
 
@@ -106,7 +106,7 @@ Reply<EventServerReturn> Events::Trade(Call& call, const nIdBuyCnt& request) {
     if (!offer || request.buyCnt < 1) return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!event.IsOpen(call.now) || request.buyCnt > EventRules::RemainingPurchases(event.play, *offer))
         return eErrorCode::UNABLE_PURCHASE;
-    if (!Pay(call.player(), event.coins, 1, BigInt(offer->price) * request.buyCnt))
+    if (!Pay(call.player(), event.coinType, 1, BigInt(offer->price) * request.buyCnt))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     event.FindOrAddState(offer->id).buyCnt += request.buyCnt;
     nGoods bought(*offer);

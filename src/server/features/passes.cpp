@@ -44,10 +44,10 @@ std::vector<nGoods> Passes::CollectUnclaimed(nPlayData& play, const MasterTables
         sPassPlay& state = StateOf(play, pass);
         const int reached = PassRules::CountReachedLevels(pass, Progress(play, pass, state));
         for (int page = 0; page < PassRules::PageCount(pass); page++) {
-            int &free = state.haveLvFrees[page], &paid = state.haveLvPaids[page];
-            for (const nGoods& reward : PassRules::Rewards(pass, page, reached, free, paid))
+            int &claimedFree = state.haveLvFrees[page], &claimedPaid = state.haveLvPaids[page];
+            for (const nGoods& reward : PassRules::Rewards(pass, page, reached, claimedFree, claimedPaid))
                 MergedGoods::Add(unclaimed, reward);
-            free = paid = std::min(reached, PassRules::LastLevelOnPage(pass, page));
+            claimedFree = claimedPaid = std::min(reached, PassRules::LastLevelOnPage(pass, page));
         }
     }
     return unclaimed;
@@ -73,14 +73,14 @@ Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
 
     nPlayData& play = call.play();
     sPassPlay& state = StateOf(play, *pass);
-    int& free = state.haveLvFrees[page];
-    int& paid = state.haveLvPaids[page];
+    int& claimedFree = state.haveLvFrees[page];
+    int& claimedPaid = state.haveLvPaids[page];
 
     const int reached = PassRules::CountReachedLevels(*pass, Progress(play, *pass, state));
     if (level > std::min(reached, PassRules::LastLevelOnPage(*pass, page))) return eErrorCode::UNABLE_REWARD;
-    std::vector<nGoods> rewards = PassRules::Rewards(*pass, page, level, free, paid);
+    std::vector<nGoods> rewards = PassRules::Rewards(*pass, page, level, claimedFree, claimedPaid);
     if (rewards.empty()) return eErrorCode::UNABLE_REWARD;
-    free = paid = level;
+    claimedFree = claimedPaid = level;
     auto answer = GrantAndAnswer<nPassRewardReturn>(call.player(), std::move(rewards));
     answer.playPass = state;
     return answer;

@@ -41,8 +41,8 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     const auto& offers = *call.tables.Data().sysShop;
     const auto offer = std::ranges::find(offers, request.sid, &dShop::id);
     if (offer == offers.end()) return eErrorCode::INVALID_DATA;
-    const bool ofGuild = offer->shopType == eShopType::Guild;
-    if (ofGuild && !GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
+    const bool isGuildOffer = offer->shopType == eShopType::Guild;
+    if (isGuildOffer && !GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     Player& player = call.player();
     ResetOldPurchases(player.play, call.now);
     sShopPlay& bought = FindOrAddRow(player.play.playShop, offer->id);
@@ -58,7 +58,7 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     Grant(player, GoodsType::Currency, Currency::Mileage, BigInt(offer->mileage) * count);
     bought.buyCnt += count;
     bought.totalCnt += count;
-    if (ofGuild) player.play.playRecordDaily->guildShopUse++;
+    if (isGuildOffer) player.play.playRecordDaily->guildShopUse++;
     bought.refreshAt = ShopRules::RefreshTime(*offer, call.now);
     auto answer = MakeAnswer<nShopBuyReturn>(player);
     answer.playShop = bought;

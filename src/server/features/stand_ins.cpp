@@ -131,7 +131,7 @@ std::optional<BestPlayer> FindBestPlayer(const Call& call) {
     const Database::Row best = call.database.Run(
         "SELECT COUNT(*), MAX(stage) FROM player_cards WHERE server = ? AND stand_in = 0", {call.server})[0];
     if (best.Number(0) == 0) return {};
-    constexpr double weakest = 0.3, strongest = 1e6;
+    constexpr double minStrength = 0.3, maxStrength = 1e6;
     BestPlayer bestPlayer;
     if (best.Number(1) > 0) bestPlayer.stage = call.tables.StageNumber(int(best.Number(1)));
     for (const Database::Row& row : call.database.Run(
@@ -140,7 +140,7 @@ std::optional<BestPlayer> FindBestPlayer(const Call& call) {
              {call.server}))
         bestPlayer.strength = std::clamp(DamageRules::AverageHit(*Arena::FighterOf(call, row.Number(0))) /
                                              UsualHit(call, int(row.Number(1))),
-                                         weakest, strongest);
+                                         minStrength, maxStrength);
     return bestPlayer;
 }
 

@@ -143,13 +143,13 @@ Reply<nGoodsGet> Summons::Buy(Call& call, eGachaType type, const nGachaType& pay
 Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const dConst& rules = *call.tables.Data().constData;
-    std::vector<int>& watched = call.player().summonAdsToday;
-    if (std::ranges::count(watched, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
-    watched.push_back(int(type));
+    std::vector<int>& adsToday = call.player().summonAdsToday;
+    if (std::ranges::count(adsToday, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
+    adsToday.push_back(int(type));
 
-    int& adsWatched = (*call.play().playRecordTotal).*kind.adsEver;
-    const int count = SummonRules::DrawsPerAd(rules, adsWatched);
-    AddClamped(adsWatched, 1);
+    int& adsEver = (*call.play().playRecordTotal).*kind.adsEver;
+    const int count = SummonRules::DrawsPerAd(rules, adsEver);
+    AddClamped(adsEver, 1);
     AddClamped((*call.play().playRecordDaily).*kind.adsToday, 1);
     return Summon(call, type, count);
 }

@@ -26,7 +26,7 @@ struct StandIn {
     // On later days his stage is `share` (millionths) of the best real player's, plus `ahead`.
     int share = 0, ahead = 0;
     int strength = 0;                    // Millionths of the usual hero's strength at his stage.
-    float points = 0, pointsPerDay = 0;  // In the arena.
+    float points = 0, pointsPerDay = 0;  // Arena points.
     std::string message;                 // Shown in his guild.
     FIELDS(name, icon, outfit, weaponLook, pets, skills, stage, share, ahead, strength, points, pointsPerDay,
            message)
@@ -74,8 +74,8 @@ struct MailToEveryone {
 
 // The experience, points and coins that donations and raids bring.
 struct GuildGains {
-    int donationExp = 0, paidDonationExp = 0;  // For the facility.
-    int raidPoints = 0;                        // For each step of the boss.
+    int donationExp = 0, paidDonationExp = 0;  // Experience of the facility.
+    int raidPoints = 0;                        // Points for each step of the boss.
     int raidCoins = 0, raidCoinsPerStep = 0;
     FIELDS(donationExp, paidDonationExp, raidPoints, raidCoins, raidCoinsPerStep)
 };

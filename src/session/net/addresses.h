@@ -11,7 +11,7 @@ struct BaseUrls {
     std::string bucket;  // Ends in "/marmot-live/".
 };
 inline BaseUrls current;
-inline BaseUrls development;  // For clients that are too new for the live server.
+inline BaseUrls development;  // Used by clients that are too new for the live server.
 
 inline std::string ApiUrl(std::string_view path) {
     return current.api + std::string(path);

@@ -65,10 +65,10 @@ Routine EventImages::LoadList() {
     loadingList_ = false;
 }
 
-void EventImages::RequestImage(const std::string& name, std::function<void(const SpriteRef&)> done) {
+void EventImages::RequestImage(const std::string& name, std::function<void(const SpriteRef&)> onLoaded) {
     if (ServerClient::IsStopped() || !IsPlainName(name)) return;
-    if (!IsCurrent(name)) LoadImage(name, done);
-    ShowCached(name, done, false);
+    if (!IsCurrent(name)) LoadImage(name, onLoaded);
+    ShowCached(name, onLoaded, false);
 }
 
 bool EventImages::IsCurrent(const std::string& name) const {
@@ -78,16 +78,16 @@ bool EventImages::IsCurrent(const std::string& name) const {
            Files::Exists(folder + "/" + name);
 }
 
-void EventImages::ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& done,
+void EventImages::ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& onLoaded,
                              bool reload) {
     SpriteRef& image = images_[name];
     std::string file;
     if ((reload || !image) && Files::Read(folder + "/" + name, file))
         if (SpriteRef decoded = Pictures::Decode(file)) image = std::move(decoded);
-    if (image && done) done(image);
+    if (image && onLoaded) onLoaded(image);
 }
 
-Routine EventImages::LoadImage(std::string name, std::function<void(const SpriteRef&)> done) {
+Routine EventImages::LoadImage(std::string name, std::function<void(const SpriteRef&)> onLoaded) {
     while (loadingList_ && list_.empty()) co_await RealSeconds(ListPollSeconds);
     const auto found = list_.find(name);
     if (found == list_.end()) co_return;
@@ -103,5 +103,5 @@ Routine EventImages::LoadImage(std::string name, std::function<void(const Sprite
     }
     if (!Files::Write(folder + "/" + name, answer.body)) co_return;
     Saves().Save(VersionKey(name), version);
-    ShowCached(name, done, true);
+    ShowCached(name, onLoaded, true);
 }

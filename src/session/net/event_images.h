@@ -14,14 +14,16 @@ public:
     static inline std::string folder = "events";  // The cache folder.
 
     void Update(bool force);  // Fetches the list of pictures. `force` does so even while a fetch is running.
-    // Calls `done` with the cached picture at once, and again with the new one if the bucket has changed it.
-    void RequestImage(const std::string& name, std::function<void(const SpriteRef&)> done);
+    // Calls `onLoaded` with the cached picture at once, and again with the new one if the bucket has changed
+    // it.
+    void RequestImage(const std::string& name, std::function<void(const SpriteRef&)> onLoaded);
 
 private:
     Routine LoadList();
-    Routine LoadImage(std::string name, std::function<void(const SpriteRef&)> done);
+    Routine LoadImage(std::string name, std::function<void(const SpriteRef&)> onLoaded);
     bool IsCurrent(const std::string& name) const;
-    void ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& done, bool reload);
+    void ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& onLoaded,
+                    bool reload);
 
     bool loadingList_ = false;  // True until the list has arrived.
     std::map<std::string, dImageInfo> list_;

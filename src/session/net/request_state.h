@@ -13,7 +13,7 @@ struct RequestOptions {
     int retries = 0;
     bool needsSignIn = true;  // The player must be signed in.
     int serverNumber = -1;    // The number of the game server; -1 is the player's server.
-    // For requests in the background. They fail soon if there is no network or no answer, and show only
+    // Set for requests in the background. They fail soon if there is no network or no answer, and show only
     // errors that end the game.
     bool quiet = false;
 };

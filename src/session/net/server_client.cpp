@@ -27,8 +27,8 @@ constexpr double NetworkPollSeconds = 0.2, SavePollSeconds = 0.5;
 constexpr double RetrySeconds = 5;
 // The delays before a lost answer is requested again.
 constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
-constexpr int SilentRepeats = 2;      // After these repeats a popup tells the player.
-constexpr int MaxInvalidAnswers = 3;  // After so many in a row the client stops.
+constexpr int SilentRepeats = 2;      // A popup tells the player after this many repeats.
+constexpr int MaxInvalidAnswers = 3;  // The client stops after this many in a row.
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
 // Uses real randomness instead of the game's dice. With a seed, every start would use the same ids.
@@ -97,10 +97,10 @@ Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
             co_await RepeatUntilAnswered(request);
             break;
         }
-        const std::optional<double> pause = RetryDelay(*failure, retries);
-        if (!pause || retries == options.retries) break;
+        const std::optional<double> delay = RetryDelay(*failure, retries);
+        if (!delay || retries == options.retries) break;
         if (failure->kind == RequestFailure::SignedOut) Session::Instance().RenewToken();
-        co_await RealSeconds(*pause);
+        co_await RealSeconds(*delay);
     }
     if (failure) {
         Log::Warning("{} failed with {}", request->url, int(failure->error.code));
@@ -139,7 +139,7 @@ Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
 // once.
 Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request) {
     const std::optional<RequestFailure>& failure = request->failure;
-    double pause = MinRepeatDelay;
+    double delay = MinRepeatDelay;
     int unreadable = 0;
     for (int repeats = 0; failure && !IsConclusive(*failure) && unreadable < MaxInvalidAnswers; ++repeats) {
         const bool showsPopup = repeats >= SilentRepeats;
@@ -151,9 +151,9 @@ Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request)
                                 .yesText = LocalizationText::GetText("all_askagain")},
                                {.group = LostAnswerGroup});
         }
-        const double next = Time::RealSeconds() + pause;
-        while (Time::RealSeconds() < next && (!showsPopup || showsLostAnswer_)) co_await NextFrame();
-        pause = std::min(2 * pause, MaxRepeatDelay);
+        const double nextAttemptAt = Time::RealSeconds() + delay;
+        while (Time::RealSeconds() < nextAttemptAt && (!showsPopup || showsLostAnswer_)) co_await NextFrame();
+        delay = std::min(2 * delay, MaxRepeatDelay);
         co_await SendOnce(request);
         const bool isUnreadable = failure && (failure->kind == RequestFailure::EmptyAnswer ||
                                               failure->kind == RequestFailure::InvalidAnswer);

@@ -2,8 +2,8 @@
 
 struct RequestState;
 
-// Shows the player why a request has failed: by the game's error code if there is one, otherwise by
-// the HTTP status or the kind of failure.
+// Shows the player why a request has failed: by the game's error code if there is one, otherwise by the HTTP
+// status or the kind of failure.
 namespace ServerErrors {
 
 void ShowError(const RequestState& failed);  // Stops the client after a fatal error.

@@ -7,7 +7,7 @@
 
 namespace {
 
-// In the order of the switches.
+// The languages in the order of the switches.
 constexpr eLanguage ListedLanguages[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
                                          eLanguage::ChineseTraditional};
 

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int NeutralFrame = 9;  // A frame without a color of its own.
 
-// In the order of the buttons.
+// The join types in the order of the buttons.
 constexpr eJoinType JoinTypes[] = {eJoinType::Approval, eJoinType::Free};
 
 }  // namespace

@@ -17,8 +17,8 @@ class GuildForm : public Component {
 public:
     std::function<void()> onChange;  // Called after each change, also of a single letter.
 
-    void Begin();                     // For a new guild.
-    void Begin(const cGuild& guild);  // For an existing guild, whose name can't be changed.
+    void Begin();                     // Starts the form for a new guild.
+    void Begin(const cGuild& guild);  // Starts it for an existing guild, whose name can't be changed.
 
     cGuild EnteredGuild() const;      // The guild with the values of the form.
     std::string TextProblem() const;  // An error message; empty if all texts are valid.

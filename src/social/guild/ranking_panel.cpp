@@ -168,23 +168,24 @@ Routine RankingPanel::Claim() {
 void RankingPanel::ShowRewards() {
     if (guild.rankRewards.empty()) return;
     const int count = ShowsThisSeason() ? guild.rankedCount : guild.lastRankedCount;
-    const dGuildRankRew* playersBand =
+    const dGuildRankRew* playersReward =
         SeasonRules::FindRankReward(guild.rankRewards, PlayersGuild().rank, count);
     const auto write = [](InfoLines& lines, int page) {
-        const dGuildRankRew& band = guild.rankRewards.at(size_t(page));
+        const dGuildRankRew& rankReward = guild.rankRewards.at(size_t(page));
         const std::string lastRank = std::to_string(GuildTexts::MaxMembers(int(guild.levels.size())));
-        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "1", "3", band.rewards1);
-        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "4", "10", band.rewards4);
-        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "11", lastRank, band.rewards11);
+        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "1", "3", rankReward.rewards1);
+        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "4", "10", rankReward.rewards4);
+        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "11", lastRank, rankReward.rewards11);
         lines.AddText(GetText("guild_rankrewinfo2"), TextColors::Faint);
     };
     rewardsWindow_->Open({.title = GetText("guild_rankrewinfo"),
                           .pageCount = int(guild.rankRewards.size()),
-                          .initialPage = playersBand ? int(playersBand - guild.rankRewards.data()) : 0,
+                          .initialPage = playersReward ? int(playersReward - guild.rankRewards.data()) : 0,
                           .getPageName =
                               [](int page) {
-                                  const dGuildRankRew& band = guild.rankRewards.at(size_t(page));
-                                  return FormatString::TextRanks(band.minRank, band.maxRank, band.isPercent);
+                                  const dGuildRankRew& rankReward = guild.rankRewards.at(size_t(page));
+                                  return FormatString::TextRanks(rankReward.minRank, rankReward.maxRank,
+                                                                 rankReward.isPercent);
                               },
                           .writePage = write});
 }

@@ -140,9 +140,11 @@ int GuildRankOf(const Call& call, int guild) {
     return rows.empty() ? 0 : int(rows[0].Number(0));
 }
 
-const std::vector<nReward>& RewardsOf(const dGuildRankRew& band, int rank) {
+const std::vector<nReward>& RewardsOf(const dGuildRankRew& rankReward, int rank) {
     constexpr int lastOfBest = 3, lastOfGood = 10;
-    return rank <= lastOfBest ? band.rewards1 : rank <= lastOfGood ? band.rewards4 : band.rewards11;
+    return rank <= lastOfBest   ? rankReward.rewards1
+           : rank <= lastOfGood ? rankReward.rewards4
+                                : rankReward.rewards11;
 }
 
 // Mails unclaimed rewards to the members of a season, before its results are deleted.
@@ -154,11 +156,12 @@ void MailUnclaimedRewards(const Call& call, DateTime season) {
              {season.Ticks()})) {
         const PlayerKey key{row.Text(0), int(row.Number(1))};
         const int guilds = GuildCount(call, "raid_results", season, key.server);
-        const auto* band =
+        const auto* rankReward =
             SeasonRules::FindRankReward(call.tables.ServerData().raidRanks, int(row.Number(3)), guilds);
         auto player = call.players.FindByCode(key.server, row.Text(2));
-        if (!band || !player) continue;
-        Mail::Send(*player, "mail_from_guild", "mail_season", RewardsOf(*band, int(row.Number(4))), call.now);
+        if (!rankReward || !player) continue;
+        Mail::Send(*player, "mail_from_guild", "mail_season", RewardsOf(*rankReward, int(row.Number(4))),
+                   call.now);
         call.players.Save(key, *player);
     }
 }
@@ -277,11 +280,12 @@ Reply<nRankRewGetReturn> Raid::ClaimSeasonReward(Call& call, const nIdCnt&) {
     if (!result || result->claimed) return eErrorCode::UNABLE_REWARD;
     const int rank = GuildRankOf(call, result->guild);
     const int guilds = GuildCount(call, "raid_results", LastSeason(call.now), call.server);
-    const dGuildRankRew* band = SeasonRules::FindRankReward(call.tables.ServerData().raidRanks, rank, guilds);
-    if (!band) return eErrorCode::UNABLE_REWARD;
+    const dGuildRankRew* rankReward =
+        SeasonRules::FindRankReward(call.tables.ServerData().raidRanks, rank, guilds);
+    if (!rankReward) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
                       {LastSeason(call.now).Ticks(), result->guild, call.card.player});
-    const std::vector<nReward>& rewards = RewardsOf(*band, result->rank);
+    const std::vector<nReward>& rewards = RewardsOf(*rankReward, result->rank);
     Grant(call.player(), rewards);
     auto answer = MakeAnswer<nRankRewGetReturn>(call.player());
     answer.rank = rank;

@@ -7,8 +7,8 @@
 #include "server/call.h"
 
 // Raids of guilds, and their weekly seasons. A season's points stay with the guild for which they were won.
-// At its end the ranking is saved. A player who fought and is still a member then can claim his reward until
-// the next season ends.
+// At its end the ranking is saved. A player who fought and is still a member at that time can claim his
+// reward until the next season ends.
 namespace Raid {
 
 Reply<nGuildSosResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
