@@ -37,7 +37,7 @@ class Preferences {
 public:
     static void Load();  // Reads the save files.
     static bool IsOn(Switch id) { return isOn_[Index(id)]; }
-    static void Set(Switch id, bool on);  // Also saves it.
+    static void Set(Switch id, bool on);  // Changes the state and saves it.
 
 private:
     static constexpr size_t Index(Switch id) { return size_t(id); }

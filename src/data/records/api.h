@@ -264,7 +264,7 @@ constexpr Queued<nIdCnt, cQuestMissionReturn> ClaimMission{"mission"};
 // Events.
 constexpr Queued<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission"};
 constexpr Queued<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll"};
-constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};  // Like BuyOffer.
+constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};  // Has the fields of BuyOffer.
 constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet};
 constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};  // `sid` is the reward.
 constexpr Queued<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet};
@@ -314,7 +314,7 @@ constexpr Endpoint<nIdCnt, nGuildSimpleReturn> BreakGuild{"guild/break"};
 constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::Report};
 constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> AnswerJoinRequests{"guild/joinaccept"};
 
-// The guild's missions, facilities and raid.
+// The guild's quests, facilities and raid.
 constexpr Queued<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission"};
 constexpr Endpoint<nIdCnt, nGuildFacilityReturn> DonateToFacility{"guild/facility/upgrade"};
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};

@@ -8,11 +8,11 @@
 // Changes of the player's goods, which the server adds to an answer if the request has granted or charged
 // something.
 struct nServerGoodsChanges {
-    std::optional<cLedger> playLedger;  // For goods that the device owns.
+    std::optional<cLedger> playLedger;  // Grants and charges of the goods that the device owns.
     // All other goods, except armor and those in the records of nGoodsChanges.
     std::optional<std::vector<nGoods>> granted;
     Rows<cArmor> grantedArmor;
-    std::optional<cGoodsData> playCurrencyUsed;  // Only if the answer has no such field itself.
+    std::optional<cGoodsData> playCurrencyUsed;  // Missing if the answer has such a field itself.
     FIELDS(playLedger, granted, grantedArmor, playCurrencyUsed)
 };
 

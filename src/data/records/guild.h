@@ -45,7 +45,7 @@ struct dGuildFacilityLv {
     static std::vector<dGuildFacilityLv> BuiltIn();
 };
 
-// A mission for a guild's members.
+// A quest for a guild's members.
 struct dGuildQuest {
     int id = 0;
     eCondition condType = eCondition::None;
@@ -99,7 +99,7 @@ struct cGuildPlay {
     int prevGuildId = 0;
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
-    DateTime rejoinAt;    // From then, the player can apply to a guild again.
+    DateTime rejoinAt;    // The player can apply to a guild again from this time on.
     DateTime reattendAt;  // The time of the next attendance.
     int reqGuildLv = 0;   // The guild to which the player has applied.
     std::string reqGuildName;
@@ -123,7 +123,7 @@ struct cGuildMember {
     std::string msg;
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
-    bool dailyQuest = false;  // Has claimed today's reward for missions.
+    bool dailyQuest = false;  // Has claimed today's reward for quests.
     DateTime reattendAt;
     DateTime lastConnectAt;
     bool standIn = false;  // Played by the server.
@@ -154,7 +154,7 @@ struct cGuildFacilityPlay {
     static cGuildFacilityPlay BuiltIn(DateTime nextDay);  // `nextDay` is TimeUtils::NextDay().
 };
 
-// The player's progress in a mission.
+// The player's progress in a quest.
 struct cGuildQuestPlay {
     int sid = 0;
     int cond = 0;  // 2 if the reward was claimed.
@@ -164,7 +164,7 @@ struct cGuildQuestPlay {
     FIELDS(sid, cond, limitCnt, totalCnt, refreshAt)
 };
 
-// A mission with the player's progress.
+// A quest with the player's progress.
 struct cGuildQuestTotal {
     cGuildQuestTotal() = default;
     explicit cGuildQuestTotal(const dGuildQuest& quest)

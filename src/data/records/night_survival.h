@@ -159,7 +159,7 @@ struct RequestHNResult {
 struct RequestHNBonus {
     int killCnt = 0;
     int rank = 0;
-    int bonusType = 0;  // Which of the two bonuses is bought.
+    int bonusType = 0;  // Selects one of the two bonuses.
     FIELDS(killCnt, rank, bonusType)
 };
 

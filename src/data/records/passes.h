@@ -39,7 +39,7 @@ struct dPass {
     // The fields below are updated by the store.
     DateTime refreshAt;
     int64_t progress = 0;
-    std::vector<int> haveLvFrees;  // For each page, the level up to which rewards were claimed.
+    std::vector<int> haveLvFrees;  // The last claimed level of each page.
     std::vector<int> haveLvPaids;
     int availLevel = 0;  // The level that the player has reached.
     FIELDS(id, path, bgTop, bgBottom, passType, passUnit, condType, levels, startAt, endAt, progress,

@@ -165,9 +165,9 @@ struct dSkillActive {
     int debuffValue = 0;
     int debuffValueInc = 0;
     float debuffTime = 0;
-    eActiveType awakenType1 = eActiveType::None;  // From dConst::FirstAwaken.
+    eActiveType awakenType1 = eActiveType::None;  // Gained at the awakening level dConst::FirstAwaken.
     int awakenValue1 = 0;
-    eActiveType awakenType2 = eActiveType::None;  // From dConst::SecondAwaken.
+    eActiveType awakenType2 = eActiveType::None;  // Gained at dConst::SecondAwaken.
     int awakenValue2 = 0;
     int buyingCnt = 0;
     int buyingCntInc = 0;

@@ -22,7 +22,7 @@ StatTotals StrengthWithWeapon(int id);
 StatTotals StrengthWithArmorSet(int set);
 // Returns how much power the hero gains by replacing a piece of the armor set by this one. A loss is
 // negative.
-BigInt PowerGainedBy(const cArmor& piece);  // In the set in use.
+BigInt PowerGainedBy(const cArmor& piece);  // Compares the piece with the set in use.
 BigInt PowerGainedBy(const cArmor& piece, int set);
 // Returns whether a piece makes the hero stronger than the equipped one. If both are equal, the one that
 // comes first in the list is better.

@@ -17,7 +17,7 @@ struct nAchievement;
 namespace FormatString {
 
 std::string GetGoodsName(int type, int id);
-std::string GetGoodsNameByRarity(int type, int id, int rarity);  // Also names armor that isn't in the store.
+std::string GetGoodsNameByRarity(int type, int id, int rarity);  // Names armor that isn't in the store, too.
 std::string GetGoodsDescription(int type, int id);
 // Returns the number of a box's description. Boxes of different sizes share one.
 int GetBoxDescriptionId(int id);
@@ -26,8 +26,9 @@ std::string GetRewardType(int type, int key);
 
 std::string TextEffectTitle(eEffectType type);
 std::string TextEffectValue(eEffectType type, int64_t value);
+// Example: Attack +12.34%
 std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine = false,
-                                 bool richText = false);  // Example: Attack +12.34%
+                                 bool richText = false);
 std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,
                                          int64_t value2);
 std::string TextEffectTitleValuesComma(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2);

@@ -11,7 +11,7 @@
 namespace DataHandler {
 
 struct ArcadeState {
-    std::vector<BigInt> bossHealths;  // One for each step of the boss.
+    std::vector<BigInt> bossHealths;  // The health of each of the boss's steps.
     Loaded<dArcadeSys> rules;
     Loaded<cArcadePlay> state;
     Loaded<dRankB> playerRank;

@@ -10,7 +10,7 @@
 namespace DataHandler {
 
 struct ArenaState {
-    Loaded<dPvp> rules;  // Without its lists, which are moved to `rewards` and `tiers`.
+    Loaded<dPvp> rules;  // Its lists are moved to `rewards` and `tiers`.
     std::vector<dPvpRew> rewards;
     std::vector<dPvpTier> tiers;  // The index is tier - 1.
     Loaded<cPvpPlay> state;

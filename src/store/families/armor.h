@@ -12,7 +12,7 @@ namespace DataHandler {
 
 struct ArmorState {
     std::vector<int> blueprints;  // Gained by dismantling a piece. The index is rarity - 1.
-    std::vector<int> baseValues;  // One for each level.
+    std::vector<int> baseValues;  // The base value of each level.
     // Millionths of the base value, one for each part.
     std::vector<int> attackRates;
     std::vector<int> defenseRates;

@@ -47,6 +47,6 @@ bool BuyStatLevels(PaidWith payment, int id, int count);
 void RefundStatLevels(PaidWith payment, int id, int level);
 // Returns all stats to level 1, and gives the player the level points back.
 void ResetPointStats();
-std::vector<nIdLv> GetStatLevels(PaidWith payment);  // As they are saved.
+std::vector<nIdLv> GetStatLevels(PaidWith payment);  // Returns the levels in their saved form.
 
 }  // namespace DataHandler

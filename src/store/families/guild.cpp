@@ -26,14 +26,14 @@ cGuildMember* FindMember(std::string_view userCode) {
 }  // namespace
 
 void LoadGuildTables(dGuildSys rules, std::vector<dGuildLv> levels,
-                     const std::vector<dGuildQuest>& missions) {
+                     const std::vector<dGuildQuest>& questRows) {
     guild.rules = rules;
     guild.levels = std::move(levels);
-    for (auto& mission : missions) {
-        if (guild.quests.Contains(mission.id)) continue;
-        guild.quests.Set(mission.id, cGuildQuestTotal(mission));
-        if (!guild.questOfCondition.Contains(mission.condType))
-            guild.questOfCondition.Set(mission.condType, mission.id);
+    for (auto& quest : questRows) {
+        if (guild.quests.Contains(quest.id)) continue;
+        guild.quests.Set(quest.id, cGuildQuestTotal(quest));
+        if (!guild.questOfCondition.Contains(quest.condType))
+            guild.questOfCondition.Set(quest.condType, quest.id);
     }
 }
 

@@ -9,20 +9,21 @@
 #include "data/rules/guild_rules.h"
 #include "store/loaded.h"
 
-// The player's guild: members, missions, facilities, raid and rankings.
+// The player's guild: members, quests, facilities, raid and rankings.
 namespace DataHandler {
 
 struct GuildState {
     Loaded<dGuildSys> rules;
     std::vector<dGuildLv> levels;
-    std::array<std::vector<dGuildFacilityLv>, 4> facilityLevels;  // In the order gun, aid, food, cash.
-    Loaded<cGuild> joined;                                        // The player's guild.
+    std::array<std::vector<dGuildFacilityLv>, 4>
+        facilityLevels;     // The facilities are gun, aid, food and cash.
+    Loaded<cGuild> joined;  // The player's guild.
     std::array<cGuildFacility, 4> facilities;
     Loaded<cGuildFacilityPlay> contributions;
     std::vector<cGuildMember> members;
     Loaded<cGuildPlay> membership;
     OrderedMap<int, cGuildQuestTotal> quests;
-    OrderedMap<eCondition, int> questOfCondition;  // Condition -> id of its first mission
+    OrderedMap<eCondition, int> questOfCondition;  // Condition -> id of its first quest
     std::vector<dGuildSosStep> raidSteps;
     Loaded<cGuildSos> raid;
     Loaded<cGuildSosPlay> raidState;
@@ -38,7 +39,8 @@ struct GuildState {
 };
 extern GuildState guild;
 
-void LoadGuildTables(dGuildSys rules, std::vector<dGuildLv> levels, const std::vector<dGuildQuest>& missions);
+void LoadGuildTables(dGuildSys rules, std::vector<dGuildLv> levels,
+                     const std::vector<dGuildQuest>& questRows);
 void LoadGuildFacilityTables(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
                              std::vector<dGuildFacilityLv> food, std::vector<dGuildFacilityLv> cash);
 void LoadGuildSos(std::vector<dGuildSosStep> steps);

@@ -26,7 +26,7 @@ void SetPassProgress(eCondition condition, int64_t value);
 bool CanClaimPassReward(int type, eCondition condition);
 bool CanClaimPassReward(int type, eCondition condition, int page);
 void SetPassRewardsClaimed(int type, eCondition condition, int page, int level);
-std::vector<sPassPlay> GetPassProgress();  // As it is sent to the server.
+std::vector<sPassPlay> GetPassProgress();  // Returns the states for a save to the server.
 // Replaces the event's pass if it has ended. Returns true if it has.
 bool ResetPass();
 

@@ -51,7 +51,7 @@ int CountEventQuestsMet(int day);
 int GetAvailableDailyClaims(int id);
 int GetAvailableRepeatClaims(int id);
 
-const dMission* GetQuestMission(int number);  // From 1.
+const dMission* GetQuestMission(int number);  // Numbers count from 1.
 const dMission* GetCurrentMission();          // Returns null after the last one.
 // Returns whether the current mission is met. Remembers it if it is, so that it stays met.
 bool CheckMission();

@@ -20,7 +20,7 @@ struct WeaponState {
 
     std::vector<int> extraRarityRates;
     OrderedMap<int, dExtraAbility> extraAbilities;
-    std::vector<OrderedMap<eEffectType, int>> extraAbilityIds;  // For each rarity: effect -> id
+    std::vector<OrderedMap<eEffectType, int>> extraAbilityIds;  // Effect -> id. Each rarity has its own map.
 };
 extern WeaponState weapons;
 

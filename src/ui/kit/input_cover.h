@@ -8,7 +8,7 @@ class InputCover {
 public:
     static void Init();  // Creates the cover, which stays for all scenes.
     [[nodiscard]] static Hold Take();
-    // For a pause of this length: the spinner appears only after it.
+    // Shows the spinner only after a pause of this length.
     [[nodiscard]] static Hold TakeForPause(float seconds);
     static void KeepUntilReset();
     static void Reset();  // Ends all holds. Releasing them later changes nothing.

@@ -34,7 +34,7 @@ public:
     bool IsOpen() const { return object->IsActiveSelf(); }
     void Close();         // Runs no action.
     virtual void Back();  // Called by the back key. Answers "no", or closes a popup without such a button.
-    virtual int Code() const { return code_; }  // From set.code. The back key ignores popups with code 0.
+    virtual int Code() const { return code_; }  // Set by set.code. The back key ignores popups with code 0.
     virtual void LayerHidden() {}
 
 protected:
@@ -53,14 +53,14 @@ protected:
 
     virtual void Yes() { CloseAndRun(text_.yes); }
     virtual void No() { CloseAndRun(text_.no); }
-    void CloseAndRun(Action action);          // For buttons that close the popup.
-    static void RunWithSound(Action action);  // For buttons that don't.
+    void CloseAndRun(Action action);          // Called by buttons that close the popup.
+    static void RunWithSound(Action action);  // Called by buttons that leave it open.
 
     Label *title_ = nullptr, *message_ = nullptr, *yes_ = nullptr, *no_ = nullptr;
     PopupText text_;
 
 private:
-    SpriteRef defaultYesSprite_, defaultPressedYesSprite_;  // From the popup's file.
+    SpriteRef defaultYesSprite_, defaultPressedYesSprite_;  // The sprites in the popup's file.
     int code_ = 0;
-    int closeDelay_ = 0;  // For CancelDelay.
+    int closeDelay_ = 0;  // The id for CancelDelay.
 };

@@ -18,7 +18,7 @@ struct Purchase {
     std::optional<CountRange> countRange;  // If it isn't set, the player buys one.
     std::function<void(int count)> onConfirm;
     SpriteRef yesSprite;        // Null: the popup's default.
-    std::string packName = {};  // Not used for single goods.
+    std::string packName = {};  // The name of a pack. Single goods have names of their own.
 };
 
 // Asks whether to buy something, once or several times. The "yes" button shows the price.

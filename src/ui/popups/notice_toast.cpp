@@ -12,9 +12,9 @@ REGISTER_COMPONENT(NoticeToast)
 
 namespace {
 
-constexpr Vec2 PositionBelowBars{0, -100},
-    PositionInHead{-190, -20};           // From the middle of the screen's upper edge.
-constexpr float HorizontalPadding = 80;  // For the icon and the edges.
+// Positions relative to the middle of the screen's upper edge.
+constexpr Vec2 PositionBelowBars{0, -100}, PositionInHead{-190, -20};
+constexpr float HorizontalPadding = 80;  // The room for the icon and the edges.
 
 // Returns the topmost screen over the fight, or null.
 const GameScreen* FindCoveringScreen() {

@@ -15,7 +15,7 @@ struct OddsPage {
         std::vector<std::string> lines;
     };
     std::string title;
-    Column rarities, grades;            // At most seven and four lines.
+    Column rarities, grades;            // The popup has room for seven and four lines.
     std::string otherTitle, otherText;  // Shown below the grades.
     std::optional<nGoods> otherGoods;   // Shown instead of otherText.
     bool isChecked = false;             // Shows a check mark at otherGoods.

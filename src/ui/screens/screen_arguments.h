@@ -14,7 +14,7 @@ struct ScreenArguments {
     eMoveType jump = eMoveType::None;           // Selects the tab.
     int64_t number = 0;                         // The number of a set, a kind of battle or an item.
     std::string text;                           // The code of another player.
-    std::function<void()> onConfirm, onCancel;  // For a screen that asks a question.
-    // For the screen on which the player selects sets before a battle.
-    std::function<void(int fullSet, const SetChoice& sets)> onSetsChosen;
+    std::function<void()> onConfirm, onCancel;  // Called with the answer, if the screen asks a question.
+    // Called with the sets that the player has selected for a battle.
+    std::function<void(int loadout, const SetChoice& sets)> onSetsChosen;
 };

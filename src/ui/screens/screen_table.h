@@ -15,7 +15,7 @@ enum class ScreenKind {
 // A screen's button on the main layer. It is hidden until the game has that screen.
 struct ScreenEntry {
     enum Area { None, Bottom, Top, Menu } area = None;
-    int order = 0;  // Among the buttons of the same area.
+    int order = 0;  // Sorts the buttons of the same area.
     const char* icon = "";
     const char* textKey = "";
     bool glowsWithBadge = false;

@@ -9,7 +9,7 @@
 
 namespace {
 
-std::array<GameScreen*, ScreenTable.size()> screens;  // By the indices of their rows.
+std::array<GameScreen*, ScreenTable.size()> screens;  // The index is that of the screen's row in the table.
 
 // "PlayerInfo": "screens/player_info"
 std::string FileOf(const ScreenRow& row) {

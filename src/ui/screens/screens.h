@@ -28,7 +28,7 @@ public:
         return nullptr;
     }
     static GameScreen* FindByJump(eMoveType jump);
-    static std::vector<GameScreen*> All();  // In the order of the table, the topmost first.
+    static std::vector<GameScreen*> All();  // Returns the loaded screens, the topmost first.
 
 private:
     friend class GameScreen;

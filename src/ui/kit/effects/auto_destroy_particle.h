@@ -11,6 +11,6 @@ public:
 
 private:
     bool onlyHides_ = true;
-    float extraSeconds_ = 0;  // After the effect's end.
-    int endDelay_ = 0;        // For CancelDelay.
+    float extraSeconds_ = 0;  // Seconds between the effect's end and its removal.
+    int endDelay_ = 0;        // The id for CancelDelay.
 };

@@ -11,7 +11,7 @@ class Particles;
 // starts again.
 class Bursts : public Component, public SceneSingleton<Bursts> {
 public:
-    enum Kind { Small, Large, Rising };  // In the order of its children.
+    enum Kind { Small, Large, Rising };  // Its children have the same order.
     static void Play(Kind kind, const Object& over);
 
     void Bind(Binder& bind) override;

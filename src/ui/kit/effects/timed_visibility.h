@@ -5,7 +5,7 @@
 // Shows an object for some time. Showing it again restarts the time.
 class TimedVisibility : public Component {
 public:
-    void ShowFor(float seconds);  // Of game time.
+    void ShowFor(float seconds);  // Counts game time.
     void Hide() { object->SetActive(false); }
     bool IsOn() const { return object->IsActiveSelf(); }
     void Frame() override;

@@ -30,7 +30,7 @@ public:
             if (Cell* typed = cell.Get<Cell>()) draw(*typed, index);
         });
     }
-    void SetCount(int count);  // Also draws the cells again, and keeps the list's position.
+    void SetCount(int count);  // Draws the cells again, and keeps the list's position.
     int Count() const { return count_; }
     void Redraw();                  // Draws the visible cells again.
     Object* Cell(int index) const;  // Null if the cell isn't visible.
@@ -54,7 +54,7 @@ protected:
 private:
     struct ShownCell {
         Object* object;
-        int runningIndex;  // In an endless list it goes on after the last cell.
+        int runningIndex;  // The index. In an endless list it continues after the last cell.
     };
     bool IsVertical() const;
     float WindowLength() const;
