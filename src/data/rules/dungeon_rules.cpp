@@ -17,8 +17,8 @@ bool IsFirstWinReward(const nGoods& goods) {
 namespace DungeonRules {
 
 const nDiffRew* FindLevel(const dDungeonInfo& dungeon, int level) {
-    const bool known = level >= 1 && level <= int(dungeon.diffs.size());
-    return known ? &dungeon.diffs[level - 1] : nullptr;
+    const bool exists = level >= 1 && level <= int(dungeon.diffs.size());
+    return exists ? &dungeon.diffs[level - 1] : nullptr;
 }
 
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins) {

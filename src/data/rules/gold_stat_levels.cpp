@@ -27,11 +27,11 @@ std::vector<nIdLv> GoldStatLevels::FromStored(const std::vector<nIdLv>& stored) 
     std::vector<nIdLv> levels;
     for (const nIdLv& row : stored) {
         const nIdLv current = ConvertOldLevel(row);
-        const auto known = std::ranges::find(levels, current.sid, &nIdLv::sid);
-        if (known == levels.end())
+        const auto found = std::ranges::find(levels, current.sid, &nIdLv::sid);
+        if (found == levels.end())
             levels.push_back(current);
         else
-            known->lv = std::max(known->lv, current.lv);
+            found->lv = std::max(found->lv, current.lv);
     }
     return levels;
 }

@@ -28,14 +28,14 @@ void Ledger::AddChange(cLedger& ledger, int type, int id, const BigInt& count) {
 std::vector<nGoods> Ledger::CatchUp(cLedger& ledger, const cLedger& later) {
     std::vector<nGoods> missing;
     for (const cLedger::Line& laterLine : later.lines) {
-        cLedger::Line& known = GetOrAddLine(ledger.lines, laterLine.type, laterLine.id);
-        if (laterLine.granted > known.granted) {
-            missing.emplace_back(laterLine.type, laterLine.id, laterLine.granted - known.granted);
-            known.granted = laterLine.granted;
+        cLedger::Line& earlierLine = GetOrAddLine(ledger.lines, laterLine.type, laterLine.id);
+        if (laterLine.granted > earlierLine.granted) {
+            missing.emplace_back(laterLine.type, laterLine.id, laterLine.granted - earlierLine.granted);
+            earlierLine.granted = laterLine.granted;
         }
-        if (laterLine.taken > known.taken) {
-            missing.emplace_back(laterLine.type, laterLine.id, known.taken - laterLine.taken);
-            known.taken = laterLine.taken;
+        if (laterLine.taken > earlierLine.taken) {
+            missing.emplace_back(laterLine.type, laterLine.id, earlierLine.taken - laterLine.taken);
+            earlierLine.taken = laterLine.taken;
         }
     }
     return missing;

@@ -43,7 +43,7 @@ constexpr Value RowField = {owner, [](nPlayData& kept, const nPlayData& device) 
                                 auto& rows = kept.*list ? *(kept.*list) : (kept.*list).emplace();
                                 for (auto& row : *(device.*list)) {
                                     const auto found = std::ranges::find_if(
-                                        rows, [&](auto& known) { return known.sid == row.sid; });
+                                        rows, [&](auto& keptRow) { return keptRow.sid == row.sid; });
                                     if (found == rows.end())
                                         rows.push_back(row);
                                     else

@@ -5,8 +5,8 @@
 namespace RobotRules {
 
 const dSysRobotLevels* FindLevel(const dSysRobot& kind, int level) {
-    const bool known = level >= 1 && level <= int(kind.levels.size());
-    return known ? &kind.levels[level - 1] : nullptr;
+    const bool exists = level >= 1 && level <= int(kind.levels.size());
+    return exists ? &kind.levels[level - 1] : nullptr;
 }
 
 cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level) {
