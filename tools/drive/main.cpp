@@ -15,8 +15,8 @@
 #include "tools/drive/script.h"
 #include "tools/drive/start.h"
 
-// The client without a window: reads commands from standard input, plays them in virtual time, and ends with
-// an error that names the line when something doesn't hold.
+// The client without a window: reads commands from standard input and plays them in virtual time. If one
+// fails, the program ends with an error that names its line.
 
 namespace {
 
@@ -26,14 +26,14 @@ int Fail(const std::string& error) {
     return 1;
 }
 
-// A folder for a game that is deleted at the end, but is still there after a sleep. It is in memory if
-// possible, because the game waits for each write.
-struct PassingFolder {
+// The folder of a game that is deleted when the program ends. It is in memory if possible, because the game
+// waits for each write.
+struct TemporaryFolder {
     std::filesystem::path path =
         (std::filesystem::exists("/dev/shm") ? std::filesystem::path("/dev/shm")
                                              : std::filesystem::temp_directory_path()) /
         ("drive_" + std::to_string(getpid()));
-    ~PassingFolder() { std::filesystem::remove_all(path); }
+    ~TemporaryFolder() { std::filesystem::remove_all(path); }
 };
 
 }  // namespace
@@ -49,33 +49,33 @@ int main(int count, char** words) {
         SDL_free(folder);
     }
     StartOptions start;
-    std::vector<ProgramOption> choices = MakeProgramOptions(options);
-    choices.push_back({"--seed", "N", "of the dice; the same one plays the same game (1)",
-                       ProgramOption::StoreNumber(settings.seed)});
-    choices.push_back({"--blind", "", "takes no shots, and plays twice as fast",
-                       [&settings](const std::string&) { return !(settings.pictures = false); }});
-    choices.push_back({"--enter", "",
-                       "goes into the game by itself, as a new player or one of an earlier start",
-                       [&start](const std::string&) { return start.enter = true; }});
+    std::vector<ProgramOption> programOptions = MakeProgramOptions(options);
+    programOptions.push_back({"--seed", "N", "of the dice; the same one plays the same game (1)",
+                              ProgramOption::StoreNumber(settings.seed)});
+    programOptions.push_back({"--blind", "", "takes no shots, and plays twice as fast",
+                              [&settings](const std::string&) { return !(settings.pictures = false); }});
+    programOptions.push_back({"--enter", "",
+                              "goes into the game by itself, as a new player or one of an earlier start",
+                              [&start](const std::string&) { return start.enter = true; }});
     HeadStart& player = options.headStart;
-    choices.push_back({"--rich", "", "a new player finds everything open and owns nearly all there is",
-                       [&player](const std::string&) { return player.rich = true; }});
-    choices.push_back({"--stage", "ID", "that a new player has cleared and fights on: 350 is 3-50",
-                       ProgramOption::StoreNumber(player.stage)});
-    choices.push_back({"--level", "N", "of a new player", ProgramOption::StoreNumber(player.level)});
-    choices.push_back({"--give", "GOODS",
-                       "to a new player, as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
-                       ProgramOption::StoreText(player.goods)});
-    if (const auto result =
-            ReadOptions(count, words, "drive [options] <script", choices, "Commands:\n" + Script::Help()))
+    programOptions.push_back({"--rich", "", "a new player finds everything open and owns nearly all there is",
+                              [&player](const std::string&) { return player.rich = true; }});
+    programOptions.push_back({"--stage", "ID", "that a new player has cleared and fights on: 350 is 3-50",
+                              ProgramOption::StoreNumber(player.stage)});
+    programOptions.push_back({"--level", "N", "of a new player", ProgramOption::StoreNumber(player.level)});
+    programOptions.push_back({"--give", "GOODS",
+                              "to a new player, as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
+                              ProgramOption::StoreText(player.goods)});
+    if (const auto result = ReadOptions(count, words, "drive [options] <script", programOptions,
+                                        "Commands:\n" + Script::Help()))
         return *result;
 
     const bool headStart = player.rich || player.stage > 0 || player.level > 0 || !player.goods.empty();
     if (headStart && !options.server.empty())
         return Fail("--rich, --stage, --level and --give need the game's own server: leave out --server.");
 
-    const PassingFolder passing;
-    if (options.game.dataFolder.empty()) options.game.dataFolder = passing.path;
+    const TemporaryFolder temporary;
+    if (options.game.dataFolder.empty()) options.game.dataFolder = temporary.path;
 
     // Starts on a Monday morning, so that a script always finds the same day.
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
@@ -83,17 +83,17 @@ int main(int count, char** words) {
     Script script(std::cout);
     std::string error;
     if (!StartGame(client, options, start, script, error)) return Fail(error);
-    std::unique_ptr<VirtualPlayer> gamer;  // the one who took over last
-    script.play = [&gamer](int minutes, bool guided, bool diary) {
+    std::unique_ptr<VirtualPlayer> virtualPlayer;  // The one who took over last.
+    script.play = [&virtualPlayer](int minutes, bool guided, bool diary) {
         if (!Heartbeat::IsPlaying()) return false;
-        if (!gamer || guided != (dynamic_cast<GuidedPlayer*>(gamer.get()) != nullptr)) {
-            gamer.reset();
+        if (!virtualPlayer || guided != (dynamic_cast<GuidedPlayer*>(virtualPlayer.get()) != nullptr)) {
+            virtualPlayer.reset();
             if (guided)
-                gamer = std::make_unique<GuidedPlayer>(std::cout);
+                virtualPlayer = std::make_unique<GuidedPlayer>(std::cout);
             else
-                gamer = std::make_unique<SensiblePlayer>(std::cout);
+                virtualPlayer = std::make_unique<SensiblePlayer>(std::cout);
         }
-        gamer->Play(minutes, diary);
+        virtualPlayer->Play(minutes, diary);
         return true;
     };
     script.sleep = [&](float hours) {
@@ -103,7 +103,7 @@ int main(int count, char** words) {
             Clock::Advance(hours * 3600.);
             return StartGame(client, options, start, script, error);
         };
-        return gamer ? gamer->Sleep(night) : night();
+        return virtualPlayer ? virtualPlayer->Sleep(night) : night();
     };
     if (!script.Run(std::cin)) return Fail(script.Error());
     return 0;

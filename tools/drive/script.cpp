@@ -19,29 +19,29 @@ namespace {
 
 constexpr float FrameTime = 1 / 60.f;
 
-void Frame() {
+void StepFrame() {
     GameLoop::StepVirtual(FrameTime, FrameTime);
 }
 
-void Slide(Vec2 way, int finger) {
+void SlideFinger(Vec2 offset, int finger) {
     constexpr int Frames = 12;
     const Vec2 start = Input::TouchPosition(finger);
     for (int i = 1; i <= Frames; ++i) {
-        Input::MoveTouch(start + way * (float(i) / Frames), finger);
-        Frame();
+        Input::MoveTouch(start + offset * (float(i) / Frames), finger);
+        StepFrame();
     }
 }
 
 // Line breaks in a script, and in what it prints, are written as \n.
-std::string Written(std::string_view text) {
+std::string EscapeLineBreaks(std::string_view text) {
     std::string line;
     for (char c : text) c == '\n' ? line += "\\n" : line += c;
     return line;
 }
 
-// The objects that a path may mean; with "#2" at its end only the second of them. To look for hidden ones,
-// too, takes many times as long.
-std::vector<Object*> Meant(std::string_view path, bool hiddenToo) {
+// Returns the objects that a path may mean. With "#2" at its end that is only the second of them. A search
+// that includes hidden ones takes many times as long.
+std::vector<Object*> FindMatches(std::string_view path, bool hiddenToo) {
     int number = 0;
     size_t mark = path.rfind('#');
     if (mark != path.npos && Text::ToInt(path.substr(mark + 1), number)) path = path.substr(0, mark);
@@ -67,12 +67,12 @@ constexpr std::pair<std::string_view, int> KeyNames[] = {
     {"space", ' '},
 };
 
-bool Rests(Vec2 place) {
-    return DoubleTapFilter::ShouldIgnore(place, FindTouchedWidget(Touches::FindObjectAt(place)));
+bool IgnoresTap(Vec2 position) {
+    return DoubleTapFilter::ShouldIgnore(position, FindTouchedWidget(Touches::FindObjectAt(position)));
 }
 
-bool AnySeen(const std::string& path) {
-    return std::ranges::any_of(Meant(path, false), CanBeSeen);
+bool IsAnySeen(const std::string& path) {
+    return std::ranges::any_of(FindMatches(path, false), CanBeSeen);
 }
 
 }  // namespace
@@ -139,7 +139,8 @@ std::string Script::Words::Rest() {
 }
 
 bool Script::CanTap(const std::string& path) {
-    return std::ranges::any_of(Meant(path, false), [](Object* object) { return Obstacle(object).empty(); });
+    return std::ranges::any_of(FindMatches(path, false),
+                               [](Object* object) { return Obstacle(object).empty(); });
 }
 
 bool Script::Run(std::istream& lines) {
@@ -162,11 +163,12 @@ bool Script::Do(const std::string& line) {
         error_ = fmt::format("{}: there is no such command", name);
         return false;
     }
-    bool holds = (this->*command->run)(words);
-    if (holds && !Text::Trim(words.rest).empty())
-        holds = Fail(fmt::format("\"{}\" is too much: {} {}", Text::Trim(words.rest), name, command->usage));
-    if (!holds) error_ = fmt::format("{}: {}", trimmed, error_);
-    return holds;
+    bool succeeded = (this->*command->run)(words);
+    if (succeeded && !Text::Trim(words.rest).empty())
+        succeeded =
+            Fail(fmt::format("\"{}\" is too much: {} {}", Text::Trim(words.rest), name, command->usage));
+    if (!succeeded) error_ = fmt::format("{}: {}", trimmed, error_);
+    return succeeded;
 }
 
 bool Script::Fail(std::string cause) {
@@ -174,22 +176,22 @@ bool Script::Fail(std::string cause) {
     return false;
 }
 
-bool Script::Number(Words& words, float& number) {
+bool Script::ReadNumber(Words& words, float& number) {
     std::string word = words.Next();
     return Text::ToFloat(word, number) || Fail(fmt::format("\"{}\" is no number", word));
 }
 
-bool Script::Amount(Words& words, float& amount, float missing) {
+bool Script::ReadAmount(Words& words, float& amount, float missing) {
     if (missing >= 0 && Text::Trim(words.rest).empty()) {
         amount = missing;
         return true;
     }
-    return Number(words, amount) && (amount >= 0 || Fail(fmt::format("{} is less than nothing", amount)));
+    return ReadNumber(words, amount) && (amount >= 0 || Fail(fmt::format("{} is less than nothing", amount)));
 }
 
-// Prefers the best match: every popup has a button "close", but only that of the topmost open one is meant.
+// Prefers the best match: every popup has a button "close", but "tap close" means that of the topmost one.
 Object* Script::Find(const std::string& path, bool toTouch) {
-    std::vector<Object*> found = Meant(path, true);
+    std::vector<Object*> found = FindMatches(path, true);
     auto prefer = [&found](const auto& fits) {
         std::vector<Object*> better;
         if (found.size() > 1) std::ranges::copy_if(found, std::back_inserter(better), fits);
@@ -204,7 +206,7 @@ Object* Script::Find(const std::string& path, bool toTouch) {
     return nullptr;
 }
 
-bool Script::Finger(Words& words, bool down, int& finger) {
+bool Script::ReadFinger(Words& words, bool down, int& finger) {
     const std::string word = words.Next();
     if (!Text::ToInt(word, finger) || finger < 1 || finger >= Input::MaxFingers)
         return Fail(fmt::format("\"{}\" is no finger", word));
@@ -213,20 +215,20 @@ bool Script::Finger(Words& words, bool down, int& finger) {
 }
 
 bool Script::Press(Object* object, int finger) {
-    // A player waits for what is sliding into its place, and doesn't tap twice within a moment.
+    // A player waits until a sliding button stands still, and doesn't tap twice within a moment.
     const Ref<Object> target = object;
-    for (int frames = 0; frames < 30 && target && IsSliding(object); ++frames) Frame();
-    for (int frames = 0; frames < 40 && target && Rests(PlaceOnScreen(object)); ++frames) Frame();
+    for (int frames = 0; frames < 30 && target && IsSliding(object); ++frames) StepFrame();
+    for (int frames = 0; frames < 40 && target && IgnoresTap(PlaceOnScreen(object)); ++frames) StepFrame();
     if (!target) return Fail("it is gone");
     if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);
     Input::PressTouch(PlaceOnScreen(object), finger);
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::RunFor(Words& words) {
     float seconds;
-    if (!Amount(words, seconds)) return false;
+    if (!ReadAmount(words, seconds)) return false;
     GameLoop::StepVirtual(seconds, FrameTime);
     return true;
 }
@@ -234,10 +236,10 @@ bool Script::RunFor(Words& words) {
 bool Script::WaitFor(Words& words) {
     std::string path = words.Next();
     float seconds;
-    if (!Amount(words, seconds, 30)) return false;
-    for (float passed = 0; !AnySeen(path); passed += FrameTime) {
-        if (passed >= seconds) return Fail(fmt::format("it can't be seen after {} seconds", seconds));
-        Frame();
+    if (!ReadAmount(words, seconds, 30)) return false;
+    for (float elapsed = 0; !IsAnySeen(path); elapsed += FrameTime) {
+        if (elapsed >= seconds) return Fail(fmt::format("it can't be seen after {} seconds", seconds));
+        StepFrame();
     }
     return true;
 }
@@ -246,28 +248,28 @@ bool Script::Tap(Words& words) {
     Object* object = Find(words.Next(), true);
     if (!object || !Press(object)) return false;
     Input::ReleaseTouch();
-    Frame();
+    StepFrame();
     return true;
 }
 
-// Doesn't wait for anything, as a hasty finger doesn't.
+// Taps like a hasty finger, which doesn't wait until a button can be tapped.
 bool Script::TapHastily(Words& words) {
-    constexpr float touched = 0.05f;
+    constexpr float touchSeconds = 0.05f;
     const Object* object = Find(words.Next(), true);
     float seconds, times;
-    if (!object || !Amount(words, seconds) || !Amount(words, times, 2)) return false;
-    const Vec2 place = PlaceOnScreen(object);
+    if (!object || !ReadAmount(words, seconds) || !ReadAmount(words, times, 2)) return false;
+    const Vec2 position = PlaceOnScreen(object);
     for (int tap = 1; tap <= int(times); ++tap) {
-        const Component* there = FindTouchedWidget(Touches::FindObjectAt(place));
-        const std::string name = there ? there->object->Path() : "nothing";
-        Input::PressTouch(place);
-        Frame();
-        const bool hit = there && Touches::IsPressed(there->object);
-        out_ << fmt::format("tap {}: {}{}\n", tap, name, hit || !there ? "" : ", which rests");
-        GameLoop::StepVirtual(touched, FrameTime);
+        const Component* widget = FindTouchedWidget(Touches::FindObjectAt(position));
+        const std::string name = widget ? widget->object->Path() : "nothing";
+        Input::PressTouch(position);
+        StepFrame();
+        const bool hit = widget && Touches::IsPressed(widget->object);
+        out_ << fmt::format("tap {}: {}{}\n", tap, name, hit || !widget ? "" : ", which rests");
+        GameLoop::StepVirtual(touchSeconds, FrameTime);
         Input::ReleaseTouch();
-        Frame();
-        GameLoop::StepVirtual(std::max(seconds - touched - 2 * FrameTime, 0.f), FrameTime);
+        StepFrame();
+        GameLoop::StepVirtual(std::max(seconds - touchSeconds - 2 * FrameTime, 0.f), FrameTime);
     }
     return true;
 }
@@ -275,43 +277,45 @@ bool Script::TapHastily(Words& words) {
 bool Script::Hold(Words& words) {
     Object* object = Find(words.Next(), true);
     float seconds;
-    if (!object || !Amount(words, seconds) || !Press(object)) return false;
+    if (!object || !ReadAmount(words, seconds) || !Press(object)) return false;
     GameLoop::StepVirtual(seconds, FrameTime);
     Input::ReleaseTouch();
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::Drag(Words& words) {
     Object* object = Find(words.Next(), true);
-    Vec2 way;
-    if (!object || !Number(words, way.x) || !Number(words, way.y) || !Press(object)) return false;
-    Slide(way, 0);
+    Vec2 offset;
+    if (!object || !ReadNumber(words, offset.x) || !ReadNumber(words, offset.y) || !Press(object))
+        return false;
+    SlideFinger(offset, 0);
     Input::ReleaseTouch();
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::PressFinger(Words& words) {
     int finger;
-    if (!Finger(words, false, finger)) return false;
+    if (!ReadFinger(words, false, finger)) return false;
     Object* object = Find(words.Next(), true);
     return object && Press(object, finger);
 }
 
 bool Script::MoveFinger(Words& words) {
     int finger;
-    Vec2 way;
-    if (!Finger(words, true, finger) || !Number(words, way.x) || !Number(words, way.y)) return false;
-    Slide(way, finger);
+    Vec2 offset;
+    if (!ReadFinger(words, true, finger) || !ReadNumber(words, offset.x) || !ReadNumber(words, offset.y))
+        return false;
+    SlideFinger(offset, finger);
     return true;
 }
 
 bool Script::LiftFinger(Words& words) {
     int finger;
-    if (!Finger(words, true, finger)) return false;
+    if (!ReadFinger(words, true, finger)) return false;
     Input::ReleaseTouch(false, finger);
-    Frame();
+    StepFrame();
     return true;
 }
 
@@ -319,19 +323,19 @@ bool Script::PointMouse(Words& words) {
     const Object* object = Find(words.Next(), true);
     if (!object) return false;
     Input::MoveMouse(PlaceOnScreen(object));
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::TurnWheel(Words& words) {
     float notches = 0;
-    if (!PointMouse(words) || !Number(words, notches)) return false;
+    if (!PointMouse(words) || !ReadNumber(words, notches)) return false;
     Input::TurnWheel({0, notches});
-    Frame();
+    StepFrame();
     return true;
 }
 
-bool Script::Key(Words& words, int& key, bool& command) {
+bool Script::ReadKey(Words& words, int& key, bool& command) {
     const std::string word = words.Next();
     std::string_view name = word;
     command = name.starts_with("ctrl+");
@@ -349,20 +353,20 @@ bool Script::Key(Words& words, int& key, bool& command) {
 bool Script::HoldKey(Words& words) {
     int key;
     bool command;
-    if (!Key(words, key, command)) return false;
+    if (!ReadKey(words, key, command)) return false;
     Input::PressKey(key, command);
     if (!command && key >= ' ' && key < Input::Delete) Input::Type(std::string(1, char(key)));
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::LiftKey(Words& words) {
     int key;
     bool command;
-    if (!Key(words, key, command)) return false;
+    if (!ReadKey(words, key, command)) return false;
     if (!Input::IsKeyDown(key)) return Fail("that key isn't down");
     Input::ReleaseKey(key);
-    Frame();
+    StepFrame();
     return true;
 }
 
@@ -380,48 +384,48 @@ bool Script::Type(Words& words) {
     bool enter = text.ends_with("\\n");
     if (enter) text.resize(text.size() - 2);
     if (!text.empty()) Input::Type(text);
-    Frame();
+    StepFrame();
     if (!enter) return true;
     Input::PressKey(Input::Return);
     Input::ReleaseKey(Input::Return);
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::Compose(Words& words) {
     if (!TakesText()) return Fail("no field is typed into");
     Input::SetComposition(words.Rest());
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::ShowKeyboard(Words& words) {
     float height;
-    if (!Amount(words, height)) return false;
+    if (!ReadAmount(words, height)) return false;
     Screen::SetKeyboardHeight(height);
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::SetSafeMargin(Words& words) {
     Screen::Margin margin;
     for (float* side : {&margin.left, &margin.top, &margin.right, &margin.bottom})
-        if (!Amount(words, *side)) return false;
+        if (!ReadAmount(words, *side)) return false;
     Screen::SetSafeMargin(margin);
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::Back(Words&) {
     Input::PressBack();
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::PrintText(Words& words) {
     Object* object = Find(words.Next());
     if (!object) return false;
-    out_ << Written(TextOf(object)) << '\n';
+    out_ << EscapeLineBreaks(TextOf(object)) << '\n';
     return true;
 }
 
@@ -438,9 +442,10 @@ bool Script::PrintTree(Words& words) {
     return true;
 }
 
-// What is hidden is named, but not what lies below it, unless it was asked for.
+// Prints a hidden object without its children, unless it is the one that was asked for.
 void Script::PrintBelow(Object* object, int depth) {
-    out_ << std::string(size_t(depth) * 2, ' ') << object->Name() << Written(Description(object)) << '\n';
+    out_ << std::string(size_t(depth) * 2, ' ') << object->Name() << EscapeLineBreaks(Description(object))
+         << '\n';
     if (!object->IsActiveSelf() && depth > 0) return;
     for (int i = 0; i < object->ChildCount(); ++i) PrintBelow(object->Child(i), depth + 1);
 }
@@ -448,13 +453,13 @@ void Script::PrintBelow(Object* object, int depth) {
 bool Script::Expect(Words& words) {
     Object* object = Find(words.Next());
     if (!object) return false;
-    std::string expected = words.Rest(), text = Written(TextOf(object));
+    std::string expected = words.Rest(), text = EscapeLineBreaks(TextOf(object));
     if (!CanBeSeen(object)) return Fail("it can't be seen");
     return text == expected || Fail(fmt::format("it says \"{}\"", text));
 }
 
 bool Script::ExpectGone(Words& words) {
-    return !AnySeen(words.Next()) || Fail("it can be seen");
+    return !IsAnySeen(words.Next()) || Fail("it can be seen");
 }
 
 bool Script::Shot(Words& words) {
@@ -465,35 +470,36 @@ bool Script::SetLanguage(Words& words) {
     std::string code = words.Next();
     if (!setLanguage) return Fail("this scene has one language only");
     if (!setLanguage(code)) return Fail("there is no such language");
-    Frame();
+    StepFrame();
     return true;
 }
 
 bool Script::ShowSkill(Words& words) {
     float skill = 0, awakenings = 0, monsters = 0;
-    if (!Amount(words, skill) || !Amount(words, awakenings, 0) || !Amount(words, monsters, 10)) return false;
+    if (!ReadAmount(words, skill) || !ReadAmount(words, awakenings, 0) || !ReadAmount(words, monsters, 10))
+        return false;
     return (showSkill && showSkill(int(skill), int(awakenings), int(monsters))) ||
            Fail("that skill isn't cast");
 }
 
 bool Script::Play(Words& words) {
     float minutes = 0;
-    if (!Amount(words, minutes)) return false;
-    std::string wish = words.Next();
-    const bool guided = wish == "guided";
-    if (guided) wish = words.Next();
-    if (!wish.empty() && wish != "diary") return Fail(fmt::format("\"{}\" is not \"diary\"", wish));
-    return (play && play(int(minutes), guided, !wish.empty())) || Fail("the game hasn't begun");
+    if (!ReadAmount(words, minutes)) return false;
+    std::string option = words.Next();
+    const bool guided = option == "guided";
+    if (guided) option = words.Next();
+    if (!option.empty() && option != "diary") return Fail(fmt::format("\"{}\" is not \"diary\"", option));
+    return (play && play(int(minutes), guided, !option.empty())) || Fail("the game hasn't begun");
 }
 
 bool Script::Sleep(Words& words) {
     float hours = 0;
-    return Amount(words, hours) && ((sleep && sleep(hours)) || Fail("the game hasn't begun"));
+    return ReadAmount(words, hours) && ((sleep && sleep(hours)) || Fail("the game hasn't begun"));
 }
 
 bool Script::SetScale(Words& words) {
     float scale;
-    if (!Amount(words, scale)) return false;
+    if (!ReadAmount(words, scale)) return false;
     Time::SetScale(scale);
     return true;
 }

@@ -8,37 +8,38 @@
 
 class Object;
 
-// Plays the game by written commands, one a line, in virtual time. Touches and keys go the way that a
-// finger's go: what is covered can't be tapped. A PATH is names joined by "/"; its beginning may be left out
-// where that is clear among what can be seen, and "#2" at its end takes the second of several. Words with
-// blanks stand in quotes. After "#" at a line's beginning comes a comment.
+// Plays the game by written commands, one a line, in virtual time. Touches and keys arrive as a player's do,
+// so what is covered can't be tapped. A PATH is names joined by "/". Its beginning may be left out if only
+// one visible object fits, and "#2" at its end takes the second of several. Words with blanks stand in
+// quotes. A line that begins with "#" is a comment.
 class Script {
 public:
     explicit Script(std::ostream& out) : out_(out) {}
 
-    // Both are false when something doesn't hold; Error() then names the line, the command and the cause.
+    // Both return false when a command fails. Error() then names the line, the command and the cause.
     bool Run(std::istream& commands);
     bool Do(const std::string& line);
     const std::string& Error() const { return error_; }
-    static bool CanTap(const std::string& path);  // a finger would reach it now
+    static bool CanTap(const std::string& path);  // Returns whether a finger would reach it now.
 
-    static std::string Help();  // the commands, one a line
+    static std::string Help();  // Lists the commands, one a line.
 
-    // Changes the game's language; false for an unknown one. Without it the command isn't there.
+    // Each of these does what only some programs can. Without it the command of that name fails, as it does
+    // when the function returns false. Changes the game's language.
     std::function<bool(const std::string& code)> setLanguage;
-    // Shows one skill on the training field; likewise.
+    // Shows one skill on the training field.
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
-    // Lets a sensible player take over, or one who only does what the game tells him; likewise.
+    // Lets a sensible player take over, or one who only does what the game tells him.
     std::function<bool(int minutes, bool guided, bool diary)> play;
-    // Closes the game and comes back after `hours`; likewise.
+    // Closes the game and comes back after `hours`.
     std::function<bool(float hours)> sleep;
 
 private:
-    // What is left of a line. A word that isn't there is empty.
+    // The rest of a line. A missing word is empty.
     struct Words {
         std::string_view rest;
         std::string Next();
-        std::string Rest();  // all of it; quotes around it are taken off
+        std::string Rest();  // Returns all of it, without quotes around it.
     };
     struct Command {
         std::string_view name, usage;
@@ -77,11 +78,12 @@ private:
     bool Sleep(Words& words);
 
     bool Fail(std::string cause);
-    bool Number(Words& words, float& number);
-    bool Amount(Words& words, float& amount, float missing = -1);  // nothing below 0
+    bool ReadNumber(Words& words, float& number);
+    bool ReadAmount(Words& words, float& amount, float missing = -1);  // Refuses what is below 0.
     Object* Find(const std::string& path, bool toTouch = false);
-    bool Finger(Words& words, bool down, int& finger);  // one that is down, or one that isn't
-    bool Key(Words& words, int& key, bool& command);
+    // Reads the number of a finger. Fails unless that finger is down, or is not.
+    bool ReadFinger(Words& words, bool down, int& finger);
+    bool ReadKey(Words& words, int& key, bool& command);
     bool Press(Object* object, int finger = 0);
     void PrintBelow(Object* object, int depth);
 

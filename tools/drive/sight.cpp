@@ -12,11 +12,11 @@
 
 namespace {
 
-std::string Plain(const Label& label) {
+std::string PlainText(const Label& label) {
     std::vector<StyledCharacter> characters;
     ReadMarkup(label.Text(), label.style.markup, characters);
     std::string text;
-    for (const StyledCharacter& one : characters) Text::Append(text, one.character);
+    for (const StyledCharacter& styled : characters) Text::Append(text, styled.character);
     return text;
 }
 
@@ -28,11 +28,11 @@ const Label* FirstLabel(const Object* object) {
     return nullptr;
 }
 
-// Asks `enough` about each object of that path that can be seen, until it says yes.
-using Enough = std::function<bool(Object*)>;
+using Visitor = std::function<bool(Object*)>;
 
+// Calls the visitor with each visible object of that path until it returns true, and returns whether it did.
 // The path begins at a child of `parent`, or `anywhere` below it.
-bool Look(const Object* parent, std::string_view path, bool anywhere, const Enough& enough) {
+bool VisitSeen(const Object* parent, std::string_view path, bool anywhere, const Visitor& visitor) {
     if (parent->ChildCount() == 0) return false;
     const size_t slash = path.find('/');
     const std::string_view name = path.substr(0, slash);
@@ -40,16 +40,17 @@ bool Look(const Object* parent, std::string_view path, bool anywhere, const Enou
         Object* child = parent->Child(i);
         if (!child->IsActiveSelf()) continue;
         if (child->Name() == name &&
-            (slash == path.npos ? CanBeSeen(child) && enough(child)
-                                : Look(child, path.substr(slash + 1), false, enough)))
+            (slash == path.npos ? CanBeSeen(child) && visitor(child)
+                                : VisitSeen(child, path.substr(slash + 1), false, visitor)))
             return true;
-        if (anywhere && Look(child, path, true, enough)) return true;
+        if (anywhere && VisitSeen(child, path, true, visitor)) return true;
     }
     return false;
 }
 
-bool LookEverywhere(std::string_view path, const Enough& enough) {
-    return Look(World::PersistentRoot(), path, true, enough) || Look(World::SceneRoot(), path, true, enough);
+bool VisitAllSeen(std::string_view path, const Visitor& visitor) {
+    return VisitSeen(World::PersistentRoot(), path, true, visitor) ||
+           VisitSeen(World::SceneRoot(), path, true, visitor);
 }
 
 bool IsBelow(const Object* object, const Object* above) {
@@ -58,9 +59,9 @@ bool IsBelow(const Object* object, const Object* above) {
     return false;
 }
 
-// Adds what one component shows, or nothing.
+// Adds what the component shows, if it shows anything.
 void Describe(Component& component, std::string& line) {
-    if (auto* label = dynamic_cast<Label*>(&component)) line += fmt::format(" \"{}\"", Plain(*label));
+    if (auto* label = dynamic_cast<Label*>(&component)) line += fmt::format(" \"{}\"", PlainText(*label));
     if (auto* image = dynamic_cast<Image*>(&component); image && image->GetSprite())
         line += fmt::format(" [{}]", image->GetSprite()->name);
     if (auto* view = dynamic_cast<SpriteView*>(&component); view && view->sprite)
@@ -98,13 +99,13 @@ bool CanBeSeen(const Object* object) {
 
 Object* FindSeen(std::string_view path) {
     Object* first = nullptr;
-    LookEverywhere(path, [&first](Object* object) { return first = object; });
+    VisitAllSeen(path, [&first](Object* object) { return first = object; });
     return first;
 }
 
 std::vector<Object*> FindAllSeen(std::string_view path) {
     std::vector<Object*> all;
-    LookEverywhere(path, [&all](Object* object) {
+    VisitAllSeen(path, [&all](Object* object) {
         all.push_back(object);
         return false;
     });
@@ -120,7 +121,7 @@ Vec2 PlaceOnScreen(const Object* object) {
 
 std::string TextOf(const Object* object) {
     const Label* label = FirstLabel(object);
-    return label ? Plain(*label) : std::string{};
+    return label ? PlainText(*label) : std::string{};
 }
 
 std::string Description(const Object* object) {
@@ -132,12 +133,12 @@ std::string Description(const Object* object) {
 
 std::string Obstacle(const Object* object) {
     if (!CanBeSeen(object)) return "it can't be seen";
-    Vec2 place = PlaceOnScreen(object);
-    if (!Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(place))
-        return fmt::format("it lies outside the screen, at {:.0f} {:.0f}", place.x, place.y);
-    const Object* under = Touches::FindObjectAt(place);
+    const Vec2 position = PlaceOnScreen(object);
+    if (!Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(position))
+        return fmt::format("it lies outside the screen, at {:.0f} {:.0f}", position.x, position.y);
+    const Object* under = Touches::FindObjectAt(position);
     if (!under) return "nothing there takes touches";
-    // A label may name the button that it lies on.
+    // A path may name the label of a button in place of the button.
     if (IsBelow(under, object) || (IsBelow(object, under) && !object->Get<Touchable>())) return {};
     return fmt::format("it is covered by {}", under->Path());
 }

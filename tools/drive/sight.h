@@ -8,17 +8,20 @@
 
 class Object;
 
-// What somebody in front of the screen would see and reach of an object.
+// Tells what a player in front of the screen sees and reaches of an object.
 
 bool CanBeSeen(const Object* object);
-// The objects that can be seen of those that World::FindAll finds, and much faster.
+// Returns those of World::FindAll that can be seen, and is much faster.
 std::vector<Object*> FindAllSeen(std::string_view path);
-Object* FindSeen(std::string_view path);        // the first one
-Vec2 PlaceOnScreen(const Object* object);       // its middle
-std::string TextOf(const Object* object);       // its own label's or the first one below, without markup
-std::string Description(const Object* object);  // what it shows, to stand behind its name
+Object* FindSeen(std::string_view path);  // Returns the first of them, or null.
+// Returns the object's middle, in points.
+Vec2 PlaceOnScreen(const Object* object);
+// Returns the text of its label or of the first one below it, without markup.
+std::string TextOf(const Object* object);
+// Returns what `tree` prints behind its name: its text, its picture, and whether it is a button.
+std::string Description(const Object* object);
 
-// Why a finger doesn't reach the object; empty when it does.
+// Returns why a finger doesn't reach the object, or an empty text when it does.
 std::string Obstacle(const Object* object);
-bool IsSliding(const Object* object);  // with a group that takes no touch meanwhile
-bool TakesText();                      // some field is being typed into
+bool IsSliding(const Object* object);  // Is true while a group above it ignores touches.
+bool TakesText();                      // Returns whether the player is typing into a field.

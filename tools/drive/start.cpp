@@ -17,12 +17,12 @@
 
 namespace {
 
-// What a player taps on the way from the title into the game; whatever can't be seen isn't in the way.
+// The buttons on the way from the title into the game. Those that can't be seen are left out.
 constexpr const char* Taps[] = {
     "terms/acceptAll", "terms/confirm", "main/firstStart", "main/start", "serverChoice/confirm",
 };
 
-// Plays on until the hero has come and its cast begins.
+// Plays on until the hero has appeared and casts the skill.
 bool ShowSkill(int skill, int awakenings, int monsters) {
     constexpr double frame = 1 / 60.;
     if (!World::FindFirst<TrainingField>())
@@ -49,21 +49,21 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
         return false;
     };
     script.showSkill = ShowSkill;
-    const bool enter = start.enter || options.firstScene == "game";  // which only a player's road leads to
+    const bool enter = start.enter || options.firstScene == "game";  // Only the title leads there.
     if (enter) options.firstScene = ClientOptions().firstScene;
     if (!client.Start(options, error)) return false;
     GameLoop::StepVirtual(0.1);
     if (!enter) return true;
 
-    constexpr int longest = 60;
-    for (int seconds = 0; seconds < longest; ++seconds) {
+    constexpr int maxSeconds = 60;
+    for (int seconds = 0; seconds < maxSeconds; ++seconds) {
         if (Heartbeat::IsPlaying() && !InputCover::IsOn()) {
             if (Prologue::IsDue()) {
                 GameLoop::StepVirtual(0.6);
                 script.Do("tap controls/skip");
             }
-            GameLoop::StepVirtual(1);  // the view fades in, and what waited for the player opens …
-            Views::CloseAll();         // … questions are answered with no
+            GameLoop::StepVirtual(1);  // The view fades in, and waiting popups open.
+            Views::CloseAll();         // Answers questions with no.
             GameLoop::StepVirtual(0.1);
             return true;
         }

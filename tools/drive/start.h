@@ -7,10 +7,10 @@ class Script;
 struct ClientOptions;
 
 struct StartOptions {
-    bool enter = false;  // goes the whole way into the game scene by itself
+    bool enter = false;  // Whether to go on through the title into the game scene.
 };
 
-// Brings the game up to where a script begins, and gives the script what only the game knows. A false answer
-// comes with one clear sentence in `error`.
+// Starts the game for a script, and gives the script the commands that need the game. Returns false with one
+// sentence in `error` if the game doesn't start.
 bool StartGame(GameClient& client, ClientOptions options, const StartOptions& start, Script& script,
                std::string& error);

@@ -11,7 +11,7 @@ constexpr const char* BannedWords = "BanWord.xml";
 
 std::string Read(const std::string& path) {
     std::string text;
-    Files::Read(path, text);  // of an empty one the packer tells what is missing
+    Files::Read(path, text);  // For an empty text the packer reports what is missing.
     return text;
 }
 

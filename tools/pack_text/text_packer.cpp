@@ -29,7 +29,8 @@ std::string WithNumber(std::string text, int number) {
     return text;
 }
 
-// The placeholders of a text with their formats, as "{0:N0}"; nothing when its braces don't match.
+// Returns the placeholders of a text with their formats, such as "{0:N0}", or nothing if its braces don't
+// match.
 std::optional<std::set<std::string>> Placeholders(const std::string& text) {
     std::set<std::string> found;
     for (size_t at = 0; (at = text.find_first_of("{}", at)) != text.npos;) {
@@ -49,28 +50,28 @@ std::optional<std::set<std::string>> Placeholders(const std::string& text) {
 }  // namespace
 
 void TextPacker::Add(const std::string& fileName, const std::string& xml) {
-    const auto place = [&](ptrdiff_t offset) {
+    const auto locate = [&](ptrdiff_t offset) {
         return fmt::format("{}:{}", fileName, Text::LineAt(xml, offset));
     };
     pugi::xml_document document;
     const auto parsed =
         document.load_buffer(xml.data(), xml.size(), pugi::parse_default, pugi::encoding_utf8);
     if (!parsed) {
-        errors_.push_back(fmt::format("{}: {}", place(parsed.offset), parsed.description()));
+        errors_.push_back(fmt::format("{}: {}", locate(parsed.offset), parsed.description()));
         return;
     }
     for (const auto element : document.document_element().children()) {
-        const std::string here = place(element.offset_debug());
+        const std::string location = locate(element.offset_debug());
         const std::string kind = element.name();
         const std::string key = element.attribute("name").value();
         if ((kind != "TextKey" && kind != "Series") || key.empty()) {
-            errors_.push_back(fmt::format("{}: expected a TextKey or a Series with a name", here));
+            errors_.push_back(fmt::format("{}: expected a TextKey or a Series with a name", location));
             continue;
         }
         Texts texts;
         for (size_t i = 0; i < texts.size(); i++) texts[i] = element.child_value(Languages[i]);
         if (kind == "TextKey") {
-            AddEntry(here, key, texts);
+            AddEntry(location, key, texts);
             continue;
         }
 
@@ -78,7 +79,7 @@ void TextPacker::Add(const std::string& fileName, const std::string& xml) {
         const int to = element.attribute("to").as_int(from - 1);
         if (to < from || key.find(Number) == key.npos) {
             errors_.push_back(
-                fmt::format("{}: series {} needs {} in its name, and from and to", here, key, Number));
+                fmt::format("{}: series {} needs {} in its name, and from and to", location, key, Number));
             continue;
         }
         std::array<std::vector<std::string>, Languages.size()> words;
@@ -88,35 +89,35 @@ void TextPacker::Add(const std::string& fileName, const std::string& xml) {
             // One text with the number in it serves the whole series.
             if (words[i].size() == 1 && to > from) words[i].resize(to - from + 1, words[i][0]);
             if (std::ssize(words[i]) == to - from + 1) continue;
-            errors_.push_back(fmt::format("{}: series {} has {} {} texts for {} numbers", here, key,
+            errors_.push_back(fmt::format("{}: series {} has {} {} texts for {} numbers", location, key,
                                           words[i].size(), Languages[i], to - from + 1));
             complete = false;
         }
         for (int n = from; complete && n <= to; n++) {
             for (size_t i = 0; i < texts.size(); i++) texts[i] = WithNumber(words[i][n - from], n);
-            AddEntry(here, WithNumber(key, n), texts);
+            AddEntry(location, WithNumber(key, n), texts);
         }
     }
 }
 
-void TextPacker::AddEntry(const std::string& place, const std::string& key, const Texts& texts) {
-    const auto [entry, added] = entries_.try_emplace(key, Entry{place, texts});
+void TextPacker::AddEntry(const std::string& location, const std::string& key, const Texts& texts) {
+    const auto [entry, added] = entries_.try_emplace(key, Entry{location, texts});
     if (!added) {
-        errors_.push_back(fmt::format("{}: {} stands already in {}", place, key, entry->second.place));
+        errors_.push_back(fmt::format("{}: {} stands already in {}", location, key, entry->second.location));
         return;
     }
     const auto expected = Placeholders(texts[0]);
     for (size_t i = 0; i < texts.size(); i++) {
         if (texts[i].empty()) {
-            errors_.push_back(fmt::format("{}: {} has no {} text", place, key, Languages[i]));
+            errors_.push_back(fmt::format("{}: {} has no {} text", location, key, Languages[i]));
             continue;
         }
         const auto found = Placeholders(texts[i]);
         if (!found) {
             errors_.push_back(
-                fmt::format("{}: {} has a stray brace in its {} text", place, key, Languages[i]));
+                fmt::format("{}: {} has a stray brace in its {} text", location, key, Languages[i]));
         } else if (expected && !texts[0].empty() && *found != *expected) {
-            errors_.push_back(fmt::format("{}: {} has other placeholders in {} than in {}", place, key,
+            errors_.push_back(fmt::format("{}: {} has other placeholders in {} than in {}", location, key,
                                           Languages[i], Languages[0]));
         }
     }

@@ -25,7 +25,7 @@ struct Options {
     float size = 60;
 };
 
-// The mean of the texels around a place, by their alpha; `spread` is texels a pixel.
+// Returns the mean color of the texels around a point, weighted by their alpha. `spread` is texels per pixel.
 std::array<float, 4> Sample(const Picture& part, float x, float y, float spread) {
     std::array<float, 4> sum{};
     const int steps = std::max(2, int(std::ceil(spread * 2)));
@@ -43,21 +43,23 @@ std::array<float, 4> Sample(const Picture& part, float x, float y, float spread)
     return sum;
 }
 
-void DrawPart(Picture& sheet, int part, const Matrix& place, const Color& tint) {
+void DrawPart(Picture& sheet, int part, const Matrix& toSheet, const Color& tint) {
     const Picture texels = PartSheet::Pixels(part);
-    const Rect own = PartSheet::Area(part);
-    const float area = place.a * place.d - place.b * place.c;
+    const Rect partArea = PartSheet::Area(part);
+    const float area = toSheet.a * toSheet.d - toSheet.b * toSheet.c;
     if (std::abs(area) < 1e-6f) return;
-    const Matrix back = place.Inverse();
-    const Rect covered = place.MapRect(own);
-    const float spread = float(texels.width) / own.width / std::sqrt(std::abs(area));
+    const Matrix fromSheet = toSheet.Inverse();
+    const Rect covered = toSheet.MapRect(partArea);
+    const float spread = float(texels.width) / partArea.width / std::sqrt(std::abs(area));
     for (int y = std::max(0, int(covered.y)); y < std::min(sheet.height, int(covered.Top()) + 2); ++y) {
         for (int x = std::max(0, int(covered.x)); x < std::min(sheet.width, int(covered.Right()) + 2); ++x) {
-            const Vec2 local = back * Vec2{float(x) + 0.5f, float(y) + 0.5f};
-            const Vec2 share = {(local.x - own.x) / own.width, (local.y - own.y) / own.height};
-            if (share.x < -0.05f || share.x > 1.05f || share.y < -0.05f || share.y > 1.05f) continue;
-            const auto color =
-                Sample(texels, float(texels.width) * share.x, float(texels.height) * (1 - share.y), spread);
+            const Vec2 local = fromSheet * Vec2{float(x) + 0.5f, float(y) + 0.5f};
+            const Vec2 fraction = {(local.x - partArea.x) / partArea.width,
+                                   (local.y - partArea.y) / partArea.height};
+            if (fraction.x < -0.05f || fraction.x > 1.05f || fraction.y < -0.05f || fraction.y > 1.05f)
+                continue;
+            const auto color = Sample(texels, float(texels.width) * fraction.x,
+                                      float(texels.height) * (1 - fraction.y), spread);
             const float tints[] = {tint.r, tint.g, tint.b};
             uint8_t* pixel = sheet.At(x, y);
             for (size_t c = 0; c < 3; ++c) {

@@ -18,7 +18,7 @@
 #include "store/families/skills.h"
 #include "tests/battle/battle_scene.h"
 
-// Plays real stages with each active skill, and prints how far it takes an untrained hero and how many of its
+// Plays stages with each active skill, and prints how far an untrained hero comes with it and how many of its
 // casts hit nobody.
 
 namespace {
@@ -27,24 +27,25 @@ using DataHandler::PlayData;
 
 constexpr int NoSkill = 0;
 constexpr int TimedStage = 104, EasyStage = 104, HardStage = 108;
-constexpr double Frame = 1 / 60., LongestGame = 900, TimeOnAStage = 180;
+constexpr double Frame = 1 / 60., MaxGameSeconds = 900, RepeatedStageSeconds = 180;
 
 struct Game {
     std::vector<int> skills;
     uint64_t seed = 0;
-    int stage = 0;  // played again and again for a while; 0: from the first one on until a defeat
+    int stage = 0;  // Is played again and again for a while. 0 plays from the first stage until a defeat.
 };
 
-// What one skill did in a game. It travels through a pipe.
+// What one skill did in a game. Workers send it through a pipe, so it holds only plain values.
 struct Result {
     int skill = NoSkill, stage = 0;
-    int defeat = 0;     // the number of the stage
-    float seconds = 0;  // on the timed one
+    int defeat = 0;     // The number of the stage where the hero lost.
+    float seconds = 0;  // On the stage 1-4.
     int casts = 0, missed = 0;
-    bool hit = false;  // by the cast that plays
+    bool hit = false;  // Whether the present cast has hit anybody.
 };
 
-// The meter begins anew with each cast; the last one is left out.
+// Counts a cast when the next one begins, because the meter then starts at 0 again. The last one isn't
+// counted.
 void CountCasts(Result& result, const SkillRecord& record) {
     if (record.uses > result.casts + 1) {
         ++result.casts;
@@ -69,10 +70,10 @@ std::vector<Result> Play(const Game& game) {
     BattleManager::BeginStages();
 
     float seconds = 0;
-    const double longest = repeats ? TimeOnAStage : LongestGame;
-    for (double past = 0; past < longest && PlayData->stageRepeat == repeats; past += Frame) {
+    const double maxSeconds = repeats ? RepeatedStageSeconds : MaxGameSeconds;
+    for (double elapsed = 0; elapsed < maxSeconds && PlayData->stageRepeat == repeats; elapsed += Frame) {
         GameLoop::StepVirtual(Frame);
-        if (repeats) PlayData->curStage = game.stage;  // also after a defeat
+        if (repeats) PlayData->curStage = game.stage;  // A defeat has changed it.
         if (PlayData->curStage == TimedStage && battle.flow.IsFighting()) seconds += float(Frame);
         for (Result& result : results)
             if (const SkillRecord* record = battle.combat.meter.Find(result.skill))
@@ -87,7 +88,7 @@ std::vector<Result> Play(const Game& game) {
     return results;
 }
 
-// Each skill alone, and all in chance sets of four on two stages.
+// Returns games with each skill alone, and with all skills in random sets of four on two stages.
 std::vector<Game> Games(const std::vector<int>& skills, std::vector<int> all, int seeds) {
     constexpr size_t set = 4;
     std::vector<Game> games;
@@ -103,21 +104,22 @@ std::vector<Game> Games(const std::vector<int>& skills, std::vector<int> all, in
     return games;
 }
 
-// There is one battle in a process, so each worker is a process of its own.
-template <class Take>
-void PlayAll(const std::vector<Game>& games, int workers, const Take& take) {
-    int ends[2];
-    if (pipe(ends) != 0) return;
+// Plays all games and calls `addResult` with each result. A process can have only one battle, so each worker
+// is a process of its own.
+template <class AddResult>
+void PlayAll(const std::vector<Game>& games, int workers, const AddResult& addResult) {
+    int pipeEnds[2];
+    if (pipe(pipeEnds) != 0) return;
     for (int worker = 0; worker < workers; ++worker) {
         if (fork() != 0) continue;
         Log::SetMinLevel(LogLevel::Error);
         for (size_t i = size_t(worker); i < games.size(); i += size_t(workers))
             for (const Result& result : Play(games[i]))
-                if (write(ends[1], &result, sizeof result) != sizeof result) _exit(1);
+                if (write(pipeEnds[1], &result, sizeof result) != sizeof result) _exit(1);
         _exit(0);
     }
-    close(ends[1]);
-    for (Result result; read(ends[0], &result, sizeof result) == sizeof result;) take(result);
+    close(pipeEnds[1]);
+    for (Result result; read(pipeEnds[0], &result, sizeof result) == sizeof result;) addResult(result);
     while (wait(nullptr) > 0) continue;
 }
 
@@ -132,10 +134,10 @@ std::vector<int> AllSkills() {
 
 int main(int count, char** words) {
     int seeds = 12, workers = 4;
-    std::vector<int> chosen;
+    std::vector<int> selected;
     const std::vector<ProgramOption> options{
         {"--skill", "ID", "this one, and no others but those that are named likewise",
-         [&chosen](const std::string& id) { return Text::ToInt(id, chosen.emplace_back()); }},
+         [&selected](const std::string& id) { return Text::ToInt(id, selected.emplace_back()); }},
         {"--seeds", "N", "games that are played with each (12)", ProgramOption::StoreNumber(seeds)},
         {"--workers", "N", "games at a time (4)", ProgramOption::StoreNumber(workers)}};
     if (const auto result = ReadOptions(count, words, "skill_sheet [options]", options)) return *result;
@@ -143,11 +145,11 @@ int main(int count, char** words) {
     struct Row {
         int games = 0;
         float defeats = 0, seconds = 0;
-        std::map<int, std::pair<int, int>> casts;  // by stage, with those that missed
+        std::map<int, std::pair<int, int>> casts;  // By stage: all casts, and those that missed.
     };
     std::map<int, Row> rows;
     const std::vector<int> all = AllSkills();
-    PlayAll(Games(chosen.empty() ? all : chosen, all, seeds), workers, [&rows](const Result& result) {
+    PlayAll(Games(selected.empty() ? all : selected, all, seeds), workers, [&rows](const Result& result) {
         Row& row = rows[result.skill];
         row.casts[result.stage].first += result.casts;
         row.casts[result.stage].second += result.missed;

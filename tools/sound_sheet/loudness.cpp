@@ -10,14 +10,14 @@
 
 namespace {
 
-constexpr float MomentSeconds = 0.3f;                    // the time over which an ear adds up sound
-constexpr float LowestOfGood = 60, LowestOfSmall = 400;  // Hertz
+constexpr float MomentSeconds = 0.3f;  // The time over which an ear adds up sound.
+constexpr float GoodSpeakerCutoff = 60, SmallSpeakerCutoff = 400;  // Hertz.
 
-// Weakens what is lower than `corner`, by 12 dB per octave.
+// Weakens frequencies below `cutoff`, by 12 dB per octave.
 class HighPass {
 public:
-    explicit HighPass(float corner) {
-        const float turn = 2 * std::numbers::pi_v<float> * corner / SoundRate;
+    explicit HighPass(float cutoff) {
+        const float turn = 2 * std::numbers::pi_v<float> * cutoff / SoundRate;
         const float width = std::sin(turn) / std::numbers::sqrt2_v<float>;
         input_ = (1 + std::cos(turn)) / 2 / (1 + width);
         last_ = 2 * std::cos(turn) / (1 + width);
@@ -34,7 +34,7 @@ private:
     float in1_ = 0, in2_ = 0, out1_ = 0, out2_ = 0;
 };
 
-// Returns the mean power of each moment behind the filters that stand for a speaker.
+// Returns the mean power of each moment after the filters, which imitate a speaker.
 std::vector<double> Power(std::span<const int16_t> samples, const std::vector<HighPass>& speaker) {
     constexpr auto moment = size_t(MomentSeconds * SoundRate);
     std::vector<double> power(samples.size() / 2 / moment + 1);
@@ -54,7 +54,8 @@ Loudness Measure(std::span<const int16_t> samples, const Sum& sum) {
     const auto decibels = [&](const std::vector<HighPass>& speaker) {
         return float(10 * std::log10(sum(Power(samples, speaker)) + 1e-12));
     };
-    return {decibels({HighPass(LowestOfGood)}), decibels({HighPass(LowestOfSmall), HighPass(LowestOfSmall)})};
+    return {decibels({HighPass(GoodSpeakerCutoff)}),
+            decibels({HighPass(SmallSpeakerCutoff), HighPass(SmallSpeakerCutoff)})};
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
-// Tells how loud the game's sounds are beside the music of the field, or writes one of them as a WAV file:
+// Prints how loud the game's sounds are compared with the battle's music, or writes one of them as a WAV
+// file:
 //
 //     sound_sheet                     every sound and tune
 //     sound_sheet sfx/Hit bgm/acpvp   these
@@ -53,21 +54,21 @@ float VolumeOf(const std::string& key) {
 }
 
 bool WriteWav(const std::string& path, const AudioClip& clip) {
-    constexpr uint16_t sides = 2, bytes = 2, plain = 1;
+    constexpr uint16_t channels = 2, bytes = 2, uncompressed = 1;
     const auto size = uint32_t(clip.samples.size() * bytes);
     std::ofstream file(path, std::ios::binary);
     const auto put = [&file](auto number) {
         file.write(reinterpret_cast<const char*>(&number), sizeof number);
     };
     file << "RIFF", put(size + 36), file << "WAVEfmt ", put(uint32_t{16});
-    put(plain), put(sides), put(uint32_t{SoundRate}), put(uint32_t{SoundRate * sides * bytes});
-    put(uint16_t{sides * bytes}), put(uint16_t{bytes * 8});
+    put(uncompressed), put(channels), put(uint32_t{SoundRate}), put(uint32_t{SoundRate * channels * bytes});
+    put(uint16_t{channels * bytes}), put(uint16_t{bytes * 8});
     file << "data", put(size);
     file.write(reinterpret_cast<const char*>(clip.samples.data()), size);
     return bool(file);
 }
 
-void Tell(const std::string& key, const AudioClip& clip, const Loudness& music) {
+void PrintLoudness(const std::string& key, const AudioClip& clip, const Loudness& music) {
     const float volume = VolumeOf(key);
     std::vector<int16_t> played = clip.samples;
     int peak = 0;
@@ -107,8 +108,8 @@ int main(int argc, char** argv) {
     fmt::print("{:<22} {:>7} {:>6} {:>7} {:>8} {:>8}\n", "", "", "", "at", "good", "small");
     for (const std::string& key : keys) {
         const auto clip = Audio::Load(key);
-        if (!clip) return 1;  // the log has told why
-        Tell(key, *clip, music);
+        if (!clip) return 1;  // The log tells why.
+        PrintLoudness(key, *clip, music);
         if (!out.empty() && !WriteWav(out, *clip)) {
             fmt::print(stderr, "{}: can't be written\n", out);
             return 1;
