@@ -1,4 +1,4 @@
-// The moments of a battle as a player sees them: a win, a new level, a defeat, a passive skill at work.
+// What a player sees of a win, a new level, a defeat, a monster's health and a passive skill.
 
 #include "assets/looks/avatar.h"
 #include "combat/fighters/hero.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-class MomentsTest : public GameFixture {
+class BattleFeedbackTest : public GameFixture {
 protected:
     static Battle& Field() { return BattleManager::CurrentBattle(); }
     static bool Fighting() { return Field().flow.IsFighting(); }
@@ -27,7 +27,7 @@ protected:
     static std::string Clip(const SkeletonView& figure) { return figure.Data()->ClipName(figure.Clip()); }
 };
 
-TEST_F(MomentsTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
+TEST_F(BattleFeedbackTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
     EnterNew();
     const int level = DataHandler::PlayData->playerLv;
     Win();
@@ -42,7 +42,7 @@ TEST_F(MomentsTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
     EXPECT_TRUE(Field().hero.CanFight()) << "the way to the next stage has waited for the blow";
 }
 
-TEST_F(MomentsTest, AStagesLastFoeIsAnnouncedByItsName) {
+TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.IsLastWave() && Fighting(); }));
     EXPECT_EQ(Says("bossBanner/label"), "Helmet Slime");
@@ -50,24 +50,24 @@ TEST_F(MomentsTest, AStagesLastFoeIsAnnouncedByItsName) {
     EXPECT_EQ(Says("bossBanner/label"), "A strong foe!") << "the robot has no name";
 }
 
-TEST_F(MomentsTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
+TEST_F(BattleFeedbackTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
     Monster& monster = Field().monsters.At(0);
-    for (const auto& [way, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
-        monster.SetPosition(Field().hero.Position().XY() + way);
+    for (const auto& [offset, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
+        monster.SetPosition(Field().hero.Position().XY() + offset);
         monster.TakeHit({1});
-        EXPECT_EQ(Seen("hpbar0"), seen) << way.x;
+        EXPECT_EQ(Seen("hpbar0"), seen) << offset.x;
     }
     Monster& other = Field().monsters.At(1);
-    for (const auto& [way, seen] : {std::pair(0.5f, false), {3.f, true}}) {
-        other.SetPosition(monster.Position().XY() + Vec2{way, 0});
+    for (const auto& [distance, seen] : {std::pair(0.5f, false), {3.f, true}}) {
+        other.SetPosition(monster.Position().XY() + Vec2{distance, 0});
         other.TakeHit({1});
         EXPECT_EQ(Seen("hpbar1"), seen) << "beside the first one";
     }
 }
 
-TEST_F(MomentsTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
+TEST_F(BattleFeedbackTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
     Field().hero.SetPosition({-9, 0});
@@ -80,7 +80,7 @@ TEST_F(MomentsTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
     }
 }
 
-TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
+TEST_F(BattleFeedbackTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
     Field().hero.LoseHealth(Damage::FullRate);
@@ -89,17 +89,17 @@ TEST_F(MomentsTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->GetAll<Avatar>()[0]->Figure()), "beaten");
 }
 
-TEST_F(MomentsTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
+TEST_F(BattleFeedbackTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
     EnterNew();
-    for (const bool late : {false, true}) {
+    for (const bool timeUp : {false, true}) {
         ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
-        if (late)
+        if (timeUp)
             Field().flow.clock.Start(1);
         else
             Field().hero.LoseHealth(Damage::FullRate);
         Do("wait Defeat/window/bg/advice 5");
         EXPECT_EQ(Says("Defeat/window/bg/advice"),
-                  LocalizationText::GetText(late ? "fail_timeout" : "fail_recommand"));
+                  LocalizationText::GetText(timeUp ? "fail_timeout" : "fail_recommand"));
         EXPECT_FALSE(Seen("joystick")) << "nobody is there to be led";
         Run(0.5);
         EXPECT_FALSE(Field().hero.object->IsActive());
@@ -109,7 +109,7 @@ TEST_F(MomentsTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
     }
 }
 
-TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
+TEST_F(BattleFeedbackTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
     options.headStart.rich = true;
     EnterNew();
     for (const ScreenId screen : {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"),
@@ -125,27 +125,27 @@ TEST_F(MomentsTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
     }
 }
 
-TEST_F(MomentsTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
+TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     options.headStart.rich = true;
     EnterNew();
     SampleScreen::Add("Skills");
     ASSERT_TRUE(Until(Fighting));
-    Hold held = Field().hero.frozen.Acquire();  // the stage goes on, and nobody wins it
+    Hold held = Field().hero.frozen.Acquire();  // So the stage is never won.
     Field().hero.SetProtection(Protection::Untouchable);
-    const auto told = [](const std::string& label) {
+    const auto shownText = [](const std::string& label) {
         return TextOf(World::FindAll("passive" + label).at(0));
     };
 
     constexpr int SecondWind = 3;
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 4, SecondWind);
     Run(0.5);
-    EXPECT_EQ(told("1/seconds"), "15");
-    EXPECT_EQ(told("2/seconds"), "");
+    EXPECT_EQ(shownText("1/seconds"), "15");
+    EXPECT_EQ(shownText("2/seconds"), "");
     Run(14);
     EXPECT_TRUE(Seen("passive1/icon"));
     EXPECT_FALSE(Seen("passive2/icon"));
     for (const char* lastsOrWaits : {"/1", "4/", "3/", "2/", "1/", "/4", "/3", "/2", "/1", "4/"}) {
-        EXPECT_EQ(told("1/duration") + "/" + told("1/seconds"), lastsOrWaits);
+        EXPECT_EQ(shownText("1/duration") + "/" + shownText("1/seconds"), lastsOrWaits);
         Run(1);
     }
 }

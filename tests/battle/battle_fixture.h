@@ -24,7 +24,7 @@ protected:
     virtual std::string Scene() const { return "field"; }
     void SetUp() override {
         Log::SetMinLevel(LogLevel::Error);
-        Global::TestMode = true;  // tests jump to stages that nobody has reached
+        Global::TestMode = true;  // Tests jump to stages that the player hasn't reached.
         OpenBattle(SOURCE_FOLDER "/content", Scene());
         errors_ = Log::ErrorCount();
     }
@@ -35,10 +35,10 @@ protected:
     }
 
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
-    // Plays until it holds; false when it didn't within so many seconds.
+    // Plays until the condition is true. Returns false if that takes longer than `seconds`.
     template <class Condition>
     static bool Until(double seconds, const Condition& condition) {
-        for (double past = 0; past < seconds; past += 1 / 60.) {
+        for (double elapsed = 0; elapsed < seconds; elapsed += 1 / 60.) {
             if (condition()) return true;
             Step();
         }
@@ -46,17 +46,17 @@ protected:
     }
     static Battle& Field() { return BattleManager::CurrentBattle(); }
     static bool Fighting() { return Field().flow.IsFighting(); }
-    static constexpr double Arrival = 0.9;  // until a wave can be hurt
-    // One blow for everybody who can be hurt.
-    static void Smite() { Field().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)}); }
+    static constexpr double Arrival = 0.9;  // Seconds until a new wave can be hurt.
+    // Kills all enemies that can be hurt already.
+    static void KillEnemies() { Field().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)}); }
     static bool Win() {
         return Until(30, [] {
-            Smite();
+            KillEnemies();
             return !Fighting();
         });
     }
     static bool Seen(std::string_view path) { return FindSeen(path) != nullptr; }
-    static bool Wears(int slot, int monster) {
+    static bool HasFigure(int slot, int monster) {
         return Field().monsters.At(slot).Skeleton().Data() ==
                SkeletonData::Load("mon/" + std::to_string(monster));
     }

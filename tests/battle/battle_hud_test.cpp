@@ -1,4 +1,4 @@
-// What the battle shows and asks of a player, in the whole game.
+// What the battle shows to the player and asks him: the prologue, unlocks, offers, questions and defeats.
 
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/unlock_banner.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-class ShownTest : public GameFixture {
+class BattleHudTest : public GameFixture {
 protected:
     static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
     static void Win() {
@@ -29,7 +29,7 @@ protected:
             return !Fighting();
         }));
     }
-    // Clears the stage that opens the skills and that the guide pays tickets for.
+    // Wins the stage that unlocks skills and for which the guide gives summon tickets.
     void OpenSkills() {
         options.headStart = {.stage = 105, .edit = [](Player& player) {
                                  player.play.playRecordTotal->missionLv = 7;  // "Clear stage 1-6"
@@ -41,7 +41,7 @@ protected:
     }
 };
 
-TEST_F(ShownTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
+TEST_F(BattleHudTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
     ReachPrologue();
     Run(1.1);
     EXPECT_TRUE(Seen("page/1"));
@@ -66,7 +66,7 @@ TEST_F(ShownTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
     EXPECT_TRUE(Until(Fighting, 2));
 }
 
-TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
+TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItOpens) {
     EnterNew();
     SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
     SampleScreen& book = SampleScreen::Add("Book");
@@ -111,7 +111,7 @@ TEST_F(ShownTest, AFirstWinAnnouncesWhatItOpens) {
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "won for the second time";
 }
 
-TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
+TEST_F(BattleHudTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
     OpenSkills();
     Run(8);
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "its tickets are still in the guide";
@@ -124,7 +124,7 @@ TEST_F(ShownTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
     EXPECT_EQ(Says("unlockSheet/banner/title"), "Skills");
 }
 
-TEST_F(ShownTest, WhoTakesTheGuidesTicketsStraightToTheSummonsSeesNoCardAboutThem) {
+TEST_F(BattleHudTest, WhoTakesTheGuidesTicketsStraightToTheSummonsSeesNoCardAboutThem) {
     OpenSkills();
     SampleScreen& summon = SampleScreen::Add("Summon");
     Run(4);
@@ -136,7 +136,7 @@ TEST_F(ShownTest, WhoTakesTheGuidesTicketsStraightToTheSummonsSeesNoCardAboutThe
     EXPECT_FALSE(Seen("unlockSheet/banner"));
 }
 
-// Plays level after level, as the dungeons' screen does.
+// Plays a dungeon's levels one after the other, as the dungeons' screen does.
 struct Levels : RoutineHost {
     ~Levels() override { StopAllRoutines(); }
     Routine Play() {
@@ -152,7 +152,7 @@ struct Levels : RoutineHost {
     std::vector<BattleResult> results;
 };
 
-TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
+TEST_F(BattleHudTest, AWonLevelInvitesToTheNext) {
     EnterNew();
     Levels levels;
     const Routine playing = levels.Play();
@@ -183,7 +183,7 @@ TEST_F(ShownTest, AWonLevelInvitesToTheNext) {
     EXPECT_FALSE(Seen("nextLevelOffer"));
 }
 
-TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
+TEST_F(BattleHudTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
     EnterNew();
     using enum eBattleType;
     const struct {
@@ -228,7 +228,7 @@ TEST_F(ShownTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
     }
 }
 
-TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
+TEST_F(BattleHudTest, EveryKindFitsEveryLanguageAndScreen) {
     EnterNew();
     SampleScreen::Add("BattleMenu");
     UnlockBanner::Announce(DataHandler::dungeons.maskTemple.row->openStage);
@@ -257,44 +257,44 @@ TEST_F(ShownTest, EveryKindFitsEveryLanguageAndScreen) {
         });
 }
 
-TEST_F(ShownTest, ADefeatFitsEveryLanguage) {
+TEST_F(BattleHudTest, ADefeatFitsEveryLanguage) {
     EnterNew();
     ASSERT_TRUE(Until(Fighting));
     for (const bool timeUp : {false, true})
         ExpectViewFits("defeat", [timeUp] { BattleManager::CurrentBattle().hud.results.OpenDefeat(timeUp); });
 }
 
-TEST_F(ShownTest, TheOfferAndItsNoteLeaveTheRewardAndTheHeroInSightWhereverHeStands) {
+TEST_F(BattleHudTest, TheOfferAndItsNoteLeaveTheRewardAndTheHeroInSightWhereverHeStands) {
     EnterNew();
-    DataHandler::PlayData->clearStage = 101;  // the guide's first mission
-    for (const bool late : {false, true})     // whether the server has answered after the last blow
-        for (const float higher : {-4.f, -2.f, 0.f, 1.f, 4.f}) {
-            SCOPED_TRACE(higher);
+    DataHandler::PlayData->clearStage = 101;  // The guide's first mission.
+    for (const bool late : {false, true})     // Whether the server's answer comes after the last hit.
+        for (const float heroOffset : {-4.f, -2.f, 0.f, 1.f, 4.f}) {
+            SCOPED_TRACE(heroOffset);
             auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
             ASSERT_TRUE(Until(Fighting));
             EXPECT_FALSE(Seen("openStages"));
             Object* hero = World::SceneRoot()->GetAll<Hero>(false).front()->object;
-            hero->SetPosition(hero->WorldPosition() + Vec3{0, higher, 0});
+            hero->SetPosition(hero->WorldPosition() + Vec3{0, heroOffset, 0});
             BattleManager::CurrentBattle().flow.Win();
             if (late) Run(1);
             level->ShowReward({{GoodsType::Currency, Currency::Gold, 100}});
             static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
             Run(1);
             const Rect reward = World::Find("rewardWindow")->WorldRect();
-            for (const char* part :
+            for (const char* button :
                  {"nextLevelOffer/leave", "nextLevelOffer/next", "nextLevelOffer/stepDone"}) {
-                EXPECT_TRUE(Seen(part));
-                const Rect place = World::Find(part)->WorldRect();
-                EXPECT_FALSE(Meet(place, reward)) << part;
+                EXPECT_TRUE(Seen(button));
+                const Rect area = World::Find(button)->WorldRect();
+                EXPECT_FALSE(Overlap(area, reward)) << button;
                 for (const float height : {0.f, 1.f, 2.f})
                     EXPECT_FALSE(
-                        place.Contains(Camera::Main()->ToScreen(hero->WorldPosition() + Vec3{0, height, 0})))
-                        << part;
+                        area.Contains(Camera::Main()->ToScreen(hero->WorldPosition() + Vec3{0, height, 0})))
+                        << button;
             }
         }
 }
 
-TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
+TEST_F(BattleHudTest, EveryKindOfBattleOutlastsItsServer) {
     EnterNew();
     std::string error;
     for (const eBattleType kind : Samples::Kinds) {
@@ -308,7 +308,7 @@ TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
         BattleManager::CurrentBattle().flow.clock.Start(1);
         ASSERT_TRUE(Until([&] { return run->ResultIfEnded(); }, 5));
         run->Leave();
-        Win();  // of a stage, which the server can't be told
+        Win();  // Wins a stage while the server is away.
         Run(1);
         EXPECT_GT(DataHandler::PlayData->clearStage, cleared);
         ASSERT_TRUE(client.StartServer(error)) << error;
@@ -322,7 +322,7 @@ TEST_F(ShownTest, EveryKindOfBattleOutlastsItsServer) {
         [&](Player& player) { EXPECT_EQ(player.play.playUser->clearStage, cleared); });
 }
 
-TEST_F(ShownTest, TheFightGoesOnWhileScreensHideIt) {
+TEST_F(BattleHudTest, TheFightGoesOnWhileScreensHideIt) {
     EnterNew();
     const uint32_t seen = Camera::Main()->layerMask;
     Hold one = BattleSwitches::Hide(), other = BattleSwitches::Hide();

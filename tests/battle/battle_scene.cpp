@@ -43,7 +43,7 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     if (!GameLoop::Open(settings, error)) throw std::runtime_error(error);
     Clock::UseVirtual(Today);
     SaveFiles::SetServer(1);
-    Global::TestMode = true;  // every stage can be reached
+    Global::TestMode = true;  // Every stage can be reached.
     DataHandler::ResetAll();
     nSystemData system = Tables(contentFolder);
     for (auto step : DataHandler::SystemDataSteps) step(system);
@@ -54,7 +54,7 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     auto loading = World::LoadScene(scene);
     while (!loading->done) GameLoop::StepVirtual(1 / 60.);
     if (!loading->error.empty()) throw std::runtime_error(loading->error);
-    if (auto* start = World::FindFirst<GameScene>()) start->StopAllRoutines();  // it would need a server
+    if (auto* start = World::FindFirst<GameScene>()) start->StopAllRoutines();  // It would need a server.
     DataHandler::PlayerTotalRecord->prologueRead = true;
     if (BattleManager::Current()) BattleManager::CreateBattle();
 }

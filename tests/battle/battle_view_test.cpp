@@ -1,4 +1,4 @@
-// Fighters are seen beside the panels, and their bars can be read.
+// Panels hide no fighter, and health bars can be read.
 
 #include <set>
 
@@ -15,7 +15,7 @@
 
 namespace {
 
-class ViewTest : public GameFixture {
+class BattleViewTest : public GameFixture {
 protected:
     void TearDown() override {
         Screen::SetSafeMargin({});
@@ -25,40 +25,42 @@ protected:
 
     static Battle& Field() { return BattleManager::CurrentBattle(); }
 
-    // Adds the fighters near the hero that stand under a panel.
-    static void AddHidden(std::set<std::string>& faults) {
+    // Reports the fighters near the hero that stand under a panel.
+    static void ReportHiddenFighters(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         const Battlefield& field = Field().combat.field;
         for (int i = field.canFight.Next(0, Battlefield::SlotCount); i >= 0; i = field.canFight.Next(i + 1)) {
             const Fighter& fighter = *field.fighters[size_t(i)];
             if (Targeting::Distance(fighter.Position(), Field().hero.Position()) > 3) continue;
-            const Vec2 place = Camera::Main()->ToScreen(fighter.Position());
-            if (!free.Contains(place)) faults.insert("under a panel: " + fighter.object->Path());
+            const Vec2 position = Camera::Main()->ToScreen(fighter.Position());
+            if (!free.Contains(position)) faults.insert("under a panel: " + fighter.object->Path());
         }
     }
-    // Adds the bars that lie on each other or under a panel, and large ones that aren't wholly in view.
-    static void AddCovered(std::set<std::string>& faults) {
+    // Reports health bars that lie on each other or under a panel, and large ones that are partly out of
+    // view.
+    static void ReportCoveredBars(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         const Object *hero = World::Find("heroHealth/hpbar" + std::to_string(Battlefield::HeroSlot)),
                      *monsters = World::Find("healthBars");
         std::vector<const Object*> bars;
-        for (int place = Battlefield::HeroSlot; place >= 0; --place) {
-            const Object* bar = place == Battlefield::HeroSlot ? hero : monsters->Child(place);
+        for (int slot = Battlefield::HeroSlot; slot >= 0; --slot) {
+            const Object* bar = slot == Battlefield::HeroSlot ? hero : monsters->Child(slot);
             if (!bar->IsActive()) continue;
-            const Rect own = bar->WorldRect();
+            const Rect area = bar->WorldRect();
             for (const Object* other : bars)
-                if (Meet(own, other->WorldRect())) faults.insert(bar->Path() + " lies on " + other->Path());
+                if (Overlap(area, other->WorldRect()))
+                    faults.insert(bar->Path() + " lies on " + other->Path());
             for (const Rect& panel : BattleCamera::VisiblePanels())
-                if (Meet(own, panel)) faults.insert("under a panel: " + bar->Path());
+                if (Overlap(area, panel)) faults.insert("under a panel: " + bar->Path());
             bars.push_back(bar);
-            if (place < CommonSlots.count) continue;
-            if (!free.Contains({own.x, own.y}) || !free.Contains({own.Right(), own.Top()}))
+            if (slot < CommonSlots.count) continue;
+            if (!free.Contains({area.x, area.y}) || !free.Contains({area.Right(), area.Top()}))
                 faults.insert("outside: " + bar->Path());
         }
     }
 };
 
-class EveryFight : public ViewTest, public testing::WithParamInterface<eBattleType> {};
+class EveryFight : public BattleViewTest, public testing::WithParamInterface<eBattleType> {};
 
 TEST_P(EveryFight, IsSeenOnEveryScreen) {
     options.headStart.rich = true;
@@ -67,17 +69,17 @@ TEST_P(EveryFight, IsSeenOnEveryScreen) {
         int width, height;
         Screen::Margin hole;
     } shapes[] = {{1560, 720, {}}, {2400, 1080, {80, 0, 0, 20}}, {1024, 768, {}}};
-    constexpr int sight = 30;  // looks, half a second apart
+    constexpr int looks = 30;  // Half a second apart.
     for (const auto& [width, height, hole] : shapes) {
         Screen::Resize(width, height);
         Screen::SetSafeMargin(hole);
         const BattleRun<SideMode> run = Samples::Begin(GetParam());
         ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
         std::set<std::string> faults;
-        for (int look = 0; look < sight && Field().flow.IsFighting(); ++look) {
+        for (int look = 0; look < looks && Field().flow.IsFighting(); ++look) {
             Run(0.5);
-            AddHidden(faults);
-            AddCovered(faults);
+            ReportHiddenFighters(faults);
+            ReportCoveredBars(faults);
         }
         for (const std::string& fault : faults) ADD_FAILURE() << "at " << width << ": " << fault;
         run->Leave();
@@ -87,7 +89,7 @@ TEST_P(EveryFight, IsSeenOnEveryScreen) {
 INSTANTIATE_TEST_SUITE_P(, EveryFight, testing::ValuesIn(Samples::Kinds),
                          [](const auto& info) { return std::to_string(int(info.param)); });
 
-TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
+TEST_F(BattleViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
     SpawnOrder order =
@@ -96,19 +98,19 @@ TEST_F(ViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
     const int slot = Field().monsters.Spawn(order);
     Run(1.5);
     for (int zoom = 0; zoom < 3; ++zoom)
-        for (const Vec2 way : {Vec2{0, 6}, {-14, 8}, {14, 8}, {-14, -4}}) {
+        for (const Vec2 offset : {Vec2{0, 6}, {-14, 8}, {14, 8}, {-14, -4}}) {
             BattleCamera::SelectZoom(zoom);
-            Field().monsters.At(slot).SetPosition(Field().hero.Position().XY() + way);
+            Field().monsters.At(slot).SetPosition(Field().hero.Position().XY() + offset);
             Field().monsters.At(slot).TakeHit({1});
             Run(0.1);
             std::set<std::string> faults;
-            AddCovered(faults);
-            EXPECT_TRUE(faults.empty()) << zoom << ", " << way.x << ": " << *faults.begin();
+            ReportCoveredBars(faults);
+            EXPECT_TRUE(faults.empty()) << zoom << ", " << offset.x << ": " << *faults.begin();
             EXPECT_TRUE(Seen("hpbar220"));
         }
 }
 
-TEST_F(ViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
+TEST_F(BattleViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.IsFighting() && Field().monsters.At(0).CanFight(); }));
     const Rect panel = World::Find("leftTop/missions")->WorldRect();
@@ -118,14 +120,14 @@ TEST_F(ViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
         Field().monsters.At(0).TakeHit({1});
         Run(0.03);
         std::set<std::string> faults;
-        AddCovered(faults);
+        ReportCoveredBars(faults);
         EXPECT_TRUE(faults.empty()) << below << ": " << *faults.begin();
         seen += Seen("hpbar0");
     }
     EXPECT_GT(seen, 5) << "below the panel";
 }
 
-TEST_F(ViewTest, NothingJumpsAsAFightBegins) {
+TEST_F(BattleViewTest, NothingJumpsAsAFightBegins) {
     EnterNew();
     for (const eBattleType kind : Samples::Kinds) {
         const BattleRun<SideMode> run = Samples::Begin(kind);
@@ -139,7 +141,7 @@ TEST_F(ViewTest, NothingJumpsAsAFightBegins) {
     }
 }
 
-TEST_F(ViewTest, ATallBossIsSeenToHisBarWhichNoDamageCovers) {
+TEST_F(BattleViewTest, ATallBossIsSeenToHisBarWhichNoDamageCovers) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
     SpawnOrder order =
@@ -147,17 +149,17 @@ TEST_F(ViewTest, ATallBossIsSeenToHisBarWhichNoDamageCovers) {
     order.baseStats.moveSpeed = 0;
     Monster& boss = Field().monsters.At(Field().monsters.Spawn(order));
     Field().hero.SetStatus({.attack = 1, .health = 1'000'000}, false);
-    for (const float way : {3.f, -3.f}) {
-        boss.SetPosition(Field().hero.Position().XY() + Vec2{2, way});
+    for (const float height : {3.f, -3.f}) {
+        boss.SetPosition(Field().hero.Position().XY() + Vec2{2, height});
         Run(1);
         const Vec3 head = boss.Position() + Vec3(0, Field().hud.bars.TopOf(boss), 0);
-        EXPECT_LE(Camera::Main()->ToScreen(head).y, BattleCamera::FreeView().Top() + 1) << way;
+        EXPECT_LE(Camera::Main()->ToScreen(head).y, BattleCamera::FreeView().Top() + 1) << height;
         EXPECT_GT(Camera::Main()->ToScreen(Field().hero.Position()).y, 160) << "above the buttons";
         boss.TakeHit({1});
-        Run(0.4);  // the damage has risen
+        Run(0.4);  // The damage number has risen.
         const Rect bar = World::Find("healthBars/hpbar220")->WorldRect();
         for (const Label* number : World::Find("monsterNumbers")->GetAll<Label>(false))
-            EXPECT_LT(number->object->WorldRect().Center().y, bar.y) << way;
+            EXPECT_LT(number->object->WorldRect().Center().y, bar.y) << height;
     }
 }
 

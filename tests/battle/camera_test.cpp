@@ -18,11 +18,11 @@ protected:
         Screen::Resize(1560, 720);
         BattleFixture::TearDown();
     }
-    static void Look(int pixelsWide, int pixelsHigh) {
+    static void ResizeScreen(int pixelsWide, int pixelsHigh) {
         Screen::Resize(pixelsWide, pixelsHigh);
         Step();
     }
-    static Object& Picture() { return *World::Find("battle/background"); }
+    static Object& Background() { return *World::Find("battle/background"); }
 };
 
 TEST_F(CameraTest, ThreeSizesForEveryScreen) {
@@ -34,7 +34,7 @@ TEST_F(CameraTest, ThreeSizesForEveryScreen) {
          {Case{1920, 1080, {9, 11.25f, 13.5f}}, Case{960, 720, {9.5f, 12, 13.5f}},
           Case{2400, 1080, {7.2f, 9, 10.8f}}})
         for (int zoom = 0; zoom < 3; ++zoom) {
-            Look(width, height);
+            ResizeScreen(width, height);
             EXPECT_EQ(BattleCamera::SelectZoom(zoom), zoom);
             EXPECT_FLOAT_EQ(Camera::Main()->halfHeight, sizes[zoom]) << width << ' ' << zoom;
         }
@@ -44,13 +44,13 @@ TEST_F(CameraTest, ThreeSizesForEveryScreen) {
 TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
     BattleManager::BeginStages();
     Step(1);
-    const Object& bg = Picture();
-    const Vec2 size = bg.Get<SpriteView>()->tiledSize * bg.Scale();
+    const Object& background = Background();
+    const Vec2 size = background.Get<SpriteView>()->tiledSize * background.Scale();
     ASSERT_GT(size.x, 100);
     for (const auto& [width, height] : {std::pair{1560, 720}, {960, 720}, {2400, 1080}})
         for (int zoom = 0; zoom < 3; ++zoom)
             for (const Vec2 corner : {Vec2{-99, -99}, Vec2{99, -99}, Vec2{-99, 99}, Vec2{99, 99}}) {
-                Look(width, height);
+                ResizeScreen(width, height);
                 BattleCamera::SelectZoom(zoom);
                 BattleCamera::JumpTo(corner);
                 const Rect view = Camera::Main()->VisibleArea();
@@ -83,9 +83,9 @@ TEST_F(CameraTest, FollowsTheHeroInTheFight) {
     Step(8);
     const Vec3 hero = Field().hero.Position();
     const Rect area = BattleCamera::Current()->PositionRange();
-    const Vec3 at = BattleCamera::Current()->object->Position();
-    EXPECT_FLOAT_EQ(at.x, std::clamp(hero.x, area.x, area.Right()));
-    EXPECT_FLOAT_EQ(at.y, std::clamp(hero.y, area.y, area.Top()));
+    const Vec3 position = BattleCamera::Current()->object->Position();
+    EXPECT_FLOAT_EQ(position.x, std::clamp(hero.x, area.x, area.Right()));
+    EXPECT_FLOAT_EQ(position.y, std::clamp(hero.y, area.y, area.Top()));
 }
 
 class CameraAndButtonsTest : public CameraTest {
@@ -94,7 +94,7 @@ protected:
 };
 
 TEST_F(CameraAndButtonsTest, KeepsTheFightClearOfThePanelsAtTheFieldsEdges) {
-    DataHandler::AddSkillCount(GoodsType::ActiveSkill, 1, 1);  // before it there are no sets to choose
+    DataHandler::AddSkillCount(GoodsType::ActiveSkill, 1, 1);  // Without a skill there are no sets to choose.
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(5, Fighting));
     const Rect area = Field().combat.field.area;
@@ -102,14 +102,14 @@ TEST_F(CameraAndButtonsTest, KeepsTheFightClearOfThePanelsAtTheFieldsEdges) {
         for (int zoom = 0; zoom < 3; ++zoom)
             for (const float edge : {area.x, area.Right()}) {
                 SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
-                Look(width, height);
+                ResizeScreen(width, height);
                 BattleCamera::SelectZoom(zoom);
                 Field().hero.SetPosition({edge, 0});
                 Step();
                 const Rect free = BattleCamera::FreeView();
                 EXPECT_GT(free.x, World::Find("leftTop/card")->WorldRect().Right());
                 EXPECT_LT(free.Right(), World::Find("skillBar/sets")->WorldRect().x);
-                constexpr Vec3 beside(3, 0, 0);  // where the next monster stands
+                constexpr Vec3 beside(3, 0, 0);  // The distance at which a monster attacks.
                 EXPECT_GT(Camera::Main()->ToScreen(Field().hero.Position() - beside).x, free.x);
                 EXPECT_LT(Camera::Main()->ToScreen(Field().hero.Position() + beside).x, free.Right());
             }

@@ -31,7 +31,7 @@ TEST_F(DungeonTest, EachHasItsOwnTroops) {
     const struct {
         eBattleType type;
         int level, wave;
-        std::vector<int> slots;  // where each monster's range begins
+        std::vector<int> slots;  // The first slot of each monster's range.
     } cases[] = {
         {GoldDungeon, 1, 1, std::vector(10, 0)}, {GoldDungeon, 1, 4, {220, 0, 0, 0, 0, 0, 0, 0, 0, 0}},
         {EnhanceStoneDungeon, 1, 3, {80}},       {EnhanceStoneDungeon, 1, 6, {0}},
@@ -81,20 +81,20 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
                     << int(type) << ": " << order.position.x << ' ' << order.position.y;
 }
 
-// Players arrive with critical hits, pets and trained skills. This hero has four common skills of the first
-// level instead, and needs more power for the same.
+// Real players have critical hits, pets and enhanced skills. This hero has only four common skills at level
+// 1, and needs more power to win.
 TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
     constexpr double tooLittle = 0.45, plenty = 2.6;
-    constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;  // of the power, as players train
+    constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;  // Of the power, as players train.
     DataHandler::PlayData->skillPresets[0] = {1, 2, 4, 7, -1, -1};
     if (!Field().combat.skills.IsAutomatic()) Field().combat.skills.ToggleAutomatic();
     const auto wins = [](eBattleType type, int level, double power) {
         const auto run = BattleManager::Begin<DungeonMode>(type, level);
         Until(6, Fighting);
-        BaseStats status = CalculateHeroStats();
-        status.attack = BigInt(power * attackShare);
-        status.health = BigInt(power * healthShare);
-        Field().hero.SetStatus(status, false);
+        BaseStats stats = CalculateHeroStats();
+        stats.attack = BigInt(power * attackShare);
+        stats.health = BigInt(power * healthShare);
+        Field().hero.SetStatus(stats, false);
         EXPECT_TRUE(Until(65, [&] { return run->ResultIfEnded(); }));
         return run->ResultIfEnded()->IsWon();
     };
@@ -108,8 +108,8 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
         }
 }
 
-// They come from the diaries of sensible players, the last one from a hero with nearly everything at its last
-// level. Where stages or growth change, play and write new ones.
+// The figures come from the diaries of sensible players, the last one from a hero with nearly everything at
+// its last level. After a change of the stages or of growth, play again and write new ones.
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
     for (const auto& [stage, power] : {std::pair{128, 31e3},
                                        {203, 88e3},
@@ -130,7 +130,7 @@ TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
 
 TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     const auto run = Enter(RelicDungeon);
-    Smite();
+    KillEnemies();
     Step(Arrival + 0.1);
     const Monster& boss = Field().monsters.At(BossSlot.first);
     Step(0.5);
@@ -141,16 +141,16 @@ TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     Step(1);
     EXPECT_GT(boss.Position().x, -19);
     EXPECT_FALSE(run->ResultIfEnded());
-    Smite();
+    KillEnemies();
     EXPECT_TRUE(run->ResultIfEnded() && run->ResultIfEnded()->IsWon());
 }
 
 TEST_F(DungeonTest, TheQuarrysMudSlowsMoreWithEachLevel) {
-    for (const auto& [level, left] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
+    for (const auto& [level, fraction] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
         const auto run = Enter(EnhanceStoneDungeon, level);
         const float full = CalculateHeroStats().moveSpeed / 100'000;
         ASSERT_TRUE(Until(4, [&] { return Field().hero.WalkingSpeed() < full; }));
-        EXPECT_NEAR(Field().hero.WalkingSpeed(), full * left, 0.01);
+        EXPECT_NEAR(Field().hero.WalkingSpeed(), full * fraction, 0.01);
     }
 }
 
@@ -160,7 +160,7 @@ TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {
     DataHandler::books.rows[common].lv = 1;
     const int before = kills();
     auto run = Enter(GoldDungeon);
-    Smite();
+    KillEnemies();
     Field().hero.Die();
     EXPECT_FALSE(run->ResultIfEnded()->IsWon());
     EXPECT_EQ(BattleManager::Type(), eBattleType::Stage) << "a lost level goes back by itself";

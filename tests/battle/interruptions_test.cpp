@@ -1,4 +1,4 @@
-// Whatever comes between the player and his fight gives it back as it was.
+// Screens, other battles, sleep and lost networks interrupt the fight. Afterwards it goes on as it was.
 
 #include <map>
 
@@ -16,12 +16,12 @@
 
 namespace {
 
-// What the cameras and the canvases draw with the drawable, and without it.
+// Each returns whether the frame has more triangles with the drawable or canvas than without it.
 bool IsDrawn(Drawable& drawable) {
     const size_t with = Graphics::BuildFrame().Vertices().size();
-    const bool rested = std::exchange(drawable.idle, true);
+    const bool wasIdle = std::exchange(drawable.idle, true);
     const size_t without = Graphics::BuildFrame().Vertices().size();
-    drawable.idle = rested;
+    drawable.idle = wasIdle;
     return with > without;
 }
 bool IsDrawn(Canvas& canvas) {
@@ -35,19 +35,19 @@ bool IsDrawn(Canvas& canvas) {
 
 class InterruptionTest : public ScreenFixture {
 protected:
-    // The main layer: its buttons by their places on the screen, without the banners that slide by themselves
-    // and the chat's newest line, which goes after a while.
+    // The positions of the main layer's buttons by their paths. The banners are left out, because they slide
+    // by themselves, and so is the chat's newest line, which disappears after a while.
     using Layer = std::map<std::string, std::pair<int, int>>;
     static Layer MainLayer() {
         Layer layer;
-        for (const char* half : {"hudLeft", "hudRight"}) {
-            Canvas* canvas = World::Find(half)->Get<Canvas>();
+        for (const char* layerName : {"hudLeft", "hudRight"}) {
+            Canvas* canvas = World::Find(layerName)->Get<Canvas>();
             if (!IsDrawn(*canvas)) continue;
-            for (const Button* part : canvas->object->GetAll<Button>(false))
-                if (CanBeSeen(part->object) && !part->object->GetInParents<EventBanner>() &&
-                    !part->object->GetInParents<ChatPreview>()) {
-                    const Vec2 place = PlaceOnScreen(part->object);
-                    layer[part->object->Path()] = {int(place.x), int(place.y)};
+            for (const Button* button : canvas->object->GetAll<Button>(false))
+                if (CanBeSeen(button->object) && !button->object->GetInParents<EventBanner>() &&
+                    !button->object->GetInParents<ChatPreview>()) {
+                    const Vec2 position = PlaceOnScreen(button->object);
+                    layer[button->object->Path()] = {int(position.x), int(position.y)};
                 }
         }
         return layer;
@@ -59,7 +59,7 @@ protected:
 
     void ExpectTheFightAsBefore() {
         ASSERT_TRUE(Until([] { return Fighting() && !InputCover::IsOn(); }, 20));
-        Run(1.2);  // he has arrived
+        Run(1.2);  // The hero has arrived.
         ASSERT_TRUE(Until(Fighting, 20));
         SkeletonView& hero = BattleManager::CurrentBattle().hero.Skeleton();
         EXPECT_TRUE(IsDrawn(hero)) << "the hero is invisible";
@@ -68,10 +68,11 @@ protected:
         EXPECT_FALSE(Seen("overField/cover"));
         EXPECT_EQ(Views::TopCode(), 0);
         EXPECT_EQ(Time::Scale(), 1);
-        const Layer now = MainLayer();
-        for (const auto& [path, place] : before_)
-            EXPECT_TRUE(now.contains(path) && now.at(path) == place) << path << " is gone or has moved";
-        for (const auto& [path, place] : now) EXPECT_TRUE(before_.contains(path)) << path << " is new";
+        const Layer present = MainLayer();
+        for (const auto& [path, position] : before_)
+            EXPECT_TRUE(present.contains(path) && present.at(path) == position)
+                << path << " is gone or has moved";
+        for (const auto& [path, position] : present) EXPECT_TRUE(before_.contains(path)) << path << " is new";
     }
 
     Layer before_;
@@ -115,8 +116,8 @@ TEST_F(InterruptionTest, WhateverInterruptsTheFightGivesItBackAsItWas) {
 
     const struct {
         const char* name;
-        std::function<void()> happen;
-    } others[] = {
+        std::function<void()> interrupt;
+    } interruptions[] = {
         {"sleep", sleep},
         {"sleep behind a question that stops time",
          [&] {
@@ -158,9 +159,9 @@ TEST_F(InterruptionTest, WhateverInterruptsTheFightGivesItBackAsItWas) {
              for (const char* popup : {"messagePopup/yes", "networkPopup/yes"})
                  if (Seen(popup)) Tap(popup);
          }}};
-    for (const auto& other : others) {
-        SCOPED_TRACE(other.name);
-        other.happen();
+    for (const auto& interruption : interruptions) {
+        SCOPED_TRACE(interruption.name);
+        interruption.interrupt();
         ExpectTheFightAsBefore();
     }
 }

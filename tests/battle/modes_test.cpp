@@ -1,4 +1,4 @@
-// What the duel, the raid, the arcade, the tower and the night do in their own ways.
+// The rules of the duel, the raid, the arcade, the tower and the night.
 
 #include "battle/hero_actor.h"
 #include "battle/hud/talk_box.h"
@@ -23,7 +23,7 @@ protected:
     static void Fight() { ASSERT_TRUE(Until(6, Fighting)); }
     static float Bar(const char* path) { return World::Find(path)->Get<Slider>()->Value(); }
     static Monster& Boss() { return Field().monsters.At(BossSlot.first); }
-    // Neither the hero nor what it meets does anything by itself.
+    // Takes the hero's attack away.
     static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}, false); }
 };
 
@@ -75,9 +75,9 @@ TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
     EXPECT_FALSE(Seen("joystick"));
 }
 
-// Attack outgrows health: without more of it, the first blow would soon decide.
+// Attack grows faster than health. Without extra health in duels, the first hit would soon decide.
 TEST_F(ModeTest, DuelistsBearAsManyBlowsHoweverHardTheyStrike) {
-    const auto blowsBorne = [](int strength) {
+    const auto hitsSurvived = [](int strength) {
         dPvpSpec opponent = Samples::Opponent();
         opponent.charAtk = opponent.charAtk * strength;
         const auto run = BattleManager::Begin<DuelMode>(opponent);
@@ -87,13 +87,13 @@ TEST_F(ModeTest, DuelistsBearAsManyBlowsHoweverHardTheyStrike) {
         return std::sqrt((hero.HealthPoints().ToDouble() / other.Stats().basicAttack.ToDouble()) *
                          (other.HealthPoints().ToDouble() / hero.Stats().basicAttack.ToDouble()));
     };
-    const double enough = blowsBorne(1000);
+    const double enough = hitsSurvived(1000);
     EXPECT_GT(enough, 120);
-    EXPECT_NEAR(blowsBorne(1'000'000) / enough, 1, 0.01);
+    EXPECT_NEAR(hitsSurvived(1'000'000) / enough, 1, 0.01);
 }
 
 TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
-    const auto takenFrom = [](dPvpSpec opponent) {
+    const auto damageTakenFrom = [](dPvpSpec opponent) {
         opponent.criticalRate = 0;
         const auto run = BattleManager::Begin<DuelMode>(opponent);
         Fight();
@@ -103,14 +103,15 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
         run->Leave();
         return run->ResultIfEnded()->damageTaken;
     };
-    const BigInt byBlows = takenFrom(Samples::Opponent());
-    EXPECT_GT(byBlows, 0);
-    EXPECT_GT(takenFrom(Samples::SkilledOpponent()), byBlows * 3 / 2);
-    EXPECT_LT(takenFrom(Samples::Opponent()), byBlows * 3 / 2) << "the last one's skills are gone";
+    const BigInt byBasicAttacks = damageTakenFrom(Samples::Opponent());
+    EXPECT_GT(byBasicAttacks, 0);
+    EXPECT_GT(damageTakenFrom(Samples::SkilledOpponent()), byBasicAttacks * 3 / 2);
+    EXPECT_LT(damageTakenFrom(Samples::Opponent()), byBasicAttacks * 3 / 2)
+        << "the last one's skills are gone";
 }
 
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
-    constexpr int halves = 15198;  // as defense: every hit
+    constexpr int halves = 15198;  // A defense that halves every hit.
     DataHandler::guild.raidSteps = {{10, halves, 100}, {25, 0, 200}};
     for (int raid = 0; raid < 2; ++raid) {
         const auto run = BattleManager::Begin<RaidMode>();
@@ -124,7 +125,7 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
         Field().hero.SetStatus({.health = 1000, .defense = 1'000'000}, false);
         Step(2.7);
         Boss().TakeHit({100});
-        Boss().TakeHit({1040});  // 50, 200, 200, and 70 of the fourth step
+        Boss().TakeHit({1040});  // 50, 200, 200, and 70 of the fourth step.
         EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
         EXPECT_EQ(Field().hero.HealthPoints(), 1000);
         Step(0.25);
@@ -153,21 +154,21 @@ TEST_F(ModeTest, TheArcadeAddsItsSeasonAndTauntsOnceASecond) {
     EXPECT_EQ(Field().hero.Stats().basicAttack, Field().hero.Stats().skillAttack * 3);
     EXPECT_EQ(Boss().Stats().defense, season.def);
 
-    int most = 0;
+    int maxBubbles = 0;
     Until(20, [&] {
         Boss().TakeHit({1});
         int bubbles = 0;
         for (TalkBox* bubble : World::SceneRoot()->GetAll<TalkBox>()) bubbles += bubble->IsOn();
         if (Field().flow.clock.RemainingSeconds() < 27)
-            most = std::max(most, bubbles);  // the hero has had its say
+            maxBubbles = std::max(maxBubbles, bubbles);  // The hero's first words are over.
         return false;
     });
-    EXPECT_GE(most, 2);
-    EXPECT_LE(most, 3);
+    EXPECT_GE(maxBubbles, 2);
+    EXPECT_LE(maxBubbles, 3);
     EXPECT_EQ(Field().hero.HealthFraction(), 1);
 }
 
-// The raid's siren is in its own test.
+// The raid's siren has a test of its own.
 TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
     using enum eBattleType;
     for (const eBattleType kind : {GoldDungeon, Pvp, Arcade, HordeNight, Tower}) {
@@ -175,14 +176,14 @@ TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
         const auto run = Samples::Begin(kind);
         Hold intro = run->HoldStart();
         ASSERT_TRUE(Until(4, [] { return Field().flow.IsReady(); }));
-        const int left = Field().flow.clock.RemainingSeconds();
+        const int remaining = Field().flow.clock.RemainingSeconds();
         Step(9);
         EXPECT_FALSE(Fighting());
         EXPECT_FALSE(Seen("bossBanner"));
         EXPECT_TRUE(Field().hero.CanFight());
         intro.Release();
         ASSERT_TRUE(Until(2.6, Fighting));
-        EXPECT_EQ(Field().flow.clock.RemainingSeconds(), left);
+        EXPECT_EQ(Field().flow.clock.RemainingSeconds(), remaining);
     }
 }
 
@@ -213,8 +214,9 @@ TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndShowsWhatTheServerPaid) {
 
 class TowerEffectTest : public ModeTest {
 protected:
-    // A monster with 30 health and an attack of 1 that has just arrived.
-    Monster& With(std::vector<dTowerEfc> effects) {
+    // Begins a floor with one monster, which has 30 health and an attack of 1, and returns it once it has
+    // arrived.
+    Monster& BeginWithMonster(std::vector<dTowerEfc> effects) {
         run_ = BattleManager::Begin<TowerMode>(
             0, 0,
             nTowerJoinReturn{{{1, {11}, {1}, {0}, {0}}}, {Samples::TowerMonster(11, std::move(effects))}});
@@ -235,10 +237,10 @@ private:
 };
 
 TEST_F(TowerEffectTest, TheyComeAndGoWithTime) {
-    Monster& monster = With({{When::TimeMore, 5, What::Def, 40, 3},
-                             {When::None, 0, What::DmgSec, 100'000, 2},
-                             {When::TimeMore, 6, What::Heal, 100'000, 999},
-                             {When::None, 0, What::Slow, 500'000, 1}});
+    Monster& monster = BeginWithMonster({{When::TimeMore, 5, What::Def, 40, 3},
+                                         {When::None, 0, What::DmgSec, 100'000, 2},
+                                         {When::TimeMore, 6, What::Heal, 100'000, 999},
+                                         {When::None, 0, What::Slow, 500'000, 1}});
     Step(4.9);
     EXPECT_EQ(monster.Stats().defense, 0);
     EXPECT_EQ(monster.HealthPoints(), 24);
@@ -254,7 +256,7 @@ TEST_F(TowerEffectTest, TheyComeAndGoWithTime) {
 }
 
 TEST_F(TowerEffectTest, TheyComeAndGoWithHealthAndOnlyOnce) {
-    Monster& monster = With(
+    Monster& monster = BeginWithMonster(
         {{When::HpLess, 500'000, What::DmgOne, 0, 2}, {When::HpMore, 800'000, What::Atk, 2'000'000, 999}});
     EXPECT_EQ(monster.Stats().basicAttack, 3);
     monster.TakeHit({6});
@@ -270,12 +272,13 @@ TEST_F(TowerEffectTest, TheyComeAndGoWithHealthAndOnlyOnce) {
     monster.TakeHit({1});
     EXPECT_EQ(monster.Stats().basicAttack, 1);
 
-    Monster& coward = With({{When::None, 0, What::Immortal, 0, 999}, {When::None, 0, What::RunAway, 0, 999}});
-    Smite();
+    Monster& coward =
+        BeginWithMonster({{When::None, 0, What::Immortal, 0, 999}, {When::None, 0, What::RunAway, 0, 999}});
+    KillEnemies();
     Step(5);
     EXPECT_EQ(coward.HealthPoints(), 30);
     EXPECT_EQ(Field().hero.HealthFraction(), 1);
-    Monster& next = With({});
+    Monster& next = BeginWithMonster({});
     next.TakeHit({10});
     EXPECT_EQ(next.HealthPoints(), 20) << "nothing stays in the slot";
 }
@@ -292,26 +295,27 @@ TEST_F(TowerEffectTest, EachStatIsRaisedAndTakenBack) {
         {What::MovSpd, 150'000, [](auto& monster) { return monster.WalkingSpeed(); }, 3.5f, 4.025f},
         {What::AtkRange, 500'000, [](auto& monster) { return monster.Stats().range; }, 3, 4.5f},
         {What::DetRange, -500'000, [](auto& monster) { return monster.Stats().sight; }, 100, 50}};
-    for (const Case& one : cases) {
-        SCOPED_TRACE(int(one.effect));
-        const Monster& monster = With({{When::None, 0, one.effect, one.value, 2}});
-        EXPECT_FLOAT_EQ(one.read(monster), one.raised);
+    for (const Case& testCase : cases) {
+        SCOPED_TRACE(int(testCase.effect));
+        const Monster& monster = BeginWithMonster({{When::None, 0, testCase.effect, testCase.value, 2}});
+        EXPECT_FLOAT_EQ(testCase.read(monster), testCase.raised);
         Step(2.1);
-        EXPECT_FLOAT_EQ(one.read(monster), one.plain);
+        EXPECT_FLOAT_EQ(testCase.read(monster), testCase.plain);
     }
 }
 
 TEST_F(TowerEffectTest, RangeAndAttackSpeedShowInTheFight) {
     const auto hurt = [] { return Field().hero.HealthFraction() < 1; };
-    With({{When::None, 0, What::AtkSpd, -1'000'000, 9}, {When::None, 0, What::AtkRange, 9'000'000, 999}});
+    BeginWithMonster(
+        {{When::None, 0, What::AtkSpd, -1'000'000, 9}, {When::None, 0, What::AtkRange, 9'000'000, 999}});
     EXPECT_FALSE(Until(8.9, hurt)) << "without any attack speed it never strikes";
     ASSERT_TRUE(Until(3, hurt));
     EXPECT_GT((Field().monsters.At(0).Position() - Field().hero.Position()).XY().Length(), 15);
 }
 
-class NightTest : public ModeTest {
+class NightModeTest : public ModeTest {
 protected:
-    // Every row sends so many monsters that stand there, a second after the last row.
+    // Begins a night whose rows send these numbers of monsters, one row a second.
     BattleRun<NightMode> Night(const std::vector<int>& counts) {
         std::vector<dHordeNightArea> rows;
         for (int count : counts)
@@ -336,17 +340,17 @@ protected:
     std::vector<eSelectionKinds> cards;
 };
 
-TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
+TEST_F(NightModeTest, ItLastsUntilAllRowsHaveComeAndFallen) {
     const auto run = Night({3, 1, 1, 1, 1, 1, 1, 1});
     Step(0.9);
-    Smite();
+    KillEnemies();
     Step();
     EXPECT_EQ(run->Level(), 1);
     EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill});
     EXPECT_EQ(Time::Scale(), 0) << "while the player chooses";
     ASSERT_TRUE(Until(12, [&] {
         run->Resume();
-        Smite();
+        KillEnemies();
         return run->ResultIfEnded();
     }));
     EXPECT_TRUE(run->ResultIfEnded()->IsWon());
@@ -355,10 +359,10 @@ TEST_F(NightTest, ItLastsUntilAllRowsHaveComeAndFallen) {
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
 
-TEST_F(NightTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
+TEST_F(NightModeTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
     const auto run = Night({20, 1});
     Step(0.9);
-    Smite();
+    KillEnemies();
     EXPECT_EQ(Field().monsters.AliveCount(), 0);
     Step();
     EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill}) << "one level after the other";
@@ -368,11 +372,11 @@ TEST_F(NightTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
 
-TEST_F(NightTest, ANewLevelsLightGoesWithTheCardOrByItself) {
+TEST_F(NightModeTest, ANewLevelsLightGoesWithTheCardOrByItself) {
     const auto run = Night({3, 1, 1});
     const Particles& light = *World::Find("nightGauge/newLevel")->Get<Particles>();
-    for (int level = 1; level <= 2; ++level) {  // the second one brings no cards
-        ASSERT_TRUE(Until(4, [&] { return Smite(), run->Level() == level; }));
+    for (int level = 1; level <= 2; ++level) {  // The second one brings no cards.
+        ASSERT_TRUE(Until(4, [&] { return KillEnemies(), run->Level() == level; }));
         EXPECT_TRUE(light.IsPlaying());
         run->Resume();
         Step(4);
@@ -380,7 +384,7 @@ TEST_F(NightTest, ANewLevelsLightGoesWithTheCardOrByItself) {
     }
 }
 
-TEST_F(NightTest, AScreenLetsTheHeroDownOnItsRope) {
+TEST_F(NightModeTest, AScreenLetsTheHeroDownOnItsRope) {
     DataHandler::PlayData->petPresets[0][0] = 1;
     Changes::Report(Change::EquippedPets);
     const auto run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
@@ -408,7 +412,7 @@ TEST_F(NightTest, AScreenLetsTheHeroDownOnItsRope) {
     Fight();
 }
 
-TEST_F(NightTest, NoCardLeavesTheHeroStandingInHisBlow) {
+TEST_F(NightModeTest, NoCardLeavesTheHeroStandingInHisBlow) {
     const auto run = Night({50, 50});
     std::vector<dHordeNightLevels> levels;
     for (int level = 1; level <= 60; ++level) levels.push_back({level, 1, eSelectionKinds::buff});
@@ -421,26 +425,26 @@ TEST_F(NightTest, NoCardLeavesTheHeroStandingInHisBlow) {
     })) << run->Level();
 }
 
-TEST_F(NightTest, AFullFieldAndATimeStopHoldTheNextRowBack) {
+TEST_F(NightModeTest, AFullFieldAndATimeStopHoldTheNextRowBack) {
     const auto run = Night({50, 50, 1});
     Step(6);
     EXPECT_EQ(Field().monsters.AliveCount(), 100);
-    const int left = Field().flow.clock.RemainingSeconds();
+    const int remaining = Field().flow.clock.RemainingSeconds();
     run->StopTime(2);
     Step(0.9);
     Field().monsters.At(0).Die();
     Step(1);
     EXPECT_EQ(Field().monsters.AliveCount(), 99);
-    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), left);
+    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), remaining);
     Step(1.4);
     EXPECT_EQ(Field().monsters.AliveCount(), 100);
 }
 
-TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
+TEST_F(NightModeTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
     const auto run = Night({3, 1});
     Field().hero.SetNightBonus(eEffectType::DefBase, 500);
     Step(0.9);
-    Smite();
+    KillEnemies();
     Step();
     ASSERT_EQ(Time::Scale(), 0);
     run->GiveUp();
@@ -454,10 +458,10 @@ TEST_F(NightTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
     EXPECT_EQ(Field().hero.Stats().defense, CalculateHeroStats().defense);
 }
 
-TEST_F(NightTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {
+TEST_F(NightModeTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {
     auto run = Night({3, 1});
     Step(0.9);
-    Smite();
+    KillEnemies();
     Step();
     ASSERT_EQ(Time::Scale(), 0);
     run = {};
@@ -466,7 +470,7 @@ TEST_F(NightTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {
     EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
 }
 
-TEST_F(NightTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
+TEST_F(NightModeTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
     for (int map = 1; map <= 3; ++map) {
         BattleRun<NightMode> run;
         run = BattleManager::Begin<NightMode>([&](eSelectionKinds) { run->Resume(); });
@@ -476,8 +480,8 @@ TEST_F(NightTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
             const SlotSet able = Field().combat.field.canFight;
             for (int i = able.Next(0, Battlefield::MonsterSlots); i >= 0;
                  i = able.Next(i + 1, Battlefield::MonsterSlots))
-                EXPECT_TRUE(Wears(i, Field().monsters.OrderOf(i).row.id));
-            Smite();
+                EXPECT_TRUE(HasFigure(i, Field().monsters.OrderOf(i).row.id));
+            KillEnemies();
             return run->ResultIfEnded();
         }));
         int monsters = 0;

@@ -1,4 +1,4 @@
-// What the cards of a night do, and how they are dealt.
+// The effects of a night's cards, and how they are dealt.
 
 #include "battle/modes/night_cards.h"
 
@@ -20,7 +20,7 @@ class NightCardsTest : public BattleFixture {
 protected:
     std::string Scene() const override { return "game"; }
 
-    // One monster comes, and the hero lets it live.
+    // Begins a night with one monster, which the hero is too weak to kill.
     void SetUp() override {
         BattleFixture::SetUp();
         DataHandler::LoadHordeNightArea({{.sid = 1,
@@ -43,7 +43,7 @@ protected:
         return Field().monsters.At(Field().combat.field.canFight.Next(0, Battlefield::MonsterSlots));
     }
     static SkillSlots& Slots() { return Field().combat.skills.GetNightSlots(); }
-    static void Take(NightCards& cards, eSelectionKinds kind) {
+    static void DealAndTake(NightCards& cards, eSelectionKinds kind) {
         cards.Deal(kind);
         ASSERT_FALSE(cards.Offered().empty());
         cards.TakeCard(0);
@@ -57,8 +57,8 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
         eSelection effect;
         int value;
         std::function<double(const NightCards&)> read;
-        double once, twice;  // by how much that has changed
-        double after = 0;    // seconds
+        double once, twice;  // The change of the value after one and after two such cards.
+        double delay = 0;    // Seconds until the card has its effect.
     };
     const auto hero = [](auto FighterStats::* stat) {
         return [stat](const NightCards&) { return double(Field().hero.Stats().*stat); };
@@ -75,7 +75,7 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
         {NormalAtkInc, 200'000, hero(&FighterStats::basicAttackDamage), 200'000, 400'000},
         {SkillDmgInc, 200'000, hero(&FighterStats::skillDamage), 200'000, 400'000},
         {NormalAtkTarget, 1, hero(&FighterStats::basicAttackTargets), 1, 2},
-        {Heal, 300'000, heroHealth, 300, 500},  // and then he is whole
+        {Heal, 300'000, heroHealth, 300, 500},  // The hero has all his health again.
         {DmgPer, 200'000, heroHealth, -200, -400},
         {Shield, 300'000, [](const NightCards&) { return Field().hero.ShieldCount(); }, 1, 2},
         {ResetCool, 0, [](const NightCards&) { return Slots()[5].IsReady(); }, 1, 1},
@@ -87,7 +87,7 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
          20, 40},
         {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defense.ToInt64()); }, 300,
          600},
-        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},  // of 400'000
+        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},  // Of 400'000.
         {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},
         {MonPierceInc, 50'000, monster(&FighterStats::pierce), 50'000, 100'000},
         {addSelectChance, 1, [](const NightCards& cards) { return cards.RemainingRedraws(); }, 1, 2},
@@ -106,28 +106,28 @@ TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
                          500'000});
     }
 
-    std::set<eSelection> dealt, tried;
+    std::set<eSelection> dealt, tested;
     for (const HordeNightSelection& card : DataHandler::night.cards)
         if (card.effect != None) dealt.insert(card.effect);
-    for (const Case& one : cases) tried.insert(one.effect);
-    EXPECT_EQ(dealt, tried) << "the game deals these";
+    for (const Case& testCase : cases) tested.insert(testCase.effect);
+    EXPECT_EQ(dealt, tested) << "the game deals these";
 
     for (int skill = 1; skill <= 6; ++skill)
         Field().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
-    for (const Case& one : cases) {
-        SCOPED_TRACE(int(one.effect));
+    for (const Case& testCase : cases) {
+        SCOPED_TRACE(int(testCase.effect));
         for (size_t slot = 0; slot < Skills::NightSlotCount; ++slot) Slots().Use(slot);
         Weaken();
         Field().hero.LoseHealth(500'000);
-        DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, one.effect, one.value, 1}});
+        DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, testCase.effect, testCase.value, 1}});
         NightCards cards(Night());
-        const double before = one.read(cards);
-        for (const double change : {one.once, one.twice}) {
-            Take(cards, eSelectionKinds::buff);
-            if (one.after > 0) Step(one.after);
-            EXPECT_NEAR(one.read(cards) - before, change, 0.001);
+        const double before = testCase.read(cards);
+        for (const double change : {testCase.once, testCase.twice}) {
+            DealAndTake(cards, eSelectionKinds::buff);
+            if (testCase.delay > 0) Step(testCase.delay);
+            EXPECT_NEAR(testCase.read(cards) - before, change, 0.001);
         }
-        EXPECT_EQ(cards.TotalEffect(one.effect), 2 * one.value);
+        EXPECT_EQ(cards.TotalEffect(testCase.effect), 2 * testCase.value);
     }
 }
 
@@ -135,9 +135,9 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, MonDecDmgInc, 100'000, 1},
                                           {eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
     NightCards cards(Night());
-    Take(cards, eSelectionKinds::debuff);
-    Take(cards, eSelectionKinds::debuff);
-    Take(cards, eSelectionKinds::buff);
+    DealAndTake(cards, eSelectionKinds::debuff);
+    DealAndTake(cards, eSelectionKinds::debuff);
+    DealAndTake(cards, eSelectionKinds::buff);
     const auto come = [] {
         const int slot = Field().monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
         Step(1);
@@ -147,7 +147,7 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
     EXPECT_EQ(come(), std::pair(800'000, 0.3f));
     run->Leave();
     ASSERT_TRUE(Until(6, Fighting));
-    Smite();
+    KillEnemies();
     EXPECT_EQ(come(), std::pair(1'000'000, 0.f));
 }
 
@@ -155,7 +155,7 @@ TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
     NightCards cards(Night());
     Field().hero.SetStatus({.health = BigInt::PowerOfTen(9)}, false);
-    Take(cards, eSelectionKinds::buff);
+    DealAndTake(cards, eSelectionKinds::buff);
     Step(1);
     Enemy().Slow(2, 0.5f);
     EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.5f);
@@ -171,8 +171,8 @@ TEST_F(NightCardsTest, ASkillsCardWaitsForTheSkillOfItsPlace) {
     DataHandler::LoadHordeNightSelection(
         {{eSelectionKinds::buff, Slot1CoolDec, 150'000, 1}, {eSelectionKinds::ActiveSkill, None, 1, 1}});
     NightCards cards(Night());
-    Take(cards, eSelectionKinds::buff);
-    Take(cards, eSelectionKinds::ActiveSkill);
+    DealAndTake(cards, eSelectionKinds::buff);
+    DealAndTake(cards, eSelectionKinds::ActiveSkill);
     EXPECT_EQ(Slots()[0].id, 1);
     EXPECT_EQ(Slots()[0].haste, 150'000);
 }
@@ -181,7 +181,7 @@ TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'000'000);
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};
-    potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // not finished
+    potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // Not finished.
     DataHandler::SetPlayPotion(potions);
     run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     run->EnterMap(2);
@@ -199,7 +199,7 @@ TEST_F(NightCardsTest, ADeadlyOneEndsTheNightAndLeavesNoTimeStanding) {
     Night().OnEnemyDied(Enemy());
     Step();
     ASSERT_EQ(Time::Scale(), 0);
-    Take(cards, eSelectionKinds::debuff);
+    DealAndTake(cards, eSelectionKinds::debuff);
     EXPECT_EQ(Time::Scale(), 1);
     ASSERT_TRUE(Until(5, [&] { return run->ResultIfEnded() != nullptr; }));
     EXPECT_FALSE(run->ResultIfEnded()->IsWon());

@@ -13,10 +13,10 @@
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
 
-// What the server would send before a battle of each kind, and one way to begin any of them.
+// What the server sends before a battle of each kind, and one function that begins any of them.
 namespace Samples {
 
-// As strong as the player's hero is, times `strength`.
+// Returns an opponent with `strength` times the attack and health of the player's hero.
 inline dPvpSpec Opponent(int strength = 1) {
     const BaseStats hero = CalculateHeroStats();
     return {.weaponView = 2,
@@ -74,7 +74,7 @@ constexpr eBattleType Kinds[] = {eBattleType::GoldDungeon,   eBattleType::Enhanc
                                  eBattleType::Sos,           eBattleType::Arcade,
                                  eBattleType::HordeNight,    eBattleType::Tower};
 
-// A night's cards are passed over.
+// Begins a battle of that kind. A night skips its cards.
 inline BattleRun<SideMode> Begin(eBattleType kind) {
     switch (kind) {
         case eBattleType::Pvp: return BattleManager::Begin<DuelMode>(SkilledOpponent());

@@ -17,13 +17,14 @@ namespace {
 using DataHandler::PlayData;
 using Outcome = BattleResult::Outcome;
 
-enum class Way { Leave, Drop, Jump, Replace, Lose, Win, TimeOut, Count };
+// How a side battle ends.
+enum class Ending { Leave, Drop, Jump, Replace, Lose, Win, TimeOut, Count };
 
-class WaysTest : public BattleFixture, public testing::WithParamInterface<eBattleType> {
+class SideBattlesTest : public BattleFixture, public testing::WithParamInterface<eBattleType> {
 protected:
     std::string Scene() const override { return "game"; }
 
-    // What a side battle must not change.
+    // The player's state that a side battle must not change.
     struct Progress {
         int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
         bool repeats = PlayData->stageRepeat, automatic = Field().combat.skills.IsAutomatic();
@@ -31,51 +32,51 @@ protected:
         bool operator==(const Progress&) const = default;
     };
 
-    // The stage loop in the middle of a wave, between two, after a win or after a loss.
-    void StirStages() {
+    // Plays the stages to a random moment: within a wave, between two, after a win or after a defeat.
+    void PlayToRandomMoment() {
         ASSERT_TRUE(Until(6, Fighting));
         Step(Arrival);
-        const int what = dice.Int(0, 4);
-        if (what == 1) Smite();
-        if (what == 2) {
+        const int moment = dice.Int(0, 4);
+        if (moment == 1) KillEnemies();
+        if (moment == 2) {
             ASSERT_TRUE(Win());
         }
-        if (what == 3) Field().hero.Die();
-        if (what >= 2) Step(dice.Float(0, 3.5f));
+        if (moment == 3) Field().hero.Die();
+        if (moment >= 2) Step(dice.Float(0, 3.5f));
     }
 
-    void End(BattleRun<SideMode>& run, Way way) {
-        if (way >= Way::Lose) {
+    void End(BattleRun<SideMode>& run, Ending ending) {
+        if (ending >= Ending::Lose) {
             ASSERT_TRUE(Until(6, Fighting));
         }
-        if (way >= Way::Lose) {
+        if (ending >= Ending::Lose) {
             int shown = 0;
             for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += Field().combat.field.shown.Has(i);
             EXPECT_EQ(shown, Field().monsters.AliveCount());
             EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0) << "nobody is left of the stage";
         }
-        Step(way >= Way::Lose ? dice.Float(0, 1) : dice.Float(0, 7));
-        switch (way) {
-            case Way::Leave: return run->Leave();
-            case Way::Drop: run = {}; return;
-            case Way::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
-            case Way::Replace: run = Samples::Begin(Samples::Kinds[dice.Int(0, 12)]); break;
-            case Way::Lose:
+        Step(ending >= Ending::Lose ? dice.Float(0, 1) : dice.Float(0, 7));
+        switch (ending) {
+            case Ending::Leave: return run->Leave();
+            case Ending::Drop: run = {}; return;
+            case Ending::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
+            case Ending::Replace: run = Samples::Begin(Samples::Kinds[dice.Int(0, 12)]); break;
+            case Ending::Lose:
                 Until(2, [] { return Field().hero.LoseHealth(Damage::FullRate), !Fighting(); });
                 break;
-            case Way::Win:
-                Until(8, [] { return Smite(), !Fighting(); });
-                [[fallthrough]];  // who can't be beaten is outlasted
+            case Ending::Win:
+                Until(8, [] { return KillEnemies(), !Fighting(); });
+                [[fallthrough]];  // Where the enemy can't be beaten, the time has to run out.
             default:
                 if (!run->ResultIfEnded()) Field().flow.clock.Start(1);
                 Until(2, [] { return !Fighting(); });
         }
-        Step(dice.Float(0, 2.5f));  // before, during or after its ending
-        if (way >= Way::Lose) {
+        Step(dice.Float(0, 2.5f));  // Before, during or after the battle's end.
+        if (ending >= Ending::Lose) {
             run->Leave();
             ASSERT_TRUE(run->ResultIfEnded());
             EXPECT_FALSE(run->ResultIfEnded()->IsAbandoned());
-            if (way == Way::Lose) {
+            if (ending == Ending::Lose) {
                 EXPECT_FALSE(run->ResultIfEnded()->IsWon());
             }
         }
@@ -103,36 +104,36 @@ protected:
         for (int i = 0; i < Battlefield::SlotCount; ++i) shown += battle.combat.field.shown.Has(i);
         EXPECT_EQ(shown, 1 + DataHandler::Const->waveMonsterCount) << "the hero and its first wave";
         EXPECT_TRUE(battle.hero.CanFight());
-        for (const char* gone : {"overField/cover", "rightTop/leave", "duelBars", "stepHealth", "nightInfo",
-                                 "rewardWindow", "QuarryMud", "RobotDock"})
-            EXPECT_FALSE(Seen(gone)) << gone;
-        for (const char* there : {"repeatStage", "joystick", "amounts/gold"})
-            EXPECT_TRUE(Seen(there)) << there;
+        for (const char* hidden : {"overField/cover", "rightTop/leave", "duelBars", "stepHealth", "nightInfo",
+                                   "rewardWindow", "QuarryMud", "RobotDock"})
+            EXPECT_FALSE(Seen(hidden)) << hidden;
+        for (const char* visible : {"repeatStage", "joystick", "amounts/gold"})
+            EXPECT_TRUE(Seen(visible)) << visible;
     }
 
     Random dice{uint64_t(GetParam())};
 };
 
-TEST_P(WaysTest, TheStagesGoOnAsTheyWere) {
+TEST_P(SideBattlesTest, TheStagesGoOnAsTheyWere) {
     BattleManager::GoToStage(1, 7);
-    for (int round = 0; round < 2 * int(Way::Count); ++round) {
-        const Way way = Way(round % int(Way::Count));
-        SCOPED_TRACE(testing::Message() << "round " << round << ", way " << int(way));
-        StirStages();
+    for (int round = 0; round < 2 * int(Ending::Count); ++round) {
+        const Ending ending = Ending(round % int(Ending::Count));
+        SCOPED_TRACE(testing::Message() << "round " << round << ", way " << int(ending));
+        PlayToRandomMoment();
         const Progress before;
         BattleRun<SideMode> run = Samples::Begin(GetParam());
         EXPECT_EQ(BattleManager::Type(), GetParam());
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
         Step(0.3);
         EXPECT_TRUE(BattleManager::IsChanging()) << "no transition of the stages begins its fight";
-        End(run, way);
+        End(run, ending);
         ASSERT_TRUE(Until(7, [] { return BattleManager::Type() == eBattleType::Stage && Fighting(); }));
         EXPECT_TRUE(Progress() == before);
         ExpectAFreshStage();
     }
 }
 
-TEST_P(WaysTest, TheSameDiceGiveTheSameResult) {
+TEST_P(SideBattlesTest, TheSameDiceGiveTheSameResult) {
     const auto play = [&] {
         CloseBattle();
         OpenBattle(SOURCE_FOLDER "/content");
@@ -147,11 +148,12 @@ TEST_P(WaysTest, TheSameDiceGiveTheSameResult) {
     EXPECT_TRUE(play() == first);
 }
 
-TEST_P(WaysTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
+TEST_P(SideBattlesTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
     const BattleRun<SideMode> run = Samples::Begin(GetParam());
     const auto* cover = World::Find("overField/cover")->Get<Group>();
     for (int frame = 0; frame < 300; ++frame) {
-        World::Post([frame] { Field().background.Show(1 + frame % 2); });  // no picture comes in time
+        World::Post(
+            [frame] { Field().background.Show(1 + frame % 2); });  // So no picture is ever loaded in time.
         Step();
     }
     EXPECT_EQ(cover->alpha, 1);
@@ -161,7 +163,7 @@ TEST_P(WaysTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
     EXPECT_FALSE(cover->object->IsActiveSelf());
 }
 
-TEST_P(WaysTest, TheSceneMayGoInTheMiddleOfIt) {
+TEST_P(SideBattlesTest, TheSceneMayGoInTheMiddleOfIt) {
     BattleRun<SideMode> run = Samples::Begin(GetParam());
     Step(7);
     CloseBattle();
@@ -171,7 +173,7 @@ TEST_P(WaysTest, TheSceneMayGoInTheMiddleOfIt) {
     OpenBattle(SOURCE_FOLDER "/content");
 }
 
-INSTANTIATE_TEST_SUITE_P(Kinds, WaysTest, testing::ValuesIn(Samples::Kinds),
+INSTANTIATE_TEST_SUITE_P(Kinds, SideBattlesTest, testing::ValuesIn(Samples::Kinds),
                          [](const auto& info) { return std::to_string(int(info.param)); });
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Skills in the real game: by the player's taps, over a restart, and through the changes of the field.
+// Skills in the real game: cast by taps, kept over a restart, and ended by a change of stage.
 
 #include <cmath>
 
@@ -47,7 +47,7 @@ TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
     EXPECT_FALSE(Seen("skillBar/skill/cover"));
     EXPECT_TRUE(Seen("skillBar/call"));
     ASSERT_TRUE(Until([this] {
-        if (Slot(0).IsReady()) Do("tap skillBar/skill");  // a change of stage forgets a tap
+        if (Slot(0).IsReady()) Do("tap skillBar/skill");  // A change of stage forgets a tap.
         return Slot(0).uses == 1;
     }));
     EXPECT_EQ(Slot(1).uses, 0);
@@ -68,7 +68,7 @@ protected:
         return std::ranges::any_of(skills->GetAll<Particles>(), &Particles::IsPlaying) ||
                !skills->GetAll<SkeletonView>(false).empty();
     }
-    // A new hero's stages with these skills, from the start of the game on.
+    // Begins the first stage with a new hero who has these skills.
     static void BeginWith(const std::array<int, 4>& skills, uint64_t seed = 7) {
         CloseBattle();
         OpenBattle(SOURCE_FOLDER "/content", "field", seed);
@@ -76,7 +76,7 @@ protected:
         Fight().skills.ToggleAutomatic();
         BattleManager::BeginStages();
     }
-    // The mean of several games.
+    // Returns the stage of the first defeat, as the mean of several games.
     static float FirstDefeatWith(const std::array<int, 4>& skills) {
         constexpr int games = 6;
         float sum = 0;
@@ -93,27 +93,27 @@ TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
     Equip(0, {10, 23, 24, 20});
     Fight().skills.ToggleAutomatic();
     BattleManager::BeginStages();
-    for (const bool falls : {false, true}) {
+    for (const bool defeated : {false, true}) {
         ASSERT_TRUE(Until(30, [] { return Fighting() && Fight().skills.SummonCount(Side::Friendly) > 0; }));
         EXPECT_TRUE(AnythingShown());
-        if (falls)
+        if (defeated)
             Fight().hero.Die();
         else
             BattleManager::GoToStage(1, 2);
         Step(2.6);
-        EXPECT_FALSE(AnythingShown()) << falls;
+        EXPECT_FALSE(AnythingShown()) << defeated;
     }
 }
 
 TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurtherThanThey) {
     const float withCommon = FirstDefeatWith({1, 2, 4, 5});
     EXPECT_GE(withCommon, FirstDefeatWith({-1, -1, -1, -1}) + 2);
-    constexpr float luck = 0.5f;  // that is left in the mean of a few games
+    constexpr float luck = 0.5f;  // Stages by which the mean of a few games varies.
     for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withCommon + luck) << rare;
 }
 
-// His skills do most of the damage, as in the second week. He gets less power after a win and more after a
-// defeat, and so keeps near what he needs.
+// The hero's skills do most of the damage, as in a player's second week. He gets less power after a win and
+// more after a defeat, so that it stays near what he needs.
 TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
     constexpr int rare = 5, stage = 710, games = 200, settled = 20;
     constexpr double step = 1.08;
@@ -131,14 +131,14 @@ TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
             Fight().skills.LoadPreset();
             BattleManager::BeginStages();
             EXPECT_TRUE(Until(6, Fighting));
-            Fight().skills.Step(20);  // they are ready, as in the middle of an evening
-            BaseStats status = CalculateHeroStats();
-            status.attack = BigInt(power / 11);
-            status.health = BigInt(power * 6 / 11);
-            status.criticalRate = 600'000;
-            status.criticalDamage = 3'000'000;
-            status.basicAttackBonus = 700'000;
-            Field().hero.SetStatus(status, false);
+            Fight().skills.Step(20);  // The skills are ready, as after many stages.
+            BaseStats stats = CalculateHeroStats();
+            stats.attack = BigInt(power / 11);
+            stats.health = BigInt(power * 6 / 11);
+            stats.criticalRate = 600'000;
+            stats.criticalDamage = 3'000'000;
+            stats.basicAttackBonus = 700'000;
+            Field().hero.SetStatus(stats, false);
             EXPECT_TRUE(Until(100, [=] { return PlayData->curStage != stage; }));
             power *= PlayData->curStage > stage ? 1 / step : step;
             if (game >= settled) sum += std::log(power);
@@ -166,7 +166,7 @@ TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
 
 TEST_F(SkillsInBattleTest, WhatIsDrawnChangesNothingOfTheFight) {
     const auto play = [](bool drawn) {
-        BeginWith({10, 16, 19, 24});  // these throw dice of their own
+        BeginWith({10, 16, 19, 24});  // These use random numbers of their own.
         Fight().showsSkillEffects = Fight().numbers.enabled = drawn;
         std::vector<float> path;
         for (int frame = 0; frame < 30 * 60; ++frame) {

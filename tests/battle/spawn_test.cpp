@@ -1,4 +1,4 @@
-// Which monsters come, from a hand-made stage.
+// Which monsters a stage sends, where they appear, and what they leave.
 
 #include <set>
 
@@ -77,11 +77,11 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     MonsterField& monsters = Field().monsters;
     monsters.LoadFigures({0, 2}, DataHandler::GetMonster(1));
     monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {}, {0, 2}));
-    monsters.LoadFigures({0, 2}, DataHandler::GetMonster(2));  // while the first one lives
+    monsters.LoadFigures({0, 2}, DataHandler::GetMonster(2));  // The first one is still alive.
     monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(3), {}, {0, 2}));
     Step(0.1);
-    EXPECT_TRUE(Wears(0, 1));
-    EXPECT_TRUE(Wears(1, 3));
+    EXPECT_TRUE(HasFigure(0, 1));
+    EXPECT_TRUE(HasFigure(1, 3));
     EXPECT_TRUE(Field().combat.field.shown.Has(1));
 }
 
@@ -90,8 +90,8 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
         const BaseStats& whole = field.OrderOf(slot).baseStats;
         SpawnOrder piece =
             MakeSpawnOrder(DataHandler::GetMonster(1), {whole.attack, whole.health / 2}, CommonSlots);
-        for (float aside : {-1.f, 1.f}) {
-            piece.position = field.At(slot).Position().XY() + Vec2{aside, 0};
+        for (float offset : {-1.f, 1.f}) {
+            piece.position = field.At(slot).Position().XY() + Vec2{offset, 0};
             field.Spawn(piece);
         }
     };
@@ -115,8 +115,8 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
         EXPECT_EQ(Field().flow.WaveNumber(), 1) << "the field was never empty";
         int pieces = 0;
         for (int slot = 0; slot < CommonSlots.count; ++slot)
-            pieces +=
-                monsters.At(slot).CanFight() && Wears(slot, 1) && monsters.At(slot).Stats().health == 2500;
+            pieces += monsters.At(slot).CanFight() && HasFigure(slot, 1) &&
+                      monsters.At(slot).Stats().health == 2500;
         EXPECT_EQ(pieces, 2);
     }
 }
@@ -179,7 +179,7 @@ TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
     DataHandler::Const->normalBoxRate = 1'000'000;
     rewards.RollRewards(row);
     rewards.DropLoot(Rank::Elite, {});
-    EXPECT_GE(Field().loot.ShownCount(), 3);  // gold, experience, the box
+    EXPECT_GE(Field().loot.ShownCount(), 3);  // Gold, experience, the box.
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
     EXPECT_EQ(granted(), 3) << "as many as the window shows";
 

@@ -1,4 +1,4 @@
-// What is said in a fight is seen to come from its speaker, and can be read.
+// Speech bubbles in a fight can be read, and point at their speakers.
 
 #include <cmath>
 #include <set>
@@ -30,11 +30,11 @@ protected:
         return shown;
     }
     static std::string Said() { return Bubbles().size() == 1 ? TextOf(Bubbles()[0]) : ""; }
-    // The tail's place as seen from a place on the field, in units.
-    static Vec2 TailFrom(Vec2 place) {
+    // Returns the offset from a position on the field to the tail of the first bubble, in units.
+    static Vec2 TailFrom(Vec2 position) {
         const Camera& camera = *Camera::Main();
         const float unit = camera.ToScreen({1, 0}).x - camera.ToScreen({0, 0}).x;
-        return (Bubbles().at(0)->WorldPosition().XY() - camera.ToScreen(place)) * (1 / unit);
+        return (Bubbles().at(0)->WorldPosition().XY() - camera.ToScreen(position)) * (1 / unit);
     }
     static Vec2 Bone(const char* name) {
         SkeletonView& figure = Field().hero.Skeleton();
@@ -72,7 +72,8 @@ TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
         Field().hud.speech.Say(Speech::Skill);
         Step();
         const Rect bubble = Bubbles().at(0)->WorldRect();
-        EXPECT_FALSE(Meet(bubble, World::Find("hpbar" + std::to_string(Battlefield::HeroSlot))->WorldRect()));
+        EXPECT_FALSE(
+            Overlap(bubble, World::Find("hpbar" + std::to_string(Battlefield::HeroSlot))->WorldRect()));
         EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
     }
     Field().flow.Win();
@@ -88,10 +89,10 @@ TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
     Field().hud.speech.Say(Speech::Skill);
     Step();
     EXPECT_EQ(Said(), "받아라!");
-    const auto ofVoice = [](const AudioSource* source) {
+    const auto isVoice = [](const AudioSource* source) {
         return source->IsPlaying() && source->group == "Voice";
     };
-    EXPECT_EQ(std::ranges::count_if(World::SceneRoot()->GetAll<AudioSource>(), ofVoice), 1);
+    EXPECT_EQ(std::ranges::count_if(World::SceneRoot()->GetAll<AudioSource>(), isVoice), 1);
     Language::Apply(eLanguage::English);
 }
 
@@ -122,7 +123,7 @@ TEST_F(SpeechTest, TheArcadesBossIsHeardBesideHimAndNeverTwiceAtOnce) {
             ASSERT_EQ(BattleCamera::SelectZoom(zoom), zoom);
             Monster& boss = Field().monsters.At(BossSlot.first);
             std::set<std::string> heard;
-            size_t most = 0;
+            size_t maxBubbles = 0;
             for (int i = 0; i < 1200; ++i) {
                 boss.TakeHit({1});
                 if (i % 100 == 0) Field().hud.speech.Say(Speech::Skill);
@@ -133,14 +134,14 @@ TEST_F(SpeechTest, TheArcadesBossIsHeardBesideHimAndNeverTwiceAtOnce) {
                 for (Object* bubble : bubbles) {
                     EXPECT_TRUE(said.insert(TextOf(bubble)).second) << "twice at once";
                     for (Object* other : bubbles)
-                        ASSERT_TRUE(bubble == other || !Meet(bubble->WorldRect(), other->WorldRect()));
+                        ASSERT_TRUE(bubble == other || !Overlap(bubble->WorldRect(), other->WorldRect()));
                     EXPECT_LT(bubble->WorldRect().Top(), BattleCamera::FreeView().Top());
                 }
                 heard.merge(said);
-                most = std::max(most, bubbles.size());
+                maxBubbles = std::max(maxBubbles, bubbles.size());
             }
             EXPECT_EQ(heard.size(), 5u);
-            EXPECT_GE(most, 3u);
+            EXPECT_GE(maxBubbles, 3u);
             run->Leave();
         }
     }

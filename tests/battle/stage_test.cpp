@@ -1,4 +1,4 @@
-// The stage loop, played in the real field.
+// Stages: waves, wins, defeats, rewards, and the way from one to the next.
 
 #include <set>
 #include <sstream>
@@ -32,9 +32,9 @@ protected:
         ASSERT_TRUE(Until(5, Fighting));
         Step(Arrival);
     }
-    static void Fell() { Field().hero.LoseHealth(1'000'000); }
+    static void DefeatHero() { Field().hero.LoseHealth(1'000'000); }
     static void ReachLastWave() {
-        ASSERT_TRUE(Until(30, [] { return Field().flow.IsLastWave() || (Smite(), false); }));
+        ASSERT_TRUE(Until(30, [] { return Field().flow.IsLastWave() || (KillEnemies(), false); }));
         Step(2.1);
     }
 };
@@ -49,7 +49,7 @@ TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
     EXPECT_GT(PlayData->playerLv, 1);
     EXPECT_EQ(Field().flow.WaveNumber(), 1);
     EXPECT_EQ(Field().hero.HealthFraction(), 1);
-    ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // beyond it he needs training
+    ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // After that he needs training.
 }
 
 TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
@@ -58,8 +58,8 @@ TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
         BattleManager::BeginStages();
         for (int i = 0; i < 120; ++i) {
             Step(0.5);
-            const Vec3 at = Field().hero.Position();
-            trace << at.x << ' ' << at.y << ' ' << Field().hero.HealthPoints().ToString() << ' '
+            const Vec3 position = Field().hero.Position();
+            trace << position.x << ' ' << position.y << ' ' << Field().hero.HealthPoints().ToString() << ' '
                   << Field().monsters.AliveCount() << ' ' << DataHandler::Goods->gold.ToString() << '\n';
         }
         return trace.str();
@@ -81,7 +81,7 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
     for (const auto [lost, next] : {Case{105, 104}, Case{101, 101}, Case{301, 250}}) {
         SCOPED_TRACE(lost);
         Begin(lost);
-        Fell();
+        DefeatHero();
         EXPECT_EQ(Stage(), next);
         EXPECT_TRUE(PlayData->stageRepeat);
         ASSERT_TRUE(Until(3, [] { return Screens::IsOpen("Defeat"); }));
@@ -102,16 +102,16 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
 
 TEST_F(StageTest, PaysWhatTheHerosRatesAndTreasureNoseMakeOfItsRow) {
     using DataHandler::PaidWith;
-    constexpr int TreasureNose = 4, NosePercent = 10;  // at its first level
-    constexpr int GoldLine = 3, ExperienceLine = 4;    // a level is worth a percent
-    PlayData->playerLv = 50;                           // a stage's experience brings no level there
+    constexpr int TreasureNose = 4, NosePercent = 10;  // At its first level.
+    constexpr int GoldLine = 3, ExperienceLine = 4;    // A level is worth a percent.
+    PlayData->playerLv = 50;                           // A stage's experience brings no new level there.
     DataHandler::AddLevelPoints(100);
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldLine, 20));
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceLine, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount), TreasureNose);
     Begin();
-    Field().combat.hero.passives.RestartForBattle();  // it need not wait
+    Field().combat.hero.passives.RestartForBattle();  // So the passive works at once.
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
     ASSERT_TRUE(Win());
     const dArea& row = DataHandler::GetArea(102);
@@ -122,7 +122,7 @@ TEST_F(StageTest, PaysWhatTheHerosRatesAndTreasureNoseMakeOfItsRow) {
 TEST_F(StageTest, TheFirstOutcomeDecides) {
     Begin();
     ReachLastWave();
-    Smite();
+    KillEnemies();
     ASSERT_FALSE(Fighting());
     Field().combat.host.OnHeroDefeated();
     EXPECT_EQ(Stage(), 102) << "a hero that falls in the moment of its victory has won";
@@ -132,7 +132,7 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     Step(Arrival);
     ReachLastWave();
     Fighter& last = Field().monsters.At(Field().combat.field.shown.Next(0, Battlefield::MonsterSlots));
-    Fell();
+    DefeatHero();
     last.Die();
     EXPECT_EQ(Stage(), 101);
     EXPECT_EQ(PlayData->clearStage, 101);
@@ -141,8 +141,8 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
 TEST_F(StageTest, AWaveThatEndsWithTheHeroBringsNoOther) {
     Begin(105);
     Step(0.5);
-    Smite();
-    Fell();
+    KillEnemies();
+    DefeatHero();
     Step(0.5);
     EXPECT_EQ(Field().monsters.AliveCount(), 0);
     EXPECT_EQ(Stage(), 104);
@@ -160,19 +160,19 @@ TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
     Begin(150);
     ReachLastWave();
     ASSERT_TRUE(Until(3, [] { return Field().combat.field.shown.Has(220); }));
-    const int place = Field().background.ShownId();
+    const int background = Field().background.ShownId();
     ASSERT_TRUE(Win());
     EXPECT_EQ(Stage(), 201);
     ASSERT_TRUE(Until(5, Fighting));
-    EXPECT_NE(Field().background.ShownId(), place);
+    EXPECT_NE(Field().background.ShownId(), background);
 }
 
 TEST_F(StageTest, TimeRunsOut) {
     Begin(103);
-    BaseStats lazy{.attack = 1, .health = BigInt::PowerOfTen(30)};
+    BaseStats idle{.attack = 1, .health = BigInt::PowerOfTen(30)};
     Field().monsters.Clear();
     Field().monsters.Spawn(
-        {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .baseStats = lazy, .position = {20, 0}});
+        {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .baseStats = idle, .position = {20, 0}});
     ASSERT_TRUE(
         Until(DataHandler::Const->stageTimeout, [] { return Field().flow.clock.RemainingSeconds() == 1; }));
     EXPECT_TRUE(Fighting());
@@ -188,13 +188,13 @@ TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
     Step();
     EXPECT_TRUE(BattleManager::IsChanging());
     const Vec3 before = Field().hero.Position();
-    const int left = Field().flow.clock.RemainingSeconds();
+    const int remaining = Field().flow.clock.RemainingSeconds();
     for (int i = 0; i < 40; ++i) {
         BattleManager::Current()->Steer({1, 0});
         Step();
     }
     EXPECT_EQ(Field().hero.Position(), before);
-    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), left);
+    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), remaining);
     ASSERT_TRUE(Until(5, Fighting));
     EXPECT_EQ(Stage(), 104);
     EXPECT_EQ(Field().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
@@ -202,7 +202,7 @@ TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
 
 TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
     Begin();
-    BattleManager::GoToStage(2, 1);  // their figures are still to be loaded when the first wave is called
+    BattleManager::GoToStage(2, 1);  // Its figures are still loading when the first wave begins.
     Step(2.6);
     BattleManager::GoToStage(3, 1);
     ASSERT_TRUE(Until(6, Fighting));
@@ -217,7 +217,7 @@ TEST_F(StageTest, ListsHearOfEveryStageMove) {
     std::vector<int> heard;
     const ListenerGuard listening =
         Changes::Listen(Change::CurrentStage, [&](int) { heard.push_back(Stage()); });
-    Fell();
+    DefeatHero();
     BattleManager::GoToStage(2, 3);
     EXPECT_EQ(heard, (std::vector{104, 203}));
 }
@@ -228,13 +228,13 @@ TEST_F(StageTest, TheHeroFollowsItsTotalsAndGainsNewHealthOnce) {
     Step(0.5);
     Hero& hero = Field().hero;
     hero.LoseHealth(500'000);
-    const BigInt whole = hero.Stats().health, left = hero.HealthPoints();
+    const BigInt whole = hero.Stats().health, remaining = hero.HealthPoints();
     DataHandler::AddGold(BigInt::PowerOfTen(9));
     constexpr int healthLine = 2;
     for (int round = 0; round < 2; ++round) {
         ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthLine, 1));
         ASSERT_GT(hero.Stats().health, whole);
-        EXPECT_EQ(hero.HealthPoints() - left, hero.Stats().health - whole);
+        EXPECT_EQ(hero.HealthPoints() - remaining, hero.Stats().health - whole);
         DataHandler::RefundStatLevels(DataHandler::PaidWith::Gold, healthLine, 1);
         EXPECT_EQ(hero.Stats().health, whole);
     }
@@ -277,7 +277,7 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     }
 }
 
-// Behind the last area all fights are the same, so even the strongest hero must lose before its end.
+// After the last area all fights are the same, so even the strongest hero must lose before its end.
 TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     constexpr int weaponLevel = 250, petLevel = 200, masks = 100, trials = 50, version = 15, complete = 100;
     for (auto* lines : {&DataHandler::charStats.goldStats, &DataHandler::charStats.pointStats})
@@ -296,9 +296,9 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     DataHandler::masks.state->lv = masks;
     DataHandler::awakening.state->awaken = trials;
     for (const int robot : {1, 2}) DataHandler::SetPlayRobot(robot, {robot, version, complete, true});
-    constexpr int rest = 4;  // times as much, with treasures, titles, abilities and boosts
+    constexpr int otherBonuses = 4;  // The factor of treasures, titles, abilities and boosts.
     EXPECT_GT(DataHandler::GetSuggestedStagePower(DataHandler::stages.areas.back()),
-              StatTotals::Instance.BattlePower() * rest);
+              StatTotals::Instance.BattlePower() * otherBonuses);
 }
 
 }  // namespace

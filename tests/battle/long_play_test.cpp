@@ -1,4 +1,4 @@
-// A long evening: the whole game plays by itself, and the server knows what came of it.
+// The whole game plays by itself for an hour, and the server has the result. A finger steers the hero.
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
@@ -14,7 +14,7 @@ namespace {
 
 using DataHandler::PlayData;
 
-class ProgressTest : public GameFixture {
+class LongPlayTest : public GameFixture {
 protected:
     Player Stored() {
         Player stored;
@@ -23,42 +23,42 @@ protected:
     }
 };
 
-TEST_F(ProgressTest, AnHourOfPlayReachesTheServer) {
+TEST_F(LongPlayTest, AnHourOfPlayReachesTheServer) {
     EnterNew();
     const int errors = Log::ErrorCount();
     for (int minute = 0; minute < 60; ++minute) {
         Run(60);
         ASSERT_FALSE(InputCover::IsOn());
-        if (PlayData->stageRepeat) Tap("repeatStage");  // on, to the stage that was too hard
+        if (PlayData->stageRepeat) Tap("repeatStage");  // Tries the stage again that was too hard.
     }
     EXPECT_EQ(Log::ErrorCount(), errors);
     EXPECT_GE(PlayData->clearStage, 105);
     SaveService::StartSave();
     Run(1);
 
-    const cPlayData here = *PlayData;
+    const cPlayData local = *PlayData;
     const BigInt gold = DataHandler::Goods->gold;
-    const nPlayData there = Stored().play;
-    EXPECT_EQ(there.playUser->clearStage, here.clearStage);
-    EXPECT_EQ(there.playUser->playerLv, here.playerLv);
-    EXPECT_EQ(there.playCurrency->gold, gold);
+    const nPlayData stored = Stored().play;
+    EXPECT_EQ(stored.playUser->clearStage, local.clearStage);
+    EXPECT_EQ(stored.playUser->playerLv, local.playerLv);
+    EXPECT_EQ(stored.playCurrency->gold, gold);
 }
 
-TEST_F(ProgressTest, TheFingerSteersTheHero) {
+TEST_F(LongPlayTest, TheFingerSteersTheHero) {
     EnterNew();
     ASSERT_TRUE(Until([] { return !BattleManager::CurrentBattle().combat.field.IsPaused(); }));
     const Hero& hero = BattleManager::CurrentBattle().hero;
     Run(1.2);
-    for (const float way : {-1.f, 1.f}) {
+    for (const float direction : {-1.f, 1.f}) {
         const Vec2 finger{600, 260};
         Input::PressTouch(finger);
         Run(0.05);
-        Input::MoveTouch(finger + Vec2{way * 120, 0});
+        Input::MoveTouch(finger + Vec2{direction * 120, 0});
         Run(0.05);
         const Vec3 before = hero.Position();
         Run(0.5);
-        EXPECT_NEAR(hero.Position().x - before.x, way * 5, 0.5);
-        EXPECT_EQ(hero.FacesRight(), way > 0);
+        EXPECT_NEAR(hero.Position().x - before.x, direction * 5, 0.5);
+        EXPECT_EQ(hero.FacesRight(), direction > 0);
         EXPECT_EQ(hero.GetActivity(), Activity::Move);
         Input::ReleaseTouch();
         Run(0.05);
