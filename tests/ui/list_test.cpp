@@ -25,10 +25,11 @@ protected:
         Files::Write(folder + "/templates/row.xml", R"(<templates>
             <template name="Row"><button size="90 40" component="TestCell"><object name="select"/></button></template>
             <template name="Heading"><object size="90 20" component="TestCell"/></template></templates>)");
-        Files::Write(folder + "/scenes/list.xml",
-                     "<scroll size=\"300 250\" component=\"SelectableList\" set.spacing=\"10 10\" set.cell=\"" +
-                         std::string(cells) + "\" " + std::string(attributes) +
-                         "><object name=\"content\"/><object name=\"empty\"/></scroll>");
+        Files::Write(
+            folder + "/scenes/list.xml",
+            "<scroll size=\"300 250\" component=\"SelectableList\" set.spacing=\"10 10\" set.cell=\"" +
+                std::string(cells) + "\" " + std::string(attributes) +
+                "><object name=\"content\"/><object name=\"empty\"/></scroll>");
         ScreenFile::SetFolder(folder);
         Object* object = ScreenFile::Load("list", canvas);
         ASSERT_NE(object, nullptr);
