@@ -7,7 +7,7 @@ namespace {
 class LocalCatalog : public AssetCatalog {
 public:
     void SelectServer(int) override {}
-    void Download(std::string, std::function<void()> done) override { World::Post(std::move(done)); }
+    void Download(std::string, std::function<void()> onDone) override { World::Post(std::move(onDone)); }
 };
 
 }  // namespace

@@ -97,8 +97,8 @@ void Database::ThrowError() const {
 }
 
 sqlite3_stmt* Database::Prepare(std::string_view statement) {
-    if (const auto known = statements_.find(statement); known != statements_.end())
-        return known->second.get();
+    if (const auto cached = statements_.find(statement); cached != statements_.end())
+        return cached->second.get();
     sqlite3_stmt* prepared = nullptr;
     if (sqlite3_prepare_v2(connection_.get(), statement.data(), int(statement.size()), &prepared, nullptr) !=
         SQLITE_OK)

@@ -20,13 +20,13 @@ void SetIfMissing(std::optional<T>& field, T value = {}) {
 // of these rows.
 template <class State, class Row, class Make>
 void FillFromTable(Rows<State>& states, int State::* id, const std::vector<Row>& table, Make make) {
-    std::vector<State> known = states ? std::move(*states) : std::vector<State>();
+    std::vector<State> existing = states ? std::move(*states) : std::vector<State>();
     states.emplace();
     for (const Row& row : table) {
         State fresh = make(row);
-        const auto found =
-            std::find_if(known.begin(), known.end(), [&](auto& k) { return k.*id == fresh.*id; });
-        states->push_back(found == known.end() ? std::move(fresh) : std::move(*found));
+        const auto found = std::find_if(existing.begin(), existing.end(),
+                                        [&](auto& state) { return state.*id == fresh.*id; });
+        states->push_back(found == existing.end() ? std::move(fresh) : std::move(*found));
     }
 }
 

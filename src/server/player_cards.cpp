@@ -65,7 +65,7 @@ std::string PlayerCards::GenerateName(int server, Random& dice) {
 void PlayerCards::Write(const PlayerKey& key, const Player& player) {
     const cPlayData& user = *player.play.playUser;
     const cPlayCostume& looks = *player.play.playCostumeInfo;
-    const bool known =
+    const bool exists =
         !database_
              .Run(R"(UPDATE player_cards SET level = ?, icon = ?, title = ?, outfit = ?,
                                     weapon = ?, stage = ?, seen_at = ?
@@ -73,7 +73,7 @@ void PlayerCards::Write(const PlayerKey& key, const Player& player) {
                   {user.playerLv, user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId,
                    user.clearStage, player.seenAt.Ticks(), key.account, key.server})
              .empty();
-    if (!known)
+    if (!exists)
         database_.Run(R"(INSERT INTO player_cards (account, server, code, name, level, icon, title, outfit,
                                                    weapon, stage, seen_at, stand_in)
                          VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",

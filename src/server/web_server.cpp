@@ -65,10 +65,10 @@ http::status StatusOf(const error_code& error) {
     return malformed ? http::status::bad_request : http::status::unknown;
 }
 
-size_t ConnectionsAllowed(size_t wanted) {
+size_t ConnectionsAllowed(size_t maxConnections) {
     rlimit files{};
-    if (getrlimit(RLIMIT_NOFILE, &files) != 0) return wanted;
-    return std::min<size_t>(wanted, files.rlim_cur / 2);
+    if (getrlimit(RLIMIT_NOFILE, &files) != 0) return maxConnections;
+    return std::min<size_t>(maxConnections, files.rlim_cur / 2);
 }
 
 }  // namespace

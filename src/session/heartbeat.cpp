@@ -130,11 +130,11 @@ Routine Heartbeat::CheckForUpdate() {
 }
 
 void Heartbeat::CheckForNewDay() {
-    const auto begun = playing_ ? DataHandler::BeginNewDay() : DataHandler::NewPeriods();
-    if (!begun.day) return;
+    const auto newPeriods = playing_ ? DataHandler::BeginNewDay() : DataHandler::NewPeriods();
+    if (!newPeriods.day) return;
     GameListener::NotifyAll(&GameListener::NewDay);
-    if (begun.week) GameListener::NotifyAll(&GameListener::NewWeek);
-    if (begun.month) GameListener::NotifyAll(&GameListener::NewMonth);
+    if (newPeriods.week) GameListener::NotifyAll(&GameListener::NewWeek);
+    if (newPeriods.month) GameListener::NotifyAll(&GameListener::NewMonth);
     RefreshScreens();
     FetchRefills();
 }

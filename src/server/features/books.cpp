@@ -12,9 +12,9 @@ Reply<nIdLv> Books::Upgrade(Call& call, const nIdCnt& kills) {
     const dConst& rules = *tables.constData;
     const auto row = std::ranges::find(*tables.sysBook, kills.sid, &dBook::id);
     if (row == tables.sysBook->end()) return eErrorCode::INVALID_DATA;
-    const nIdLvInfo* known = FindRow(call.play().playBook, kills.sid);
+    const nIdLvInfo* entry = FindRow(call.play().playBook, kills.sid);
     // A registered entry stays open, even if its monster appears only in later stages now.
-    const int openStage = known && known->lv > 0 ? 0 : std::max(row->openStage, rules.bookOpenStage);
+    const int openStage = entry && entry->lv > 0 ? 0 : std::max(row->openStage, rules.bookOpenStage);
     if (call.play().playUser->clearStage < openStage) return eErrorCode::NOT_MATCHED_STAGE;
     nIdLvInfo& book = FindOrAddRow(call.play().playBook, kills.sid);
     if (book.lv > 0) book.cnt = std::max(book.cnt, kills.cnt);

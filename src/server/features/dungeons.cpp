@@ -44,8 +44,8 @@ eErrorCode CheckRun(const Call& call, const dDungeonInfo& row, int next, const n
     if (call.play().playUser->clearStage < row.openStage) return eErrorCode::NOT_MATCHED_STAGE;
     if (!DungeonRules::FindLevel(row, run.lv) || (run.isSkip ? run.lv >= next : run.lv != next))
         return eErrorCode::UNABLE_DG_LV;
-    const bool knownLoadout = size_t(run.totalPreset) < call.play().playPreset->size();
-    if (!knownLoadout || (run.isSkip && (!run.clear || run.skipCnt < 1))) return eErrorCode::INVALID_DATA;
+    const bool loadoutExists = size_t(run.totalPreset) < call.play().playPreset->size();
+    if (!loadoutExists || (run.isSkip && (!run.clear || run.skipCnt < 1))) return eErrorCode::INVALID_DATA;
     return eErrorCode::NONE;
 }
 

@@ -112,7 +112,7 @@ Reply<nGoodsGet> Mail::UseCoupon(Call& call, const nCoupon& request) {
     const std::string code = Text::ToLower(Text::Trim(request.code));
     const auto& coupons = call.tables.ServerData().coupons;
     const auto coupon = std::find_if(coupons.begin(), coupons.end(),
-                                     [&](auto& known) { return Text::ToLower(known.code) == code; });
+                                     [&](auto& row) { return Text::ToLower(row.code) == code; });
     const bool used = std::find(player.coupons.begin(), player.coupons.end(), code) != player.coupons.end();
     if (coupon == coupons.end() || used || coupon->endAt <= call.now) return eErrorCode::COUPON_INVALID;
     player.coupons.push_back(code);

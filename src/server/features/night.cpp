@@ -38,8 +38,8 @@ cHordeNightEnhance* PotionsOf(const Call& call, int type) {
 // Returns the path of a potion in one of the two sets, or null. Potions are numbered from 1.
 std::vector<int>* PathOf(const Call& call, int type, int potionNumber) {
     cHordeNightEnhance* set = PotionsOf(call, type);
-    const bool known = set && potionNumber >= 1 && potionNumber <= int(set->potion.size());
-    return known ? &set->potion[size_t(potionNumber) - 1] : nullptr;
+    const bool exists = set && potionNumber >= 1 && potionNumber <= int(set->potion.size());
+    return exists ? &set->potion[size_t(potionNumber) - 1] : nullptr;
 }
 
 HordeNightPotionReturn MakeNightAnswer(const Call& call) {
@@ -70,18 +70,18 @@ Reply<HordeNightPotionReturn> Night::HandleResult(Call& call, const RequestHNRes
     return MakeNightAnswer(call);
 }
 
-Reply<HordeNightPotionReturn> Night::BuyBonus(Call& call, const RequestHNBonus& wanted) {
+Reply<HordeNightPotionReturn> Night::BuyBonus(Call& call, const RequestHNBonus& request) {
     constexpr int half = 0, whole = 1;  // The part of the night's coins that is paid again.
-    if (wanted.bonusType != half && wanted.bonusType != whole) return eErrorCode::INVALID_DATA;
+    if (request.bonusType != half && request.bonusType != whole) return eErrorCode::INVALID_DATA;
     Player& player = call.player();
-    if (player.nightCoins == 0 || std::ranges::count(player.nightBonuses, wanted.bonusType) > 0)
+    if (player.nightCoins == 0 || std::ranges::count(player.nightBonuses, request.bonusType) > 0)
         return eErrorCode::UNABLE_REWARD;
     const dConst& constants = Constants(call);
-    const bool isHalf = wanted.bonusType == half;
+    const bool isHalf = request.bonusType == half;
     if (!Pay(player, GoodsType::Currency, Currency::Gems,
              isHalf ? constants.HordeNightRewardPrice1 : constants.HordeNightRewardPrice2))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    player.nightBonuses.push_back(wanted.bonusType);
+    player.nightBonuses.push_back(request.bonusType);
     Grant(player, GoodsType::NightCoin, 0, isHalf ? player.nightCoins / 2 : player.nightCoins);
     return MakeNightAnswer(call);
 }

@@ -10,7 +10,7 @@ namespace Night {
 // Spends one of the day's entries. The grade comes from the kills, whatever the report names.
 Reply<HordeNightPotionReturn> HandleResult(Call& call, const RequestHNResult& report);
 // Sells each bonus once a night.
-Reply<HordeNightPotionReturn> BuyBonus(Call& call, const RequestHNBonus& wanted);
+Reply<HordeNightPotionReturn> BuyBonus(Call& call, const RequestHNBonus& request);
 
 Reply<HordeNightPotionReturn> BrewPotion(Call& call, const nPotionRequest& step);
 Reply<HordeNightPotionReturn> EmptyPotion(Call& call, const nPotionRequest& potion);

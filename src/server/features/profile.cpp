@@ -21,8 +21,8 @@ constexpr int MaxPresetNameLength = 20;
 // Returns a preset, or null. Requests number presets from 1.
 cPlayPreset* FindPreset(Call& call, int number) {
     auto& presets = *call.play().playPreset;
-    const bool known = number >= 1 && number <= int(presets.size());
-    return known ? &presets[number - 1] : nullptr;
+    const bool exists = number >= 1 && number <= int(presets.size());
+    return exists ? &presets[number - 1] : nullptr;
 }
 
 // Returns the ids in the current preset.

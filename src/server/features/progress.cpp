@@ -37,7 +37,7 @@ Rows<nIdLv> SanitizeGoldLevels(const Rows<nIdLv>& stored, const StatTable& stats
 // Returns a save as a copy of the player's data, without impossible values.
 nPlayData Sanitize(Call& call, const nSaveData& sent) {
     const nSystemData& tables = call.tables.Data();
-    const cPlayData& known = *call.play().playUser;
+    const cPlayData& stored = *call.play().playUser;
     nPlayData copy{
         .playUser = sent.playUser,
         .playCurrency = sent.playCurrency,
@@ -54,8 +54,8 @@ nPlayData Sanitize(Call& call, const nSaveData& sent) {
     if (auto& user = copy.playUser) {
         user->playerLv = std::min(user->playerLv, tables.constData->playerMaxLv);
         user->playerExp = std::max(user->playerExp, BigInt(0));
-        if (!call.tables.HasStage(user->curStage)) user->curStage = known.curStage;
-        if (!call.tables.HasStage(user->clearStage)) user->clearStage = known.clearStage;
+        if (!call.tables.HasStage(user->curStage)) user->curStage = stored.curStage;
+        if (!call.tables.HasStage(user->clearStage)) user->clearStage = stored.clearStage;
         if (user->lastTime < GameCalendar::DayStart(call.now)) copy.playRecordDaily.reset();
     }
     if (auto& goods = copy.playCurrency) {
@@ -77,13 +77,13 @@ std::optional<nIdLv> PaidLevel(const StatTable& stats, const nIdEnhance& request
     return nIdLv{request.sid, request.aftLv};
 }
 
-// Returns whether a save is older than the known state, by its level or by its time. A known time in the
+// Returns whether a save is older than the stored state, by its level or by its time. A stored time in the
 // future is ignored, and so are some seconds, by which a device sets its clock back when it follows the
 // server's.
-bool IsOutdated(const cPlayData& sent, const cPlayData& known, DateTime now) {
+bool IsOutdated(const cPlayData& sent, const cPlayData& stored, DateTime now) {
     constexpr double clockSteps = 30;
-    return Owners::IsBehind(sent, known) ||
-           (sent.lastTime.AddSeconds(clockSteps) < known.lastTime && known.lastTime <= now);
+    return Owners::IsBehind(sent, stored) ||
+           (sent.lastTime.AddSeconds(clockSteps) < stored.lastTime && stored.lastTime <= now);
 }
 
 }  // namespace

@@ -225,7 +225,7 @@ void UpdateStandIn(Call& call, const StandIn& row, int days, const BestPlayer& b
 
 void StandIns::BeginDay(const Call& call) {
     const DateTime today = GameCalendar::DayStart(call.now);
-    if (const auto done = days_.find(call.server); done != days_.end() && done->second == today) return;
+    if (const auto found = days_.find(call.server); found != days_.end() && found->second == today) return;
     Database::Transaction transaction(call.database);
     const std::optional<BestPlayer> bestPlayer = FindBestPlayer(call);
     if (!bestPlayer) return;
@@ -257,7 +257,7 @@ void StandIns::BeginDay(const Call& call) {
 void StandIns::BeginGuildDay(const Call& call) {
     constexpr int maxDays = 7;
     const DateTime today = GameCalendar::DayStart(call.now);
-    if (const auto done = guildDays_.find(call.server); done != guildDays_.end() && done->second == today)
+    if (const auto found = guildDays_.find(call.server); found != guildDays_.end() && found->second == today)
         return;
     Database::Transaction transaction(call.database);
     for (const auto& row :

@@ -141,8 +141,8 @@ private:
         SkipBlanks();
         if (name.empty()) return ReportError("a value is missing");
         if (Accept('(')) return ReadCall(name);
-        for (auto known = scope_.rbegin(); known != scope_.rend(); ++known)
-            if (known->first == name) return known->second;
+        for (auto variable = scope_.rbegin(); variable != scope_.rend(); ++variable)
+            if (variable->first == name) return variable->second;
         if (const double* value = formulas_.FindName(field_, name)) return *value;
         return ReportError(fmt::format("nothing is called \"{}\"", name));
     }
@@ -155,10 +155,10 @@ private:
         depth_--;
         if (!Accept(')')) return ReportError("\")\" is missing");
         if (!error_.empty()) return 0;
-        for (const BuiltIn& known : BuiltIns)
-            if (name == known.name)
-                return values.size() >= known.minArguments && values.size() <= known.maxArguments
-                           ? known.apply(values)
+        for (const BuiltIn& builtIn : BuiltIns)
+            if (name == builtIn.name)
+                return values.size() >= builtIn.minArguments && values.size() <= builtIn.maxArguments
+                           ? builtIn.apply(values)
                            : ReportError(fmt::format("{}() takes another number of values", name));
         const auto added = formulas_.functions_.find(name);
         if (added == formulas_.functions_.end())

@@ -144,16 +144,16 @@ void TableReader::FillRecord(const FieldTable& fields, void* record, const pugi:
     sources.insert(sources.end(), groups.rbegin(), groups.rend());
     for (const auto& source : sources) DefineNames(source.attribute("let").value(), scope);
 
-    std::vector<std::string_view> done;
-    const auto isDone = [&](std::string_view name) {
-        return std::find(done.begin(), done.end(), name) != done.end();
+    std::vector<std::string_view> filledFields;
+    const auto isFilled = [&](std::string_view name) {
+        return std::find(filledFields.begin(), filledFields.end(), name) != filledFields.end();
     };
     size_t guess = 0;
     for (const auto& source : sources)
         for (const auto& attribute : source.attributes()) {
             const std::string_view name = attribute.name();
-            if (IsInstruction(name) || isDone(name)) continue;
-            done.push_back(name);
+            if (IsInstruction(name) || isFilled(name)) continue;
+            filledFields.push_back(name);
             const Field* field = fields.Find(name, &Field::name, guess);
             if (!field) {
                 ReportError(fmt::format("there is no field \"{}\"", name));

@@ -40,8 +40,8 @@ public:
     public:
         bool await_ready() const { return state_->done; }
         void await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
-            const auto done = [state = state_] { return state->done; };
-            WaitFor wait = Until(done);
+            const auto isDone = [state = state_] { return state->done; };
+            WaitFor wait = Until(isDone);
             wait.wait.continuesWhileHidden = true;
             wait.await_suspend(waiter);
         }

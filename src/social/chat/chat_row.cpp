@@ -55,15 +55,16 @@ void ChatRow::Bind(Binder& bind) {
 }
 
 void ChatRow::Show(const nChatMessage& message, bool selected) {
-    const bool own = message.userCode == DataHandler::PlayData->userCode;
-    background_->SetSprite(own ? playersBackground_ : otherBackground_);
+    const bool byPlayer = message.userCode == DataHandler::PlayData->userCode;
+    background_->SetSprite(byPlayer ? playersBackground_ : otherBackground_);
     if (message.IsFromGame())
         face_->SetSprite("ui/notice");
     else
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
     // The player's own name has the same color as the service's name.
-    const bool highlighted = own || message.IsFromGame();
-    const std::string title = own ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
+    const bool highlighted = byPlayer || message.IsFromGame();
+    const std::string title =
+        byPlayer ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
     author_->SetText(
         FormatString::GetChatName(0, message.playerTitle, ChatTexts::AuthorName(message), highlighted) +
         title);

@@ -21,8 +21,8 @@ void MemberRow::Show(const cGuildMember& member, LastVisit lastVisit) {
     row.Show(PlayerSummary::Of(member.userCode, member.playerName, member.playerIcon, member.playerLv,
                                member.auth),
              GuildTexts::RoleText(member.auth));
-    const bool own = member.userCode == DataHandler::PlayData->userCode;
-    const TimeSpan away = own ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
+    const bool isPlayer = member.userCode == DataHandler::PlayData->userCode;
+    const TimeSpan away = isPlayer ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
     const bool isOnline = away < TimeSpan::Minutes(10);
     const bool showsVisit = !member.standIn && (isOnline || lastVisit == Always);
     row.SetState(showsVisit ? FormatString::TextLastSeen(away) : std::string(),

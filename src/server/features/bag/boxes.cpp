@@ -40,7 +40,7 @@ Reply<nGoodsGet> Boxes::OpenChosen(Call& call, const nIdBuyCnt& request) {
         request.cond > std::ssize(box->rewards))
         return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!Pay(call.player(), GoodsType::Box, box->id, request.cnt)) return eErrorCode::NOT_ENOUGH_CURRENCY;
-    nGoods chosen(box->rewards[request.cond - 1]);
-    chosen.propertyCount = chosen.propertyCount * request.cnt;
-    return GrantAndAnswer(call.player(), std::vector{chosen});
+    nGoods reward(box->rewards[request.cond - 1]);
+    reward.propertyCount = reward.propertyCount * request.cnt;
+    return GrantAndAnswer(call.player(), std::vector{reward});
 }

@@ -122,14 +122,14 @@ Reply<nGearReturn> Weapons::Awaken(Call& call, const nIdCnt& request) {
     return MakeWeaponAnswer(call, held);
 }
 
-// Every open slot that isn't rolled is kept and paid for, whatever count the request names.
+// Every unlocked slot that isn't rolled is kept and paid for, whatever count the request names.
 Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
     const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
-    const int open = BagRules::UnlockedAbilitySlots(*weapon.row, weapon.state->awaken);
-    if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
-    const int kept = open - std::popcount(unsigned(request.slot));
-    const int price = (1 + kept) * call.tables.Data().constData->gearExtraChangeStonePrice;
+    const int unlockedSlots = BagRules::UnlockedAbilitySlots(*weapon.row, weapon.state->awaken);
+    if (request.slot <= 0 || request.slot >= 1 << unlockedSlots) return eErrorCode::NOT_MATCHED_COND;
+    const int keptSlots = unlockedSlots - std::popcount(unsigned(request.slot));
+    const int price = (1 + keptSlots) * call.tables.Data().constData->gearExtraChangeStonePrice;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     std::vector<int>& abilities = weapon.state->extras;

@@ -19,19 +19,20 @@ Reply<nCharAwakenReturn> Awakening::OpenSlots(Call& call, const cAwakenData&) {
 }
 
 void Awakening::UnlockSlots(nPlayData& play) {
-    int& open = play.playAwaken->awaken;
-    open = std::max(open, std::min(play.playDgAwaken->lv - 1, DungeonRules::AwakeningSlots));
+    int& unlockedSlots = play.playAwaken->awaken;
+    unlockedSlots =
+        std::max(unlockedSlots, std::min(play.playDgAwaken->lv - 1, DungeonRules::AwakeningSlots));
 }
 
-// Every open slot that isn't rolled is kept and paid for, whatever count the request names.
+// Every unlocked slot that isn't rolled is kept and paid for, whatever count the request names.
 Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {
     cAwakenData& awakening = *call.play().playAwaken;
     if (request.preset < 1 || request.preset > std::ssize(awakening.extras)) return eErrorCode::INVALID_DATA;
     auto& abilities = awakening.extras[request.preset - 1];
-    const int open = std::min(awakening.awaken, int(abilities.size()));
-    if (request.slot <= 0 || request.slot >= 1 << open) return eErrorCode::NOT_MATCHED_COND;
-    const int kept = open - std::popcount(unsigned(request.slot));
-    const int price = (1 + kept) * call.tables.Data().constData->awakenChangeStonePrice;
+    const int unlockedSlots = std::min(awakening.awaken, int(abilities.size()));
+    if (request.slot <= 0 || request.slot >= 1 << unlockedSlots) return eErrorCode::NOT_MATCHED_COND;
+    const int keptSlots = unlockedSlots - std::popcount(unsigned(request.slot));
+    const int price = (1 + keptSlots) * call.tables.Data().constData->awakenChangeStonePrice;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     for (size_t slot = 0; slot < abilities.size(); slot++)

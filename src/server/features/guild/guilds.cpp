@@ -57,9 +57,9 @@ bool IsBanished(const Call& call, int guild) {
 // Returns the text as it is stored for others to read, or nothing if it is too long or has a banned word.
 std::optional<std::string> CleanText(const Call& call, const std::string& text, int maxLength) {
     const std::string clean = ChatRules::RemoveInvalidCharacters(text);
-    const std::string_view kept = Text::Trim(clean);
-    if (Text::Length(kept) > maxLength || call.bannedWords.HasWordIn(kept)) return {};
-    return std::string(kept);
+    const std::string_view trimmed = Text::Trim(clean);
+    if (Text::Length(trimmed) > maxLength || call.bannedWords.HasWordIn(trimmed)) return {};
+    return std::string(trimmed);
 }
 
 bool IsValidGuildName(const Call& call, const std::string& name) {
