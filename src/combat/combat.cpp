@@ -54,8 +54,8 @@ void Combat::AdvanceClocks(float dt) {
         if (each == &opponent && !field.rules.duel) continue;
         each->passives.Advance(dt);
         if (!secondIsOver) continue;
-        each->passives.Trigger(PassiveTrigger::Second);
-        each->passives.Trigger(PassiveTrigger::SummonChange);
+        each->passives.Notify(PassiveEvent::Second);
+        each->passives.Notify(PassiveEvent::SummonChange);
     }
     tickElapsed_ += dt;
     if (ConsumeInterval(tickElapsed_, SkillSlots::TickSeconds)) skills.Tick();

@@ -14,7 +14,7 @@ namespace {
 using enum eEffectType;
 using Does = ePassiveEffect;
 using When = ePassiveType;
-using Trigger = PassiveTrigger;
+using Event = PassiveEvent;
 using Stats = std::map<eEffectType, int64_t>;
 
 constexpr int Percent = 10'000;
@@ -37,8 +37,8 @@ protected:
                 stats[eEffectType(type)] = sum;
         return stats;
     }
-    void Fire(Trigger trigger, int times = 1) {
-        for (int i = 0; i < times; ++i) hero->passives.Trigger(trigger);
+    void Fire(Event event, int times = 1) {
+        for (int i = 0; i < times; ++i) hero->passives.Notify(event);
     }
     const PassiveGauge& Gauge(size_t slot = 0) const { return hero->passives.At(slot)->Gauge(); }
 
@@ -61,14 +61,14 @@ const struct Promise {
     int id;
     const char* printed;
     Stats plain, awakened;  // from the start of a battle, without and with both awakenings
-    std::vector<Trigger> hears;
+    std::vector<Event> hears;
 } promises[] = {
-    {1, "Every 5 normal attacks, strike once more with 70%", {}, {}, {Trigger::BasicAttack}},
+    {1, "Every 5 normal attacks, strike once more with 70%", {}, {}, {Event::BasicAttack}},
     {2,
      "Every 8 normal attacks, lightning hits your target for 150%",
      {{NormalAtk, 5 * Percent}},
      {{NormalAtk, 5 * Percent}},
-     {Trigger::BasicAttack}},
+     {Event::BasicAttack}},
     {3, "25% faster for 4s every 8s", {{Spd, 25 * Percent}}, {{Spd, 25 * Percent}, {NormalAtkTarget, 3}}},
     {4,
      "Experience +15%, gold +15%, move speed +12%",
@@ -85,7 +85,7 @@ const struct Promise {
      "below 40% health, a shield worth 40% of your health holds for 8s",
      {},
      {{DmgDec, 5 * Percent}},
-     {Trigger::HealthChange}},
+     {Event::HealthChange}},
     {6,
      "Skill damage +15%",
      {{SkillDamage, 15 * Percent}},
@@ -99,17 +99,17 @@ const struct Promise {
      "Summons +1. Summon damage +25%",
      {{summonAdd, 1}, {SummonDmg, 25 * Percent}},
      {{summonAdd, 1}, {SummonDmg, 25 * Percent}, {SummonCrtRate, 10 * Percent}},
-     {Trigger::SummonChange}},
+     {Event::SummonChange}},
     {10,
      "Attack +15%. Below 50% health",
      {{AtkBase, 15 * Percent}},
      {{AtkBase, 15 * Percent}},
-     {Trigger::HealthChange}},
+     {Event::HealthChange}},
     {11,
      "below 40% health, heal 5% instantly and each second for 5s",
      {{DmgDec, Percent}},
      {{DmgDec, Percent}},
-     {Trigger::HealthChange}},
+     {Event::HealthChange}},
     {12,
      "Attack +35%, but you take 20% more",
      {{AtkBase, 35 * Percent}, {DmgDec, -20 * Percent}},
@@ -122,17 +122,17 @@ const struct Promise {
      "After taking 30 hits, your next blow strikes again with 600%",
      {},
      {},
-     {Trigger::Hit, Trigger::BasicAttack}},
+     {Event::Hit, Event::BasicAttack}},
     {15,
      "Normal attack damage +210%",
      {{NormalAtk, 210 * Percent}},
      {{NormalAtk, 210 * Percent}, {AtkLimit, 1}},
-     {Trigger::BasicAttack}},
+     {Event::BasicAttack}},
     {16,
      "Every 5 skills, lightning strikes around you for 2,000%",
      {{SkillDamage, 30 * Percent}},
      {{SkillDamage, 45 * Percent}},
-     {Trigger::SkillCast}},
+     {Event::SkillCast}},
     {17,
      "Critical damage +140%",
      {{CrtDam, 140 * Percent}},
@@ -145,7 +145,7 @@ const struct Promise {
       {Spd, 30 * Percent},
       {NormalAtk, 530 * Percent},
       {NormalAtkTarget, 2}},
-     {Trigger::BasicAttack}},
+     {Event::BasicAttack}},
 };
 
 TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
@@ -161,11 +161,11 @@ TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
         EXPECT_EQ(Given(), promise.awakened);
 
         const int firings = Gauge().activations;
-        const auto hears = [&](Trigger trigger) { return std::ranges::count(promise.hears, trigger) > 0; };
-        hero->LoseHealth(hears(Trigger::HealthChange) ? 490'000 : 900'000);
+        const auto hears = [&](Event event) { return std::ranges::count(promise.hears, event) > 0; };
+        hero->LoseHealth(hears(Event::HealthChange) ? 490'000 : 900'000);
         const BigInt health = hero->HealthPoints();
-        for (int trigger = int(Trigger::BasicAttack); trigger < int(Trigger::Count); ++trigger)
-            if (!hears(Trigger(trigger))) Fire(Trigger(trigger), 40);
+        for (int event = int(Event::BasicAttack); event < int(Event::Count); ++event)
+            if (!hears(Event(event))) Fire(Event(event), 40);
         Step(1.5);
         EXPECT_EQ(Given(), promise.awakened);
         EXPECT_EQ(Gauge().activations, firings);
@@ -221,10 +221,10 @@ TEST_F(PassivesTest, SweetRevengeAnswersHitsTaken) {
 TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
     const Monster &left = MonsterAt(0, {-3, 0}), &below = MonsterAt(1, {0, -3}), &far = MonsterAt(2, {9, 0});
     Begin(16);
-    Fire(Trigger::SkillCast, 4);
+    Fire(Event::SkillCast, 4);
     Step(0.2);
     EXPECT_EQ(Lost(left), 0);
-    Fire(Trigger::SkillCast);
+    Fire(Event::SkillCast);
     Step(0.2);
     EXPECT_EQ(Lost(left), 20'000);
     EXPECT_EQ(Lost(below), 20'000);
@@ -232,7 +232,7 @@ TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
 
     const Monster& close = MonsterAt(3, {0.5f, 0});
     Begin(16, Second);
-    Fire(Trigger::SkillCast, 3);
+    Fire(Event::SkillCast, 3);
     Step(0.2);
     EXPECT_EQ(Lost(close), 20'000);
     LoadTexts();
@@ -253,11 +253,11 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
 
 TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
     Begin(15, First);
-    Fire(Trigger::BasicAttack, 29);
+    Fire(Event::BasicAttack, 29);
     EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 214 * Percent);
     hero->Enter({}, true);
     Arrive();
-    Fire(Trigger::BasicAttack, 9);
+    Fire(Event::BasicAttack, 9);
     EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 210 * Percent);
 }
 
@@ -413,9 +413,9 @@ TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
     combat->SetRules({.skillsFromCards = true});
     Arrive();
     combat->skills.AddNightSkill(GoodsType::PassiveSkill, 14);
-    Fire(Trigger::Hit, 3);
+    Fire(Event::Hit, 3);
     combat->skills.AddNightSkill(GoodsType::PassiveSkill, 14);
-    Fire(Trigger::Hit, 2);
+    Fire(Event::Hit, 2);
     EXPECT_EQ(Gauge(0).stack, 5);
     EXPECT_EQ(Gauge(1).stack, 2);
 

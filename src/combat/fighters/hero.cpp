@@ -212,8 +212,8 @@ void Hero::UseNextSkill() {
     UpdateStats();
     skills.Use(GetSide(), id, *target_);
     ++skillsUsed_;
-    passives.Trigger(PassiveTrigger::SkillCast);
-    if (skills.SummonsFighters(id)) passives.Trigger(PassiveTrigger::SummonChange);
+    passives.Notify(PassiveEvent::SkillCast);
+    if (skills.SummonsFighters(id)) passives.Notify(PassiveEvent::SummonChange);
 }
 
 void Hero::Attack() {
@@ -234,7 +234,7 @@ void Hero::SetNextAttackExtra(int rate, bool isRevenge) {
 void Hero::DealAttackDamage() {
     attackReady_ = false;
     const FighterStats& stats = Stats();
-    if (GetSide() == Side::Friendly) passives.Trigger(PassiveTrigger::BasicAttack);
+    if (GetSide() == Side::Friendly) passives.Notify(PassiveEvent::BasicAttack);
     effects.PlayCut(target_ ? target_->Position().XY() : destination_.XY());
     if (GetSide() == Side::Enemy) {
         combat_->targets.Friends().ApplyHit(
@@ -265,9 +265,9 @@ void Hero::HitAroundTarget(const Hit& hit) {
 }
 
 void Hero::OnHit() {
-    passives.Trigger(PassiveTrigger::ShieldChange);
-    passives.Trigger(PassiveTrigger::HealthChange);
-    passives.Trigger(PassiveTrigger::Hit);
+    passives.Notify(PassiveEvent::ShieldChange);
+    passives.Notify(PassiveEvent::HealthChange);
+    passives.Notify(PassiveEvent::Hit);
 }
 
 // Flashes red, but not at every hit, since in a crowd the flash would never end.
@@ -280,12 +280,12 @@ void Hero::PlayHitReaction() {
 void Hero::Heal(const BigInt& points) {
     effects.PlayHeal();
     Fighter::Heal(points);
-    passives.Trigger(PassiveTrigger::HealthChange);
+    passives.Notify(PassiveEvent::HealthChange);
 }
 
 void Hero::AddShield(float seconds, int rate) {
     Fighter::AddShield(seconds, rate);
-    passives.Trigger(PassiveTrigger::ShieldChange);
+    passives.Notify(PassiveEvent::ShieldChange);
 }
 
 void Hero::OnHealthEmpty() {

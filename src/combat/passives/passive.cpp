@@ -17,18 +17,18 @@ constexpr int LoopSeconds = 60;
 // Seconds between the strikes of one passive skill that begin with the same attack.
 constexpr float StrikeInterval = 0.6f;
 
-PassiveTrigger TriggerOf(Trigger type) {
+PassiveEvent EventOf(Trigger type) {
     switch (type) {
-        case Trigger::NormalAtkCount: return PassiveTrigger::BasicAttack;
+        case Trigger::NormalAtkCount: return PassiveEvent::BasicAttack;
         case Trigger::UseSkillCount:
         case Trigger::UseSkillCntMore:
-        case Trigger::UseSkillCntLess: return PassiveTrigger::SkillCast;
-        case Trigger::HitCount: return PassiveTrigger::Hit;
-        case Trigger::HpLess: return PassiveTrigger::HealthChange;
-        case Trigger::enableShield: return PassiveTrigger::ShieldChange;
-        case Trigger::enableSummon: return PassiveTrigger::SummonChange;
-        case Trigger::TimeMore: return PassiveTrigger::Second;
-        default: return PassiveTrigger::Start;
+        case Trigger::UseSkillCntLess: return PassiveEvent::SkillCast;
+        case Trigger::HitCount: return PassiveEvent::Hit;
+        case Trigger::HpLess: return PassiveEvent::HealthChange;
+        case Trigger::enableShield: return PassiveEvent::ShieldChange;
+        case Trigger::enableSummon: return PassiveEvent::SummonChange;
+        case Trigger::TimeMore: return PassiveEvent::Second;
+        default: return PassiveEvent::Start;
     }
 }
 
@@ -49,7 +49,7 @@ Passive::Passive(Hero& hero, const PassiveSkill& skill) : hero_(hero), skill_(sk
         const Form form = PassiveRules::FormOf(rule);
         if (form == Form::Unsupported) continue;
         strikeCount_ += form == Form::Strike;
-        rowsByTrigger_[size_t(TriggerOf(rule.passiveType))].push_back(rows_.size());
+        rowsByEvent_[size_t(EventOf(rule.passiveType))].push_back(rows_.size());
         rows_.push_back({rule, form, PassiveRules::StatsOf(rule.passiveEffect)});
     }
     Reset();
@@ -96,8 +96,8 @@ int64_t Passive::Standing(eEffectType type) const {
     return sum;
 }
 
-void Passive::HandleTrigger(PassiveTrigger trigger, const PassiveFacts& facts) {
-    const std::vector<size_t>& rowIndices = rowsByTrigger_[size_t(trigger)];
+void Passive::HandleEvent(PassiveEvent event, const PassiveFacts& facts) {
+    const std::vector<size_t>& rowIndices = rowsByEvent_[size_t(event)];
     for (const size_t rowIndex : rowIndices) {
         Row& row = rows_[rowIndex];
         switch (row.form) {

@@ -9,7 +9,7 @@
 class Hero;
 
 // The events that a hero reports to its passive skills.
-enum class PassiveTrigger {
+enum class PassiveEvent {
     Start,        // Passive skills begin to work, once a battle.
     BasicAttack,  // A basic attack is about to hit.
     SkillCast,
@@ -51,7 +51,7 @@ class Passive {
 public:
     Passive(Hero& hero, const PassiveSkill& skill);
 
-    void HandleTrigger(PassiveTrigger trigger, const PassiveFacts& facts);
+    void HandleEvent(PassiveEvent event, const PassiveFacts& facts);
     void Advance(float dt);
     void Reset();  // Removes all bonuses and counters.
 
@@ -93,7 +93,7 @@ private:
     Hero& hero_;
     PassiveSkill skill_;
     std::vector<Row> rows_;
-    std::array<std::vector<size_t>, size_t(PassiveTrigger::Count)> rowsByTrigger_;  // Indices of rows.
+    std::array<std::vector<size_t>, size_t(PassiveEvent::Count)> rowsByEvent_;  // Indices of rows.
     int multiplier_ = 1;  // Multiplies counted and conditional rows.
     int copies_ = 1;      // Multiplies permanent rows.
     int strikeCount_ = 0, nextStrike_ = 0;

@@ -99,9 +99,9 @@ const Row* Find(const Row (&rows)[Size], Key Row::* field, Key key) {
 }
 
 bool IsAdditive(const PassiveEffect& row) {
-    const bool changesExtraAttacks =
+    const bool addsToAttacks =
         row.passiveEffect >= Effect::NormalAtkAdd && row.passiveEffect < Effect::DmgSec;
-    return changesExtraAttacks || (row.passiveType == Trigger::None && row.duration < 0);
+    return addsToAttacks || (row.passiveType == Trigger::None && row.duration < 0);
 }
 
 }  // namespace

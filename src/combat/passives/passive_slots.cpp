@@ -84,16 +84,16 @@ void PassiveSlots::Advance(float dt) {
             slot.passive->Advance(dt);
         } else {
             slot.started = true;
-            slot.passive->HandleTrigger(PassiveTrigger::Start, Facts());
+            slot.passive->HandleEvent(PassiveEvent::Start, Facts());
         }
     }
 }
 
-void PassiveSlots::Trigger(PassiveTrigger trigger) {
-    battleSeconds_ += trigger == PassiveTrigger::Second;
+void PassiveSlots::Notify(PassiveEvent event) {
+    battleSeconds_ += event == PassiveEvent::Second;
     if (switchCooldown_.IsRunning() || !hero_->CanFight()) return;
     for (Slot& slot : slots_)
-        if (slot.passive) slot.passive->HandleTrigger(trigger, Facts());
+        if (slot.passive) slot.passive->HandleEvent(event, Facts());
 }
 
 PassiveFacts PassiveSlots::Facts() const {

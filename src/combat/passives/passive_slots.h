@@ -27,7 +27,7 @@ public:
     void RestartForBattle();              // Also ends the switch cooldown.
 
     void Advance(float dt);
-    void Trigger(PassiveTrigger trigger);  // Does nothing during the switch cooldown.
+    void Notify(PassiveEvent event);  // Does nothing during the switch cooldown.
 
     Set Equipped() const;
     const Passive* At(size_t slot) const { return slots_[slot].passive ? &*slots_[slot].passive : nullptr; }
