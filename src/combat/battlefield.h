@@ -44,7 +44,7 @@ struct Battlefield {
     }
     static constexpr bool IsMonsterSlot(int slot) { return slot >= 0 && slot < MonsterSlots; }
     static constexpr Rank RankAt(int slot) {
-        return CommonSlots.Has(slot)  ? Rank::Normal
+        return CommonSlots.Has(slot)  ? Rank::Common
                : EliteSlots.Has(slot) ? Rank::Elite
                : BossSlot.Has(slot)   ? Rank::Boss
                                       : Rank::BigBoss;

@@ -16,7 +16,7 @@ class Object;
 // canvas; a missing layer shows none.
 class FloatingNumbers {
 public:
-    // Which kind of hit a number shows.
+    // The kind of hit that a number shows.
     struct HitInfo {
         bool critical = false;
         bool extra = false;     // The second damage of a hit.

@@ -1,7 +1,7 @@
 #pragma once
 
 // A fighter is one of the two heroes, or a monster of some size.
-enum class Rank { Hero, Opponent, Normal, Elite, Boss, BigBoss };
+enum class Rank { Hero, Opponent, Common, Elite, Boss, BigBoss };
 
 // The friendly side is the player's hero alone. The enemies are the opponent in a duel, and monsters in all
 // other battles.

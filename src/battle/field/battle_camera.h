@@ -17,7 +17,7 @@ public:
     static void Follow(Object* target);  // Null: the camera stands still.
     // Moves toward an enemy of that height while it is near the hero; null: toward nobody.
     static void Watch(Object* enemy, float height = 0);
-    // Both stop at the field's edge.
+    // The camera stops at the field's edge.
     static void JumpTo(Vec2 position);
     static void GlideTo(Vec2 position, float seconds);
     // Limits how far the camera can show the field to the left and right of its middle, in units.
@@ -41,7 +41,7 @@ public:
     void Created() override;
     void LateFrame() override;
 
-    Rect PositionRange() const;  // Where the camera can be at the current zoom level.
+    Rect PositionRange() const;  // The positions that the camera can have at this zoom level.
 
 private:
     static constexpr int ZoomCount = 3;
@@ -62,7 +62,7 @@ private:
     float enemyHeight_ = 0;
     // Offsets in units: toward the watched enemy, and from a new target that the camera still glides to.
     Vec2 enemyOffset_, glideOffset_;
-    // Where the camera was when it began to follow the target. Empty after one frame.
+    // The camera's position when it began to follow the target. Empty after one frame.
     std::optional<Vec2> startPosition_;
     Ref<Object> stage_;
     std::vector<Ref<Object>> panels_;

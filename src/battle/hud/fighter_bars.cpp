@@ -24,7 +24,7 @@ constexpr float FallenSeconds = 0.15f;
 
 constexpr Vec2 BarSize(Rank rank) {
     switch (rank) {
-        case Rank::Normal: return {66, 11};
+        case Rank::Common: return {66, 11};
         case Rank::Elite: return {110, 14};
         case Rank::Boss:
         case Rank::BigBoss: return {190, 18};
@@ -53,7 +53,7 @@ void FighterBars::Follow(const Fighter& fighter) {
     TraceTarget* trace = bars_[size_t(fighter.Slot())].trace;
     trace->object->SetSize(BarSize(fighter.GetRank()));
     trace->SetTarget(fighter.object, HeroHeight);
-    if (fighter.GetRank() != Rank::Normal) trace->KeepInView();
+    if (fighter.GetRank() != Rank::Common) trace->KeepInView();
 }
 
 float FighterBars::HeadHeight(const Fighter& monster) {
@@ -88,7 +88,7 @@ float FighterBars::FreeBarHeight(const Fighter& monster) {
 void FighterBars::Show(const Fighter& fighter) {
     const float health = fighter.HealthFraction();
     Bar& bar = bars_[size_t(fighter.Slot())];
-    const bool common = fighter.GetRank() == Rank::Normal;
+    const bool common = fighter.GetRank() == Rank::Common;
     if (common && HeroArea.Contains((fighter.Position() - hero_.Position()).XY())) return bar.bar->Hide();
     if (Battlefield::IsMonsterSlot(fighter.Slot())) bar.trace->SetHeight(FreeBarHeight(fighter));
     const bool appears = !bar.bar->IsOn();

@@ -17,8 +17,8 @@ public:
     }
     template <class T>
     static T* GetOrAdd(Object* object) {
-        T* part = object->Get<T>();
-        return part ? part : object->Add<T>();
+        T* component = object->Get<T>();
+        return component ? component : object->Add<T>();
     }
     // Shows a group, which grows or shrinks from this size to its usual one.
     static void PopIn(Object* group, float size);

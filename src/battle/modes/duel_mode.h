@@ -28,8 +28,8 @@ private:
     void DecideWinner();
 
     dPvpSpec opponent_;
-    // Both fighters' health is multiplied by the first, in millionths, and raised by the second.
-    BigInt healthRate_, extraHealth_;
+    BigInt healthRate_;   // Multiplies both fighters' health, in millionths.
+    BigInt extraHealth_;  // Is then added to it.
     const std::string opponentName_;
     Label* time_;
     Slider *heroBar_, *opponentBar_;

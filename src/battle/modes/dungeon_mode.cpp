@@ -108,7 +108,7 @@ void DungeonMode::ShowAwakening() {
 
 Awaitable<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
     offerOpen_ = true;
-    if (IsOnField()) {
+    if (IsCurrent()) {
         const bool tooHard = IsFarTooHard(dungeon_.battle.type, level_ + 1);
         battle_.hud.results.OfferNext(ticket, tooHard, [this](bool accepted) {
             offerAccepted_ = accepted;
@@ -116,7 +116,7 @@ Awaitable<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
         });
         CountDownOffer(OfferSeconds, CoveredOfferSeconds);
     }
-    return {Until([this] { return !offerOpen_ || !IsOnField(); }), {shared_from_this(), &offerAccepted_}};
+    return {Until([this] { return !offerOpen_ || !IsCurrent(); }), {shared_from_this(), &offerAccepted_}};
 }
 
 void DungeonMode::ConfirmLeave() {
@@ -125,7 +125,7 @@ void DungeonMode::ConfirmLeave() {
 }
 
 void DungeonMode::CountDownOffer(int visibleSeconds, int coveredSeconds) {
-    if (!offerOpen_ || !IsOnField()) return;
+    if (!offerOpen_ || !IsCurrent()) return;
     if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);  // The player has ticked it meanwhile.
     if (visibleSeconds == 0 || coveredSeconds == 0) return battle_.hud.results.AnswerOffer(false);
     Delay(1, [=, this] {

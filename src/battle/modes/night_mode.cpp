@@ -45,7 +45,7 @@ void NightMode::OnBegin() {
 }
 
 void NightMode::EnterMap(int mapNumber) {
-    if (!IsOnField() || mapNumber_ > 0) return;
+    if (!IsCurrent() || mapNumber_ > 0) return;
     mapNumber_ = mapNumber;
     rows_ = DataHandler::GetHordeNightAreas(mapNumber);
     sections_ = DataHandler::SortWaveInfo(mapNumber);
@@ -150,7 +150,7 @@ void NightMode::OnTimeOut() {
 }
 
 void NightMode::GiveUp() {
-    if (IsOnField()) battle_.flow.Lose();
+    if (IsCurrent()) battle_.flow.Lose();
 }
 
 // The hero is alive if the player has ended the night himself.

@@ -14,7 +14,8 @@ constexpr float FadeSeconds = 0.3f;
 }  // namespace
 
 Awaitable<bool> SideMode::Ready() {
-    return {Until([this] { return battle_.flow.IsReady() || !onField_; }), {shared_from_this(), &onField_}};
+    return {Until([this] { return battle_.flow.IsReady() || !isCurrent_; }),
+            {shared_from_this(), &isCurrent_}};
 }
 
 Awaitable<BattleResult> SideMode::Result() {
@@ -22,7 +23,7 @@ Awaitable<BattleResult> SideMode::Result() {
 }
 
 Awaitable<bool> SideMode::Covered() {
-    return {Until([this] { return covered_ || !onField_; }), {shared_from_this(), &onField_}};
+    return {Until([this] { return covered_ || !isCurrent_; }), {shared_from_this(), &isCurrent_}};
 }
 
 void SideMode::ConfirmLeave() {
@@ -39,11 +40,11 @@ void SideMode::ConfirmLeave() {
 }
 
 void SideMode::Leave() {
-    if (onField_) battle_.BeginStage(*Kind().exitTransition);
+    if (isCurrent_) battle_.BeginStage(*Kind().exitTransition);
 }
 
 void SideMode::LeaveNextFrame() {
-    if (onField_) Delay(0, [this] { Leave(); });
+    if (isCurrent_) Delay(0, [this] { Leave(); });
 }
 
 void SideMode::OnBegin() {
@@ -101,7 +102,7 @@ void SideMode::PublishResult(BattleResult::Outcome outcome) {
 
 void SideMode::Stop() {
     BattleMode::Stop();
-    onField_ = false;
+    isCurrent_ = false;
     hasResult_ = true;
     inputCover_.Release();
 }

@@ -34,8 +34,8 @@ public:
     const BattleResult* ResultIfEnded() const { return hasResult_ ? &result_ : nullptr; }
     // The field is covered after the end, so that a screen can open over it.
     Awaitable<bool> Covered();
-    bool IsOnField() const { return onField_; }  // No other battle has begun since.
-    void Leave();                                // Returns to the stages, unless another battle has begun.
+    bool IsCurrent() const { return isCurrent_; }  // Returns true until another battle begins.
+    void Leave();                                  // Returns to the stages, unless another battle has begun.
     void LeaveNextFrame();              // Leaves in the next frame, which is safe even while the scene ends.
     virtual void GiveUp() { Leave(); }  // The player has confirmed that he wants to leave.
 
@@ -60,7 +60,7 @@ protected:
     BattleResult result_;
 
 private:
-    bool onField_ = true;
+    bool isCurrent_ = true;
     bool hasResult_ = false;
     bool covered_ = false;
     Holds startHolds_;

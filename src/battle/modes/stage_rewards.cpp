@@ -83,7 +83,7 @@ void StageRewards::RollRewards(const dArea& row) {
 }
 
 void StageRewards::DropLoot(Rank rank, Vec3 position) {
-    const bool common = rank == Rank::Normal;
+    const bool common = rank == Rank::Common;
     if (common) killsSinceGold_ = (killsSinceGold_ + 1) % KillsForGold;
     if (!common || killsSinceGold_ == 0) {
         loot_.Drop(Gold, position);

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float Jitter = 0.7f;
 
-// Which of a dungeon's monsters has a role, which slots it uses, and what makes it stronger.
+// The monster that a dungeon has for a role, its slots, and what makes it stronger.
 struct DungeonMonster {
     std::vector<int> dDungeonInfo::* ids;
     size_t index;

@@ -21,7 +21,7 @@ constexpr float BossImmunitySeconds = 10;  // A boss can't be stunned or pushed 
 constexpr float MaxKnockBack = 10;
 
 constexpr float SizeOfRank(Rank rank) {
-    return rank == Rank::Normal ? 0.5f : rank == Rank::Elite ? 0.7f : 1;
+    return rank == Rank::Common ? 0.5f : rank == Rank::Elite ? 0.7f : 1;
 }
 
 }  // namespace

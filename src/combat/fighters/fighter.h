@@ -114,7 +114,7 @@ private:
 
     FighterStats stats_;
     Particles *hitEffect_ = nullptr, *slowEffect_ = nullptr;
-    Rank rank_ = Rank::Normal;
+    Rank rank_ = Rank::Common;
     int slot_ = -1;
     bool dead_ = false;
     bool warping_ = false;  // Entering or leaving.

@@ -38,7 +38,7 @@ struct SummonBonus {
     int damage = 0;  // The hero's value is the whole rate, a skill's value its bonus.
     int criticalRate = 0;
     int criticalDamage = 0;
-    int criticalShare = 0;  // Multiplies the hero's critical damage above 100 %.
+    int criticalDamageFactor = 0;  // Multiplies the hero's critical damage above 100 %.
     int pierce = 0;
     int haste = 0;  // Shortens the delay between attacks.
     int moveSpeed = 0;

@@ -39,7 +39,7 @@ public:
     // the last skill's damage.
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    int NextAttackExtraRate() const { return nextAttackExtraRate_; }  // Hits of its skills have it, too.
+    int NextAttackExtraRate() const { return nextAttackExtraRate_; }  // Also applies to its skills' hits.
 
     PassiveSlots passives;
     HeroEffects effects;

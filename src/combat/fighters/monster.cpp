@@ -179,7 +179,7 @@ void Monster::DealAttackDamage() {
 
 BigInt Monster::AttackAfterBonuses(const BigInt& attack) const {
     const BigInt finalAttack =
-        GetRank() == Rank::Normal
+        GetRank() == Rank::Common
             ? Damage::Scaled(attack, StatTotals::Instance.TotalInt(eEffectType::NormalMonDmg))
             : attack;
     const int rate = combat_->field.night.damageToMonstersRate;
@@ -206,6 +206,6 @@ void Monster::OnHit() {
 void Monster::OnDied() {
     bloodEffect_->Stop();
     deadSeconds_ = 0;
-    combat_->sounds.Play(GetRank() == Rank::Normal ? FightSound::Death : FightSound::BossDeath);
+    combat_->sounds.Play(GetRank() == Rank::Common ? FightSound::Death : FightSound::BossDeath);
     combat_->host.OnEnemyDied(*this);
 }

@@ -226,7 +226,7 @@ void Reader::ReadSummons(pugi::xml_node node) {
     element.Read("targets", summons.targets);
     element.Read("criticalRate", summons.criticalRate);
     element.Read("criticalDamage", summons.criticalDamage);
-    element.Read("criticalShare", summons.criticalShare);
+    element.Read("criticalShare", summons.criticalDamageFactor);
     element.Require(summons.attack != Shots || node.parent().child("shots"), "the skill has no <shots>");
     for (const std::string& figure : summons.figures)
         if (std::string error; !SkeletonData::Load(figure, &error)) element.ReportError(error);

@@ -97,7 +97,7 @@ struct SummonPlan : SkillSpawnPlan {
     float seconds = 0, speed = 0, range = 0, attackDelay = 0, attackSpeed = 1;
     Vec2 size;
     int targets = 1;
-    int criticalRate = 0, criticalDamage = 0, criticalShare = 0;
+    int criticalRate = 0, criticalDamage = 0, criticalDamageFactor = 0;
 };
 
 struct SkillFile {

@@ -13,7 +13,7 @@ class SkillPool {
 public:
     SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent, SoundPool& voices);
 
-    // Without a grade, the skill has the player's. A skill without a file or a row can never be cast.
+    // If `grade` is empty, the player's grade is used. A skill without a file or a row can never be cast.
     void Prepare(int id, std::optional<SkillGrade> grade = {});
     bool CanCast(int id) const;
     float Range(int id) const;

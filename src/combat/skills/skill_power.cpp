@@ -71,7 +71,7 @@ void SkillPower::ApplySummonAwakening(eActiveType type, int amount) {
         {SummonAtk, &SummonBonus::attack},
         {SummonCrtRate, &SummonBonus::criticalRate},
         {SummonCrtDam, &SummonBonus::criticalDamage},
-        {SummonCrtDamMulti, &SummonBonus::criticalShare},
+        {SummonCrtDamMulti, &SummonBonus::criticalDamageFactor},
         {SummonPierce, &SummonBonus::pierce},
         {SummonMov, &SummonBonus::moveSpeed},
         {SummonCooltime, &SummonBonus::haste},

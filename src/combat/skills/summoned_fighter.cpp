@@ -77,7 +77,8 @@ void SummonedFighter::UpdateStats() {
                                              : caster.criticalRate + heroBonus.criticalRate +
                                                    skillBonus.criticalRate + plan.criticalRate;
     hit_.criticalDamage =
-        (caster.criticalDamage - FullRate) * float(skillBonus.criticalShare + plan.criticalShare) +
+        (caster.criticalDamage - FullRate) *
+            float(skillBonus.criticalDamageFactor + plan.criticalDamageFactor) +
         float(FullRate + heroBonus.criticalDamage + skillBonus.criticalDamage + plan.criticalDamage);
     hit_.skillId = power.skillId;
 }

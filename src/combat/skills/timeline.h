@@ -15,7 +15,7 @@ struct SkillAnchor {
     bool ended = false;  // The pictures that follow it end.
 };
 
-// Where a list of steps runs, and for which repetition of a series.
+// The anchor at which a list of steps runs, and the repetition of a series for which it runs.
 struct SkillRepetition {
     const SkillAnchor* anchor = nullptr;
     int index = 0, count = 1;
