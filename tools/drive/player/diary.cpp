@@ -145,7 +145,7 @@ void Diary::RecordField() {
     for (int i = shown.Next(0, Battlefield::MonsterSlots); i >= 0;
          i = shown.Next(i + 1, Battlefield::MonsterSlots)) {
         const Rank rank = Battlefield::RankAt(i);
-        RecordSight((rank == Rank::Normal  ? "the monster "
+        RecordSight((rank == Rank::Common  ? "the monster "
                      : rank == Rank::Elite ? "the elite "
                                            : "the boss ") +
                     battle.monsters.OrderOf(i).row.path);
