@@ -36,7 +36,7 @@ BaseStats StrongHero() {
             .range = 3};
 }
 
-// Monsters that neither fall nor kill, and all strike.
+// Fills the field with monsters that all attack, but neither die nor kill.
 void FillField(const char* scene = "field") {
     OpenBattle("content", scene, 7, true);
     BattleManager::BeginStages();
@@ -63,13 +63,13 @@ void FillField(const char* scene = "field") {
 // Times one part of a frame. The part must not allocate memory.
 template <class Part>
 void Measure(benchmark::State& state, const Part& part) {
-    size_t asked = 0;
+    size_t allocations = 0;
     for (auto _ : state) {
         const size_t before = Allocations();
         part();
-        asked += Allocations() - before;
+        allocations += Allocations() - before;
     }
-    state.counters["allocations"] = double(asked);
+    state.counters["allocations"] = double(allocations);
 }
 
 void BattleFrame(benchmark::State& state) {
@@ -92,14 +92,14 @@ public:
         for (int slot = 0; slot < 4; ++slot) DataHandler::EditSkillPreset(0, slot, 21 + slot);
         combat_.skills.ToggleAutomatic();
         combat_.hero.SetStatus(StrongHero(), false);
-        // No hero has ten of them, so each comes from a cast of its own.
+        // One hero can't summon ten fighters, so each comes from a cast of its own.
         while (casts_.size() < 10)
             casts_.emplace_back(combat_, Side::Friendly, *library_.Find(Jelly), parent_, sounds_);
         for (int i = 0; i < 1200; ++i) Step(true);
     }
 
-    void Step(bool withoutBreak) {
-        if (withoutBreak) combat_.skills.SlotsOf(Side::Friendly).ResetCooldowns();
+    void Step(bool ignoreCooldowns) {
+        if (ignoreCooldowns) combat_.skills.SlotsOf(Side::Friendly).ResetCooldowns();
         for (Cast& cast : casts_) {
             if (!cast.IsPlaying()) cast.Start(power_, 0, combat_.hero);
             cast.Step(float(Frame));
@@ -176,7 +176,7 @@ void BattleAtPace(benchmark::State& state) {
 }
 BENCHMARK(BattleAtPace)->Apply(AtPace);
 
-// The worst that a player can make of it, at the skills' own pace and without a break between them.
+// The worst that a player can cause, at the skills' own pace and without cooldowns.
 void BattleWithSkillsAtPace(benchmark::State& state) {
     FillField("game");
     DrawCalls calls;

@@ -4,7 +4,7 @@
 
 #include "engine/draw/painter.h"
 
-// Takes figures as the world's cameras see them, and draws nothing.
+// Counts the vertices of what is drawn at the world's scale, and draws nothing.
 class CountingPainter : public Painter {
 public:
     CountingPainter() { pointSize_ = 0.01f; }

@@ -32,9 +32,9 @@ constexpr double Megabyte = 1 << 20;
 double PixelsOf(const BatchPainter& frame, const BatchPainter::Batch& batch) {
     const auto vertices = frame.Vertices().subspan(size_t(batch.firstVertex));
     const auto indices = frame.Indices().subspan(size_t(batch.firstIndex), size_t(batch.indexCount));
-    const auto length = [](std::initializer_list<float> places, int low, int high) {
-        return std::max(0.f,
-                        std::min(std::max(places), float(high)) - std::max(std::min(places), float(low)));
+    const auto length = [](std::initializer_list<float> coordinates, int low, int high) {
+        return std::max(
+            0.f, std::min(std::max(coordinates), float(high)) - std::max(std::min(coordinates), float(low)));
     };
     const auto [left, top, right, bottom] = batch.clip;
     double pixels = 0;
@@ -133,7 +133,7 @@ void ScrollRanking(benchmark::State& state) {
     auto* list = World::Find("Arena/sheet/lobby/ranking/list")->Get<RecyclingView>();
     if (list->Count() < 90) return state.SkipWithError("The ranking isn't there");
     MeasureAtPace(state, [list] {
-        constexpr float swipe = 60;  // points a frame: two new rows in three of them
+        constexpr float swipe = 60;  // Points a frame, which bring two new rows in three frames.
         const float next = list->Offset() + swipe;
         list->SetOffset(next > list->MaxOffset() ? 0 : next);
         GameLoop::StepVirtual(1 / 60.);
@@ -195,8 +195,8 @@ void ChangeOfPlace(benchmark::State& state) {
     }
 }
 
-// The slowest frame of an opening, from the tap until all stands still.
-double OpeningOf(const ScreenRow& row) {
+// Returns the slowest frame of an opening, from the tap until everything stands still.
+double MeasureOpening(const ScreenRow& row) {
     bool tapped = false;
     const double slowest = FramesAtPace(45, [&row, &tapped] {
                                if (!std::exchange(tapped, true)) Screens::Open(row);
@@ -214,7 +214,7 @@ void EveryScreen(benchmark::State& state) {
     for (auto _ : state) {
         std::vector<double> slowest;
         for (const ScreenRow& row : ScreenTable)
-            if (Screens::Find(row)) slowest.push_back(OpeningOf(row));
+            if (Screens::Find(row)) slowest.push_back(MeasureOpening(row));
         Report(state, slowest);
     }
     CountFrame(state);
@@ -229,7 +229,7 @@ void OpeningAgain(benchmark::State& state) {
         for (const ScreenId screen :
              std::initializer_list<ScreenId>{"Bag", "Quests", "Pass", "Shop", "Events"}) {
             std::vector<double> openings;
-            for (int time = 0; time < 8; ++time) openings.push_back(OpeningOf(screen.Row()));
+            for (int time = 0; time < 8; ++time) openings.push_back(MeasureOpening(screen.Row()));
             const std::string name(screen.Row().name);
             state.counters["ms for " + name + " at first"] = 1000 * openings.front();
             std::ranges::sort(openings);

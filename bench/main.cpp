@@ -13,9 +13,9 @@
 
 namespace {
 
-// Older releases of the library name it otherwise than newer ones.
+// Older releases of the library have other names for a run's error.
 template <class Run>
-std::string FaultOf(const Run& run) {
+std::string ErrorOf(const Run& run) {
     if constexpr (requires { run.error_occurred; })
         return run.error_occurred ? run.error_message : "";
     else
@@ -27,8 +27,8 @@ public:
     bool ReportContext(const Context&) override { return true; }
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            if (const std::string fault = FaultOf(run); !fault.empty()) {
-                fmt::print(stderr, "{}: {}\n", run.benchmark_name(), fault);
+            if (const std::string error = ErrorOf(run); !error.empty()) {
+                fmt::print(stderr, "{}: {}\n", run.benchmark_name(), error);
                 failed = true;
                 continue;
             }

@@ -8,7 +8,7 @@
 namespace {
 
 template <class T>
-std::vector<T> Times(std::vector<T> rows, int times) {
+std::vector<T> Repeat(std::vector<T> rows, int times) {
     const std::vector<T> once = rows;
     for (int i = 1; i < times; i++) rows.insert(rows.end(), once.begin(), once.end());
     return rows;
@@ -24,25 +24,25 @@ const std::string& SystemAnswer() {
         nSystemData data;
         data.constData = dConst::BuiltIn();
         data.sysBox = dBox::BuiltIn();
-        data.sysArea = Times(dArea::BuiltIn(), 70);
-        data.sysMonster = Times(dMonster::BuiltIn(), 10);
-        data.sysBook = Times(dBook::BuiltIn(), 6);
-        data.sysExtra = Times(dExtraAbility::BuiltIn(), 4);
+        data.sysArea = Repeat(dArea::BuiltIn(), 70);
+        data.sysMonster = Repeat(dMonster::BuiltIn(), 10);
+        data.sysBook = Repeat(dBook::BuiltIn(), 6);
+        data.sysExtra = Repeat(dExtraAbility::BuiltIn(), 4);
         data.sysGearWeapon = dGear::BuiltIn();
         data.sysCharSkillActive = dSkillActive::BuiltIn();
-        data.sysCharSkillPassiveEffect = Times(PassiveEffect::BuiltIn(), 3);
+        data.sysCharSkillPassiveEffect = Repeat(PassiveEffect::BuiltIn(), 3);
         data.sysDgGold = data.sysDgPet = data.sysDgRelic = [] {
             auto dungeon = dDungeonInfo::BuiltIn();
-            dungeon.diffs = Times(dungeon.diffs, 100);
+            dungeon.diffs = Repeat(dungeon.diffs, 100);
             return dungeon;
         }();
         data.sysPet = dPet::BuiltIn();
         data.sysPetAwakens = dPetAwaken::BuiltIn();
-        data.sysShop = Times(dShop::BuiltIn(), 5);
+        data.sysShop = Repeat(dShop::BuiltIn(), 5);
         data.sysPass = dPass::BuiltIn(DateTime(2024, 4, 1));
         data.sysGuildSosDiff = dGuildSosStep::BuiltIn();
         data.sysProfileTitle = dTitle::BuiltIn();
-        data.sysQuestMission = Times(dMission::BuiltIn(), 10);
+        data.sysQuestMission = Repeat(dMission::BuiltIn(), 10);
         return Json::Write(data);
     }();
     return text;

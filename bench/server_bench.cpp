@@ -27,7 +27,7 @@ using Steady = std::chrono::steady_clock;
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
 constexpr int Players = 10'000;
-constexpr int Stage = 220;  // on which all of them fight, and where the arena and guilds are open
+constexpr int Stage = 220;  // All players have reached it, and it unlocks the arena and guilds.
 constexpr auto Duration = std::chrono::seconds(2);
 
 std::string AccountOf(int player) {
@@ -40,7 +40,7 @@ public:
     BusyServer() {
         Log::SetMinLevel(LogLevel::Error);
         std::string error;
-        Clock::UseVirtual(Clock::UtcNow());  // in which nobody waits for the disk
+        Clock::UseVirtual(Clock::UtcNow());  // In virtual time nobody waits for the disk.
         auto tables = MasterTables::Load(settings_.contentFolder + "/tables", Clock::UtcNow(), error);
         if (!tables) throw std::runtime_error(error);
         const int stages = tables->StageNumber(Stage);
@@ -94,7 +94,7 @@ public:
 
     int Port() const { return port_; }
 
-    // What a game sends from time to time.
+    // Returns the save that a game sends from time to time.
     std::string Save(int player) const {
         nSaveData save{.playUser = play_.playUser,
                        .playCurrency = play_.playCurrency,
@@ -105,13 +105,13 @@ public:
         return Request(player, Api::Save.Path(), Json::Write(save));
     }
     std::string Poll(int player) const {
-        constexpr int known = 497;  // of the chat's messages
+        constexpr int known = 497;  // The id of the last chat message that the client has.
         return Request(player, Api::NewChatMessages.Times(known).Path());
     }
     std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
     std::string Guilds(int player) const { return Request(player, Api::Guilds.Path(), "{}"); }
     std::string Duel(int player) const { return Request(player, Api::JoinDuel.Path(), "{}"); }
-    // Two polls for each change, as they come when players are just in the game.
+    // Two polls for each save, as players send them who just play.
     std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 
 private:
@@ -134,37 +134,37 @@ private:
 
 using Writer = std::string (BusyServer::*)(int player) const;
 
-// Each connection asks for one player after the other: as soon as it can, or `aSecond` times over all, where
-// a late answer makes the next one late too.
-void Answer(benchmark::State& state, Writer write, int aSecond = 0) {
+// Each connection sends one player's request after the other's: as soon as it can, or `perSecond` requests
+// over all connections, where a late answer delays the next request, too.
+void Answer(benchmark::State& state, Writer write, int perSecond = 0) {
     static const BusyServer server;
     std::mutex mutex;
     std::vector<double> times;
     size_t refused = 0;
     const int connections = int(state.range(0));
-    const auto ask = [&](int first) {
+    const auto sendRequests = [&](int first) {
         RawConnection connection(server.Port());
-        std::vector<double> own;
+        std::vector<double> durations;
         size_t failed = 0;
         const auto begin = Steady::now(), end = begin + Duration;
         for (int player = first; Steady::now() < end; player += connections) {
             const std::string request = (server.*write)(player % Players);
             auto start = Steady::now();
-            if (aSecond != 0) {
-                start = begin + std::chrono::microseconds(int64_t{1'000'000} * player / aSecond);
+            if (perSecond != 0) {
+                start = begin + std::chrono::microseconds(int64_t{1'000'000} * player / perSecond);
                 std::this_thread::sleep_until(start);
             }
             connection.Send(request);
             failed += connection.Receive().status != 200;
-            own.push_back(Milliseconds(Steady::now() - start).count());
+            durations.push_back(Milliseconds(Steady::now() - start).count());
         }
         const std::lock_guard lock(mutex);
-        times.insert(times.end(), own.begin(), own.end());
+        times.insert(times.end(), durations.begin(), durations.end());
         refused += failed;
     };
     for (auto _ : state) {
         std::vector<std::thread> threads;
-        for (int i = 0; i < connections; i++) threads.emplace_back(ask, i);
+        for (int i = 0; i < connections; i++) threads.emplace_back(sendRequests, i);
         for (std::thread& thread : threads) thread.join();
         std::ranges::sort(times);
         state.SetIterationTime(times[times.size() / 2] / 1000);

@@ -26,21 +26,21 @@ double SecondsSince(Steady::time_point start) {
 }
 
 void ShowFrame() {
-    constexpr auto beat = std::chrono::microseconds(1'000'000 / 60);
+    constexpr auto frameDuration = std::chrono::microseconds(1'000'000 / 60);
     const auto begin = Steady::now();
     PlayFrame();
     Saves().Advance(1 / 60.);
-    std::this_thread::sleep_until(begin + beat);
+    std::this_thread::sleep_until(begin + frameDuration);
 }
 
-void TapOnceThere(const std::string& path) {
+void TapWhenVisible(const std::string& path) {
     while (!Script::CanTap(path)) ShowFrame();
     Input::PressTouch(PlaceOnScreen(World::FindAll(path).front()));
     ShowFrame();
     Input::ReleaseTouch();
 }
 
-// The result is the time that the player waits. He reads the title for some seconds before he taps.
+// The result is the time that the player waits, without the seconds in which he reads the title.
 void Start(benchmark::State& state, const ClientOptions& options, double reading,
            std::initializer_list<const char*> taps) {
     Clock::UseDeviceClock();
@@ -50,8 +50,8 @@ void Start(benchmark::State& state, const ClientOptions& options, double reading
     if (!client.Start(options, error)) return state.SkipWithError(error.c_str());
     while (!Script::CanTap(*taps.begin())) ShowFrame();
     const double title = SecondsSince(icon);
-    for (const auto there = Steady::now(); SecondsSince(there) < reading;) ShowFrame();
-    for (const char* path : taps) TapOnceThere(path);
+    for (const auto titleShown = Steady::now(); SecondsSince(titleShown) < reading;) ShowFrame();
+    for (const char* path : taps) TapWhenVisible(path);
     const auto lastTap = Steady::now();
     while (!Heartbeat::IsPlaying() || InputCover::IsOn()) ShowFrame();
     const double fight = SecondsSince(lastTap);

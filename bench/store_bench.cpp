@@ -29,17 +29,17 @@ const nSystemData& System() {
 const nPlayData& Play() {
     static const nPlayData data = [] {
         nPlayData play = SamplePlay();
-        auto own = [](const auto& rows, auto& holdings) {
+        auto giveAll = [](const auto& rows, auto& holdings) {
             holdings.emplace();
             if (rows)
                 for (auto& row : *rows) holdings->emplace_back(row.id, 9);
         };
-        own(System().sysGearWeapon, play.playGearWeapon);
-        own(System().sysGearTreasure, play.playGearTreasure);
-        own(System().sysPet, play.playPet);
-        own(System().sysBook, play.playBook);
-        own(System().sysCharSkillActive, play.playCharSkillActive);
-        own(System().sysCharSkillPassive, play.playCharSkillPassive);
+        giveAll(System().sysGearWeapon, play.playGearWeapon);
+        giveAll(System().sysGearTreasure, play.playGearTreasure);
+        giveAll(System().sysPet, play.playPet);
+        giveAll(System().sysBook, play.playBook);
+        giveAll(System().sysCharSkillActive, play.playCharSkillActive);
+        giveAll(System().sysCharSkillPassive, play.playCharSkillPassive);
         for (int id = 1; id <= 300; id++)
             play.playArmorCap->push_back({.id = id, .type = GoodsType::ArmorCap, .lv = id % 30 + 1});
         return play;
@@ -53,8 +53,8 @@ void Start() {
     DataHandler::ResetAll();
 }
 
-// Both answers, step by step. A step shares its frame with the loading screen, so the slowest one counts too,
-// each by its best run: what else the machine does isn't the step's fault.
+// Loads both answers step by step. A step shares its frame with the loading screen, so the slowest one
+// counts, too. Each step counts by its best run, which other programs disturb least.
 void StoreLoad(benchmark::State& state) {
     std::vector<double> best(DataHandler::SystemDataSteps.size() + DataHandler::PlayDataSteps.size(), 1e9);
     for (auto _ : state) {

@@ -16,7 +16,7 @@
 
 namespace {
 
-class Catalog_ : public testing::Test {
+class CatalogTest : public testing::Test {
 protected:
     void SetUp() override {
         GameSettings settings;
@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(Catalog_, HasAnIconForAllGoods) {
+TEST_F(CatalogTest, HasAnIconForAllGoods) {
     EXPECT_EQ(Assets::GetGoodsIcon(11), nullptr);
     Assets::Init(3);
     EXPECT_GT(Assets::LoadingCount(), 0);
@@ -71,9 +71,9 @@ TEST_F(Catalog_, HasAnIconForAllGoods) {
     EXPECT_EQ(Assets::GetDungeonTierNumber(4)->name, "n0");
 }
 
-TEST_F(Catalog_, TracksFollowEachOther) {
+TEST_F(CatalogTest, TracksFollowEachOther) {
     DataHandler::LoadTrackTable(dBgm::BuiltInBgm());
-    EXPECT_FALSE(Sounds::PlayMusic(BGM::intro));  // nobody plays yet
+    EXPECT_FALSE(Sounds::PlayMusic(BGM::intro));  // There is no music player yet.
     World::SceneRoot()->AddChild("sound")->Add<Sounds>();
     World::SceneRoot()->AddChild("another")->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
@@ -100,7 +100,7 @@ TEST_F(Catalog_, TracksFollowEachOther) {
     Sounds::PlayInterface(SoundName::ButtonPress, SoundName::GetGoods);
 }
 
-TEST_F(Catalog_, ALoopedSoundLastsUntilItIsStopped) {
+TEST_F(CatalogTest, ALoopedSoundLastsUntilItIsStopped) {
     Object* speaker = World::SceneRoot()->AddChild("sound");
     speaker->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
@@ -111,7 +111,7 @@ TEST_F(Catalog_, ALoopedSoundLastsUntilItIsStopped) {
         return loops;
     };
     Sounds::PlayLoop(SoundName::HelicopterIdle);
-    Sounds::PlayLoop(SoundName::HelicopterMove);  // in its place
+    Sounds::PlayLoop(SoundName::HelicopterMove);  // It replaces the first loop.
     Sounds::PlayEffect(SoundName::RopeDown, SoundName::Door, SoundName::Siren);
     EXPECT_EQ(playing(), (std::vector{false, false, false, true}));
     GameLoop::StepVirtual(30);

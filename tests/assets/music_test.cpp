@@ -59,14 +59,14 @@ protected:
 TEST_F(Music, GoesOnAfterAFilmAnotherBattleAndAPause) {
     EXPECT_LT(Play(BGM::relic), 0.3f);
     Wait(30);
-    float heard = Source().PlaybackSeconds();
-    EXPECT_GT(heard, 0.3f);
+    float seconds = Source().PlaybackSeconds();
+    EXPECT_GT(seconds, 0.3f);
 
     Hold film = Mixer::SilenceAll();
     EXPECT_FALSE(Source().IsPlaying());
     film.Release();
     EXPECT_TRUE(Source().IsPlaying());
-    EXPECT_GE(Source().PlaybackSeconds(), heard);
+    EXPECT_GE(Source().PlaybackSeconds(), seconds);
 
     Sounds::PauseMusic();
     film = Mixer::SilenceAll();
@@ -75,9 +75,9 @@ TEST_F(Music, GoesOnAfterAFilmAnotherBattleAndAPause) {
     Sounds::ResumeMusic();
     EXPECT_TRUE(Source().IsPlaying());
 
-    heard = Source().PlaybackSeconds();
+    seconds = Source().PlaybackSeconds();
     EXPECT_LT(Play(BGM::goldDg), 0.3f);
-    EXPECT_GE(Play(BGM::relic), heard);
+    EXPECT_GE(Play(BGM::relic), seconds);
 }
 
 }  // namespace

@@ -12,14 +12,14 @@ namespace {
 
 class CompanionsTest : public FightFixture {
 protected:
-    static void TakeAlong(int slot, int pet) {
+    static void EquipPet(int slot, int pet) {
         if (pet > 0) DataHandler::AddPet(pet, 1);
         DataHandler::EditPetPreset(DataHandler::PlayData->usePetPreset, slot, pet);
     }
-    // The figures that one sees.
-    static std::string Seen(const Hero& of) {
+    // Returns the keys of the visible companions' figures.
+    static std::string VisibleFigures(const Hero& owner) {
         std::string seen;
-        for (const Follower* follower : of.companions.Followers()) {
+        for (const Follower* follower : owner.companions.Followers()) {
             if (!follower->object->IsActive()) continue;
             EXPECT_EQ(follower->object->GetAll<SkeletonView>()[0]->Data(),
                       SkeletonData::Load(follower->FigureKey()));
@@ -34,46 +34,46 @@ protected:
 
 TEST_F(CompanionsTest, TheFieldFollowsTheStore) {
     Arrive();
-    EXPECT_EQ(Seen(*hero), "");
-    TakeAlong(0, 5);
-    TakeAlong(0, 3);  // before 5 has arrived
-    TakeAlong(2, 7);
+    EXPECT_EQ(VisibleFigures(*hero), "");
+    EquipPet(0, 5);
+    EquipPet(0, 3);  // It replaces pet 5, whose figure is still loading.
+    EquipPet(2, 7);
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
     DataHandler::WearSkins(4, 5);
     Step(0.3);
-    EXPECT_EQ(Seen(*hero), "pet/3 pet/7 guardian/3 ");
+    EXPECT_EQ(VisibleFigures(*hero), "pet/3 pet/7 guardian/3 ");
     EXPECT_EQ(hero->Skeleton().Outfit(), SkeletonData::Load("outfit/4"));
 
-    TakeAlong(0, -1);
-    EXPECT_EQ(Seen(*hero), "pet/7 guardian/3 ");
+    EquipPet(0, -1);
+    EXPECT_EQ(VisibleFigures(*hero), "pet/7 guardian/3 ");
 }
 
 TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
-    TakeAlong(0, 3);
+    EquipPet(0, 3);
     Arrive();
     hero->Leave();
-    TakeAlong(1, 4);
+    EquipPet(1, 4);
     Step(0.3);
-    EXPECT_EQ(Seen(*hero), "");
+    EXPECT_EQ(VisibleFigures(*hero), "");
     hero->Enter({12, 5}, true);
     Step(0.3);
-    EXPECT_EQ(Seen(*hero), "pet/3 pet/4 ");
+    EXPECT_EQ(VisibleFigures(*hero), "pet/3 pet/4 ");
     EXPECT_LE(FromHero(0).Length(), 3.21f);
     hero->Remove();
     Step(0.3);
-    EXPECT_EQ(Seen(*hero), "");
+    EXPECT_EQ(VisibleFigures(*hero), "");
 }
 
 TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
-    TakeAlong(0, 3);
+    EquipPet(0, 3);
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
     Arrive();
     const Follower& pet = *hero->companions.Followers()[0];
-    const Vec2 place = pet.object->Position().XY();
-    hero->SetPosition(place + Vec2{3.5f, 0});
+    const Vec2 position = pet.object->Position().XY();
+    hero->SetPosition(position + Vec2{3.5f, 0});
     Step(2);
-    EXPECT_EQ(pet.object->Position().XY(), place);
-    hero->SetPosition(place + Vec2{0.5f, 0});
+    EXPECT_EQ(pet.object->Position().XY(), position);
+    hero->SetPosition(position + Vec2{0.5f, 0});
     Step(2);
     EXPECT_GE(FromHero(0).Length(), 1.5f) << "it gives way to him";
 
@@ -92,28 +92,28 @@ TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
 }
 
 TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
-    for (int slot = 0; slot < 3; ++slot) TakeAlong(slot, 3 + slot);
+    for (int slot = 0; slot < 3; ++slot) EquipPet(slot, 3 + slot);
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
-    for (int way = 0; way < 24; ++way) {
-        if (way % 4 == 0) hero->Enter({}, way % 8 == 0);
-        hero->SetPosition(hero->Position().XY() + Vec2{way % 2 ? -9.f : 8.f, float(way % 5 - 2)});
+    for (int walk = 0; walk < 24; ++walk) {
+        if (walk % 4 == 0) hero->Enter({}, walk % 8 == 0);
+        hero->SetPosition(hero->Position().XY() + Vec2{walk % 2 ? -9.f : 8.f, float(walk % 5 - 2)});
         Step(2.5);
         for (size_t one = 0; one < 4; ++one) {
-            const Vec2 place = FromHero(one);
-            EXPECT_TRUE(std::abs(place.x) > 1 || place.y < -1) << one << " hides the hero";
+            const Vec2 position = FromHero(one);
+            EXPECT_TRUE(std::abs(position.x) > 1 || position.y < -1) << one << " hides the hero";
             for (size_t other = 0; other < one; ++other)
-                EXPECT_GT((place - FromHero(other)).Length(), 1) << one << " on " << other;
+                EXPECT_GT((position - FromHero(other)).Length(), 1) << one << " on " << other;
         }
     }
 }
 
 TEST_F(CompanionsTest, AnOpponentBringsHisOwn) {
-    TakeAlong(0, 3);
+    EquipPet(0, 3);
     combat->opponent.companions.ShowOpponent({.weaponView = 2, .costumeView = 6, .petMain = 9});
     const Hero& opponent = Duel({10, 0});
     DataHandler::WearSkins(4, 5);
     Arrive();
-    EXPECT_EQ(Seen(opponent), "pet/9 ");
+    EXPECT_EQ(VisibleFigures(opponent), "pet/9 ");
     EXPECT_EQ(opponent.Skeleton().Outfit(), SkeletonData::Load("outfit/6"));
 }
 

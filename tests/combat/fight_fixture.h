@@ -13,7 +13,7 @@
 
 constexpr int Million = 1'000'000;
 
-// The training field with the hero in its middle, who has a million health and neither walks nor strikes, and
+// The training field with the hero in its middle, who has a million health and neither walks nor attacks, and
 // monsters that a test puts there. No test may leave an error in the log.
 class FightFixture : public ::testing::Test {
 public:
@@ -51,22 +51,22 @@ protected:
     static BaseStats Striker(BigInt attack) {
         return {.attack = attack, .health = Million, .attackSpeed = Million, .range = 3};
     }
-    Monster& MonsterAt(int place, Vec2 at, const BaseStats& status = Still()) {
-        return field->SpawnMonster(place, {.baseStats = status, .position = at});
+    Monster& MonsterAt(int slot, Vec2 position, const BaseStats& status = Still()) {
+        return field->SpawnMonster(slot, {.baseStats = status, .position = position});
     }
-    Hero& Duel(Vec2 at, const BaseStats& status = Still()) {
+    Hero& Duel(Vec2 position, const BaseStats& status = Still()) {
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         combat->opponent.SetStatus(status, false);
-        combat->opponent.Enter(at, false);
+        combat->opponent.Enter(position, false);
         return combat->opponent;
     }
 
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     static void Arrive() { Step(1.2); }
-    // Plays until it holds; false when it didn't within so many seconds.
+    // Plays until the condition holds. Returns false if it doesn't within the given seconds.
     template <class Condition>
     static bool Until(double seconds, const Condition& condition) {
-        for (double past = 0; past < seconds && !condition(); past += 1 / 60.) Step();
+        for (double elapsed = 0; elapsed < seconds && !condition(); elapsed += 1 / 60.) Step();
         return condition();
     }
     static BigInt Lost(const Fighter& fighter) { return fighter.Stats().health - fighter.HealthPoints(); }

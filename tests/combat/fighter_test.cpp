@@ -1,4 +1,4 @@
-// Hits, shields and crowd control on the field's real fighters, worked out by hand.
+// Hits, shields and crowd control on the field's real fighters, calculated by hand.
 
 #include <set>
 
@@ -14,13 +14,14 @@ using FighterTest = FightFixture;
 
 TEST(DamageTest, DefenseAndPierce) {
     struct Case {
-        int attack, defense, pierce, left;
+        int attack, defense, pierce, expected;
     };
-    for (const auto [attack, defense, pierce, left] :
+    for (const auto [attack, defense, pierce, expected] :
          {Case{1000, 0, 0, 1000}, Case{1000, -5, 0, 1000}, Case{1000, 15198, 0, 500},
-          Case{1000, 15198, Million, 1000}, Case{1000, 15198, 2 * Million, 1000},  // no more than all of it
+          Case{1000, 15198, Million, 1000},
+          Case{1000, 15198, 2 * Million, 1000},  // Pierce ignores the whole defense at most.
           Case{1000, 30396, Million / 2, 500}, Case{1000, 45594, 0, 250}})
-        EXPECT_EQ(Damage::ApplyDefense(attack, defense, pierce), left) << defense << ' ' << pierce;
+        EXPECT_EQ(Damage::ApplyDefense(attack, defense, pierce), expected) << defense << ' ' << pierce;
 }
 
 TEST_F(FighterTest, CriticalsNeverFallBelowTheServersMultiplier) {
@@ -124,7 +125,7 @@ TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
     Arrive();
     monster.Burn({.attack = 100, .extraRate = 500'000}, 3, 1);
     monster.Burn({10}, 3, 1);
-    monster.Burn({1}, 3, 1);  // a third finds no room
+    monster.Burn({1}, 3, 1);  // A third one has no effect.
     Step(4);
     EXPECT_EQ(Lost(monster), 220);
     monster.Burn({100}, 0.5f, 1);
@@ -140,16 +141,16 @@ TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
         MonsterAt(i, {14 + float(i * 7 % Crowd) / 2, float(i * 3 % Crowd) / 3 - 1.5f}, walker);
     }
     Step(10);
-    const auto place = [this](int i) { return combat->field.positions[size_t(i)].XY(); };
-    float room = 0;
+    const auto position = [this](int i) { return combat->field.positions[size_t(i)].XY(); };
+    float averageDistance = 0;
     for (int i = 0; i < Crowd; ++i) {
-        EXPECT_LE(place(i).Length(), 3) << "all strike him";
+        EXPECT_LE(position(i).Length(), 3) << "all strike him";
         float nearest = 10;
         for (int other = 0; other < Crowd; ++other)
-            if (other != i) nearest = std::min(nearest, (place(i) - place(other)).Length());
-        room += nearest / Crowd;
+            if (other != i) nearest = std::min(nearest, (position(i) - position(other)).Length());
+        averageDistance += nearest / Crowd;
     }
-    EXPECT_GT(room, 0.7f);
+    EXPECT_GT(averageDistance, 0.7f);
 }
 
 TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
@@ -160,10 +161,10 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
         hero->SetStatus(walker, false);
         hero->Enter({}, true);
         ASSERT_TRUE(Until(5, [&] { return Lost(boss) > 0; }));
-        const Vec2 aside = (hero->Position() - boss.Position()).XY();
-        EXPECT_NEAR(std::abs(aside.x), 3.7f, 0.25f);
-        EXPECT_NEAR(aside.y, 0, 0.25f);
-        EXPECT_EQ(hero->FacesRight(), aside.x < 0);
+        const Vec2 offset = (hero->Position() - boss.Position()).XY();
+        EXPECT_NEAR(std::abs(offset.x), 3.7f, 0.25f);
+        EXPECT_NEAR(offset.y, 0, 0.25f);
+        EXPECT_EQ(hero->FacesRight(), offset.x < 0);
     }
 }
 
@@ -200,7 +201,7 @@ TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
 
     monster.Slow(1, 0.4f);
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
-    monster.Slow(1, 0.3f);  // a weaker one changes nothing
+    monster.Slow(1, 0.3f);  // A weaker one changes nothing.
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
     monster.Slow(1, 1.2f);
     EXPECT_NEAR(monster.WalkingSpeed(), 1, 1e-4);
@@ -216,16 +217,16 @@ TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
 }
 
 TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
-    const auto blowsWith = [this](int bonus) {
+    const auto hitsWith = [this](int bonus) {
         MonsterAt(0, {1, 0}, Striker(100)).AddBuff(eEffectType::Spd, bonus);
         EXPECT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
         const BigInt before = Lost(*hero);
         Step(20);
         return double((Lost(*hero) - before).ToInt64()) / 100;
     };
-    const double plain = blowsWith(0);
+    const double plain = hitsWith(0);
     EXPECT_GT(plain, 10);
-    EXPECT_NEAR(blowsWith(Million), 2 * plain, 2);
+    EXPECT_NEAR(hitsWith(Million), 2 * plain, 2);
 }
 
 TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
@@ -277,7 +278,7 @@ TEST_F(FighterTest, APlaceIsUsedAgainWithoutItsLastLife) {
     monster.Die();
     EXPECT_EQ(monster.GetActivity(), Activity::Die);
     EXPECT_EQ(field->events.deadSlots, std::vector{0}) << "once";
-    Step(1.5);  // it would be taken away in half a second
+    Step(1.5);  // The dead monster would be removed in half a second.
     MonsterAt(0, {5, 0});
     Step(3);
     EXPECT_TRUE(monster.CanFight());

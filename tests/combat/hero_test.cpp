@@ -1,4 +1,4 @@
-// The hero's numbers and its blows.
+// The hero's stats and attacks.
 
 #include <map>
 
@@ -10,10 +10,10 @@ namespace {
 using enum eEffectType;
 using HeroTest = FightFixture;
 
-using Does = ePassiveEffect;
+using Effect = ePassiveEffect;
 
-// Into the next free slot: a passive skill that always gives this.
-void Equip(Hero& hero, const std::map<Does, int>& effects) {
+// Equips a made-up passive skill that always gives these effects.
+void Equip(Hero& hero, const std::map<Effect, int>& effects) {
     std::vector<PassiveEffect> rows;
     for (const auto& [effect, value] : effects)
         rows.push_back({.passiveEffect = effect, .effectValue = value, .duration = -1});
@@ -21,8 +21,8 @@ void Equip(Hero& hero, const std::map<Does, int>& effects) {
 }
 
 TEST_F(HeroTest, PassivesBuildOnEachOther) {
-    Equip(*hero, {{Does::Atk, 100'000}, {Does::AtkRange, 500'000}, {Does::SummonAtkDouble, 25'000}});
-    Equip(*hero, {{Does::Atk, 100'000}, {Does::Hp, 500'000}, {Does::Immortal, 1}});
+    Equip(*hero, {{Effect::Atk, 100'000}, {Effect::AtkRange, 500'000}, {Effect::SummonAtkDouble, 25'000}});
+    Equip(*hero, {{Effect::Atk, 100'000}, {Effect::Hp, 500'000}, {Effect::Immortal, 1}});
     hero->SetStatus(Still(1000), false);
     EXPECT_EQ(hero->Stats().basicAttack, 1210);
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
@@ -35,7 +35,8 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
 
 TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
     for (int i = 0; i < 5; ++i) MonsterAt(i, {2 + 0.1f * float(i), 0});
-    Equip(*hero, {{Does::NormalAtk, 200'000}, {Does::NormalAtkAdd, 1}, {Does::NormalAtkAddDmg, 500'000}});
+    Equip(*hero,
+          {{Effect::NormalAtk, 200'000}, {Effect::NormalAtkAdd, 1}, {Effect::NormalAtkAddDmg, 500'000}});
     BaseStats status = Striker(1000);
     status.finalDamage = 2 * Million;
     status.basicAttackBonus = 100'000;
@@ -43,7 +44,7 @@ TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
     hero->SetAttackBonus(0, 250'000, 0);
     hero->AddBuff(AtkBuff, 600'000);
     hero->SetNightBonus(NormalAtk, 900'000);
-    hero->SetNightBonus(NormalAtk, 200'000);  // in its place
+    hero->SetNightBonus(NormalAtk, 200'000);  // It replaces the first one.
     hero->SetNextAttackExtra(100'000);
     combat->meter.enabled = true;
 
@@ -52,7 +53,7 @@ TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
     for (const int lost : {16'500, 16'500 + 15'000}) {
         const BigInt before = Lost(first);
         ASSERT_TRUE(Until(3, [&] {
-            hero->SetStatus(status, true);  // as an answer of the server may in any frame
+            hero->SetStatus(status, true);  // An answer of the server may do this in any frame.
             return Lost(first) != before;
         }));
         for (size_t i = 0; i < 5; ++i) EXPECT_EQ(Lost(*combat->field.fighters[i]), i < 3 ? lost : 0) << i;
@@ -100,7 +101,7 @@ TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
 
 TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
     const Monster& monster = MonsterAt(0, {2, 0});
-    const auto blowsInTenSeconds = [&](float speed) {
+    const auto attacksInTenSeconds = [&](float speed) {
         BaseStats status = Striker(1);
         status.attackSpeed = speed * Million;
         hero->SetStatus(status, false);
@@ -109,10 +110,10 @@ TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
         Step(10);
         return (Lost(monster) - before).ToInt();
     };
-    EXPECT_NEAR(blowsInTenSeconds(1), 10, 1);
-    EXPECT_NEAR(blowsInTenSeconds(4), 20, 1);
-    Equip(*hero, {{Does::AtkSpdLimit, 1}});
-    EXPECT_NEAR(blowsInTenSeconds(4), 40, 4);
+    EXPECT_NEAR(attacksInTenSeconds(1), 10, 1);
+    EXPECT_NEAR(attacksInTenSeconds(4), 20, 1);
+    Equip(*hero, {{Effect::AtkSpdLimit, 1}});
+    EXPECT_NEAR(attacksInTenSeconds(4), 40, 4);
 }
 
 TEST_F(HeroTest, ItIsFreeWhenTheLastHoldLetsGo) {

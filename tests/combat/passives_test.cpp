@@ -12,25 +12,25 @@
 namespace {
 
 using enum eEffectType;
-using Does = ePassiveEffect;
-using When = ePassiveType;
+using Effect = ePassiveEffect;
+using Trigger = ePassiveType;
 using Event = PassiveEvent;
 using Stats = std::map<eEffectType, int64_t>;
 
 constexpr int Percent = 10'000;
-constexpr int First = 4, Second = 9;  // awakenings
+constexpr int First = 4, Second = 9;  // The awakenings that bring an effect.
 constexpr int Level = 11;
 
 class PassivesTest : public FightFixture {
 protected:
-    // A new battle with that skill alone, at full health.
+    // Begins a battle with this skill alone and full health.
     void Begin(int id, int awakening = 1) {
         hero->passives.Equip({PassiveSkill{id, Level, awakening}});
         hero->SetStatus(Still(1000), false);
         hero->Enter({}, true);
         Arrive();
     }
-    Stats Given() const {
+    Stats Bonuses() const {
         Stats stats;
         for (int type = 0; type <= int(SkillCrt); ++type)
             if (const int64_t sum = hero->passives.TotalBonus(eEffectType(type)))
@@ -56,12 +56,12 @@ protected:
     }
 };
 
-// At level 11.
+// What each skill's description promises at level 11.
 const struct Promise {
     int id;
     const char* printed;
-    Stats plain, awakened;  // from the start of a battle, without and with both awakenings
-    std::vector<Event> hears;
+    Stats plain, awakened;  // Bonuses at the start of a battle, without and with both awakenings.
+    std::vector<Event> events;
 } promises[] = {
     {1, "Every 5 normal attacks, strike once more with 70%", {}, {}, {Event::BasicAttack}},
     {2,
@@ -156,18 +156,18 @@ TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
         const std::string description = Description(promise.id);
         EXPECT_NE(description.find(promise.printed), std::string::npos) << description;
         Begin(promise.id);
-        EXPECT_EQ(Given(), promise.plain);
+        EXPECT_EQ(Bonuses(), promise.plain);
         Begin(promise.id, Second);
-        EXPECT_EQ(Given(), promise.awakened);
+        EXPECT_EQ(Bonuses(), promise.awakened);
 
         const int firings = Gauge().activations;
-        const auto hears = [&](Event event) { return std::ranges::count(promise.hears, event) > 0; };
-        hero->LoseHealth(hears(Event::HealthChange) ? 490'000 : 900'000);
+        const auto events = [&](Event event) { return std::ranges::count(promise.events, event) > 0; };
+        hero->LoseHealth(events(Event::HealthChange) ? 490'000 : 900'000);
         const BigInt health = hero->HealthPoints();
         for (int event = int(Event::BasicAttack); event < int(Event::Count); ++event)
-            if (!hears(Event(event))) Fire(Event(event), 40);
+            if (!events(Event(event))) Fire(Event(event), 40);
         Step(1.5);
-        EXPECT_EQ(Given(), promise.awakened);
+        EXPECT_EQ(Bonuses(), promise.awakened);
         EXPECT_EQ(Gauge().activations, firings);
         EXPECT_EQ(hero->HealthPoints(), health);
         EXPECT_EQ(hero->ShieldCount(), 0);
@@ -175,11 +175,11 @@ TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
     }
 }
 
-// The hero fights for real; what the monster loses beyond his plain blows is the passive's.
+// The hero really fights. What the monster loses beyond his basic attacks is the passive's damage.
 TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
     const struct {
-        int id, awakening, blows;
-        std::map<int, int> extra;  // damage, by the blow that brings it
+        int id, awakening, attacks;
+        std::map<int, int> extra;  // Damage by the number of the attack that deals it.
     } cases[] = {{1, 1, 10, {{5, 700}, {10, 700}}},       {1, First, 8, {{4, 700}, {8, 700}}},
                  {1, Second, 6, {{3, 700}, {6, 700}}},    {2, 1, 16, {{8, 1500}, {16, 1500}}},
                  {2, First, 12, {{8, 1500}, {12, 1500}}}, {2, Second, 8, {{8, 1500 + 800}}},
@@ -187,7 +187,7 @@ TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
     const Monster& monster = MonsterAt(0, {2.9f, 0});
     for (const auto& one : cases) {
         Begin(one.id, one.awakening);
-        for (int blow = 1; blow <= one.blows; ++blow) {
+        for (int attack = 1; attack <= one.attacks; ++attack) {
             const BigInt before = Lost(monster);
             hero->SetStatus(Striker(1000), true);
             ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
@@ -195,8 +195,8 @@ TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
             Hold still = hero->frozen.Acquire();
             Step(1.3);
             const int plain = hero->Stats().basicAttackDamage / 1000;
-            EXPECT_EQ(Lost(monster) - before, plain + (one.extra.contains(blow) ? one.extra.at(blow) : 0))
-                << one.id << " awakened " << one.awakening << ", blow " << blow;
+            EXPECT_EQ(Lost(monster) - before, plain + (one.extra.contains(attack) ? one.extra.at(attack) : 0))
+                << one.id << " awakened " << one.awakening << ", blow " << attack;
         }
     }
 }
@@ -241,14 +241,14 @@ TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
 
 TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
     const Monster &near = MonsterAt(0, {-2, 2}), &behind = MonsterAt(1, {-8, 8}),
-                  &aside = MonsterAt(2, {4, 0});
+                  &outside = MonsterAt(2, {4, 0});
     Arrive();
-    hero->LaunchStrike(Does::LaserTarget, Million, 1, 0);
-    hero->LaunchStrike(Does::LaserTarget, Million, 1, 0.04f);
+    hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0);
+    hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0.04f);
     Step(1);
     EXPECT_EQ(Lost(near), 2000);
     EXPECT_EQ(Lost(behind), 2000);
-    EXPECT_EQ(Lost(aside), 0);
+    EXPECT_EQ(Lost(outside), 0);
 }
 
 TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
@@ -262,7 +262,7 @@ TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
 }
 
 TEST_F(PassivesTest, SecondWindBlowsForAMinute) {
-    Begin(3);  // 1.2 s ago
+    Begin(3);  // The battle has lasted 1.2 seconds after this.
     for (int second = 1; second < 75; ++second) {
         EXPECT_EQ(hero->passives.TotalBonus(Spd) > 0, second < 64 && second % 8 < 4) << second;
         Step(1);
@@ -329,19 +329,19 @@ TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
 
 TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
     const struct {
-        When trigger;
+        Trigger trigger;
         int threshold;
         PassiveFacts facts;
         bool instant, timed;
-    } cases[] = {{When::UseSkillCntMore, 3, {.skillsCast = 3}, false, true},
-                 {When::UseSkillCntMore, 3, {.skillsCast = 4}, true, true},
-                 {When::UseSkillCntLess, 3, {.skillsCast = 3}, false, true},
-                 {When::enableShield, 1, {.shields = 1}, true, false},
-                 {When::TimeMore, 5, {.seconds = 4}, false, false},
-                 {When::TimeMore, 5, {.seconds = 5}, true, true},
-                 {When::enableSummon, 1, {.summons = 0}, false, false},
-                 {When::enableSummon, 1, {.summons = 1}, true, true},
-                 {When::HpLess, 500'000, {.isPlayersHero = false, .healthFraction = 0.1f}, false, true}};
+    } cases[] = {{Trigger::UseSkillCntMore, 3, {.skillsCast = 3}, false, true},
+                 {Trigger::UseSkillCntMore, 3, {.skillsCast = 4}, true, true},
+                 {Trigger::UseSkillCntLess, 3, {.skillsCast = 3}, false, true},
+                 {Trigger::enableShield, 1, {.shields = 1}, true, false},
+                 {Trigger::TimeMore, 5, {.seconds = 4}, false, false},
+                 {Trigger::TimeMore, 5, {.seconds = 5}, true, true},
+                 {Trigger::enableSummon, 1, {.summons = 0}, false, false},
+                 {Trigger::enableSummon, 1, {.summons = 1}, true, true},
+                 {Trigger::HpLess, 500'000, {.isPlayersHero = false, .healthFraction = 0.1f}, false, true}};
     for (const auto& one : cases)
         for (const bool timed : {false, true})
             EXPECT_EQ(
@@ -354,22 +354,22 @@ TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
 TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {
     Arrive();
     const PassiveEffect attack{.awakenGrade = 1,
-                               .passiveEffect = Does::Atk,
+                               .passiveEffect = Effect::Atk,
                                .effectValue = 100,
                                .effectValueInc = 10,
                                .duration = -1};
     const PassiveEffect speed{
-        .awakenGrade = 1, .passiveEffect = Does::AtkSpd, .effectValue = 7, .duration = -1};
-    // It grows itself, and must not multiply itself without end.
+        .awakenGrade = 1, .passiveEffect = Effect::AtkSpd, .effectValue = 7, .duration = -1};
+    // Its value grows, too, but it must not multiply itself.
     PassiveEffect twice{.awakenGrade = 1,
-                        .passiveEffect = Does::EffectMulti,
+                        .passiveEffect = Effect::EffectMulti,
                         .effectValue = 2,
                         .effectValueInc = 1,
                         .duration = -1};
     AddPassive(*hero, {twice, attack, speed}, 3);
-    EXPECT_EQ(Given(), (Stats{{AtkBase, 240}, {Spd, 7}}));
+    EXPECT_EQ(Bonuses(), (Stats{{AtkBase, 240}, {Spd, 7}}));
 
-    twice.passiveType = When::TimeMore;
+    twice.passiveType = Trigger::TimeMore;
     twice.typeValue = 3;
     AddPassive(*hero, {attack, twice});
     EXPECT_EQ(hero->passives.SlotBonus(1, AtkBase), 100);
@@ -380,9 +380,9 @@ TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {
 
 TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
     Arrive();
-    AddPassive(*hero, {{.passiveType = When::HitCount,
+    AddPassive(*hero, {{.passiveType = Trigger::HitCount,
                         .typeValue = 1,
-                        .passiveEffect = Does::Def,
+                        .passiveEffect = Effect::Def,
                         .effectValue = 5,
                         .stackLimit = 3}});
     for (int i = 0; i < 5; ++i) hero->TakeHit({1});
@@ -404,7 +404,7 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 100 * Percent)
         << "another skill's growth doesn't disturb it";
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);
-    hero->Enter({}, true);  // a new battle needs no waiting
+    hero->Enter({}, true);  // A new battle starts them at once.
     Step(0.1);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 108 * Percent);
 }

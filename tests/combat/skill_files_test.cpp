@@ -22,7 +22,8 @@ protected:
         Files::Write(path, text);
         file = SkillFile::Load(path, error);
     }
-    // Casts a made-up skill at a fighter; its row gives the hero's whole attack to a hit, if it says nothing.
+    // Casts a made-up skill at a fighter. Each hit deals the hero's whole attack unless the row says
+    // otherwise.
     void Start(const std::string& attributes, const std::string& body, const Fighter& target,
                dSkillActive row = {}) {
         cast.reset();
@@ -82,7 +83,7 @@ TEST_F(SkillFilesTest, MistakesAreToldWithTheirLine) {
 TEST_F(SkillFilesTest, WhomEachHitReaches) {
     struct Case {
         const char* steps;
-        std::array<int, 3> hits;  // at 1, at 3 (the target) and at 15 units
+        std::array<int, 3> hits;  // On the monsters 1, 3 (the target) and 15 units away.
     };
     const Case cases[] = {
         {"<strikeTarget/>", {0, 1, 0}},
@@ -90,15 +91,15 @@ TEST_F(SkillFilesTest, WhomEachHitReaches) {
         {"<strikeAll/>", {1, 1, 1}},
         {"<strike area='ring'/>", {0, 1, 0}},
         {"<strikeNearest area='near'/>", {1, 0, 0}},
-        {"<pulse><strike area='near'/></pulse>", {7, 7, 0}},  // hastened by half
+        {"<pulse><strike area='near'/></pulse>", {7, 7, 0}},  // An awakening halves the interval.
         {"<pulse plain='true'><strike area='near'/></pulse>", {4, 4, 0}},
-        {"<pulse at='1.6'><strike area='near'/></pulse>", {3, 3, 0}},  // cut by the end of the cast
+        {"<pulse at='1.6'><strike area='near'/></pulse>", {3, 3, 0}},  // The end of the cast cuts it short.
         {"<pulse><strikeOnce area='near'/></pulse>", {1, 1, 0}},
         {"<series><strikeOnce area='near'/><forget/></series>", {3, 3, 0}},
         {"<pulse untilHit='true'><strikeOnce area='near'/><forget/></pulse>", {1, 1, 0}},
         {"<series><strikeTarget beat='2 -1'/><strikeAll awakened='0 1'/></series>", {0, 2, 0}},
         {"<series><strikeTarget/><stop beat='2'/></series>", {0, 2, 0}},
-        {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // a cast waits for its last step
+        {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // A cast lasts until its last step.
         {"<thunder kind='plain'/>", {1, 0, 0}}};
     for (const auto& [steps, hits] : cases) {
         const Monster* monsters[] = {&MonsterAt(0, {1, 0}), &MonsterAt(1, {3, 0}), &MonsterAt(2, {15, 0})};
@@ -197,7 +198,8 @@ TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
 TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
     struct Case {
         const char *attributes, *body;
-        std::array<int, 3> hits;  // on who falls at once, on his neighbor, who walks 2 units, and far away
+        std::array<int, 3> hits;  // On the target, which dies at once, on its neighbor, which walks 2 units,
+                                  // and on a distant monster.
     };
     const Case cases[] = {{"",
                            "<bombs flight='arc' seconds='0.5'><landed><strike "

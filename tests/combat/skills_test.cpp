@@ -1,4 +1,4 @@
-// The game's own skills on the field: what each does, when heroes use them, and what is left of them.
+// The game's own skills on the field: what each does, when heroes use them, and that nothing remains of them.
 
 #include "combat/skills/skill_pool.h"
 #include "data/records/goods.h"
@@ -16,8 +16,8 @@ namespace {
 constexpr int Active = GoodsType::ActiveSkill, SkillCount = 24, Jelly = 10;
 constexpr int64_t Attack = Million;
 
-// As the descriptions promise: hits on an enemy that stands alone, plain and after each awakening, and the
-// awakening from which on a hit is 30 % stronger, or critical.
+// What the descriptions promise: hits on a single enemy, plain and after each awakening, and the
+// awakening that makes hits 30 % stronger or critical.
 struct Promise {
     std::array<int, 3> hits;
     int stronger = 3, critical = 3;
@@ -41,7 +41,7 @@ protected:
         Arrive();
     }
     static BaseStats Dummy() { return Still(0, BigInt::PowerOfTen(15)); }
-    static void Own(int id, int level, int awakening) {
+    static void GiveSkill(int id, int level, int awakening) {
         cSkill skill(id, true);
         skill.level = level;
         skill.awakenLevel = awakening;
@@ -61,12 +61,12 @@ protected:
     }
     int Uses(int id) const { return combat->meter.Find(id) ? combat->meter.Find(id)->uses : 0; }
     const SkillSlots::Slot& Slot(size_t slot) const { return skills->SlotsOf(Side::Friendly)[slot]; }
-    static int Playing() {
+    static int VisibleEffects() {
         Object* parent = World::Find("strikes/skills");
         return int(std::ranges::count_if(parent->GetAll<Particles>(), &Particles::IsPlaying) +
                    std::ssize(parent->GetAll<SkeletonView>(false)));
     }
-    static bool Dark() { return World::Find("shade")->Get<SpriteView>()->color.a > 0; }
+    static bool IsDark() { return World::Find("shade")->Get<SpriteView>()->color.a > 0; }
 
     Skills* skills = nullptr;
 };
@@ -74,15 +74,15 @@ protected:
 TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
     ASSERT_EQ(DataHandler::GetSkillActives().Size(), SkillCount);
     constexpr int level = 3, awakenings[] = {1, 4, 9};
-    constexpr Vec2 places[] = {{2, 0}, {-2, 1}, {0.5f, -2}};
+    constexpr Vec2 positions[] = {{2, 0}, {-2, 1}, {0.5f, -2}};
     for (int stage = 0; stage < 3; ++stage) {
-        MonsterAt(0, places[stage], Dummy());
+        MonsterAt(0, positions[stage], Dummy());
         Arrive();
-        hero->Steer({places[stage].x, 0});
+        hero->Steer({positions[stage].x, 0});
         for (int id = 1; id <= SkillCount; ++id) {
             SCOPED_TRACE(testing::Message() << "skill " << id << ", stage " << stage);
             const Promise& promise = Promises[id - 1];
-            Own(id, level, awakenings[stage]);
+            GiveSkill(id, level, awakenings[stage]);
             combat->meter.Reset();
             CastNow(id);
             Step(id == Jelly ? 14 : 10.5);
@@ -119,7 +119,7 @@ TEST_F(SkillsTest, DescriptionsHaveTheirNumbersBeforeAnyCast) {
 TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
     struct Case {
         int id;
-        Vec2 inside, outside;  // of what it does for a target at 3, 0
+        Vec2 inside, outside;  // Points that it hits and doesn't hit when the target is at 3, 0.
     };
     for (const auto [id, inside, outside] :
          {Case{1, {12, 0.5f}, {6, 1.5f}}, Case{2, {5, 1.5f}, {6, 0}}, Case{5, {-4, 3}, {-5, 0}},
@@ -161,7 +161,7 @@ TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
     EXPECT_EQ(aimed.GetCrowdControl().SlowFraction(), 0.25f);
     EXPECT_EQ(behind.GetCrowdControl().SlowFraction(), 0) << "though the spears go through it";
 
-    Own(5, 1, 9);
+    GiveSkill(5, 1, 9);
     CastNow(5);
     Step(0.5);
     EXPECT_FLOAT_EQ(behind.GetCrowdControl().SlowFraction(), 0.3f) << "only the wider ring reaches it";
@@ -218,7 +218,7 @@ TEST_F(SkillsTest, SlotsFollowTheStore) {
     Equip({1, 2});
     Step(2);
     EXPECT_NEAR(Slot(0).remaining, 4, 0.11);
-    Own(1, 5, 1);
+    GiveSkill(1, 5, 1);
     EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "a level begins no cooldown anew";
     DataHandler::EditSkillPreset(1, 0, 1);
     DataHandler::EditSkillPreset(1, 1, 2);
@@ -228,18 +228,18 @@ TEST_F(SkillsTest, SlotsFollowTheStore) {
 }
 
 TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
-    for (const bool chosen : {true, false}) {
+    for (const bool automatic : {true, false}) {
         combat->SetRules({.canChangeSkillSettings = true});
         skills->ToggleAutomatic();
         combat->SetRules({});
         skills->ToggleAutomatic();
         combat->SetRules({});
-        EXPECT_EQ(skills->IsAutomatic(), !chosen) << "it holds in the next level";
+        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "it holds in the next level";
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         skills->ToggleAutomatic();
         EXPECT_TRUE(skills->IsAutomatic());
         combat->SetRules({.canChangeSkillSettings = true});
-        EXPECT_EQ(skills->IsAutomatic(), chosen);
+        EXPECT_EQ(skills->IsAutomatic(), automatic);
     }
 }
 
@@ -254,7 +254,7 @@ TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
     skills->Tap(0);
     Step(3);
     const int64_t plain = DataHandler::GetActiveInfo(17).damage;
-    const auto hundredsLost = [&] { return (Lost(monster) + 50) / 100; };  // blows are worked out in floats
+    const auto hundredsLost = [&] { return (Lost(monster) + 50) / 100; };  // Damage is calculated in floats.
     EXPECT_EQ(hundredsLost(), plain * 3 / 200);
     combat->SetRules({});
     CastNow(17);
@@ -276,7 +276,7 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
         ASSERT_TRUE(Until(3, [&] { return skills->SlotsOf(Side::Enemy)[0].uses > 0; })) << id;
         skills->SlotsOf(Side::Enemy).Clear();
         Step(0.5);
-        EXPECT_FALSE(Dark()) << id;
+        EXPECT_FALSE(IsDark()) << id;
         Step(10);
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
         const double dealt = double(row.atkValue + 4 * row.atkValueInc) * Promises[id - 1].hits[0];
@@ -293,14 +293,14 @@ TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
     for (int id = 1; id <= SkillCount; ++id) {
         CastNow(id);
         Step(0.5);
-        EXPECT_GT(Playing(), 0) << id;
-        EXPECT_EQ(Dark(), id >= 23) << id;
+        EXPECT_GT(VisibleEffects(), 0) << id;
+        EXPECT_EQ(IsDark(), id >= 23) << id;
         skills->StopAll();
-        EXPECT_EQ(Playing() + skills->SummonCount(Side::Friendly), 0) << id;
+        EXPECT_EQ(VisibleEffects() + skills->SummonCount(Side::Friendly), 0) << id;
         const BigInt lost = Lost(monster);
         Step(1);
         EXPECT_EQ(Lost(monster), lost) << id;
-        EXPECT_FALSE(Dark()) << id;
+        EXPECT_FALSE(IsDark()) << id;
     }
 }
 
@@ -334,9 +334,9 @@ TEST_F(SkillsTest, CastingAsksForNoMemory) {
         skills->StopAll();
     };
     for (int id = 1; id <= SkillCount; ++id) {
-        Own(id, 1, 9);
+        GiveSkill(id, 1, 9);
         Equip({id});
-        cast();  // lists of the engine find their size
+        cast();  // The engine's lists grow to their size.
         const size_t before = Allocations();
         cast();
         EXPECT_EQ(Allocations(), before) << id;
@@ -349,7 +349,7 @@ TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
     Arrive();
     combat->showsSkillEffects = false;
     CastNow(24);
-    EXPECT_FALSE(Until(6, [] { return Playing() > 0 || Dark(); }));
+    EXPECT_FALSE(Until(6, [] { return VisibleEffects() > 0 || IsDark(); }));
     EXPECT_EQ(combat->meter.Find(24)->hits, 11);
 }
 
@@ -380,10 +380,11 @@ TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
     EXPECT_EQ(hero->Skeleton().order, 0) << "among the monsters again";
 }
 
-// Passive skills, buffs, potions and what the hero himself has: one cast and the blows of a summoned fighter.
+// Passive skills, buffs, potions and the hero's own stats strengthen a cast and a summoned fighter's attacks.
 TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     constexpr int Burst = 5, SkillStudy = 6, GoodCompany = 9, Level = 13;
-    cHordeNightEnhance potions(DataHandler::Const->EquipType);  // twelve levels for each kind of skill
+    cHordeNightEnhance potions(
+        DataHandler::Const->EquipType);  // They add twelve levels to each kind of skill.
     potions.potion[4] = {0, 5, 16, 33, 42, -1};
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
     DataHandler::SetPlayPotion(potions);
@@ -401,9 +402,9 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
                     false);
     hero->AddBuff(eEffectType::SkillDamage, 50'000);
     BaseStats armored = Dummy();
-    armored.defense = 15198;  // halves what doesn't pierce it
+    armored.defense = 15198;  // This defense halves damage that doesn't pierce it.
     MonsterAt(0, {2, 0}, armored);
-    Step(16);  // a new set of passive skills waits
+    Step(16);  // A new set of passive skills starts after 15 seconds.
     skills->SlotsOf(Side::Friendly).ResetCooldowns();
 
     const auto hit = [](int id) {
@@ -417,8 +418,8 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     skills->Tap(0);
     Step(1);
     const double study = 0.1 + 0.005 * (Level - 1), company = 0.15 + 0.01 * (Level - 1);
-    const double own = double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
-    EXPECT_NEAR(dealt(Burst) / hit(Burst), own + study + 0.05, 1e-4);
+    const double heroTotal = double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
+    EXPECT_NEAR(dealt(Burst) / hit(Burst), heroTotal + study + 0.05, 1e-4);
     skills->Tap(1);
     Step(3);
     EXPECT_NEAR(dealt(Jelly) / hit(Jelly), 1 + company, 1e-4);
@@ -455,12 +456,12 @@ TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
     Step(5.5);
     EXPECT_EQ(skills->SummonCount(Side::Friendly), 2);
     Step(1.2);
-    EXPECT_EQ(Playing(), 0);
+    EXPECT_EQ(VisibleEffects(), 0);
 
     CastNow(Jelly);
-    skills->DismissSummons();  // before they have arrived
+    skills->DismissSummons();  // They haven't arrived yet.
     Step(1);
-    EXPECT_EQ(Playing() + skills->SummonCount(Side::Friendly), 0);
+    EXPECT_EQ(VisibleEffects() + skills->SummonCount(Side::Friendly), 0);
 }
 
 TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
@@ -490,7 +491,7 @@ TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
 TEST(DamageMeterTest, ARecordComparesWholeUses) {
     DamageMeter meter;
     meter.AddSkill(4, 2);
-    meter.CountHit(4, 1000);  // while it is off
+    meter.CountHit(4, 1000);  // The meter is still off.
     meter.enabled = true;
     meter.CountHit(5, 1000);
     const SkillRecord& record = meter.Records().at(0);

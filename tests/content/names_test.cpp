@@ -30,10 +30,10 @@ std::map<std::string, Words> Enumerations() {
         if (file.path().extension() != ".h") continue;
         std::ifstream in(file.path());
         const std::string text{std::istreambuf_iterator<char>(in), {}};
-        for (std::sregex_iterator one(text.begin(), text.end(), enumeration), end; one != end; ++one) {
-            const std::string body = (*one)[2];
+        for (std::sregex_iterator match(text.begin(), text.end(), enumeration), end; match != end; ++match) {
+            const std::string body = (*match)[2];
             for (std::sregex_iterator entry(body.begin(), body.end(), word); entry != end; ++entry)
-                found[(*one)[1]][(*entry)[1]] = std::stoi((*entry)[2]);
+                found[(*match)[1]][(*entry)[1]] = std::stoi((*entry)[2]);
         }
     }
     return found;
@@ -44,7 +44,7 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
     const auto enumerations = Enumerations();
     pugi::xml_document document;
     ASSERT_TRUE(document.load_file((Project / "content/tables/names.xml").c_str()));
-    std::map<std::string, Words> known;  // by enumeration
+    std::map<std::string, Words> known;  // The words of names.xml for each enumeration.
     for (const auto& names : document.document_element().children("Names")) {
         Words words;
         for (const auto& name : names.attributes()) {
@@ -56,13 +56,13 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
             return std::ranges::count_if(
                 words, [&](const auto& word) { return enumeration.second.contains(word.first); });
         };
-        const auto own = std::ranges::max_element(enumerations, {}, common);
+        const auto closest = std::ranges::max_element(enumerations, {}, common);
         for (const auto& [word, number] : words) {
-            const auto entry = own->second.find(word);
-            EXPECT_TRUE(entry != own->second.end() && entry->second == number)
-                << word << " is " << number << " in names.xml, and not in " << own->first;
+            const auto entry = closest->second.find(word);
+            EXPECT_TRUE(entry != closest->second.end() && entry->second == number)
+                << word << " is " << number << " in names.xml, and not in " << closest->first;
         }
-        known[own->first].merge(words);
+        known[closest->first].merge(words);
     }
     EXPECT_GE(known.size(), 13u);
     for (const char* whole : {"eSelection", "eCondition", "eSelectionKinds"})
@@ -88,23 +88,23 @@ std::string DefinedType(const std::string& line) {
 
 // The linker keeps one destructor for two types of one name, which then destroys the wrong things.
 TEST(Names, BelongToOneTypeEach) {
-    std::map<std::string, std::string> places;
+    std::map<std::string, std::string> definitions;
     for (const auto& file : std::filesystem::recursive_directory_iterator(Project / "src")) {
         if (file.path().extension() != ".h" && file.path().extension() != ".cpp") continue;
         std::ifstream in(file.path());
-        std::vector<std::string> spaces;
+        std::vector<std::string> namespaces;
         for (std::string line; std::getline(in, line);) {
-            if (line.starts_with("}  // namespace")) spaces.pop_back();
-            if (line.starts_with("namespace") && line.ends_with('{')) spaces.push_back(line);
+            if (line.starts_with("}  // namespace")) namespaces.pop_back();
+            if (line.starts_with("namespace") && line.ends_with('{')) namespaces.push_back(line);
             const std::string type = DefinedType(line);
-            if (type.empty() || std::ranges::count(spaces, "namespace {") > 0) continue;
+            if (type.empty() || std::ranges::count(namespaces, "namespace {") > 0) continue;
             std::string name = type;
-            for (const std::string& space : spaces) name += " in " + space;
-            const auto [place, isNew] = places.emplace(name, file.path().string());
-            EXPECT_TRUE(isNew) << name << " is defined in " << place->second << " and in " << file.path();
+            for (const std::string& space : namespaces) name += " in " + space;
+            const auto [first, isNew] = definitions.emplace(name, file.path().string());
+            EXPECT_TRUE(isNew) << name << " is defined in " << first->second << " and in " << file.path();
         }
     }
-    EXPECT_GT(places.size(), 900u);
+    EXPECT_GT(definitions.size(), 900u);
 }
 
 }  // namespace

@@ -110,7 +110,7 @@ void NeedSprite(const std::string& atlas, const std::string& name) {
     if (!HasSprite(atlas, name)) ADD_FAILURE() << atlas << " has no picture \"" << name << '"';
 }
 
-// Ids run from 1 without gaps.
+// Expects ids from 1 without gaps.
 template <class Row>
 void NeedOrder(const char* table, const Rows<Row>& rows) {
     int id = 0;
@@ -126,7 +126,7 @@ bool Has(const Rows<Row>& rows, Id Row::* field, Id id) {
     return std::any_of(rows->begin(), rows->end(), [&](const Row& row) { return row.*field == id; });
 }
 
-// Whether such goods exist at all.
+// Returns whether such goods exist.
 bool IsGoods(int type, int id) {
     const nSystemData& data = Data();
     switch (type) {
@@ -153,19 +153,19 @@ bool IsGoods(int type, int id) {
 }
 
 template <class Rewards>
-void NeedRewards(const std::string& place, const Rewards& rewards) {
-    if (rewards.empty()) ADD_FAILURE() << place << " gives nothing";
+void NeedRewards(const std::string& source, const Rewards& rewards) {
+    if (rewards.empty()) ADD_FAILURE() << source << " gives nothing";
     for (const nReward& reward : rewards)
         if (!IsGoods(reward.rewardType, reward.rewardId) || reward.rewardCount.Sign() <= 0)
-            ADD_FAILURE() << place << " gives " << reward.rewardCount.ToString() << " of "
+            ADD_FAILURE() << source << " gives " << reward.rewardCount.ToString() << " of "
                           << reward.rewardType << '/' << reward.rewardId;
 }
 
-void NeedWhole(const std::string& place, const std::vector<int>& chances, size_t count) {
+void NeedWhole(const std::string& table, const std::vector<int>& chances, size_t count) {
     int sum = 0;
     for (const int chance : chances) sum += chance;
-    EXPECT_EQ(sum, dConst::RateMax) << place;
-    EXPECT_EQ(chances.size(), count) << place;
+    EXPECT_EQ(sum, dConst::RateMax) << table;
+    EXPECT_EQ(chances.size(), count) << table;
 }
 
 TEST(Tables, IdsHaveNoGaps) {
@@ -209,9 +209,9 @@ TEST(Tables, StagesCanBeFought) {
         EXPECT_GT(std::min({monster.atkSpeed, monster.movSpeed, monster.detRange, monster.range}), 0)
             << monster.id;
     }
-    for (const dBg& place : *data.sysBackground) {
-        EXPECT_TRUE(fs::exists(Content / "art/pictures/bg" / (place.path + ".xml"))) << place.path;
-        EXPECT_GT(place.intensity, 0) << place.path << " is dark";
+    for (const dBg& background : *data.sysBackground) {
+        EXPECT_TRUE(fs::exists(Content / "art/pictures/bg" / (background.path + ".xml"))) << background.path;
+        EXPECT_GT(background.intensity, 0) << background.path << " is dark";
     }
     int n = 0;
     const dArea* before = nullptr;
@@ -242,11 +242,11 @@ TEST(Tables, StagesCanBeFought) {
 // A player wins up to 200 stages on the first evening, and some 60 on each of the next days.
 TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
     constexpr int firstHour = 50, firstEvening = 200, tenDays = 800;
-    std::set<int> places, crowds, elites, bosses;
+    std::set<int> backgrounds, crowds, elites, bosses;
     std::map<int, int> met;
     int stage = 0, last = 0;
     for (const dArea& row : *Data().sysArea) {
-        bool isNew = places.insert(row.bgId).second;
+        bool isNew = backgrounds.insert(row.bgId).second;
         ++stage;
         const bool withBoss = stage % Data().constData->stageMax == 0;
         for (const auto& [seen, kinds] :
@@ -264,11 +264,11 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
         EXPECT_EQ(book.openStage, met[book.monId]) << "book " << book.id;
 }
 
-// The first one may be a single guest. Bosses stand at the ends of areas only.
+// In the first stage that the book names the monster may be a guest. Bosses stand only at the ends of areas.
 TEST(Tables, TheBookLeadsToStagesWhereAMonsterComesForAWhile) {
-    constexpr int lastCommonGroup = 2, aWhile = 4;
+    constexpr int lastCommonGroup = 2, minStages = 4;
     const auto& areas = *Data().sysArea;
-    const auto comes = [&](size_t stage, int monster) {
+    const auto appears = [&](size_t stage, int monster) {
         const dArea& row = areas.at(stage);
         const bool withBoss = row.id % 100 == Data().constData->stageMax;
         return std::ranges::count(row.monsterNormal, monster) > 0 ||
@@ -278,13 +278,13 @@ TEST(Tables, TheBookLeadsToStagesWhereAMonsterComesForAWhile) {
         for (size_t spot = 1; spot < book.spotStages.size(); ++spot) {
             const auto first = size_t(Tables().StageNumber(book.spotStages[spot]) - 1);
             size_t end = first;
-            while (end < areas.size() && comes(end, book.monId)) ++end;
-            EXPECT_GE(end - first, book.cntId <= lastCommonGroup ? aWhile : 1)
+            while (end < areas.size() && appears(end, book.monId)) ++end;
+            EXPECT_GE(end - first, book.cntId <= lastCommonGroup ? minStages : 1)
                 << "monster " << book.monId << " from " << book.spotStages[spot];
         }
 }
 
-// What is new in the stages isn't shown before by the tower, whose floors are as strong as a stage.
+// The tower shows no monster long before the stages do. Each of its floors is as strong as a stage.
 TEST(Tables, TheTowerSendsMonstersThatAreKnown) {
     const auto strength = Tables().ServerData().towerStages.begin();
     int number = 0;
@@ -299,7 +299,7 @@ TEST(Tables, TheTowerSendsMonstersThatAreKnown) {
 
 TEST(Tables, SideModesCanBeFought) {
     const nSystemData& data = Data();
-    std::set<int> places;
+    std::set<int> backgrounds;
     const auto check = [&](const char* name, const dDungeonInfo& dungeon, size_t kinds) {
         SCOPED_TRACE(name);
         EXPECT_GE(dungeon.monsterNormal.size(), kinds);
@@ -308,7 +308,7 @@ TEST(Tables, SideModesCanBeFought) {
             for (const int id : list) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
         }
         EXPECT_TRUE(Has(data.sysBackground, &dBg::id, dungeon.bgId));
-        EXPECT_TRUE(places.insert(dungeon.bgId).second) << "its place is another mode's, too";
+        EXPECT_TRUE(backgrounds.insert(dungeon.bgId).second) << "its place is another mode's, too";
         EXPECT_TRUE(Has(data.sysArea, &dArea::id, dungeon.openStage));
         EXPECT_GT(dungeon.timeOut, 0);
         BigInt weaker;
@@ -327,9 +327,10 @@ TEST(Tables, SideModesCanBeFought) {
     check("awakening", *data.sysDgAwaken, 3);
     check("relics", *data.sysDgRelic, 1);
     check("robots", data.sysDgRobot->front(), 1);
-    for (const int place : {data.sysPvp->bgId, data.sysGuild->bgId, data.sysTower->front().bgId})
-        EXPECT_TRUE(Has(data.sysBackground, &dBg::id, place) && places.insert(place).second) << place;
-    for (const dArea& stage : *data.sysArea) EXPECT_FALSE(places.contains(stage.bgId)) << stage.id;
+    for (const int background : {data.sysPvp->bgId, data.sysGuild->bgId, data.sysTower->front().bgId})
+        EXPECT_TRUE(Has(data.sysBackground, &dBg::id, background) && backgrounds.insert(background).second)
+            << background;
+    for (const dArea& stage : *data.sysArea) EXPECT_FALSE(backgrounds.contains(stage.bgId)) << stage.id;
 
     EXPECT_EQ(data.sysDgRobot->front().diffs.size(),
               data.sysRobot->size() * data.sysRobot->front().levels.size());
@@ -346,15 +347,15 @@ TEST(Tables, SideModesCanBeFought) {
 }
 
 TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
-    const ServerTables& own = Tables().ServerData();
-    for (const dArcadeSys& season : own.arcadeSeasons) {
+    const ServerTables& serverData = Tables().ServerData();
+    for (const dArcadeSys& season : serverData.arcadeSeasons) {
         EXPECT_TRUE(Has(Data().sysMonster, &dMonster::id, season.monId)) << season.monId;
-        for (const int place : {season.bgId1, season.bgId2})
-            EXPECT_TRUE(Has(Data().sysBackground, &dBg::id, place)) << place;
+        for (const int background : {season.bgId1, season.bgId2})
+            EXPECT_TRUE(Has(Data().sysBackground, &dBg::id, background)) << background;
         EXPECT_GT(season.timeOut, 0);
     }
-    for (const dRankRew& band : own.arcadeRanks) NeedRewards("the arcade", band.rewards);
-    EXPECT_TRUE(own.arcadeRanks.back().isPercent && own.arcadeRanks.back().maxRank == 100);
+    for (const dRankRew& band : serverData.arcadeRanks) NeedRewards("the arcade", band.rewards);
+    EXPECT_TRUE(serverData.arcadeRanks.back().isPercent && serverData.arcadeRanks.back().maxRank == 100);
 }
 
 TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
@@ -365,9 +366,9 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
         ASSERT_NE(band, nullptr) << rank;
         for (const auto& rewards : {band->rewards1, band->rewards4, band->rewards11})
             NeedRewards("the raid", rewards);
-        const int place = int(band - bands.data());
-        EXPECT_GE(place, before) << rank;
-        before = place;
+        const int index = int(band - bands.data());
+        EXPECT_GE(index, before) << rank;
+        before = index;
     }
 }
 
@@ -470,7 +471,7 @@ TEST(Tables, BonusesForTotalLevelsEndWhereTheLevelsDo) {
     }
 }
 
-// Screens look these up by their place.
+// Screens look these rows up by their index.
 TEST(Tables, PlacesThatScreensRelyOn) {
     using enum eEffectType;
     const nSystemData& data = Data();
@@ -512,19 +513,20 @@ TEST(Tables, EverythingPaysInRealGoods) {
     const nSystemData& data = Data();
     std::set<int> offers;
     for (const dShop& offer : *data.sysShop) {
-        const std::string place = fmt::format("offer {}", offer.id);
-        EXPECT_TRUE(offers.insert(offer.id).second) << place << " comes twice";
-        NeedRewards(place, offer.rewards);
-        EXPECT_NE(offer.buyingType, GoodsType::Cash) << place;
-        EXPECT_GT(offer.buyingCnt, 0) << place;
-        EXPECT_TRUE(offer.openStage == 0 || Has(data.sysArea, &dArea::id, offer.openStage)) << place;
-        EXPECT_TRUE(offer.buyingType == GoodsType::Ads || IsGoods(offer.buyingType, offer.buyingId)) << place;
+        const std::string source = fmt::format("offer {}", offer.id);
+        EXPECT_TRUE(offers.insert(offer.id).second) << source << " comes twice";
+        NeedRewards(source, offer.rewards);
+        EXPECT_NE(offer.buyingType, GoodsType::Cash) << source;
+        EXPECT_GT(offer.buyingCnt, 0) << source;
+        EXPECT_TRUE(offer.openStage == 0 || Has(data.sysArea, &dArea::id, offer.openStage)) << source;
+        EXPECT_TRUE(offer.buyingType == GoodsType::Ads || IsGoods(offer.buyingType, offer.buyingId))
+            << source;
     }
     const auto quests = [](const char* table, const auto& rows) {
         for (auto& quest : *rows) {
-            const std::string place = fmt::format("{} {}", table, quest.id);
-            EXPECT_GT(quest.condValue, 0) << place;
-            NeedRewards(place, quest.rewards);
+            const std::string source = fmt::format("{} {}", table, quest.id);
+            EXPECT_GT(quest.condValue, 0) << source;
+            NeedRewards(source, quest.rewards);
         }
     };
     quests("daily quest", data.sysQuestDaily);
@@ -555,17 +557,17 @@ TEST(Tables, EverythingPaysInRealGoods) {
         EXPECT_EQ(area.rewards.size(), 2u) << area.area;
         NeedRewards(fmt::format("expedition {}", area.area), area.rewards);
     }
-    const ServerTables& own = Tables().ServerData();
-    NeedRewards("a new player", own.newPlayer);
-    NeedRewards("the welcome", own.welcome);
-    for (const Coupon& coupon : own.coupons) NeedRewards(coupon.code, coupon.rewards);
-    for (const MailToEveryone& letter : own.mails) {
+    const ServerTables& serverData = Tables().ServerData();
+    NeedRewards("a new player", serverData.newPlayer);
+    NeedRewards("the welcome", serverData.welcome);
+    for (const Coupon& coupon : serverData.coupons) NeedRewards(coupon.code, coupon.rewards);
+    for (const MailToEveryone& letter : serverData.mails) {
         EXPECT_TRUE(HasText(letter.header) && HasText(letter.title)) << letter.id;
-        EXPECT_EQ(std::ranges::count(own.mails, letter.id, &MailToEveryone::id), 1) << letter.id;
+        EXPECT_EQ(std::ranges::count(serverData.mails, letter.id, &MailToEveryone::id), 1) << letter.id;
     }
 }
 
-// What one piece costs in gems: alone in the shop, or as a summon. Some things have no such price.
+// Returns what one piece costs in gems, alone in the shop or as a summon. Some goods have no such price.
 std::map<std::pair<int, int>, double> GemPrices() {
     const dConst& constants = *Data().constData;
     std::map<std::pair<int, int>, double> prices = {
@@ -585,7 +587,7 @@ std::map<std::pair<int, int>, double> GemPrices() {
 
 TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
     const auto prices = GemPrices();
-    int judged = 0;
+    int compared = 0;
     for (const dShop& offer : *Data().sysShop) {
         if (offer.rewards.size() < 2 || offer.buyingId != Currency::Gems) continue;
         double parts = 0;
@@ -595,11 +597,11 @@ TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
             priceless |= price == prices.end();
             if (price != prices.end()) parts += price->second * goods.rewardCount.ToInt();
         }
-        if (priceless && parts < offer.buyingCnt) continue;  // its gold or its crates may be worth the rest
+        if (priceless && parts < offer.buyingCnt) continue;  // Its gold or its crates may be worth the rest.
         EXPECT_LE(offer.buyingCnt, parts) << "offer " << offer.id;
-        judged++;
+        compared++;
     }
-    EXPECT_GE(judged, 15);
+    EXPECT_GE(compared, 15);
 }
 
 // What a player wins on his first evenings is soon a small part of what he needs.
@@ -614,7 +616,7 @@ TEST(Tables, PacksThatReturnHoldWhatKeepsItsWorth) {
         }
 }
 
-// What an event or the shop sells again and again is compared with the dungeon's ticket beside it.
+// Players would compare a fixed amount with the dungeon's ticket, which is sold beside it.
 TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSold) {
     using namespace Currency;
     const auto isFleeting = [](const nReward& goods) {
@@ -632,17 +634,17 @@ TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSold) {
 TEST(Tables, EveryBoxComesFromSomewhere) {
     const nSystemData& data = Data();
     std::set<int> found;
-    const auto take = [&found](const auto& rewards) {
+    const auto collect = [&found](const auto& rewards) {
         for (const nReward& goods : rewards)
             if (goods.rewardType == GoodsType::Box) found.insert(goods.rewardId);
     };
     for (const dArea& stage : *data.sysArea)
         found.insert({stage.normalBox, stage.gearBox, stage.accBox, stage.petBox});
-    for (const nDiffRew& level : data.sysDgPet->diffs) take(level.rewards);
+    for (const nDiffRew& level : data.sysDgPet->diffs) collect(level.rewards);
     for (const dAttend& board : *data.sysAttend)
-        for (const AttendReward& day : board.rewards) take(day.rewards);
-    for (const auto& quest : *data.sysQuestEvent) take(quest.rewards);
-    take(data.sysEventTrade->rewards);
+        for (const AttendReward& day : board.rewards) collect(day.rewards);
+    for (const auto& quest : *data.sysQuestEvent) collect(quest.rewards);
+    collect(data.sysEventTrade->rewards);
     for (const dBox& box : *data.sysBox) EXPECT_TRUE(found.contains(box.id)) << "box " << box.id;
 }
 
@@ -659,13 +661,13 @@ TEST(Tables, NoDungeonTicketPaysForItself) {
         {GoodsType::MaskTempleTicket, &data.sysDgRelic}};
     for (const auto& [ticket, dungeon] : dungeons)
         for (const nDiffRew& level : (*dungeon)->diffs | std::views::drop(firstLevels)) {
-            double back = 0;
+            double returned = 0;
             for (const nReward& goods : level.rewards)
                 if (goods.rewardId == Currency::FreeGems)
-                    back += double(goods.rewardCount.ToInt());
+                    returned += double(goods.rewardCount.ToInt());
                 else if (goods.rewardId == Currency::WeaponTicket)
-                    back += prices.at({goods.rewardType, goods.rewardId}) * goods.rewardCount.ToInt();
-            EXPECT_LE(back, prices.at({ticket, 0}) / 2) << "ticket " << ticket << " level " << level.id;
+                    returned += prices.at({goods.rewardType, goods.rewardId}) * goods.rewardCount.ToInt();
+            EXPECT_LE(returned, prices.at({ticket, 0}) / 2) << "ticket " << ticket << " level " << level.id;
         }
 }
 
@@ -691,8 +693,8 @@ TEST(Tables, SectionsOfTheShopSellWhatPlayersAreSentThereFor) {
 TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     const nSystemData& data = Data();
     struct Family {
-        const char* text;   // with the id in it
-        const char* atlas;  // null: no picture
+        const char* text;   // Its key, with {} for the id.
+        const char* atlas;  // Null if there is no picture.
         const char* sprite;
         size_t count;
     };
@@ -780,14 +782,14 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     for (const eCondition condition : conditions) NeedText(fmt::format("cond{}", int(condition)));
 }
 
-// Somebody who has reached, gained and done whatever the tables hold.
+// Makes the player reach, gain and do everything that the tables hold.
 void GrowUp() {
     using namespace DataHandler;
     constexpr int many = 1'000'000'000;
     const nSystemData& data = Data();
     for (int kind = 0; kind < int(eCondition::Etc); kind++) AddRecord(static_cast<eCondition>(kind), many);
     PlayerDailyRecord->clearDailyQuest = int(data.sysQuestDaily->size());
-    const auto own = [](const auto& rows, int level) {
+    const auto rowsAtLevel = [](const auto& rows, int level) {
         std::vector<nIdLvInfo> all;
         for (auto& row : *rows) {
             all.emplace_back(row.id, 1);
@@ -800,10 +802,10 @@ void GrowUp() {
         for (auto& row : *rows) all.push_back(row.id);
         return all;
     };
-    LoadWeaponsPlay(own(data.sysGearWeapon, data.sysGearAwaken->back().maxLv));
-    SetTreasureStates(own(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
-    LoadPetsPlay(own(data.sysPet, data.sysPetAwakens->back().maxLv));
-    LoadBookPlay(own(data.sysBook, Const->bookMaxLv));
+    LoadWeaponsPlay(rowsAtLevel(data.sysGearWeapon, data.sysGearAwaken->back().maxLv));
+    SetTreasureStates(rowsAtLevel(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
+    LoadPetsPlay(rowsAtLevel(data.sysPet, data.sysPetAwakens->back().maxLv));
+    LoadBookPlay(rowsAtLevel(data.sysBook, Const->bookMaxLv));
     LoadCostumePlay(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
     std::vector<nIdLv> stats;
     for (auto& stat : *data.sysCharEnhanceGold) stats.push_back({stat.id, stat.maxLv});
@@ -847,11 +849,11 @@ void NeedReachable(const char* table, const nAchievement& goal) {
 class NewPlayer : public testing::Test {
 protected:
     NewPlayer() {
-        complaints.clear();
+        warnings.clear();
         Clock::UseVirtual(Today);
         TimeUtils::SetServerTime(Today);
         GameApi api(Tables(), folder_, 1);
-        const auto ask = [&](bool post, const char* path) {
+        const auto send = [&](bool post, const char* path) {
             const ApiAnswer answer = api.Answer({.post = post,
                                                  .path = path,
                                                  .body = R"({"accessToken":"t","server":1})",
@@ -861,17 +863,17 @@ protected:
             EXPECT_EQ(answer.status, 200) << path << answer.body;
             return answer.body;
         };
-        ask(true, "game/login");
+        send(true, "game/login");
         std::string error;
-        auto system = Json::Read<nSystemData>(ask(false, "game/system"), &error);
-        auto play = Json::Read<nPlayData>(ask(false, "game/play"), &error);
+        auto system = Json::Read<nSystemData>(send(false, "game/system"), &error);
+        auto play = Json::Read<nPlayData>(send(false, "game/play"), &error);
         EXPECT_TRUE(system && play) << error;
         if (!system || !play) return;
         UseSaves(std::make_unique<SaveStore>(""));
         SaveFiles::SetServer(1);
         DataHandler::ResetAll();
         Log::SetSink([](LogLevel level, std::string_view text) {
-            if (level >= LogLevel::Warning) complaints.emplace_back(text);
+            if (level >= LogLevel::Warning) warnings.emplace_back(text);
         });
         for (auto step : DataHandler::SystemDataSteps) step(*system);
         for (auto step : DataHandler::PlayDataSteps) step(*play);
@@ -882,7 +884,7 @@ protected:
         Clock::UseDeviceClock();
         fs::remove_all(folder_);
     }
-    inline static std::vector<std::string> complaints;
+    inline static std::vector<std::string> warnings;
 
 private:
     const fs::path folder_ = fs::temp_directory_path() / fmt::format("tables_{}", getpid());
@@ -890,7 +892,7 @@ private:
 
 TEST_F(NewPlayer, StartsWithoutAComplaint) {
     const auto before = StatTotals::Instance.Attack();
-    DataHandler::FillMissingFromBuiltIn();  // finds nothing to fill in
+    DataHandler::FillMissingFromBuiltIn();  // Nothing is missing.
     EXPECT_EQ(StatTotals::Instance.Attack(), before);
 
     // What a hero without any growth brings into the first stage.
@@ -900,7 +902,7 @@ TEST_F(NewPlayer, StartsWithoutAComplaint) {
     EXPECT_EQ(StatTotals::Instance.Total(eEffectType::Mov), 1'000'000);
     EXPECT_EQ(StatTotals::Instance.Defense(), 0);
     EXPECT_EQ(DataHandler::GetArea(101).id, 101);
-    for (auto& complaint : complaints) ADD_FAILURE() << complaint;
+    for (auto& warning : warnings) ADD_FAILURE() << warning;
 }
 
 TEST_F(NewPlayer, CanReachEveryGoal) {

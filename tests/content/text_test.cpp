@@ -32,7 +32,7 @@ std::string Error(const std::string& entries) {
     return packer.Errors().empty() ? "" : packer.Errors().front();
 }
 
-// What a client reads for a key in the packed file.
+// Returns what a client reads for a key in the packed file.
 std::string Packed(const TextPacker& packer, const char* key, const char* language) {
     pugi::xml_document document;
     document.load_string(packer.Pack().c_str());
@@ -48,7 +48,7 @@ TextPacker GamesOwnTexts() {
     return packer;
 }
 
-// A row for each word, in the order of the packer's languages: "attack, defense" are two.
+// Returns a row for each word, in the order of the packer's languages. "attack, defense" are two words.
 std::vector<std::vector<std::string>> Glossary() {
     std::vector<std::vector<std::string>> words;
     std::istringstream lines(Read(Folder / "glossary.md"));
@@ -89,8 +89,8 @@ TEST(TextPacker, PacksTheGamesOwnTexts) {
     EXPECT_GT(count, 0u);
 }
 
-// By itself or in the plural, in small letters.
-bool Says(const std::string& text, const std::string& word) {
+// Returns whether a text contains the word or its plural. Both are in small letters.
+bool ContainsWord(const std::string& text, const std::string& word) {
     const auto inWord = [&text](size_t at) {
         return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at]));
     };
@@ -120,12 +120,12 @@ TEST(Glossary, HoldsInEveryLanguage) {
         const std::string& english = words.front();
         if (!clear.contains(english) && english.find(' ') == english.npos) continue;
         for (const auto text : texts.children()) {
-            if (!Says(Text::ToLower(text.child_value("EN")), Text::ToLower(english))) continue;
+            if (!ContainsWord(Text::ToLower(text.child_value("EN")), Text::ToLower(english))) continue;
             ++found;
             for (size_t n = 1; n < words.size(); ++n) {
-                const std::string said = WithoutBreaks(text.child_value(TextPacker::Languages[n]));
-                EXPECT_NE(said.find(words[n]), said.npos)
-                    << text.attribute("name").value() << " lacks " << words[n] << ": " << said;
+                const std::string translation = WithoutBreaks(text.child_value(TextPacker::Languages[n]));
+                EXPECT_NE(translation.find(words[n]), translation.npos)
+                    << text.attribute("name").value() << " lacks " << words[n] << ": " << translation;
             }
         }
     }

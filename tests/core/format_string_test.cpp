@@ -122,23 +122,23 @@ struct TimeText {
 };
 
 TEST_P(TimeTexts, ToTheLetter) {
-    auto in = [&](double seconds) { return now.AddSeconds(seconds); };
+    auto after = [&](double seconds) { return now.AddSeconds(seconds); };
     const TimeText texts[] = {
         {TextTimeLeft(now), "-", "-", "-", "-"},
-        {TextTimeLeft(in(30)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
-        {TextTimeLeft(in(60)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
-        {TextTimeLeft(in(90)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
-        {TextTimeLeft(in(3599)), "59 min left", "59분 남음", "残り59分", "剩餘 59 分鐘"},
-        {TextTimeLeft(in(7500)), "2h 5m left", "2시간 5분 남음", "残り2時間5分", "剩餘 2 小時 5 分鐘"},
-        {TextTimeLeft(in(180000)), "2d 2h left", "2일 2시간 남음", "残り2日2時間", "剩餘 2 天 2 小時"},
-        {TextTimeLeft(in(5001 * 86400.0)), "No time limit", "기간 제한 없음", "期間制限なし", "無期限"},
-        {TextTimeLeftShort(in(9 * 3600 + 7500)), "2h 5m", "2시간 5분", "2時間5分", "2 小時 5 分鐘"},
-        {TextTimeLeftExact(in(3725)), "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
+        {TextTimeLeft(after(30)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextTimeLeft(after(60)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextTimeLeft(after(90)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
+        {TextTimeLeft(after(3599)), "59 min left", "59분 남음", "残り59分", "剩餘 59 分鐘"},
+        {TextTimeLeft(after(7500)), "2h 5m left", "2시간 5분 남음", "残り2時間5分", "剩餘 2 小時 5 分鐘"},
+        {TextTimeLeft(after(180000)), "2d 2h left", "2일 2시간 남음", "残り2日2時間", "剩餘 2 天 2 小時"},
+        {TextTimeLeft(after(5001 * 86400.0)), "No time limit", "기간 제한 없음", "期間制限なし", "無期限"},
+        {TextTimeLeftShort(after(9 * 3600 + 7500)), "2h 5m", "2시간 5분", "2時間5分", "2 小時 5 分鐘"},
+        {TextTimeLeftExact(after(3725)), "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
         {TextTimeLeftExact(TimeSpan::Seconds(90125)), "1d 01:02:05", "1일 01:02:05", "1日と01:02:05",
          "1 天 01:02:05"},
         {TextTimeAgo(now), "Just now", "방금", "たった今", "剛剛"},
-        {TextTimeAgo(in(-125)), "2 min ago", "2분 전", "2分前", "2 分鐘前"},
-        {TextTimeAgo(in(-7200)), "2h ago", "2시간 전", "2時間前", "2 小時前"},
+        {TextTimeAgo(after(-125)), "2 min ago", "2분 전", "2分前", "2 分鐘前"},
+        {TextTimeAgo(after(-7200)), "2h ago", "2시간 전", "2時間前", "2 小時前"},
         {TextLastSeen(TimeSpan::Minutes(9)), "Online", "접속 중", "オンライン", "上線中"},
         {TextLastSeen(TimeSpan::Minutes(10)), "Less than 1h ago", "1시간 이내", "1時間以内", "1 小時內"},
         {TextLastSeen(TimeSpan::Days(3)), "3d ago", "3일 전", "3日前", "3 天前"},
@@ -149,9 +149,9 @@ TEST_P(TimeTexts, ToTheLetter) {
         {TextRanks(31, 100, true), "Top 100%", "상위 100%", "上位100%", "前 100%"},
         {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
         {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},
-        {TextDate(now), "24-02-29", "24-02-29", "24-02-29", "24-02-29"},  // where the player is
+        {TextDate(now), "24-02-29", "24-02-29", "24-02-29", "24-02-29"},  // In the player's time zone.
         {TextClockTime(now), "10 PM", "22:00", "22:00", "22:00"},
-        {TextClockTime(in(-35700)), "12:05 PM", "12:05", "12:05", "12:05"},
+        {TextClockTime(after(-35700)), "12:05 PM", "12:05", "12:05", "12:05"},
     };
     const std::string_view language = GetParam();
     for (auto& row : texts)

@@ -17,7 +17,7 @@ protected:
     static void Start(DateTime device, DateTime server, int delay = 0) {
         Clock::UseVirtual(device);
         SetDayDelay(delay);
-        SetServerTime(server, 0);  // whatever an earlier test left
+        SetServerTime(server, 0);  // Without tolerance no time of an earlier test remains.
     }
 };
 
@@ -51,13 +51,13 @@ TEST_F(TimeUtilsTest, Boundaries) {
 TEST_F(TimeUtilsTest, AnOldAnswerDoesNotTurnTheClockBack) {
     const DateTime device(2024, 3, 5, 12);
     struct Case {
-        double told, tolerance, expected;  // seconds from the device's time
+        double serverTime, tolerance, expected;  // In seconds after the device's time.
     };
-    for (const auto& [told, tolerance, expected] :
+    for (const auto& [serverTime, tolerance, expected] :
          {Case{-0.9, 1, 0}, {-3, 1, -3}, {-3, 60, 0}, {-61, 60, -61}, {0.2, 60, 0.2}}) {
         Start(device, device);
-        SetServerTime(device.AddSeconds(told), tolerance);
-        EXPECT_EQ(Now(), device.AddSeconds(expected)) << told;
+        SetServerTime(device.AddSeconds(serverTime), tolerance);
+        EXPECT_EQ(Now(), device.AddSeconds(expected)) << serverTime;
     }
 }
 

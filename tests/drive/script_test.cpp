@@ -64,7 +64,7 @@ protected:
         Clock::UseDeviceClock();
         std::filesystem::remove_all(folder);
     }
-    // What the lines print, or the error that ends them.
+    // Runs a script and returns what it prints, or the error that ends it.
     std::string Play(const std::string& lines) {
         std::istringstream in(lines);
         out.str({});
@@ -155,9 +155,9 @@ TEST_F(ScriptTest, SaysWhatDoesntHold) {
         {"sleep 8", "the game hasn't begun"},
     };
     for (auto& [line, error] : cases) {
-        std::string said = Play(line);
-        EXPECT_TRUE(said.starts_with("line 1: " + std::string(line))) << said;
-        EXPECT_NE(said.find(error), said.npos) << said;
+        std::string output = Play(line);
+        EXPECT_TRUE(output.starts_with("line 1: " + std::string(line))) << output;
+        EXPECT_NE(output.find(error), output.npos) << output;
     }
 }
 

@@ -28,9 +28,9 @@ TEST(LocalAccount, IsKnownAfterASignOutAndForgottenWhenDisconnected) {
     using enum PlatformAccount::SignInMode;
     UseSaves(std::make_unique<SaveStore>(""));
     const auto account = PlatformAccount::MakeLocal();
-    const auto signIn = [&](PlatformAccount::SignInMode way) {
+    const auto signIn = [&](PlatformAccount::SignInMode mode) {
         SignInResult result;
-        account->SignIn(way, [&](const SignInResult& answer) { result = answer; });
+        account->SignIn(mode, [&](const SignInResult& answer) { result = answer; });
         return result;
     };
     EXPECT_EQ(signIn(Silent).state, SignInResult::Failed);

@@ -63,9 +63,9 @@ std::string Read(const fs::path& path) {
 
 void Replace(const fs::path& path, const std::string& old, const std::string& replacement) {
     std::string text = Read(path);
-    const size_t at = text.find(old);
-    ASSERT_NE(at, text.npos) << path << " has no " << old;
-    std::ofstream(path, std::ios::binary) << text.replace(at, old.size(), replacement);
+    const size_t position = text.find(old);
+    ASSERT_NE(position, text.npos) << path << " has no " << old;
+    std::ofstream(path, std::ios::binary) << text.replace(position, old.size(), replacement);
 }
 
 // Plays the page's battle, as a screen does.
@@ -88,8 +88,8 @@ protected:
         kennel = std::regex_replace(kennel, std::regex("Kennel\""), "Holdings\"");
         std::ofstream(content / "scenes/screens/holdings.xml") << kennel;
 
-        const auto add = [&](const std::string& file, const std::string& behind) {
-            Replace(content / file, behind, behind + "\n" + Read(Examples / "new/content" / file));
+        const auto add = [&](const std::string& file, const std::string& previous) {
+            Replace(content / file, previous, previous + "\n" + Read(Examples / "new/content" / file));
         };
         add("scenes/main_popups.xml", R"(set.code="41"/>)");
         add("tables/stages.xml", R"(<row id="37" movSpeed="300000" range="5" group="3"/>)");
@@ -152,10 +152,10 @@ TEST_F(Recipes, AScreenIsReachedFromTheMenu) {
     ASSERT_TRUE(std::regex_search(page, found, std::regex("printf '(.*)' \\| build/bin/drive --enter\n")));
     std::string commands = std::regex_replace(found[1].str(), std::regex("Kennel"), "Holdings");
     bool shown = false;
-    for (size_t at = 0; at < commands.size();) {
-        const size_t end = commands.find("\\n", at);
-        const std::string command = commands.substr(at, end - at);
-        at = end + 2;
+    for (size_t position = 0; position < commands.size();) {
+        const size_t end = commands.find("\\n", position);
+        const std::string command = commands.substr(position, end - position);
+        position = end + 2;
         if (command.starts_with("shot"))
             shown = Seen("Holdings/sheet/shelf") && Says("Holdings/sheet/detail/nameText") != "";
         else
@@ -273,11 +273,11 @@ TEST_F(Recipes, TheMonsterBookStaysTrue) {
         MasterTables::Load(options.game.contentFolder + "/tables", DateTime(2025, 1, 6), error);
     ASSERT_TRUE(tables) << error;
     const auto& stages = *tables->Data().sysArea;
-    constexpr int lastBeforeBosses = 2, aWhile = 4;
+    constexpr int lastCommonKind = 2, stagesOfSpot = 4;
     for (const dBook& book : *tables->Data().sysBook) {
-        if (book.cntId > lastBeforeBosses) continue;
+        if (book.cntId > lastCommonKind) continue;
         for (size_t spot = 0; spot < book.spotStages.size(); ++spot)
-            for (int after = 0; after < (spot == 0 ? 1 : aWhile); ++after) {
+            for (int after = 0; after < (spot == 0 ? 1 : stagesOfSpot); ++after) {
                 const dArea& stage =
                     stages.at(size_t(tables->StageNumber(book.spotStages[spot]) - 1 + after));
                 EXPECT_TRUE(std::ranges::count(stage.monsterNormal, book.monId) +

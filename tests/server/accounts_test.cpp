@@ -43,7 +43,7 @@ TEST_F(Accounts, OnlySigningInChangesTheGameThatPlays) {
         EXPECT_EQ(Refusal(Api::Notices), MULTI_CONNECTION);
         EXPECT_EQ(Refusal(Api::RemovePlayer, {}), MULTI_CONNECTION);
         EXPECT_EQ(Refusal(Api::RemoveAccount, {}), MULTI_CONNECTION);
-        EXPECT_EQ(Ask(Api::MasterLogin, {}).user.size(), 1u);  // looks who is there
+        EXPECT_EQ(Ask(Api::MasterLogin, {}).user.size(), 1u);  // It only lists the account's players.
         EXPECT_EQ(Refusal(Api::SystemData), NONE);
         Use("anna", "tablet");
         EXPECT_EQ(Refusal(Api::Save, Progress(1)), NONE);
@@ -68,7 +68,7 @@ TEST_F(Accounts, EachStartHearsWhichOneHasSavedLast) {
     Restart();
     SignIn("anna", "G3");
     EXPECT_EQ(savedBy(), "G2");
-    Ask(Api::Save, Progress(0));  // comes late
+    Ask(Api::Save, Progress(0));  // This earlier save arrives late.
     EXPECT_EQ(savedBy(), "G2");
 }
 
@@ -79,29 +79,30 @@ TEST_F(Accounts, WhatIsAskedOftenReadsNoPlayer) {
     EXPECT_EQ(Refusal(Api::ChatNotices), NOT_MATCHED_USERDATA);
 }
 
-// Players from before each step had a number of its own are stored with its place among the first 109.
+// Old versions stored a step's position in the list of the first 109 steps instead of a number of its own.
 TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
     const auto document = [](const char* change) {
         Database((Folder / "players/game.db").string(), false)
             .Run(std::string("UPDATE players SET document = ") + change);
     };
-    const auto stepAhead = [this](const nSystemData& tables) {
-        const int place = Ask(Api::PlayData).playRecordTotal->missionLv;
+    const auto currentStep = [this](const nSystemData& tables) {
+        const int number = Ask(Api::PlayData).playRecordTotal->missionLv;
         const auto& rows = *tables.sysQuestMission;
-        return place > int(rows.size()) ? 0 : rows[size_t(place) - 1].step;
+        return number > int(rows.size()) ? 0 : rows[size_t(number) - 1].step;
     };
-    for (const auto& [place, ahead] : {std::pair{20, 20}, {109, 109}, {110, 110}}) {
-        Edit([&](Player& player) { player.play.playRecordTotal->missionLv = place; });
+    for (const auto& [number, step] : {std::pair{20, 20}, {109, 109}, {110, 110}}) {
+        Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
         document("json_remove(document, '$.guideStep')");
-        EXPECT_EQ(stepAhead(Data()), ahead);
+        EXPECT_EQ(currentStep(Data()), step);
     }
 
-    // The row that was claimed last is no longer there: the next one isn't skipped, however often she comes.
-    const int place = 40, following = Data().sysQuestMission->at(place - 2).step;
-    Edit([&](Player& player) { player.play.playRecordTotal->missionLv = place; });
+    // The row that was claimed last no longer exists. The next one isn't skipped, however often the player
+    // signs in.
+    const int number = 40, following = Data().sysQuestMission->at(number - 2).step;
+    Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
     document("json_set(document, '$.guideStep', 35)");
     for (int visit = 0; visit < 2; visit++) {
-        EXPECT_EQ(stepAhead(Data()), following);
+        EXPECT_EQ(currentStep(Data()), following);
         Clock::Advance(24 * 3600);
     }
 
@@ -124,7 +125,7 @@ TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
     ASSERT_TRUE(tables) << error;
     Restart(*tables);
     SignIn("anna");
-    EXPECT_EQ(stepAhead(tables->Data()), next);
+    EXPECT_EQ(currentStep(tables->Data()), next);
 }
 
 TEST_F(Accounts, NobodySignsInAsAStandIn) {
@@ -136,7 +137,7 @@ TEST_F(Accounts, NobodySignsInAsAStandIn) {
 
 TEST_F(Accounts, ADeletedPlayerCantBeReadInAnyFile) {
     Ask(Api::Rename, {"Rumpelstil"});
-    const auto findsHer = [] {
+    const auto isFound = [] {
         for (const auto& entry : fs::directory_iterator(Folder / "players")) {
             std::string content;
             Files::Read(entry.path(), content);
@@ -145,9 +146,9 @@ TEST_F(Accounts, ADeletedPlayerCantBeReadInAnyFile) {
         }
         return false;
     };
-    EXPECT_TRUE(findsHer());
+    EXPECT_TRUE(isFound());
     Ask(Api::RemoveAccount, {});
-    EXPECT_FALSE(findsHer());
+    EXPECT_FALSE(isFound());
 }
 
 TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
@@ -170,7 +171,7 @@ TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
     EXPECT_EQ(GoldStatLevels::FromStored(*play.playCharEnhanceGold).at(4).lv, 101) << "ten for each old one";
 }
 
-// Its clock was set back, and it has reached a level of which the server hasn't heard.
+// The device's clock was set back, and the player has reached a level that the server doesn't know yet.
 TEST_F(Accounts, ALevelBringsItsPointWhateverTheDevicesClockSays) {
     Clock::Advance(600);
     nSaveData save = Progress(5);
@@ -199,7 +200,7 @@ TEST_F(Accounts, ALateRequestLowersNothing) {
         EXPECT_EQ(user.curStage, 109);
     }
     Clock::Advance(600);
-    for (const int minute : {5, 3}) {  // the earlier save of a game that was killed comes last
+    for (const int minute : {5, 3}) {  // The earlier save of a game that was killed arrives last.
         nSaveData save = Progress(minute);
         save.playCurrency->gold = minute * 1000;
         Ask(Api::Save, save);
@@ -225,7 +226,7 @@ TEST_F(Accounts, NamesAreUniqueAndCanBeSeen) {
     EXPECT_EQ(Refusal(Api::Rename, {"Alic\xff"}), BAD_REQUEST_VALIDATION);
 }
 
-// So many draw some names twice.
+// Among 600 random names some are drawn twice.
 TEST_F(Accounts, EveryNewPlayerFindsAFreeName) {
     for (int player = 0; player < 600; player++) {
         Use(fmt::format("player {}", player), "G1");
@@ -248,7 +249,7 @@ TEST_F(Accounts, WeeksAndMonthsBeginAnew) {
     const struct {
         DateTime now;
         int weeklyTry;
-        std::vector<int> bought;  // of the day, the week, the month and once
+        std::vector<int> bought;  // Purchases of the daily, weekly, monthly and single offer.
     } cases[] = {{{2026, 3, 13, 0, 59}, 9, {1, 1, 1, 1}}, {{2026, 3, 13, 1}, 9, {0, 1, 1, 1}},
                  {{2026, 3, 16, 0, 59}, 9, {0, 1, 1, 1}}, {{2026, 3, 16, 1}, 0, {0, 0, 1, 1}},
                  {{2026, 4, 1, 0, 59}, 0, {0, 0, 1, 1}},  {{2026, 4, 1, 1}, 0, {0, 0, 0, 1}}};

@@ -53,7 +53,7 @@ TEST_F(ArcadeServer, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
     const nArcadePrevSeason last = Ask(Api::LastArcadeSeason);
     EXPECT_EQ(last.myRank->rank, 2);
     EXPECT_FALSE(last.rankReward.empty());
-    Play(5);  // of the new season: it changes nothing about the last one
+    Play(5);  // This run counts for the new season and changes nothing about the last one.
     const nRankRewGetReturn claimed = Ask(Api::ClaimArcadeRank, {});
     EXPECT_EQ(claimed.rank, 2);
     EXPECT_EQ(claimed.playCurrency->arcadeCoin, 800);
@@ -77,7 +77,7 @@ TEST_F(ArcadeServer, ASeasonIsPaidByMailAfterAYear) {
     Play(900);
     Clock::UseVirtual(Start.AddDays(364));
     Enter("bert");
-    Play(5);  // others have gone on playing
+    Play(5);  // Other players have gone on playing.
     SignIn("anna");
     const std::vector<dMail> mails = Stored().mails;
     EXPECT_EQ(std::ranges::count(mails, "arcade_title", &dMail::header), 1);

@@ -80,37 +80,37 @@ TEST_F(ArenaServer, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     EXPECT_EQ(seenByBert.myRank->point, 5) << "who is fought as an opponent loses nothing";
 }
 
-// The ranking, the next start and his own record agree about a player, whatever others have done since.
+// The ranking, the next start and the player's record agree, whatever other players have done since.
 TEST_F(ArenaServer, APlayersRankIsThePresentOne) {
-    const auto expectOwn = [this](int rank, int points, int tier) {
-        const dRank own = *Ask(Api::ArenaRanking, {}).myRank;
-        EXPECT_EQ(own.rank, rank);
-        EXPECT_EQ(own.point, points);
-        EXPECT_EQ(own.tier, tier);
+    const auto expectRank = [this](int rank, int points, int tier) {
+        const dRank ranked = *Ask(Api::ArenaRanking, {}).myRank;
+        EXPECT_EQ(ranked.rank, rank);
+        EXPECT_EQ(ranked.point, points);
+        EXPECT_EQ(ranked.tier, tier);
         const nPlayData play = Ask(Api::PlayData);
-        EXPECT_EQ(Json::Write(*play.rankPvp), Json::Write(own));
+        EXPECT_EQ(Json::Write(*play.rankPvp), Json::Write(ranked));
         EXPECT_EQ(play.playPvp->point, points);
     };
     Enter("anna");
     Enter("bert");
-    expectOwn(2, 0, 1);
+    expectRank(2, 0, 1);
     EXPECT_EQ(Duel(true).rankPvp->rank, 1);
     SignIn("anna");
     for (int duel = 0; duel < 5; duel++) Duel(true);
-    expectOwn(1, 100, 2);
+    expectRank(1, 100, 2);
     SignIn("bert");
-    expectOwn(2, 20, 1);
+    expectRank(2, 20, 1);
 
     // A player has no rank as long as others can't meet his hero.
     SignIn("cleo");
     Give({.stage = 220});
     Edit([](Player& player) { player.play.playPvp->point = 200; });
-    expectOwn(0, 200, 3);
+    expectRank(0, 200, 3);
     EXPECT_EQ(Duel(true).rankPvp->rank, 0);
-    expectOwn(0, 220, 3);
+    expectRank(0, 220, 3);
     EXPECT_EQ(Ask(Api::ArenaRanking, {}).totalRank, 2);
     Ask(Api::SendFighter, Hero());
-    expectOwn(1, 220, 3);
+    expectRank(1, 220, 3);
 }
 
 TEST_F(ArenaServer, AClosedArenaAnswersNobody) {
@@ -197,7 +197,7 @@ TEST_F(ArenaServer, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
     Edit([](Player& player) {
         player.play.playPvp->weeklyTry = 12;
-        player.play.playPvp->point = 200;  // of the third tier
+        player.play.playPvp->point = 200;  // Points of the third tier.
     });
     const BigInt before = Holds(GoodsType::Currency, Currency::FreeGems);
     const nPvpRewReturn weekly = Ask(Api::ClaimDuels, {7});
@@ -209,7 +209,7 @@ TEST_F(ArenaServer, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(Refusal(Api::ClaimTier, {24}), eErrorCode::UNABLE_REWARD);
 
-    Clock::UseVirtual(DateTime(2026, 3, 16, 1, 30));  // a Monday
+    Clock::UseVirtual(DateTime(2026, 3, 16, 1, 30));  // A Monday.
     const cPvpPlay play = *Ask(Api::PlayData).playPvp;
     EXPECT_EQ(play.weeklyTry, 0);
     EXPECT_EQ(play.rewardWeekly, 0);
@@ -239,12 +239,12 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayer) {
 
     const nPvpJoinReturn duel = Ask(Api::JoinDuel, {});
     const nPlayerInfo opponent = Ask(Api::OtherPlayer, {duel.vsRank->userCode});
-    for (size_t place = 0; const cSkill& shown : opponent.playSkill) {
-        EXPECT_EQ(duel.vsBattleInfo->skillPreset[place], shown.sid);
-        EXPECT_EQ(duel.vsBattleInfo->skillLv[place], shown.level) << "he fights as his page tells";
-        EXPECT_EQ(duel.vsBattleInfo->skillAwaken[place++], shown.awakenLevel);
+    for (size_t slot = 0; const cSkill& shown : opponent.playSkill) {
+        EXPECT_EQ(duel.vsBattleInfo->skillPreset[slot], shown.sid);
+        EXPECT_EQ(duel.vsBattleInfo->skillLv[slot], shown.level) << "he fights as his page tells";
+        EXPECT_EQ(duel.vsBattleInfo->skillAwaken[slot++], shown.awakenLevel);
     }
-    Enter("bert");  // a real player is met first
+    Enter("bert");  // Real players are met before stand-ins.
     const std::string bert = Stored().play.playUser->userCode;
     SignIn("anna");
     EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
@@ -272,7 +272,7 @@ TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {
     const auto between = [](const std::vector<int>& counts, int first, int last) {
         return std::ranges::count_if(counts, [=](int stage) { return first <= stage && stage <= last; });
     };
-    const std::vector<int> begun = stages();
+    const std::vector<int> before = stages();
     for (const int front : {250, 600, 600}) {
         Clock::Advance(24 * 60 * 60);
         Give({.stage = front / 50 * 100 + 50});
@@ -283,13 +283,13 @@ TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {
         EXPECT_GT(between(now, front + 51, front + 100), 10) << "and finds equals in the evening, too";
         EXPECT_GT(between(now, front - 50, front), 10);
         EXPECT_GT(between(now, 1, front - 100), 5) << "newcomers have company";
-        for (size_t n = 0; n < now.size(); n++) EXPECT_GE(now[n], begun[n]) << "nobody falls back";
+        for (size_t n = 0; n < now.size(); n++) EXPECT_GE(now[n], before[n]) << "nobody falls back";
     }
 }
 
 class StandInOpponents : public StandInsServer {
 protected:
-    // A player whose blow takes that many tenths of a monster's health. A day passes until stand-ins know it.
+    // Enters a player whose attack takes the given tenths of a monster's health. Stand-ins adapt after a day.
     void EnterWith(const std::string& account, int stage, int tenths) {
         Enter(account, stage);
         hero_ = Hero();
@@ -300,19 +300,19 @@ protected:
         Ask(Api::ArenaRanking, {});
         Edit([](Player& player) { player.play.playPvp->ticket = 30; });
     }
-    // Returns how much stronger than he the next opponent is, as a logarithm.
+    // Plays a duel and returns how much stronger than the player the opponent was, as a logarithm.
     double Duel(bool wins) {
         using DamageRules::HitsToDefeat;
         const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
         Ask(Api::ReportDuel, {.vsUserId = joined.vsUserId, .battleResult = wins ? 1 : 2});
-        const dPvpSpec& his = *joined.vsBattleInfo;
-        const double times = HitsToDefeat(his, hero_) / HitsToDefeat(hero_, his);
-        EXPECT_GT(times, 0.1);
-        EXPECT_LT(times, 6);
-        return std::log(times);
+        const dPvpSpec& opponent = *joined.vsBattleInfo;
+        const double ratio = HitsToDefeat(opponent, hero_) / HitsToDefeat(hero_, opponent);
+        EXPECT_GT(ratio, 0.1);
+        EXPECT_LT(ratio, 6);
+        return std::log(ratio);
     }
-    // Returns the sum for the last six of twelve opponents.
-    double Meet(bool wins) {
+    // Plays twelve duels and returns the sum for the last six.
+    double PlayDuels(bool wins) {
         double sum = 0;
         for (int duel = 0; duel < 12; duel++) {
             const double stronger = Duel(wins);
@@ -327,14 +327,14 @@ protected:
 TEST_F(StandInOpponents, AreEqualToWeakAndStrongHeroes) {
     for (const int tenths : {1, 10, 100}) {
         EnterWith("anna", 450, tenths);
-        const double afterVictories = Meet(true);
-        EXPECT_LT(Meet(false), afterVictories) << "defeats bring weaker ones";
+        const double afterVictories = PlayDuels(true);
+        EXPECT_LT(PlayDuels(false), afterVictories) << "defeats bring weaker ones";
     }
 }
 
 TEST_F(StandInOpponents, AreEqualAgainAfterOneDefeat) {
     EnterWith("anna", 450, 1);
-    Meet(true);
+    PlayDuels(true);
     EXPECT_GT(Duel(false), 0.4) << "victories bring stronger ones";
     EXPECT_LT(Duel(true), 0.4);
 }
@@ -343,7 +343,7 @@ TEST_F(StandInOpponents, AreThereForALateFriendToo) {
     EnterWith("anna", 1350, 20);
     for (const int stage : {220, 450, 750}) {
         EnterWith("bert" + std::to_string(stage), stage, 2);
-        Meet(true);
+        PlayDuels(true);
     }
 }
 

@@ -24,7 +24,7 @@ protected:
         const nIdLvInfo* row = FindRow(player.play.playGearWeapon, id);
         return row ? *row : nIdLvInfo();
     }
-    void Raise(int id, int level, int awakening) {
+    void SetLevels(int id, int level, int awakening) {
         Edit([&](Player& player) {
             FindOrAddRow(player.play.playGearWeapon, id).lv = level;
             FindOrAddRow(player.play.playGearWeapon, id).awaken = awakening;
@@ -38,10 +38,10 @@ protected:
         });
         return id;
     }
-    static nIdEnhance Burst(int id, int from, int to) {
-        nIdEnhance burst(id, from);
-        burst.aftLv = to;
-        return burst;
+    static nIdEnhance Enhancement(int id, int from, int to) {
+        nIdEnhance request(id, from);
+        request.aftLv = to;
+        return request;
     }
     static std::map<int, int> ById(const std::vector<nGoods>& goods) {
         std::map<int, int> counts;
@@ -58,38 +58,39 @@ TEST_F(BagHandlers, OnlyAnOwnedWeaponIsTakenInHand) {
 }
 
 TEST_F(BagHandlers, EnhancingCostsEveryStepWhateverTheRequestClaims) {
-    // The first weapon asks 10 + n (2 + n) for level n: 18, 25 and 34.
+    // The first weapon costs 10 + n (2 + n) for level n: 18, 25 and 34.
     Give(GoodsType::Currency, Currency::GearStone, 76);
-    EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(1, 1, 4)), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(1, 1, 4)), NOT_ENOUGH_CURRENCY);
     Give(GoodsType::Currency, Currency::GearStone, 2);
-    const auto answer = Ask(Api::EnhanceWeapon, Burst(1, 1, 4));
+    const auto answer = Ask(Api::EnhanceWeapon, Enhancement(1, 1, 4));
     EXPECT_EQ(answer.playGearWeapon->lv, 4);
     EXPECT_EQ(answer.playCurrency->gearReinStone, 1);
 
     Give(GoodsType::Currency, Currency::GearStone, 100'000'000);
     for (const int to : {4, 3, 101, INT_MAX})
-        EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(1, 4, to)), NOT_MATCHED_COND) << to;
-    for (const int from : {1, 5}) EXPECT_EQ(Ask(Api::EnhanceWeapon, Burst(1, from, 6)).playGearWeapon->lv, 4);
+        EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(1, 4, to)), NOT_MATCHED_COND) << to;
+    for (const int from : {1, 5})
+        EXPECT_EQ(Ask(Api::EnhanceWeapon, Enhancement(1, from, 6)).playGearWeapon->lv, 4);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), 100'000'001);
-    EXPECT_EQ(Refusal(Api::EnhanceWeapon, Burst(2, 1, 2)), UNABLE_GEAR);
-    EXPECT_EQ(Ask(Api::EnhanceWeapon, Burst(1, 4, 100)).playGearWeapon->lv, 100);
+    EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(2, 1, 2)), UNABLE_GEAR);
+    EXPECT_EQ(Ask(Api::EnhanceWeapon, Enhancement(1, 4, 100)).playGearWeapon->lv, 100);
 }
 
 TEST_F(BagHandlers, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     Give(GoodsType::Weapon, LastToCombine, 20);
-    Raise(LastToCombine, 100, 1);
+    SetLevels(LastToCombine, 100, 1);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {LastToCombine}), UNABLE_GEAR);
 
     Give(GoodsType::Weapon, FirstToAwaken, 1 + 7);
-    Raise(FirstToAwaken, 99, 1);
+    SetLevels(FirstToAwaken, 99, 1);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
-    Raise(FirstToAwaken, 100, 1);
+    SetLevels(FirstToAwaken, 100, 1);
     const nIdLvInfo awakened = *Ask(Api::AwakenWeapon, {FirstToAwaken}).playGearWeapon;
     EXPECT_EQ(std::tuple(awakened.awaken, awakened.cnt, awakened.lv), std::tuple(2, 4, 100));
-    Raise(FirstToAwaken, 150, 2);
+    SetLevels(FirstToAwaken, 150, 2);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_ENOUGH_CURRENCY);
     Give(GoodsType::Weapon, FirstToAwaken, 99);
-    Raise(FirstToAwaken, 250, 4);
+    SetLevels(FirstToAwaken, 250, 4);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
 }
 
@@ -98,7 +99,7 @@ TEST_F(BagHandlers, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
     Give(GoodsType::Weapon, FirstToAwaken, 1);
     Give(GoodsType::Currency, Currency::Dice, 4 * price);
     EXPECT_EQ(Refusal(Api::RerollWeapon, {FirstToAwaken, 1}), NOT_MATCHED_COND);
-    Raise(FirstToAwaken, 1, 3);
+    SetLevels(FirstToAwaken, 1, 3);
     for (const int mask : {0, -1, 4, 7})
         EXPECT_EQ(Refusal(Api::RerollWeapon, {FirstToAwaken, mask}), NOT_MATCHED_COND) << mask;
 
@@ -114,19 +115,19 @@ TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
     constexpr int Rolls = 400;
     Give(GoodsType::Weapon, FirstToAwaken, 1);
     Give(GoodsType::Currency, Currency::Dice, 1'000'000);
-    Raise(FirstToAwaken, 1, 4);
-    std::map<int, int> ofRarity;
+    SetLevels(FirstToAwaken, 1, 4);
+    std::map<int, int> countsByRarity;
     std::set<eEffectType> kinds;
     for (int n = 0; n < Rolls; n++) {
         const auto answer = Ask(Api::RerollWeapon, {FirstToAwaken, 7});
         for (const int id : answer.playGearWeapon->extras) {
             const dExtraAbility& ability = Data().sysExtra->at(size_t(id - 1));
-            ofRarity[ability.rarity]++;
+            countsByRarity[ability.rarity]++;
             kinds.insert(ability.abilityType);
         }
     }
     for (const dExtraRarity& odds : *Data().sysExtraRarity)
-        EXPECT_NEAR(ofRarity[odds.rarity] / (3. * Rolls), odds.prop / 1e6, 0.045) << odds.rarity;
+        EXPECT_NEAR(countsByRarity[odds.rarity] / (3. * Rolls), odds.prop / 1e6, 0.045) << odds.rarity;
     EXPECT_EQ(kinds.size(), Data().sysExtra->size() / Rarities::Highest);
 }
 
@@ -152,7 +153,8 @@ TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
 TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken) {
     Give(GoodsType::Weapon, FirstToAwaken, 30);
     EXPECT_EQ(Refusal(Api::CombineAllWeapons, {}), NOT_ENOUGH_CURRENCY);
-    Give(GoodsType::Weapon, 1, 62);  // 12 of the second: the weapon, and 11 copies for two of the third
+    Give(GoodsType::Weapon, 1,
+         62);  // They make 12 of the second: the weapon itself, and 11 copies that make two of the third.
     const auto answer = Ask(Api::CombineAllWeapons, {});
     EXPECT_EQ(answer.composeCnt, 12 + 2);
     EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}, {3, 2}}));
@@ -180,9 +182,9 @@ TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySe
                                        {GoodsType::ArmorCap, Rarities::B},
                                        {GoodsType::ArmorHelmet, Rarities::SR}})
         GivePiece(part, rarity);
-    nSupplyDissolveRequest sweep{.rarity = 1 + 4 + 64};
-    sweep.armorPreset[5][2] = inASet;
-    const auto answer = Ask(Api::DismantleAllArmor, sweep);
+    nSupplyDissolveRequest request{.rarity = 1 + 4 + 64};
+    request.armorPreset[5][2] = inASet;
+    const auto answer = Ask(Api::DismantleAllArmor, request);
     EXPECT_EQ(answer.playSupply->blueprint, 1 + 4 + 150);
     EXPECT_EQ(answer.playRecordTotal->armorDecompCnt, 3);
     ASSERT_EQ(answer.playArmorCap.size(), 1u);
@@ -211,7 +213,7 @@ TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
 }
 
 TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
-    const int hers = GivePiece(GoodsType::ArmorCap, Rarities::S);
+    const int foreignPiece = GivePiece(GoodsType::ArmorCap, Rarities::S);
     SignIn("cheat");
     for (const auto& [type, id] : {std::pair{GoodsType::Weapon, 1},
                                    {GoodsType::Weapon, FirstToAwaken},
@@ -222,38 +224,38 @@ TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
                                    {GoodsType::Currency, Currency::Dice},
                                    {GoodsType::Supply, 0}})
         Give(type, id, 100);
-    Raise(FirstToAwaken, 1, 4);
+    SetLevels(FirstToAwaken, 1, 4);
     const int part = Ask(Api::OpenSupply, {}).result.front().type;
     const std::string before = Json::Write(Stored().play);
 
-    EXPECT_EQ(Refusal(Api::DismantleArmor, {hers, GoodsType::ArmorCap}), ARMOR_NO_ITEM);
-    for (const int wild : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {  // the fourth is a multiple of five
+    EXPECT_EQ(Refusal(Api::DismantleArmor, {foreignPiece, GoodsType::ArmorCap}), ARMOR_NO_ITEM);
+    for (const int invalid : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {  // The fourth is a multiple of five.
         nIdEnhance rolls(1, 1, 99);
-        rolls.tryCount = wild;
+        rolls.tryCount = invalid;
         const eErrorCode answers[] = {
-            Refusal(Api::EnhanceWeapon, Burst(1, 1, wild)),
-            Refusal(Api::EnhanceWeapon, Burst(wild, 1, 2)),
-            Refusal(Api::AwakenWeapon, {wild}),
-            Refusal(Api::RerollWeapon, {FirstToAwaken, wild, 0}),
-            Refusal(Api::CombineWeapon, {1, wild}),
-            Refusal(Api::CombineWeapon, {wild, 5}),
-            Refusal(Api::LockArmor, {wild, wild, true}),
-            Refusal(Api::DismantleArmor, {wild, wild}),
-            Refusal(Api::ChooseArmor, {wild, part}),
-            Refusal(Api::ChooseArmor, {1, wild}),
-            Refusal(Api::OpenBox, {1, wild}),
-            Refusal(Api::OpenBox, {wild, 1}),
-            Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = wild, .cond = 1}),
-            Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = 1, .cond = wild}),
+            Refusal(Api::EnhanceWeapon, Enhancement(1, 1, invalid)),
+            Refusal(Api::EnhanceWeapon, Enhancement(invalid, 1, 2)),
+            Refusal(Api::AwakenWeapon, {invalid}),
+            Refusal(Api::RerollWeapon, {FirstToAwaken, invalid, 0}),
+            Refusal(Api::CombineWeapon, {1, invalid}),
+            Refusal(Api::CombineWeapon, {invalid, 5}),
+            Refusal(Api::LockArmor, {invalid, invalid, true}),
+            Refusal(Api::DismantleArmor, {invalid, invalid}),
+            Refusal(Api::ChooseArmor, {invalid, part}),
+            Refusal(Api::ChooseArmor, {1, invalid}),
+            Refusal(Api::OpenBox, {1, invalid}),
+            Refusal(Api::OpenBox, {invalid, 1}),
+            Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = invalid, .cond = 1}),
+            Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = 1, .cond = invalid}),
             Refusal(Api::EnhanceTreasure, rolls),
-            Refusal(Api::SellTreasure, {1, wild}),
-            Refusal(Api::EnhanceByGold, Burst(1, 1, wild)),
-            Refusal(Api::EnhanceByPoints, Burst(wild, 1, 2)),
-            Refusal(Api::SavePreset, nPreset(wild, 0, 0, 0, 0)),
-            Refusal(Api::SavePreset, nPreset(1, wild, 0, 0, 0)),
-            Refusal(Api::RenamePreset, {wild, "Bosses"})};
+            Refusal(Api::SellTreasure, {1, invalid}),
+            Refusal(Api::EnhanceByGold, Enhancement(1, 1, invalid)),
+            Refusal(Api::EnhanceByPoints, Enhancement(invalid, 1, 2)),
+            Refusal(Api::SavePreset, nPreset(invalid, 0, 0, 0, 0)),
+            Refusal(Api::SavePreset, nPreset(1, invalid, 0, 0, 0)),
+            Refusal(Api::RenamePreset, {invalid, "Bosses"})};
         for (size_t n = 0; n < std::size(answers); n++)
-            EXPECT_NE(answers[n], NONE) << wild << " in request " << n;
+            EXPECT_NE(answers[n], NONE) << invalid << " in request " << n;
     }
     EXPECT_EQ(Json::Write(Stored().play), before);
 }

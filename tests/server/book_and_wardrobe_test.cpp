@@ -10,16 +10,16 @@ namespace {
 
 class BookAndWardrobeHandlers : public HandlerFixture {
 protected:
-    void Reach(int stage) { Give(HeadStart{.stage = stage}); }
+    void ReachStage(int stage) { Give(HeadStart{.stage = stage}); }
     void SetBookLevel(int book, int level) {
         Edit([=](Player& player) { FindOrAddRow(player.play.playBook, book).lv = level; });
     }
 };
 
 TEST_F(BookAndWardrobeHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRisesWithItsKills) {
-    Reach(Data().constData->bookOpenStage - 1);
+    ReachStage(Data().constData->bookOpenStage - 1);
     EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), NOT_MATCHED_STAGE);
-    Reach(149);
+    ReachStage(149);
     EXPECT_EQ(Refusal(Api::UpgradeBook, {10, 0}), NOT_MATCHED_STAGE) << "the boss waits at 1-50";
     EXPECT_EQ(Refusal(Api::UpgradeBook, {999, 0}), INVALID_DATA);
 
@@ -80,7 +80,7 @@ TEST_F(BookAndWardrobeHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
     EXPECT_EQ(each(anna.playPet, &nIdLvInfo::sid), (std::vector{5, 0, 2}));
     EXPECT_EQ(each(anna.playSkill, &cSkill::sid), (std::vector{0, 9, 3, 0}));
 
-    // How many copies she holds, which sets she has and who she is to the server is nobody's business.
+    // Other players don't learn the number of copies, the sets and the account.
     EXPECT_EQ(anna.playUser->userCode, code);
     EXPECT_GT(anna.playUser->clearStage, 0);
     EXPECT_EQ(anna.playUser->petPresets, EmptyPresets<3>());

@@ -10,7 +10,7 @@ namespace {
 
 class BoostHandlers : public HandlerFixture {
 protected:
-    eErrorCode Raise(const cAdBuffLevel& asked) { return Refusal(Api::RaiseBoost, {asked}); }
+    eErrorCode Raise(const cAdBuffLevel& request) { return Refusal(Api::RaiseBoost, {request}); }
 };
 
 TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
@@ -18,7 +18,7 @@ TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
     const cAdBuffLevel first{.atkLv = 1, .goldLv = 1, .expLv = 1};
     const struct {
         const char* why;
-        cAdBuffLevel asked;
+        cAdBuffLevel request;
         eErrorCode refusal;
     } cases[] = {
         {"nothing", first, INVALID_DATA},
@@ -30,15 +30,16 @@ TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
         {"one level", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, NONE},
         {"the same again", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, INVALID_DATA},
     };
-    for (const auto& [why, asked, refusal] : cases) EXPECT_EQ(Raise(asked), refusal) << why;
+    for (const auto& [why, request, refusal] : cases) EXPECT_EQ(Raise(request), refusal) << why;
     EXPECT_EQ(Stored().play.playBuff->goldLv, 2);
 }
 
 TEST_F(BoostHandlers, LevelsEndWithTheTable) {
-    const int best = int(Data().sysBuff->size()), most = Data().sysBuff->back().exp;
-    Edit([best](Player& player) { player.play.playBuff->expLv = best - 1; });
-    EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = best, .expExp = most}), NONE);
-    EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = best + 1, .expExp = most}), NOT_MATCHED_COND);
+    const int maxLevel = int(Data().sysBuff->size()), maxExperience = Data().sysBuff->back().exp;
+    Edit([maxLevel](Player& player) { player.play.playBuff->expLv = maxLevel - 1; });
+    EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = maxLevel, .expExp = maxExperience}), NONE);
+    EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = maxLevel + 1, .expExp = maxExperience}),
+              NOT_MATCHED_COND);
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ protected:
     static nChatMessageRequest Words(std::string text) {
         return {.lang = eLanguage::Korean, .msg = std::move(text)};
     }
-    // Some time after what was said before.
+    // Sends a message ten seconds after the last one, as the chat demands.
     nChatMessage Say(const std::string& text) {
         Wait(10);
         return Ask(Api::SendChatMessage, Words(text)).messages->back();
@@ -74,14 +74,14 @@ TEST_F(ChatServer, WhateverAMadeUpRequestSendsIsStrippedThenMaskedAndNeverLong) 
     const std::string fifty(50, 'x');
     Enter("anna");
     const struct {
-        std::string said, kept;
+        std::string sent, kept;
     } cases[] = {
         {"<size=99><color=red>big", "<size=99><color=red>big"},
         {" \n darn it \t", "**** it"},
         {"D\u200bA\nRN", "****"},
         {fifty, fifty},
     };
-    for (const auto& [said, kept] : cases) EXPECT_EQ(Say(said).msg, kept);
+    for (const auto& [sent, kept] : cases) EXPECT_EQ(Say(sent).msg, kept);
     Wait(60);
     for (const std::string& refused : {std::string(), std::string("  \n"), fifty + "x"})
         EXPECT_EQ(Refusal(Api::SendChatMessage, Words(refused)), INVALID_DATA) << refused;
@@ -135,7 +135,7 @@ TEST_F(ChatServer, WhoPlaysAloneIsTold) {
     EXPECT_FALSE(Ask(Api::NewChatMessages).alone);
 }
 
-// With a database that can be looked into.
+// Keeps the database in a folder, where tests can read it.
 class ChatArchive : public ChatServer {
 protected:
     ChatArchive() : ChatServer(Folder()) {}
@@ -156,14 +156,14 @@ TEST_F(ChatArchive, ReportsOutliveTheirMessageItsAuthorAndTheServer) {
     const nChatMessage own = Say("Not nice");
     const nChatReport report{.id = rude.id, .reason = "CONFLICT", .msg = " again\n "};
     Ask(Api::ReportMessage, report);
-    Ask(Api::ReportMessage, report);  // tells nothing new
+    Ask(Api::ReportMessage, report);  // A repeated report changes nothing.
     const std::pair<nChatReport, eErrorCode> refused[] = {
         {{.id = own.id, .reason = "SPAM"}, INVALID_DATA},
         {{.id = rude.id, .reason = "BORING"}, INVALID_DATA},
         {{.id = rude.id, .reason = "ETC", .msg = std::string(101, 'x')}, INVALID_DATA},
         {{.id = 999, .reason = "ETC"}, EMPTY_DATA},
     };
-    for (const auto& [made, code] : refused) EXPECT_EQ(Refusal(Api::ReportMessage, made), code);
+    for (const auto& [invalid, code] : refused) EXPECT_EQ(Refusal(Api::ReportMessage, invalid), code);
     SignIn("rascal");
     Ask(Api::RemovePlayer, {.server = 1});
     Restart();
@@ -175,13 +175,13 @@ TEST_F(ChatArchive, ReportsOutliveTheirMessageItsAuthorAndTheServer) {
 
 TEST_F(ChatArchive, TwentyReportsADayAreEnough) {
     Enter("rascal");
-    std::vector<int> said;
-    for (int n = 0; n < 21; n++) said.push_back(Say("blah").id);
+    std::vector<int> sent;
+    for (int n = 0; n < 21; n++) sent.push_back(Say("blah").id);
     Enter("anna");
-    for (int n = 0; n < 20; n++) Ask(Api::ReportMessage, {.id = said[n], .reason = "SPAM"});
-    EXPECT_EQ(Refusal(Api::ReportMessage, {.id = said.back(), .reason = "SPAM"}), CHAT_TOO_OFTEN);
+    for (int n = 0; n < 20; n++) Ask(Api::ReportMessage, {.id = sent[n], .reason = "SPAM"});
+    EXPECT_EQ(Refusal(Api::ReportMessage, {.id = sent.back(), .reason = "SPAM"}), CHAT_TOO_OFTEN);
     Wait(24 * 60 * 60);
-    EXPECT_EQ(Refusal(Api::ReportMessage, {.id = said.back(), .reason = "SPAM"}), NONE);
+    EXPECT_EQ(Refusal(Api::ReportMessage, {.id = sent.back(), .reason = "SPAM"}), NONE);
 }
 
 TEST_F(ChatArchive, ReadingTouchesNoPlayersDocument) {

@@ -9,27 +9,27 @@
 namespace {
 
 TEST(DiskSync, OneSyncServesAllWhoWaitAndNoneTooEarly) {
-    std::atomic<uint64_t> written = 0, safe = 0;
+    std::atomic<uint64_t> written = 0, synced = 0;
     std::atomic<int> syncs = 0;
     DiskSync disk([&] {
         const uint64_t covered = written;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        safe = covered;
+        synced = covered;
         syncs++;
         return true;
     });
-    std::mutex turn;
+    std::mutex mutex;
     std::vector<std::thread> players;
     for (int player = 0; player < 16; player++)
         players.emplace_back([&] {
             for (int n = 0; n < 25; n++) {
-                std::unique_lock lock(turn);
+                std::unique_lock lock(mutex);
                 written++;
                 disk.CountChange();
                 const uint64_t change = disk.ChangeCount();
                 lock.unlock();
                 EXPECT_TRUE(disk.WaitFor(change));
-                EXPECT_GE(safe, change);
+                EXPECT_GE(synced, change);
             }
         });
     for (std::thread& player : players) player.join();
@@ -40,11 +40,11 @@ TEST(DiskSync, OneSyncServesAllWhoWaitAndNoneTooEarly) {
 }
 
 TEST(DiskSync, TellsWhenTheDiskRefuses) {
-    bool works = false;
-    DiskSync disk([&] { return works; });
+    bool diskWorks = false;
+    DiskSync disk([&] { return diskWorks; });
     disk.CountChange();
     EXPECT_FALSE(disk.WaitFor(1));
-    works = true;
+    diskWorks = true;
     EXPECT_TRUE(disk.WaitFor(1));
 }
 

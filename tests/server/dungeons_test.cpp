@@ -38,7 +38,7 @@ TEST(DungeonRewards, TheBonusIsCutOffForEachWinAndEmptyRewardsAreLeftOut) {
 }
 
 TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
-    Give(GoodsType::StoneQuarryTicket, 1, 2);  // four with the day's
+    Give(GoodsType::StoneQuarryTicket, 1, 2);  // There are four with today's.
     const BigInt stones = Holds(GoodsType::Currency, Currency::GearStone);
     const BigInt reward = Data().sysDgReinStone->diffs[0].rewards[0].rewardCount;
 
@@ -83,7 +83,8 @@ TEST_F(DungeonServer, WhatCannotHaveBeenPlayedIsRefused) {
         {{1, false, true, 2'000'000'000, 0, 0}, INVALID_DATA},
         {{2, true, 6, 0.f}, INVALID_DATA},
     };
-    for (int n = 0; const auto& [run, why] : cases) EXPECT_EQ(Refusal(Api::GoldDungeon, run), why) << n++;
+    for (int n = 0; const auto& [run, refusal] : cases)
+        EXPECT_EQ(Refusal(Api::GoldDungeon, run), refusal) << n++;
     EXPECT_EQ(Holds(GoodsType::GoldVaultTicket, 1), 1);
 
     Edit([](Player& player) { player.play.playDgGold->lv = 101; });

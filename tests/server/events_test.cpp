@@ -13,12 +13,12 @@
 
 namespace {
 
-class EventsTest : public HandlerFixture {
+class EventHandlers : public HandlerFixture {
 protected:
     BigInt Coins(int type) { return Holds(type, 1); }
 };
 
-TEST_F(EventsTest, TheExchangeSellsUpToItsLimitForCoins) {
+TEST_F(EventHandlers, TheExchangeSellsUpToItsLimitForCoins) {
     const nRewardLimit& offer = Data().sysEventTrade->rewards[4];  // 20 dice for 20 coins, 50 times
     const auto buy = [&](int count) { return Refusal(Api::TradeEvent, {.sid = offer.id, .buyCnt = count}); };
     EXPECT_EQ(buy(1), eErrorCode::NOT_ENOUGH_CURRENCY);
@@ -37,7 +37,7 @@ TEST_F(EventsTest, TheExchangeSellsUpToItsLimitForCoins) {
     EXPECT_EQ(Coins(GoodsType::TradeCoin), 100);
 }
 
-TEST_F(EventsTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
+TEST_F(EventHandlers, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
     EXPECT_EQ(Refusal(Api::SpinWheel.Times(1)), eErrorCode::NOT_ENOUGH_CURRENCY);
     constexpr int rounds = 200;
     Give(GoodsType::RouletteCoin, 1, 10 * 30 * rounds + 5);
@@ -60,12 +60,12 @@ TEST_F(EventsTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems + 200);
 }
 
-TEST_F(EventsTest, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
+TEST_F(EventHandlers, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
     constexpr int gifts = 227;
     Give(GoodsType::RaiseCoin, 1, 5000);
     std::map<std::pair<int, BigInt>, int> won;
-    for (int left = gifts; left > 0; left -= 30)
-        for (const nGoods& gift : Ask(Api::WaterSeedling.Times(std::min(left, 30))).result)
+    for (int remaining = gifts; remaining > 0; remaining -= 30)
+        for (const nGoods& gift : Ask(Api::WaterSeedling.Times(std::min(remaining, 30))).result)
             won[{gift.propertyId, gift.propertyCount}]++;
     for (const nRewardLimit& gift : Data().sysEventRaise->rewards)
         EXPECT_EQ((won[{gift.rewardId, gift.rewardCount}]), gift.cnt) << gift.id;
@@ -73,8 +73,8 @@ TEST_F(EventsTest, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
     EXPECT_EQ(Coins(GoodsType::RaiseCoin), 5000 - 10 * gifts);
 }
 
-TEST_F(EventsTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
-    constexpr int total = 1, level = 5, nextDay = 8;  // ids
+TEST_F(EventHandlers, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
+    constexpr int total = 1, level = 5, nextDay = 8;  // Ids of tasks.
     Edit([](Player& player) {
         player.play.playUser->clearStage = 1150;
         player.play.playUser->playerLv = 200;
@@ -94,7 +94,7 @@ TEST_F(EventsTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
     Ask(Api::ClaimEventQuest, {.sid = nextDay});
 }
 
-TEST_F(EventsTest, TheOpeningGiftComesOnceByMail) {
+TEST_F(EventHandlers, TheOpeningGiftComesOnceByMail) {
     const size_t letters = Stored().mails.size();
     EXPECT_GT(Ask(Api::OpeningGift, {}).playEventReward->sid, 0);
     EXPECT_EQ(Refusal(Api::OpeningGift, {}), eErrorCode::UNABLE_REWARD);
@@ -102,13 +102,13 @@ TEST_F(EventsTest, TheOpeningGiftComesOnceByMail) {
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 300);
 }
 
-TEST_F(EventsTest, AClockThatWasWrongOnceTakesNoCoins) {
+TEST_F(EventHandlers, AClockThatWasWrongOnceTakesNoCoins) {
     for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
         Give(coins, 1, 500);
     for (const int years : {-8, 30}) {
         Clock::UseVirtual(Start.AddDays(365 * years));
         EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 0);
-        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0);  // and that is kept
+        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0);  // The stored player has none, too.
         Clock::UseVirtual(Start);
         EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 500);
         for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
@@ -119,8 +119,8 @@ TEST_F(EventsTest, AClockThatWasWrongOnceTakesNoCoins) {
     EXPECT_EQ(Stored().day, GameCalendar::DayStart(Clock::SteadyNow())) << "days go on";
 }
 
-// A player who comes on a day in the middle of each month, and on its last.
-TEST_F(EventsTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
+// The player signs in in the middle of each month and at the end of its exchange.
+TEST_F(EventHandlers, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
     int before = 0;
     for (int month = 0; month < 14; month++) {
         const DateTime begin = DateTime(2026, 4, 1, 9).AddMonths(month);

@@ -32,7 +32,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-struct Refused {
+struct ErrorAnswer {
     int status = 0, code = 0;
     std::string message;
     FIELDS(status, code, message)
@@ -64,7 +64,7 @@ protected:
         std::string error;
         port_ = server_.Start(settings_, error);
         ASSERT_GT(port_, 0) << error;
-        settings_.port = port_;  // it comes back where it was
+        settings_.port = port_;  // A restart uses the same port.
     }
 
     HttpAnswer Send(const std::string& path, const std::string& body = {}, bool post = false) {
@@ -87,7 +87,7 @@ protected:
         return Send("api/" + path, body, true);
     }
 
-    // The answer as that record, or a failure of the test.
+    // Reads the answer as a record, and fails the test if it isn't one.
     template <Record T>
     T Ask(const HttpAnswer& answer) {
         std::string error;
@@ -96,7 +96,7 @@ protected:
         return record ? std::move(*record) : T();
     }
     int CodeOf(const HttpAnswer& answer) {
-        const auto refused = Json::Read<Refused>(answer.body);
+        const auto refused = Json::Read<ErrorAnswer>(answer.body);
         return !answer.IsOk() && refused ? refused->code : 0;
     }
     void Login() { EXPECT_TRUE(Post("game/login", R"({"accessToken":"x","server":1})").IsOk()); }
@@ -114,11 +114,11 @@ protected:
 };
 
 TEST_F(GameServerTest, GivesNoHeadStartThatDoesntExist) {
-    for (const HeadStart& odd : {HeadStart{.stage = 5}, HeadStart{.stage = 160}, HeadStart{.stage = -1},
-                                 HeadStart{.level = 5000}, HeadStart{.goods = "Currency, Gravel, 3"}}) {
-        settings_.headStart = odd;
+    for (const HeadStart& invalid : {HeadStart{.stage = 5}, HeadStart{.stage = 160}, HeadStart{.stage = -1},
+                                     HeadStart{.level = 5000}, HeadStart{.goods = "Currency, Gravel, 3"}}) {
+        settings_.headStart = invalid;
         std::string error;
-        EXPECT_EQ(server_.Start(settings_, error), 0) << odd.stage << ' ' << odd.level;
+        EXPECT_EQ(server_.Start(settings_, error), 0) << invalid.stage << ' ' << invalid.level;
         EXPECT_FALSE(error.empty());
     }
 }
@@ -146,11 +146,11 @@ TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
     EXPECT_EQ(second.user[0].userCode, play.playUser->userCode);
     EXPECT_EQ(second.master->masterCode, first.master->masterCode);
 
-    token_ = "bert.1";  // somebody else doesn't see her
+    token_ = "bert.1";  // Another account doesn't see this player.
     EXPECT_TRUE(Ask<nMasterData>(Post("game/master/login", token)).user.empty());
 }
 
-// What the device may decide arrives; what the server counts itself stays.
+// The server stores what the device may decide, and keeps what it counts itself.
 TEST_F(GameServerTest, KeepsProgressOverARestart) {
     Login();
     nPlayData play = Play();
@@ -341,7 +341,7 @@ TEST_F(GameServerTest, PacksDownloadsForWhoeverTakesThem) {
         encoding_.clear();
         EXPECT_GT(plain.size(), 100'000u);
         EXPECT_LT(packed.size(), plain.size() / 5);
-        host_ = "localhost";  // from where the client asks for packed ones, and unpacks them
+        host_ = "localhost";  // The client asks this host for packed downloads, and unpacks them.
         EXPECT_TRUE(Send(path).body == plain);
         host_ = "127.0.0.1";
     }
@@ -352,7 +352,7 @@ TEST_F(GameServerTest, PacksDownloadsForWhoeverTakesThem) {
 // Paths for tests would be open to everybody who reaches the server.
 TEST_F(GameServerTest, HasNoDoorForTests) {
     Login();
-    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // stands for any such path
+    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // It stands for any such path.
     EXPECT_EQ(CodeOf(Post("test/give", "{}")), 404);
     EXPECT_EQ(CodeOf(Post("test/resetproperty", "{}")), 404);
     EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404);
@@ -365,21 +365,21 @@ TEST_F(GameServerTest, HasNoDoorForTests) {
 
 TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     Login();
-    const auto with = [&](PathFault fault) {
+    const auto playWith = [&](PathFault fault) {
         ServerFaults faults;
         fault.path = "game/play";
         faults.paths = {fault};
         server_.SetFaults(faults);
         return Get("game/play");
     };
-    EXPECT_EQ(CodeOf(with({.code = 50099})), 50099);
-    EXPECT_EQ(with({.status = 503, .body = "busy"}).body, "busy");
-    EXPECT_EQ(with({.empty = true}).body, "");
-    EXPECT_FALSE(with({.drop = true}).arrived);
-    const HttpAnswer broken = with({.broken = true});
+    EXPECT_EQ(CodeOf(playWith({.code = 50099})), 50099);
+    EXPECT_EQ(playWith({.status = 503, .body = "busy"}).body, "busy");
+    EXPECT_EQ(playWith({.empty = true}).body, "");
+    EXPECT_FALSE(playWith({.drop = true}).arrived);
+    const HttpAnswer broken = playWith({.broken = true});
     EXPECT_TRUE(broken.IsOk());
     EXPECT_FALSE(Json::Read<nPlayData>(broken.body));
-    EXPECT_FALSE(with({.drop = true, .times = 1}).arrived);
+    EXPECT_FALSE(playWith({.drop = true, .times = 1}).arrived);
     EXPECT_TRUE(Get("game/play").IsOk()) << "used up";
 
     server_.SetFaults({.maintenance = true});
@@ -389,7 +389,7 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     EXPECT_EQ(CodeOf(Get("game/play")), 40312);
     server_.SetFaults({.expireTokens = true});
     EXPECT_EQ(CodeOf(Get("game/play")), 40102);
-    token_ = "anna.2";  // signed in again
+    token_ = "anna.2";  // The player has signed in again.
     EXPECT_TRUE(Get("game/play").IsOk());
 }
 
@@ -405,13 +405,14 @@ TEST_F(GameServerTest, CountsTotalPresetsFromOne) {
     EXPECT_EQ(presets.back().useSkillPreset, 5);
 }
 
-// Else the mailbox would call for its player forever.
+// Otherwise the mailbox would show its red dot forever.
 TEST_F(GameServerTest, CountsNoLetterThatRanOut) {
     Login();
     EXPECT_EQ(Play().mailCount, 1);
     const std::string welcome = Ask<nMailRefreshReturn>(Get("mail/info")).playMail->at(0).id;
     Clock::Advance(31 * 86400);
-    const auto letters = *Ask<nMailRefreshReturn>(Get("mail/info")).playMail;  // what was left of the month
+    const auto letters =
+        *Ask<nMailRefreshReturn>(Get("mail/info")).playMail;  // Unclaimed rewards of the month have come.
     EXPECT_EQ(std::ranges::count(letters, welcome, &dMail::id), 0);
     EXPECT_EQ(Play().mailCount, int(letters.size()));
     EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(nSaveData()))).mailCount, int(letters.size()));

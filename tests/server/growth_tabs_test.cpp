@@ -8,9 +8,9 @@ using enum eErrorCode;
 
 namespace {
 
-class HubServer : public HandlerFixture {
+class GrowthTabsServer : public HandlerFixture {
 protected:
-    HubServer() { Give({.stage = Data().constData->makeupOpenStage}); }
+    GrowthTabsServer() { Give({.stage = Data().constData->makeupOpenStage}); }
 
     void SetMask(cMakeup mask) {
         Edit([&](Player& player) { player.play.playMakeup = mask; });
@@ -21,21 +21,21 @@ protected:
             player.play.playMine->back() = {mineLevel, 1, Clock::SteadyNow()};
         });
     }
-    static void Pass(double seconds) { Clock::UseVirtual(Clock::SteadyNow().AddSeconds(seconds)); }
-    int Has(int currency) { return Holds(GoodsType::Currency, currency).ToInt(); }
+    static void AdvanceClock(double seconds) { Clock::UseVirtual(Clock::SteadyNow().AddSeconds(seconds)); }
+    int Count(int currency) { return Holds(GoodsType::Currency, currency).ToInt(); }
 };
 
-TEST_F(HubServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
+TEST_F(GrowthTabsServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
     Edit([](Player& player) { player.play.playAwaken->awaken = 3; });
     Give(GoodsType::Currency, Currency::Dice, 39);
     const auto first = Ask(Api::RerollAwakening, {2, 0b111, 0}).playAwaken->extras;
     EXPECT_EQ(first[0], cAwakenData().extras[0]);
     EXPECT_EQ(std::ranges::count(first[1], -1), 3);
     EXPECT_EQ(first[1][3], -1);
-    EXPECT_EQ(Has(Currency::Dice), 29);
+    EXPECT_EQ(Count(Currency::Dice), 29);
 
     EXPECT_EQ(Refusal(Api::RerollAwakening, {2, 0b001, 0}), NOT_ENOUGH_CURRENCY);
-    const auto second = Ask(Api::RerollAwakening, {2, 0b101, 0});  // says that it keeps none
+    const auto second = Ask(Api::RerollAwakening, {2, 0b101, 0});  // The request claims that it keeps none.
     EXPECT_EQ(second.playAwaken->extras[1][1], first[1][1]);
     EXPECT_NE(second.playAwaken->extras[1], first[1]);
     EXPECT_EQ(second.playCurrency->changeStone, 9);
@@ -44,23 +44,23 @@ TEST_F(HubServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
     for (const int slots : {0, -1, 0b1000})
         EXPECT_EQ(Refusal(Api::RerollAwakening, {1, slots, 0}), NOT_MATCHED_COND) << slots;
     for (const int set : {0, 4}) EXPECT_EQ(Refusal(Api::RerollAwakening, {set, 1, 2}), INVALID_DATA) << set;
-    EXPECT_EQ(Has(Currency::Dice), 109);
+    EXPECT_EQ(Count(Currency::Dice), 109);
 }
 
-TEST_F(HubServer, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDeviceSays) {
+TEST_F(GrowthTabsServer, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDeviceSays) {
     for (const auto& [nextTrial, slots] : {std::pair{1, 0}, {4, 3}, {2, 3}, {9, 6}}) {
         Edit([&](Player& player) { player.play.playDgAwaken->lv = nextTrial; });
-        cAwakenData told;
-        told.awaken = 5;
-        told.extras[0][0] = 7;
-        const auto answer = Ask(Api::OpenAwakenSlots, told);
+        cAwakenData request;
+        request.awaken = 5;
+        request.extras[0][0] = 7;
+        const auto answer = Ask(Api::OpenAwakenSlots, request);
         EXPECT_EQ(std::pair(answer.playAwaken->awaken, answer.playAwaken->extras[0][0]),
                   std::pair(slots, -1));
     }
 }
 
-TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
-    SetMask({.lv = 13});  // the second band's third level: 44 to paint or wipe, 220 to try
+TEST_F(GrowthTabsServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
+    SetMask({.lv = 13});  // The second band's third level costs 44 to paint or wipe, and 220 to try.
     Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);
     EXPECT_EQ(Refusal(Api::WipeMask), NOT_MATCHED_COND);
     Ask(Api::PaintMask);
@@ -78,7 +78,7 @@ TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
     EXPECT_EQ(Refusal(Api::EnhanceMask, {12, 0}), NOT_MATCHED_COND);
     EXPECT_EQ(Refusal(Api::EnhanceMask, {13, 2}), BAD_REQUEST_VALIDATION);
     EXPECT_EQ(Refusal(Api::EnhanceMask, {13, 1}), NOT_ENOUGH_CURRENCY) << "no wrench";
-    EXPECT_EQ(Has(Currency::Might), 220);
+    EXPECT_EQ(Count(Currency::Might), 220);
     EXPECT_EQ(Ask(Api::EnhanceMask, {13, 0}).playCurrency->condMight, 0);
 
     Give(GoodsType::Currency, Currency::Might, 10'000);
@@ -89,7 +89,7 @@ TEST_F(HubServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
     EXPECT_EQ(Refusal(Api::PaintMask), NOT_MATCHED_STAGE);
 }
 
-TEST_F(HubServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
+TEST_F(GrowthTabsServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
     constexpr int tries = 400;
     const std::vector<int> rates{10'000, 20'000, 30'000, 40'000};
     Give(GoodsType::Currency, Currency::Might, 3 * tries * 100);
@@ -109,16 +109,16 @@ TEST_F(HubServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
         }
         EXPECT_NEAR(wins, tries * c.chance, c.chance < 1 ? 20 : 0) << c.chance;
     }
-    EXPECT_EQ(std::pair(Has(Currency::Might), Has(Currency::Wrench)), std::pair(0, 0));
+    EXPECT_EQ(std::pair(Count(Currency::Might), Count(Currency::Wrench)), std::pair(0, 0));
 
     Give(GoodsType::Currency, Currency::Might, 100);
     Give(GoodsType::Currency, Currency::Wrench, 1);
     SetMask({0, 90, rates});
     EXPECT_EQ(Ask(Api::EnhanceMask, {0, 1}).playMakeup->lv, 1);
-    EXPECT_EQ(Has(Currency::Wrench), 1) << "it succeeds without";
+    EXPECT_EQ(Count(Currency::Wrench), 1) << "it succeeds without";
 }
 
-TEST_F(HubServer, FiveEnhancementsFillARobotsVersion) {
+TEST_F(GrowthTabsServer, FiveEnhancementsFillARobotsVersion) {
     Give(GoodsType::Currency, Currency::Bolt, 599);
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND) << "it isn't built";
     SetRobots({{1, 1, 0, true}});
@@ -127,30 +127,30 @@ TEST_F(HubServer, FiveEnhancementsFillARobotsVersion) {
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND);
     SetRobots({{1, 1, 80, true}});
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_ENOUGH_CURRENCY);
-    EXPECT_EQ(Has(Currency::Bolt), 99);
+    EXPECT_EQ(Count(Currency::Bolt), 99);
 }
 
-TEST_F(HubServer, TheMineDigsWholeMinutesForADayAtMostWhateverTheDeviceSays) {
-    Pass(600);
+TEST_F(GrowthTabsServer, TheMineDigsWholeMinutesForADayAtMostWhateverTheDeviceSays) {
+    AdvanceClock(600);
     EXPECT_EQ(Refusal(Api::CollectBolts, {1, 10}), NOT_MATCHED_COND) << "no robot yet";
     SetRobots({{1, 3, 0, true}}, 3);
-    Pass(59);
+    AdvanceClock(59);
     EXPECT_EQ(Refusal(Api::CollectBolts, {1, 3}), UNABLE_REWARD);
     int bolts = 0;
-    for (const auto& [seconds, dug] : {std::pair{1, 3}, {179, 6}, {86'400, 4320}, {400'000, 4320}}) {
-        Pass(seconds);
-        EXPECT_EQ(Ask(Api::CollectBolts, {1, 999'999}).playCurrency->bolt, bolts += dug) << seconds;
-        EXPECT_EQ(Refusal(Api::CollectBolts, {1, dug}), UNABLE_REWARD);
+    for (const auto& [seconds, collected] : {std::pair{1, 3}, {179, 6}, {86'400, 4320}, {400'000, 4320}}) {
+        AdvanceClock(seconds);
+        EXPECT_EQ(Ask(Api::CollectBolts, {1, 999'999}).playCurrency->bolt, bolts += collected) << seconds;
+        EXPECT_EQ(Refusal(Api::CollectBolts, {1, collected}), UNABLE_REWARD);
     }
 }
 
-TEST_F(HubServer, TheMineGrowsUpToAllRobotsLevelsAndPaysThePastAtItsOldRate) {
+TEST_F(GrowthTabsServer, TheMineGrowsUpToAllRobotsLevelsAndPaysThePastAtItsOldRate) {
     SetRobots({{1, 15, 100, true}, {2, 1, 0, true}}, 15);
-    Pass(600);
+    AdvanceClock(600);
     const auto answer = Ask(Api::UpgradeMine, {2});
     EXPECT_EQ(std::pair(answer.playMine->lv, answer.playCurrency->bolt), std::pair(16, 150));
     EXPECT_EQ(Refusal(Api::UpgradeMine, {2}), NOT_MATCHED_COND);
-    Pass(60);
+    AdvanceClock(60);
     EXPECT_EQ(Ask(Api::CollectBolts, {2, 16}).playCurrency->bolt, 166);
 }
 

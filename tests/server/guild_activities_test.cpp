@@ -8,16 +8,17 @@ namespace {
 
 using enum eErrorCode;
 
-constexpr int Total = 1, Donations = 2, Raids = 3, Purchases = 4, Messages = 5;  // quests, by their table
+constexpr int Total = 1, Donations = 2, Raids = 3, Purchases = 4, Messages = 5;  // Ids of guild quests.
 constexpr int Gun = 1, Aid = 2, Food = 3;
 constexpr int Free = 0, ForGems = 1;
 
-class GuildActivities : public GuildFixture {
+class GuildActivitiesServer : public GuildFixture {
 protected:
     static int Coins(const nGuildQuestReturn& answer) { return answer.playCurrency->guildCoin; }
-    void SetExp(int facility, int exp) {  // by so many donations of made-up members
-        for (int n = 0; Look("anna").guildFacility.at(size_t(facility - 1)).exp < exp; n++) {
-            const int guild = Look("anna").guild->id;
+    // Lets made-up members donate until the facility has this experience.
+    void RaiseExp(int facility, int exp) {
+        for (int n = 0; GetGuildInfo("anna").guildFacility.at(size_t(facility - 1)).exp < exp; n++) {
+            const int guild = GetGuildInfo("anna").guild->id;
             Join("donor" + std::to_string(n), guild);
             Ask(Api::DonateToFacility, {facility, Free});
             Ask(Api::LeaveGuild, {});
@@ -25,8 +26,8 @@ protected:
     }
 };
 
-TEST_F(GuildActivities, OneFreeDonationForEachFacilityAndOneForGemsADay) {
-    Found("anna", "Whales");
+TEST_F(GuildActivitiesServer, OneFreeDonationForEachFacilityAndOneForGemsADay) {
+    CreateGuild("anna", "Whales");
     const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, ForGems}), GUILD_NO_FACILITY_CNT)
         << "the free one comes first";
@@ -39,17 +40,17 @@ TEST_F(GuildActivities, OneFreeDonationForEachFacilityAndOneForGemsADay) {
     Ask(Api::DonateToFacility, {Aid, Free});
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Aid, ForGems}), GUILD_NO_FACILITY_CNT)
         << "only one a day is for gems";
-    for (const nIdCnt& odd : {nIdCnt{0, 0}, {5, 0}, {INT_MIN, 0}, {Food, 2}, {Food, -1}})
-        EXPECT_EQ(Refusal(Api::DonateToFacility, odd), INVALID_DATA);
+    for (const nIdCnt& invalid : {nIdCnt{0, 0}, {5, 0}, {INT_MIN, 0}, {Food, 2}, {Food, -1}})
+        EXPECT_EQ(Refusal(Api::DonateToFacility, invalid), INVALID_DATA);
 
     Clock::UseVirtual(Start.AddDays(1));
     EXPECT_EQ(Ask(Api::DonateToFacility, {Gun, Free}).guildFacility->exp, 50);
 }
 
-TEST_F(GuildActivities, AFullFacilityTakesNothingAndAnotherGuildRenewsNothing) {
-    const int whales = Found("anna", "Whales"), sharks = Found("bert", "Sharks");
+TEST_F(GuildActivitiesServer, AFullFacilityTakesNothingAndAnotherGuildRenewsNothing) {
+    const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
     // Level 2 begins at 200, which a guild of level 1 doesn't allow.
-    SetExp(Gun, 180);
+    RaiseExp(Gun, 180);
     SignIn("anna");
     Ask(Api::DonateToFacility, {Gun, Free});
     const cGuildFacility full = *Ask(Api::DonateToFacility, {Gun, ForGems}).guildFacility;
@@ -61,14 +62,14 @@ TEST_F(GuildActivities, AFullFacilityTakesNothingAndAnotherGuildRenewsNothing) {
     Ask(Api::DonateToFacility, {Aid, ForGems});
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::LeaveGuild, {});
-    Clock::UseVirtual(Start.AddHours(15.9));  // before the day ends
+    Clock::UseVirtual(Start.AddHours(15.9));  // The day hasn't ended yet.
     Edit([](Player& player) { player.play.playGuild->rejoinAt = DateTime(); });
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
 }
 
-TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
-    const int whales = Found("anna", "Whales");
+TEST_F(GuildActivitiesServer, QuestsAskForDeedsThatTheServerHasSeen) {
+    const int whales = CreateGuild("anna", "Whales");
     Join("bert", whales);
     // A device may save what it likes.
     Ask(Api::Save,
@@ -79,7 +80,7 @@ TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
 
     Ask(Api::DonateToFacility, {Gun, Free});
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations, Raids}}), GUILD_NO_MISSION) << "all or none";
-    const int exp = Look("bert").guild->exp;
+    const int exp = GetGuildInfo("bert").guild->exp;
     const nGuildQuestReturn once = Ask(Api::ClaimGuildQuests, {{Donations, Donations}});
     EXPECT_EQ(std::pair(Coins(once), once.guild->exp), std::pair(50, exp + 5));
     ASSERT_EQ(once.playGuildMission.size(), 1u);
@@ -90,11 +91,11 @@ TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
     Ask(Api::ReportRaid, {.step = 1, .totalDmg = 5});
     Edit([](Player& player) { player.play.playRecordDaily->guildChatUse = 1; });
     const std::string code = CodeOf("bert");
-    EXPECT_FALSE(Row(Look("anna").guildMembers, code)->dailyQuest);
+    EXPECT_FALSE(FindMember(GetGuildInfo("anna").guildMembers, code)->dailyQuest);
     SignIn("bert");
     const nGuildQuestReturn all = Ask(Api::ClaimGuildQuests, {{Raids, Purchases, Messages, Total}});
     EXPECT_EQ(all.guild->exp, exp + 4 * 5 + 10);
-    EXPECT_TRUE(Row(Look("anna").guildMembers, code)->dailyQuest);
+    EXPECT_TRUE(FindMember(GetGuildInfo("anna").guildMembers, code)->dailyQuest);
 
     Clock::UseVirtual(Start.AddDays(1));
     SignIn("bert");
@@ -108,14 +109,14 @@ TEST_F(GuildActivities, QuestsAskForDeedsThatTheServerHasSeen) {
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), NONE) << "nobody can raid until Monday";
 }
 
-TEST_F(GuildActivities, TheMailPaysForNoRaidThatNobodyFought) {
-    const int whales = Found("anna", "Whales");
+TEST_F(GuildActivitiesServer, TheMailPaysForNoRaidThatNobodyFought) {
+    const int whales = CreateGuild("anna", "Whales");
     Join("bert", whales);
     const DateTime sunday(2026, 3, 15, 9), monday(2026, 3, 16, 9);
     Clock::UseVirtual(sunday);
     SignIn("anna");
     Ask(Api::ReportRaid, {.step = 1, .totalDmg = 5});
-    Look("bert");
+    GetGuildInfo("bert");
     Clock::UseVirtual(monday);
     const auto letters = [this](const char* player) {
         SignIn(player);
@@ -125,11 +126,11 @@ TEST_F(GuildActivities, TheMailPaysForNoRaidThatNobodyFought) {
     EXPECT_EQ(letters("bert"), 0);
 }
 
-TEST_F(GuildActivities, OnlyMembersBuyInTheGuildsShop) {
+TEST_F(GuildActivitiesServer, OnlyMembersBuyInTheGuildsShop) {
     SignIn("carl");
     Give(GoodsType::Currency, Currency::GuildCoin, 500);
     EXPECT_EQ(Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}), GUILD_NO_GUILDJOINED);
-    Found("carl", "Crabs");
+    CreateGuild("carl", "Crabs");
     EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 901, .buyCnt = 2}).playCurrency->guildCoin, 300);
     EXPECT_EQ(Stored().play.playRecordDaily->guildShopUse, 1) << "a purchase counts once, however large";
     EXPECT_EQ(Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}), UNABLE_PURCHASE);

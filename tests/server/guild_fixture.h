@@ -4,12 +4,12 @@
 #include "data/records/guild.h"
 #include "tests/server/handler_fixture.h"
 
-// Players who have come far enough for guilds, and can pay for them. "darn" is a banned word.
+// All players have reached the stage that unlocks guilds and can pay for one. "darn" is a banned word.
 //
-//     const int guild = Found("lena", "Whales");
+//     const int guild = CreateGuild("lena", "Whales");
 //     Join("mia", guild);
 //     Appoint("lena", "mia", eAuthentication::Manager);
-//     SignIn("mia");  // who asks from here on
+//     SignIn("mia");  // Mia sends the next requests.
 class GuildFixture : public HandlerFixture {
 protected:
     explicit GuildFixture(bool standIns = false, std::string folder = {})
@@ -20,12 +20,13 @@ protected:
         SignIn("anna");
     }
 
-    static cGuild Plan(const std::string& name, eJoinType joinType = eJoinType::Free) {
+    static cGuild GuildRequest(const std::string& name, eJoinType joinType = eJoinType::Free) {
         return {.joinType = joinType, .icon = 1, .color = 1, .name = name};
     }
-    int Found(const std::string& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
+    int CreateGuild(const std::string& leader, const std::string& name,
+                    eJoinType joinType = eJoinType::Free) {
         SignIn(leader);
-        return Ask(Api::CreateGuild, Plan(name, joinType)).guild->id;
+        return Ask(Api::CreateGuild, GuildRequest(name, joinType)).guild->id;
     }
     nGuildReturn Join(const std::string& player, int guild) {
         SignIn(player);
@@ -36,7 +37,7 @@ protected:
         SignIn(leader);
         Ask(Api::DelegateGuild, {code, role});
     }
-    nGuildInfo Look(const std::string& player) {
+    nGuildInfo GetGuildInfo(const std::string& player) {
         SignIn(player);
         return Ask(Api::GuildInfo);
     }
@@ -44,8 +45,8 @@ protected:
         SignIn(player);
         return Ask(Api::PlayData).playUser->userCode;
     }
-    // The names of the accounts' players differ from the accounts: this is a member's row by his account.
-    static const cGuildMember* Row(const std::vector<cGuildMember>& members, const std::string& code) {
+    // Finds a member by the player's code. Returns null if there is none.
+    static const cGuildMember* FindMember(const std::vector<cGuildMember>& members, const std::string& code) {
         const auto found = std::ranges::find(members, code, &cGuildMember::userCode);
         return found == members.end() ? nullptr : &*found;
     }

@@ -18,12 +18,12 @@ using enum eErrorCode;
 const DateTime Late(2026, 3, 15, 15, 2), Over(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30);
 constexpr int ThisSeason = 1, LastSeason = 0;
 
-class GuildRaid : public GuildFixture {
+class GuildRaidServer : public GuildFixture {
 protected:
-    GuildRaid() : GuildFixture(false, (Folder / "players").string()) {
-        Give(headStart_);  // she was there before
+    GuildRaidServer() : GuildFixture(false, (Folder / "players").string()) {
+        Give(headStart_);  // The first player was made before the fixture chose the head start.
     }
-    ~GuildRaid() override { fs::remove_all(Folder); }
+    ~GuildRaidServer() override { fs::remove_all(Folder); }
 
     nGuildSosResultReturn Fight(const std::string& player, int steps) {
         SignIn(player);
@@ -40,14 +40,15 @@ protected:
             codes.push_back(row.userCode);
         return codes;
     }
-    int Claimed(const std::string& player) {  // gems; 0 where there is nothing
+    // Claims the season's reward and returns its gems, or 0 if there is none.
+    int ClaimSeason(const std::string& player) {
         SignIn(player);
-        if (Look(player).playGuildSos->seasonRewardState != 1) {
+        if (GetGuildInfo(player).playGuildSos->seasonRewardState != 1) {
             EXPECT_NE(Refusal(Api::ClaimRaidSeason, {}), NONE) << player;
             return 0;
         }
         const nRankRewGetReturn answer = Ask(Api::ClaimRaidSeason, {});
-        EXPECT_EQ(Look(player).playGuildSos->seasonRewardState, 2);
+        EXPECT_EQ(GetGuildInfo(player).playGuildSos->seasonRewardState, 2);
         EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), UNABLE_REWARD) << "it pays once";
         return answer.rewards.at(0).propertyCount.ToInt();
     }
@@ -55,12 +56,12 @@ protected:
     static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("raids_{}", getpid());
 };
 
-TEST_F(GuildRaid, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
-    const int whales = Found("anna", "Whales");
+TEST_F(GuildRaidServer, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
+    const int whales = CreateGuild("anna", "Whales");
     const auto first = *Data().sysGuildSosDiff;
-    const BigInt three = first[0].hp + first[1].hp + first[2].hp;
+    const BigInt threeSteps = first[0].hp + first[1].hp + first[2].hp;
     const nGuildSosResultReturn answer =
-        Ask(Api::ReportRaid, {.totalPreset = 2, .step = 90, .totalDmg = three});
+        Ask(Api::ReportRaid, {.totalPreset = 2, .step = 90, .totalDmg = threeSteps});
     EXPECT_EQ(answer.playGuildSos->dailyPoint, 40) << "three steps are broken, the fourth is reached";
     EXPECT_EQ(answer.guildSos->point, 40);
     EXPECT_EQ(answer.playGuildSos->ticket, 0);
@@ -74,17 +75,17 @@ TEST_F(GuildRaid, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
         100'040);
 
     Clock::UseVirtual(Start.AddDays(1));
-    for (const nBattleResultRequest& odd : {nBattleResultRequest{.step = 0, .totalDmg = 5},
-                                            {.step = 1, .totalDmg = -5},
-                                            {.totalPreset = 6, .step = 1},
-                                            {.totalPreset = -1, .step = 1}})
-        EXPECT_EQ(Refusal(Api::ReportRaid, odd), INVALID_DATA);
-    EXPECT_EQ(Look("anna").playGuildSos->ticket, 1) << "what is refused costs nothing";
-    EXPECT_EQ(Look("anna").playGuildSos->dailyPoint, 0);
-    EXPECT_EQ(Look("anna").guildSos->point, 100'040);
+    for (const nBattleResultRequest& invalid : {nBattleResultRequest{.step = 0, .totalDmg = 5},
+                                                {.step = 1, .totalDmg = -5},
+                                                {.totalPreset = 6, .step = 1},
+                                                {.totalPreset = -1, .step = 1}})
+        EXPECT_EQ(Refusal(Api::ReportRaid, invalid), INVALID_DATA);
+    EXPECT_EQ(GetGuildInfo("anna").playGuildSos->ticket, 1) << "what is refused costs nothing";
+    EXPECT_EQ(GetGuildInfo("anna").playGuildSos->dailyPoint, 0);
+    EXPECT_EQ(GetGuildInfo("anna").guildSos->point, 100'040);
 
     Clock::UseVirtual(Monday);
-    EXPECT_EQ(Look("anna").guildSos->point, 0);
+    EXPECT_EQ(GetGuildInfo("anna").guildSos->point, 0);
     SignIn("bert");
     EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 1, .totalDmg = 5}), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::GuildRanking), GUILD_NO_GUILDJOINED);
@@ -93,12 +94,12 @@ TEST_F(GuildRaid, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
 }
 
 // Beyond its table the boss has the same health at each step, and one strong hero would outweigh a guild.
-TEST_F(GuildRaid, TheBossGrowsLongerThanHeroes) {
+TEST_F(GuildRaidServer, TheBossGrowsLongerThanHeroes) {
     EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
 }
 
-TEST_F(GuildRaid, ADayBringsATicketAlsoToWhoIsAway) {
-    Found("anna", "Whales");
+TEST_F(GuildRaidServer, ADayBringsATicketAlsoToWhoIsAway) {
+    CreateGuild("anna", "Whales");
     Fight("anna", 1);
     const DateTime friday = Start.AddDays(1), sunday = Start.AddDays(3);
     const struct {
@@ -115,13 +116,13 @@ TEST_F(GuildRaid, ADayBringsATicketAlsoToWhoIsAway) {
     for (const auto& [after, now, tickets] : cases) {
         Edit([&](Player& player) { player = before; });
         Clock::UseVirtual(now);
-        EXPECT_EQ(Look("anna").playGuildSos->ticket, tickets) << after;
+        EXPECT_EQ(GetGuildInfo("anna").playGuildSos->ticket, tickets) << after;
     }
 }
 
-TEST_F(GuildRaid, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
-    const int whales = Found("anna", "Whales"), sharks = Found("bert", "Sharks"),
-              crabs = Found("carl", "Crabs");
+TEST_F(GuildRaidServer, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
+    const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks"),
+              crabs = CreateGuild("carl", "Crabs");
     Join("dora", whales);
     Fight("dora", 3);
     Clock::Advance(60);
@@ -148,8 +149,8 @@ TEST_F(GuildRaid, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
     EXPECT_EQ(Ask(Api::GuildRanking).myRank->point, 70);
 }
 
-TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
-    const int whales = Found("anna", "Whales"), sharks = Found("bert", "Sharks");
+TEST_F(GuildRaidServer, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
+    const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
     for (const char* member : {"carl", "dora", "emil", "fred", "gone", "lazy"}) Join(member, whales);
     Fight("gone", 60);
     SignIn("gone");
@@ -158,7 +159,7 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     Fight("emil", 50);
     SignIn("anna");
     Ask(Api::BanishMember, {thrownOut});
-    EXPECT_EQ(Look("emil").playGuildSos->ticket, 0);
+    EXPECT_EQ(GetGuildInfo("emil").playGuildSos->ticket, 0);
     SignIn("emil");
     Edit([](Player& hero) { hero.raid.ticket = 1; });
     EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 9, .totalDmg = 900}), GUILD_NO_GUILDJOINED);
@@ -171,11 +172,11 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
 
     Clock::UseVirtual(Late);
     EXPECT_GT(Fight("bert", 1).guildSos->point, 90) << "a raid that began in time may end";
-    EXPECT_EQ(Claimed("anna"), 0);
+    EXPECT_EQ(ClaimSeason("anna"), 0);
     Clock::UseVirtual(Over);
     SignIn("carl");
     EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 9, .totalDmg = 900}), SEASON_OVER);
-    // From here on nothing changes it.
+    // Nothing changes the season's result any more.
     SignIn("dora");
     Ask(Api::LeaveGuild, {});
     Clock::UseVirtual(Monday);
@@ -187,32 +188,32 @@ TEST_F(GuildRaid, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     EXPECT_EQ(ranking.topRankPrev[1].point, 100);
     ASSERT_EQ(ranking.topRank.size(), 1u);
     EXPECT_EQ(ranking.topRank[0].guildId, sharks);
-    const std::vector places = {CodeOf("anna"), CodeOf("carl"), CodeOf("dora"), CodeOf("fred")};
+    const std::vector fighters = {CodeOf("anna"), CodeOf("carl"), CodeOf("dora"), CodeOf("fred")};
     SignIn("anna");
-    EXPECT_EQ(Ranked(whales, LastSeason), places);
+    EXPECT_EQ(Ranked(whales, LastSeason), fighters);
 
     Restart();
-    EXPECT_EQ(Claimed("anna"), 600);
+    EXPECT_EQ(ClaimSeason("anna"), 600);
     Restart();
-    EXPECT_EQ(Claimed("anna"), 0);
-    EXPECT_EQ(Claimed("fred"), 400) << "the fourth gets two thirds";
-    EXPECT_EQ(Claimed("bert"), 450);
-    for (const char* nobody : {"emil", "gone", "lazy"}) EXPECT_EQ(Claimed(nobody), 0);
+    EXPECT_EQ(ClaimSeason("anna"), 0);
+    EXPECT_EQ(ClaimSeason("fred"), 400) << "the fourth gets two thirds";
+    EXPECT_EQ(ClaimSeason("bert"), 450);
+    for (const char* nobody : {"emil", "gone", "lazy"}) EXPECT_EQ(ClaimSeason(nobody), 0);
     SignIn("dora");
     EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED) << "it waits until she has another";
     Clock::UseVirtual(Monday.AddDays(1));
     Join("dora", sharks);
-    EXPECT_EQ(Claimed("dora"), 600);
+    EXPECT_EQ(ClaimSeason("dora"), 600);
 
     Clock::UseVirtual(Over.AddDays(7));
-    EXPECT_EQ(Claimed("carl"), 0) << "its time is over";
+    EXPECT_EQ(ClaimSeason("carl"), 0) << "its time is over";
     EXPECT_EQ(Stored().mails.front().title, "mail_season");
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 600) << "so it comes by mail";
-    EXPECT_EQ(Claimed("bert"), 600);
+    EXPECT_EQ(ClaimSeason("bert"), 600);
 }
 
-TEST_F(GuildRaid, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
-    Found("anna", "Whales");
+TEST_F(GuildRaidServer, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
+    CreateGuild("anna", "Whales");
     Fight("anna", 40);
     Clock::UseVirtual(Monday.AddDays(21));
     SignIn("anna");
@@ -223,7 +224,7 @@ TEST_F(GuildRaid, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
     EXPECT_EQ(letter->rewards.at(0).rewardCount, 600);
 }
 
-TEST_F(GuildRaid, ASeasonEndsOnEveryServer) {
+TEST_F(GuildRaidServer, ASeasonEndsOnEveryServer) {
     const auto lastSeason = [this](const std::string& player, int server) {
         server_ = server;
         SignIn(player);
@@ -231,11 +232,11 @@ TEST_F(GuildRaid, ASeasonEndsOnEveryServer) {
         for (const dGuildRank& guild : Ask(Api::GuildRanking).topRankPrev) names.push_back(guild.name);
         return names;
     };
-    Found("anna", "Whales");
+    CreateGuild("anna", "Whales");
     Fight("anna", 3);
     server_ = 2;
-    Found("bert", "Sharks");
-    Found("carl", "Crabs");
+    CreateGuild("bert", "Sharks");
+    CreateGuild("carl", "Crabs");
     Fight("carl", 2);
     Fight("bert", 7);
     Clock::UseVirtual(Monday);
@@ -249,11 +250,11 @@ protected:
 };
 
 TEST_F(LonelyRaid, StandInsGiveTheirSeasonACourse) {
-    Found("anna", "Whales");
+    CreateGuild("anna", "Whales");
     const nGuildRank first = Ask(Api::GuildRanking);
     EXPECT_EQ(first.totalRank, 8);
     EXPECT_GT(first.topRank[0].point, first.topRank[7].point);
-    // Nobody comes before Tuesday: they have gone on, and the season has ended without him.
+    // No player signs in before Tuesday. Stand-ins have gone on, and the season has ended.
     Clock::UseVirtual(Monday.AddDays(1));
     SignIn("anna");
     const nGuildRank later = Ask(Api::GuildRanking);

@@ -20,14 +20,14 @@ TEST_F(Guilds, WhoMayDoWhat) {
     std::string mate, officer, leader;
     struct Operation {
         const char* name;
-        std::function<eErrorCode()> ask;
+        std::function<eErrorCode()> send;
         eErrorCode nobody, member, officer, leader;
     };
     const Operation operations[] = {
         {"list", [&] { return Refusal(Api::Guilds, {0, 0}); }, NONE, NONE, NONE, NONE},
         {"search", [&] { return Refusal(Api::SearchGuild, {"Whales"}); }, NONE, NONE, NONE, NONE},
         {"look at members", [&] { return Refusal(Api::GuildMembers, {guild}); }, NONE, NONE, NONE, NONE},
-        {"found", [&] { return Refusal(Api::CreateGuild, Plan("Crabs")); }, NONE, GUILD_JOIN_GUILD,
+        {"found", [&] { return Refusal(Api::CreateGuild, GuildRequest("Crabs")); }, NONE, GUILD_JOIN_GUILD,
          GUILD_JOIN_GUILD, GUILD_JOIN_GUILD},
         {"join", [&] { return Refusal(Api::JoinGuild, {other}); }, NONE, GUILD_JOIN_GUILD, GUILD_JOIN_GUILD,
          GUILD_JOIN_GUILD},
@@ -47,8 +47,8 @@ TEST_F(Guilds, WhoMayDoWhat) {
         {"see rankings", [&] { return Refusal(Api::GuildRanking); }, GUILD_NO_GUILDJOINED, NONE, NONE, NONE},
         {"claim a season", [&] { return Refusal(Api::ClaimRaidSeason, {}); }, GUILD_NO_GUILDJOINED,
          UNABLE_REWARD, UNABLE_REWARD, UNABLE_REWARD},
-        {"edit", [&] { return Refusal(Api::EditGuild, Plan("Whales")); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
-         NONE, NONE},
+        {"edit", [&] { return Refusal(Api::EditGuild, GuildRequest("Whales")); }, GUILD_NO_GUILDJOINED,
+         GUILD_NO_AUTH, NONE, NONE},
         {"see requests", [&] { return Refusal(Api::JoinRequests, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
          NONE, NONE},
         {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {1, {request}}); }, GUILD_NO_GUILDJOINED,
@@ -79,8 +79,8 @@ TEST_F(Guilds, WhoMayDoWhat) {
                                             {"leader", operation.leader}}) {
             SCOPED_TRACE(std::string(who) + ": " + operation.name);
             Restart();
-            guild = Found("leader", "Whales", eJoinType::Approval);
-            other = Found("stranger", "Sharks");
+            guild = CreateGuild("leader", "Whales", eJoinType::Approval);
+            other = CreateGuild("stranger", "Sharks");
             for (const char* member : {"member", "officer", "mate", "applicant"}) {
                 Join(member, guild);
                 SignIn("leader");
@@ -92,25 +92,25 @@ TEST_F(Guilds, WhoMayDoWhat) {
             officer = CodeOf("officer");
             leader = CodeOf("leader");
             SignIn(who);
-            EXPECT_EQ(operation.ask(), expected);
+            EXPECT_EQ(operation.send(), expected);
         }
 }
 
 TEST_F(Guilds, ANewLeaderTakesNoOfficersPlace) {
-    const int guild = Found("leader", "Whales");
+    const int guild = CreateGuild("leader", "Whales");
     for (const char* member : {"anna", "bert", "carl", "dora", "emil"}) Join(member, guild);
     for (const char* officer : {"anna", "bert", "carl"}) Appoint("leader", officer, Manager);
     const std::string dora = CodeOf("dora");
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::DelegateGuild, {dora, Manager}), GUILD_NOMINATE_FULL);
     EXPECT_EQ(Refusal(Api::DelegateGuild, {dora, Owner}), NONE);
-    EXPECT_EQ(Look("dora").curAuth, Owner);
+    EXPECT_EQ(GetGuildInfo("dora").curAuth, Owner);
 }
 
-// What happens when two want the same thing at once: whoever comes second learns why he doesn't get it.
+// Two players want the same thing at once, and the second one learns why it is refused.
 
 TEST_F(Guilds, TwoTakeTheLastPlace) {
-    const int open = Found("leader", "Whales");
+    const int open = CreateGuild("leader", "Whales");
     const int places = Data().sysGuildLv->at(0).maxUser;
     for (int n = 1; n < places; n++) Join("m" + std::to_string(n), open);
     SignIn("late");
@@ -118,8 +118,8 @@ TEST_F(Guilds, TwoTakeTheLastPlace) {
     EXPECT_EQ(Ask(Api::Guilds, {0, 0}).result.size(), 0u) << "a full guild isn't suggested";
     EXPECT_EQ(Ask(Api::Guilds, {1, 0}).result.size(), 1u) << "but it is ranked";
 
-    const int asked = Found("another", "Sharks", eJoinType::Approval);
-    for (int n = 0; n < places; n++) Join("a" + std::to_string(n), asked);
+    const int strict = CreateGuild("another", "Sharks", eJoinType::Approval);
+    for (int n = 0; n < places; n++) Join("a" + std::to_string(n), strict);
     SignIn("another");
     auto requests = Ask(Api::JoinRequests, {}).joinList;
     ASSERT_EQ(std::ssize(requests), places);
@@ -132,16 +132,16 @@ TEST_F(Guilds, TwoTakeTheLastPlace) {
 }
 
 TEST_F(Guilds, TwoFoundOneName) {
-    Found("anna", "Whales");
+    CreateGuild("anna", "Whales");
     SignIn("bert");
     const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
-    EXPECT_EQ(Refusal(Api::CreateGuild, Plan("wHALES")), GUILD_NAME_USED);
+    EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest("wHALES")), GUILD_NAME_USED);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems);
     EXPECT_EQ(Ask(Api::SearchGuild, {" whales "}).result.at(0).name, "Whales");
 }
 
 TEST_F(Guilds, RequestsAreDecidedOnce) {
-    const int guild = Found("leader", "Whales", eJoinType::Approval);
+    const int guild = CreateGuild("leader", "Whales", eJoinType::Approval);
     for (const char* player : {"a", "b", "c", "d", "e"}) Join(player, guild);
     SignIn("b");
     Ask(Api::CancelJoinRequest, {});
@@ -159,12 +159,12 @@ TEST_F(Guilds, RequestsAreDecidedOnce) {
     EXPECT_EQ(Ask(Api::AnswerJoinRequests, {2, {a, c, d}}).joinList.at(0).id, e) << "what is gone is skipped";
     SignIn("a");
     EXPECT_EQ(Refusal(Api::CancelJoinRequest, {}), GUILD_JOIN_GUILD);
-    Found("stranger", "Sharks");
+    CreateGuild("stranger", "Sharks");
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, {e}}), GUILD_NO_JOIN) << "it is another guild's";
 }
 
 TEST_F(Guilds, ALeaderLeavesNobodyBehind) {
-    const int guild = Found("leader", "Whales");
+    const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::BreakGuild, {}), GUILD_NO_AUTH);
@@ -172,33 +172,33 @@ TEST_F(Guilds, ALeaderLeavesNobodyBehind) {
     Ask(Api::LeaveGuild, {});
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::DelegateGuild, {mia, Owner}), GUILD_NO_USER) << "she has left";
-    cGuild approval = Plan("Whales", eJoinType::Approval);
+    cGuild approval = GuildRequest("Whales", eJoinType::Approval);
     Ask(Api::EditGuild, approval);
     Join("nora", guild);
     SignIn("leader");
     EXPECT_FALSE(Ask(Api::BreakGuild, {}).guild);
-    EXPECT_EQ(Look("nora").curJoin, eJoin::Refused);
+    EXPECT_EQ(GetGuildInfo("nora").curJoin, eJoin::Refused);
     EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_NO_GUILD);
     SignIn("leader");
-    EXPECT_EQ(Refusal(Api::CreateGuild, Plan("Whales")), GUILD_CREATE_TIME);
+    EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest("Whales")), GUILD_CREATE_TIME);
     SignIn("mia");
-    const int sharks = Found("nora", "Sharks");
+    const int sharks = CreateGuild("nora", "Sharks");
     SignIn("mia");
     EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
     Clock::Advance(24 * 60 * 60);
     EXPECT_TRUE(Join("mia", sharks).guild);
 }
 
-// What others have decided is told once, and what a player did himself never.
+// A player learns once what others have decided, and isn't told what he did himself.
 TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
     struct News {
         eJoin before, now;
         eAuthentication roleBefore, role;
         bool operator==(const News&) const = default;
     };
-    const auto heard = [this](const std::string& player) {
-        const nGuildInfo info = Look(player);
-        const nGuildInfo again = Look(player);
+    const auto newsOf = [this](const std::string& player) {
+        const nGuildInfo info = GetGuildInfo(player);
+        const nGuildInfo again = GetGuildInfo(player);
         EXPECT_EQ(again.prevJoin, info.curJoin);
         EXPECT_EQ(again.prevAuth, info.curAuth);
         EXPECT_EQ(again.curJoin, info.curJoin);
@@ -206,42 +206,42 @@ TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
     };
     const News outside{eJoin::NotJoined, eJoin::NotJoined, None, None};
     const News member{eJoin::Joined, eJoin::Joined, Normal, Normal};
-    EXPECT_EQ(heard("stranger"), outside);
-    const int guild = Found("leader", "Whales", eJoinType::Approval);
-    EXPECT_EQ(heard("leader"), (News{eJoin::Joined, eJoin::Joined, Owner, Owner}));
+    EXPECT_EQ(newsOf("stranger"), outside);
+    const int guild = CreateGuild("leader", "Whales", eJoinType::Approval);
+    EXPECT_EQ(newsOf("leader"), (News{eJoin::Joined, eJoin::Joined, Owner, Owner}));
     for (const char* player : {"mia", "nora"}) {
         EXPECT_EQ(Join(player, guild).playGuild->reqGuildName, "Whales");
-        EXPECT_EQ(heard(player), outside);
+        EXPECT_EQ(newsOf(player), outside);
     }
     SignIn("leader");
     const auto requests = Ask(Api::JoinRequests, {}).joinList;
     Ask(Api::AnswerJoinRequests, {1, {requests[0].id}});
     Ask(Api::AnswerJoinRequests, {2, {requests[1].id}});
-    EXPECT_EQ(heard("mia"), (News{eJoin::NotJoined, eJoin::Joined, Normal, Normal}));
-    EXPECT_EQ(heard("nora"), (News{eJoin::NotJoined, eJoin::Refused, None, None}));
+    EXPECT_EQ(newsOf("mia"), (News{eJoin::NotJoined, eJoin::Joined, Normal, Normal}));
+    EXPECT_EQ(newsOf("nora"), (News{eJoin::NotJoined, eJoin::Refused, None, None}));
     Join("nora", guild);
-    EXPECT_EQ(heard("nora"), outside) << "she asks again";
+    EXPECT_EQ(newsOf("nora"), outside) << "she asks again";
 
     Appoint("leader", "mia", Manager);
-    EXPECT_EQ(heard("mia"), (News{eJoin::Joined, eJoin::Joined, Normal, Manager}));
+    EXPECT_EQ(newsOf("mia"), (News{eJoin::Joined, eJoin::Joined, Normal, Manager}));
     Appoint("leader", "mia", Owner);
-    EXPECT_EQ(heard("leader"), member) << "he handed over himself";
-    EXPECT_EQ(heard("mia"), (News{eJoin::Joined, eJoin::Joined, Manager, Owner}));
+    EXPECT_EQ(newsOf("leader"), member) << "he handed over himself";
+    EXPECT_EQ(newsOf("mia"), (News{eJoin::Joined, eJoin::Joined, Manager, Owner}));
     const std::string leader = CodeOf("leader");
     SignIn("mia");
-    EXPECT_FALSE(Row(Ask(Api::GuildInfo).guildMembers, leader) == nullptr);
+    EXPECT_FALSE(FindMember(Ask(Api::GuildInfo).guildMembers, leader) == nullptr);
     Ask(Api::BanishMember, {leader, None});
-    EXPECT_EQ(heard("leader"), (News{eJoin::Joined, eJoin::Banished, None, None}));
+    EXPECT_EQ(newsOf("leader"), (News{eJoin::Joined, eJoin::Banished, None, None}));
     EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_JOIN_BANISH);
-    const int sharks = Found("another", "Sharks");
+    const int sharks = CreateGuild("another", "Sharks");
     Join("leader", sharks);
-    EXPECT_EQ(heard("leader"), member);
+    EXPECT_EQ(newsOf("leader"), member);
     Ask(Api::LeaveGuild, {});
-    EXPECT_EQ(heard("leader"), outside);
+    EXPECT_EQ(newsOf("leader"), outside);
     Clock::Advance(7 * 24 * 60 * 60);
     EXPECT_EQ(Join("leader", guild).playGuild->reqGuildName, "Whales") << "after a week he may ask again";
 
-    // An answer that got lost is repeated.
+    // A lost answer is repeated.
     SignIn("mia");
     Ask(Api::AnswerJoinRequests, {1, {Ask(Api::JoinRequests, {}).joinList.at(0).id}});
     SignIn("leader");
@@ -254,7 +254,7 @@ TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
 }
 
 TEST_F(Guilds, RequestsLapseAndAreDeclinedThen) {
-    const int guild = Found("leader", "Whales", eJoinType::Approval);
+    const int guild = CreateGuild("leader", "Whales", eJoinType::Approval);
     Join("mia", guild);
     Clock::Advance(3 * 24 * 60 * 60 - 1);
     SignIn("mia");
@@ -262,11 +262,11 @@ TEST_F(Guilds, RequestsLapseAndAreDeclinedThen) {
     Clock::Advance(1);
     SignIn("leader");
     EXPECT_TRUE(Ask(Api::JoinRequests, {}).joinList.empty());
-    EXPECT_EQ(Look("mia").curJoin, eJoin::Refused);
+    EXPECT_EQ(GetGuildInfo("mia").curJoin, eJoin::Refused);
 }
 
 TEST_F(Guilds, NobodyIsBanishedWhileASeasonEnds) {
-    const int guild = Found("leader", "Whales");
+    const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     const std::string mia = CodeOf("mia");
     SignIn("leader");
@@ -279,7 +279,7 @@ TEST_F(Guilds, NobodyIsBanishedWhileASeasonEnds) {
 }
 
 TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
-    const int whales = Found("leader", "Whales"), sharks = Found("another", "Sharks");
+    const int whales = CreateGuild("leader", "Whales"), sharks = CreateGuild("another", "Sharks");
     const dGuildSys& rules = *Data().sysGuild;
     Join("mia", whales);
     const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
@@ -290,7 +290,7 @@ TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
     EXPECT_EQ(answer.playGuild->totalAttend, 1);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems + rules.rewardCount1);
     const std::string mia = CodeOf("mia");
-    EXPECT_EQ(Row(Look("leader").guildMembers, mia)->reattendAt, DateTime(2026, 3, 13, 1));
+    EXPECT_EQ(FindMember(GetGuildInfo("leader").guildMembers, mia)->reattendAt, DateTime(2026, 3, 13, 1));
     SignIn("mia");
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
     SignIn("leader");
@@ -302,21 +302,21 @@ TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
 }
 
 TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
-    const int guild = Found("leader", "Whales");
+    const int guild = CreateGuild("leader", "Whales");
     for (const char* player : {"old", "officer", "young"}) {
         Clock::Advance(60);
         Join(player, guild);
     }
     Appoint("leader", "officer", Manager);
 
-    // Deleted: the officer, whoever was seen since.
+    // When the leader is deleted, the officer leads, even if others were seen later.
     SignIn("young");
     Ask(Api::SetGuildMessage, {"Here"});
     SignIn("leader");
     Ask(Api::RemovePlayer, {});
-    EXPECT_EQ(Look("officer").curAuth, Owner);
+    EXPECT_EQ(GetGuildInfo("officer").curAuth, Owner);
 
-    // Unseen for a week: whoever was seen since.
+    // When the leader is away for a week, the member who was seen last leads.
     Clock::Advance(6 * 24 * 60 * 60);
     SignIn("old");
     Ask(Api::SetGuildMessage, {"Where is everybody?"});
@@ -324,21 +324,21 @@ TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
     Clock::Advance(2 * 24 * 60 * 60);
     SignIn("young");
     EXPECT_EQ(Ask(Api::GuildInfo).curAuth, Owner) << "she was seen last, just now";
-    const nGuildInfo returned = Look("officer");
+    const nGuildInfo returned = GetGuildInfo("officer");
     EXPECT_EQ(returned.prevAuth, Owner);
     EXPECT_EQ(returned.curAuth, Normal);
 
-    // The last one takes the guild along, and whoever waits for it is declined.
+    // The guild ends with its last member, and open requests are declined.
     for (const char* player : {"old", "officer"}) {
         SignIn(player);
         Ask(Api::LeaveGuild, {});
     }
     SignIn("young");
-    Ask(Api::EditGuild, Plan("", eJoinType::Approval));
+    Ask(Api::EditGuild, GuildRequest("", eJoinType::Approval));
     Join("late", guild);
     SignIn("young");
     Ask(Api::RemovePlayer, {});
-    EXPECT_EQ(Look("late").curJoin, eJoin::Refused);
+    EXPECT_EQ(GetGuildInfo("late").curJoin, eJoin::Refused);
     EXPECT_TRUE(Ask(Api::Guilds, {1, 0}).result.empty());
 }
 
@@ -350,7 +350,7 @@ TEST_F(Guilds, TheOneThatWasVisitedLastIsSuggestedFirst) {
         return names;
     };
     for (int n = 1; n <= guilds; n++) {
-        Found(fmt::format("leader{}", n), fmt::format("Whales{}", n));
+        CreateGuild(fmt::format("leader{}", n), fmt::format("Whales{}", n));
         Clock::Advance(60);
     }
     EXPECT_EQ(suggested(0).front(), "Whales25");
@@ -371,42 +371,42 @@ TEST_F(Guilds, TheOneThatWasVisitedLastIsSuggestedFirst) {
 TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
     SignIn("leader");
     const auto with = [](auto change) {
-        cGuild plan = Plan("Whales");
-        change(plan);
-        return plan;
+        cGuild request = GuildRequest("Whales");
+        change(request);
+        return request;
     };
     for (const std::string name : {"", "W", "Whales999", "Wha les", "<b>W</b>", "Wha\nles", "Wh\u200bles",
                                    "darn", "DarnIt", "\U0001F433\U0001F433"})
-        EXPECT_EQ(Refusal(Api::CreateGuild, Plan(name)), GUILD_NAME_INVALID) << name;
+        EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest(name)), GUILD_NAME_INVALID) << name;
     const std::string endless(5000, 'x');
-    const cGuild absurd[] = {
-        with([](cGuild& plan) { plan.icon = 0; }),
-        with([](cGuild& plan) { plan.icon = 16; }),
-        with([](cGuild& plan) { plan.color = -1; }),
-        with([](cGuild& plan) { plan.color = 1'000'000; }),
-        with([](cGuild& plan) { plan.joinType = eJoinType{2}; }),
-        with([&](cGuild& plan) { plan.notice = endless; }),
-        with([](cGuild& plan) { plan.notice = "Oh darn!"; }),
-        with([](cGuild& plan) { plan.notice = "Oh da\x01rn!"; }),
+    const cGuild invalid[] = {
+        with([](cGuild& request) { request.icon = 0; }),
+        with([](cGuild& request) { request.icon = 16; }),
+        with([](cGuild& request) { request.color = -1; }),
+        with([](cGuild& request) { request.color = 1'000'000; }),
+        with([](cGuild& request) { request.joinType = eJoinType{2}; }),
+        with([&](cGuild& request) { request.notice = endless; }),
+        with([](cGuild& request) { request.notice = "Oh darn!"; }),
+        with([](cGuild& request) { request.notice = "Oh da\x01rn!"; }),
     };
-    for (const cGuild& plan : absurd)
-        EXPECT_EQ(Refusal(Api::CreateGuild, plan), INVALID_DATA) << Json::Write(plan);
+    for (const cGuild& request : invalid)
+        EXPECT_EQ(Refusal(Api::CreateGuild, request), INVALID_DATA) << Json::Write(request);
     // A client can't give its guild a level, an id or members.
-    const auto founded = Ask(Api::CreateGuild, with([](cGuild& plan) {
-                                 plan.id = 77;
-                                 plan.lv = plan.maxLv = 20;
-                                 plan.exp = plan.memberCnt = 1'000'000;
-                                 plan.notice = "  <b>Hello</b>\n ";
+    const auto founded = Ask(Api::CreateGuild, with([](cGuild& request) {
+                                 request.id = 77;
+                                 request.lv = request.maxLv = 20;
+                                 request.exp = request.memberCnt = 1'000'000;
+                                 request.notice = "  <b>Hello</b>\n ";
                              }));
     EXPECT_EQ(founded.guild->lv, 1);
     EXPECT_EQ(founded.guild->exp, 0);
     EXPECT_EQ(founded.guild->notice, "<b>Hello</b>") << "screens show it as it stands";
-    for (const cGuild& plan : absurd)
-        EXPECT_EQ(Refusal(Api::EditGuild, plan), INVALID_DATA) << Json::Write(plan);
-    const auto edited = Ask(Api::EditGuild, with([](cGuild& plan) {
-                                plan.name = "Sharks";
-                                plan.icon = 15;
-                                plan.exp = 5000;
+    for (const cGuild& request : invalid)
+        EXPECT_EQ(Refusal(Api::EditGuild, request), INVALID_DATA) << Json::Write(request);
+    const auto edited = Ask(Api::EditGuild, with([](cGuild& request) {
+                                request.name = "Sharks";
+                                request.icon = 15;
+                                request.exp = 5000;
                             }));
     EXPECT_EQ(edited.guild->name, "Whales");
     EXPECT_EQ(edited.guild->icon, 15);
@@ -425,23 +425,23 @@ TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
     headStart_.stage = 101;
     Restart();
     SignIn("newcomer");
-    EXPECT_EQ(Refusal(Api::CreateGuild, Plan("Whales")), NOT_MATCHED_STAGE);
+    EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest("Whales")), NOT_MATCHED_STAGE);
     EXPECT_EQ(Refusal(Api::JoinGuild, {1}), NOT_MATCHED_STAGE);
 }
 
-// Twenty players who do anything at any time, and who often ask again because an answer got lost.
+// Twenty players do anything at any time, and often repeat a request because its answer got lost.
 TEST_F(Guilds, StaySoundWhateverPlayersDo) {
-    struct One {
+    struct TestPlayer {
         std::string account, code;
-        BigInt gems, coins;  // that he should have
+        BigInt gems, coins;  // The amounts that this player should have.
         int guild = -1;
     };
     const auto gemsOf = [this] { return Holds(GoodsType::Currency, Currency::FreeGems); };
-    std::vector<One> players(20);
-    const auto begin = [&](One& one) {
-        one.code = CodeOf(one.account);
-        one.gems = gemsOf();
-        one.coins = 0;
+    std::vector<TestPlayer> players(20);
+    const auto begin = [&](TestPlayer& player) {
+        player.code = CodeOf(player.account);
+        player.gems = gemsOf();
+        player.coins = 0;
     };
     for (size_t n = 0; n < players.size(); n++) {
         players[n].account = "p" + std::to_string(n);
@@ -454,8 +454,8 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
     std::map<std::string, int> done;
     for (int request = 0; request < 3000; request++) {
         Clock::Advance(dice.Int(0, 1800));
-        One& one = any(players);
-        Use(one.account, "G1");
+        TestPlayer& player = any(players);
+        Use(player.account, "G1");
         const auto guilds = Ask(Api::Guilds, {1, 0}).result;
         const int guild = guilds.empty() ? 1 : any(guilds).id;
         const auto members =
@@ -466,9 +466,10 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         const int id = requests.empty() ? dice.Int(1, 60) : requests.back().id;
         const auto role = static_cast<eAuthentication>(dice.Int(0, 3));
         const int facility = dice.Int(1, 5), quest = dice.Int(2, 4);
-        const cGuild plan = Plan("Guild" + std::to_string(dice.Int(0, 3)), eJoinType{dice.Int(0, 2)});
+        const cGuild changed =
+            GuildRequest("Guild" + std::to_string(dice.Int(0, 3)), eJoinType{dice.Int(0, 2)});
         const std::pair<const char*, std::function<eErrorCode()>> operations[] = {
-            {"found", [&] { return Refusal(Api::CreateGuild, plan); }},
+            {"found", [&] { return Refusal(Api::CreateGuild, changed); }},
             {"join", [&] { return Refusal(Api::JoinGuild, {guild}); }},
             {"withdraw", [&] { return Refusal(Api::CancelJoinRequest, {}); }},
             {"check in", [&] { return Refusal(Api::AttendGuild, {}); }},
@@ -476,7 +477,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
             {"donate gems", [&] { return Refusal(Api::DonateToFacility, {facility, 1}); }},
             {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }},
             {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{quest}, {}}); }},
-            {"edit", [&] { return Refusal(Api::EditGuild, plan); }},
+            {"edit", [&] { return Refusal(Api::EditGuild, changed); }},
             {"look", [&] { return Refusal(Api::GuildInfo); }},
             {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {1, {id}}); }},
             {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {2, {id, id + 1}}); }},
@@ -487,29 +488,29 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         };
         if (dice.Int(0, 200) == 0) {
             Ask(Api::RemovePlayer, {});
-            begin(one);
+            begin(player);
             continue;
         }
-        const auto& [name, ask] = any(operations);
+        const auto& [name, send] = any(operations);
         requestId_ = std::to_string(request);
-        const eErrorCode code = ask();
-        for (int lost = dice.Int(0, 3); lost > 0; lost--) EXPECT_EQ(ask(), code) << name;
+        const eErrorCode code = send();
+        for (int lost = dice.Int(0, 3); lost > 0; lost--) EXPECT_EQ(send(), code) << name;
         requestId_.clear();
         if (code != NONE) continue;
         done[name]++;
-        if (name == std::string("found")) one.gems = one.gems - rules.price;
+        if (name == std::string("found")) player.gems = player.gems - rules.price;
         if (name == std::string("check in")) {
-            one.gems += rules.rewardCount1;
-            one.coins += rules.rewardCount2;
+            player.gems += rules.rewardCount1;
+            player.coins += rules.rewardCount2;
         }
-        if (name == std::string("donate gems")) one.gems = one.gems - rules.facilityPrice;
-        if (name == std::string("raid")) one.coins += gains.raidCoins + gains.raidCoinsPerStep;
+        if (name == std::string("donate gems")) player.gems = player.gems - rules.facilityPrice;
+        if (name == std::string("raid")) player.coins += gains.raidCoins + gains.raidCoinsPerStep;
         if (name == std::string("claim a quest"))
             for (const nReward& reward : Data().sysGuildMission->at(quest - 1).rewards)
-                if (reward.rewardId == Currency::GuildCoin) one.coins += reward.rewardCount;
-        if (one.gems < rules.price) {
+                if (reward.rewardId == Currency::GuildCoin) player.coins += reward.rewardCount;
+        if (player.gems < rules.price) {
             Give(GoodsType::Currency, Currency::FreeGems, 10'000);
-            one.gems += 10'000;
+            player.gems += 10'000;
         }
     }
     EXPECT_EQ(done.size(), 16u) << "each operation succeeds now and then";
@@ -524,11 +525,11 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         for (const cGuildMember& member : members)
             EXPECT_TRUE(guildOf.emplace(member.userCode, guild.id).second);
     }
-    for (const One& one : players) {
-        const nGuildInfo info = Look(one.account);
-        EXPECT_EQ(info.playGuild->guildId, guildOf.contains(one.code) ? guildOf[one.code] : -1);
-        EXPECT_EQ(gemsOf(), one.gems) << one.account;
-        EXPECT_EQ(Holds(GoodsType::Currency, Currency::GuildCoin), one.coins) << one.account;
+    for (const TestPlayer& player : players) {
+        const nGuildInfo info = GetGuildInfo(player.account);
+        EXPECT_EQ(info.playGuild->guildId, guildOf.contains(player.code) ? guildOf[player.code] : -1);
+        EXPECT_EQ(gemsOf(), player.gems) << player.account;
+        EXPECT_EQ(Holds(GoodsType::Currency, Currency::GuildCoin), player.coins) << player.account;
     }
 }
 

@@ -21,7 +21,7 @@ class HandlerFixture : public testing::Test {
 protected:
     static inline const DateTime Start{2026, 3, 12, 9};
 
-    // Players who are kept in a folder outlive a restart.
+    // With a folder, players outlive a restart.
     explicit HandlerFixture(std::string folder = {}, bool standIns = false)
         : folder_(std::move(folder)), standIns_(standIns) {
         Clock::UseVirtual(Start);
@@ -49,18 +49,19 @@ protected:
     }
     static const nSystemData& Data() { return Tables().Data(); }
 
-    // From here on that account asks, and is the one that is edited and looked at.
+    // All further requests, edits and checks concern this account.
     void SignIn(std::string account, std::string device = "G1") {
         Use(std::move(account), std::move(device));
         Ask(Api::Login, {.server = server_});
     }
-    void Use(std::string account, std::string device) {  // as if it had signed in before
+    // The same, without a request to sign in.
+    void Use(std::string account, std::string device) {
         accounts_.insert(account);
         account_ = std::move(account);
         device_ = std::move(device);
     }
 
-    // The answer; a refusal fails the test.
+    // Returns the answer. A refusal fails the test.
     template <class Body, class Answer>
     Answer Ask(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
         return Read<Answer>(Send(endpoint, Json::Write(body)));
@@ -70,7 +71,7 @@ protected:
         return Read<Answer>(Send(endpoint, {}));
     }
 
-    // Why it is refused; NONE where it isn't.
+    // Returns why the request is refused, or NONE.
     template <class Body, class Answer>
     eErrorCode Refusal(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
         return CodeOf(Send(endpoint, Json::Write(body)));
@@ -92,19 +93,20 @@ protected:
         Edit([&](Player& player) { headStart.ApplyTo(player, Tables()); });
     }
 
-    Player Stored() {  // a copy
+    // Returns a copy.
+    Player Stored() {
         Player stored;
         Edit([&stored](Player& player) { stored = player; });
         return stored;
     }
     BigInt Holds(int type, int id) { return HeldAmount(Stored(), type, id); }
 
-    // They count from the next Restart on.
+    // Both take effect at the next Restart.
     HeadStart headStart_;
     WordList bannedWords_;
 
-    int server_ = 1;         // on which they play
-    std::string requestId_;  // a request that bears that of one before is the same, sent again
+    int server_ = 1;         // The game server that accounts sign in to.
+    std::string requestId_;  // A request with the id of an earlier one counts as its repetition.
 
 private:
     template <class Body, class Answer>
@@ -122,7 +124,7 @@ private:
                 << endpoint.Path() << " tells the secret by which " << account << " signs in";
         return answer;
     }
-    // A refusal throws: the test has no answer to go on with.
+    // Throws at a refusal, because the test has no answer to go on with.
     template <class Answer>
     static Answer Read(const ApiAnswer& answer) {
         auto record = answer.status == 200 ? Json::Read<Answer>(answer.body) : std::nullopt;

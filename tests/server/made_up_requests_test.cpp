@@ -11,7 +11,7 @@
 
 namespace {
 
-// A player who could pay for anything: only the numbers of a request stand in its way.
+// The player can pay for anything, so only the numbers of a request can be wrong.
 class MadeUpRequests : public HandlerFixture, public testing::WithParamInterface<int> {
 protected:
     MadeUpRequests() {
@@ -32,10 +32,10 @@ protected:
         EXPECT_TRUE(code != eErrorCode::NONE && code < eErrorCode::DB_ROLLBACK) << int(code);
         EXPECT_TRUE(Json::Write(Stored().play) == before);
     }
-    static nIdEnhance Burst(int id, int upTo) {
-        nIdEnhance burst(id, 1);
-        burst.aftLv = upTo;
-        return burst;
+    static nIdEnhance Enhancement(int id, int targetLevel) {
+        nIdEnhance request(id, 1);
+        request.aftLv = targetLevel;
+        return request;
     }
 };
 
@@ -43,10 +43,10 @@ TEST_P(MadeUpRequests, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     const int n = GetParam();
     ExpectRefused(Api::SummonWeapons.Times(n), {});
     ExpectRefused(Api::SummonPets.Times(1), {n});
-    for (const nIdEnhance& burst : {Burst(n, 2), Burst(1, n)}) {
-        ExpectRefused(Api::EnhanceActiveSkill, burst);
-        ExpectRefused(Api::EnhancePassiveSkill, burst);
-        ExpectRefused(Api::EnhancePet, burst);
+    for (const nIdEnhance& request : {Enhancement(n, 2), Enhancement(1, n)}) {
+        ExpectRefused(Api::EnhanceActiveSkill, request);
+        ExpectRefused(Api::EnhancePassiveSkill, request);
+        ExpectRefused(Api::EnhancePet, request);
     }
     ExpectRefused(Api::AwakenActiveSkill, {n});
     ExpectRefused(Api::AwakenPet, {n});

@@ -9,11 +9,11 @@ namespace {
 
 using enum eErrorCode;
 
-// A clock that was ahead for a while, in which the player did all that can be done once a day or a week.
+// The clock was a year ahead for a while, and the player did then all that is possible once a day or a week.
 class WrongClock : public GuildFixture {
 protected:
     WrongClock() {
-        const int whales = Found("leader", "Whales");
+        const int whales = CreateGuild("leader", "Whales");
         Join("anna", whales);
         Give({.stage = 450, .goods = "Currency, FreeGems, 20000; Currency, Mileage, 500"});
         Edit([](Player& player) { player.play.playRobot->front().lv = 1; });
@@ -22,11 +22,11 @@ protected:
         return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;
     }
     eErrorCode Buy(int offer) { return Refusal(Api::BuyOffer, {.sid = offer, .buyCnt = 1}); }
-    int Bought(int offer) {
+    int PurchaseCount(int offer) {
         nPlayData play = Ask(Api::PlayData);
         return FindOrAddRow(play.playShop, offer).buyCnt;
     }
-    eErrorCode TakeGift(int day) {
+    eErrorCode ClaimGift(int day) {
         return Refusal(Api::Attend, {.attendType = GiftBoards::Fortnight, .attendDay = day});
     }
     eErrorCode Raid() { return Refusal(Api::ReportRaid, {.step = 1, .totalDmg = 5}); }
@@ -40,18 +40,18 @@ TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
     Clock::UseVirtual(Start.AddDays(365).AddHours(5));
     SignIn("anna");
     for (const eErrorCode refusal :
-         {TakeGift(1), Buy(daily_), Buy(weekly_), Refusal(Api::AttendGuild, {}), Raid(), Raid(), Talk(),
+         {ClaimGift(1), Buy(daily_), Buy(weekly_), Refusal(Api::AttendGuild, {}), Raid(), Raid(), Talk(),
           Refusal(Api::CollectSupply, {}), Refusal(Api::CollectBolts, mine)})
         EXPECT_EQ(refusal, NONE);
 
-    // What she has had counts for today.
+    // What the player got then counts for today.
     Clock::UseVirtual(Start.AddHours(1));
     SignIn("anna");
     const nMailRefreshReturn mailbox = Ask(Api::Mails);
     ASSERT_FALSE(mailbox.playMail->empty());
     for (const dMail& mail : *mailbox.playMail) EXPECT_LE(mail.endAt, Start.AddDays(31)) << mail.header;
-    EXPECT_EQ(std::pair(Bought(daily_), Bought(weekly_)), std::pair(1, 1));
-    EXPECT_EQ(TakeGift(2), UNABLE_REWARD);
+    EXPECT_EQ(std::pair(PurchaseCount(daily_), PurchaseCount(weekly_)), std::pair(1, 1));
+    EXPECT_EQ(ClaimGift(2), UNABLE_REWARD);
     EXPECT_EQ(Raid(), GUILD_NO_SOS);
     Clock::Advance(20 * 60);
     EXPECT_EQ(Talk(), NONE);
@@ -60,16 +60,16 @@ TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
 
     const DateTime tomorrow(2026, 3, 13, 1, 30), monday(2026, 3, 16, 1, 30);
     Clock::UseVirtual(tomorrow);
-    EXPECT_EQ(std::pair(Bought(daily_), Bought(weekly_)), std::pair(0, 1));
-    EXPECT_EQ(TakeGift(2), NONE);
+    EXPECT_EQ(std::pair(PurchaseCount(daily_), PurchaseCount(weekly_)), std::pair(0, 1));
+    EXPECT_EQ(ClaimGift(2), NONE);
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), NONE);
     EXPECT_EQ(Raid(), NONE);
     Clock::UseVirtual(monday);
-    EXPECT_EQ(Bought(weekly_), 0);
+    EXPECT_EQ(PurchaseCount(weekly_), 0);
 }
 
 TEST_F(WrongClock, LetsWhoLeftAGuildThenJoinAnother) {
-    const int sharks = Found("bert", "Sharks");
+    const int sharks = CreateGuild("bert", "Sharks");
     Clock::UseVirtual(Start.AddDays(365));
     SignIn("anna");
     Ask(Api::LeaveGuild, {});

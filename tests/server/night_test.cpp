@@ -10,13 +10,14 @@ protected:
 
     NightServer() { Give({.stage = Data().constData->hordeNightOpenStage}); }
     void GiveCoins() { Give(GoodsType::NightCoin, 0, Coins); }
-    int Night(int kills) {  // what it pays
+    // Reports a night and returns the coins that it pays.
+    int ReportNight(int kills) {
         const BigInt before = Holds(GoodsType::NightCoin, 0);
         const auto answer = Ask(Api::ReportNight, {.killCnt = kills});
         EXPECT_EQ(answer.playHordeNight->grd, Holds(GoodsType::NightCoin, 0));
         return int((BigInt(answer.playHordeNight->grd) - before).ToInt64());
     }
-    std::vector<int> Working(int potion) {
+    std::vector<int> CellsOf(int potion) {
         return Stored().play.playHordeNightPotion->at(0).potion[size_t(potion) - 1];
     }
     void Brew(int potion, const std::vector<int>& cells) {
@@ -26,13 +27,13 @@ protected:
 };
 
 TEST_F(NightServer, ANightPaysByItsKillsAndSpendsAnEntry) {
-    EXPECT_EQ(Night(47), 42) << "the third grade begins above 46 kills";
+    EXPECT_EQ(ReportNight(47), 42) << "the third grade begins above 46 kills";
     cHordeNight play = *Stored().play.playHordeNight;
     EXPECT_EQ(play.joinCnt, 1);
     EXPECT_EQ(play.bestRank, 3);
     EXPECT_EQ(play.bestKillCnt, 47);
 
-    EXPECT_EQ(Night(1'000'000), 441) << "the last grade is the most";
+    EXPECT_EQ(ReportNight(1'000'000), 441) << "the last grade is the most";
     play = *Stored().play.playHordeNight;
     EXPECT_EQ(play.bestRank, 22) << "whatever was reported";
     EXPECT_LT(play.bestKillCnt, 1000) << "no map sends more";
@@ -40,7 +41,7 @@ TEST_F(NightServer, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN);
     Clock::Advance(86400);
     Ask(Api::Login, {.server = 1});
-    EXPECT_EQ(Night(0), 0) << "nobody was beaten";
+    EXPECT_EQ(ReportNight(0), 0) << "nobody was beaten";
     EXPECT_EQ(Stored().play.playHordeNight->bestRank, 22) << "a worse night takes nothing away";
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = -1}), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Refusal(Api::ReportNight, {.totalPreset = 6}), eErrorCode::INVALID_DATA);
@@ -51,7 +52,7 @@ TEST_F(NightServer, EachBonusIsSoldOnceForTheLastNight) {
         player.play.playCurrency->diaFree = 399, player.play.playCurrency->diaPaid = 0;
     });
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::UNABLE_REWARD) << "before any night";
-    const int paid = Night(252);
+    const int paid = ReportNight(252);
     const auto buy = [&](int bonus) {
         const auto answer = Ask(Api::BuyNightBonus, {.killCnt = 9999, .rank = 22, .bonusType = bonus});
         return std::pair(answer.playHordeNight->grd, int(answer.playCurrency->diaFree));
@@ -60,7 +61,7 @@ TEST_F(NightServer, EachBonusIsSoldOnceForTheLastNight) {
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(buy(1), std::pair(2 * paid + paid / 2, 99));
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 2}), eErrorCode::INVALID_DATA);
-    Night(1);
+    ReportNight(1);
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::NOT_ENOUGH_CURRENCY)
         << "the next night sells them anew";
 }
@@ -71,13 +72,13 @@ TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
     Brew(2, {0});
     EXPECT_EQ(Refusal(Api::EmptyPotion, {.sid = 2}), eErrorCode::NOT_MATCHED_COND) << "only the centre";
     Brew(1, {0, 1});
-    const std::vector<int> begun = Working(1);
+    const std::vector<int> begun = CellsOf(1);
     for (const nPotionRequest& wrong :
-         std::initializer_list<nPotionRequest>{{1, 2, 0},   // crossed already
-                                               {1, 2, 21},  // not beside it
-                                               {1, 2, -1},  // no cell
-                                               {1, 1, 8},   // a place that is taken
-                                               {1, 3, 8}})  // leaves one out
+         std::initializer_list<nPotionRequest>{{1, 2, 0},   // This cell is used already.
+                                               {1, 2, 21},  // This cell isn't a neighbor.
+                                               {1, 2, -1},  // There is no such cell.
+                                               {1, 1, 8},   // This step is done already.
+                                               {1, 3, 8}})  // This leaves out a step.
         EXPECT_EQ(Refusal(Api::BrewPotion, wrong), eErrorCode::NOT_MATCHED_COND) << wrong.cnt << wrong.cell;
     for (const int potion : {0, 7}) {
         EXPECT_EQ(Refusal(Api::BrewPotion, {.sid = potion}), eErrorCode::INVALID_DATA);
@@ -85,11 +86,11 @@ TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
         EXPECT_EQ(Refusal(Api::UsePotion, {.sid = potion}), eErrorCode::INVALID_DATA);
     }
     EXPECT_EQ(Refusal(Api::UsePotion, {.sid = 1}), eErrorCode::NOT_MATCHED_COND) << "it isn't finished";
-    EXPECT_EQ(Working(1), begun);
+    EXPECT_EQ(CellsOf(1), begun);
     EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 3 * 20);
 
     Ask(Api::EmptyPotion, {.sid = 1});
-    EXPECT_EQ(Working(1), std::vector(7, -1));
+    EXPECT_EQ(CellsOf(1), std::vector(7, -1));
     EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 4 * 20);
 
     Brew(1, {0, 1, 8, 21, 38});

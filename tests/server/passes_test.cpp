@@ -11,7 +11,7 @@ constexpr int Hunter = 2, Level = 3, Journey = 4;
 
 class PassHandlers : public HandlerFixture {
 protected:
-    static nIdLvInfo Up(int pass, int page, int level) {
+    static nIdLvInfo PageRequest(int pass, int page, int level) {
         nIdLvInfo request;
         request.sid = pass;
         request.cnt = page;
@@ -22,7 +22,7 @@ protected:
         const auto& passes = *Data().sysPass;
         return std::ranges::find(passes, pass, &dPass::id)->levels.at(size_t(level - 1)).condValue;
     }
-    // As a device tells it that has counted so far.
+    // Saves the progress that a device has counted.
     void Save(int pass, int64_t progress) {
         const nPlayData play = Ask(Api::PlayData);
         Ask(Api::Save, {.playUser = play.playUser,
@@ -32,48 +32,49 @@ protected:
 };
 
 TEST_F(PassHandlers, BothTracksOfWhatASaveHasToldArePaidOnce) {
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 0, 1)), UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 1)), UNABLE_REWARD);
     Save(Hunter, Goal(Hunter, 25));
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 0, 21)), UNABLE_REWARD);  // of the next page
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 21)),
+              UNABLE_REWARD);  // Level 21 is on the next page.
     const BigInt gems = Gems(), tickets = Holds(GoodsType::Currency, Currency::WeaponTicket);
-    const nPassRewardReturn first = Ask(Api::ClaimPass, Up(Hunter, 0, 20));
+    const nPassRewardReturn first = Ask(Api::ClaimPass, PageRequest(Hunter, 0, 20));
     // 16 levels with 30 and 100 gems, and 4 with 100 and tickets.
     EXPECT_EQ(Gems(), gems + 16 * 100 + 4 * 100);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
     EXPECT_EQ(first.result.size(), 2u);
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 0, 20)), UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 20)), UNABLE_REWARD);
 
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Hunter, 1, 26)), UNABLE_REWARD);
-    Ask(Api::ClaimPass, Up(Hunter, 1, 24));
-    const nPassRewardReturn last = Ask(Api::ClaimPass, Up(Hunter, 1, 25));
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 1, 26)), UNABLE_REWARD);
+    Ask(Api::ClaimPass, PageRequest(Hunter, 1, 24));
+    const nPassRewardReturn last = Ask(Api::ClaimPass, PageRequest(Hunter, 1, 25));
     EXPECT_EQ(last.playPass->haveLvPaids, (std::vector{20, 25, 0}));
-    Save(Hunter, 3);  // a device that knows less takes nothing back
+    Save(Hunter, 3);  // A device with less progress takes nothing back.
     Player stored = Stored();
     EXPECT_EQ(FindRow(stored.play.playPass, Hunter)->progress, Goal(Hunter, 25));
     for (const auto& [pass, page] : {std::pair{99, 0}, {Hunter, -1}, {Hunter, 3}})
-        EXPECT_EQ(Refusal(Api::ClaimPass, Up(pass, page, 1)), INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(pass, page, 1)), INVALID_DATA);
 }
 
 TEST_F(PassHandlers, SomeFollowThePlayerWhateverASaveTells) {
     Save(Level, 100000);
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Level, 0, 1)), UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Level, 0, 1)), UNABLE_REWARD);
     Give({.stage = 120, .level = 10});
-    Ask(Api::ClaimPass, Up(Level, 0, 2));
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(Level, 0, 3)), UNABLE_REWARD);
-    Ask(Api::ClaimPass, Up(Journey, 0, 2));
+    Ask(Api::ClaimPass, PageRequest(Level, 0, 2));
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Level, 0, 3)), UNABLE_REWARD);
+    Ask(Api::ClaimPass, PageRequest(Journey, 0, 2));
 }
 
 TEST_F(PassHandlers, TheMonthsPassEndsWithTheMonth) {
     const int march = 202603, april = 202604;
     Save(march, Goal(march, 5));
     Save(april, Goal(april, 5));
-    Ask(Api::ClaimPass, Up(march, 0, 3));
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(april, 0, 3)), UNABLE_REWARD);
+    Ask(Api::ClaimPass, PageRequest(march, 0, 3));
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(april, 0, 3)), UNABLE_REWARD);
     Clock::UseVirtual({2026, 4, 1, 1});
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(march, 0, 5)), REWARD_MAILED);
-    Ask(Api::ClaimPass, Up(april, 0, 3));
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(march, 0, 5)), REWARD_MAILED);
+    Ask(Api::ClaimPass, PageRequest(april, 0, 3));
     Clock::Advance(60);
-    EXPECT_EQ(Refusal(Api::ClaimPass, Up(march, 0, 5)), INVALID_DATA);  // nobody knows it any more
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(march, 0, 5)), INVALID_DATA);  // The pass no longer exists.
 }
 
 }  // namespace

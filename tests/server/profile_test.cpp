@@ -5,9 +5,9 @@
 
 namespace {
 
-class ProfileTest : public HandlerFixture {};
+class ProfileHandlers : public HandlerFixture {};
 
-TEST_F(ProfileTest, WhatIsWornMustBeOwnedAndClaimingTwiceIsHarmless) {
+TEST_F(ProfileHandlers, WhatIsWornMustBeOwnedAndClaimingTwiceIsHarmless) {
     const cPlayData start = *Stored().play.playUser;
     EXPECT_EQ(Refusal(Api::WearIcon, {.sid = 5}), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Refusal(Api::WearTitle, {.sid = 5}), eErrorCode::INVALID_DATA);

@@ -5,13 +5,13 @@
 
 namespace {
 
-class QuestsTest : public HandlerFixture {
+class QuestHandlers : public HandlerFixture {
 protected:
     BigInt Gems() { return Holds(GoodsType::Currency, Currency::FreeGems); }
-    void Did(const cDailyRecord& today, const cTotalRecord& ever = {}) {
+    void SetRecords(const cDailyRecord& today, const cTotalRecord& total = {}) {
         Edit([&](Player& player) {
             player.play.playRecordDaily = today;
-            player.play.playRecordTotal = ever;
+            player.play.playRecordTotal = total;
         });
     }
     // Enough to finish every daily quest but the first.
@@ -27,10 +27,10 @@ protected:
     eErrorCode RefusalOf(int quest) { return Refusal(Api::ClaimDailyQuest, {.sid = quest}); }
 };
 
-TEST_F(QuestsTest, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
-    constexpr int kills = 3;  // the quest
+TEST_F(QuestHandlers, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
+    constexpr int kills = 3;  // The id of the quest.
     EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
-    Did({.monsterKill = 300});
+    SetRecords({.monsterKill = 300});
     const BigInt before = Gems();
     EXPECT_EQ(Ask(Api::ClaimDailyQuest, {.sid = kills}).playQuestDaily->cond, Goals::Claimed);
     EXPECT_EQ(Gems(), before + 50);
@@ -39,17 +39,17 @@ TEST_F(QuestsTest, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
 
     Clock::Advance(24 * 60 * 60);
     EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
-    Did({.monsterKill = 300});
+    SetRecords({.monsterKill = 300});
     Ask(Api::ClaimDailyQuest, {.sid = kills});
     EXPECT_EQ(Gems(), before + 100);
 }
 
-// Whatever a device says that it has claimed.
-TEST_F(QuestsTest, TheQuestThatCountsTheOthersGoesByTheServersClaims) {
+// The number of claims that a device reports doesn't matter.
+TEST_F(QuestHandlers, TheQuestThatCountsTheOthersGoesByTheServersClaims) {
     cDailyRecord boast = BusyDay();
     boast.clearDailyQuest = 99;
     Edit([](Player& player) { player.play.playDgGold->dailyClear = 9; });
-    Did(boast);
+    SetRecords(boast);
     EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
     Ask(Api::ClaimDailyQuests, {.sid = {2, 3, 4, 5, 6}});
     EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
@@ -58,8 +58,8 @@ TEST_F(QuestsTest, TheQuestThatCountsTheOthersGoesByTheServersClaims) {
     EXPECT_EQ(Goals::CountClaimed(answer.playQuestDaily), 8);
 }
 
-TEST_F(QuestsTest, ClaimingAllTakesAllOrNone) {
-    Did({.monsterKill = 300, .playTime = 30}, {.stageClearCnt = 10, .monsterKill = 1200});
+TEST_F(QuestHandlers, ClaimingAllTakesAllOrNone) {
+    SetRecords({.monsterKill = 300, .playTime = 30}, {.stageClearCnt = 10, .monsterKill = 1200});
     const BigInt before = Gems();
     for (const std::vector<int>& ids : {std::vector<int>{}, {3, 5}, {3, 3}, {3, 99}})
         EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = ids}), eErrorCode::UNABLE_REWARD);
@@ -75,24 +75,25 @@ TEST_F(QuestsTest, ClaimingAllTakesAllOrNone) {
     EXPECT_EQ(Gems(), before + 2 * 50 + 3 * 40);
 }
 
-TEST_F(QuestsTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
-    Did({}, {.monsterKill = 1499});
+TEST_F(QuestHandlers, ARepeatQuestPaysForEachMultipleOfItsGoal) {
+    SetRecords({}, {.monsterKill = 1499});
     const BigInt before = Gems();
     for (const int times : {0, -1, 3})
         EXPECT_EQ(Refusal(Api::ClaimRepeatQuest, {.sid = 1, .cnt = times}), eErrorCode::UNABLE_REWARD);
     Ask(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 2});
     EXPECT_EQ(Gems(), before + 80);
     EXPECT_EQ(Refusal(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 1}), eErrorCode::UNABLE_REWARD);
-    Did({}, {.monsterKill = 1500});
+    SetRecords({}, {.monsterKill = 1500});
     Ask(Api::ClaimRepeatQuest, {.sid = 1, .cnt = 1});
     EXPECT_EQ(Gems(), before + 120);
 }
 
-TEST_F(QuestsTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
+TEST_F(QuestHandlers, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     const auto& missions = *Data().sysQuestMission;
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the first stage isn't won";
     Edit([](Player& player) { player.play.playUser->clearStage = 116; });
-    EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);  // a new player stands at the first
+    EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv,
+              2);  // A new player begins with the first step.
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "nothing is trained";
 
     constexpr int sureWeapon = 17;

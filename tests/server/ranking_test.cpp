@@ -30,34 +30,34 @@ protected:
 };
 
 TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
-    struct Booked {
+    struct Score {
         BigInt points;
-        int at = 0;
+        int reachedAt = 0;
     };
-    std::map<int, Booked> booked;
+    std::map<int, Score> scores;
     Random dice;
     Ranking rankings[] = {{database_, 1, "duels"}, {database_, 2, "duels"}};
     Ranking(database_, 1, "others").SetScore(1, 5, {});
     for (int now = 1; now <= 3000; now++) {
         const int player = dice.Int(1, Players + 1);
-        // Some are equal, and some have the same first digits.
+        // Some points are equal, and some have the same first digits.
         const BigInt points = BigInt::PowerOfTen(dice.Int(0, 4) * 19) * dice.Int(0, 400) + dice.Int(0, 2);
-        if (const auto before = booked.find(player);
-            before == booked.end() || before->second.points != points)
-            booked[player] = {points, now / 10};
+        if (const auto before = scores.find(player);
+            before == scores.end() || before->second.points != points)
+            scores[player] = {points, now / 10};
         rankings[ServerOf(player) - 1].SetScore(player, points, DateTime(now / 10));
     }
     for (int player = 1; player <= Players; player += 7) {
         database_.Run("DELETE FROM players WHERE account = ?", {fmt::format("P{}", player)});
-        booked.erase(player);
+        scores.erase(player);
     }
 
     for (int server = 1; server <= 2; server++) {
-        std::vector<std::pair<int, Booked>> expected;
-        for (const auto& score : booked)
+        std::vector<std::pair<int, Score>> expected;
+        for (const auto& score : scores)
             if (ServerOf(score.first) == server) expected.push_back(score);
         std::ranges::stable_sort(expected, [](const auto& a, const auto& b) {
-            return a.second.points == b.second.points ? a.second.at < b.second.at
+            return a.second.points == b.second.points ? a.second.reachedAt < b.second.reachedAt
                                                       : a.second.points > b.second.points;
         });
         Ranking& ranking = rankings[server - 1];
@@ -66,10 +66,10 @@ TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
         const auto best = ranking.BestEntries(Players);
         ASSERT_EQ(best.size(), expected.size());
         for (int rank = 1; const auto& [player, score] : expected) {
-            const Ranking::Entry& place = best[rank - 1];
-            EXPECT_EQ(place.rank, rank);
-            EXPECT_EQ(place.card.player, player);
-            EXPECT_EQ(place.points, score.points);
+            const Ranking::Entry& entry = best[rank - 1];
+            EXPECT_EQ(entry.rank, rank);
+            EXPECT_EQ(entry.card.player, player);
+            EXPECT_EQ(entry.points, score.points);
             EXPECT_EQ(ranking.ScoreOf(player).rank, rank++);
             EXPECT_EQ(ranking.ScoreOf(player).points, score.points);
         }
@@ -99,7 +99,7 @@ TEST_F(RankingTest, OldOnesAreDeletedLittleByLittle) {
     EXPECT_TRUE(database_.Run("SELECT * FROM score_counts WHERE scores = 0").empty());
 }
 
-// A page is the beginning of an index, however long that is.
+// A page is read from the beginning of an index, however long the index is.
 TEST_F(RankingTest, IsReadInItsOrder) {
     for (const char* query : {R"(SELECT name FROM scores JOIN player_cards USING (player)
              WHERE scores.server = 1 AND ranking = 'duels'

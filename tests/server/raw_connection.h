@@ -11,7 +11,7 @@
 #include <string>
 #include <string_view>
 
-// A connection to a server on this machine that sends exactly what it is told, as no proper client would.
+// A connection to a server on this machine that sends any bytes, also what no proper client would send.
 class RawConnection {
 public:
     explicit RawConnection(int port) {
@@ -28,7 +28,7 @@ public:
         if (socket_ >= 0) close(socket_);
     }
 
-    // False where the server has hung up.
+    // Returns false if the server has closed the connection.
     bool Send(std::string_view text) {
         while (connected_ && !text.empty()) {
             const ssize_t sent = send(socket_, text.data(), text.size(), MSG_NOSIGNAL);
@@ -39,10 +39,10 @@ public:
     }
 
     struct Answer {
-        int status = 0;  // 0: the server hung up without a word
+        int status = 0;  // 0 if the server closed the connection without an answer.
         std::string header, body;
     };
-    // The next one, however long it takes.
+    // Waits for the next answer.
     Answer Receive() {
         size_t end = 0;
         while ((end = received_.find("\r\n\r\n")) == std::string::npos)
@@ -59,21 +59,21 @@ public:
         return answer;
     }
 
-    // Whether the server has hung up by now. What it has sent is skipped.
-    bool IsOver() {
+    // Returns whether the server has closed the connection, and skips what it has sent.
+    bool IsClosed() {
         char part[4096];
-        ssize_t got = 0;
-        while ((got = recv(socket_, part, sizeof part, MSG_DONTWAIT)) > 0) {
+        ssize_t size = 0;
+        while ((size = recv(socket_, part, sizeof part, MSG_DONTWAIT)) > 0) {
         }
-        return got == 0 || errno != EAGAIN;
+        return size == 0 || errno != EAGAIN;
     }
 
 private:
     bool ReceiveMore() {
         char part[16384];
-        const ssize_t got = recv(socket_, part, sizeof part, 0);
-        if (got > 0) received_.append(part, size_t(got));
-        return got > 0;
+        const ssize_t size = recv(socket_, part, sizeof part, 0);
+        if (size > 0) received_.append(part, size_t(size));
+        return size > 0;
     }
 
     int socket_ = socket(AF_INET, SOCK_STREAM, 0);

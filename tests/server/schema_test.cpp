@@ -11,7 +11,7 @@
 
 namespace {
 
-// The tables as they were before their steps were numbered.
+// The tables before the migration's steps were numbered.
 constexpr const char* Unnumbered = R"(
     CREATE TABLE players (
         account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,
@@ -63,7 +63,7 @@ TEST_F(Schema, CarriesADatabaseFromBeforeTheStepsForward) {
     EXPECT_EQ(players_.FindAnswer({"anna", 1}, "first"), R"({"sid":1})");
     EXPECT_EQ(database_.Run("SELECT document FROM damaged_players")[0].Text(0), "{");
 
-    MigrateDatabase(database_);  // each step is taken once
+    MigrateDatabase(database_);  // Each step runs only once.
     players_.Erase({"anna", 1});
     EXPECT_TRUE(database_.Run("SELECT * FROM answers").empty());
 }
@@ -108,7 +108,7 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
     EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
 }
 
-// Before the eighth step the arena and the arcade had tables of their own for them, and guilds had none.
+// Before the eighth step the arena and the arcade had their own tables of scores, and guilds had none.
 TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
     MigrateDatabase(database_);
     const std::vector<std::string> tables = TablesOf(database_);

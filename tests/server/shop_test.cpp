@@ -9,7 +9,7 @@ using enum eErrorCode;
 namespace {
 
 TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
-    const DateTime saturday(2026, 2, 28, 0, 30), end(2026, 3, 9, 12);  // the game's day is still Friday
+    const DateTime saturday(2026, 2, 28, 0, 30), end(2026, 3, 9, 12);  // In the game it is still Friday.
     const std::pair<eRefreshType, DateTime> cases[] = {
         {eRefreshType::None, DateTime::Max()},
         {eRefreshType::Account, DateTime::Max()},
@@ -25,24 +25,24 @@ TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
 
 class ShopHandlers : public HandlerFixture {
 protected:
-    BigInt Has(int currency) { return Holds(GoodsType::Currency, currency); }
-    eErrorCode Refuse(int offer, int count = 1) {
+    BigInt Count(int currency) { return Holds(GoodsType::Currency, currency); }
+    eErrorCode RefusalOf(int offer, int count = 1) {
         return Refusal(Api::BuyOffer, {.sid = offer, .buyCnt = count});
     }
 };
 
 TEST_F(ShopHandlers, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
     Give(GoodsType::Currency, Currency::BoughtGems, 1000);
-    const BigInt gems = Has(Currency::Gems), crates = Holds(GoodsType::Supply, 0);
+    const BigInt gems = Count(Currency::Gems), crates = Holds(GoodsType::Supply, 0);
     const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 3});
-    EXPECT_EQ(Has(Currency::Gems), gems - 300);
+    EXPECT_EQ(Count(Currency::Gems), gems - 300);
     EXPECT_EQ(Holds(GoodsType::Supply, 0), crates + 30);
     EXPECT_EQ(answer.playCurrency->mileage, 15);
     EXPECT_EQ(answer.playShop->buyCnt, 3);
     EXPECT_EQ(answer.playShop->refreshAt, (DateTime{2026, 3, 13, 1}));
-    EXPECT_EQ(Refuse(601, 3), UNABLE_PURCHASE);
+    EXPECT_EQ(RefusalOf(601, 3), UNABLE_PURCHASE);
     EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 2}).playShop->totalCnt, 5);
-    EXPECT_EQ(Refuse(601), UNABLE_PURCHASE);
+    EXPECT_EQ(RefusalOf(601), UNABLE_PURCHASE);
     Clock::UseVirtual({2026, 3, 13, 1});
     EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 1}).playShop->buyCnt, 1);
 }
@@ -68,17 +68,17 @@ TEST_F(ShopHandlers, WhatCantBeBoughtCostsNothing) {
         {"an outfit that is owned", 401, 1, ALREADY_HAVE},
         {"a pack that is owned", 201, 1, ALREADY_HAVE},
     };
-    for (const auto& [why, offer, count, refusal] : cases) EXPECT_EQ(Refuse(offer, count), refusal) << why;
-    EXPECT_EQ(Has(Currency::Gems), 4000);
-    Ask(Api::BuyOffer, {.sid = 202, .buyCnt = 1});  // 2,000 for two pieces, one of them owned
-    EXPECT_EQ(Has(Currency::Gems), 3000);
+    for (const auto& [why, offer, count, refusal] : cases) EXPECT_EQ(RefusalOf(offer, count), refusal) << why;
+    EXPECT_EQ(Count(Currency::Gems), 4000);
+    Ask(Api::BuyOffer, {.sid = 202, .buyCnt = 1});  // It costs 2,000 for two pieces, of which one is owned.
+    EXPECT_EQ(Count(Currency::Gems), 3000);
 }
 
 TEST_F(ShopHandlers, WhoeverHasRemovedAdvertisementsIsntSoldThatAgain) {
     Give(GoodsType::Currency, Currency::FreeGems, 9900);
     Ask(Api::BuyOffer, {.sid = 1, .buyCnt = 1});
     EXPECT_TRUE(Stored().play.playUser->adRemove);
-    EXPECT_EQ(Refuse(1), UNABLE_PURCHASE);
+    EXPECT_EQ(RefusalOf(1), UNABLE_PURCHASE);
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ class GuildsWithStandIns : public GuildFixture {
 protected:
     GuildsWithStandIns() : GuildFixture(true) {}
 
-    int GuildOf(const std::string& account) { return Look(account).playGuild->guildId; }
+    int GuildOf(const std::string& account) { return GetGuildInfo(account).playGuild->guildId; }
 };
 
 TEST_F(GuildsWithStandIns, HaveRoomForALonePlayer) {
@@ -36,35 +36,36 @@ TEST_F(GuildsWithStandIns, HaveRoomForALonePlayer) {
     Clock::Advance(59);
     EXPECT_EQ(GuildOf("anna"), -1);
     Clock::Advance(1);
-    const nGuildInfo info = Look("anna");
+    const nGuildInfo info = GetGuildInfo("anna");
     EXPECT_EQ(info.curJoin, eJoin::Joined);
     EXPECT_EQ(info.prevJoin, eJoin::NotJoined);
     EXPECT_EQ(info.guild->id, strict->id);
-    EXPECT_FALSE(Row(info.guildMembers, CodeOf("anna"))->standIn);
+    EXPECT_FALSE(FindMember(info.guildMembers, CodeOf("anna"))->standIn);
     EXPECT_EQ(Ask(Api::OtherPlayer, {CodeOf("anna")}).guildName, strict->name);
 }
 
 TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
     constexpr int day = 24 * 60 * 60;
-    const cGuild theirs = Ask(Api::Guilds, {1, 0}).result.back();
-    const auto grown = [&] {
-        return (Ask(Api::SearchGuild, {theirs.name}).result.at(0).exp - theirs.exp) /
-               (theirs.memberCnt * Data().sysGuild->rewardExp);
+    const cGuild smallest = Ask(Api::Guilds, {1, 0}).result.back();
+    const auto daysOfGrowth = [&] {
+        return (Ask(Api::SearchGuild, {smallest.name}).result.at(0).exp - smallest.exp) /
+               (smallest.memberCnt * Data().sysGuild->rewardExp);
     };
-    const int open = Found("leader", "Whales"), strict = Found("other", "Sharks", eJoinType::Approval);
+    const int open = CreateGuild("leader", "Whales"),
+              strict = CreateGuild("other", "Sharks", eJoinType::Approval);
     const int half = (Data().sysGuildLv->at(0).maxUser + 1) / 2;
     for (int n = 1; n <= half + 1; n++) {
         Clock::Advance(day);
-        EXPECT_EQ(grown(), n) << "each checks in once a day";
-        EXPECT_EQ(grown(), n);
+        EXPECT_EQ(daysOfGrowth(), n) << "each checks in once a day";
+        EXPECT_EQ(daysOfGrowth(), n);
         SignIn("leader");
         EXPECT_EQ(Ask(Api::GuildInfo).guild->memberCnt, std::min(n + 1, half)) << "one a day joins a player";
     }
     SignIn("other");
     EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "the others have lapsed";
     Clock::Advance(20 * day);
-    EXPECT_EQ(grown(), half + 1 + 7) << "of a long absence they catch up with a week";
-    // Both players were away for long, and no stand-in has taken their places.
+    EXPECT_EQ(daysOfGrowth(), half + 1 + 7) << "of a long absence they catch up with a week";
+    // Both players were away for long, and still lead their guilds.
     for (const auto& [leader, guild] : {std::pair("leader", open), {"other", strict}}) {
         EXPECT_EQ(GuildOf(leader), guild);
         EXPECT_EQ(Ask(Api::GuildInfo).curAuth, Owner);
@@ -72,14 +73,14 @@ TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
 }
 
 TEST_F(GuildsWithStandIns, NeverTakeOverFromAnAbsentPlayer) {
-    const int guild = Found("leader", "Whales");
+    const int guild = CreateGuild("leader", "Whales");
     Clock::Advance(24 * 60 * 60);
-    const cGuildMember visitor = Look("leader").guildMembers.back();
+    const cGuildMember visitor = GetGuildInfo("leader").guildMembers.back();
     ASSERT_TRUE(visitor.standIn);
     Ask(Api::DelegateGuild, {visitor.userCode, Manager});
     Join("mia", guild);
     Clock::Advance(8 * 24 * 60 * 60);
-    EXPECT_EQ(Look("mia").curAuth, Owner);
+    EXPECT_EQ(GetGuildInfo("mia").curAuth, Owner);
 }
 
 }  // namespace

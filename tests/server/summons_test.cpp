@@ -19,7 +19,7 @@ int Sum(const nGoodsGet& answer) {
 
 class SummonHandlers : public HandlerFixture {
 protected:
-    void Hold(int currency, int count) {
+    void SetCurrency(int currency, int count) {
         Edit([&](Player& player) {
             ASSERT_TRUE(Pay(player, GoodsType::Currency, currency,
                             HeldAmount(player, GoodsType::Currency, currency)));
@@ -30,14 +30,15 @@ protected:
 };
 
 TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered) {
-    Hold(Currency::PetTicket, 10);
-    Hold(Currency::Gems, 30 * Rules().gachaPetPrice);
+    SetCurrency(Currency::PetTicket, 10);
+    SetCurrency(Currency::Gems, 30 * Rules().gachaPetPrice);
     EXPECT_EQ(Refusal(Api::SummonPets.Times(30), WithTickets), NOT_ENOUGH_CURRENCY);
     EXPECT_EQ(Refusal(Api::SummonPets.Times(300), WithGems), NOT_ENOUGH_CURRENCY);
     for (const int count : {0, -10, 7, 2'000'000'000})
         EXPECT_NE(Refusal(Api::SummonPets.Times(count), WithTickets), NONE) << count;
     EXPECT_EQ(Refusal(Api::SummonPets.Times(10), ForAnAd), BAD_REQUEST_VALIDATION);
-    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);  // not open yet
+    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems),
+              NOT_MATCHED_COND);  // Treasures aren't unlocked yet.
 
     EXPECT_EQ(Sum(Ask(Api::SummonPets.Times(30), WithGems)), 30);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), 0);
@@ -52,9 +53,9 @@ TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered)
 
 TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
     const auto& levels = *Data().sysGachaWeaponCount;
-    EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);  // the first level has none
+    EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);  // The first level has no reward.
     Edit([&](Player& player) { player.play.playUser->gachaWeaponExp = levels[2].cnt - 2; });
-    Hold(Currency::WeaponTicket, 2);
+    SetCurrency(Currency::WeaponTicket, 2);
     EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 2);
     EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 3);
 
@@ -65,7 +66,7 @@ TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
               levels[1].rewardCount + levels[2].rewardCount);
 }
 
-// Reckoned from the table: a draw has the odds of the level that those before it have reached.
+// Calculated from the table: a draw has the odds of the level that the draws before it have reached.
 TEST_F(SummonHandlers, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
     constexpr int draws = 300, players = 30, rare = 4;
     double expected = 0;
@@ -79,7 +80,7 @@ TEST_F(SummonHandlers, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
     double drawn = 0;
     for (int n = 0; n < players; ++n) {
         SignIn("player" + std::to_string(n));
-        Hold(Currency::PetTicket, draws);
+        SetCurrency(Currency::PetTicket, draws);
         for (const nGoods& goods : Ask(Api::SummonPets.Times(draws), WithTickets).result)
             if (std::ranges::find(*Data().sysPet, goods.propertyId, &dPet::id)->rarity >= rare)
                 drawn += goods.propertyCount.ToInt();
@@ -100,19 +101,19 @@ TEST_F(SummonHandlers, AnAdvertisementCountsOnceADayWhateverTheDeviceSaysAndBrin
 
 TEST_F(SummonHandlers, TreasuresAtTheirBestAreNotDrawn) {
     Give({.rich = true});
-    const auto raiseAllBut = [this](int left) {
-        Edit([left](Player& player) {
+    const auto completeAllExcept = [this](int exceptId) {
+        Edit([exceptId](Player& player) {
             for (const dTreasure& treasure : *Data().sysGearTreasure)
-                if (treasure.id != left)
+                if (treasure.id != exceptId)
                     FindOrAddRow(player.play.playGearTreasure, treasure.id).lv = treasure.maxLv;
         });
     };
-    raiseAllBut(7);
+    completeAllExcept(7);
     const nGoodsGet answer = Ask(Api::SummonTreasures.Times(300), WithGems);
     ASSERT_EQ(answer.result.size(), 1u);
     EXPECT_EQ(answer.result[0].propertyId, 7);
 
-    raiseAllBut(0);
+    completeAllExcept(0);
     const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);

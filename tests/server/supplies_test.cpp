@@ -15,14 +15,14 @@ namespace {
 class SupplyHandlers : public HandlerFixture {
 protected:
     static const dConst& Rules() { return *Data().constData; }
-    static void PassTo(double minutes) { Clock::UseVirtual(Start.AddMinutes(minutes)); }
+    static void SetClock(double minutes) { Clock::UseVirtual(Start.AddMinutes(minutes)); }
     void Change(const std::function<void(cSupplyData&)>& change) {
         Edit([&](Player& player) { change(*player.play.playSupply); });
     }
 };
 
 TEST(SupplyRules, CountCratesAndPriceByTheClock) {
-    const dConst rules;  // a crate in 9 minutes, 5 at most; 100 gems a minute
+    const dConst rules;  // A crate every 9 minutes, at most 5, and 100 gems for each minute.
     const DateTime now(2026, 3, 12, 9);
     const struct {
         int secondsAgo, waiting, toNext;
@@ -39,13 +39,13 @@ TEST(SupplyRules, CountCratesAndPriceByTheClock) {
 TEST_F(SupplyHandlers, CollectingKeepsTheMinutesBegunButNoneBeyondTheCap) {
     const int period = Rules().supplyChargeTime;
     Change([](cSupplyData& supply) { supply.supply = 0; });
-    PassTo(period - 0.1);
+    SetClock(period - 0.1);
     EXPECT_EQ(Refusal(Api::CollectSupply, {}), UNABLE_REWARD);
-    PassTo(2.5 * period);
+    SetClock(2.5 * period);
     EXPECT_EQ(Ask(Api::CollectSupply, {}).playSupply->supply, 2);
-    PassTo(3 * period);
+    SetClock(3 * period);
     EXPECT_EQ(Ask(Api::CollectSupply, {}).playSupply->supply, 3);
-    PassTo(60 * period);
+    SetClock(60 * period);
     EXPECT_EQ(Ask(Api::CollectSupply, {}).playSupply->supply, 3 + Rules().supplyMaxCharge);
     EXPECT_EQ(Refusal(Api::CollectSupply, {}), UNABLE_REWARD);
 }
@@ -87,14 +87,14 @@ TEST_F(SupplyHandlers, OffersFollowTheOddsOfTheLevel) {
         EXPECT_EQ(parts.size(), 3u);
         Edit([](Player& player) { player.supplyOffer.clear(); });
     }
-    const auto expectLike = [](std::map<int, int>& found, const std::vector<int>& odds) {
-        for (int rank = 1; const double share : odds) {
-            const double expected = pieces * share / 1e6;
+    const auto expectOdds = [](std::map<int, int>& found, const std::vector<int>& odds) {
+        for (int rank = 1; const double rate : odds) {
+            const double expected = pieces * rate / 1e6;
             EXPECT_NEAR(found[rank++], expected, 4 * std::sqrt(expected));
         }
     };
-    expectLike(byRarity, Data().sysSupply->at(level - 1).rateRarity);
-    expectLike(byGrade, *Data().sysSupplyRateGrade);
+    expectOdds(byRarity, Data().sysSupply->at(level - 1).rateRarity);
+    expectOdds(byGrade, *Data().sysSupplyRateGrade);
 }
 
 TEST_F(SupplyHandlers, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) {
@@ -110,7 +110,7 @@ TEST_F(SupplyHandlers, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) {
     EXPECT_EQ(Refusal(Api::ShortenSupplyUpgrade, {}), SUPPLY_NO_ADS);
     EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), NOT_ENOUGH_CURRENCY);
 
-    PassTo(sixth.upgradeTime - 5 * 15 - 2.5);
+    SetClock(sixth.upgradeTime - 5 * 15 - 2.5);
     const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Ask(Api::CompleteSupplyUpgrade, {}).playSupply->supplyLv, 6);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 3 * Rules().supplyUpgradeDia);

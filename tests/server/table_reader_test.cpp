@@ -76,7 +76,7 @@ TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
     EXPECT_EQ(second.closeAt, DateTime(2026, 4, 28, 1));
     const Row& last = (*sheet.rows)[5];
     EXPECT_EQ(last.id, 6);
-    EXPECT_EQ(last.power, 7);  // a row's own word goes before its group's
+    EXPECT_EQ(last.power, 7);  // A row's attribute overrides its group's.
     EXPECT_FALSE(last.open);
     EXPECT_EQ(last.prizes[0].count, 3);
     EXPECT_EQ(*sheet.steps, (std::vector{1, 5}));
@@ -84,7 +84,7 @@ TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
 
 TEST(TableReader, NamesThePlaceOfEachMistake) {
     struct Case {
-        const char *xml, *place;
+        const char *xml, *location;
     };
     const Case cases[] = {
         {"<nothing/>", "nothing"},
@@ -97,11 +97,11 @@ TEST(TableReader, NamesThePlaceOfEachMistake) {
         {"<rows><row prizes='1, 2, 3'/></rows>", "too many values"},
         {"<steps>1</steps><steps>2</steps>", "steps: it is filled twice"},
     };
-    for (auto& [xml, place] : cases) {
+    for (auto& [xml, location] : cases) {
         std::vector<std::string> errors;
         Read((std::string("<Tables>") + xml + "</Tables>").c_str(), errors);
         ASSERT_EQ(errors.size(), 1u) << xml;
-        EXPECT_NE(errors[0].find(place), std::string::npos) << errors[0];
+        EXPECT_NE(errors[0].find(location), std::string::npos) << errors[0];
     }
 }
 

@@ -12,7 +12,8 @@ class TowerServer : public HandlerFixture {
 protected:
     TowerServer() { Give({.stage = 204}); }
 
-    void Clear(int floor) {  // as if it had been
+    // Makes this the highest floor that the player has cleared.
+    void SetCleared(int floor) {
         Edit([floor](Player& player) { player.play.playTower->clearFloor = floor; });
     }
     static nBattleResultRequest Report(int area, int floor, int result) {
@@ -22,21 +23,21 @@ protected:
 
 TEST_F(TowerServer, FloorsAreJoinedInOrderAndPayOnce) {
     constexpr int cleared = 1, failed = 2;
-    const auto joined = [this](int area, int floor) { return Refusal(Api::JoinFloor, {area, floor}); };
+    const auto joinResult = [this](int area, int floor) { return Refusal(Api::JoinFloor, {area, floor}); };
     for (const auto& [area, floor] : {std::pair{1, 2}, {2, 1}, {0, 101}, {1, 0}, {1, -1}})
-        EXPECT_EQ(joined(area, floor), eErrorCode::NOT_MATCHED_AREA) << area << "-" << floor;
+        EXPECT_EQ(joinResult(area, floor), eErrorCode::NOT_MATCHED_AREA) << area << "-" << floor;
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD) << "not joined";
 
     const nReward& reward = Data().sysTower->front().floors.front().reward;
     const BigInt before = Holds(reward.rewardType, reward.rewardId);
-    EXPECT_EQ(joined(1, 1), eErrorCode::NONE);
+    EXPECT_EQ(joinResult(1, 1), eErrorCode::NONE);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, 3)), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Ask(Api::ReportFloor, Report(1, 1, failed)).playTower->clearFloor, 0);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD)
         << "a lost fight is over";
     EXPECT_EQ(Holds(reward.rewardType, reward.rewardId), before);
 
-    EXPECT_EQ(joined(1, 1), eErrorCode::NONE);
+    EXPECT_EQ(joinResult(1, 1), eErrorCode::NONE);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 2, cleared)), eErrorCode::UNABLE_REWARD);
     const nTowerResultReturn won = Ask(Api::ReportFloor, Report(1, 1, cleared));
     EXPECT_EQ(std::tuple(won.playTower->clearFloor, won.playTower->totalPreset, won.playTower->joinCnt,
@@ -45,32 +46,32 @@ TEST_F(TowerServer, FloorsAreJoinedInOrderAndPayOnce) {
     EXPECT_TRUE(won.playCurrency);
     EXPECT_EQ(Holds(reward.rewardType, reward.rewardId), before + reward.rewardCount);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD);
-    EXPECT_EQ(joined(1, 1), eErrorCode::NOT_MATCHED_AREA) << "it is cleared";
+    EXPECT_EQ(joinResult(1, 1), eErrorCode::NOT_MATCHED_AREA) << "it is cleared";
 
-    Clear(120);
-    EXPECT_EQ(joined(1, 21), eErrorCode::NOT_MATCHED_AREA);
-    EXPECT_EQ(joined(2, 1), eErrorCode::NONE);
-    Clear(1020);
-    EXPECT_EQ(joined(11, 1), eErrorCode::NOT_MATCHED_AREA) << "the tower ends there";
+    SetCleared(120);
+    EXPECT_EQ(joinResult(1, 21), eErrorCode::NOT_MATCHED_AREA);
+    EXPECT_EQ(joinResult(2, 1), eErrorCode::NONE);
+    SetCleared(1020);
+    EXPECT_EQ(joinResult(11, 1), eErrorCode::NOT_MATCHED_AREA) << "the tower ends there";
 
     SignIn("newcomer");
-    EXPECT_EQ(joined(1, 1), eErrorCode::NOT_MATCHED_STAGE);
+    EXPECT_EQ(joinResult(1, 1), eErrorCode::NOT_MATCHED_STAGE);
 }
 
 TEST_F(TowerServer, EachKindOfFloorHasItsMonsters) {
     const struct {
         int area, floor, type, waves, monsters;
         double health, attack;
-        ePassiveEffect gains;
+        ePassiveEffect bonus;
     } cases[] = {
         {1, 4, 0, 3, 8, 1, 1, ePassiveEffect::None},      {1, 5, 1, 3, 8, 1, 0.7, ePassiveEffect::AtkSpd},
         {1, 1, 2, 3, 8, 1, 0.7, ePassiveEffect::Atk},     {1, 2, 3, 2, 2, 5, 2, ePassiveEffect::None},
         {3, 1, 4, 2, 24, 1.3, 0.3, ePassiveEffect::None}, {1, 10, 5, 1, 1, 64, 4, ePassiveEffect::None}};
-    for (const auto& [area, floor, type, waves, monsters, health, attack, gains] : cases) {
+    for (const auto& [area, floor, type, waves, monsters, health, attack, bonus] : cases) {
         SCOPED_TRACE(type);
         const dTowerFloor& row = Data().sysTower->at(size_t(area - 1)).floors.at(size_t(floor - 1));
         ASSERT_EQ(row.stageType, type);
-        Clear(floor > 1 ? area * 100 + floor - 1 : area > 1 ? area * 100 - 80 : 0);
+        SetCleared(floor > 1 ? area * 100 + floor - 1 : area > 1 ? area * 100 - 80 : 0);
         const nTowerJoinReturn answer = Ask(Api::JoinFloor, {area, floor});
         EXPECT_EQ(std::ssize(answer.waves), waves);
         EXPECT_EQ(answer.waves[0].monIds, row.mons) << "all that the player is told of";
@@ -89,7 +90,7 @@ TEST_F(TowerServer, EachKindOfFloorHasItsMonsters) {
             EXPECT_NEAR(monster.monHp.ToDouble(), strength.hp.ToDouble() * health, 1);
             EXPECT_NEAR(monster.monAtk.ToDouble(), strength.atk.ToDouble() * attack, 1);
             EXPECT_FALSE(monster.path.empty());
-            EXPECT_EQ(monster.efcs.empty() ? ePassiveEffect::None : monster.efcs[0].efcType, gains);
+            EXPECT_EQ(monster.efcs.empty() ? ePassiveEffect::None : monster.efcs[0].efcType, bonus);
         }
     }
 }

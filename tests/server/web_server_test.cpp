@@ -9,7 +9,8 @@
 
 #include "tests/server/raw_connection.h"
 
-// The server among strangers: each of them meets a limit, and whoever is honest is answered at once.
+// The web server against broken and hostile clients: each meets a limit, and honest ones are answered at
+// once.
 namespace {
 
 using namespace std::chrono_literals;
@@ -17,7 +18,7 @@ using Steady = std::chrono::steady_clock;
 
 const std::string Honest = "POST /echo HTTP/1.1\r\nContent-Length: 5\r\n\r\nhello";
 
-std::string Promise(size_t length) {
+std::string HeaderWithLength(size_t length) {
     return fmt::format("POST /x HTTP/1.1\r\nContent-Length: {}\r\n\r\n", length);
 }
 
@@ -26,7 +27,7 @@ protected:
     void Start(const WebLimits& limits = {}) {
         server_ = std::make_unique<WebServer>(
             [this](const WebRequest& request) -> WebAnswer {
-                asked_++;
+                requests_++;
                 if (request.target() == "/slow") std::this_thread::sleep_for(100ms);
                 if (request.target() == "/large") return {.body = large_};
                 return {.body = std::make_shared<std::string>(request.body())};
@@ -46,7 +47,7 @@ protected:
         EXPECT_LT(Steady::now() - start, 1s);
     }
 
-    std::atomic<int> asked_ = 0;
+    std::atomic<int> requests_ = 0;
     const std::shared_ptr<const std::string> large_ = std::make_shared<std::string>(20'000'000, 'x');
     std::unique_ptr<WebServer> server_;
     int port_ = 0;
@@ -66,8 +67,8 @@ TEST_F(WebServerTest, RefusesByTheHeaderWhatNoClientSends) {
         {"a body in chunks", "POST /x HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\nfffffff\r\n", 411},
         {"a body without a length", "POST /x HTTP/1.1\r\n\r\n{}", 411},
         {"two lengths", "POST /x HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 9\r\n\r\n{}", 400},
-        {"a body that is too long", Promise(WebLimits().maxBodySize + 1), 413},
-        {"the same, and all of it", Promise(9'000'000) + std::string(9'000'000, 'x'), 413},
+        {"a body that is too long", HeaderWithLength(WebLimits().maxBodySize + 1), 413},
+        {"the same, and all of it", HeaderWithLength(9'000'000) + std::string(9'000'000, 'x'), 413},
         {"parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
         {"a header without an end", lines, 431},
         {"a line without an end", get + "X: " + std::string(20'000'000, 'x'), 431},
@@ -80,7 +81,7 @@ TEST_F(WebServerTest, RefusesByTheHeaderWhatNoClientSends) {
         EXPECT_EQ(connection.Receive().status, status);
         ExpectHonestAnswer();
     }
-    EXPECT_EQ(asked_, std::size(cases)) << "only the honest ones arrive";
+    EXPECT_EQ(requests_, std::size(cases)) << "only the honest ones arrive";
 }
 
 TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
@@ -102,20 +103,20 @@ TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
 
 TEST_F(WebServerTest, SendingWithoutAPauseGainsNoTime) {
     Start({.requestTimeout = 100ms});
-    std::atomic<int> longer = 0;
+    std::atomic<int> stillOpen = 0;
     std::vector<std::thread> senders;
     for (int i = 0; i < 40; i++)
         senders.emplace_back([&] {
-            RawConnection busy = Connect(Promise(60'000));
+            RawConnection busy = Connect(HeaderWithLength(60'000));
             const auto end = Steady::now() + 1s;
-            while (!busy.IsOver() && Steady::now() < end) {
+            while (!busy.IsClosed() && Steady::now() < end) {
                 busy.Send("x");
                 std::this_thread::sleep_for(10us);
             }
-            longer += !busy.IsOver();
+            stillOpen += !busy.IsClosed();
         });
     for (std::thread& sender : senders) sender.join();
-    EXPECT_EQ(longer, 0);
+    EXPECT_EQ(stillOpen, 0);
 }
 
 TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
@@ -125,15 +126,15 @@ TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
         silent.push_back(Connect("GET "));
         ExpectHonestAnswer();
     }
-    EXPECT_TRUE(silent.front().IsOver());
-    EXPECT_FALSE(silent.back().IsOver());
+    EXPECT_TRUE(silent.front().IsClosed());
+    EXPECT_FALSE(silent.back().IsClosed());
 
     for (int i = 0; i < 15; i++) {
-        large.push_back(Connect(Promise(60'000) + std::string(59'999, 'x')));
+        large.push_back(Connect(HeaderWithLength(60'000) + std::string(59'999, 'x')));
         ExpectHonestAnswer();
     }
-    EXPECT_TRUE(large.front().IsOver());
-    EXPECT_FALSE(large.back().IsOver());
+    EXPECT_TRUE(large.front().IsClosed());
+    EXPECT_FALSE(large.back().IsClosed());
     EXPECT_TRUE(large.back().Send("x"));
     EXPECT_EQ(large.back().Receive().body.size(), 60'000u);
 }
@@ -141,7 +142,8 @@ TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
 TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
     Start({.answerTimeout = 1s});
     RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
-    while (asked_ == 0 || large_.use_count() > 1) std::this_thread::sleep_for(10ms);  // until it is let go
+    while (requests_ == 0 || large_.use_count() > 1)
+        std::this_thread::sleep_for(10ms);  // Waits until the server drops the answer.
     EXPECT_LT(reader.Receive().body.size(), large_->size());
     EXPECT_EQ(Connect(Honest).Receive().body, "hello");
 }
@@ -155,7 +157,7 @@ TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
         EXPECT_EQ(connection.Receive().body, "hello");
         std::this_thread::sleep_for(300ms);
     }
-    EXPECT_FALSE(connection.IsOver());
+    EXPECT_FALSE(connection.IsClosed());
     EXPECT_EQ(connection.Receive().status, 0);
 
     RawConnection last = Connect("GET /x HTTP/1.1\r\nConnection: close\r\n\r\n");
@@ -169,12 +171,12 @@ TEST_F(WebServerTest, ManyAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
     for (int i = 0; i < 300; i++) crowd.push_back(Connect(Honest));
     for (RawConnection& connection : crowd) EXPECT_EQ(connection.Receive().body, "hello");
 
-    asked_ = 0;
+    requests_ = 0;
     RawConnection slow = Connect("POST /slow HTTP/1.1\r\nContent-Length: 2\r\n\r\n{}");
-    while (asked_ == 0) std::this_thread::yield();
+    while (requests_ == 0) std::this_thread::yield();
     server_.reset();
     EXPECT_EQ(slow.Receive().body, "{}");
-    EXPECT_TRUE(slow.IsOver());
+    EXPECT_TRUE(slow.IsClosed());
 }
 
 TEST_F(WebServerTest, AStopAmongArrivingRequestsAnswersEachWholeOrNotAtAll) {

@@ -5,11 +5,11 @@
 #include <optional>
 
 TEST(Changes, ReachWhoeverListensAndNobodyElse) {
-    Changes::Report(Change::LevelUp, 1);  // nobody there
+    Changes::Report(Change::LevelUp, 1);  // Nobody listens yet.
     int first = 0, second = 0;
-    ListenerGuard a = Changes::Listen(Change::LevelUp, [&](int level) { first = level; });
+    ListenerGuard firstListener = Changes::Listen(Change::LevelUp, [&](int level) { first = level; });
     {
-        ListenerGuard b = Changes::Listen(Change::LevelUp, [&](int level) { second = level; });
+        ListenerGuard secondListener = Changes::Listen(Change::LevelUp, [&](int level) { second = level; });
         Changes::Report(Change::LevelUp, 2);
     }
     Changes::Report(Change::LevelUp, 3);
@@ -20,14 +20,14 @@ TEST(Changes, ReachWhoeverListensAndNobodyElse) {
 
 TEST(Changes, ListenersMayLeaveAndJoinWhileBeingTold) {
     std::optional<ListenerGuard> gone, joined;
-    int told = 0;
+    int calls = 0;
     ListenerGuard first = Changes::Listen(Change::Looks, [&](int) {
         gone.reset();
-        if (!joined) joined = Changes::Listen(Change::Looks, [&](int) { told += 100; });
+        if (!joined) joined = Changes::Listen(Change::Looks, [&](int) { calls += 100; });
     });
-    gone = Changes::Listen(Change::Looks, [&](int) { told++; });
+    gone = Changes::Listen(Change::Looks, [&](int) { calls++; });
     Changes::Report(Change::Looks);
-    EXPECT_EQ(told, 0);
+    EXPECT_EQ(calls, 0);
     Changes::Report(Change::Looks);
-    EXPECT_EQ(told, 100);
+    EXPECT_EQ(calls, 100);
 }

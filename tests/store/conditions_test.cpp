@@ -19,14 +19,14 @@
 #include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
 #include "store/upkeep/saving.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 using enum eCondition;
 
 namespace {
 
-class ConditionsTest : public StoreTest {
+class ConditionsTest : public StoreFixture {
 protected:
     ConditionsTest() {
         PlayData = cPlayData::New();
@@ -51,8 +51,8 @@ protected:
 TEST_F(ConditionsTest, StatesMeetGoals) {
     const struct {
         eCondition kind;
-        void (*happen)();
-        int most, value;
+        void (*setUp)();
+        int highestGoal, value;
     } cases[] = {
         {StageClear,
          [] {
@@ -97,10 +97,10 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
     };
     for (auto& c : cases) {
         SCOPED_TRACE(int(c.kind));
-        c.happen();
+        c.setUp();
         EXPECT_EQ(Value(c.kind), c.value);
-        EXPECT_EQ(Met(c.kind, c.most), 1);
-        EXPECT_EQ(Met(c.kind, c.most + (c.most < 2147483647)), c.most == 2147483647);
+        EXPECT_EQ(Met(c.kind, c.highestGoal), 1);
+        EXPECT_EQ(Met(c.kind, c.highestGoal + (c.highestGoal < 2147483647)), c.highestGoal == 2147483647);
     }
 }
 
@@ -109,7 +109,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
     const struct {
         eCondition kind;
         int goal;
-        void (*happen)();
+        void (*setUp)();
     } cases[] = {
         {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
         {CosHave, 4, [] { wardrobe.outfits.rows = {{4, {.id = 4, .have = true}}}; }},
@@ -133,7 +133,7 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         {GuildAttend, 0,
          [] {
              guild.membership = cGuildPlay::BuiltIn();
-             EXPECT_EQ(Met(GuildAttend, 0), 0);  // without a guild
+             EXPECT_EQ(Met(GuildAttend, 0), 0);  // The player has no guild.
              guild.membership->guildId = 1;
          }},
         {AutoBattle, 0, [] { conditions.autoSkills = true; }},
@@ -146,11 +146,11 @@ TEST_F(ConditionsTest, SomeAreDoneOrNot) {
         SCOPED_TRACE(int(c.kind));
         EXPECT_TRUE(IsYesNo(c.kind));
         EXPECT_EQ(Met(c.kind, c.goal), 0);
-        c.happen();
+        c.setUp();
         EXPECT_EQ(Met(c.kind, c.goal), 1);
         EXPECT_EQ(Value(c.kind, c.goal), 1);
     }
-    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // of rarity 5
+    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // The weapon of rarity 5.
     EXPECT_EQ(Met(EquipHaveWeaponMOne, 0), 0);
     EXPECT_FALSE(IsYesNo(MonsterCnt));
 }
@@ -168,10 +168,11 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     }
     EXPECT_EQ(Met(MonsterCnt, 400), 1);
     EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
-    charStats.goldStats = {{1, {.level = 30}}};  // this kind always counts so, from level 1
+    charStats.goldStats = {
+        {1, {.level = 30}}};  // This kind counts from the last claim even for titles, and from level 1.
     EXPECT_EQ(Value(EnhanceGoldAtkCount, 10), 9);
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 0);
-    PlayerDailyRecord->enhanceGoldAtk = 9;  // but for a day's quest, which counts the day
+    PlayerDailyRecord->enhanceGoldAtk = 9;  // A daily quest counts today's levels instead.
     EXPECT_EQ(Value(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 9);
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 0);
 }
@@ -246,7 +247,7 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
                       {.id = 2, .condType = MonsterCntNew, .condValue = 10, .step = 12},
                       {.id = 3, .condType = PetSearch, .condValue = 1, .step = 13}});
     AddRecord(MonsterCntNew, 19);
-    EXPECT_FALSE(CheckMission());  // a new player has no mission yet, and stands at the first
+    EXPECT_FALSE(CheckMission());  // A new player stands at the first mission.
     AddRecord(MonsterCntNew, 1);
     EXPECT_TRUE(CheckMission());
     StartNextMission({.missionLv = 2});
@@ -255,7 +256,8 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
     AddRecord(MonsterCntNew, 10);
     pets.expeditions[0].isSearching = true;
     EXPECT_TRUE(CheckMission());
-    PlayerTotalRecord->missionLv = 3;  // the server's, after a start: the answer to the claim was lost
+    PlayerTotalRecord->missionLv =
+        3;  // After a restart the server's number holds: the answer to the claim was lost.
     EXPECT_TRUE(CheckMission());
     EXPECT_EQ(PlayerTotalRecord->missionRecord.MonsterKillCnt, 0);
     pets.expeditions[0].isSearching = false;
@@ -304,7 +306,7 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(conditions.pending[2].size(), 0u);
     EXPECT_EQ(conditions.pending[4].size(), 1u);
 
-    PlayData->playerLv = 4;  // as it goes with goals that tell of a moment
+    PlayData->playerLv = 4;  // Some goals are only met for a moment.
     UpdateIconBadges();
     UpdateTitleBadges();
     EXPECT_EQ(profile.iconBadges, 1);

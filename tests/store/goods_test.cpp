@@ -11,13 +11,13 @@
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class GoodsTest : public StoreTest {
+class GoodsTest : public StoreFixture {
 protected:
     GoodsTest() {
         PlayData = cPlayData::New();
@@ -47,14 +47,14 @@ protected:
 TEST_F(GoodsTest, EveryTypeIsGained) {
     const struct {
         int type, id;
-        int (*held)();
+        int (*count)();
         int once, twice;
     } cases[] = {
         {GoodsType::AdsRemove, 0, [] { return int(PlayData->adRemove); }, 1, 1},
         {GoodsType::Currency, Currency::Gold, [] { return Goods->gold.ToInt(); }, 0,
-         0},  // comes with the ledger
+         0},  // The ledger brings it.
         {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0,
-         0},  // comes with the currency record
+         0},  // The currency record brings it.
         {GoodsType::NightCoin, 0, [] { return night.state.grd; }, 5, 10},
         {GoodsType::Supply, 0, [] { return PlaySupply->supply; }, 5, 10},
         {GoodsType::Blueprint, 0, [] { return PlaySupply->blueprint; }, 5, 10},
@@ -76,9 +76,9 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
     };
     for (auto& c : cases) {
         AddGoods({{c.type, c.id, 5}});
-        EXPECT_EQ(c.held(), c.once) << "type " << c.type;
+        EXPECT_EQ(c.count(), c.once) << "type " << c.type;
         AddGoods({{c.type, c.id, 5}});
-        EXPECT_EQ(c.held(), c.twice) << "type " << c.type;
+        EXPECT_EQ(c.count(), c.twice) << "type " << c.type;
     }
     EXPECT_EQ(weapons.weaponsOwned, 1);
     EXPECT_TRUE(weapons.marks.Has(1));
@@ -118,8 +118,8 @@ TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
     Ledger::AddChange(second, GoodsType::Currency, Currency::Gold, -30);
     Ledger::AddChange(second, GoodsType::Currency, Currency::LevelPoint, 2);
     Ledger::AddChange(second, GoodsType::Box, 3, -1);
-    for (const cLedger& told : {second, first, second}) {
-        ApplyLedger(told);
+    for (const cLedger& ledger : {second, first, second}) {
+        ApplyLedger(ledger);
         EXPECT_EQ(Goods->gold, BigInt(120));
         EXPECT_EQ(Goods->goldUsed, BigInt(30));
         EXPECT_EQ(Goods->point, 7);
@@ -168,12 +168,12 @@ TEST_F(GoodsTest, NewBoxesAreMarkedUntilTheyAreGone) {
 }
 
 TEST_F(GoodsTest, CountersHearOfTheirCurrency) {
-    std::vector<int> told;
-    auto listening = Changes::Listen(Change::Currency, [&](int id) { told.push_back(id); });
+    std::vector<int> reported;
+    auto listening = Changes::Listen(Change::Currency, [&](int id) { reported.push_back(id); });
     AddGold(1);
     AddLevelPoints(1);
     SetCurrencyState(cGoodsData());
-    EXPECT_EQ(told, (std::vector<int>{Currency::Gold, Currency::LevelPoint, 0}));
+    EXPECT_EQ(reported, (std::vector<int>{Currency::Gold, Currency::LevelPoint, 0}));
 }
 
 TEST_F(GoodsTest, AFullSetGivesItsBonusOnce) {

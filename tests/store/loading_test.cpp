@@ -25,13 +25,13 @@
 #include "store/upkeep/new_day.h"
 #include "store/upkeep/saving.h"
 #include "tests/store/sample_answers.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class LoadingTest : public StoreTest {
+class LoadingTest : public StoreFixture {
 protected:
     // The game starts again: memory is gone, the files and the server's copy are there.
     static void Restart(nPlayData play = SamplePlay()) {
@@ -49,7 +49,7 @@ protected:
 
 }  // namespace
 
-// Else a quest that is shown as met would be refused. No two numbers are the same.
+// Otherwise the server would refuse a quest that is shown as met. Each counter gets a value of its own.
 TEST_F(LoadingTest, TheServerCountsGoalsAsTheStoreDoes) {
     nPlayData play = SamplePlay();
     int next = 2;
@@ -108,9 +108,9 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::DefBase),
-              2 * 30);  // its condition stands later in the same list
+              2 * 30);  // Its condition stands later in the same list.
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
-    EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // asks for player level 999
+    EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // It needs player level 999.
     EXPECT_EQ(totals.Value(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
     EXPECT_EQ(totals.Value({StatSource::ArmorExtra, StatSource::AwakenExtra, StatSource::WeaponExtra},
                            eEffectType::AtkBuff),
@@ -153,7 +153,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     SaveChanges();
     Clock::Advance(1);
     Restart();
-    EXPECT_EQ(Goods->point, 1);  // of the level that the server hasn't seen
+    EXPECT_EQ(Goods->point, 1);  // The point of the level that the server hasn't seen.
     EXPECT_TRUE(player.needsServerSave);
     EXPECT_EQ(Goods->gold, BigInt(5077));
     EXPECT_EQ(GetBoxCount(1), 7);
@@ -164,7 +164,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
 
     SaveData();
     const std::string saved = Saved();
-    nPlayData server = SamplePlay();  // the save got through
+    nPlayData server = SamplePlay();  // The save has reached the server.
     nSaveData body = GetSaveData();
     server.playUser = body.playUser;
     server.playCurrency = body.playCurrency;
@@ -207,7 +207,8 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
     std::filesystem::remove_all(folder);
 }
 
-// What a server that keeps every growth sends at the next start gives the totals that play had reached.
+// A server that keeps all growth sends it at the next start, and the totals are those that the player had
+// reached.
 TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     Restart();
     AddGoods({{GoodsType::Weapon, 2, 1},
@@ -215,7 +216,7 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
               {GoodsType::Pet, 2, 1},
               {GoodsType::ActiveSkill, 3, 1},
               {GoodsType::Outfit, 5, 1}});
-    LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // composed
+    LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // Combined from copies.
     LevelUpWeapon(3, 8);
     EquipWeapon(5);
     LevelUpPet(1, 6);
@@ -228,7 +229,7 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     server.playUser = *PlayData;
     server.playGearWeapon->clear();
     for (auto& [id, weapon] : GetWeapons()) server.playGearWeapon->push_back(nIdLvInfo(weapon));
-    auto take = [](auto& rows, auto& holdings) {
+    auto copyHoldings = [](auto& rows, auto& holdings) {
         holdings->clear();
         for (auto& [id, row] : rows) {
             nIdLvInfo info(id, row.have, row.count);
@@ -236,14 +237,14 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
             holdings->push_back(info);
         }
     };
-    take(GetTreasures(), server.playGearTreasure);
-    take(GetPets(), server.playPet);
+    copyHoldings(GetTreasures(), server.playGearTreasure);
+    copyHoldings(GetPets(), server.playPet);
     server.playCharSkillActive->clear();
     for (auto& [id, skill] : skills.actives) server.playCharSkillActive->push_back(skill);
     server.playCostumeOutfit->push_back(5);
     server.playArmorUniform->erase(server.playArmorUniform->begin());
     (*server.playBook)[0].lv = 4;
-    UseSaves(std::make_unique<SaveStore>(""));  // another device
+    UseSaves(std::make_unique<SaveStore>(""));  // Another device has no files.
     Restart(server);
     EXPECT_EQ(Totals(), totals);
 }
@@ -253,7 +254,7 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     const struct {
         const char* name;
         int hour, level, cleared;
-        bool insists, devicesWin, largerWin;
+        bool serverForces, deviceWins, largerWins;
     } cases[] = {
         {"older files", 9, 7, 111, false, false, true},
         {"the same time", 10, 7, 111, false, true, true},
@@ -280,21 +281,22 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
         SaveData();
 
         nPlayData server = SamplePlay();
-        server.playUser->forceOverwrite = c.insists;
+        server.playUser->forceOverwrite = c.serverForces;
         Clock::UseVirtual(Noon);
-        for (int start = 0; start < 2; start++) {  // what lost at the first doesn't come back at the second
+        for (int start = 0; start < 2;
+             start++) {  // A value that lost at the first start doesn't return at the second.
             Restart(server);
-            EXPECT_EQ(PlayData->playerLv, c.largerWin ? std::max(c.level, 7) : 7);
-            EXPECT_EQ(PlayData->clearStage, c.largerWin ? std::max(c.cleared, 111) : 111);
+            EXPECT_EQ(PlayData->playerLv, c.largerWins ? std::max(c.level, 7) : 7);
+            EXPECT_EQ(PlayData->clearStage, c.largerWins ? std::max(c.cleared, 111) : 111);
             EXPECT_TRUE(PlayData->stageRepeat);
             EXPECT_EQ(Goods->diaFree, 30);
-            EXPECT_EQ(Goods->gold, BigInt(c.devicesWin ? 123 : 5000));
-            EXPECT_EQ(GetBoxCount(1), c.devicesWin ? 88 : 3);
-            EXPECT_EQ(PlayData->skillPresets[0][0], c.devicesWin ? 2 : -1);
-            EXPECT_EQ(PlayerDailyRecord->monsterKill, c.devicesWin ? 19 : 0);
-            EXPECT_EQ(PlayerTotalRecord->monsterKill, c.largerWin ? 19 : 0);
-            EXPECT_EQ(GetPassById(1)->progress, c.largerWin ? 31 : 12);
-            EXPECT_EQ(GetBookById(1)->cnt, c.largerWin ? 10 : 9);
+            EXPECT_EQ(Goods->gold, BigInt(c.deviceWins ? 123 : 5000));
+            EXPECT_EQ(GetBoxCount(1), c.deviceWins ? 88 : 3);
+            EXPECT_EQ(PlayData->skillPresets[0][0], c.deviceWins ? 2 : -1);
+            EXPECT_EQ(PlayerDailyRecord->monsterKill, c.deviceWins ? 19 : 0);
+            EXPECT_EQ(PlayerTotalRecord->monsterKill, c.largerWins ? 19 : 0);
+            EXPECT_EQ(GetPassById(1)->progress, c.largerWins ? 31 : 12);
+            EXPECT_EQ(GetBookById(1)->cnt, c.largerWins ? 10 : 9);
             EXPECT_EQ(GetPassById(2)->progress, PlayData->playerLv)
                 << "a pass that the server names no row of";
         }
@@ -322,7 +324,7 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
     using enum PaidWith;
     const struct {
         const char* name;
-        void (*then)();
+        void (*afterPurchase)();
         int resets, level, points;
     } cases[] = {
         {"in the middle of the press", [] {}, 0, 15, 0},
@@ -339,7 +341,7 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         Restart(server);
         AddLevelPoints(5);
         ASSERT_TRUE(BuyStatLevels(Points, 1, 5));
-        c.then();
+        c.afterPurchase();
         SaveChanges();
         server.playLedger = Resets(c.resets);
         Restart(server);
@@ -359,7 +361,8 @@ TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
     EXPECT_EQ(events.trade.state->item, 77);
     SaveChanges();
     server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};
-    Ledger::AddChange(*server.playLedger, GoodsType::TradeCoin, 0, -20);  // this answer was lost
+    Ledger::AddChange(*server.playLedger, GoodsType::TradeCoin, 0,
+                      -20);  // The answer to this purchase was lost.
     Restart(server);
     EXPECT_EQ(events.trade.state->item, 57);
     server.playEventTrade = cEventItem{.sid = 202404};
@@ -387,12 +390,12 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {
     Restart(other);
     EXPECT_EQ(Goods->gold, BigInt(5001));
 
-    Restart();  // the first one is back
+    Restart();  // The first account plays again.
     EXPECT_EQ(PlayData->playerLv, 8);
     EXPECT_EQ(Goods->gold, BigInt(5077));
 }
 
-// What a file held stays on this device as long as the file can be read; the server knows of the rest.
+// Values in a damaged file come from the server, all others from this device.
 TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
     const auto folder = std::filesystem::temp_directory_path() / "store_test";
     const struct {
@@ -411,7 +414,7 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
         AddPassProgress(eCondition::MonsterCnt, 8);
         AddPlayerExp(GetExpForNextLevel(7));
         SaveData();
-        UseSaves(std::make_unique<SaveStore>(""));  // flushes
+        UseSaves(std::make_unique<SaveStore>(""));  // Writes the files.
         int found = 0;
         for (auto& file : std::filesystem::directory_iterator(folder))
             if (file.path().stem() == c.damaged) {

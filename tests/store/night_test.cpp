@@ -3,16 +3,16 @@
 
 #include "store/derived/stat_totals.h"
 #include "store/families/potions.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 using enum eEffectType;
 
 namespace {
 
-class NightTest : public StoreTest {
+class NightStoreTest : public StoreFixture {
 protected:
-    NightTest() {
+    NightStoreTest() {
         for (int level = 1; level <= 7; level++)
             night.potionLevels.push_back({.atk = level, .atkEnhanced = 10 * level, .hp = 100 * level});
     }
@@ -20,41 +20,41 @@ protected:
 
 }  // namespace
 
-TEST_F(NightTest, PathsOfPotions) {
+TEST_F(NightStoreTest, PathsOfPotions) {
     const struct {
         PotionPath path;
         eEffectType effect;
-        int level, open, chance;
+        int level, canGrow, remainingSteps;
     } cases[] = {
         {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
-        {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // of two effects the later cell decides
+        {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // The later cell decides between two effects.
         {{0, 7, 20, 19, 36, 35}, PassiveLvInc, 2, 0, 0},
-        {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},  // a longer path
+        {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},  // A longer path is allowed.
         {{}, None, 1, 1, 7},
     };
     for (auto& c : cases) {
         const PotionStat potion = CalcPotionLevel(c.path);
         EXPECT_EQ(potion.effect, c.effect);
         EXPECT_EQ(potion.ilevel, c.level);
-        EXPECT_EQ(CanPotionGrow(c.path), c.open);
-        EXPECT_EQ(GetRemainingPotionSteps(c.path), c.chance);
+        EXPECT_EQ(CanPotionGrow(c.path), c.canGrow);
+        EXPECT_EQ(GetRemainingPotionSteps(c.path), c.remainingSteps);
     }
     EXPECT_TRUE(IsBestPotion(0, AtkBuff, 7));
     EXPECT_FALSE(IsBestPotion(0, AtkBuff, 6));
     EXPECT_FALSE(IsBestPotion(1, AtkBuff, 7));
 }
 
-TEST_F(NightTest, EquippedPotionsFeedTheTotals) {
+TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     cHordeNightEnhance equipped(1);
     equipped.potion[0] = {0, 1, 8, 21, 38, -1};
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff),
-              60 + 6 + 3);                 // best in its home slot
-    EXPECT_EQ(GetPotionTotalLevel(), 12);  // the third isn't finished
+              60 + 6 + 3);                 // A potion is best in its home slot.
+    EXPECT_EQ(GetPotionTotalLevel(), 12);  // The third potion isn't finished.
 
     equipped.potion[0] = equipped.potion[1] = {0, 2, 10, 24, 39, -1};
     equipped.potion[2].assign(6, -1);
@@ -63,7 +63,7 @@ TEST_F(NightTest, EquippedPotionsFeedTheTotals) {
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::HpBuff), 600);
 }
 
-TEST_F(NightTest, APotionGrowsAlongFreeCells) {
+TEST_F(NightStoreTest, APotionGrowsAlongFreeCells) {
     cHordeNightEnhance set(0);
     SetPlayPotion(set);
     EXPECT_EQ(FindNearCell(0, 2, 0), 0);
@@ -76,7 +76,7 @@ TEST_F(NightTest, APotionGrowsAlongFreeCells) {
     EXPECT_FALSE(GetHordeNightPotion(0, 6));
 }
 
-TEST_F(NightTest, CardsAreFiledByKind) {
+TEST_F(NightStoreTest, CardsAreFiledByKind) {
     using enum eSelectionKinds;
     for (int i = 0; i < 2; i++)
         LoadHordeNightSelection({{.kind = buff}, {.kind = ActiveSkill, .weight = 5}, {.kind = Utility}, {}});
@@ -88,7 +88,7 @@ TEST_F(NightTest, CardsAreFiledByKind) {
     EXPECT_EQ(GetEffectValue(eSelection::TimeStop, 3), 3);
 }
 
-TEST_F(NightTest, RewardsRiseWithTheKills) {
+TEST_F(NightStoreTest, RewardsRiseWithTheKills) {
     LoadHordeNightReward({{.killCount = 500}, {.killCount = 1000}});
     const struct {
         int kills, grade, reward;
@@ -107,7 +107,7 @@ TEST_F(NightTest, RewardsRiseWithTheKills) {
     EXPECT_EQ(night.state.joinCnt, 2);
 }
 
-TEST_F(NightTest, WavesHoldFiftyMonsters) {
+TEST_F(NightStoreTest, WavesHoldFiftyMonsters) {
     std::vector<dHordeNightArea> rows;
     for (int count : {9, 9, 9, 9, 18, 18, 60})
         rows.push_back({.sid = 2, .monsterCount = count, .monsterKinds = count});

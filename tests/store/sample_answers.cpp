@@ -29,7 +29,7 @@ std::vector<nIdLv> Levels(int count) {
     return rows;
 }
 
-std::vector<cArmor> Pieces(int type) {
+std::vector<cArmor> ArmorPieces(int type) {
     return {{.id = type * 10, .type = type, .rarity = 3, .grade = 1, .lv = 3, .extras = {{AtkBuff, 20000}}},
             {.id = type * 10 + 1, .type = type, .rarity = 1, .grade = 1, .lv = 1}};
 }
@@ -51,7 +51,7 @@ nSystemData SampleSystem() {
     data.sysExtra = dExtraAbility::BuiltIn();
     data.sysCharEnhanceGold = {{1, 1, AtkBase, 5000, 0, 10, 100, 1000500},
                                {2, 2, HpBase, 5000, 0, 100, 100, 1000500},
-                               {3, 3, DefBase, 5000, 0, 2, 100, 1000500, 4, 20},  // after the line below
+                               {3, 3, DefBase, 5000, 0, 2, 100, 1000500, 4, 20},  // The row below unlocks it.
                                {4, 4, Pierce, 5000, 0, 1000, 100, 1000500}};
     data.sysCharEnhancePoint = {{1, 1, AtkBase, 100, 0, 10, 1}, {2, 2, HpBase, 100, 0, 50, 1, 0, 0, 999}};
     data.sysGearWeapon = dGear::BuiltIn();
@@ -131,9 +131,9 @@ nPlayData SamplePlay() {
     data.playProfileIcon = {1};
     data.playGearWeapon = Holdings(10);
     data.playGearTreasure = Holdings(5);
-    data.playArmorCap = Pieces(211);
-    data.playArmorUniform = Pieces(212);
-    data.playArmorGlove = Pieces(216);
+    data.playArmorCap = ArmorPieces(211);
+    data.playArmorUniform = ArmorPieces(212);
+    data.playArmorGlove = ArmorPieces(216);
     data.playCharSkillActive = {{cSkill(1, true), cSkill(2, true)}};
     data.playCharSkillPassive = {{cSkill(1, true)}};
     data.playPet = Holdings(4);

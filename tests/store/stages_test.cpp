@@ -2,25 +2,25 @@
 
 #include "core/global.h"
 #include "store/families/passes.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class StagesTest : public StoreTest {
+class StagesStoreTest : public StoreFixture {
 protected:
-    StagesTest() {
+    StagesStoreTest() {
         PlayData = cPlayData::New();
         Goods = cGoodsData();
         Global::TestMode = false;
-        Fill(1500);
+        FillAreas(1500);
     }
-    static void Fill(int rows) {
+    static void FillAreas(int rows) {
         stages.areas.clear();
         for (int i = 0; i < rows; i++) stages.areas.push_back({.id = i});
     }
-    static void At(int stage, int cleared) {
+    static void SetStages(int stage, int cleared) {
         PlayData->curStage = stage;
         PlayData->clearStage = cleared;
     }
@@ -28,21 +28,21 @@ protected:
 
 }  // namespace
 
-TEST_F(StagesTest, RowsOfStages) {
+TEST_F(StagesStoreTest, RowsOfStages) {
     const std::pair<int, int> cases[] = {{5, 0},    {100, 0},     {101, 0},     {150, 49},
                                          {201, 50}, {3001, 1450}, {3050, 1499}, {3101, 1499}};
     for (auto& [stage, row] : cases) EXPECT_EQ(GetArea(stage).id, row) << stage;
-    Fill(20);  // a short table repeats its last row
+    FillAreas(20);  // A short table repeats its last row.
     EXPECT_EQ(GetArea(137).id, 19);
     EXPECT_EQ(GetArea(201).id, 19);
-    Fill(0);
+    FillAreas(0);
     EXPECT_EQ(GetArea(101).id, 0);
 }
 
-TEST_F(StagesTest, AWinLeadsOnIntoTheNextArea) {
+TEST_F(StagesStoreTest, AWinLeadsOnIntoTheNextArea) {
     int advanced = -1;
     auto listening = Changes::Listen(Change::CurrentStage, [&](int value) { advanced = value; });
-    At(149, 148);
+    SetStages(149, 148);
     EXPECT_FALSE(ClearStage(true));
     EXPECT_EQ(PlayData->curStage, 150);
     EXPECT_TRUE(ClearStage(true));
@@ -52,26 +52,26 @@ TEST_F(StagesTest, AWinLeadsOnIntoTheNextArea) {
     EXPECT_EQ(GetReachedArea(), 2);
     EXPECT_EQ(advanced, 1);
 
-    At(120, 150);
+    SetStages(120, 150);
     EXPECT_FALSE(ClearStage(false));
     EXPECT_EQ(PlayData->curStage, 120);
     EXPECT_EQ(PlayData->clearStage, 150);
     EXPECT_EQ(advanced, 0);
 }
 
-TEST_F(StagesTest, ADefeatStepsBack) {
+TEST_F(StagesStoreTest, ADefeatStepsBack) {
     for (auto& [from, to] : {std::pair(201, 150), {101, 101}, {137, 136}}) {
-        At(from, 0);
+        SetStages(from, 0);
         FailStage();
         EXPECT_EQ(PlayData->curStage, to);
     }
 }
 
-TEST_F(StagesTest, ChoosingIsBoundToWhatWasCleared) {
-    At(101, 110);
+TEST_F(StagesStoreTest, ChoosingIsBoundToWhatWasCleared) {
+    SetStages(101, 110);
     GoToStage(3, 60);
     EXPECT_EQ(PlayData->curStage, 111);
-    At(101, 0);
+    SetStages(101, 0);
     GoToStage(1, 1);
     EXPECT_EQ(PlayData->curStage, 101) << "before the first win";
     Global::TestMode = true;
@@ -79,7 +79,7 @@ TEST_F(StagesTest, ChoosingIsBoundToWhatWasCleared) {
     EXPECT_EQ(PlayData->curStage, 350);
 }
 
-TEST_F(StagesTest, ExperienceRaisesLevels) {
+TEST_F(StagesStoreTest, ExperienceRaisesLevels) {
     EXPECT_EQ(GetExpForNextLevel(1), BigInt(499));
     EXPECT_EQ(GetExpForNextLevel(2), BigInt(951));
     EXPECT_EQ(GetExpForNextLevel(10), BigInt(4595));
@@ -96,7 +96,7 @@ TEST_F(StagesTest, ExperienceRaisesLevels) {
     EXPECT_EQ(passes.regular[eCondition::PlayerLv].progress, 5);
 }
 
-TEST_F(StagesTest, TheTopLevelsBarStaysFull) {
+TEST_F(StagesStoreTest, TheTopLevelsBarStaysFull) {
     PlayData->playerLv = Const->playerMaxLv;
     PlayData->playerExp = GetExpForNextLevel(PlayData->playerLv) - BigInt(1);
     EXPECT_FALSE(AddPlayerExp(5));
@@ -105,7 +105,7 @@ TEST_F(StagesTest, TheTopLevelsBarStaysFull) {
     EXPECT_EQ(Goods->point, 0);
 }
 
-TEST_F(StagesTest, TheBarIsCutToMillionths) {
+TEST_F(StagesStoreTest, TheBarIsCutToMillionths) {
     PlayData->playerExp = 1;
     EXPECT_FLOAT_EQ(GetPlayerExpRate(), 0.002004f);
 }

@@ -12,7 +12,7 @@
 #include "store/families/potions.h"
 #include "store/families/quests.h"
 #include "store/families/skills.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace FormatString;
 using enum eEffectType;
@@ -20,12 +20,12 @@ using enum eEffectType;
 namespace {
 
 // Texts without an entry show their key, which is what most of these tests look at.
-class TextsTest : public StoreTest {
+class TextsTest : public StoreFixture {
 protected:
-    TextsTest() { Use(""); }
-    ~TextsTest() override { Use(""); }
+    TextsTest() { LoadTexts(""); }
+    ~TextsTest() override { LoadTexts(""); }
 
-    static void Use(const std::string& entries) {
+    static void LoadTexts(const std::string& entries) {
         LocalizationText::CreateContent("<?xml version=\"1.0\"?><Texts><Text>" + entries + "</Text></Texts>");
     }
     static std::string Entry(const std::string& key, const std::string& text) {
@@ -84,9 +84,9 @@ TEST_F(TextsTest, EffectsAreReadInTheirForm) {
 }
 
 TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
-    Use(Entry("activedesc8", "{0} x {1:0.##}%, {2:0.##} s {3:0.##}%") +
-        Entry("activedesc10", "{0}, {1:0.##}") + Entry("active16_awaken1_desc", "{0}") +
-        Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") + Entry("active5_awaken2_desc", "{0}"));
+    LoadTexts(Entry("activedesc8", "{0} x {1:0.##}%, {2:0.##} s {3:0.##}%") +
+              Entry("activedesc10", "{0}, {1:0.##}") + Entry("active16_awaken1_desc", "{0}") +
+              Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") + Entry("active5_awaken2_desc", "{0}"));
     DataHandler::SetActiveInfo(8, {.damage = 12345678,
                                    .cooldown = 1,
                                    .size = 1,
@@ -119,8 +119,8 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
 }
 
 TEST_F(TextsTest, AFurtherSkillChoosesItsFiguresInItsTexts) {
-    Use(Entry("activedesc25", "{1} x {0:0.##}% in {2} s, every {3} s; {4}% for {5} s") +
-        Entry("active25_awaken1_desc", "{0}% for {3} s") + Entry("active25_awaken2_desc", "{1} more"));
+    LoadTexts(Entry("activedesc25", "{1} x {0:0.##}% in {2} s, every {3} s; {4}% for {5} s") +
+              Entry("active25_awaken1_desc", "{0}% for {3} s") + Entry("active25_awaken2_desc", "{1} more"));
     DataHandler::skills.activeRows = {
         {25, {.id = 25, .debuffTime = 4, .awakenValue1 = 150000, .awakenValue2 = 2}}};
     DataHandler::SetActiveInfo(25, {.damage = 1250000,
@@ -137,8 +137,8 @@ TEST_F(TextsTest, AFurtherSkillChoosesItsFiguresInItsTexts) {
 }
 
 TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
-    Use(Entry("passivedesc5", "{0:0.##} {1} {2:0.##}") + Entry("passivedesc12", "{0:0.##} {1:0.##}") +
-        Entry("passive17_awaken2_desc", "{0:0.##}") + Entry("passive9_awaken2_desc", "{0}"));
+    LoadTexts(Entry("passivedesc5", "{0:0.##} {1} {2:0.##}") + Entry("passivedesc12", "{0:0.##} {1:0.##}") +
+              Entry("passive17_awaken2_desc", "{0:0.##}") + Entry("passive9_awaken2_desc", "{0}"));
     const PassiveEffect grows{
         .typeValue = 300000, .effectValue = 100000, .effectValueInc = 10000, .duration = 7};
     auto& rows = DataHandler::skills.passiveRows;
@@ -155,15 +155,15 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
     EXPECT_EQ(TextPassiveEffect(5), "30 7 15");
     EXPECT_EQ(TextPassiveEffect(12), "12 5");
     EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");
-    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // a row without effects
+    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // The row has no effects.
     EXPECT_EQ(TextPassiveSkillAwaken(19, 1), "awken_empty");
 }
 
 TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     using enum eCondition;
-    Use(Entry("cond1", "Clear {0}-{1}") + Entry("cond10", "Defeat {0}") + Entry("cond50", "Own {0}") +
-        Entry("cond161", "Open {0} crates") + Entry("cond161_one", "Open a crate") +
-        Entry("cond961", "Reach grade {0}"));
+    LoadTexts(Entry("cond1", "Clear {0}-{1}") + Entry("cond10", "Defeat {0}") + Entry("cond50", "Own {0}") +
+              Entry("cond161", "Open {0} crates") + Entry("cond161_one", "Open a crate") +
+              Entry("cond961", "Reach grade {0}"));
     EXPECT_EQ(TextCondition(SupplyUse, 2), "Open 2 crates");
     EXPECT_EQ(TextCondition(SupplyUse, 1), "Open a crate");
     EXPECT_EQ(TextCondition(HordeNightRank, 10), "Reach grade B+");
@@ -182,9 +182,9 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     };
     EXPECT_EQ(rate(MonsterCnt, 10), "10 / 10");
     EXPECT_EQ(rate(MonsterCnt, 1500), "12 / 1,500");
-    DataHandler::quests.repeatStates = {{1, 1}};  // what is beyond the goal pays too
+    DataHandler::quests.repeatStates = {{1, 1}};  // Progress beyond the goal counts for further claims.
     EXPECT_EQ(TextConditionRate({eContentType::RepeatQuest, MonsterCnt, 4, 1}), "8 / 4");
-    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // counted elsewhere
+    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // The server counts it.
     EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");
     EXPECT_EQ(rate(TowerStage, 203), "0 / 1");
 }
@@ -198,7 +198,7 @@ TEST_F(TextsTest, ScreensAndLimits) {
             if (source != eMoveType::None) {
                 EXPECT_NE(TextMoveContents(source), "-") << kind.name << " comes from " << int(source);
             }
-    Use(Entry("shoplimit3", "{0} of {1}") + Entry("msg_stageopen", "{0}/{1}"));
+    LoadTexts(Entry("shoplimit3", "{0} of {1}") + Entry("msg_stageopen", "{0}/{1}"));
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 30, 0, 5), "shoplimit30");
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 0, 5), "<color=#FF7272>0</color> of 5");
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 2, 5), "2 of 5");
@@ -206,7 +206,8 @@ TEST_F(TextsTest, ScreensAndLimits) {
 }
 
 TEST_F(TextsTest, PlayersCannotWriteMarkup) {
-    Use(Entry("chat_msgmain", "{1}: {0}{2}") + Entry("chat_name", "&lt;color={2}&gt;{0}&lt;/color&gt;{1}"));
+    LoadTexts(Entry("chat_msgmain", "{1}: {0}{2}") +
+              Entry("chat_name", "&lt;color={2}&gt;{0}&lt;/color&gt;{1}"));
     EXPECT_EQ(GetChatMessageSmall("", 5, "h\u00e9llo\n", "{0} hi", true), "h\u00e9llo: {0} hi");
     for (const std::string& text :
          {GetChatMessageSmall("", 5, "A", "<size=99>big", false), GetChatName(1, 5, "<size=99>big", false)})

@@ -7,10 +7,10 @@ using enum StatSource;
 
 namespace {
 
-constexpr int64_t Whole = 1'000'000;
+constexpr int64_t FullRate = 1'000'000;
 
-// The hero with 1000 attack and 2000 health before any rate.
-StatTotals HeroOf() {
+// Returns a hero's totals with 1000 attack and 2000 health before any rate.
+StatTotals SampleHero() {
     StatTotals hero;
     hero.Add(Enhance, AtkBase, 1000);
     hero.Add(Enhance, HpBase, 2000);
@@ -24,12 +24,12 @@ TEST(Totals, NothingGivesNeutralTotals) {
     EXPECT_EQ(hero.Attack() + hero.Health() + hero.Defense(), BigInt(0));
     for (auto type : {GoldDropRate, ExpDropRate, ChestDropRate, PetBoxDropRate, DgPetBonus, Mov, Spd,
                       SummonDmg, DmgFinal, SkillDamage})
-        EXPECT_EQ(hero.Total(type), Whole);
+        EXPECT_EQ(hero.Total(type), FullRate);
     for (auto type : {Pierce, CrtDam, CrtRate, DmgDec, ActiveLvInc, EnemyAtkDec})
         EXPECT_EQ(hero.Total(type), 0);
 }
 
-// What each kind of source does to one total, worked by hand. Attack and health stand for their rates.
+// What each kind of source does to one total, calculated by hand. Attack and health stand for their rates.
 TEST(Totals, EverySourceFeedsItsTotal) {
     const struct {
         StatSource source;
@@ -37,37 +37,37 @@ TEST(Totals, EverySourceFeedsItsTotal) {
         int64_t value, expected;
     } cases[] = {
         {Enhance, Pierce, 70, 70},
-        {LevelPoint, Mov, 50000, Whole + 50000},
-        {LevelPoint, ChestDropRate, 990000, Whole + 990000},
+        {LevelPoint, Mov, 50000, FullRate + 50000},
+        {LevelPoint, ChestDropRate, 990000, FullRate + 990000},
         {AwakenLevel, AtkBuff, 100000, 1100},
         {AwakenExtra, HpBuff, 100000, 2200},
-        {WeaponEquip, DmgFinal, 30000, Whole + 30000},
+        {WeaponEquip, DmgFinal, 30000, FullRate + 30000},
         {WeaponHave, AtkFinal, 200000, 1200},
         {WeaponExtra, AtkBuff, 500000, 1500},
         {ArmorBase, DefBase, 18, 18},
-        {ArmorExtra, DgBonus, 5, Whole + 5},
+        {ArmorExtra, DgBonus, 5, FullRate + 5},
         {Treasure, AtkBuff, 300000, 1300},
         {SkillLevel, SkillDamage, 250000, 1250000},
         {PetEquip, AtkBuff, 300000, 1300},
-        {PetHave, SummonDmg, 10000, Whole + 10000},
+        {PetHave, SummonDmg, 10000, FullRate + 10000},
         {Makeup, AtkBuff, 100000, 1100},
         {Costume, HpBuff, 500000, 3000},
         {Title, CrtRate, 4000, 4000},
         {PvpTier, HpBuff, 200000, 2400},
-        {Guild, GoldDropRate, 60000, Whole + 60000},
+        {Guild, GoldDropRate, 60000, FullRate + 60000},
         {AdBuff, AtkBuff, 1000000, 2000},
-        {HotTime, ExpDropRate, 1000000, 2 * Whole},
+        {HotTime, ExpDropRate, 1000000, 2 * FullRate},
         {Robot, HpBuff, 50000, 2100},
         {BookStep, DefBase, 12, 12},
         {BookSet, DmgDec, 12, 12},
         {HordeNight, ActiveLvInc, 3, 3},
         // Types that a source doesn't know count for nothing.
-        {Costume, Mov, 50000, Whole},
+        {Costume, Mov, 50000, FullRate},
         {Title, DefBase, 50, 0},
         {ArmorExtra, Immortal, 5, 0},
     };
     for (auto& [source, type, value, expected] : cases) {
-        StatTotals hero = HeroOf();
+        StatTotals hero = SampleHero();
         hero.Add(source, type, value);
         const BigInt total = type == AtkBuff || type == AtkFinal ? hero.Attack()
                              : type == HpBuff                    ? hero.Health()
@@ -77,7 +77,7 @@ TEST(Totals, EverySourceFeedsItsTotal) {
 }
 
 TEST(Totals, AttackMultipliesInTwoCutSteps) {
-    StatTotals hero = HeroOf();
+    StatTotals hero = SampleHero();
     hero.Add(Treasure, AtkBuff, 500000);
     hero.Add(Costume, AtkBuff, 150000);
     hero.Add(AdBuff, AtkBuff, 50000);

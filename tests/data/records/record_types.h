@@ -7,7 +7,7 @@
 
 #include "engine/base/fields.h"
 
-// What the tests need of a record type without knowing it.
+// Describes a record type, so that one test can handle all of them.
 struct RecordType {
     std::string name;
     const FieldTable& fields;

@@ -160,14 +160,14 @@ TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
         if (!kind.count) continue;
         EXPECT_TRUE(counts.insert(held.Count(kind.id)).second) << kind.name;
     }
-    size_t kept = 0;
+    size_t plainCounts = 0;
     for (const Field& field : FieldsOf<cGoodsData>().Fields()) {
         if (field.type->kind != FieldKind::Int) continue;
-        kept++;
+        plainCounts++;
         int* count = reinterpret_cast<int*>(reinterpret_cast<char*>(&held) + field.offset);
         EXPECT_TRUE(counts.contains(count)) << field.name << " has no row";
     }
-    EXPECT_EQ(counts.size(), kept) << "one isn't among the record's FIELDS";
+    EXPECT_EQ(counts.size(), plainCounts) << "one isn't among the record's FIELDS";
     EXPECT_EQ(GoodsKind::Find("gearStone")->id, Currency::GearStone);
     EXPECT_EQ(GoodsKind::Find(GoodsType::Box, 7)->name, "Box");
     EXPECT_EQ(GoodsKind::Find(GoodsType::Currency, 12345), nullptr);
@@ -229,11 +229,11 @@ TEST_F(SaveFilesTest, ADeletedPlayerStaysDeleted) {
     Saves().Save("Server", 2, "sm");
     SaveFiles::Delete(2);
     SaveFiles::Close();
-    save();  // the battle behind the farewell runs on
+    save();  // The battle behind the farewell popup goes on.
     EXPECT_FALSE(Saves().HasKey("PlayDatas", "pd2"));
     EXPECT_FALSE(Saves().HasKey("PlayGoods", "pg2"));
     EXPECT_FALSE(Saves().HasKey("PlayGoods", "pgu2"));
-    EXPECT_TRUE(Saves().HasKey("Server", "sm"));  // the device's own
+    EXPECT_TRUE(Saves().HasKey("Server", "sm"));  // This file belongs to the device.
     SaveFiles::SetServer(2);
     save();
     EXPECT_TRUE(Saves().HasKey("PlayDatas", "pd2"));

@@ -10,8 +10,8 @@
 
 namespace {
 
-// Puts another value into every field, down to the last one, so that two fields that share a key or a place
-// are found out.
+// Puts a different value into every field, nested ones included, so that two fields that share a key or an
+// offset are noticed.
 class Filler {
 public:
     explicit Filler(Json::Form form) : form_(form) {}
@@ -75,7 +75,7 @@ protected:
         Filler(form).Fill(type.fields, record.get());
         return record;
     }
-    // Compares everything, also what doesn't travel.
+    // Compares all fields, also those that are only saved.
     void ExpectSame(const std::shared_ptr<void>& a, const std::shared_ptr<void>& b) {
         ASSERT_TRUE(a && b);
         const std::string all = Json::Write(type.fields, a.get(), Json::Form::Saved),
@@ -132,9 +132,9 @@ TEST(RecordTypes, HoldEveryRecordOfTheHeaders) {
             ASSERT_TRUE(Files::Read(folder + name, header));
             for (auto& record : RecordsIn(header)) found.insert(record);
         }
-    std::string odd;
-    for (auto& name : found) odd += known.count(name) ? "" : " " + name;
-    EXPECT_EQ(found, known) << "to be listed in tests/data/records:" << odd;
+    std::string unlisted;
+    for (auto& name : found) unlisted += known.count(name) ? "" : " " + name;
+    EXPECT_EQ(found, known) << "to be listed in tests/data/records:" << unlisted;
 }
 
 }  // namespace

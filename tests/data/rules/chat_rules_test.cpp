@@ -5,12 +5,12 @@
 namespace {
 
 TEST(ChatRules, MessagesKeepTheWritingOfAllLanguagesAndNothingUnseen) {
-    for (const char* said :
+    for (const char* text :
          {"Hello, 1-45! <b>{0}</b> ~", "über “Smörgåsbord” – ça va…", "你好，世界。（真的！）",
           "ギルドに入りたいです！・ー「はい」々", "안녕하세요 ㅋㅋㅎㅎ ㅠㅠ"})
-        EXPECT_EQ(ChatRules::RemoveInvalidCharacters(said), said);
+        EXPECT_EQ(ChatRules::RemoveInvalidCharacters(text), text);
     const struct {
-        const char *said, *kept;
+        const char *text, *kept;
     } cases[] = {
         {"two\nlines\tand\x7f more", "twolinesand more"},
         {"１２3", "3"},
@@ -18,7 +18,7 @@ TEST(ChatRules, MessagesKeepTheWritingOfAllLanguagesAndNothingUnseen) {
         {"hi \U0001F600!", "hi !"},
         {"\xff\xfe!", "!"},
     };
-    for (const auto& [said, kept] : cases) EXPECT_EQ(ChatRules::RemoveInvalidCharacters(said), kept);
+    for (const auto& [text, kept] : cases) EXPECT_EQ(ChatRules::RemoveInvalidCharacters(text), kept);
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 namespace {
 
-// 45 levels, a page every 20; each is 10 further and gives 1 on the free track and 10 on the other.
+// 45 levels on pages of 20. Each needs 10 more progress and gives 1 on the free track and 10 on the paid one.
 dPass Sample() {
     dPass pass{.passUnit = 20};
     for (int i = 1; i <= 45; i++)
@@ -27,12 +27,13 @@ TEST(PassRules, ProgressReachesLevelsOnThePages) {
 
 TEST(PassRules, AClaimBringsWhatWasntTakenOfItsPage) {
     const struct {
-        int page, level, takenFree, takenPaid, free, paid;
+        int page, level, claimedFree, claimedPaid, free, paid;
     } cases[] = {{0, 20, 0, 0, 20, 200},  {1, 33, 0, 0, 13, 130}, {1, 33, 25, 20, 8, 130},
                  {1, 99, 25, 38, 15, 20}, {2, 45, 45, 45, 0, 0},  {1, 20, 0, 0, 0, 0}};
     for (const auto& one : cases) {
         BigInt free, paid;
-        const auto rewards = PassRules::Rewards(Sample(), one.page, one.level, one.takenFree, one.takenPaid);
+        const auto rewards =
+            PassRules::Rewards(Sample(), one.page, one.level, one.claimedFree, one.claimedPaid);
         EXPECT_LE(rewards.size(), 2u);
         for (const nGoods& goods : rewards) (goods.propertyType == 1 ? free : paid) += goods.propertyCount;
         EXPECT_EQ(free, one.free) << one.page << " " << one.level;

@@ -21,30 +21,30 @@ constexpr const char* Square =
     R"x(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
          <path d="M0 0h8v8h-8z" fill="var(--main, #0000ff)"/></svg>)x";
 
-// An art folder of its own for each test.
+// Each test has an art folder of its own.
 class ArtFolderTest : public testing::Test {
 protected:
     void SetUp() override {
         folder = (fs::temp_directory_path() / ("art_test_" + std::to_string(getpid()))).string();
         fs::remove_all(folder);
-        Put("palettes.xml",
-            R"(<palettes><palette name="red1" main="#ff0000"/><palette name="red2" main="#800000"/>
+        WriteFile("palettes.xml",
+                  R"(<palettes><palette name="red1" main="#ff0000"/><palette name="red2" main="#800000"/>
                                </palettes>)");
-        Put("shapes/square.svg", Square);
+        WriteFile("shapes/square.svg", Square);
     }
     void TearDown() override { fs::remove_all(folder); }
 
-    void Put(const std::string& name, std::string_view text) {
+    void WriteFile(const std::string& name, std::string_view text) {
         fs::create_directories(fs::path(folder + "/" + name).parent_path());
         ASSERT_TRUE(Files::Write(folder + "/" + name, text));
     }
 
     AtlasData Load(std::string_view atlas, float scale = 1) {
-        Put("atlases/test.xml", atlas);
+        WriteFile("atlases/test.xml", atlas);
         AtlasData data;
         ArtFolder art(folder, cache);
         EXPECT_TRUE(art.LoadAtlas("test", scale, data, error)) << error;
-        faults = art.Errors();
+        artErrors = art.Errors();
         return data;
     }
 
@@ -57,7 +57,7 @@ protected:
     }
 
     std::string folder, cache, error;
-    std::vector<std::string> faults;
+    std::vector<std::string> artErrors;
 };
 
 using Rgba = std::array<int, 4>;
@@ -72,7 +72,7 @@ TEST_F(ArtFolderTest, PutsInThePaletteOrTheDefaultColor) {
 }
 
 TEST_F(ArtFolderTest, DrawsUsedElementsInTheColorsSetAroundThem) {
-    Put("shapes/two.svg", R"x(
+    WriteFile("shapes/two.svg", R"x(
         <svg width="16" height="8">
           <defs><path id="a" d="M0 0h8v8h-8z" fill="var(--main, #fff)"/></defs>
           <use href="#a"/><use href="#a" x="8" style="--main: #00ff00"/>
@@ -85,14 +85,14 @@ TEST_F(ArtFolderTest, DrawsUsedElementsInTheColorsSetAroundThem) {
 TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
     const std::string outer = folder;
     folder = outer + "/art";
-    Put("shapes/one.svg", R"x(
+    WriteFile("shapes/one.svg", R"x(
         <svg width="16" height="8">
           <defs><linearGradient id="a"><stop stop-color="#ff0000"/><stop offset="1" stop-color="#ff0000"/></linearGradient></defs>
           <path d="M0 0h8v8h-8z" fill="url(#a)"/>
           <use href="../../parts.svg#a" x="8" y="0" width="8" height="8" style="--main: #00ff00"/>
         </svg>)x");
-    Put("shapes/far.svg", R"(<svg width="8" height="8"><use href="../../../far.svg#a"/></svg>)");
-    Put("../parts.svg", R"x(
+    WriteFile("shapes/far.svg", R"(<svg width="8" height="8"><use href="../../../far.svg#a"/></svg>)");
+    WriteFile("../parts.svg", R"x(
         <svg>
           <defs><linearGradient id="a"><stop stop-color="var(--main)"/><stop offset="1" stop-color="var(--main)"/></linearGradient></defs>
           <symbol id="a" viewBox="-1 -1 2 2"><path d="M-1-1h2v2h-2z" fill="url(#a)"/></symbol>
@@ -101,8 +101,8 @@ TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
         Load(R"(<atlas><sprite name="a" shape="one"/><sprite name="far" shape="far"/></atlas>)");
     EXPECT_EQ(Pixel(data, "a", 3, 3), (Rgba{255, 0, 0, 255}));
     EXPECT_EQ(Pixel(data, "a", 12, 4), (Rgba{0, 255, 0, 255}));
-    ASSERT_EQ(faults.size(), 1u);
-    EXPECT_NE(faults[0].find("far.svg: can't be read"), std::string::npos) << faults[0];
+    ASSERT_EQ(artErrors.size(), 1u);
+    EXPECT_NE(artErrors[0].find("far.svg: can't be read"), std::string::npos) << artErrors[0];
     folder = outer;
 }
 
@@ -124,7 +124,8 @@ TEST_F(ArtFolderTest, KeepsSizePivotAndBorderInPoints) {
 }
 
 TEST_F(ArtFolderTest, DrawsLayersOverEachOtherAndTheEdgeIntoThePadding) {
-    Put("shapes/half.svg", R"(<svg width="16" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
+    WriteFile("shapes/half.svg",
+              R"(<svg width="16" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
     const AtlasData data = Load(R"(<atlas><sprite name="a" shape="square" size="16 16">
                                    <layer shape="square" palette="red1" rect="8 8 8 8"/></sprite>
                                    <sprite name="turned" size="16 8"><layer shape="half" mirrored="true"/></sprite></atlas>)");
@@ -149,7 +150,7 @@ TEST_F(ArtFolderTest, PicturesThatAreDrawnTogetherShareAPage) {
 }
 
 TEST_F(ArtFolderTest, ShowsACheckerboardForWhatCannotBeDrawn) {
-    Put("shapes/torn.svg", "<svg width=\"8\"\nheight=\"8\"><path d=");
+    WriteFile("shapes/torn.svg", "<svg width=\"8\"\nheight=\"8\"><path d=");
     const AtlasData data = Load(R"(<atlas>
         <sprite name="missing" shape="nothing"/>
         <sprite name="torn" shape="torn"/>
@@ -159,8 +160,8 @@ TEST_F(ArtFolderTest, ShowsACheckerboardForWhatCannotBeDrawn) {
         EXPECT_EQ(Pixel(data, name), (Rgba{255, 0, 255, 255})) << name;
     }
     EXPECT_EQ(Pixel(data, "good"), (Rgba{0, 0, 255, 255}));
-    ASSERT_EQ(faults.size(), 3u);
-    EXPECT_NE(faults[0].find("test.xml, line 2: shape \"nothing\""), std::string::npos) << faults[0];
+    ASSERT_EQ(artErrors.size(), 3u);
+    EXPECT_NE(artErrors[0].find("test.xml, line 2: shape \"nothing\""), std::string::npos) << artErrors[0];
 }
 
 TEST_F(ArtFolderTest, TellsWhereADescriptionIsWrong) {
@@ -177,7 +178,7 @@ TEST_F(ArtFolderTest, TellsWhereADescriptionIsWrong) {
         {"<atlas><series name=\"a{}\" from=\"3\" shape=\"b\"/></atlas>", "a series needs"},
     };
     for (const auto& wrong : cases) {
-        Put("atlases/test.xml", wrong.text);
+        WriteFile("atlases/test.xml", wrong.text);
         AtlasData data;
         error.clear();
         EXPECT_FALSE(ArtFolder(folder).LoadAtlas("test", 1, data, error)) << wrong.text;
@@ -187,8 +188,8 @@ TEST_F(ArtFolderTest, TellsWhereADescriptionIsWrong) {
 }
 
 TEST_F(ArtFolderTest, NamesCannotLeaveTheFolder) {
-    Put("secret.svg", Square);
-    Put("pictures/inside.svg", Square);
+    WriteFile("secret.svg", Square);
+    WriteFile("pictures/inside.svg", Square);
     ArtFolder art(folder);
     AtlasData picture;
     AtlasData data;
@@ -201,7 +202,7 @@ TEST_F(ArtFolderTest, NamesCannotLeaveTheFolder) {
 }
 
 TEST_F(ArtFolderTest, APictureThatIsShownSmallerGetsFewerPixels) {
-    Put("pictures/field.xml", R"(<sprite size="100 40" detail="0.5" shape="square"/>)");
+    WriteFile("pictures/field.xml", R"(<sprite size="100 40" detail="0.5" shape="square"/>)");
     AtlasData data;
     ASSERT_TRUE(ArtFolder(folder).LoadPicture("field", 3, data, error)) << error;
     EXPECT_EQ(data.pages.at(0).width, 150);
@@ -221,7 +222,8 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
     EXPECT_EQ(read.entries.at(0).border, drawn.entries.at(0).border);
     EXPECT_EQ(read.entries.at(0).name, "a");
 
-    Put("shapes/square.svg", R"(<svg width="8" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
+    WriteFile("shapes/square.svg",
+              R"(<svg width="8" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
     EXPECT_EQ(Pixel(Load(atlas), "a", 15, 10), (Rgba{0, 255, 0, 255}));
 
     std::string bytes;
@@ -233,7 +235,7 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
 }
 
 TEST_F(ArtFolderTest, StandsShapesOnTheirFeetAndCarriesThemOverTheEdge) {
-    Put("pictures/field.xml", R"(<sprite size="100 40" finest="2">
+    WriteFile("pictures/field.xml", R"(<sprite size="100 40" finest="2">
         <layer shape="square" foot="0 20" every="50" scale="2"/></sprite>)");
     ArtFolder art(folder);
     for (const float scale : {1.f, 3.f}) {
@@ -253,14 +255,14 @@ TEST_F(ArtFolderTest, StandsShapesOnTheirFeetAndCarriesThemOverTheEdge) {
 TEST_F(ArtFolderTest, ShowsFiguresAsTheyStand) {
     const std::string outer = folder;
     folder = outer + "/art";
-    Put("../skeletons/parts/blocks.svg", R"x(
+    WriteFile("../skeletons/parts/blocks.svg", R"x(
         <svg><symbol id="block" viewBox="-10 -10 20 20"><path d="M-10-10h20v20h-20z" fill="var(--main,#0000ff)"/></symbol></svg>)x");
-    Put("../skeletons/body/tower.xml", R"(
+    WriteFile("../skeletons/body/tower.xml", R"(
         <skeleton parts="blocks">
           <bone name="root" at="30 0"><bone name="top" at="0 20"/></bone>
           <slot name="root" drawing="block"/><slot name="top" drawing="block"/>
         </skeleton>)");
-    Put("../skeletons/mon/1.xml", R"(
+    WriteFile("../skeletons/mon/1.xml", R"(
         <skeleton base="body/tower">
           <colours main="#00ff00"/><bone name="top" at="20 20"/><slot name="more" bone="top" drawing=""/>
         </skeleton>)");
@@ -271,15 +273,16 @@ TEST_F(ArtFolderTest, ShowsFiguresAsTheyStand) {
     EXPECT_EQ(Pixel(data, "a", 80, 10), (Rgba{0, 255, 0, 255}));
     EXPECT_EQ(Pixel(data, "a", 10, 10)[3], 0);
     EXPECT_EQ(Pixel(data, "a", 1, 90)[3], 0);
-    ASSERT_EQ(faults.size(), 1u);
-    EXPECT_NE(faults[0].find("no figure \"mon/2\""), std::string::npos) << faults[0];
+    ASSERT_EQ(artErrors.size(), 1u);
+    EXPECT_NE(artErrors[0].find("no figure \"mon/2\""), std::string::npos) << artErrors[0];
     folder = outer;
 }
 
 TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
     const auto draw = [&](int seed) {
-        Put("pictures/field.xml", R"(<sprite size="400 400"><scatter shape="square" count="16" seed=")" +
-                                      std::to_string(seed) + R"(" rect="0 208 400 192"/></sprite>)");
+        WriteFile("pictures/field.xml",
+                  R"(<sprite size="400 400"><scatter shape="square" count="16" seed=")" +
+                      std::to_string(seed) + R"(" rect="0 208 400 192"/></sprite>)");
         AtlasData data;
         EXPECT_TRUE(ArtFolder(folder).LoadPicture("field", 1, data, error)) << error;
         return data.pages.at(0).Unpacked();
@@ -292,7 +295,7 @@ TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
         for (int x = 0; x < 400; ++x)
             if (picture.At(x, y)[3] > 0) ++(y < 200 ? above : filled);
     EXPECT_EQ(above, 0);
-    EXPECT_EQ(filled, 16 * 8 * 8);  // none covers another
+    EXPECT_EQ(filled, 16 * 8 * 8);  // No square covers another.
 }
 
 TEST(PagePacker, PlacesEverythingWithoutOverlap) {
@@ -300,14 +303,14 @@ TEST(PagePacker, PlacesEverythingWithoutOverlap) {
     for (int i = 0; i < 300; ++i) rects.push_back({5 + i * 37 % 90, 5 + i * 53 % 120});
     rects.push_back({700, 20});  // longer than a page
     const std::vector<PageSize> pages = PackPages(rects, 512);
-    std::vector<std::vector<bool>> taken;
-    for (const PageSize& page : pages) taken.emplace_back(size_t(page.width * page.height));
+    std::vector<std::vector<bool>> usedPixels;
+    for (const PageSize& page : pages) usedPixels.emplace_back(size_t(page.width * page.height));
     for (const PackedRect& rect : rects) {
         const PageSize page = pages.at(size_t(rect.page));
         ASSERT_TRUE(rect.x + rect.width <= page.width && rect.y + rect.height <= page.height);
         for (int y = rect.y; y < rect.y + rect.height; ++y) {
             for (int x = rect.x; x < rect.x + rect.width; ++x) {
-                auto pixel = taken[size_t(rect.page)][size_t(y * page.width + x)];
+                auto pixel = usedPixels[size_t(rect.page)][size_t(y * page.width + x)];
                 ASSERT_FALSE(pixel);
                 pixel = true;
             }
@@ -333,7 +336,7 @@ TEST(GameArt, IsComplete) {
         EXPECT_TRUE(picture.pages[0].opaque || !key.starts_with("bg/"))
             << key << " fills the screen, and must be blended";
     }
-    for (const std::string& fault : art.Errors()) ADD_FAILURE() << fault;
+    for (const std::string& artError : art.Errors()) ADD_FAILURE() << artError;
 }
 
 }  // namespace

@@ -13,8 +13,8 @@
 
 namespace {
 
-// Keeps pages again and again, whose size changes, and returns whether each could be read back whole.
-bool KeepsPages(const std::string& folder, uint32_t mark) {
+// Writes pages of changing size again and again, and returns whether each could be read back whole.
+bool CanReadWhatItWrites(const std::string& folder, uint32_t mark) {
     const AtlasCache cache(folder);
     for (int round = 1; round <= 30; ++round) {
         const std::vector<uint32_t> words(size_t(round % 3 + 1) << 16, mark);
@@ -30,8 +30,8 @@ TEST(AtlasCache, ProgramsThatShareAFolderReadWholePages) {
     const std::string folder = testing::TempDir() + "atlas_cache_test";
     std::filesystem::remove_all(folder);
     const pid_t other = fork();
-    if (other == 0) _exit(KeepsPages(folder, 1) ? 0 : 1);
-    EXPECT_TRUE(KeepsPages(folder, 2));
+    if (other == 0) _exit(CanReadWhatItWrites(folder, 1) ? 0 : 1);
+    EXPECT_TRUE(CanReadWhatItWrites(folder, 2));
     int result = 1;
     EXPECT_EQ(waitpid(other, &result, 0), other);
     EXPECT_EQ(result, 0);

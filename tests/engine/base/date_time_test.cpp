@@ -10,7 +10,7 @@
 
 namespace {
 
-DateTime At(const char* text) {
+DateTime ParseDate(const char* text) {
     DateTime date;
     EXPECT_TRUE(DateTime::Parse(text, date)) << text;
     return date;
@@ -19,7 +19,7 @@ DateTime At(const char* text) {
 TEST(DateTime, TextComesBackUnchanged) {
     for (const char* text : {"0001-01-01 00:00:00", "1900-02-28 23:59:59", "2000-02-29 12:00:00",
                              "2024-03-05 07:08:09", "9999-12-31 23:59:59"})
-        EXPECT_EQ(At(text).ToString(), text);
+        EXPECT_EQ(ParseDate(text).ToString(), text);
 
     DateTime kept = DateTime(2024, 1, 2);
     for (const char* wrong :
@@ -60,7 +60,7 @@ TEST(DateTime, KnowsTheCalendar) {
 }
 
 TEST(DateTime, CalculatesAndStopsAtBothEnds) {
-    const DateTime date = At("2024-01-31 22:30:15");
+    const DateTime date = ParseDate("2024-01-31 22:30:15");
     EXPECT_EQ(date.AddMonths(1).ToString(), "2024-02-29 22:30:15");
     EXPECT_EQ(date.AddMonths(-11).ToString(), "2023-02-28 22:30:15");
     EXPECT_EQ(date.AddHours(1.5).ToString(), "2024-02-01 00:00:15");

@@ -19,7 +19,7 @@ TEST(Files, WritesWholeFilesAndListsThem) {
     EXPECT_TRUE(Files::Read(folder + "/b.txt", read));
     EXPECT_EQ(read, content);
     EXPECT_EQ(Files::List(folder, ".txt"), (std::vector<std::string>{"a.txt", "b.txt"}));
-    EXPECT_EQ(Files::List(folder).size(), 3u);  // nothing temporary stays behind
+    EXPECT_EQ(Files::List(folder).size(), 3u);  // No temporary file is left.
 
     EXPECT_FALSE(Files::Read(folder + "/none", read));
     EXPECT_FALSE(Files::Read(folder, read));

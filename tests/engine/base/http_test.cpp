@@ -12,7 +12,7 @@
 
 namespace {
 
-// A server on this machine that answers what the path asks for, one connection after the other.
+// A server on this machine that answers as the path says, one connection after the other.
 class TestServer {
 public:
     TestServer() : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -54,9 +54,9 @@ private:
         std::string text;
         char part[4096];
         for (size_t expected = std::string::npos; text.size() < expected;) {
-            const ssize_t got = recv(peer, part, sizeof part, 0);
-            if (got <= 0) break;
-            text.append(part, size_t(got));
+            const ssize_t size = recv(peer, part, sizeof part, 0);
+            if (size <= 0) break;
+            text.append(part, size_t(size));
             const size_t head = text.find("\r\n\r\n"), length = text.find("Content-Length: ");
             if (head == std::string::npos) continue;
             expected = head + 4 + (length < head ? std::stoul(text.substr(length + 16)) : 0);
@@ -70,14 +70,14 @@ private:
         if (path == "silent") return {};
         if (path == "slow") std::this_thread::sleep_for(std::chrono::milliseconds(50));
         if (path == "broken") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
-        std::string status = "200 OK", more, body = path;
+        std::string status = "200 OK", headers, body = path;
         if (path == "echo") body = request;
         if (path == "large") body.assign(8'000'000, 'x');
         if (path == "error") status = "500 Error";
-        if (path == "moved") more = "Location: " + Url("there") + "\r\n";
-        if (path == "away") more = "Location: file:///etc/hostname\r\n";
-        if (!more.empty()) status = "302 Found";
-        return "HTTP/1.1 " + status + "\r\n" + more +
+        if (path == "moved") headers = "Location: " + Url("there") + "\r\n";
+        if (path == "away") headers = "Location: file:///etc/hostname\r\n";
+        if (!headers.empty()) status = "302 Found";
+        return "HTTP/1.1 " + status + "\r\n" + headers +
                "Connection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     }
 
@@ -89,17 +89,17 @@ private:
 class HttpTest : public testing::Test {
 protected:
     HttpAnswer Ask(HttpRequest request) {
-        HttpAnswer got;
+        HttpAnswer result;
         int calls = 0;
         client->Send(std::move(request), [&](const HttpAnswer& answer) {
-            got = answer;
+            result = answer;
             calls++;
         });
-        EXPECT_EQ(calls, 0);  // never inside Send
+        EXPECT_EQ(calls, 0);  // The callback never runs inside Send.
         client->Poll(true);
         EXPECT_EQ(calls, 1);
         EXPECT_EQ(client->InFlightCount(), 0);
-        return got;
+        return result;
     }
 
     TestServer server;
@@ -179,7 +179,7 @@ TEST_F(HttpTest, WhatIsCanceledNeverAnswers) {
     int second = 0;
     client->Send({.url = server.Url("a")}, [&](const HttpAnswer&) {
         calls++;
-        client->Cancel(second);  // it has arrived, too, but wasn't delivered yet
+        client->Cancel(second);  // Its answer has arrived, too, but wasn't delivered yet.
     });
     second = client->Send({.url = server.Url("b")}, never);
     client->Send({.url = server.Url("c")}, [&](const HttpAnswer&) {

@@ -10,74 +10,74 @@
 
 namespace {
 
-std::string story;  // what happened, in order
+std::string events;  // In their order.
 
-// Tells when a coroutine's locals are gone; its text is on the heap, so that a leak is seen.
+// Records when a coroutine's locals are destroyed. Its text is on the heap, so that a leak is found.
 struct Local {
     std::string name;
-    ~Local() { story += "~" + name + " "; }
+    ~Local() { events += "~" + name + " "; }
 };
 
-class Bystander {
+class OtherBase {
 public:
-    virtual ~Bystander() = default;
+    virtual ~OtherBase() = default;
     int padding = 0;
 };
 
 // A host whose base doesn't lie at its start.
-class Actor : public Bystander, public RoutineHost {
+class Actor : public OtherBase, public RoutineHost {
 public:
     explicit Actor(std::string name = "a") : name_(std::move(name)) {}
 
     Routine Walk(int frames) {
         Local local{"walk"};
         for (int i = 0; i < frames; i++) {
-            story += name_ + std::to_string(i) + " ";
+            events += name_ + std::to_string(i) + " ";
             co_await NextFrame();
         }
-        story += name_ + "! ";
+        events += name_ + "! ";
     }
     Routine Follow(Actor* other, int frames) {
         Local local{"follow"};
         co_await other->Walk(frames);
-        story += name_ + "followed ";
+        events += name_ + "followed ";
     }
     Routine WaitForIt(Routine other) {
         co_await other;
-        story += name_ + "went on ";
+        events += name_ + "went on ";
     }
     Routine Sleep(double seconds) {
         co_await Seconds(seconds);
-        story += name_ + " ";
+        events += name_ + " ";
     }
     Routine SleepReal(double seconds) {
         co_await RealSeconds(seconds);
-        story += name_ + " ";
+        events += name_ + " ";
     }
     Routine Watch(std::string text, const bool* flag) {
         const auto condition = [text, flag] { return *flag; };
         co_await Until(condition);
-        story += text + " ";
+        events += text + " ";
     }
     Routine Late() {
         for (;;) {
             co_await EndOfFrame();
-            story += name_ + "late ";
+            events += name_ + "late ";
         }
     }
     Routine CallHandler(std::function<void()> handler, bool waitAfter) {
         Local local{"handler"};
         co_await NextFrame();
         handler();
-        story += "handled ";
+        events += "handled ";
         if (waitAfter) co_await Nothing();
-        if (waitAfter) story += "never ";
+        if (waitAfter) events += "never ";
     }
     Routine CallAtOnce(std::function<void()> handler) {
         Local local{"once"};
         handler();
         co_await NextFrame();
-        story += "never ";
+        events += "never ";
     }
     Routine Nothing() { co_return; }
     Routine Throw() {
@@ -91,12 +91,12 @@ private:
 
 Routine Free(RoutineHost&, std::string text) {
     co_await NextFrame();
-    story += text;
+    events += text;
 }
 
 class RoutineTest : public testing::Test {
 protected:
-    void SetUp() override { story.clear(); }
+    void SetUp() override { events.clear(); }
 
     static void Step(int frames = 1, double seconds = 0.1, double real = 0.1) {
         for (int i = 0; i < frames; i++) {
@@ -104,7 +104,7 @@ protected:
             Routines::LateStep();
         }
     }
-    static std::string Told() { return std::exchange(story, {}); }
+    static std::string TakeEvents() { return std::exchange(events, {}); }
 };
 
 TEST_F(RoutineTest, RunsInStretchesInTheOrderOfStarting) {
@@ -112,12 +112,12 @@ TEST_F(RoutineTest, RunsInStretchesInTheOrderOfStarting) {
     const Routine first = a.Walk(2);
     b.Walk(1);
     Free(a, "free ");
-    EXPECT_EQ(Told(), "a0 b0 ");
+    EXPECT_EQ(TakeEvents(), "a0 b0 ");
     EXPECT_TRUE(first.IsRunning());
     Step();
-    EXPECT_EQ(Told(), "a1 b! ~walk free ");
+    EXPECT_EQ(TakeEvents(), "a1 b! ~walk free ");
     Step();
-    EXPECT_EQ(Told(), "a! ~walk ");
+    EXPECT_EQ(TakeEvents(), "a! ~walk ");
     EXPECT_FALSE(first.IsRunning());
     EXPECT_FALSE(a.HasRoutines());
 }
@@ -125,44 +125,44 @@ TEST_F(RoutineTest, RunsInStretchesInTheOrderOfStarting) {
 TEST_F(RoutineTest, NextFrameIsTheNextFrameWhereverTheWaitBegan) {
     Actor a;
     Routines::BeginFrame(0.1, 0.1);
-    a.Walk(1);  // in an input handler, before the routines' turn
+    a.Walk(1);  // Input handlers start routines before Step runs them.
     a.Sleep(0.1);
     Routines::Step();
-    EXPECT_EQ(Told(), "a0 ");
+    EXPECT_EQ(TakeEvents(), "a0 ");
     Routines::LateStep();
     Step();
-    EXPECT_EQ(Told(), "a! ~walk a ");
+    EXPECT_EQ(TakeEvents(), "a! ~walk a ");
 }
 
 TEST_F(RoutineTest, WaitsForAnotherRoutine) {
     Actor a("a"), b("b");
     a.Follow(&b, 1);
     Step();
-    EXPECT_EQ(Told(), "b0 b! ~walk afollowed ~follow ");  // without a frame in between
+    EXPECT_EQ(TakeEvents(), "b0 b! ~walk afollowed ~follow ");  // There is no frame in between.
     a.Follow(&b, 0);
-    EXPECT_EQ(Told(), "b! ~walk afollowed ~follow ");
+    EXPECT_EQ(TakeEvents(), "b! ~walk afollowed ~follow ");
 
     Routine walk = b.Walk(5);
     a.WaitForIt(walk);
     a.WaitForIt(walk);
     a.WaitForIt(Routine());
-    EXPECT_EQ(Told(), "b0 awent on ");
+    EXPECT_EQ(TakeEvents(), "b0 awent on ");
     walk.Stop();
-    EXPECT_EQ(Told(), "~walk ");
+    EXPECT_EQ(TakeEvents(), "~walk ");
     Step();
-    EXPECT_EQ(Told(), "awent on awent on ");
+    EXPECT_EQ(TakeEvents(), "awent on awent on ");
 }
 
 TEST_F(RoutineTest, StoppingAlsoStopsWhatWasStartedForTheWaitAlone) {
     Actor a("a"), b("b");
     Routine own = a.Follow(&a, 3), others = a.Follow(&b, 3);
-    Told();
+    TakeEvents();
     own.Stop();
-    EXPECT_EQ(Told(), "~follow ~walk ");
+    EXPECT_EQ(TakeEvents(), "~follow ~walk ");
     others.Stop();
-    EXPECT_EQ(Told(), "~follow ");  // b walks on: it is b's routine
+    EXPECT_EQ(TakeEvents(), "~follow ");  // b walks on: it is b's routine
     Step();
-    EXPECT_EQ(Told(), "b1 ");
+    EXPECT_EQ(TakeEvents(), "b1 ");
 }
 
 TEST_F(RoutineTest, EachWaiterGetsItsFullTime) {
@@ -173,18 +173,18 @@ TEST_F(RoutineTest, EachWaiterGetsItsFullTime) {
     b.Sleep(1);
     c.Sleep(0);
     Step(4);
-    EXPECT_EQ(Told(), "c ");
+    EXPECT_EQ(TakeEvents(), "c ");
     Step(1);
-    EXPECT_EQ(Told(), "a real ");
+    EXPECT_EQ(TakeEvents(), "a real ");
     Step(4);
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(TakeEvents(), "");
     Step(1);
-    EXPECT_EQ(Told(), "b ");
+    EXPECT_EQ(TakeEvents(), "b ");
 
     a.Sleep(0.5);
     real.SleepReal(0.5);
-    Step(10, 0);  // game time stands still
-    EXPECT_EQ(Told(), "real ");
+    Step(10, 0);  // Game time stands still.
+    EXPECT_EQ(TakeEvents(), "real ");
 }
 
 TEST_F(RoutineTest, WaitsForConditionsAndTheEndOfTheFrame) {
@@ -193,12 +193,12 @@ TEST_F(RoutineTest, WaitsForConditionsAndTheEndOfTheFrame) {
     a.Watch("a text that is too long to live inside the object", &flag);
     a.Late();
     Routines::Step(0.1, 0.1);
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(TakeEvents(), "");
     Routines::LateStep();
-    EXPECT_EQ(Told(), "alate ");
+    EXPECT_EQ(TakeEvents(), "alate ");
     flag = true;
     Step();
-    EXPECT_EQ(Told(), "a text that is too long to live inside the object alate ");
+    EXPECT_EQ(TakeEvents(), "a text that is too long to live inside the object alate ");
     a.Watch("dropped while it waits, with all that it holds", &flag);
 }
 
@@ -208,67 +208,67 @@ TEST_F(RoutineTest, AHandlerMayStopTheRoutineThatCallsIt) {
         Routine self;
         self = a.CallHandler([&] { self.Stop(); }, waitAfter);
         Step();
-        EXPECT_EQ(Told(), "handled ~handler ");
+        EXPECT_EQ(TakeEvents(), "handled ~handler ");
         EXPECT_FALSE(self.IsRunning());
 
         a.CallHandler([&] { a.StopAllRoutines(); }, waitAfter);
         a.Walk(9);
         Step();
-        EXPECT_EQ(Told(), "a0 ~walk handled ~handler ");
+        EXPECT_EQ(TakeEvents(), "a0 ~walk handled ~handler ");
     }
     Actor a;
     a.CallAtOnce([&] { a.StopAllRoutines(); });
-    EXPECT_EQ(Told(), "~once ");
+    EXPECT_EQ(TakeEvents(), "~once ");
 }
 
 TEST_F(RoutineTest, EndsWithItsHost) {
     auto a = std::make_unique<Actor>();
     const Routine walk = a->Walk(5);
-    a->Delay(0.1, [] { story += "never "; });
+    a->Delay(0.1, [] { events += "never "; });
     a.reset();
-    EXPECT_EQ(Told(), "a0 ~walk ");
+    EXPECT_EQ(TakeEvents(), "a0 ~walk ");
     EXPECT_FALSE(walk.IsRunning());
 
     for (const bool waitAfter : {false, true}) {
         a = std::make_unique<Actor>();
         a->CallHandler([&] { a.reset(); }, false);
         Step();
-        EXPECT_EQ(Told(), "handled ~handler ") << waitAfter;
+        EXPECT_EQ(TakeEvents(), "handled ~handler ") << waitAfter;
     }
     a = std::make_unique<Actor>();
     a->CallAtOnce([&] { a.reset(); });
-    EXPECT_EQ(Told(), "~once ");
+    EXPECT_EQ(TakeEvents(), "~once ");
     Step();
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(RoutineTest, AnExceptionEndsOnlyItsRoutine) {
-    Log::SetSink([](LogLevel, std::string_view text) { story += text; });
+    Log::SetSink([](LogLevel, std::string_view text) { events += text; });
     Actor a;
     a.Throw();
     a.Walk(1);
     Step();
-    EXPECT_EQ(Told(), "a0 a routine ended early: brokena! ~walk ");
+    EXPECT_EQ(TakeEvents(), "a0 a routine ended early: brokena! ~walk ");
     Log::SetSink(nullptr);
 }
 
 TEST_F(RoutineTest, DelayedCallsComeInOrderAlsoInOneLongFrame) {
     Actor a, b;
-    a.Delay(0.25, [] { story += "once "; });
-    int ticks = a.Repeat(0.1, 0.1, [] { story += "tick "; });
+    a.Delay(0.25, [] { events += "once "; });
+    int ticks = a.Repeat(0.1, 0.1, [] { events += "tick "; });
     b.Delay(0.15, [&] {
-        story += "b ";
-        b.Delay(0, [] { story += "new "; });  // in the next frame
+        events += "b ";
+        b.Delay(0, [] { events += "new "; });  // It runs in the next frame.
     });
     Step(1, 0.35);
-    EXPECT_EQ(Told(), "tick b tick once tick ");
+    EXPECT_EQ(TakeEvents(), "tick b tick once tick ");
     Step(1, 0.1);
-    EXPECT_EQ(Told(), "new tick ");
+    EXPECT_EQ(TakeEvents(), "new tick ");
     a.CancelDelay(ticks);
     EXPECT_EQ(ticks, 0);
     a.CancelDelay(ticks);
     Step(5);
-    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(RoutineTest, ADelayedCallMayCancelItselfOrDestroyItsHost) {
@@ -277,17 +277,17 @@ TEST_F(RoutineTest, ADelayedCallMayCancelItselfOrDestroyItsHost) {
     const std::string text = "a text that is too long to live inside the object ";
     number = a->Repeat(0.1, 0, [&, text] {
         if (++count == 3) a->CancelDelay(number);
-        story += text;
+        events += text;
     });
     Step(5);
-    EXPECT_EQ(Told(), text + text + text);
+    EXPECT_EQ(TakeEvents(), text + text + text);
 
     a->Repeat(0.1, 0.1, [&, text] {
         a.reset();
-        story += text;
+        events += text;
     });
     Step(1, 1);
-    EXPECT_EQ(Told(), text);
+    EXPECT_EQ(TakeEvents(), text);
     EXPECT_FALSE(a);
 }
 
@@ -300,13 +300,13 @@ TEST_F(RoutineTest, WaitingCostsNoMemory) {
         a.Late();
         a.Delay(1000, [] {});
     }
-    story.reserve(100000);
+    events.reserve(100000);
     Step();
     const size_t before = Allocations();
     Step(10);
     EXPECT_EQ(Allocations(), before);
     static_assert(sizeof(RoutineHost) ==
-                  2 * sizeof(void*));  // its table of virtual functions and one pointer
+                  2 * sizeof(void*));  // The table of virtual functions and one pointer.
 }
 
 }  // namespace

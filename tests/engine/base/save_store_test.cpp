@@ -52,7 +52,7 @@ protected:
         Log::SetSink(nullptr);
     }
 
-    // A process of its own, which dies without a word when the function is over or when it is killed.
+    // Runs the function in another process, which ends without writing anything more.
     template <class Function>
     pid_t Start(Function function) {
         const pid_t child = fork();
@@ -93,7 +93,8 @@ TEST_F(SaveStoreTest, EveryKindComesBackExactly) {
     EXPECT_EQ(store.Load("text", "", "sv1"), player.name);
     EXPECT_TRUE(store.HasKey("key\tof\nlines", "sv1"));
     EXPECT_EQ(store.Load("date", DateTime(), "sv1"), date);
-    const auto loaded = store.LoadRecord<GrownPlayer>("player", "sv1");  // its list of fields has grown since
+    const auto loaded =
+        store.LoadRecord<GrownPlayer>("player", "sv1");  // The record has got more fields since.
     ASSERT_TRUE(loaded);
     EXPECT_EQ(loaded->gold, player.gold);
     EXPECT_EQ(loaded->lastTime, date);
@@ -170,9 +171,9 @@ TEST_F(SaveStoreTest, ADamagedFileIsSetAside) {
 
 TEST_F(SaveStoreTest, AFileThatCantBeOpenedIsLeftAloneUntilItCan) {
     SaveStore(folder).Save("a", 1, "sv1");
-    const std::string path = folder + "/sv1.save", away = folder + "/away";
-    std::filesystem::rename(path, away);
-    std::filesystem::create_directory(path);  // which even the administrator can't read as a file
+    const std::string path = folder + "/sv1.save", backup = folder + "/away";
+    std::filesystem::rename(path, backup);
+    std::filesystem::create_directory(path);  // Even the administrator can't read a folder as a file.
     SaveStore store(folder);
     EXPECT_FALSE(store.ReadAll());
     store.Save("b", 2, "sv1");
@@ -180,7 +181,7 @@ TEST_F(SaveStoreTest, AFileThatCantBeOpenedIsLeftAloneUntilItCan) {
     EXPECT_FALSE(Files::Exists(folder + "/sv1.damaged"));
 
     std::filesystem::remove(path);
-    std::filesystem::rename(away, path);
+    std::filesystem::rename(backup, path);
     store.Flush();
     EXPECT_TRUE(store.ReadAll());
     EXPECT_EQ(SaveStore(folder).Load("a", 0, "sv1"), 1);

@@ -100,7 +100,7 @@ TEST(Text, AnyFormatGivesSomeText) {
         {"{0:Q} {0:abc} {x {0}", Text::Arg(1), "{0:Q} {0:abc} {x 1"},
         {"{0:}", Text::Arg(1), "1"},
     });
-    // Whatever is thrown together from the letters that mean something, it neither crashes nor grows wild.
+    // Random formats from the letters that mean something neither crash nor give endless texts.
     const std::string_view letters = "{{{}}}0123:NDFXP#,.%yMdHms-\xE2";
     const std::vector<Text::Value> values = {Text::Arg(-12345), Text::Arg(0.5f), Text::Arg("text"),
                                              Text::Arg(DateTime(2024, 1, 1)), BigInt::PowerOfTen(40)};

@@ -28,11 +28,11 @@ namespace {
 
 std::vector<std::string> errors;
 
-SpriteView* AddSprite(const char* name, Vec3 place, const Color& color) {
+SpriteView* AddSprite(const char* name, Vec3 position, const Color& color) {
     auto* view = World::SceneRoot()->AddChild(name)->Add<SpriteView>();
-    view->object->SetPosition(place);
+    view->object->SetPosition(position);
     view->sprite = Pictures::WhiteSprite();
-    view->object->SetScale(50);  // two units
+    view->object->SetScale(50);  // The sprite is two units wide.
     view->color = color;
     return view;
 }
@@ -69,7 +69,7 @@ using DriverLeaks = __lsan::ScopedDisabler;
 struct DriverLeaks {};
 #endif
 
-// Draws for real, into a picture that nobody sees.
+// Really draws, into a picture off the screen.
 class PixelTest : public GraphicsTest {
 protected:
     void SetUp() override {
@@ -187,12 +187,13 @@ TEST_F(PixelTest, ALargePictureLooksAsIfItWereInOnePieceAndOnlyItsSeenPartTakesR
         const auto* first = static_cast<const uint8_t*>(this->picture->pixels);
         return std::vector<uint8_t>(first, first + this->picture->pitch * this->picture->h);
     };
-    struct Place {
+    struct Transform {
         float scale, rotation, y;
         Vec2 tiled;
     };
-    for (const auto& [scale, rotation, y, tiled] : {Place{0.6f, 0, 0, {}}, Place{3.3f, 0, 12.3f, {}},
-                                                    Place{1, 33, 0, {}}, Place{0.4f, 0, 1, {40, 40}}}) {
+    for (const auto& [scale, rotation, y, tiled] :
+         {Transform{0.6f, 0, 0, {}}, Transform{3.3f, 0, 12.3f, {}}, Transform{1, 33, 0, {}},
+          Transform{0.4f, 0, 1, {40, 40}}}) {
         view->object->SetScale(scale);
         view->object->SetRotation(rotation);
         view->object->SetPosition(Vec3{0, y, 0});
@@ -242,7 +243,7 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
             EXPECT_LE(DeviceTexture::BytesOnDevice(), room);
         }
     EXPECT_GT(DeviceTexture::BytesOnDevice(), room - page) << "they went too early";
-    show(1, count - 1);  // more than there is room for
+    show(1, count - 1);  // These need more than there is room for.
     EXPECT_GE(DeviceTexture::BytesOnDevice(), page * count);
 }
 
@@ -252,36 +253,36 @@ TEST_F(PixelTest, AnotherWindowSizeBringsAllPicturesInOtherPixelsTogether) {
     };
     SpriteView* view = AddSprite("place", {}, Color::White());
     view->object->SetScale(1);
-    const SpriteRef place = view->sprite = Pictures::LoadPicture("bg/arena");
+    const SpriteRef background = view->sprite = Pictures::LoadPicture("bg/arena");
     const AtlasRef icons = Pictures::LoadAtlas("effects");
     const SpriteRef icon = icons->Get("star");
-    SpriteRef late;  // is asked for before the change and comes after it
+    SpriteRef late;  // It is requested before the change and arrives after it.
     Pictures::LoadPictureAsync("bg/forest", [&](const SpriteRef& drawn) { late = drawn; });
     Draw();
     const uint32_t middle = At(200, 100);
-    const float placeBefore = pixels(place), iconBefore = pixels(icon);
+    const float backgroundBefore = pixels(background), iconBefore = pixels(icon);
 
     SDL_SetWindowSize(window, 2160, 1080);
     // Off screen only the lower left corner is drawn then, as large as the window was: 108 pixels a unit.
     view->object->SetPosition(Vec3{(200 - 1080) / 108.f, (540 - 980) / 108.f, 0});
     Draw();
-    EXPECT_EQ(pixels(place), placeBefore) << "the frame has waited for the drawing";
-    for (int frames = 0; frames < 200 && (!late || pixels(late) < pixels(place)); ++frames) {
+    EXPECT_EQ(pixels(background), backgroundBefore) << "the frame has waited for the drawing";
+    for (int frames = 0; frames < 200 && (!late || pixels(late) < pixels(background)); ++frames) {
         EXPECT_EQ(At(200, 980), middle);
-        EXPECT_EQ(pixels(place) > placeBefore, pixels(icon) > iconBefore);
+        EXPECT_EQ(pixels(background) > backgroundBefore, pixels(icon) > iconBefore);
         World::Step(1 / 60.);
         Draw();
     }
     EXPECT_GT(pixels(icon), iconBefore);
     ASSERT_TRUE(late);
-    EXPECT_EQ(pixels(late), pixels(place));
+    EXPECT_EQ(pixels(late), pixels(background));
 }
 
 TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSaved) {
     const PackedPicture page = PackedPicture::Of(Picture(1024, 1024));
     for (const bool quick : {true, false}) {
         const DeviceTexture first(page), second(page);
-        std::vector<int> drawn;  // of the two, frame by frame
+        std::vector<int> drawn;  // How many of the two each frame has drawn.
         while (drawn.size() < 20 && (drawn.empty() || drawn.back() < 2)) {
             DeviceTexture::BeginFrame(quick);
             drawn.push_back((first.PrepareForDrawing(true) != nullptr) +
@@ -296,12 +297,12 @@ TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSa
 }
 
 TEST_F(PixelTest, APictureThatWasAskedForIsWholeWhenItComes) {
-    SpriteRef place;
-    Pictures::LoadPictureAsync("bg/arena", [&](const SpriteRef& drawn) { place = drawn; });
+    SpriteRef background;
+    Pictures::LoadPictureAsync("bg/arena", [&](const SpriteRef& drawn) { background = drawn; });
     int frames = 0;
-    for (; !place && frames < 100; ++frames) World::Step(1 / 60.);
+    for (; !background && frames < 100; ++frames) World::Step(1 / 60.);
     EXPECT_GT(frames, 3);
-    EXPECT_TRUE(BandedTexture::ContinueUpload(*place->texture));
+    EXPECT_TRUE(BandedTexture::ContinueUpload(*background->texture));
     EXPECT_EQ(Pictures::LoadingCount(), 0);
 }
 
@@ -401,12 +402,12 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
         EXPECT_FALSE(particles->IsPlaying());
         particles->Play();
         EXPECT_TRUE(particles->IsPlaying()) << file;
-        size_t most = 0;  // some are over by the time that others begin
+        size_t maxVertices = 0;  // Some effects are over when others begin.
         for (int step = 0; step < 6; ++step) {
             particles->Advance(0.05f);
-            most = std::max(most, Graphics::BuildFrame().Vertices().size());
+            maxVertices = std::max(maxVertices, Graphics::BuildFrame().Vertices().size());
         }
-        EXPECT_GT(most, 0u) << file;
+        EXPECT_GT(maxVertices, 0u) << file;
         if (particles->Duration() == 0) particles->Stop();
         particles->Advance(particles->Duration() + 12);
         EXPECT_FALSE(particles->IsPlaying()) << file;

@@ -15,7 +15,7 @@ protected:
         painter.Begin(200, 100);
         painter.SetSpace({1, 0, 0, -1, 0, 100}, 1);
     }
-    void Put(const Sprite& sprite, float x, float y, const Color& tint = {}, Blend blend = Blend::Normal) {
+    void Draw(const Sprite& sprite, float x, float y, const Color& tint = {}, Blend blend = Blend::Normal) {
         painter.DrawSprite(sprite, {1, 0, 0, 1, x, y}, tint, blend);
     }
     std::vector<const Texture*> Order() {
@@ -34,8 +34,8 @@ protected:
 
 TEST_F(BatchPainterTest, RowsOfPanelAndTextTakeTwoBatches) {
     for (float y = 10; y < 90; y += 20) {
-        Put(panel, 50, y);
-        Put(text, 50, y);
+        Draw(panel, 50, y);
+        Draw(text, 50, y);
     }
     EXPECT_EQ(Order(), (Textures{panel.texture.get(), text.texture.get()}));
     EXPECT_EQ(painter.Batches()[0].indexCount, 4 * 6);
@@ -47,25 +47,25 @@ TEST_F(BatchPainterTest, RowsOfPanelAndTextTakeTwoBatches) {
 
 TEST_F(BatchPainterTest, RowsOfPlateIconAndFrameTakeThreeBatches) {
     for (float y = 10; y < 90; y += 20) {
-        Put(panel, 50, y);
-        Put(text, 50, y);
-        Put(panel, 50, y);
+        Draw(panel, 50, y);
+        Draw(text, 50, y);
+        Draw(panel, 50, y);
     }
     EXPECT_EQ(Order(), (Textures{panel.texture.get(), text.texture.get(), panel.texture.get()}));
 }
 
 TEST_F(BatchPainterTest, WhatLiesOnTopStaysOnTop) {
-    Put(panel, 50, 50);
-    Put(text, 55, 50);
-    Put(panel, 60, 50);
+    Draw(panel, 50, 50);
+    Draw(text, 55, 50);
+    Draw(panel, 60, 50);
     EXPECT_EQ(Order(), (Textures{panel.texture.get(), text.texture.get(), panel.texture.get()}));
 }
 
 TEST_F(BatchPainterTest, ClipsNestAndDropWhatIsOutside) {
     painter.PushClip({}, {20, 20, 60, 40});
     painter.PushClip({}, {60, 0, 100, 100});
-    Put(panel, 70, 30);
-    Put(panel, 30, 30);  // inside the outer one alone
+    Draw(panel, 70, 30);
+    Draw(panel, 30, 30);  // It lies only inside the outer clip.
     painter.PopClip();
     painter.PopClip();
     painter.Finish();
@@ -76,10 +76,10 @@ TEST_F(BatchPainterTest, ClipsNestAndDropWhatIsOutside) {
 
 TEST_F(BatchPainterTest, ColorsCarryAlphaLightAndBlending) {
     painter.PushAlpha(0.5f);
-    Put(panel, 50, 50, {1, 0, 0, 1});
+    Draw(panel, 50, 50, {1, 0, 0, 1});
     painter.PopAlpha();
     painter.SetLight({0.5f, 0.5f, 0.5f, 1});
-    Put(panel, 80, 50, {1, 1, 1, 1}, Blend::Add);
+    Draw(panel, 80, 50, {1, 1, 1, 1}, Blend::Add);
     painter.Finish();
     ASSERT_EQ(painter.Batches().size(), 1u);
     const Vertex faded = painter.Vertices()[0], shining = painter.Vertices()[4];

@@ -48,7 +48,7 @@ TEST(Sound, EveryFileSoundsAndNoneClips) {
 
 TEST(Sound, DamagedFilesNameLineAndCause) {
     const struct {
-        const char *text, *says;
+        const char *text, *expected;
     } cases[] = {
         {"<sound>\n<tone wave='sine' pich='3'/></sound>", "line 2: unknown attribute pich"},
         {"<sound><tone wave='organ'/></sound>", "there is no wave \"organ\""},
@@ -56,10 +56,10 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
         {"<sound>", "line 1"},
         {"<sound/>", "there is no <tone>"},
     };
-    for (const auto& [text, says] : cases) {
+    for (const auto& [text, expected] : cases) {
         std::string error;
         EXPECT_TRUE(Synth::RenderEffect(Damaged(text), error).empty());
-        EXPECT_NE(error.find(says), std::string::npos) << error;
+        EXPECT_NE(error.find(expected), std::string::npos) << error;
     }
     std::string error;
     const std::string tune =
@@ -77,8 +77,8 @@ TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
     mixer.SetVolume(1, 0.5f);
     std::vector<int16_t> out(200);
     mixer.Mix(out.data(), 100);
-    EXPECT_EQ(out[0], 250);     // half of a half
-    EXPECT_EQ(out[100], 1250);  // joined by the one that waited
+    EXPECT_EQ(out[0], 250);     // Half of a half.
+    EXPECT_EQ(out[100], 1250);  // The delayed one has joined it.
     mixer.SetPaused(again, true);
     mixer.Mix(out.data(), 100);
     EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / VoiceMixer::ShortFadeFrames)))
@@ -97,7 +97,7 @@ TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
         clip.samples.insert(clip.samples.end(), 2, int16_t(std::min(i * 100, 20000)));
     const struct {
         const char* what;
-        void (*act)(VoiceMixer& mixer, Voice& voice, const AudioClip& clip);
+        void (*change)(VoiceMixer& mixer, Voice& voice, const AudioClip& clip);
     } cases[] = {
         {"stopped", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.Stop(voice); }},
         {"begun anew",
@@ -107,16 +107,16 @@ TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
         {"paused", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.SetPaused(voice, true); }},
         {"turned off", [](VoiceMixer& mixer, Voice&, const AudioClip&) { mixer.SetVolume(0, 0); }},
     };
-    for (const auto& [what, act] : cases) {
+    for (const auto& [what, change] : cases) {
         VoiceMixer mixer;
         Voice voice;
         mixer.SetVolume(0, 1);
         mixer.Play(voice, {&clip});
         std::vector<int16_t> out(4096), next(2048);
         mixer.Mix(out.data(), 1024);
-        act(mixer, voice, clip);
+        change(mixer, voice, clip);
         mixer.Mix(out.data() + 2048, 1024);
-        mixer.SetPaused(voice, false);  // where it was paused it goes on
+        mixer.SetPaused(voice, false);  // It goes on where it was paused.
         mixer.SetVolume(0, 1);
         mixer.Mix(next.data(), 1024);
         out.insert(out.end(), next.begin(), next.end());
@@ -139,24 +139,24 @@ TEST(VoiceMixer, SoundsChangeWhileTheDeviceAsksForThem) {
             std::this_thread::sleep_for(std::chrono::microseconds(50));
         }
     });
-    const auto hear = [&blocks] {  // what was mixed before, what fades out, and what comes then
+    const auto waitForBlocks = [&blocks] {  // One was mixed before, one fades out, and one comes after that.
         for (const int enough = blocks + 3; blocks < enough;) std::this_thread::yield();
     };
     for (size_t group = 0; group < 5; ++group) {
         const AudioClip clip{std::vector<int16_t>(200, 1000)};
         Voice voice;
         mixer.Play(voice, {&clip, 0, 0, group, 1, true, false});
-        hear();
+        waitForBlocks();
         mixer.SetVolume(group, 0.5f);
-        hear();
+        waitForBlocks();
         for (const bool paused : {true, false}) {
             mixer.SetPaused(voice, paused);
-            hear();
+            waitForBlocks();
             EXPECT_NE(mixer.IsPlaying(voice), paused);
         }
         EXPECT_LE(mixer.FrameIndex(voice), clip.FrameCount());
         mixer.Stop(voice);
-        hear();
+        waitForBlocks();
         EXPECT_FALSE(mixer.IsPlaying(voice));
     }
     open = false;

@@ -10,7 +10,7 @@
 
 namespace {
 
-std::string Shown(const std::vector<StyledCharacter>& characters) {
+std::string PlainText(const std::vector<StyledCharacter>& characters) {
     std::string text;
     for (const StyledCharacter& one : characters) Text::Append(text, one.character);
     return text;
@@ -52,7 +52,7 @@ TEST(Markup, KnownTagsVanishAndOthersStay) {
         {"\xff\xe3\x81", "\uFFFD\uFFFD"},
         {"\u1112\u1161\u11ab", "한"},
     };
-    for (const auto& [text, shown] : cases) EXPECT_EQ(Shown(Read(text)), shown) << text;
+    for (const auto& [text, shown] : cases) EXPECT_EQ(PlainText(Read(text)), shown) << text;
 }
 
 TEST(Markup, TagsNestAndMayCloseInAnotherOrder) {

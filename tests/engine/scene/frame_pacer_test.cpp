@@ -10,32 +10,32 @@ namespace {
 
 TEST(FramePacer, ShowsEvenFramesOnEveryDisplay) {
     const struct {
-        int wanted, told;
-        double beats;  // really; 0: showing doesn't wait
-        double frames;
+        int targetRate, reportedRefreshRate;
+        double refreshRate;  // The real one, or 0 if showing a frame doesn't wait.
+        double frameRate;
     } cases[] = {{60, 60, 59.94, 59.94}, {60, 60, 60.2, 60.2}, {30, 60, 60, 30}, {60, 120, 120, 60},
                  {60, 144, 144, 72},     {60, 90, 90, 90},     {10, 60, 60, 10}, {60, 60, 0, 60}};
     for (const auto& one : cases) {
-        SCOPED_TRACE(testing::Message() << one.wanted << " on " << one.beats);
+        SCOPED_TRACE(testing::Message() << one.targetRate << " on " << one.refreshRate);
         Random dice(1);
         FramePacer pacer;
-        pacer.SetRates(one.wanted, one.told);
+        pacer.SetRates(one.targetRate, one.reportedRefreshRate);
         pacer.Restart(0);
-        double now = 0, played = 0, begun = 0;
+        double now = 0, played = 0, frameStart = 0;
         for (int frame = 0; frame < 3000; ++frame) {
-            begun = now + dice.Float(0.f, 0.001f);
-            const double seconds = pacer.BeginFrame(begun), before = now;
+            frameStart = now + dice.Float(0.f, 0.001f);
+            const double seconds = pacer.BeginFrame(frameStart), before = now;
             played += seconds;
-            now = std::max(begun + dice.Float(0.f, 0.004f), pacer.EarliestShowTime());
-            if (one.beats > 0) now = std::ceil(now * one.beats) / one.beats;
+            now = std::max(frameStart + dice.Float(0.f, 0.004f), pacer.EarliestShowTime());
+            if (one.refreshRate > 0) now = std::ceil(now * one.refreshRate) / one.refreshRate;
             pacer.OnFrameShown(now);
             if (frame < 20) continue;
-            ASSERT_NEAR(now - before, 1 / one.frames, 0.011 / one.frames) << frame;
-            if (one.beats > 0) {
-                ASSERT_NEAR(seconds, 1 / one.frames, 0.0002) << frame;
+            ASSERT_NEAR(now - before, 1 / one.frameRate, 0.011 / one.frameRate) << frame;
+            if (one.refreshRate > 0) {
+                ASSERT_NEAR(seconds, 1 / one.frameRate, 0.0002) << frame;
             }
         }
-        EXPECT_NEAR(played, begun, 0.01);
+        EXPECT_NEAR(played, frameStart, 0.01);
     }
 }
 

@@ -11,7 +11,7 @@ namespace {
 TEST(InputTest, ATapIsNeverTooShortToBeSeen) {
     Input::Clear();
     Input::PressTouch({1, 1});
-    Input::PressTouch({9, 9});  // it is down already
+    Input::PressTouch({9, 9});  // The finger is down already.
     Input::MoveTouch({2, 2});
     Input::MoveTouch({3, 3});
     Input::ReleaseTouch();
@@ -49,7 +49,7 @@ TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {
     finger(SDL_FINGERDOWN, 900, 0.5f);
     EXPECT_TRUE(Input::HasTouchBegun());
     EXPECT_EQ(Input::TouchPosition(), (Vec2{780, 540}));
-    click(SDL_TOUCH_MOUSEID);  // the same finger, posing as a mouse
+    click(SDL_TOUCH_MOUSEID);  // The system reports the same finger as a mouse, too.
     EXPECT_FALSE(Input::IsFingerDown(1) || Input::IsMousePressed());
     finger(SDL_FINGERDOWN, 31, 1);
     EXPECT_EQ(Input::Touch(1), TouchPhase::Began);
@@ -64,13 +64,13 @@ TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {
     EXPECT_EQ(Input::TouchPosition().x, 390);
 }
 
-// What a text hears, in one line.
+// Returns the keystrokes that a text field gets, in one line.
 std::string Strokes() {
-    std::string heard;
+    std::string strokes;
     for (const Input::Keystroke& stroke : Input::Keystrokes())
-        heard += stroke.text +
-                 (stroke.key ? '<' + std::to_string(stroke.key) + (stroke.command ? "!>" : ">") : "");
-    return heard;
+        strokes += stroke.text +
+                   (stroke.key ? '<' + std::to_string(stroke.key) + (stroke.command ? "!>" : ">") : "");
+    return strokes;
 }
 
 TEST(InputTest, EveryKeyCountsInItsOrder) {
@@ -93,7 +93,7 @@ TEST(InputTest, EveryKeyCountsInItsOrder) {
     text("가b");
     key(SDLK_v, true, 0, KMOD_LCTRL);
     key(SDLK_KP_ENTER);
-    key(SDLK_LSHIFT);  // says nothing by itself
+    key(SDLK_LSHIFT);  // It types nothing by itself.
     key(SDLK_ESCAPE);
     Input::BeginFrame();
     EXPECT_EQ(Strokes(), "<8><8>가b<118!><13>");
@@ -111,7 +111,7 @@ TEST(InputTest, EveryKeyCountsInItsOrder) {
     EXPECT_FALSE(Input::IsKeyReleased(Input::Backspace) || Input::HasPlayerInput());
 
     Input::SetComposition("ㄱ");
-    key(SDLK_BACKSPACE);  // the input method's
+    key(SDLK_BACKSPACE);  // The input method gets this key.
     Input::BeginFrame();
     EXPECT_EQ(Strokes(), "");
     Input::Clear();

@@ -1,48 +1,48 @@
 #include "engine/scene/object.h"
 
 #include "engine/draw/screen.h"
-#include "tests/engine/scene/witness.h"
+#include "tests/engine/scene/scene_fixture.h"
 
 namespace {
 
-class ObjectTest : public SceneTest {
+class ObjectTest : public SceneFixture {
 protected:
     Object* root = World::SceneRoot()->AddChild("root");
     void SetUp() override {
-        SceneTest::SetUp();
+        SceneFixture::SetUp();
         root = World::SceneRoot()->AddChild("root");
     }
 };
 
 TEST_F(ObjectTest, AllAreCreatedBeforeTheFirstIsShown) {
     root->SetActive(false);
-    root->Add<Witness>("a");
+    root->Add<EventRecorder>("a");
     Object* child = root->AddChild("child");
-    child->Add<Witness>("b");
-    child->Add<SteppingWitness>("c")->SetEnabled(false);
+    child->Add<EventRecorder>("b");
+    child->Add<SteppingRecorder>("c")->SetEnabled(false);
     Object* hidden = root->AddChild("hidden");
-    hidden->Add<Witness>("d");
+    hidden->Add<EventRecorder>("d");
     hidden->SetActive(false);
-    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_EQ(TakeEvents(), Lines{});
 
     root->SetActive(true);
-    EXPECT_EQ(Heard(), (Lines{"a created", "b created", "c created", "a shown", "b shown"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"a created", "b created", "c created", "a shown", "b shown"}));
     World::Step(0.01);
-    EXPECT_EQ(Heard(), (Lines{"a started", "b started"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"a started", "b started"}));
     hidden->SetActive(true);
     root->SetActive(false);
-    EXPECT_EQ(Heard(), (Lines{"d created", "d shown", "a hidden", "b hidden", "d hidden"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"d created", "d shown", "a hidden", "b hidden", "d hidden"}));
     root->SetActive(true);
     World::Step(0.01);
-    EXPECT_EQ(Heard(), (Lines{"a shown", "b shown", "d shown", "d started"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"a shown", "b shown", "d shown", "d started"}));
 }
 
 TEST_F(ObjectTest, WhatWasNeverActiveIsDestroyedInSilence) {
     Object* child = root->AddChild("child");
     child->SetActive(false);
-    child->Add<Witness>("a");
+    child->Add<EventRecorder>("a");
     root->Destroy();
-    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_EQ(TakeEvents(), Lines{});
 }
 
 // Each case does something to the tree in the midst of showing it.
@@ -66,7 +66,7 @@ TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
          {"a created", "b created", "a shown", "a hidden", "a destroyed", "b destroyed"}},
         {"add one",
          "created",
-         [](Object* o) { o->AddChild("c")->Add<Witness>("c"); },
+         [](Object* o) { o->AddChild("c")->Add<EventRecorder>("c"); },
          {"a created", "c created", "c shown", "b created", "a shown", "b shown"}},
         {"hide and show",
          "shown",
@@ -80,35 +80,35 @@ TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
         SCOPED_TRACE(one.what);
         Object* parent = root->AddChild("parent");
         parent->SetActive(false);
-        parent->Add<Witness>("a", one.event, [&] { one.act(parent); });
-        parent->AddChild("b")->Add<Witness>("b");
+        parent->Add<EventRecorder>("a", one.event, [&] { one.act(parent); });
+        parent->AddChild("b")->Add<EventRecorder>("b");
         parent->SetActive(true);
-        EXPECT_EQ(Heard(), one.expected);
+        EXPECT_EQ(TakeEvents(), one.expected);
         World::Step(0.01);
         if (!root->Child("parent")) continue;
         parent->Destroy();
-        Heard();
+        TakeEvents();
     }
 }
 
 TEST_F(ObjectTest, DestroyedThingsAreUnreachableAtOnceButStandUntilTheFrameEnds) {
     Object* child = root->AddChild("child");
     Ref<Object> object = child;
-    bool stood = false;
-    Ref<Witness> witness;
-    witness = child->Add<SteppingWitness>("a", "frame", [&] {
+    bool wasIntact = false;
+    Ref<EventRecorder> recorder;
+    recorder = child->Add<SteppingRecorder>("a", "frame", [&] {
         child->Destroy();
-        stood =
-            child->IsDestroyed() && child->Name() == "child" && !object && !witness && !root->Child("child");
+        wasIntact =
+            child->IsDestroyed() && child->Name() == "child" && !object && !recorder && !root->Child("child");
     });
-    child->AddChild("below")->Add<SteppingWitness>("b");
+    child->AddChild("below")->Add<SteppingRecorder>("b");
     World::Step(0.01);
-    EXPECT_TRUE(stood);
-    EXPECT_EQ(Heard(), (Lines{"a created", "a shown", "b created", "b shown", "a started", "b started",
-                              "a frame", "a hidden", "b hidden", "a destroyed", "b destroyed"}));
+    EXPECT_TRUE(wasIntact);
+    EXPECT_EQ(TakeEvents(), (Lines{"a created", "a shown", "b created", "b shown", "a started", "b started",
+                                   "a frame", "a hidden", "b hidden", "a destroyed", "b destroyed"}));
     child = nullptr;
     World::Step(0.01);
-    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_EQ(TakeEvents(), Lines{});
 }
 
 TEST_F(ObjectTest, HidingEndsRoutinesButNotDelayedCalls) {
@@ -149,8 +149,8 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     EXPECT_EQ(root->WorldRect(), (Rect{0, 0, 1560, 720}));
     struct Case {
         const char* what;
-        Placement place;
-        Rect expected, later;  // on the screen, and when that has become wider
+        Placement placement;
+        Rect expected, afterResize;  // On the screen, and after it has become narrower.
     };
     const Case cases[] = {
         {"centre",
@@ -166,7 +166,7 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     std::vector<Object*> children;
     for (const Case& one : cases) {
         Object* child = root->AddChild(one.what);
-        child->EditPlacement() = one.place;
+        child->EditPlacement() = one.placement;
         child->ApplyPlacement();
         EXPECT_EQ(child->WorldRect(), one.expected) << one.what;
         children.push_back(child);
@@ -174,7 +174,7 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     Screen::Resize(1280, 720);
     World::Step(0.01);
     for (size_t i = 0; i < children.size(); ++i)
-        EXPECT_EQ(children[i]->WorldRect(), cases[i].later) << cases[i].what;
+        EXPECT_EQ(children[i]->WorldRect(), cases[i].afterResize) << cases[i].what;
 
     // A local position is the pivot's distance from the parent's; setting it moves the anchored one along.
     Object* edge = children[1];

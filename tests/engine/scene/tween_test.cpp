@@ -2,25 +2,25 @@
 
 #include "engine/draw/drawable.h"
 #include "tests/engine/scene/allocations.h"
-#include "tests/engine/scene/witness.h"
+#include "tests/engine/scene/scene_fixture.h"
 
 namespace {
 
-class TweenTest : public SceneTest {
+class TweenTest : public SceneFixture {
 protected:
     Object* object = nullptr;
     void SetUp() override {
-        SceneTest::SetUp();
+        SceneFixture::SetUp();
         object = World::SceneRoot()->AddChild("object");
     }
-    static std::function<void()> Note(const char* text) {
-        return [text] { Witness::heard.emplace_back(text); };
+    static std::function<void()> Record(const char* text) {
+        return [text] { EventRecorder::events.emplace_back(text); };
     }
     float X() const { return object->Position().x; }
 };
 
 TEST_F(TweenTest, PlaysFromTheValueFoundAtItsStart) {
-    Tween move = Tween::MoveX(object, 10, 1).SetEase(Ease::Linear).SetDelay(0.5f).OnDone(Note("done"));
+    Tween move = Tween::MoveX(object, 10, 1).SetEase(Ease::Linear).SetDelay(0.5f).OnDone(Record("done"));
     object->SetPosition(Vec3(2, 3, 4));
     World::Step(0.5);
     World::Step(0.25);
@@ -29,7 +29,7 @@ TEST_F(TweenTest, PlaysFromTheValueFoundAtItsStart) {
     World::Step(5);
     EXPECT_EQ(object->Position(), (Vec3(10, 3, 4)));
     EXPECT_FALSE(move.IsAlive());
-    EXPECT_EQ(Heard(), Lines{"done"});
+    EXPECT_EQ(TakeEvents(), Lines{"done"});
     move.Restart();
     World::Step(0.5);
     EXPECT_FLOAT_EQ(X(), 10) << "a tween that is gone can't be restarted";
@@ -37,20 +37,21 @@ TEST_F(TweenTest, PlaysFromTheValueFoundAtItsStart) {
 
 TEST_F(TweenTest, EndsWithItsTargetWithoutACall) {
     Object* child = object->AddChild("child");
-    Tween fade = Tween::Run(child, 1, [](float) { Witness::heard.emplace_back("set"); }).OnDone(Note("done"));
-    Tween sequence = Tween::Sequence().Append(Tween::MoveX(child, 1, 0.1f)).Call(Note("call"));
+    Tween fade =
+        Tween::Run(child, 1, [](float) { EventRecorder::events.emplace_back("set"); }).OnDone(Record("done"));
+    Tween sequence = Tween::Sequence().Append(Tween::MoveX(child, 1, 0.1f)).Call(Record("call"));
     sequence.Play();
     object->Destroy();
     World::Step(2);
-    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_EQ(TakeEvents(), Lines{});
     EXPECT_FALSE(fade.IsAlive());
     EXPECT_FALSE(sequence.IsAlive());
 }
 
 // Started in a frame's own step it shows its start at once and has its full time from then on.
 TEST_F(TweenTest, StartedInAFrameItKeepsItsFullTime) {
-    object->Add<SteppingWitness>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
-    object->Add<SteppingWitness>(
+    object->Add<SteppingRecorder>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
+    object->Add<SteppingRecorder>(
         "b", "started", [this] { Tween::Scale(object, {1, 1}, 1).StartFrom(0).SetEase(Ease::Linear); });
     World::Step(0.5);
     EXPECT_EQ(object->Scale(), Vec2());
@@ -64,21 +65,21 @@ TEST_F(TweenTest, ALateFrameMakesEveryCallInOrder) {
         SCOPED_TRACE(frames);
         object->SetPosition(Vec2{});
         Tween sequence = Tween::Sequence(object);
-        sequence.Call(Note("first"))
-            .Append(Tween::MoveX(object, 4, 0.5f).OnDone(Note("there")))
+        sequence.Call(Record("first"))
+            .Append(Tween::MoveX(object, 4, 0.5f).OnDone(Record("there")))
             .Call([this] { EXPECT_EQ(X(), 4); })
             .Wait(0.25f)
             .Append(Tween::MoveX(object, 1, 0.25f).SetEase(Ease::Linear))
-            .Insert(0, Tween::MoveY(object, 2, 0.25f).OnDone(Note("up")))
-            .Insert(0.25f, Tween::MoveY(object, 0, 0.25f).OnDone(Note("down")))
-            .Call(Note("last"))
-            .OnDone(Note("done"));
+            .Insert(0, Tween::MoveY(object, 2, 0.25f).OnDone(Record("up")))
+            .Insert(0.25f, Tween::MoveY(object, 0, 0.25f).OnDone(Record("down")))
+            .Call(Record("last"))
+            .OnDone(Record("done"));
         EXPECT_FALSE(sequence.IsPlaying());
         World::Step(1);
-        EXPECT_EQ(Heard(), Lines{});
+        EXPECT_EQ(TakeEvents(), Lines{});
         sequence.Play();
         for (int i = 0; i < frames; ++i) World::Step(1.001 / frames);
-        EXPECT_EQ(Heard(), (Lines{"first", "up", "there", "down", "last", "done"}));
+        EXPECT_EQ(TakeEvents(), (Lines{"first", "up", "there", "down", "last", "done"}));
         EXPECT_EQ(object->Position(), (Vec3(1, 0, 0)));
         EXPECT_FALSE(sequence.IsAlive());
     }
@@ -87,37 +88,37 @@ TEST_F(TweenTest, ALateFrameMakesEveryCallInOrder) {
 TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
     Tween sequence = Tween::Sequence(object);
     sequence.Append(Tween::MoveX(object, 4, 0.5f).SetEase(Ease::Linear))
-        .Call(Note("call"))
+        .Call(Record("call"))
         .Wait(0.5f)
         .KeepAtEnd();
-    auto goesThrough = [&](const char* state) {
+    auto expectRestart = [&](const char* state) {
         SCOPED_TRACE(state);
-        Heard();
+        TakeEvents();
         sequence.Restart();
         EXPECT_EQ(X(), 0);
         World::Step(0.25);
         EXPECT_FLOAT_EQ(X(), 2);
         World::Step(0.5);
-        EXPECT_EQ(Heard(), Lines{"call"});
+        EXPECT_EQ(TakeEvents(), Lines{"call"});
         World::Step(0.5);
         EXPECT_FALSE(sequence.IsPlaying());
         EXPECT_TRUE(sequence.IsAlive());
     };
-    goesThrough("never played");
-    goesThrough("ended");
+    expectRestart("never played");
+    expectRestart("ended");
     sequence.Restart();
     World::Step(0.25);
-    goesThrough("playing");
+    expectRestart("playing");
     sequence.Restart();
     World::Step(0.6);
     sequence.Pause();
     World::Step(1);
     EXPECT_EQ(X(), 4);
-    goesThrough("paused");
+    expectRestart("paused");
     sequence.Restart();
     sequence.Finish();
-    EXPECT_EQ(Heard(), Lines{"call"});
-    goesThrough("finished");
+    EXPECT_EQ(TakeEvents(), Lines{"call"});
+    expectRestart("finished");
 
     int rounds = 0;
     Tween again = Tween::Sequence(object);
@@ -131,44 +132,47 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
 
 TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
     Tween sequence = Tween::Sequence(object);
-    sequence.Call([&] { sequence.Pause(); }).Call(Note("after the pause")).Call([&] { sequence.Kill(); });
-    sequence.Call(Note("never")).OnDone(Note("never"));
+    sequence.Call([&] { sequence.Pause(); }).Call(Record("after the pause")).Call([&] { sequence.Kill(); });
+    sequence.Call(Record("never")).OnDone(Record("never"));
     sequence.Play();
     World::Step(1);
-    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_EQ(TakeEvents(), Lines{});
     sequence.Play();
     World::Step(1);
-    EXPECT_EQ(Heard(), Lines{"after the pause"});
+    EXPECT_EQ(TakeEvents(), Lines{"after the pause"});
     EXPECT_FALSE(sequence.IsAlive());
 
     Tween::Run(nullptr, 1, [&, text = std::string(40, 'x')](float) {
         Tween::KillAll(nullptr);
-        Witness::heard.push_back(text);
+        EventRecorder::events.push_back(text);
     });
     World::Step(0.1);
     World::Step(0.1);
-    EXPECT_EQ(Heard(), Lines{std::string(40, 'x')});
+    EXPECT_EQ(TakeEvents(), Lines{std::string(40, 'x')});
 }
 
 TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
-    Tween::MoveX(object, 1, 1).SetEase(Ease::Linear).Loop(3, true).OnDone(Note("done"));
-    std::vector<float> places;
+    Tween::MoveX(object, 1, 1).SetEase(Ease::Linear).Loop(3, true).OnDone(Record("done"));
+    std::vector<float> positions;
     for (int i = 0; i < 8; ++i) {
         World::Step(0.5);
-        places.push_back(X());
+        positions.push_back(X());
     }
-    EXPECT_EQ(places, (std::vector<float>{0.5f, 1, 0.5f, 0, 0.5f, 1, 1, 1}));
-    EXPECT_EQ(Heard(), Lines{"done"});
+    EXPECT_EQ(positions, (std::vector<float>{0.5f, 1, 0.5f, 0, 0.5f, 1, 1, 1}));
+    EXPECT_EQ(TakeEvents(), Lines{"done"});
 
     object->SetPosition(Vec2{});
     Tween clock = Tween::Sequence(object);
-    clock.Append(Tween::Rotate(object, 720, 0.5f).SetEase(Ease::Linear)).Call(Note("tick")).Wait(0.5f).Loop();
+    clock.Append(Tween::Rotate(object, 720, 0.5f).SetEase(Ease::Linear))
+        .Call(Record("tick"))
+        .Wait(0.5f)
+        .Loop();
     clock.Play();
     World::Step(3.25);
-    EXPECT_EQ(Heard(), (Lines{"tick", "tick", "tick"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"tick", "tick", "tick"}));
     EXPECT_FLOAT_EQ(object->Rotation(), 360);
     clock.Finish();
-    EXPECT_EQ(Heard(), Lines{"tick"});
+    EXPECT_EQ(TakeEvents(), Lines{"tick"});
     EXPECT_FALSE(clock.IsAlive());
 }
 

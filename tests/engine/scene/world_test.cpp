@@ -9,38 +9,38 @@
 #include "engine/base/http.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/screen_file.h"
-#include "tests/engine/scene/witness.h"
+#include "tests/engine/scene/scene_fixture.h"
 
 namespace {
 
-using WorldTest = SceneTest;
+using WorldTest = SceneFixture;
 
 TEST_F(WorldTest, AFrameGoesInItsOrder) {
-    struct Worker : SteppingWitness {
-        using SteppingWitness::SteppingWitness;
+    struct Worker : SteppingRecorder {
+        using SteppingRecorder::SteppingRecorder;
         Routine Work() {
             co_await NextFrame();
-            Hear("routine");
+            Record("routine");
             co_await EndOfFrame();
-            Hear("end of frame");
+            Record("end of frame");
         }
         Routine Fall() {
             for (int i = 0; i < 3; ++i) {
                 co_await NextPhysicsStep();
-                Hear("fell");
+                Record("fell");
             }
         }
     };
     Object* object = World::SceneRoot()->AddChild("object");
     Worker* worker = object->Add<Worker>("a");
-    object->Add<SteppingWitness>("b");
+    object->Add<SteppingRecorder>("b");
     World::Step(0);
-    Heard();
+    TakeEvents();
     worker->Work();
     worker->Fall();
-    Tween::Run(object, 0.02f, [](float) { Witness::heard.push_back("tween"); });
+    Tween::Run(object, 0.02f, [](float) { EventRecorder::events.push_back("tween"); });
     World::Step(0.04);
-    EXPECT_EQ(Heard(),
+    EXPECT_EQ(TakeEvents(),
               (Lines{"a physics", "b physics", "a fell", "a physics", "b physics", "a fell", "a frame",
                      "b frame", "a routine", "tween", "a late", "b late", "a end of frame"}));
 }
@@ -48,22 +48,22 @@ TEST_F(WorldTest, AFrameGoesInItsOrder) {
 TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
     Object* a = World::SceneRoot()->AddChild("a");
     Object* late = World::SceneRoot()->AddChild("late");
-    a->Add<SteppingWitness>("a", "frame", [late] { late->SetActive(true); });
-    World::SceneRoot()->AddChild("b")->Add<SteppingWitness>("b");
+    a->Add<SteppingRecorder>("a", "frame", [late] { late->SetActive(true); });
+    World::SceneRoot()->AddChild("b")->Add<SteppingRecorder>("b");
     late->SetActive(false);
-    late->Add<SteppingWitness>("c", "frame", [late] { late->SetActive(false); });
+    late->Add<SteppingRecorder>("c", "frame", [late] { late->SetActive(false); });
     World::Step(0.001);
     // What appears during the steps starts before it is drawn, and steps from the next frame on.
-    EXPECT_EQ(Heard(),
+    EXPECT_EQ(TakeEvents(),
               (Lines{"a created", "a shown", "b created", "b shown", "a started", "b started", "a frame",
                      "c created", "c shown", "b frame", "c started", "a late", "b late", "c late"}));
     World::Step(0.001);
-    EXPECT_EQ(Heard(), (Lines{"a frame", "b frame", "c frame", "c hidden", "a late", "b late"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"a frame", "b frame", "c frame", "c hidden", "a late", "b late"}));
     a->SetActive(false);
     a->SetActive(true);
-    Heard();
+    TakeEvents();
     World::Step(0.001);
-    EXPECT_EQ(Heard(), (Lines{"b frame", "a frame", "c shown", "b late", "a late", "c late"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"b frame", "a frame", "c shown", "b late", "a late", "c late"}));
 }
 
 TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
@@ -88,11 +88,11 @@ TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
 }
 
 TEST_F(WorldTest, PhysicsKeepsUpWithTimeExceptAfterAHitch) {
-    World::SceneRoot()->Add<SteppingWitness>("a");
+    World::SceneRoot()->Add<SteppingRecorder>("a");
     auto count = [](double seconds, int frames) {
-        Heard();
+        TakeEvents();
         for (int i = 0; i < frames; ++i) World::Step(seconds);
-        return std::ranges::count(Heard(), "a physics");
+        return std::ranges::count(TakeEvents(), "a physics");
     };
     EXPECT_EQ(count(1 / 60., 600), 500);
     EXPECT_EQ(count(0.001, 100), 5);
@@ -110,11 +110,11 @@ TEST_F(WorldTest, PathsMayLackTheirBeginningWhereThatIsClear) {
     EXPECT_EQ(World::Find("popupShop/buttons/yes")->Path(), "canvas/popupShop/buttons/yes");
     EXPECT_EQ(World::Find("sound")->Parent(), World::PersistentRoot());
     EXPECT_EQ(World::Find("popupMail/yes"), nullptr);
-    Log::SetSink([](LogLevel, std::string_view line) { Witness::heard.emplace_back(line); });
+    Log::SetSink([](LogLevel, std::string_view line) { EventRecorder::events.emplace_back(line); });
     EXPECT_EQ(World::Find("buttons/yes"), nullptr);
     Log::SetSink({});
-    EXPECT_EQ(Heard(), Lines{"\"buttons/yes\" could mean canvas/popupMail/buttons/yes or "
-                             "canvas/popupShop/buttons/yes"});
+    EXPECT_EQ(TakeEvents(), Lines{"\"buttons/yes\" could mean canvas/popupMail/buttons/yes or "
+                                  "canvas/popupShop/buttons/yes"});
     EXPECT_EQ(World::FindAll("yes").size(), 2u);
 }
 
@@ -135,21 +135,21 @@ TEST_F(WorldTest, PostedCallsRunInTheNextFrame) {
 }
 
 TEST_F(WorldTest, WhoAskedInTheBackgroundIsAnsweredAlsoWhenAllEnds) {
-    int worked = 0, answered = 0;
-    std::function<void()> ask = [&] {
+    int worked = 0, finished = 0;
+    std::function<void()> runTask = [&] {
         BackgroundTasks::Run(
             [&] {
                 std::this_thread::sleep_for(std::chrono::milliseconds(20));
                 ++worked;
             },
             [&] {
-                if (++answered == 3) ask();
+                if (++finished == 3) runTask();
             });
     };
-    for (int i = 0; i < 3; ++i) ask();
+    for (int i = 0; i < 3; ++i) runTask();
     World::Reset();
-    EXPECT_EQ(answered, 4);
-    EXPECT_LE(worked, 2);  // the one that is asked for during the reset may have begun, too
+    EXPECT_EQ(finished, 4);
+    EXPECT_LE(worked, 2);  // The task that is started during the reset may have begun, too.
     EXPECT_EQ(BackgroundTasks::PendingCount(), 0);
 }
 
@@ -162,37 +162,37 @@ TEST_F(WorldTest, VirtualTimeWaitsForAnswers) {
         void CancelAll() override {}
         int InFlightCount() const override { return 1; }
         void Poll(bool wait) override {
-            Witness::heard.push_back((wait ? "waits at " : "looks at ") + Clock::UtcNow().ToString());
+            EventRecorder::events.push_back((wait ? "waits at " : "looks at ") + Clock::UtcNow().ToString());
         }
     };
     UseHttp(std::make_unique<Client>());
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
     World::Step(1);
     World::Step(1);
-    EXPECT_EQ(Heard(), (Lines{"waits at 2025-01-06 09:00:00", "waits at 2025-01-06 09:00:01"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"waits at 2025-01-06 09:00:00", "waits at 2025-01-06 09:00:01"}));
     EXPECT_EQ(Clock::UtcNow(), DateTime(2025, 1, 6, 9, 0, 2));
     Clock::UseDeviceClock();
     World::Step(1);
-    EXPECT_TRUE(Heard().front().starts_with("looks"));
+    EXPECT_TRUE(TakeEvents().front().starts_with("looks"));
     UseHttp(MakeHttpClient());
 }
 
-class SceneChangeTest : public SceneTest {
+class SceneChangeTest : public SceneFixture {
 protected:
     std::string folder = testing::TempDir() + "scene_change_test";
     void SetUp() override {
-        SceneTest::SetUp();
+        SceneFixture::SetUp();
         Files::MakeFolder(folder + "/scenes");
         Files::Write(folder + "/scenes/next.xml",
                      R"(<scene><object name="field" component="Next"/></scene>)");
         Files::Write(folder + "/scenes/damaged.xml", "<scene><object");
         ScreenFile::SetFolder(folder);
-        ScreenFile::Register("Next", [](Object* object) { return object->Add<Witness>("next"); });
+        ScreenFile::Register("Next", [](Object* object) { return object->Add<EventRecorder>("next"); });
         Log::SetSink([](LogLevel, std::string_view) {});
     }
     void TearDown() override {
         Log::SetSink({});
-        SceneTest::TearDown();
+        SceneFixture::TearDown();
         ScreenFile::SetFolder("content");
         std::filesystem::remove_all(folder);
     }
@@ -200,10 +200,10 @@ protected:
 
 TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
     Object* kept = World::SceneRoot()->AddChild("sound");
-    kept->Add<Witness>("kept");
+    kept->Add<EventRecorder>("kept");
     World::MakePersistent(kept);
-    World::SceneRoot()->AddChild("field")->Add<Witness>("old");
-    Heard();
+    World::SceneRoot()->AddChild("field")->Add<EventRecorder>("old");
+    TakeEvents();
     auto loading = World::LoadScene("next");
     loading->switchAllowed = false;
     float last = 0;
@@ -214,12 +214,13 @@ TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
     }
     EXPECT_FLOAT_EQ(last, 0.9f);
     EXPECT_FALSE(loading->done);
-    EXPECT_EQ(Heard(), (Lines{"kept started", "old started"}));
+    EXPECT_EQ(TakeEvents(), (Lines{"kept started", "old started"}));
     loading->switchAllowed = true;
     World::Step(0.01);
     EXPECT_TRUE(loading->done);
-    EXPECT_EQ(Heard(), (Lines{"old hidden", "old destroyed", "next created", "next shown", "next started"}));
-    EXPECT_EQ(World::FindFirst<Witness>(), kept->Get<Witness>());
+    EXPECT_EQ(TakeEvents(),
+              (Lines{"old hidden", "old destroyed", "next created", "next shown", "next started"}));
+    EXPECT_EQ(World::FindFirst<EventRecorder>(), kept->Get<EventRecorder>());
     EXPECT_EQ(World::FindAll("field").size(), 1u);
 }
 

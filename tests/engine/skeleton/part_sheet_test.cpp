@@ -56,7 +56,7 @@ TEST_F(PartSheetTest, WhatIsSeenTogetherComesToLieOnOnePageThatGrowsOnlyForACrow
 
 TEST_F(PartSheetTest, ACrowdMovesToItsNewPageOverSomeFrames) {
     constexpr int count = 100;
-    std::vector<int> crowd;  // takes half of the page
+    std::vector<int> crowd;  // They take half of the page.
     for (int n = 0; n < count; ++n) {
         Palette palette;
         palette.colors.emplace_back("main", fmt::format("#{:06x}", n + 1));
@@ -68,23 +68,23 @@ TEST_F(PartSheetTest, ACrowdMovesToItsNewPageOverSomeFrames) {
     };
     countOn(nullptr);
     const std::shared_ptr<Texture> old = PartSheet::GetSprite(crowd.front()).texture;
-    PartSheet::GetSprite(0);  // no longer fits
-    for (auto left = countOn(old), before = left; left > 0; before = left) {
-        left = countOn(old);
-        EXPECT_LT(left, before);
-        EXPECT_LE(before - left, count / 4);
+    PartSheet::GetSprite(0);  // It doesn't fit on the old page.
+    for (auto remaining = countOn(old), before = remaining; remaining > 0; before = remaining) {
+        remaining = countOn(old);
+        EXPECT_LT(remaining, before);
+        EXPECT_LE(before - remaining, count / 4);
     }
     EXPECT_EQ(countOn(PartSheet::GetSprite(0).texture), count);
 }
 
 TEST_F(PartSheetTest, PartsAreDrawnBesideTheFramesAlsoWhenOneCannotWait) {
     Clock::UseDeviceClock();
-    for (const bool impatient : {false, true}) {
+    for (const bool needsPartNow : {false, true}) {
         SetUp();
         bool done = false;
         PartSheet::DrawRegisteredAsync([&] { done = true; });
         const int late = PartSheet::Register("test/square", {}, 1);
-        if (impatient) PartSheet::GetSprite(0);
+        if (needsPartNow) PartSheet::GetSprite(0);
         for (; !done; std::this_thread::yield()) World::Step(0);
         EXPECT_EQ(PartSheet::Pixels(1).At(5, 5)[1], 255);
         EXPECT_EQ(PartSheet::Pixels(late).width, 100);

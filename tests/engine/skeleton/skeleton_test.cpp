@@ -33,10 +33,10 @@ constexpr const char* Stickman = R"(<skeleton parts="shapes" detail="100">
   <clip name="show" length="1" stays="true"><pose at="0.5" body="show other tint #ffffff00"/></clip>
 </skeleton>)";
 
-// Notes what a figure hands over for drawing.
-class NotingPainter : public Painter {
+// Records the vertices that a figure draws.
+class RecordingPainter : public Painter {
 public:
-    NotingPainter() { pointSize_ = 0.01f; }
+    RecordingPainter() { pointSize_ = 0.01f; }
     std::vector<Vertex> vertices;
     void DrawTriangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>,
                        Blend) override {
@@ -62,7 +62,7 @@ protected:
         std::filesystem::remove_all(folder);
         Files::MakeFolder(folder + "/parts");
         Files::Write(folder + "/parts/shapes.svg", Parts);
-        Put("stickman", Stickman);
+        WriteSkeleton("stickman", Stickman);
         SkeletonData::Open(folder, "");
         World::Reset();
     }
@@ -72,27 +72,27 @@ protected:
         SkeletonData::Open("content/skeletons", "");
     }
 
-    void Put(const std::string& key, const std::string& text) {
+    void WriteSkeleton(const std::string& key, const std::string& text) {
         Files::Write(folder + "/" + key + ".xml", text);
     }
 
     SkeletonView* Make(std::string_view key = "stickman") {
         auto* view = World::SceneRoot()->AddChild("figure")->Add<SkeletonView>();
         view->SetData(SkeletonData::Load(key));
-        view->onEvent = [this, view](int event) { heard += view->Data()->EventName(event) + " "; };
-        view->onClipEnd = [this](int) { heard += "over "; };
+        view->onEvent = [this, view](int event) { events += view->Data()->EventName(event) + " "; };
+        view->onClipEnd = [this](int) { events += "over "; };
         return view;
     }
 
-    std::vector<int> Drawn(SkeletonView* view) {
-        NotingPainter painter;
+    std::vector<int> DrawnWidths(SkeletonView* view) {
+        RecordingPainter painter;
         view->Draw(painter);
         return painter.Widths();
     }
 
     const std::string folder =
         (std::filesystem::temp_directory_path() / "skeleton_test").string() + std::to_string(getpid());
-    std::string heard;
+    std::string events;
 };
 
 TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrames) {
@@ -100,12 +100,12 @@ TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrames) {
         float frame, speed;
     };
     for (const auto [frame, speed] : {Case{0.016f, 1}, Case{0.016f, 3}, Case{0.1f, 1}, Case{5, 1}}) {
-        heard.clear();
+        events.clear();
         SkeletonView* view = Make();
         view->timeScale = speed;
         view->Play("strike", false);
         for (float time = 0; time < 1; time += frame) SkeletonView::StepAll(frame, frame);
-        EXPECT_EQ(heard, "hit after end over ") << frame << " x " << speed;
+        EXPECT_EQ(events, "hit after end over ") << frame << " x " << speed;
         EXPECT_TRUE(view->HasClipEnded());
         view->object->Destroy();
     }
@@ -115,9 +115,9 @@ TEST_F(SkeletonTest, ALongFrameHearsEveryRoundOfALoop) {
     SkeletonView* view = Make();
     view->Play("walk", true);
     SkeletonView::StepAll(0, 0);
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(events, "");
     SkeletonView::StepAll(0.6f, 0.6f);
-    EXPECT_EQ(heard, "left right left right left right ");
+    EXPECT_EQ(events, "left right left right left right ");
     EXPECT_NEAR(view->ClipTime(), 0.1f, 0.001f);
     EXPECT_FALSE(view->HasClipEnded());
 }
@@ -137,33 +137,33 @@ TEST_F(SkeletonTest, AHandlerMayPlayAgain) {
     SkeletonView* view = Make();
     int hits = 0;
     view->onEvent = [&](int event) {
-        heard += view->Data()->EventName(event) + " ";
+        events += view->Data()->EventName(event) + " ";
         if (view->Data()->EventName(event) == "hit" && ++hits == 1) view->Play("strike", false);
     };
     view->Play("strike", false);
     SkeletonView::StepAll(2, 2);
-    EXPECT_EQ(heard, "hit ") << "what was due of the first playing is not for the second";
+    EXPECT_EQ(events, "hit ") << "what was due of the first playing is not for the second";
     EXPECT_EQ(view->ClipTime(), 0);
     SkeletonView::StepAll(2, 2);
-    EXPECT_EQ(heard, "hit hit after end over ");
+    EXPECT_EQ(events, "hit hit after end over ");
 }
 
 TEST_F(SkeletonTest, AHandlerMayHideOrDestroy) {
     SkeletonView *first = Make(), *second = Make(), *third = Make();
     for (SkeletonView* view : {first, second, third}) view->Play("strike", false);
     first->onEvent = [&](int) {
-        heard += "first ";
+        events += "first ";
         second->object->SetActive(false);
         third->object->Destroy();
         first->object->SetActive(false);
     };
     SkeletonView::StepAll(2, 2);
-    EXPECT_EQ(heard, "first ");
+    EXPECT_EQ(events, "first ");
     World::Step(0.016);
     second->object->SetActive(true);
     second->Play("strike", false);
     SkeletonView::StepAll(2, 2);
-    EXPECT_EQ(heard, "first hit after end over ");
+    EXPECT_EQ(events, "first hit after end over ");
 }
 
 TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
@@ -181,41 +181,42 @@ TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
 }
 
 TEST_F(SkeletonTest, SlotsShowTheNearestLook) {
-    Put("outfit",
+    WriteSkeleton(
+        "outfit",
         R"(<skeleton base="stickman"><slot name="body" drawing=""/><slot name="hat" drawing="wide"/></skeleton>)");
     SkeletonView* view = Make();
     const int weapon = view->Data()->FindSlot("weapon");
     using Widths = std::vector<int>;
-    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+    EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
     view->SetSkin(view->Data()->FindSkin("spear"));
-    EXPECT_EQ(Drawn(view), (Widths{10, 40}));
+    EXPECT_EQ(DrawnWidths(view), (Widths{10, 40}));
     view->SetOutfit(SkeletonData::Load("outfit"));
-    EXPECT_EQ(Drawn(view), (Widths{40, 20})) << "the outfit hides the body and fills the hat";
+    EXPECT_EQ(DrawnWidths(view), (Widths{40, 20})) << "the outfit hides the body and fills the hat";
 
     auto sprite = std::make_shared<Sprite>();
     sprite->texture = std::make_shared<Texture>();
     sprite->size = {70, 10};
     view->SetSlotSprite(weapon, sprite);
-    EXPECT_EQ(Drawn(view), (Widths{70, 20}));
+    EXPECT_EQ(DrawnWidths(view), (Widths{70, 20}));
     view->SetSlotSprite(weapon, nullptr);
     view->SetOutfit(nullptr);
     view->SetSkin(view->Data()->FindSkin("default"));
-    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+    EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
 
     view->SetSlotColor(weapon, {0.5f, 1, 1, 1});
     view->color = {1, 0.2f, 1, 1};
-    NotingPainter painter;
+    RecordingPainter painter;
     view->Draw(painter);
     EXPECT_EQ(painter.vertices[0].g, 51);
     EXPECT_EQ(painter.vertices[4].r, 128);
 
     view->Play("show", false);
     SkeletonView::StepAll(0.49f, 0.49f);
-    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+    EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
     SkeletonView::StepAll(1, 1);
-    EXPECT_EQ(Drawn(view), (Widths{20})) << "the body has faded out";
+    EXPECT_EQ(DrawnWidths(view), (Widths{20})) << "the body has faded out";
     view->ResetToSetupPose();
-    EXPECT_EQ(Drawn(view), (Widths{10, 20}));
+    EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
 }
 
 TEST_F(SkeletonTest, AFigureMayBeNone) {
@@ -229,13 +230,13 @@ TEST_F(SkeletonTest, AFigureMayBeNone) {
     view->ResetToSetupPose();
     SkeletonView::StepAll(1, 1);
     EXPECT_EQ(view->Clip(), -1);
-    EXPECT_TRUE(Drawn(view).empty());
+    EXPECT_TRUE(DrawnWidths(view).empty());
     EXPECT_EQ(view->BonePosition(0), Vec2{});
 
     view->SetData(SkeletonData::Load("stickman"));
     view->Play("no such clip", true);
     EXPECT_EQ(view->Clip(), -1);
-    EXPECT_EQ(Drawn(view).size(), 2u);
+    EXPECT_EQ(DrawnWidths(view).size(), 2u);
 }
 
 TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
@@ -268,7 +269,7 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
          "line 3: slot \"body\" has no part \"x\""},
     };
     for (const Case& wrong : cases) {
-        Put("bad", wrong.text);
+        WriteSkeleton("bad", wrong.text);
         std::string error;
         EXPECT_EQ(SkeletonData::Load("bad", &error), nullptr) << wrong.text;
         EXPECT_NE(error.find(wrong.error), std::string::npos) << error;
@@ -280,34 +281,35 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
 }
 
 TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
-    Put("holey", R"(<skeleton parts="shapes"><bone name="a"/><slot name="a" drawing="nothing"/></skeleton>)");
+    WriteSkeleton(
+        "holey", R"(<skeleton parts="shapes"><bone name="a"/><slot name="a" drawing="nothing"/></skeleton>)");
     SkeletonView* view = Make("holey");
     const int errors = Log::ErrorCount();
-    EXPECT_EQ(Drawn(view).size(), 1u);
-    EXPECT_EQ(Drawn(view).size(), 1u);
+    EXPECT_EQ(DrawnWidths(view).size(), 1u);
+    EXPECT_EQ(DrawnWidths(view).size(), 1u);
     EXPECT_EQ(Log::ErrorCount(), errors + 1);
 }
 
 // The clips and events that fighters wait for: without one of them they stand still for ever.
 TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
-    struct Promise {
+    struct RequiredClip {
         std::string clip;
         std::vector<std::string> events;  // in this order, the last one at the end
     };
-    const std::vector<Promise> fighter = {{"idle", {}},
-                                          {"move", {}},
-                                          {"attack", {"AttackDamage", "CheckAttackState"}},
-                                          {"damage", {"CheckDamageState"}},
-                                          {"die", {}},
-                                          {"warp_in", {"CheckPInState"}},
-                                          {"warp_out", {"CheckPOutState"}}};
-    std::vector<Promise> monster = fighter, hero = fighter;
+    const std::vector<RequiredClip> fighter = {{"idle", {}},
+                                               {"move", {}},
+                                               {"attack", {"AttackDamage", "CheckAttackState"}},
+                                               {"damage", {"CheckDamageState"}},
+                                               {"die", {}},
+                                               {"warp_in", {"CheckPInState"}},
+                                               {"warp_out", {"CheckPOutState"}}};
+    std::vector<RequiredClip> monster = fighter, hero = fighter;
     monster.push_back({"idle2", {}});
     hero.push_back({"attack2", {"AttackDamage", "CheckAttackState"}});
     for (const char* clip : {"rush", "ceremony", "entrance", "exit", "rope"}) hero.push_back({clip, {}});
-    const std::vector<Promise> companion = {{"idle", {}}, {"move", {}}, {"attack", {}}};
+    const std::vector<RequiredClip> companion = {{"idle", {}}, {"move", {}}, {"attack", {}}};
 
-    std::vector<std::pair<std::string, std::vector<Promise>>> figures = {
+    std::vector<std::pair<std::string, std::vector<RequiredClip>>> figures = {
         {"hero", hero}, {"SleepJelly", {{"idle", {}}, {"wakeup", {}}}}};
     for (int i = 1; i <= 36; ++i) figures.emplace_back("mon/" + std::to_string(i), monster);
     for (int i = 1; i <= 8; ++i) figures.emplace_back("guardian/" + std::to_string(i), companion);
@@ -315,20 +317,20 @@ TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
     for (int i = 1; i <= 8; ++i) figures.emplace_back("outfit/" + std::to_string(i), hero);
 
     SkeletonData::Open(SOURCE_FOLDER "/content/skeletons", "");
-    for (const auto& [key, promises] : figures) {
+    for (const auto& [key, requiredClips] : figures) {
         std::string error;
         const SkeletonRef figure = SkeletonData::Load(key, &error);
         ASSERT_TRUE(figure) << error;
-        for (const Promise& promise : promises) {
-            const int index = figure->FindClip(promise.clip);
-            ASSERT_GE(index, 0) << key << " can't " << promise.clip;
+        for (const RequiredClip& required : requiredClips) {
+            const int index = figure->FindClip(required.clip);
+            ASSERT_GE(index, 0) << key << " can't " << required.clip;
             const Clip& clip = figure->Get().clips[size_t(index)];
             std::vector<std::string> events;
             for (const Clip::Event& event : clip.events)
                 events.push_back(figure->EventName(event.eventIndex));
-            if (!promise.events.empty()) {
-                EXPECT_EQ(events, promise.events) << key << " " << promise.clip;
-                EXPECT_FLOAT_EQ(clip.events.back().time, clip.duration) << key << " " << promise.clip;
+            if (!required.events.empty()) {
+                EXPECT_EQ(events, required.events) << key << " " << required.clip;
+                EXPECT_FLOAT_EQ(clip.events.back().time, clip.duration) << key << " " << required.clip;
             }
         }
         if (key.starts_with("mon/")) {

@@ -2,25 +2,25 @@
 
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
-#include "tests/engine/ui/screen_fixture.h"
+#include "tests/engine/ui/canvas_fixture.h"
 
 namespace {
 
-class FingerTest : public ScreenFixture {
+class FingerTest : public CanvasFixture {
 protected:
-    // What a button hears, a letter each: down, repeat, up, click.
-    void Listen(std::string_view path, std::string& heard, bool repeats = false) {
+    // Records a button's events as letters: down, repeat, up and click.
+    void Listen(std::string_view path, std::string& events, bool repeats = false) {
         Button& button = Get<Button>(path);
-        button.onDown = [&heard] { heard += 'd'; };
-        button.onUp = [&heard] { heard += 'u'; };
+        button.onDown = [&events] { events += 'd'; };
+        button.onUp = [&events] { events += 'u'; };
         if (repeats)
-            button.onRepeat = [&heard] { heard += 'r'; };
+            button.onRepeat = [&events] { events += 'r'; };
         else
-            button.onClick = [&heard] { heard += 'c'; };
+            button.onClick = [&events] { events += 'c'; };
     }
-    // The name of the widget that a finger there presses.
+    // Returns the name of the button that a finger presses at this offset from the middle.
     std::string Pressed(Vec2 fromMiddle) {
-        Step(31);  // a hasty finger would mean the button before
+        Step(31);  // A quick second tap would still go to the last button.
         Press(Screen::Size() / 2 + fromMiddle);
         std::string name;
         for (Button* button : screen->GetAll<Button>())
@@ -141,8 +141,8 @@ TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
     const struct {
         const char* what;
         int framesBefore;
-        std::function<void()> happens;
-        const char* heard;
+        std::function<void()> interrupt;
+        const char* events;
     } cases[] = {
         {"a tap", 2, Release, "dru"},
         {"a scroll", 2, [&] { Move({0, 60}); }, "du"},
@@ -164,11 +164,11 @@ TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
         Listen("list/content/btn", first, true);
         Press("list/content/btn");
         Step(one.framesBefore);
-        one.happens();
+        one.interrupt();
         Step(90);
-        EXPECT_EQ(first, one.heard) << one.what;
+        EXPECT_EQ(first, one.events) << one.what;
         Release();
-        EXPECT_EQ(first, one.heard) << one.what;
+        EXPECT_EQ(first, one.events) << one.what;
     }
 }
 

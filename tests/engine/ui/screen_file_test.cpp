@@ -3,11 +3,11 @@
 #include "engine/draw/sprite.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
-#include "tests/engine/ui/screen_fixture.h"
+#include "tests/engine/ui/canvas_fixture.h"
 
 namespace {
 
-// A component as the game's are.
+// Binds handlers, values and an event, as the game's components do.
 class Clerk : public Component {
 public:
     void Bind(Binder& bind) override {
@@ -17,37 +17,39 @@ public:
         bind.On("Move", this, &Clerk::Move);
         bind.Value("size", size);
         bind.Value("sizes", sizes);
-        bind.Event("told", told);
+        bind.Event("told", onMove);
     }
-    void Press() { heard += "press "; }
-    void Tab(int number) { heard += "tab" + std::to_string(number) + " "; }
-    void Name(const std::string& name) { heard += name + " "; }
-    void Move(Vec2 way) { heard += std::to_string(int(way.x)) + "/" + std::to_string(int(way.y)) + " "; }
+    void Press() { calls += "press "; }
+    void Tab(int number) { calls += "tab" + std::to_string(number) + " "; }
+    void Name(const std::string& name) { calls += name + " "; }
+    void Move(Vec2 offset) {
+        calls += std::to_string(int(offset.x)) + "/" + std::to_string(int(offset.y)) + " ";
+    }
 
-    std::string heard;
+    std::string calls;
     float size = 100;
     std::vector<int> sizes;
-    std::function<void(Vec2)> told;
+    std::function<void(Vec2)> onMove;
 };
 
 class Finder : public Component {
 public:
     void Bind(Binder& bind) override {
         bind.Part("rows/[1]/label", second);
-        bind.Part("missing/label", none);
-        bind.Part("rows", wrong);
-        bind.Part("template", named);
+        bind.Part("missing/label", missing);
+        bind.Part("rows", wrongKind);
+        bind.Part("template", chosen);
         bind.Parts("rows", labels);
     }
-    Label *second = nullptr, *none = nullptr, *wrong = nullptr;
-    Object* named = nullptr;
+    Label *second = nullptr, *missing = nullptr, *wrongKind = nullptr;
+    Object* chosen = nullptr;
     std::vector<Label*> labels;
 };
 
 REGISTER_COMPONENT(Clerk)
 REGISTER_COMPONENT(Finder)
 
-class ScreenFileTest : public ScreenFixture {
+class ScreenFileTest : public CanvasFixture {
 protected:
     static std::string Problems() {
         std::string all;
@@ -140,8 +142,8 @@ TEST_F(ScreenFileTest, CopiesAreNumbered) {
     EXPECT_EQ(screen->Child("tabSkill (2)")->AnchoredPosition(), (Vec2{50, 10}));
     EXPECT_TRUE(screen->Find("row1/cell1"));
     Tap("tabSkill (2)/b");
-    EXPECT_EQ(Get<Clerk>("tabSkill (2)").heard, "tab3 ");
-    EXPECT_EQ(Get<Clerk>("tabSkill").heard, "");
+    EXPECT_EQ(Get<Clerk>("tabSkill (2)").calls, "tab3 ");
+    EXPECT_EQ(Get<Clerk>("tabSkill").calls, "");
 }
 
 TEST_F(ScreenFileTest, HandlersGetTheirValue) {
@@ -159,15 +161,15 @@ TEST_F(ScreenFileTest, HandlersGetTheirValue) {
         Get<Button>(std::string("near/") + name).onClick();
     Get<Toggle>("near/t").Set(true);
     Get<TextField>("near/i").SetText("typed");
-    EXPECT_EQ(clerk.heard, "press tab7 some text 1/-2 tab1 press tab1 typed ");
+    EXPECT_EQ(clerk.calls, "press tab7 some text 1/-2 tab1 press tab1 typed ");
 
     auto& pad = Get<Clerk>("pad");
-    pad.told({3, 4});
-    EXPECT_EQ(pad.heard, "3/4 ");
+    pad.onMove({3, 4});
+    EXPECT_EQ(pad.calls, "3/4 ");
     EXPECT_EQ(pad.size, 80);
     EXPECT_EQ(pad.sizes, (std::vector<int>{1, 2, 3}));
 
-    // A component that is gone hears nothing.
+    // A destroyed component gets no more calls.
     const auto late = Get<Button>("near/b0").onClick;
     screen->Child("near")->Destroy();
     Step();
@@ -184,9 +186,9 @@ TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
     ASSERT_TRUE(finder.second);
     EXPECT_EQ(finder.second->Text(), "1");
     EXPECT_EQ(finder.labels.size(), 2u);
-    EXPECT_EQ(finder.named, screen->Find("kept/row"));
-    EXPECT_FALSE(finder.none);
-    EXPECT_FALSE(finder.wrong);
+    EXPECT_EQ(finder.chosen, screen->Find("kept/row"));
+    EXPECT_FALSE(finder.missing);
+    EXPECT_FALSE(finder.wrongKind);
     EXPECT_EQ(Problems(),
               "test.xml: test/Base/missing/label: no such child\n"
               "test.xml: test/Base/rows: not of the kind that is needed\n");
@@ -197,10 +199,10 @@ TEST_F(ScreenFileTest, AStandInTakesThePlaceOfAMissingPart) {
     Show("<object name=\"Base\" component=\"Finder\"/>");
     Binder::makesStandIns = false;
     auto& finder = Get<Finder>("Base");
-    ASSERT_TRUE(finder.none && finder.named);
-    finder.none->SetText("unseen");
+    ASSERT_TRUE(finder.missing && finder.chosen);
+    finder.missing->SetText("unseen");
     Step();
-    EXPECT_FALSE(finder.none->object->IsActive());
+    EXPECT_FALSE(finder.missing->object->IsActive());
     EXPECT_NE(Problems().find("test/Base/missing/label: no such child\n"), std::string::npos);
 }
 
@@ -209,10 +211,10 @@ TEST_F(ScreenFileTest, ATemplateCanBeAPart) {
         "<template name=\"Row\"><object component=\"Clerk\" set.told=\"Move\"/></template>"
         "<object name=\"list\" component=\"Finder Clerk\" set.template=\"Row\" set.told=\"Clerk.Move\"/>");
     const auto& finder = Get<Finder>("list");
-    ASSERT_TRUE(finder.named);
-    EXPECT_FALSE(finder.named->IsActive());
-    EXPECT_TRUE(finder.named->Get<Clerk>()->told);
-    EXPECT_TRUE(Get<Clerk>("list").told);
+    ASSERT_TRUE(finder.chosen);
+    EXPECT_FALSE(finder.chosen->IsActive());
+    EXPECT_TRUE(finder.chosen->Get<Clerk>()->onMove);
+    EXPECT_TRUE(Get<Clerk>("list").onMove);
 }
 
 TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
@@ -226,8 +228,8 @@ TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
     copy->SetAnchoredPosition({300, 200});
     Step();
     Tap("copy/b");
-    EXPECT_EQ(copy->Get<Clerk>()->heard, "tab1 ");
-    EXPECT_EQ(row->Get<Clerk>()->heard, "");
+    EXPECT_EQ(copy->Get<Clerk>()->calls, "tab1 ");
+    EXPECT_EQ(row->Get<Clerk>()->calls, "");
 }
 
 TEST_F(ScreenFileTest, AChangeOfLanguageReachesKeysOnly) {

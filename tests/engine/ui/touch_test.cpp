@@ -4,13 +4,13 @@
 #include "engine/mouse_cursor.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
-#include "tests/engine/ui/screen_fixture.h"
+#include "tests/engine/ui/canvas_fixture.h"
 
 namespace {
 
-class TouchTest : public ScreenFixture {
+class TouchTest : public CanvasFixture {
 protected:
-    // Counts what a button hears.
+    // Counts a button's events.
     void Listen(Button& button) {
         button.onDown = [this] { ++downs; };
         button.onUp = [this] { ++ups; };
@@ -26,7 +26,7 @@ constexpr const char* ButtonInGroup =
 TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
     const struct {
         const char* what;
-        std::function<void()> happens;
+        std::function<void()> interrupt;
         int clicks;
     } cases[] = {
         {"nothing", [] {}, 1},
@@ -53,7 +53,7 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
         Press("panel/btn");
         EXPECT_EQ(downs, 1);
         EXPECT_EQ(ups, 0);
-        one.happens();
+        one.interrupt();
         Step();
         Release();
         Step(2);
@@ -65,7 +65,7 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
 TEST_F(TouchTest, TheTopmostCatches) {
     Show(
         "<button name=\"low\" size=\"200 200\"/>"
-        "<image name=\"picture\" size=\"200 200\"/>"  // lets touches through
+        "<image name=\"picture\" size=\"200 200\"/>"  // It lets touches through.
         "<canvas name=\"inner\"><button name=\"high\" size=\"50 50\"/></canvas>");
     const Vec2 middle = Middle("low");
     const auto under = [&](Vec2 at) {
@@ -75,7 +75,7 @@ TEST_F(TouchTest, TheTopmostCatches) {
     EXPECT_EQ(under(middle + Vec2{60, 0}), "low");
     EXPECT_EQ(under(middle + Vec2{160, 0}), "");
 
-    Get<Canvas>("inner").SetOrder(-1);  // now below the whole canvas
+    Get<Canvas>("inner").SetOrder(-1);  // It is below the whole canvas now.
     EXPECT_EQ(under(middle), "low");
     screen->Child("low")->SetActive(false);
     EXPECT_EQ(under(middle), "high");
@@ -116,8 +116,8 @@ TEST_F(TouchTest, DragsGoToTheViewThatScrollsThatWay) {
     } cases[] = {
         {{0, 120}, {0, 120}, {0, 0}, 0},
         {{-120, 0}, {0, 0}, {120, 0}, 0},
-        {{-120, 40}, {0, 0}, {120, 0}, 0},  // the first direction decides
-        {{4, 4}, {0, 0}, {0, 0}, 1},        // a trembling finger still taps
+        {{-120, 40}, {0, 0}, {120, 0}, 0},  // The first direction decides.
+        {{4, 4}, {0, 0}, {0, 0}, 1},        // A trembling finger still taps.
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(testing::Message() << one.drag.x << " " << one.drag.y);
@@ -164,16 +164,16 @@ TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
     EXPECT_GT(view.Offset().y, released + 20);
     EXPECT_EQ(dragging, (std::vector<bool>{true, false}));
 
-    Press(below);  // a touch halts it
+    Press(below);  // A touch stops it.
     EXPECT_EQ(view.Speed(), Vec2{});
     Release();
 
     view.SetSpeed({0, 9000});
     Step(8);
-    EXPECT_GT(view.Offset().y, view.MaxOffset().y);  // past the end
+    EXPECT_GT(view.Offset().y, view.MaxOffset().y);  // It has glided past the end.
     Step(120);
     EXPECT_EQ(view.Offset().y, view.MaxOffset().y);
-    EXPECT_EQ(view.ScrollFraction().y, 0);  // counts from the bottom
+    EXPECT_EQ(view.ScrollFraction().y, 0);  // It counts from the bottom.
 }
 
 TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
@@ -184,7 +184,7 @@ TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
     EXPECT_FLOAT_EQ(view.Content()->WorldRect().Top(), top);
     view.SetScrollFraction({0, 0});
     EXPECT_EQ(view.Offset(), (Vec2{0, 1200}));
-    view.Content()->SetSize({400, 200});  // fits now
+    view.Content()->SetSize({400, 200});  // It fits now.
     EXPECT_EQ(view.MaxOffset(), Vec2{});
     Step(60);
     EXPECT_EQ(view.Offset(), Vec2{});

@@ -4,11 +4,11 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
-#include "tests/engine/ui/screen_fixture.h"
+#include "tests/engine/ui/canvas_fixture.h"
 
 namespace {
 
-class WidgetTest : public ScreenFixture {};
+class WidgetTest : public CanvasFixture {};
 
 TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
     Show(R"(<button name="btn" size="100 60" color="#ff0000" touch="true" follow="label icon">
@@ -20,7 +20,7 @@ TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
     Press("btn");
     EXPECT_EQ(label.tint, pressed);
     EXPECT_LT(screen->Child("btn")->Scale().x, 1);
-    button.SetInteractable(false);  // also under the finger
+    button.SetInteractable(false);  // The finger is still on it.
     EXPECT_EQ(icon.tint, disabled);
     EXPECT_EQ(label.tint, Color::White()) << "else it could hardly be read";
     EXPECT_EQ(Get<Image>("btn").tint, disabled);
@@ -29,7 +29,7 @@ TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
     EXPECT_EQ(screen->Child("btn")->Scale(), (Vec2{1, 1}));
     button.SetInteractable(true);
     EXPECT_EQ(label.tint, Color());
-    EXPECT_EQ(Get<Image>("btn").color, Color::Hex(0xff0000));  // its own color stays
+    EXPECT_EQ(Get<Image>("btn").color, Color::Hex(0xff0000));  // Its own color stays.
 }
 
 TEST_F(WidgetTest, SlidersFollowTheFinger) {
@@ -38,31 +38,31 @@ TEST_F(WidgetTest, SlidersFollowTheFinger) {
         "<object name=\"area\"><image name=\"fill\" anchor=\"stretch\"/></object>"
         "<object name=\"track\"><image name=\"handle\" size=\"20 20\"/></object></slider>");
     auto& slider = Get<Slider>("bar");
-    std::vector<float> told;
-    int held = 0, let = 0;
-    slider.onChange = [&](float value) { told.push_back(value); };
-    slider.onDown = [&] { ++held; };
-    slider.onUp = [&] { ++let; };
+    std::vector<float> values;
+    int downs = 0, ups = 0;
+    slider.onChange = [&](float value) { values.push_back(value); };
+    slider.onDown = [&] { ++downs; };
+    slider.onUp = [&] { ++ups; };
     EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 50);
 
     Press(Middle("bar"));
-    Move({500, 0});  // far beyond its end
+    Move({500, 0});  // This is far beyond its end.
     Release();
-    EXPECT_EQ(told, (std::vector<float>{3, 5}));
-    EXPECT_EQ(held, 1);
-    EXPECT_EQ(let, 1);
+    EXPECT_EQ(values, (std::vector<float>{3, 5}));
+    EXPECT_EQ(downs, 1);
+    EXPECT_EQ(ups, 1);
     EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 200);
 
     slider.Set(-3, false);
     EXPECT_EQ(slider.Value(), 1);
-    EXPECT_EQ(told.size(), 2u);
+    EXPECT_EQ(values.size(), 2u);
     EXPECT_FALSE(screen->Find("bar/area/fill")->IsActiveSelf());
     slider.maxValue = 1000;
     slider.Set(2, false);
     EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 40) << "its round ends need that much";
     slider.Set(1, false);
 
-    slider.interactable = false;  // a progress bar
+    slider.interactable = false;  // It is a progress bar now.
     Tap("bar");
     EXPECT_EQ(slider.Value(), 1);
 }
@@ -73,7 +73,7 @@ TEST_F(WidgetTest, AHandleTakenAtItsEdgeDoesntJump) {
         "40\"/></slider>");
     auto& slider = Get<Slider>("bar");
     const Vec2 handle = Middle("bar/handle");
-    Press(handle + Vec2{150, 0});  // the free end of the track
+    Press(handle + Vec2{150, 0});  // This is the free end of the track.
     Move({20, 0});
     Release();
     EXPECT_EQ(slider.Value(), 0);
@@ -116,13 +116,13 @@ TEST_F(WidgetTest, SettingAToggleCanBeSilent) {
     Show(
         "<object choice=\"one\" name=\"group\"><toggle name=\"a\" on=\"true\" size=\"9 9\"/><toggle "
         "name=\"b\" size=\"9 9\"/></object>");
-    int told = 0;
-    for (const char* name : {"group/a", "group/b"}) Get<Toggle>(name).onChange = [&](bool) { ++told; };
+    int changes = 0;
+    for (const char* name : {"group/a", "group/b"}) Get<Toggle>(name).onChange = [&](bool) { ++changes; };
     Get<Toggle>("group/b").Set(true, false);
     EXPECT_FALSE(Get<Toggle>("group/a").IsOn());
-    EXPECT_EQ(told, 0);
+    EXPECT_EQ(changes, 0);
     Get<Toggle>("group/a").Set(true);
-    EXPECT_EQ(told, 2);  // both have changed
+    EXPECT_EQ(changes, 2);  // Both have changed.
 }
 
 TEST_F(WidgetTest, TypingIntoAField) {
@@ -141,14 +141,14 @@ TEST_F(WidgetTest, TypingIntoAField) {
         Input::PressKey(code);
         Step();
     };
-    type("x");  // nobody listens yet
+    type("x");  // No field has the focus yet.
     EXPECT_EQ(field.Text(), "");
     Tap("name");
     EXPECT_TRUE(TextField::IsAnyFocused());
     type("a<i>");
     EXPECT_EQ(Get<Label>("name/label").Text(), "a<i>");
     EXPECT_FALSE(screen->Find("name/Placeholder")->IsActiveSelf());
-    type("😀");  // counts two: no room for half of it
+    type("😀");  // It counts as two characters, and there is room for one.
     EXPECT_EQ(field.Text(), "a<i>");
     key(Input::Backspace);
     key(Input::Backspace);
@@ -173,10 +173,10 @@ TEST_F(WidgetTest, TypingIntoAField) {
     EXPECT_EQ(field.Text(), "ab");
 }
 
-class FieldTest : public ScreenFixture {
+class FieldTest : public CanvasFixture {
 protected:
     void SetUp() override {
-        ScreenFixture::SetUp();
+        CanvasFixture::SetUp();
         Show(
             R"(<input name="name" size="200 60" limit="20"><text name="label" font="24" smallest="12" alignX="left" wrap="false"/>
                   <image name="caret" size="3 30"/></input>
@@ -184,7 +184,7 @@ protected:
     }
     TextField& Field() { return Get<TextField>("name"); }
     float Caret() { return Middle("name/caret").x; }
-    // Words are typed, signs stand for keys; all in one frame.
+    // Types the letters and presses a key for each sign, all in one frame.
     void Type(std::string_view line) {
         for (const char c : line) switch (c) {
                 case '<': Input::PressKey(Input::ArrowLeft); break;
@@ -198,7 +198,7 @@ protected:
                 case 'C': Input::PressKey('c', true); break;
                 case 'X': Input::PressKey('x', true); break;
                 case 'V': Input::PressKey('v', true); break;
-                default:  // a device tells the key first, and then its character
+                default:  // A device reports the key first, and then its character.
                     Input::PressKey(c);
                     Input::Type(std::string(1, c));
             }
@@ -221,7 +221,7 @@ TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
         Type(typed);
         EXPECT_EQ(Field().Text(), text) << typed;
     }
-    // What follows Return is for the next field, if somebody goes on there.
+    // What is typed after Return goes into the next field if that has the focus.
     Field().onSubmit = [&](const std::string&) { Get<TextField>("other").SetFocused(true); };
     Type("]!ab");
     EXPECT_EQ(Field().Text(), "mixramira");
@@ -251,7 +251,7 @@ TEST_F(FieldTest, TheCaretStandsWhereTheNextCharacterGoes) {
     EXPECT_GT(width, 10);
     Type("mm<");
     EXPECT_NEAR(Caret(), start + 3 * width, 0.5f);
-    Input::SetComposition("m");  // in its place, and the caret behind it
+    Input::SetComposition("m");  // It appears at the caret, which moves behind it.
     Step();
     EXPECT_EQ(Get<Label>("name/label").Text(), "mmmmm");
     EXPECT_NEAR(Caret(), start + 4 * width, 0.5f);
@@ -268,15 +268,15 @@ TEST_F(FieldTest, TheCaretStandsWhereTheNextCharacterGoes) {
 
 TEST_F(FieldTest, ALongLineMovesWithItsCaret) {
     Tap("name");
-    const Rect room = screen->Find("name/label")->WorldRect();
+    const Rect area = screen->Find("name/label")->WorldRect();
     Type("mmmmmmmmmmmmmmmmmmmm");
-    EXPECT_NEAR(Caret(), room.Right(), 4);
+    EXPECT_NEAR(Caret(), area.Right(), 4);
     for (int i = 0; i < 20; ++i) {
         Type("<");
-        EXPECT_GE(Caret(), room.x - 1);
-        EXPECT_LE(Caret(), room.Right() + 4);
+        EXPECT_GE(Caret(), area.x - 1);
+        EXPECT_LE(Caret(), area.Right() + 4);
     }
-    EXPECT_NEAR(Caret(), room.x, 4);
+    EXPECT_NEAR(Caret(), area.x, 4);
     Type("]!");
     EXPECT_NEAR(Get<Label>("name/label").CaretX(0), Get<Label>("name/label").object->LocalRect().x, 0.1f);
 }
@@ -293,7 +293,7 @@ TEST_F(FieldTest, ATextThatWrapsHasItsCaretOnEachLine) {
     const Vec2 second = Middle("name/caret");
     EXPECT_NEAR(second.x, start + 5 * width, 0.5f);
     EXPECT_NEAR(std::abs(second.y - first.y), 14.4f, 0.5f);
-    Press(Vec2{start + 2.1f * width, 2 * first.y - second.y});  // on the upper line
+    Press(Vec2{start + 2.1f * width, 2 * first.y - second.y});  // This is on the upper line.
     Release();
     Type("1");
     EXPECT_EQ(Field().Text(), "mm1mmmmm mmmmmmm");
@@ -315,24 +315,24 @@ TEST_F(FieldTest, ARedrawnListDoesntEndTheTyping) {
     EXPECT_FALSE(TextField::IsAnyFocused());
 }
 
-class LayoutTest : public ScreenFixture {
+class LayoutTest : public CanvasFixture {
 protected:
-    // Left and upper edges from the group's upper left corner.
-    std::vector<Vec2> Places(std::string_view path) {
+    // Returns the children's upper left corners, measured from the group's.
+    std::vector<Vec2> ChildPositions(std::string_view path) {
         const Object* group = screen->Find(path);
         const Rect outer = group->WorldRect();
-        std::vector<Vec2> places;
+        std::vector<Vec2> positions;
         for (int i = 0; i < group->ChildCount(); ++i)
-            if (const Rect own = group->Child(i)->WorldRect(); group->Child(i)->IsActiveSelf())
-                places.push_back({own.x - outer.x, outer.Top() - own.Top()});
-        return places;
+            if (const Rect child = group->Child(i)->WorldRect(); group->Child(i)->IsActiveSelf())
+                positions.push_back({child.x - outer.x, outer.Top() - child.Top()});
+        return positions;
     }
 };
 
 TEST_F(LayoutTest, PlacesItsChildren) {
     const struct {
         const char* layout;
-        std::vector<Vec2> places;
+        std::vector<Vec2> positions;
     } cases[] = {
         {"size=\"100 400\" spacing=\"10\" padding=\"5\" cross=\"start\"", {{5, 5}, {5, 35}, {5, 65}}},
         {"size=\"100 400\" spacing=\"10\" cross=\"center\"", {{30, 0}, {30, 30}, {30, 60}}},
@@ -346,18 +346,18 @@ TEST_F(LayoutTest, PlacesItsChildren) {
         {"size=\"200 100\" direction=\"grid\" cell=\"50 30\" columns=\"2\" cross=\"center\"",
          {{50, 0}, {100, 0}, {50, 30}}},
         {"size=\"100 30\" align=\"end\" cross=\"start\"",
-         {{0, 0}, {0, 20}, {0, 40}}},  // too many: from the start on
+         {{0, 0}, {0, 20}, {0, 40}}},  // What doesn't fit is placed from the start on.
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.layout);
         SetUp();
         Show("<layout name=\"group\" " + std::string(one.layout) +
              "><image name=\"a\" copies=\"3\" size=\"40 20\"/></layout>");
-        const auto places = Places("group");
-        ASSERT_EQ(places.size(), one.places.size());
-        for (size_t i = 0; i < places.size(); ++i) {
-            EXPECT_NEAR(places[i].x, one.places[i].x, 0.01f) << i;
-            EXPECT_NEAR(places[i].y, one.places[i].y, 0.01f) << i;
+        const auto positions = ChildPositions("group");
+        ASSERT_EQ(positions.size(), one.positions.size());
+        for (size_t i = 0; i < positions.size(); ++i) {
+            EXPECT_NEAR(positions[i].x, one.positions[i].x, 0.01f) << i;
+            EXPECT_NEAR(positions[i].y, one.positions[i].y, 0.01f) << i;
         }
     }
 }
@@ -374,9 +374,9 @@ TEST_F(LayoutTest, CanBeReadInTheSameFrame) {
     group->Find("inner/b")->SetSize({60, 50});
     group->Get<LayoutGroup>()->Arrange();
     EXPECT_EQ(group->LocalRect().Size(), (Vec2{60, 110}));
-    EXPECT_FLOAT_EQ(Places("group")[1].y, 30);
+    EXPECT_FLOAT_EQ(ChildPositions("group")[1].y, 30);
 
-    group->Child(1)->SetActive(true);  // else at the end of the frame
+    group->Child(1)->SetActive(true);  // Without Arrange it counts at the end of the frame.
     Step();
     EXPECT_EQ(group->LocalRect().height, 140);
 }
@@ -399,7 +399,7 @@ TEST_F(LayoutTest, TheWheelScrollsTheListUnderTheMouse) {
     turn("outer/content/inner", -1);
     EXPECT_EQ(offset("outer/content/inner"), (Vec2{0, 50}));
     EXPECT_EQ(offset("outer"), Vec2{});
-    turn("outer/content/inner", -1);  // which has no further to go
+    turn("outer/content/inner", -1);  // The inner list is at its end.
     EXPECT_EQ(offset("outer"), (Vec2{0, 100}));
     turn("outer", 0.5f);
     EXPECT_EQ(offset("outer"), (Vec2{0, 50}));
@@ -419,7 +419,7 @@ TEST_F(LayoutTest, AListScrollsOverItsRows) {
     Press("Sv");
     Move({0, 90});
     Release();
-    EXPECT_NEAR(Places("Sv")[0].y, -90, 20);
+    EXPECT_NEAR(ChildPositions("Sv")[0].y, -90, 20);
 }
 
 }  // namespace

@@ -7,13 +7,13 @@
 #include "store/families/passes.h"
 #include "store/families/quests.h"
 #include "store/families/shop.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class LiveTest : public StoreTest {
+class ShopPassMailTest : public StoreFixture {
 protected:
     static dShop Offer(int id, int order, eShopType type = eShopType::General) {
         return {.id = id,
@@ -29,18 +29,18 @@ protected:
 
 }  // namespace
 
-TEST_F(LiveTest, OffersStandInOrderAndSoldOutOnesLast) {
+TEST_F(ShopPassMailTest, OffersStandInOrderAndSoldOutOnesLast) {
     using enum eShopType;
     LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
               Offer(6, 50, SpecialPack), dShop{.id = 7, .shopType = General}});
     LoadShopPlay({{.sid = 5, .buyCnt = 3, .totalCnt = 9, .refreshAt = Noon},
                   {.sid = 6, .buyCnt = 1, .totalCnt = 1, .refreshAt = Noon.AddDays(1)}});
     EXPECT_EQ(GetShopIds(General), (std::vector<int>{2, 4, 3, 1}));
-    EXPECT_EQ(GetShop(5)->buyCnt, 0);  // its period is over
+    EXPECT_EQ(GetShop(5)->buyCnt, 0);  // The offer's period is over.
     EXPECT_EQ(GetShop(5)->totalCnt, 9);
     BuyShop(5, 3, 12, Noon.AddDays(1));
     EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
-    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // without a period
+    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // The offer has no period.
     BuyShop(2, 3, 3, Noon);
     EXPECT_EQ(GetShopIds(General).front(), 2);
     BuyShop(-1, 1, 1, Noon);
@@ -50,7 +50,7 @@ TEST_F(LiveTest, OffersStandInOrderAndSoldOutOnesLast) {
     EXPECT_EQ(GetShop(5)->buyCnt, 3);
 }
 
-TEST_F(LiveTest, PricesAsTheirButtonsShowThem) {
+TEST_F(ShopPassMailTest, PricesAsTheirButtonsShowThem) {
     dShop money = Offer(1, 1), ad = Offer(2, 1), gems = Offer(3, 1);
     money.productId = "gems1";
     ad.buyingType = GoodsType::Ads;
@@ -85,7 +85,7 @@ dPass Pass(int type, DateTime start, DateTime end) {
 
 }  // namespace
 
-TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
+TEST_F(ShopPassMailTest, APassGivesWhatWasReachedAndNotTaken) {
     constexpr int type = PassType::Once;
     constexpr auto kind = eCondition::MonsterCnt;
     LoadPass({Pass(type, {}, DateTime::Max())});
@@ -102,7 +102,7 @@ TEST_F(LiveTest, APassGivesWhatWasReachedAndNotTaken) {
     EXPECT_FALSE(GetPass(PassType::Event, kind));
 }
 
-TEST_F(LiveTest, TheNextEventPassFollows) {
+TEST_F(ShopPassMailTest, TheNextEventPassFollows) {
     constexpr int event = PassType::Event;
     LoadPass({Pass(event, {}, Noon.AddDays(1)), Pass(event, Noon.AddDays(1), Noon.AddDays(2))});
     EXPECT_FALSE(ResetPass());
@@ -115,7 +115,7 @@ TEST_F(LiveTest, TheNextEventPassFollows) {
     EXPECT_FALSE(passes.event);
 }
 
-TEST_F(LiveTest, MailIsFetchedAgainWhenTheCountChanges) {
+TEST_F(ShopPassMailTest, MailIsFetchedAgainWhenTheCountChanges) {
     EXPECT_FALSE(GetMailByIndex(0, 0));
     LoadMail({{{.id = "a"}, {.id = "b"}}}, true, true);
     EXPECT_EQ(mail.unreadCount, 2);
@@ -128,7 +128,7 @@ TEST_F(LiveTest, MailIsFetchedAgainWhenTheCountChanges) {
     EXPECT_FALSE(GetMailByIndex(1, 0));
 }
 
-TEST_F(LiveTest, BannersAreShownInTheirTime) {
+TEST_F(ShopPassMailTest, BannersAreShownInTheirTime) {
     LoadBannerTable({{.id = 1, .startAt = Noon, .endAt = DateTime::Max()},
                      {.id = 2, .startAt = Noon.AddSeconds(1), .endAt = DateTime::Max()},
                      {.id = 3, .endAt = Noon},
@@ -140,7 +140,7 @@ TEST_F(LiveTest, BannersAreShownInTheirTime) {
     EXPECT_FALSE(GetShownBanner(0));
 }
 
-TEST_F(LiveTest, QuestsHaveAStateEach) {
+TEST_F(ShopPassMailTest, QuestsHaveAStateEach) {
     LoadDailyQuest({{.id = 1}, {.id = 2}, {.id = 3}});
     LoadDailyQuestPlay({{.sid = 3, .cond = 2}, {.sid = 1, .cond = 1}, {.sid = 77}});
     EXPECT_EQ(GetDailyQuestPlay(1).cond, 1);
@@ -158,21 +158,21 @@ TEST_F(LiveTest, QuestsHaveAStateEach) {
     EXPECT_EQ(GetEventDayQuest(9).id, 1);
 }
 
-TEST_F(LiveTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
+TEST_F(ShopPassMailTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
     LoadBoostTable({{.lv = 1}, {.lv = 2}, {.lv = 3}});
     for (auto& [level, row] : {std::pair(0, 1), {1, 1}, {3, 3}, {50, 3}})
         EXPECT_EQ(GetBoostLevel(level).lv, row);
 }
 
-TEST_F(LiveTest, AMaintenanceIsAnnouncedWithItsTime) {
+TEST_F(ShopPassMailTest, AMaintenanceIsAnnouncedWithItsTime) {
     ASSERT_TRUE(LocalizationText::CreateContent(
         R"(<?xml version="1.0"?><Texts><Text><TextKey name="time_hour"><EN>h tt</EN></TextKey></Text></Texts>)"));
-    int told = -1;
-    auto listening = Changes::Listen(Change::UpdateNotice, [&](int on) { told = on; });
+    int reported = -1;
+    auto listening = Changes::Listen(Change::UpdateNotice, [&](int on) { reported = on; });
     ReportUpdateNotice();
-    EXPECT_EQ(told, 0);
+    EXPECT_EQ(reported, 0);
     SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
     ReportUpdateNotice();
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(reported, 1);
     EXPECT_EQ(GetUpdateNoticeText(), "Back soon: 12 PM");
 }

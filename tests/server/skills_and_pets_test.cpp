@@ -9,67 +9,70 @@ using enum eErrorCode;
 
 namespace {
 
-nIdEnhance Burst(int id, int from, int to) {
-    nIdEnhance burst(id, from);
-    burst.aftLv = to;
-    return burst;
+nIdEnhance Enhancement(int id, int from, int to) {
+    nIdEnhance request(id, from);
+    request.aftLv = to;
+    return request;
 }
 
-using CollectionHandlers = HandlerFixture;
+using SkillAndPetHandlers = HandlerFixture;
 
-TEST_F(CollectionHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
-    Give(GoodsType::ActiveSkill, 3, 1);  // of the second rarity: 20 stones, and 16 more with each level
+TEST_F(SkillAndPetHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
+    Give(GoodsType::ActiveSkill, 3,
+         1);  // A skill of the second rarity costs 20 stones, and 16 more with each level.
     Give(GoodsType::Currency, Currency::SkillStone, 110);
     const struct {
-        nIdEnhance burst;
-        eErrorCode why;
-    } refused[] = {{Burst(3, 1, 5), NOT_ENOUGH_CURRENCY},
-                   {Burst(3, 1, 11), NOT_MATCHED_COND},
-                   {Burst(3, 1, 0), NOT_MATCHED_COND},
-                   {Burst(2, 1, 2), INVALID_DATA},
-                   {Burst(99, 1, 2), INVALID_DATA}};
-    for (const auto& [burst, why] : refused)
-        EXPECT_EQ(Refusal(Api::EnhanceActiveSkill, burst), why) << burst.sid << " to " << burst.aftLv;
-    EXPECT_EQ(Refusal(Api::EnhancePassiveSkill, Burst(3, 1, 2)), INVALID_DATA);
+        nIdEnhance request;
+        eErrorCode refusal;
+    } refused[] = {{Enhancement(3, 1, 5), NOT_ENOUGH_CURRENCY},
+                   {Enhancement(3, 1, 11), NOT_MATCHED_COND},
+                   {Enhancement(3, 1, 0), NOT_MATCHED_COND},
+                   {Enhancement(2, 1, 2), INVALID_DATA},
+                   {Enhancement(99, 1, 2), INVALID_DATA}};
+    for (const auto& [request, refusal] : refused)
+        EXPECT_EQ(Refusal(Api::EnhanceActiveSkill, request), refusal)
+            << request.sid << " to " << request.aftLv;
+    EXPECT_EQ(Refusal(Api::EnhancePassiveSkill, Enhancement(3, 1, 2)), INVALID_DATA);
 
-    for (int again = 0; again < 2; again++) {  // the second begins at a level that is past, and is free
-        const auto answer = Ask(Api::EnhanceActiveSkill, Burst(3, 1, 4));
+    for (int again = 0; again < 2;
+         again++) {  // The second request begins at a level that is already passed, and is free.
+        const auto answer = Ask(Api::EnhanceActiveSkill, Enhancement(3, 1, 4));
         EXPECT_EQ(answer.playCharSkillActive->level, 4);
         EXPECT_EQ(answer.playCurrency->skillReinStone, 110 - 20 - 36 - 52);
         EXPECT_FALSE(answer.playCharSkillPassive);
     }
 }
 
-TEST_F(CollectionHandlers, AwakeningTakesTheCapAndTheCopiesAndHasAnEnd) {
+TEST_F(SkillAndPetHandlers, AwakeningTakesTheCapAndTheCopiesAndHasAnEnd) {
     Give(GoodsType::PassiveSkill, 1, 6);
-    const auto put = [this](int level, int awakening) {
+    const auto setLevels = [this](int level, int awakening) {
         Edit([=](Player& player) {
             cSkill& skill = *FindRow(player.play.playCharSkillPassive, 1);
             skill.level = level;
             skill.awakenLevel = awakening;
         });
     };
-    put(10, 1);
+    setLevels(10, 1);
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_ENOUGH_CURRENCY);
     EXPECT_EQ(Refusal(Api::AwakenAllPassiveSkills, {1}), NOT_MATCHED_COND);
     Give(GoodsType::PassiveSkill, 1, 100);
     const cSkill awakened = *Ask(Api::AwakenPassiveSkill, {1}).playCharSkillPassive;
     EXPECT_EQ(std::pair(awakened.awakenLevel, awakened.haveCnt), std::pair(2, 99));
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
-    put(100, 10);
+    setLevels(100, 10);
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
     EXPECT_EQ(Holds(GoodsType::PassiveSkill, 1), 99);
 }
 
-TEST_F(CollectionHandlers, PetsGrowOnPuddingAndAwakenOnSpirits) {
+TEST_F(SkillAndPetHandlers, PetsGrowOnPuddingAndAwakenOnSpirits) {
     Give(GoodsType::PetSpirit, 5, 4);
     Give(GoodsType::Currency, Currency::Pudding, 10'000);
-    EXPECT_EQ(Refusal(Api::EnhancePet, Burst(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
+    EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
     Give(GoodsType::Pet, 5, 1);
     EXPECT_EQ(Refusal(Api::AwakenPet, {5}), NOT_MATCHED_COND);
-    EXPECT_EQ(Refusal(Api::EnhancePet, Burst(5, 1, 21)), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 21)), NOT_MATCHED_COND);
     // 30 + 4 L + L² for L from 1 to 19
-    EXPECT_EQ(Ask(Api::EnhancePet, Burst(5, 1, 20)).playCurrency->pudding, 10'000 - (570 + 760 + 2470));
+    EXPECT_EQ(Ask(Api::EnhancePet, Enhancement(5, 1, 20)).playCurrency->pudding, 10'000 - (570 + 760 + 2470));
     const nIdLvInfo pet = *Ask(Api::AwakenPet, {5}).playPet;
     EXPECT_EQ(std::tuple(pet.lv, pet.awaken, pet.cnt), std::tuple(20, 2, 0));
 }
@@ -101,14 +104,15 @@ protected:
 };
 
 TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
-    const cPetSearch out = *Ask(Api::StartExpedition, Party(2, 1, {1, 2, 3, 4})).playPetSearch;
-    EXPECT_EQ(std::tuple(out.searchIndex, out.totalPp, out.isSearching), std::tuple(2, 264, true));
-    EXPECT_EQ(out.endAt, Start + TimeSpan::Minutes(30));
+    const cPetSearch expedition = *Ask(Api::StartExpedition, Party(2, 1, {1, 2, 3, 4})).playPetSearch;
+    EXPECT_EQ(std::tuple(expedition.searchIndex, expedition.totalPp, expedition.isSearching),
+              std::tuple(2, 264, true));
+    EXPECT_EQ(expedition.endAt, Start + TimeSpan::Minutes(30));
 
     const struct {
         const char* what;
         nSearch request;
-        eErrorCode why;
+        eErrorCode refusal;
     } refused[] = {
         {"a team that is out", Party(2, 2, {20}), NOT_MATCHED_COND},
         {"a fourth team", Party(4, 2, {20}), BAD_REQUEST_VALIDATION},
@@ -121,13 +125,13 @@ TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
         {"somebody else's pet", Party(1, 2, {28}), INVALID_DATA},
         {"too weak", Party(1, 2, {5}), NOT_MATCHED_COND},
     };
-    for (const auto& [what, request, why] : refused)
-        EXPECT_EQ(Refusal(Api::StartExpedition, request), why) << what;
+    for (const auto& [what, request, refusal] : refused)
+        EXPECT_EQ(Refusal(Api::StartExpedition, request), refusal) << what;
     EXPECT_EQ(Refusal(Api::StartExpedition, Party(1, 2, {20})), NONE);
 }
 
 TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
-    Ask(Api::StartExpedition, Party(1, 1, {1, 9, 6, 2}));  // two of the first element count once
+    Ask(Api::StartExpedition, Party(1, 1, {1, 9, 6, 2}));  // Two pets of the first element count once.
     Clock::Advance(30 * 60 - 1);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), UNABLE_REWARD);
     Clock::Advance(1);

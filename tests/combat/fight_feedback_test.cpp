@@ -1,4 +1,4 @@
-// What one sees and hears of a fight.
+// What the player sees and hears of a fight.
 
 #include <set>
 
@@ -10,19 +10,19 @@
 
 namespace {
 
-class ShowTest : public FightFixture {
+class FightFeedbackTest : public FightFixture {
 protected:
-    static std::vector<const AudioClip*> Sounding() {
+    static std::vector<const AudioClip*> PlayingClips() {
         std::vector<const AudioClip*> clips;
         for (const AudioSource* voice : World::SceneRoot()->GetAll<AudioSource>())
             if (voice->IsPlaying()) clips.push_back(voice->Clip().get());
         return clips;
     }
-    // In its first variant.
-    static bool Heard(const std::string& sound) {
-        return std::ranges::count(Sounding(), Audio::Load("sfx/" + sound).get()) > 0;
+    // Looks for the sound's first variant only.
+    static bool IsHeard(const std::string& sound) {
+        return std::ranges::count(PlayingClips(), Audio::Load("sfx/" + sound).get()) > 0;
     }
-    static bool Plays(const Fighter& fighter, const char* effect) {
+    static bool ShowsEffect(const Fighter& fighter, const char* effect) {
         return fighter.object->Find(effect)->Get<Particles>()->IsPlaying();
     }
     static std::string Clip(const Fighter& fighter) {
@@ -30,17 +30,17 @@ protected:
     }
 };
 
-TEST_F(ShowTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
+TEST_F(FightFeedbackTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
     const Monster& monster = MonsterAt(0, {-2, 2}, Still(0, 1));
     hero->SetStatus(Striker(1000), false);
     ASSERT_TRUE(Until(3, [&] { return hero->GetActivity() == Activity::Attack; }));
-    EXPECT_TRUE(Heard("Slash"));
-    EXPECT_FALSE(Plays(*hero, "aim/cut"));
+    EXPECT_TRUE(IsHeard("Slash"));
+    EXPECT_FALSE(ShowsEffect(*hero, "aim/cut"));
 
     ASSERT_TRUE(Until(1, [&] { return !monster.CanFight(); }));
-    EXPECT_TRUE(Heard("Hit"));
-    EXPECT_TRUE(Heard("Pop"));
-    EXPECT_TRUE(Plays(*hero, "aim/cut"));
+    EXPECT_TRUE(IsHeard("Hit"));
+    EXPECT_TRUE(IsHeard("Pop"));
+    EXPECT_TRUE(ShowsEffect(*hero, "aim/cut"));
     const Matrix& aim = hero->object->Find("aim")->WorldMatrix();
     EXPECT_LT(((aim * Vec2{1, 0} - aim * Vec2{}).Normalized() - Vec2{-1, 1}.Normalized()).Length(), 0.01f);
     EXPECT_GT(monster.Skeleton().glow.a, 1);
@@ -48,14 +48,14 @@ TEST_F(ShowTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
     EXPECT_EQ(monster.Skeleton().glow.a, 0);
 }
 
-TEST_F(ShowTest, ManyHitsSoundOnceAndInTurns) {
+TEST_F(FightFeedbackTest, ManyHitsSoundOnceAndInTurns) {
     for (int i = 0; i < 20; ++i) MonsterAt(i, {9, 0});
     Arrive();
     std::set<const AudioClip*> variants;
     for (int i = 0; i < 6; ++i) {
         combat->targets.Enemies().ApplyHit({1});
-        ASSERT_EQ(Sounding().size(), 1u);
-        variants.insert(Sounding()[0]);
+        ASSERT_EQ(PlayingClips().size(), 1u);
+        variants.insert(PlayingClips()[0]);
         Step(0.5);
     }
     EXPECT_EQ(variants.size(), 3u);
@@ -63,24 +63,24 @@ TEST_F(ShowTest, ManyHitsSoundOnceAndInTurns) {
     Sounds::effectsOn = false;
     combat->targets.Enemies().ApplyHit({1});
     Sounds::effectsOn = true;
-    EXPECT_TRUE(Sounding().empty());
+    EXPECT_TRUE(PlayingClips().empty());
 }
 
-TEST_F(ShowTest, AShieldIsSeenUntilItBreaks) {
+TEST_F(FightFeedbackTest, AShieldIsSeenUntilItBreaks) {
     Arrive();
     hero->AddShield(10, 1000);
     Step();
-    EXPECT_TRUE(Heard("ShieldUp"));
+    EXPECT_TRUE(IsHeard("ShieldUp"));
     Step(3);
-    EXPECT_TRUE(Plays(*hero, "shield"));
+    EXPECT_TRUE(ShowsEffect(*hero, "shield"));
     hero->TakeHit({5000});
     Step();
-    EXPECT_TRUE(Heard("Wound"));
-    EXPECT_FALSE(Plays(*hero, "shield"));
-    EXPECT_TRUE(Plays(*hero, "shieldBreak"));
+    EXPECT_TRUE(IsHeard("Wound"));
+    EXPECT_FALSE(ShowsEffect(*hero, "shield"));
+    EXPECT_TRUE(ShowsEffect(*hero, "shieldBreak"));
 }
 
-TEST_F(ShowTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
+TEST_F(FightFeedbackTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
     Monster& monster = MonsterAt(0, {9, 0});
     Arrive();
     Hold pause = combat->field.pause.Acquire();
@@ -93,24 +93,24 @@ TEST_F(ShowTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
     EXPECT_EQ(Clip(monster), "die");
 }
 
-TEST_F(ShowTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
+TEST_F(FightFeedbackTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
     Arrive();
     const Monster& boss = field->SpawnMonster(0, {.baseStats = Still(), .position = {-9, 0}, .wakeDelay = 3});
     const Object& figure = *boss.Skeleton().object;
     EXPECT_GT(figure.Position().y, 20);
-    ASSERT_TRUE(Until(2, [&] { return Plays(boss, "landing"); }));
+    ASSERT_TRUE(Until(2, [&] { return ShowsEffect(boss, "landing"); }));
     EXPECT_EQ(figure.Position().y, 0);
-    EXPECT_TRUE(Heard("BossLanding"));
+    EXPECT_TRUE(IsHeard("BossLanding"));
     EXPECT_EQ(Clip(*hero), "guard");
     EXPECT_FALSE(hero->FacesRight());
     Step(2);
     EXPECT_NE(Clip(*hero), "guard");
 
-    // Taken away in mid-air, its place serves a common monster.
+    // The boss is removed in mid-air, and a common monster uses its slot.
     field->SpawnMonster(0, {.baseStats = Still(), .wakeDelay = 3}).Remove();
     MonsterAt(0, {5, 0});
     EXPECT_EQ(figure.Position().y, 0);
-    EXPECT_FALSE(Until(2, [&] { return Plays(boss, "landing"); }));
+    EXPECT_FALSE(Until(2, [&] { return ShowsEffect(boss, "landing"); }));
 }
 
 }  // namespace

@@ -13,31 +13,31 @@
 
 namespace {
 
-std::vector<SharedLoader<std::string>::Callback> asked;
+std::vector<SharedLoader<std::string>::Callback> requests;
 
-TEST(CountedLoads, LoadOnceAndTellOnlyThoseWhoStillHold) {
+TEST(SharedLoaderTest, LoadOnceAndTellOnlyThoseWhoStillHold) {
     using Loads = SharedLoader<std::string>;
-    Loads loads([](int, Loads::Callback done) { asked.push_back(std::move(done)); });
-    std::string told;
-    const auto wear = [&told](const char* who) {
-        return [&told, who](const std::string& look) { told += who + look; };
+    Loads loads([](int, Loads::Callback done) { requests.push_back(std::move(done)); });
+    std::string log;
+    const auto logWith = [&log](const char* who) {
+        return [&log, who](const std::string& look) { log += who + look; };
     };
-    Loads::Guard a = loads.Load(3, wear("a")), b = loads.Load(3, wear("b"));
-    ASSERT_EQ(asked.size(), 1u);
-    a = loads.Load(4, wear("a"));  // changes its mind before 3 is there
-    asked[1]("4");
-    asked[0]("3");
-    EXPECT_EQ(told, "a4b3");
+    Loads::Guard a = loads.Load(3, logWith("a")), b = loads.Load(3, logWith("b"));
+    ASSERT_EQ(requests.size(), 1u);
+    a = loads.Load(4, logWith("a"));  // Asks for another look before look 3 has loaded.
+    requests[1]("4");
+    requests[0]("3");
+    EXPECT_EQ(log, "a4b3");
 
-    a = loads.Load(3, wear("a"));
-    EXPECT_EQ(told, "a4b3a3");
-    EXPECT_EQ(asked.size(), 2u);
-    b = loads.Load(4, wear("b"));  // went with its last hold
-    EXPECT_EQ(asked.size(), 3u);
+    a = loads.Load(3, logWith("a"));
+    EXPECT_EQ(log, "a4b3a3");
+    EXPECT_EQ(requests.size(), 2u);
+    b = loads.Load(4, logWith("b"));  // Look 4 was dropped with its last guard.
+    EXPECT_EQ(requests.size(), 3u);
     EXPECT_TRUE(b.IsLoading());
     b = {};
-    asked[2]("4");
-    EXPECT_EQ(told, "a4b3a3");
+    requests[2]("4");
+    EXPECT_EQ(log, "a4b3a3");
 }
 
 class Avatars : public testing::Test {
@@ -60,7 +60,7 @@ protected:
         Clock::UseDeviceClock();
     }
     std::string Clip() { return avatar->Figure().Data()->ClipName(avatar->Figure().Clip()); }
-    std::string In(const char* slot) {
+    std::string SpriteIn(const char* slot) {
         const SpriteRef sprite = avatar->Figure().SlotSprite(avatar->Figure().Data()->FindSlot(slot));
         return sprite ? sprite->name : "";
     }
@@ -69,19 +69,19 @@ protected:
 };
 
 TEST_F(Avatars, FollowThePlayerUntilTheyAreGivenOtherLooks) {
-    EXPECT_EQ(In("mask"), "");
+    EXPECT_EQ(SpriteIn("mask"), "");
     DataHandler::WearSkins(4, 5);
     DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_TRUE(avatar->HeroDresser()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));
-    EXPECT_EQ(In("weapon") + In("mask"), "w52");
+    EXPECT_EQ(SpriteIn("weapon") + SpriteIn("mask"), "w52");
 
     avatar->Show({.outfit = 1, .weapon = 1});
     DataHandler::WearSkins(4, 5);
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/1"));
-    EXPECT_EQ(In("weapon") + In("mask"), "w1");
+    EXPECT_EQ(SpriteIn("weapon") + SpriteIn("mask"), "w1");
 }
 
 TEST_F(Avatars, KeepWhatTheyWearWhenALoadFailsOrIsOutdated) {
@@ -92,7 +92,7 @@ TEST_F(Avatars, KeepWhatTheyWearWhenALoadFailsOrIsOutdated) {
     GameLoop::StepVirtual(0.1);
     EXPECT_FALSE(avatar->HeroDresser()->IsLoading());
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
-    EXPECT_EQ(In("weapon"), "w5");
+    EXPECT_EQ(SpriteIn("weapon"), "w5");
 
     avatar->Show({.outfit = 1, .weapon = 1});
     avatar->ShowFigure(Figures::Pet(3));
@@ -133,25 +133,25 @@ TEST_F(Avatars, StrollFromEdgeToEdgeAndSpeakUpNowAndThen) {
         const Vec2 before = avatar->object->AnchoredPosition();
         const bool walked = Clip() == "move";
         GameLoop::StepVirtual(0.1);
-        const Vec2 place = avatar->object->AnchoredPosition();
-        ASSERT_TRUE(area.Contains(place));
-        ASSERT_LE((place - before).Length(), 23.1f);
-        if (place.y != 0) {
-            ASSERT_EQ(avatar->object->Index() > bystander->Index(), place.y < 0);
+        const Vec2 position = avatar->object->AnchoredPosition();
+        ASSERT_TRUE(area.Contains(position));
+        ASSERT_LE((position - before).Length(), 23.1f);
+        if (position.y != 0) {
+            ASSERT_EQ(avatar->object->Index() > bystander->Index(), position.y < 0);
         }
         if (!walked || Clip() == "move") continue;
         ++walks;
-        EXPECT_TRUE(std::abs(place.x) == 150 || std::abs(place.y) == 40);
+        EXPECT_TRUE(std::abs(position.x) == 150 || std::abs(position.y) == 40);
     }
     EXPECT_NEAR(walks, 32, 10);
     EXPECT_NEAR(talks, 12, 6);
 
     stroller->StopWalking();
-    const Vec2 place = avatar->object->AnchoredPosition();
+    const Vec2 position = avatar->object->AnchoredPosition();
     const int before = talks;
     GameLoop::StepVirtual(20);
     stroller->Talk();
-    EXPECT_EQ(avatar->object->AnchoredPosition(), place);
+    EXPECT_EQ(avatar->object->AnchoredPosition(), position);
     EXPECT_EQ(talks, before + 1);
 }
 

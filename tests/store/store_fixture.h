@@ -10,15 +10,15 @@
 #include "store/upkeep/loading.h"
 
 // An empty store at noon of a Tuesday, with files that live in memory.
-class StoreTest : public testing::Test {
+class StoreFixture : public testing::Test {
 protected:
-    StoreTest() {
+    StoreFixture() {
         Clock::UseVirtual(Noon);
         UseSaves(std::make_unique<SaveStore>(""));
         SaveFiles::SetServer(1);
         DataHandler::ResetAll();
     }
-    ~StoreTest() override { Clock::UseDeviceClock(); }
+    ~StoreFixture() override { Clock::UseDeviceClock(); }
 
     inline static const DateTime Noon{2024, 3, 5, 12, 0, 0};
 };

@@ -10,16 +10,16 @@
 
 namespace {
 
-// A day of play, and the beginnings of the next week and of later months.
+// Days on which the player signs in again: the next day, week and months.
 const DateTime Friday(2026, 3, 13, 9), Monday(2026, 3, 16, 1, 30), LastDay(2026, 3, 31, 9),
     April(2026, 4, 1, 1, 30), July(2026, 7, 9, 9);
 
-using Goods = std::map<int, BigInt>;  // currencies by their ids
+using Goods = std::map<int, BigInt>;  // Amounts by the currencies' ids.
 
-// What a player has reached comes by mail when its day, week or month ends, whether he is there or not.
-class Unclaimed : public HandlerFixture {
+// Rewards that a player has earned but not claimed come by mail when their day, week or month ends.
+class UnclaimedRewards : public HandlerFixture {
 protected:
-    Unclaimed() {
+    UnclaimedRewards() {
         Edit([](Player& player) { player.mails.clear(); });
     }
     std::map<std::string, Goods> Letters() {
@@ -51,7 +51,7 @@ protected:
     }
 };
 
-TEST_F(Unclaimed, ADaysQuestsArriveWithTheOneThatCountsThem) {
+TEST_F(UnclaimedRewards, ADaysQuestsArriveWithTheOneThatCountsThem) {
     const auto play = [](Player& player) {
         player.play.playRecordDaily = cDailyRecord{.attendCnt = 1,
                                                    .monsterKill = 300,
@@ -61,23 +61,23 @@ TEST_F(Unclaimed, ADaysQuestsArriveWithTheOneThatCountsThem) {
                                                    .playTime = 30};
     };
     Edit(play);
-    Ask(Api::ClaimDailyQuest, {.sid = 3});  // the monsters
+    Ask(Api::ClaimDailyQuest, {.sid = 3});  // The quest to defeat monsters.
     EXPECT_TRUE(Letters().empty());
     Clock::UseVirtual(Friday);
     // The client's day hasn't begun yet, and it still offers them.
     EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = {1, 4}}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the guide knows no days";
-    const Goods owed = {
+    const Goods expected = {
         {Currency::FreeGems, 200 + 3 * 50}, {Currency::GearStone, 200}, {Currency::Pudding, 200}};
-    EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"quest_title", owed}}));
+    EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"quest_title", expected}}));
     Clock::Advance(120);
     EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::UNABLE_REWARD);
     Clock::UseVirtual(Friday.AddDays(1));
     EXPECT_EQ(Letters().size(), 1u) << "nothing comes twice";
 }
 
-TEST_F(Unclaimed, AWeeksDuelsArriveOnMonday) {
+TEST_F(UnclaimedRewards, AWeeksDuelsArriveOnMonday) {
     Edit([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
         player.play.playPvp->rewardWeekly = 1;
@@ -88,7 +88,7 @@ TEST_F(Unclaimed, AWeeksDuelsArriveOnMonday) {
     EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"pvp_title", {{Currency::FreeGems, 100 + 150}}}}));
 }
 
-TEST_F(Unclaimed, AMonthsSpinsLevelsAndGiftArriveWithTheNextOne) {
+TEST_F(UnclaimedRewards, AMonthsSpinsLevelsAndGiftArriveWithTheNextOne) {
     PlayMonth();
     Clock::UseVirtual(LastDay);
     EXPECT_TRUE(Letters().empty());
@@ -97,20 +97,20 @@ TEST_F(Unclaimed, AMonthsSpinsLevelsAndGiftArriveWithTheNextOne) {
     EXPECT_EQ(Refusal(Api::ClaimPass, nIdLvInfo(MonthsPass().id)), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 2}),
               eErrorCode::REWARD_MAILED);
-    const std::map<std::string, Goods> owed = {{"event6", {{Currency::WeaponTicket, 20}}},
-                                               {"pass_title", {{Currency::FreeGems, 50 + 150}}},
-                                               {"attend_title", {{Currency::FreeGems, 200}}}};
-    EXPECT_EQ(Letters(), owed);
+    const std::map<std::string, Goods> expected = {{"event6", {{Currency::WeaponTicket, 20}}},
+                                                   {"pass_title", {{Currency::FreeGems, 50 + 150}}},
+                                                   {"attend_title", {{Currency::FreeGems, 200}}}};
+    EXPECT_EQ(Letters(), expected);
     EXPECT_EQ(Ask(Api::PlayData).playEventRoulette->itemUsed, 0) << "the next wheel begins anew";
 }
 
-TEST_F(Unclaimed, WhoIsAwayForMonthsFindsItToo) {
+TEST_F(UnclaimedRewards, WhoIsAwayForMonthsFindsItToo) {
     PlayMonth();
     Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1});
     Clock::UseVirtual(July);
-    const std::map<std::string, Goods> owed = {{"event6", {{Currency::WeaponTicket, 20}}},
-                                               {"pass_title", {{Currency::FreeGems, 50 + 150}}}};
-    EXPECT_EQ(Letters(), owed);
+    const std::map<std::string, Goods> expected = {{"event6", {{Currency::WeaponTicket, 20}}},
+                                                   {"pass_title", {{Currency::FreeGems, 50 + 150}}}};
+    EXPECT_EQ(Letters(), expected);
 }
 
 }  // namespace

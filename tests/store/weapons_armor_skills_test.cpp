@@ -15,16 +15,16 @@
 #include "store/families/summons.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 using enum eEffectType;
 
 namespace {
 
-class GrowthTest : public StoreTest {
+class WeaponsArmorSkillsTest : public StoreFixture {
 protected:
-    GrowthTest() {
+    WeaponsArmorSkillsTest() {
         PlayData = cPlayData::New();
         Goods = cGoodsData();
     }
@@ -33,7 +33,7 @@ protected:
 
 }  // namespace
 
-TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
+TEST_F(WeaponsArmorSkillsTest, AWeaponIsEquippedWithItsAbilities) {
     weapons.extraAbilities = {{7, {.id = 7, .abilityType = AtkBuff, .abilityValue = 500}}};
     weapons.rows = {
         {1,
@@ -52,11 +52,11 @@ TEST_F(GrowthTest, AWeaponIsEquippedWithItsAbilities) {
     EXPECT_FALSE(EquipWeapon(3));
     EXPECT_FALSE(EquipWeapon(4));
     EXPECT_EQ(GetEquippedWeapon(), 1);
-    EXPECT_TRUE(EquipWeapon(2));  // its slots aren't open yet
+    EXPECT_TRUE(EquipWeapon(2));  // Its slots for abilities are still locked.
     EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 0);
 }
 
-TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
+TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     weapons.rows = {{1,
                      {.id = 1,
                       .rarity = 2,
@@ -86,7 +86,7 @@ TEST_F(GrowthTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     EXPECT_TRUE(SpendWeaponCopies(1, 9));
 }
 
-TEST_F(GrowthTest, StepsOfWeaponAwakening) {
+TEST_F(WeaponsArmorSkillsTest, StepsOfWeaponAwakening) {
     weapons.awakenSteps = {{.maxLv = 10}, {.maxLv = 20}, {.maxLv = 30}};
     const struct {
         int awaken, maxLv, next;
@@ -98,7 +98,7 @@ TEST_F(GrowthTest, StepsOfWeaponAwakening) {
     }
 }
 
-TEST_F(GrowthTest, BonusesToCriticalDamageCountBeforeItsLineOpens) {
+TEST_F(WeaponsArmorSkillsTest, BonusesToCriticalDamageCountBeforeItsLineOpens) {
     constexpr int attack = 1, critical = 6;
     Const->DefaultCrtDam = 1'500'000;
     charStats.goldStats = {{attack, {.id = attack, .level = 249}},
@@ -119,7 +119,7 @@ TEST_F(GrowthTest, BonusesToCriticalDamageCountBeforeItsLineOpens) {
     EXPECT_EQ(Totals().Total(CrtDam), 2'030'000);
 }
 
-TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
+TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
     treasures.bands = {{1, 100, 10}, {10, 500, 50}};
     treasures.rows = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
                       {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
@@ -133,7 +133,7 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
     SetTreasureState(info);
     EXPECT_EQ(Totals().Value(StatSource::Treasure, eEffectType::AtkBuff), 600);
     EXPECT_EQ(treasures.treasuresOwned, 1);
-    AddTreasure(2, 1);  // a second one of the same effect adds to the first
+    AddTreasure(2, 1);  // A second treasure of the same effect adds to the first.
     EXPECT_EQ(Totals().Value(StatSource::Treasure, eEffectType::AtkBuff), 700);
     treasures.rows.Erase(2);
     treasures.treasureLevels = 12;
@@ -144,7 +144,7 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
 
     LoadTreasureChanceTable({{1, 10, 20}, {1000000, 0, 500000}});
     EXPECT_TRUE(TryLevelUpTreasure(1));
-    EXPECT_FALSE(TryLevelUpTreasure(1));  // the chance from level 10 on is none; the copy is gone
+    EXPECT_FALSE(TryLevelUpTreasure(1));  // From level 10 on the chance is 0, and the copy is spent.
     EXPECT_FALSE(TryLevelUpTreasure(1));
     EXPECT_EQ(GetTreasure(1)->level, 10);
     EXPECT_EQ(GetTreasure(1)->count, 0);
@@ -152,7 +152,7 @@ TEST_F(GrowthTest, TreasuresGrowAlongOneCurve) {
         EXPECT_EQ(GetTreasureChance(level), chance) << level;
 }
 
-TEST_F(GrowthTest, ArmorStandsInOrderAndLeavesItsPresets) {
+TEST_F(WeaponsArmorSkillsTest, ArmorStandsInOrderAndLeavesItsPresets) {
     armors.baseValues = {0, 0, 30000};
     armors.attackRates = {500000};
     auto cap = [](int id, int lv, size_t extras) {
@@ -168,7 +168,7 @@ TEST_F(GrowthTest, ArmorStandsInOrderAndLeavesItsPresets) {
     EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector<int>{2, 3, 1, 4}));
     EXPECT_EQ(GetArmorByIndex(GoodsType::ArmorCap, 1)->id, 3);
     EXPECT_FALSE(GetArmorByIndex(GoodsType::ArmorBoot, 0));
-    EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // isn't owned any more
+    EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // Piece 77 isn't owned any more.
     EXPECT_TRUE(armors.marks.Has(4));
     EXPECT_EQ(Totals().Value(StatSource::ArmorBase, eEffectType::AtkBase), 15000);
 
@@ -182,18 +182,18 @@ TEST_F(GrowthTest, ArmorStandsInOrderAndLeavesItsPresets) {
     EditArmorPreset(6, 0, 5);
 }
 
-TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
+TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
     skills.tiers = {{0, 10, 0}, {10, 20, 0}, {20, 30, 0}};
     for (int id = 1; id <= 4; id++) skills.activeRows.Set(id, {.id = id});
     for (int id = 1; id <= 2; id++) skills.passiveRows.Set(id, {.id = id});
-    auto own = [](int id, int level) {
+    auto owned = [](int id, int level) {
         cSkill skill(id, true);
         skill.level = level;
         return skill;
     };
-    LoadSkillsPlay({own(1, 2), own(2, 5), own(3, 1)});
-    SetPassiveSkillStates({own(1, 4), own(2, 4)});
-    SetPassiveSkillStates({own(1, 4), own(2, 4)});
+    LoadSkillsPlay({owned(1, 2), owned(2, 5), owned(3, 1)});
+    SetPassiveSkillStates({owned(1, 4), owned(2, 4)});
+    SetPassiveSkillStates({owned(1, 4), owned(2, 4)});
     EXPECT_EQ(skills.skillsOwned, 5);
     EXPECT_EQ(skills.activeLevels, 8);
     EXPECT_EQ(skills.skillLevels, 16);
@@ -204,34 +204,34 @@ TEST_F(GrowthTest, SkillLevelsAddUpToTiers) {
     EXPECT_EQ(skills.passiveLevels, 12);
     EXPECT_EQ(GetSkillTier(), (LevelTier{20, 3, 30, 0, 20}));
     EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
-    LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // taken back
+    LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // The level is lowered again.
     EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
 }
 
-TEST_F(GrowthTest, ASkillAwakensWithCopiesAndLevel) {
+TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
-    ASSERT_EQ(skills.awakenSteps.size(), 2u);  // what is left over belongs to no rarity
+    ASSERT_EQ(skills.awakenSteps.size(), 2u);  // The incomplete rest belongs to no rarity.
     EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
     skills.activeRows = {{1, {.id = 1, .rarity = 1}}};
     cSkill& skill = skills.actives.Set(1, cSkill(1, true));
     const struct {
         int level, copies, awaken;
-        bool can;
+        bool allowed;
     } cases[] = {
         {10, 2, 1, true}, {9, 2, 1, false}, {10, 1, 1, false}, {20, 4, 2, false}, {99, 99, 3, false}};
     for (auto& c : cases) {
         skill.level = c.level;
         skill.haveCnt = c.copies;
         skill.awakenLevel = c.awaken;
-        EXPECT_EQ(CanAwakenSkill(GoodsType::ActiveSkill, 1), c.can) << c.level << " " << c.copies;
+        EXPECT_EQ(CanAwakenSkill(GoodsType::ActiveSkill, 1), c.allowed) << c.level << " " << c.copies;
     }
 }
 
-TEST_F(GrowthTest, AwakeningsNeverHalveACooldownTwice) {
+TEST_F(WeaponsArmorSkillsTest, AwakeningsNeverHalveACooldownTwice) {
     using enum eActiveType;
     const struct {
         int awaken, first, second;
-        float left;
+        float seconds;
     } cases[] = {{1, 7, 7, 10}, {4, 3, 7, 7}, {4, 7, 0, 5}, {9, 2, 1, 7}, {9, 12, 12, 5}};
     for (auto& c : cases) {
         skills.activeRows.Set(1, {.id = 1,
@@ -241,12 +241,12 @@ TEST_F(GrowthTest, AwakeningsNeverHalveACooldownTwice) {
                                   .awakenType2 = DecCooltime,
                                   .awakenValue2 = c.second});
         skills.actives[1].awakenLevel = c.awaken;
-        EXPECT_EQ(GetSkillCooldown(1), c.left) << c.awaken << " " << c.first;
+        EXPECT_EQ(GetSkillCooldown(1), c.seconds) << c.awaken << " " << c.first;
     }
     EXPECT_EQ(GetSkillCooldown(2), 99);
 }
 
-TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
+TEST_F(WeaponsArmorSkillsTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
     LoadPassiveEffectTable({{.sid = 1, .awakenGrade = 1, .effectValue = 5},
                             {.sid = 1, .awakenGrade = 3},
                             {.sid = 1, .awakenGrade = 4},
@@ -258,7 +258,7 @@ TEST_F(GrowthTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
     EXPECT_EQ(GetPassiveRow(2).FirstAwaken.size(), 1u);
 }
 
-TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
+TEST_F(WeaponsArmorSkillsTest, PetsHelpWhereTheyAre) {
     pets.rows = {{1,
                   {.id = 1,
                    .rarity = 3,
@@ -298,7 +298,7 @@ TEST_F(GrowthTest, PetsHelpWhereTheyAre) {
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
-TEST_F(GrowthTest, SpiritsAreCountedTakenAndEnoughForARarity) {
+TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedTakenAndEnoughForARarity) {
     pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
     for (const auto& [rarities, enough] : {std::pair{0, false}, {0b0111, false}, {0b1001, true}, {127, true}})
@@ -309,7 +309,7 @@ TEST_F(GrowthTest, SpiritsAreCountedTakenAndEnoughForARarity) {
     EXPECT_FALSE(IsPetSpiritComposable(127));
 }
 
-TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
+TEST_F(WeaponsArmorSkillsTest, MakeupHasBandsOfLevels) {
     LoadMakeup({{.lv = 10, .atkBase = 1, .atkInc = 1},
                 {.lv = 20, .atkBase = 100, .atkInc = 10},
                 {.lv = 30, .atkBase = 1000}},
@@ -326,7 +326,7 @@ TEST_F(GrowthTest, MakeupHasBandsOfLevels) {
     EXPECT_EQ(MaskRules::TermsAt(masks.prices, 11).wipePrice, 7);
 }
 
-TEST_F(GrowthTest, SummonLevelsBeyondTheTableAreItsEnds) {
+TEST_F(WeaponsArmorSkillsTest, SummonLevelsBeyondTheTableAreItsEnds) {
     summons.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
     EXPECT_EQ(GetSummonLevel(eGachaType::Weapon, 2)->cnt, 2);
     EXPECT_EQ(GetSummonLevel(eGachaType::Weapon, 12)->cnt, 3);
@@ -334,7 +334,7 @@ TEST_F(GrowthTest, SummonLevelsBeyondTheTableAreItsEnds) {
     EXPECT_FALSE(GetSummonLevel(eGachaType::Treasure, 1));
 }
 
-TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
+TEST_F(WeaponsArmorSkillsTest, StatsAreBoughtWithGoldAndPoints) {
     using enum PaidWith;
     LoadGoldStatTable({{.id = 1, .abilityType = AtkBase, .maxLv = 99, .abilityValueInc = 5},
                        {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
@@ -363,7 +363,7 @@ TEST_F(GrowthTest, StatsAreBoughtWithGoldAndPoints) {
     EXPECT_EQ(Totals().Health(), BigInt(0));
 }
 
-TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
+TEST_F(WeaponsArmorSkillsTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 1), BigInt(97));
     EXPECT_EQ(GetGoldPrice(HpBase, 10, 10), BigInt(3445));
     EXPECT_EQ(GetGoldPrice(DefBase, 1, 1), BigInt(41117));
@@ -375,7 +375,7 @@ TEST_F(GrowthTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 10'000'000).ToString(), "333333383334295000000");
 }
 
-TEST_F(GrowthTest, AllLevelsThatGoldPaysForAreFound) {
+TEST_F(WeaponsArmorSkillsTest, AllLevelsThatGoldPaysForAreFound) {
     dCharStat attack{.id = 1, .abilityType = AtkBase, .maxLv = 50'000, .level = 10};
     const struct {
         BigInt gold;
@@ -393,13 +393,13 @@ TEST_F(GrowthTest, AllLevelsThatGoldPaysForAreFound) {
     }
 }
 
-TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
+TEST_F(WeaponsArmorSkillsTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
     LoadGoldStatTable({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
                        {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
     const struct {
-        int level, price;  // 97 x 1.001 ^ 1000 …, cut off
+        int level, price;  // 97 x 1.001 ^ 1000, and so on, rounded down.
     } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
-    for (const auto& one : cases) EXPECT_EQ(GetGoldLevelInterval(one.level), one.price) << one.level;
+    for (const auto& c : cases) EXPECT_EQ(GetGoldLevelInterval(c.level), c.price) << c.level;
     EXPECT_EQ(GetHealthLevelInterval(0), 0);
     EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "no level is so high";
     Const->playerMaxLv = 3000;
@@ -407,7 +407,7 @@ TEST_F(GrowthTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
     EXPECT_EQ(GetPlayerLevelInterval(2000), 537'110);
 }
 
-TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
+TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
     books.tiers = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
     LoadBookCount({{1, {5, 10, 15, 20}}});
     LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
@@ -422,7 +422,7 @@ TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
     EXPECT_EQ(GetBookTier(), (LevelTier{35, 3, 300, 3, 30}));
 
     CountBookKill(50);
-    CountBookKill(60);  // not opened
+    CountBookKill(60);  // This entry is still locked.
     for (int i = 0; i < 3; i++) CountDungeonBookKill(50);
     EXPECT_EQ(GetBookById(1)->cnt, 1);
     AddDungeonBookKills();
@@ -443,8 +443,8 @@ TEST_F(GrowthTest, BooksCountKillsAndGiveBonusesInSteps) {
     EXPECT_FALSE(GetBookSetByIndex(9, 0));
 }
 
-TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
-    LoadPlayRobot({{.type = 1}});  // what the server sends a new player
+TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
+    LoadPlayRobot({{.type = 1}});  // The server sends this to a new player.
     EXPECT_EQ(GetMaxRobotDungeon(), 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
     EXPECT_FALSE(GetPlayRobot(1)->have);
@@ -461,7 +461,7 @@ TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
     dungeons.goldVault.state = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
     EXPECT_EQ(GetDungeonState(1)->lv, 3);
     EXPECT_EQ(GetDungeonState(1)->ticket, 2);
-    for (int none : {0, 2, 9}) EXPECT_EQ(GetDungeonState(none), nullptr);
+    for (int unknown : {0, 2, 9}) EXPECT_EQ(GetDungeonState(unknown), nullptr);
 
     LoadPlayMine({});
     EXPECT_EQ(GetPlayMine().type, 1);
@@ -470,7 +470,7 @@ TEST_F(GrowthTest, TheNextRobotHasItsDungeon) {
     EXPECT_EQ(GetMineLevel(2).lv, 2);
 }
 
-TEST_F(GrowthTest, TheServersAwakeningKeepsThePlayersLocks) {
+TEST_F(WeaponsArmorSkillsTest, TheServersAwakeningKeepsThePlayersLocks) {
     awakening.state = cAwakenData();
     LockAwakenSlot(1, 3, true);
     ChangeAwakenPreset(1);

@@ -5,15 +5,15 @@
 #include "store/families/conditions.h"
 #include "store/families/guild.h"
 #include "store/families/tower.h"
-#include "tests/store/store_test.h"
+#include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class RivalsTest : public StoreTest {
+class ArenaGuildTest : public StoreFixture {
 protected:
-    RivalsTest() {
+    ArenaGuildTest() {
         PlayData = cPlayData::New();
         PlayData->userCode = "ME";
         TimeUtils::SetServerTime(Noon);
@@ -26,7 +26,7 @@ protected:
 
 }  // namespace
 
-TEST_F(RivalsTest, TiersGiveTheirBonusOnce) {
+TEST_F(ArenaGuildTest, TiersGiveTheirBonusOnce) {
     arena.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
     EXPECT_EQ(GetPvpTier(-1).id, 1);
     EXPECT_EQ(GetPvpTier(2).id, 1);
@@ -42,7 +42,7 @@ TEST_F(RivalsTest, TiersGiveTheirBonusOnce) {
     EXPECT_EQ(arena.ranksStaleAt, Noon.AddMinutes(5));
 }
 
-TEST_F(RivalsTest, MembersComeAndGo) {
+TEST_F(ArenaGuildTest, MembersComeAndGo) {
     cGuildMember a, b;
     a.userCode = "A";
     b.userCode = "B";
@@ -50,7 +50,7 @@ TEST_F(RivalsTest, MembersComeAndGo) {
     AddGuildMember(b);
     AddGuildMember({});
     EXPECT_EQ(guild.joined->memberCnt, 2);
-    for (const char* nobody : {"", "C"}) RemoveGuildMember(nobody);
+    for (const char* stranger : {"", "C"}) RemoveGuildMember(stranger);
     RemoveGuildMember("A");
     UpdateGuildMemberAuth("B", eAuthentication::Manager);
     UpdateGuildMemberQuest("A", true);
@@ -59,7 +59,7 @@ TEST_F(RivalsTest, MembersComeAndGo) {
     EXPECT_FALSE(GetGuildMemberByUserCode(""));
 }
 
-TEST_F(RivalsTest, FacilitiesGrowUpToTheGuildsLevel) {
+TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
     using enum GuildRules::Donation;
     const struct {
         cGuildFacility facility;
@@ -87,7 +87,7 @@ TEST_F(RivalsTest, FacilitiesGrowUpToTheGuildsLevel) {
     UpdateGuildFacility({5, 3, 20});
 }
 
-TEST_F(RivalsTest, GuildMissionsReadTodaysRecord) {
+TEST_F(ArenaGuildTest, GuildMissionsReadTodaysRecord) {
     PlayerDailyRecord = cDailyRecord();
     guild.quests = {{1, {}}, {2, {}}};
     guild.quests[2].cond = 2;
@@ -95,7 +95,7 @@ TEST_F(RivalsTest, GuildMissionsReadTodaysRecord) {
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 0);
     guild.contributions->gunAvail = guild.contributions->cashAvailP = 0;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 2);
-    for (auto& facility : guild.facilities) facility.lv = 3;  // nothing is left to build
+    for (auto& facility : guild.facilities) facility.lv = 3;  // All facilities are complete.
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 99);
     guild.raidState = cGuildSosPlay{.ticket = 1};
     EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 0);
@@ -115,14 +115,14 @@ TEST_F(RivalsTest, GuildMissionsReadTodaysRecord) {
 }
 
 // Noon is a Tuesday.
-TEST_F(RivalsTest, RaidTicketsGatherOverTheWeek) {
+TEST_F(ArenaGuildTest, RaidTicketsGatherOverTheWeek) {
     const struct {
-        int daysLater, ticket, then;
+        int daysLater, ticket, expected;
     } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {2, 0, 2}, {6, 2, 1}, {6, 0, 1}, {7, 0, 2}};
     for (auto& c : cases) {
         Clock::UseVirtual(Noon.AddDays(c.daysLater));
         LoadGuildSosPlay({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});
-        EXPECT_EQ(guild.raidState->ticket, c.then) << c.daysLater << " " << c.ticket;
+        EXPECT_EQ(guild.raidState->ticket, c.expected) << c.daysLater << " " << c.ticket;
         EXPECT_EQ(guild.raidState->dailyPoint, 0);
         guild.raid->point = 9;
         ResetGuild();
@@ -132,7 +132,7 @@ TEST_F(RivalsTest, RaidTicketsGatherOverTheWeek) {
     EXPECT_EQ(guild.raidState->ticket, 0);
 }
 
-TEST_F(RivalsTest, TheOwnRowIsFoundByItsCode) {
+TEST_F(ArenaGuildTest, TheOwnRowIsFoundByItsCode) {
     PlayData->playerName = "Twin";
     LoadGuildMemberRank(
         {{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}, {.rank = 2, .userCode = "ME"}});
@@ -154,7 +154,7 @@ TEST_F(RivalsTest, TheOwnRowIsFoundByItsCode) {
     EXPECT_EQ(arcade.rankedCount, 1);
 }
 
-TEST_F(RivalsTest, UnknownFloorsAreTheFirst) {
+TEST_F(ArenaGuildTest, UnknownFloorsAreTheFirst) {
     LoadTower({{.area = 1, .floors = {{.stageType = 1}, {.stageType = 2}}}, {.area = 2, .floors = {{}}}});
     EXPECT_EQ(GetTowerFloorLast(0), 2);
     EXPECT_EQ(GetTowerFloor(0, 1).stageType, 2);

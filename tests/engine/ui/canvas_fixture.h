@@ -14,7 +14,7 @@
 #include "engine/ui/screen_file.h"
 
 // Shows small screens and touches them as a finger does: through the input, frame by frame.
-class ScreenFixture : public ::testing::Test {
+class CanvasFixture : public ::testing::Test {
 protected:
     void SetUp() override {
         World::Reset();
@@ -41,7 +41,7 @@ protected:
     void Write(const std::string& file, const std::string& text) {
         ASSERT_TRUE(Files::Write((folder_ / file).string(), text));
     }
-    // The elements lie on a canvas named "test".
+    // Shows the elements on a canvas named "test".
     Object* Show(const std::string& elements) {
         Write("scenes/test.xml", "<canvas>\n" + elements + "\n</canvas>\n");
         screen = ScreenFile::Load("test", World::SceneRoot());
@@ -51,24 +51,24 @@ protected:
     template <class T>
     T& Get(std::string_view path) {
         Object* object = screen->Find(path);
-        T* part = object ? object->Get<T>() : nullptr;
-        if (!part) throw std::runtime_error("no " + std::string(path));
-        return *part;
+        T* component = object ? object->Get<T>() : nullptr;
+        if (!component) throw std::runtime_error("no " + std::string(path));
+        return *component;
     }
 
     static void Step(int frames = 1) {
         for (int i = 0; i < frames; ++i) World::Step(1 / 60.);
     }
     Vec2 Middle(std::string_view path) { return screen->Find(path)->WorldRect().Center(); }
-    void Press(Vec2 at) {
-        Input::PressTouch(at);
+    void Press(Vec2 position) {
+        Input::PressTouch(position);
         Step();
-        finger = at;
+        finger = position;
     }
     void Press(std::string_view path) { Press(Middle(path)); }
-    void Move(Vec2 by, int frames = 5) {
+    void Move(Vec2 offset, int frames = 5) {
         for (int i = 0; i < frames; ++i) {
-            finger += by / float(frames);
+            finger += offset / float(frames);
             Input::MoveTouch(finger);
             Step();
         }

@@ -7,26 +7,28 @@
 
 namespace {
 
-using Training = HandlerFixture;
+using PointAndTreasureHandlers = HandlerFixture;
 
-nIdEnhance Burst(int id, int from, int to, int tries) {
-    nIdEnhance burst(id, from, 5);
-    burst.aftLv = to;
-    burst.tryCount = tries;
-    return burst;
+nIdEnhance Enhancement(int id, int from, int to, int tries) {
+    nIdEnhance request(id, from, 5);
+    request.aftLv = to;
+    request.tryCount = tries;
+    return request;
 }
 
-TEST_F(Training, TakesOnlyRollsThatArePossible) {
+TEST_F(PointAndTreasureHandlers, TakesOnlyRollsThatArePossible) {
     Give(GoodsType::Treasure, 1, 6);
     Edit([](Player& player) { FindOrAddRow(player.play.playGearTreasure, 1).lv = 98; });
-    for (const nIdEnhance& burst :
-         {Burst(2, 0, 1, 1), Burst(999, 0, 1, 1), Burst(1, 98, 100, 1), Burst(1, 98, 101, 5),
-          Burst(1, 98, 97, 1), Burst(1, 98, 98, -1), Burst(1, 98, 99, 6)})
-        EXPECT_NE(Refusal(Api::EnhanceTreasure, burst), eErrorCode::NONE) << Json::Write(burst);
-    EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}), eErrorCode::INVALID_DATA);  // not at its best yet
+    for (const nIdEnhance& request :
+         {Enhancement(2, 0, 1, 1), Enhancement(999, 0, 1, 1), Enhancement(1, 98, 100, 1),
+          Enhancement(1, 98, 101, 5), Enhancement(1, 98, 97, 1), Enhancement(1, 98, 98, -1),
+          Enhancement(1, 98, 99, 6)})
+        EXPECT_NE(Refusal(Api::EnhanceTreasure, request), eErrorCode::NONE) << Json::Write(request);
+    EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}),
+              eErrorCode::INVALID_DATA);  // It hasn't reached its highest level yet.
 
     for (int time = 0; time < 2; ++time) {
-        const nIdLvInfo treasure = *Ask(Api::EnhanceTreasure, Burst(1, 98, 100, 3)).playGearTreasure;
+        const nIdLvInfo treasure = *Ask(Api::EnhanceTreasure, Enhancement(1, 98, 100, 3)).playGearTreasure;
         EXPECT_EQ(treasure.lv, 100);
         EXPECT_EQ(treasure.cnt, 2);
     }
@@ -35,7 +37,7 @@ TEST_F(Training, TakesOnlyRollsThatArePossible) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems + 2 * Data().constData->gearTreasureSellPrice);
 }
 
-TEST_F(Training, AResetNeedsItsGemsAndIsPaidOnce) {
+TEST_F(PointAndTreasureHandlers, AResetNeedsItsGemsAndIsPaidOnce) {
     Edit([](Player& player) {
         FindOrAddRow(player.play.playCharEnhancePoint, 1).lv = 8;
         FindOrAddRow(player.play.playCharEnhancePoint, 6).lv = 3;

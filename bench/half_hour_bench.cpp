@@ -20,14 +20,14 @@
 
 namespace {
 
-constexpr double Goal = 0.004;  // seconds that a frame may take
+constexpr double MaxFrameSeconds = 0.004;
 
 // Times the steps and the drawing data of every frame, except during a change of scene.
 class FrameMeter : public Component {
 public:
     void Started() override { Begin(); }
     void LateFrame() override {
-        const double steps = ThreadSeconds() - begun_;
+        const double steps = ThreadSeconds() - start_;
         World::Post([meter = Ref<FrameMeter>(this), steps] {
             if (meter) meter->End(steps);
         });
@@ -37,31 +37,32 @@ public:
     double slowest = 0;
 
 private:
-    void Begin() { begun_ = ThreadSeconds(); }
+    void Begin() { start_ = ThreadSeconds(); }
     void End(double steps) {
         const double before = ThreadSeconds();
         benchmark::DoNotOptimize(&Graphics::BuildFrame(true));
-        const double all = steps + ThreadSeconds() - before;
-        if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));  // for thousands of levels
+        const double total = steps + ThreadSeconds() - before;
+        if (frames++ % 60 == 0)
+            DataHandler::AddGold(BigInt::PowerOfTen(12));  // This pays for thousands of levels.
         if (!BattleManager::IsChanging()) {
-            slow += all > Goal;
-            slowest = std::max(slowest, all);
+            slow += total > MaxFrameSeconds;
+            slowest = std::max(slowest, total);
         }
         Begin();
     }
 
-    double begun_ = 0;
+    double start_ = 0;
 };
 
 // With "Max" chosen, a level-up is for as many levels as the gold pays for. The time is the slowest frame's.
 void HalfHour(benchmark::State& state) {
     ClientOptions options = PrepareGame(720);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    options.game.sound = true;  // else each sound is made in the frame that first wants it
+    options.game.sound = true;  // Otherwise each sound is made in the frame that first needs it.
     options.headStart = {.rich = true, .stage = 1950};
     GameClient client;
-    std::ostringstream told;
-    Script script(told);
+    std::ostringstream output;
+    Script script(output);
     if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
         return state.SkipWithError(error.c_str());
     for (const char* line : {"tap openEnhance", "run 1", "tap goldSteps/most", "run 1", "back", "run 1"})
@@ -69,7 +70,7 @@ void HalfHour(benchmark::State& state) {
     Graphics::DrawFrame();
     auto* meter = World::PersistentRoot()->AddChild("meter")->Add<FrameMeter>();
     for (auto _ : state) {
-        SensiblePlayer(told).Play(30);
+        SensiblePlayer(output).Play(30);
         state.SetIterationTime(meter->slowest);
     }
     state.counters["frames over 4 ms"] = meter->slow;

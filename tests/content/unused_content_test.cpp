@@ -1,4 +1,4 @@
-// Content that nothing asks for. It costs whoever translates or balances it his time.
+// Finds texts and constants that nothing uses. Translating and balancing them would be wasted time.
 
 #include <cctype>
 #include <filesystem>
@@ -52,8 +52,8 @@ std::set<std::string> QuotedWords() {
     return words;
 }
 
-// Tells whether a key stands somewhere, or the parts from which code builds it around its numbers.
-bool IsAskedFor(const std::string& key, const std::set<std::string>& words) {
+// Returns whether a key is used, or the parts from which code builds it around its numbers.
+bool IsUsed(const std::string& key, const std::set<std::string>& words) {
     if (words.contains(key)) return true;
     std::string part;
     bool numbered = false;
@@ -80,13 +80,13 @@ TEST(Unused, NoText) {
         for (const pugi::xml_node text : document.document_element().children()) {
             const std::string key = text.attribute("name").value();
             if (key.starts_with("mail_"))
-                continue;  // letters, which the owner of a server writes into a table
+                continue;  // Letters, which the owner of a server writes into a table.
             const size_t number = key.find("{}");
-            bool asked = number == std::string::npos && IsAskedFor(key, words);
+            bool used = number == std::string::npos && IsUsed(key, words);
             for (int n = text.attribute("from").as_int();
                  number != std::string::npos && n <= text.attribute("to").as_int(); ++n)
-                asked |= IsAskedFor(std::string(key).replace(number, 2, std::to_string(n)), words);
-            EXPECT_TRUE(asked) << key << " in " << file.path().filename();
+                used |= IsUsed(std::string(key).replace(number, 2, std::to_string(n)), words);
+            EXPECT_TRUE(used) << key << " in " << file.path().filename();
         }
     }
 }
