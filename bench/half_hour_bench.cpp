@@ -42,8 +42,8 @@ private:
         const double before = ThreadSeconds();
         benchmark::DoNotOptimize(&Graphics::BuildFrame(true));
         const double total = steps + ThreadSeconds() - before;
-        if (frames++ % 60 == 0)
-            DataHandler::AddGold(BigInt::PowerOfTen(12));  // This pays for thousands of levels.
+        // This pays for thousands of levels.
+        if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));
         if (!BattleManager::IsChanging()) {
             slow += total > MaxFrameSeconds;
             slowest = std::max(slowest, total);

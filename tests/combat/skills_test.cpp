@@ -383,8 +383,8 @@ TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
 // Passive skills, buffs, potions and the hero's own stats strengthen a cast and a summoned fighter's attacks.
 TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     constexpr int Burst = 5, SkillStudy = 6, GoodCompany = 9, Level = 13;
-    cHordeNightEnhance potions(
-        DataHandler::Const->EquipType);  // They add twelve levels to each kind of skill.
+    // They add twelve levels to each kind of skill.
+    cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[4] = {0, 5, 16, 33, 42, -1};
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
     DataHandler::SetPlayPotion(potions);

@@ -79,8 +79,8 @@ TEST(Unused, NoText) {
         ASSERT_TRUE(document.load_file(file.path().c_str()));
         for (const pugi::xml_node text : document.document_element().children()) {
             const std::string key = text.attribute("name").value();
-            if (key.starts_with("mail_"))
-                continue;  // Letters, which the owner of a server writes into a table.
+            // Letters, which the owner of a server writes into a table.
+            if (key.starts_with("mail_")) continue;
             const size_t number = key.find("{}");
             bool used = number == std::string::npos && IsUsed(key, words);
             for (int n = text.attribute("from").as_int();

@@ -232,7 +232,7 @@ TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
     battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
     ASSERT_TRUE(Until([&] {
         if (slotOf(38) >= 0) return true;
-        battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // the waves before it
+        battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // Clears the waves before it.
         return false;
     }));
     ASSERT_TRUE(Until([&] { return battle.hero.GetCrowdControl().IsStunned(); }));

@@ -153,8 +153,8 @@ TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
 TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken) {
     Give(GoodsType::Weapon, FirstToAwaken, 30);
     EXPECT_EQ(Refusal(Api::CombineAllWeapons, {}), NOT_ENOUGH_CURRENCY);
-    Give(GoodsType::Weapon, 1,
-         62);  // They make 12 of the second: the weapon itself, and 11 copies that make two of the third.
+    // They make 12 of the second: the weapon itself, and 11 copies that make two of the third.
+    Give(GoodsType::Weapon, 1, 62);
     const auto answer = Ask(Api::CombineAllWeapons, {});
     EXPECT_EQ(answer.composeCnt, 12 + 2);
     EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}, {3, 2}}));

@@ -411,8 +411,8 @@ TEST_F(GameServerTest, CountsNoLetterThatRanOut) {
     EXPECT_EQ(Play().mailCount, 1);
     const std::string welcome = Ask<nMailRefreshReturn>(Get("mail/info")).playMail->at(0).id;
     Clock::Advance(31 * 86400);
-    const auto letters =
-        *Ask<nMailRefreshReturn>(Get("mail/info")).playMail;  // Unclaimed rewards of the month have come.
+    // Unclaimed rewards of the month have come.
+    const auto letters = *Ask<nMailRefreshReturn>(Get("mail/info")).playMail;
     EXPECT_EQ(std::ranges::count(letters, welcome, &dMail::id), 0);
     EXPECT_EQ(Play().mailCount, int(letters.size()));
     EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(nSaveData()))).mailCount, int(letters.size()));

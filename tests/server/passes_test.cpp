@@ -34,8 +34,8 @@ protected:
 TEST_F(PassHandlers, BothTracksOfWhatASaveHasToldArePaidOnce) {
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 1)), UNABLE_REWARD);
     Save(Hunter, Goal(Hunter, 25));
-    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 21)),
-              UNABLE_REWARD);  // Level 21 is on the next page.
+    // Level 21 is on the next page.
+    EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 21)), UNABLE_REWARD);
     const BigInt gems = Gems(), tickets = Holds(GoodsType::Currency, Currency::WeaponTicket);
     const nPassRewardReturn first = Ask(Api::ClaimPass, PageRequest(Hunter, 0, 20));
     // 16 levels with 30 and 100 gems, and 4 with 100 and tickets.

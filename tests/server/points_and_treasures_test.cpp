@@ -24,8 +24,8 @@ TEST_F(PointAndTreasureHandlers, TakesOnlyRollsThatArePossible) {
           Enhancement(1, 98, 101, 5), Enhancement(1, 98, 97, 1), Enhancement(1, 98, 98, -1),
           Enhancement(1, 98, 99, 6)})
         EXPECT_NE(Refusal(Api::EnhanceTreasure, request), eErrorCode::NONE) << Json::Write(request);
-    EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}),
-              eErrorCode::INVALID_DATA);  // It hasn't reached its highest level yet.
+    // It hasn't reached its highest level yet.
+    EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}), eErrorCode::INVALID_DATA);
 
     for (int time = 0; time < 2; ++time) {
         const nIdLvInfo treasure = *Ask(Api::EnhanceTreasure, Enhancement(1, 98, 100, 3)).playGearTreasure;

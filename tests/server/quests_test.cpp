@@ -92,8 +92,8 @@ TEST_F(QuestHandlers, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     const auto& missions = *Data().sysQuestMission;
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the first stage isn't won";
     Edit([](Player& player) { player.play.playUser->clearStage = 116; });
-    EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv,
-              2);  // A new player begins with the first step.
+    // A new player begins with the first step.
+    EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "nothing is trained";
 
     constexpr int sureWeapon = 17;

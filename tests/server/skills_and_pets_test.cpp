@@ -18,8 +18,8 @@ nIdEnhance Enhancement(int id, int from, int to) {
 using SkillAndPetHandlers = HandlerFixture;
 
 TEST_F(SkillAndPetHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
-    Give(GoodsType::ActiveSkill, 3,
-         1);  // A skill of the second rarity costs 20 stones, and 16 more with each level.
+    // A skill of the second rarity costs 20 stones, and 16 more with each level.
+    Give(GoodsType::ActiveSkill, 3, 1);
     Give(GoodsType::Currency, Currency::SkillStone, 110);
     const struct {
         nIdEnhance request;
@@ -34,8 +34,8 @@ TEST_F(SkillAndPetHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
             << request.sid << " to " << request.aftLv;
     EXPECT_EQ(Refusal(Api::EnhancePassiveSkill, Enhancement(3, 1, 2)), INVALID_DATA);
 
-    for (int again = 0; again < 2;
-         again++) {  // The second request begins at a level that is already passed, and is free.
+    // The second request begins at a level that is already passed, and is free.
+    for (int again = 0; again < 2; again++) {
         const auto answer = Ask(Api::EnhanceActiveSkill, Enhancement(3, 1, 4));
         EXPECT_EQ(answer.playCharSkillActive->level, 4);
         EXPECT_EQ(answer.playCurrency->skillReinStone, 110 - 20 - 36 - 52);

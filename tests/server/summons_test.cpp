@@ -37,8 +37,8 @@ TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered)
     for (const int count : {0, -10, 7, 2'000'000'000})
         EXPECT_NE(Refusal(Api::SummonPets.Times(count), WithTickets), NONE) << count;
     EXPECT_EQ(Refusal(Api::SummonPets.Times(10), ForAnAd), BAD_REQUEST_VALIDATION);
-    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems),
-              NOT_MATCHED_COND);  // Treasures aren't unlocked yet.
+    // Treasures aren't unlocked yet.
+    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);
 
     EXPECT_EQ(Sum(Ask(Api::SummonPets.Times(30), WithGems)), 30);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), 0);

@@ -142,8 +142,8 @@ TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
 TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
     Start({.answerTimeout = 1s});
     RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
-    while (requests_ == 0 || large_.use_count() > 1)
-        std::this_thread::sleep_for(10ms);  // Waits until the server drops the answer.
+    // Waits until the server drops the answer.
+    while (requests_ == 0 || large_.use_count() > 1) std::this_thread::sleep_for(10ms);
     EXPECT_LT(reader.Receive().body.size(), large_->size());
     EXPECT_EQ(Connect(Honest).Receive().body, "hello");
 }

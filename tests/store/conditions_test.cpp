@@ -256,8 +256,8 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
     AddRecord(MonsterCntNew, 10);
     pets.expeditions[0].isSearching = true;
     EXPECT_TRUE(CheckMission());
-    PlayerTotalRecord->missionLv =
-        3;  // After a restart the server's number holds: the answer to the claim was lost.
+    // After a restart the server's number holds: the answer to the claim was lost.
+    PlayerTotalRecord->missionLv = 3;
     EXPECT_TRUE(CheckMission());
     EXPECT_EQ(PlayerTotalRecord->missionRecord.MonsterKillCnt, 0);
     pets.expeditions[0].isSearching = false;

@@ -107,8 +107,8 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     const StatTotals& totals = StatTotals::Instance;
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
-    EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::DefBase),
-              2 * 30);  // Its condition stands later in the same list.
+    // Its condition stands later in the same list.
+    EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::DefBase), 2 * 30);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // It needs player level 999.
     EXPECT_EQ(totals.Value(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
@@ -283,8 +283,8 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
         nPlayData server = SamplePlay();
         server.playUser->forceOverwrite = c.serverForces;
         Clock::UseVirtual(Noon);
-        for (int start = 0; start < 2;
-             start++) {  // A value that lost at the first start doesn't return at the second.
+        // A value that lost at the first start doesn't return at the second.
+        for (int start = 0; start < 2; start++) {
             Restart(server);
             EXPECT_EQ(PlayData->playerLv, c.largerWins ? std::max(c.level, 7) : 7);
             EXPECT_EQ(PlayData->clearStage, c.largerWins ? std::max(c.cleared, 111) : 111);
@@ -361,8 +361,8 @@ TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
     EXPECT_EQ(events.trade.state->item, 77);
     SaveChanges();
     server.playEventTrade = cEventItem{.sid = 202403, .item = 50, .itemUsed = 50};
-    Ledger::AddChange(*server.playLedger, GoodsType::TradeCoin, 0,
-                      -20);  // The answer to this purchase was lost.
+    // The answer to this purchase was lost.
+    Ledger::AddChange(*server.playLedger, GoodsType::TradeCoin, 0, -20);
     Restart(server);
     EXPECT_EQ(events.trade.state->item, 57);
     server.playEventTrade = cEventItem{.sid = 202404};

@@ -52,8 +52,8 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff),
-              60 + 6 + 3);                 // A potion is best in its home slot.
+    // A potion is best in its home slot.
+    EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 60 + 6 + 3);
     EXPECT_EQ(GetPotionTotalLevel(), 12);  // The third potion isn't finished.
 
     equipped.potion[0] = equipped.potion[1] = {0, 2, 10, 24, 39, -1};

@@ -10,7 +10,7 @@
 
 namespace {
 
-std::string events;  // In their order.
+std::string events;  // What happened, in order.
 
 // Records when a coroutine's locals are destroyed. Its text is on the heap, so that a leak is found.
 struct Local {
@@ -305,8 +305,8 @@ TEST_F(RoutineTest, WaitingCostsNoMemory) {
     const size_t before = Allocations();
     Step(10);
     EXPECT_EQ(Allocations(), before);
-    static_assert(sizeof(RoutineHost) ==
-                  2 * sizeof(void*));  // The table of virtual functions and one pointer.
+    // The table of virtual functions and one pointer.
+    static_assert(sizeof(RoutineHost) == 2 * sizeof(void*));
 }
 
 }  // namespace

@@ -93,8 +93,8 @@ TEST_F(SaveStoreTest, EveryKindComesBackExactly) {
     EXPECT_EQ(store.Load("text", "", "sv1"), player.name);
     EXPECT_TRUE(store.HasKey("key\tof\nlines", "sv1"));
     EXPECT_EQ(store.Load("date", DateTime(), "sv1"), date);
-    const auto loaded =
-        store.LoadRecord<GrownPlayer>("player", "sv1");  // The record has got more fields since.
+    // The record has got more fields since.
+    const auto loaded = store.LoadRecord<GrownPlayer>("player", "sv1");
     ASSERT_TRUE(loaded);
     EXPECT_EQ(loaded->gold, player.gold);
     EXPECT_EQ(loaded->lastTime, date);
