@@ -4,7 +4,7 @@
 
 namespace {
 
-// A picture of one pixel, in the two colors that count here.
+// Returns a BMP file with one gray pixel.
 const std::string Picture(char shade) {
     std::string file = "BM";
     const auto number = [&file](uint32_t value, int bytes = 4) {
@@ -17,9 +17,9 @@ const std::string Picture(char shade) {
     return file + std::string(3, shade) + '\0';
 }
 
-class EventPictures : public GameFixture {};
+class EventImagesTest : public GameFixture {};
 
-TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
+TEST_F(EventImagesTest, ComeOnceAndAgainWhenTheyChange) {
     options.textsFolder = folder / "packed";
     std::filesystem::create_directories(folder / "packed/event");
     const auto packed = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
@@ -31,7 +31,7 @@ TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
     ReachTerms();
 
     int shown = 0;
-    const auto ask = [&shown](const std::string& name) {
+    const auto countShownImages = [&shown](const std::string& name) {
         shown = 0;
         EventImages::Instance().Update(false);
         Run(0.2);
@@ -42,14 +42,14 @@ TEST_F(EventPictures, ComeOnceAndAgainWhenTheyChange) {
         Run(1);
         return shown;
     };
-    EXPECT_EQ(ask("summer.png"), 1);
+    EXPECT_EQ(countShownImages("summer.png"), 1);
     client.Server().SetFaults({.paths = {{.path = "event/summer.png", .status = 404, .body = "x"}}});
-    EXPECT_EQ(ask("summer.png"), 1);  // from the device
+    EXPECT_EQ(countShownImages("summer.png"), 1);  // From the device's copy.
     client.Server().SetFaults({});
     ASSERT_TRUE(Files::Write(picture, Picture('b')));
-    EXPECT_EQ(ask("summer.png"), 2);  // the kept one at once, then the new one
-    EXPECT_EQ(ask("../saves/default.save"), 0);
-    EXPECT_EQ(ask("winter.png"), 0);
+    EXPECT_EQ(countShownImages("summer.png"), 2);  // The kept one at once, then the new one.
+    EXPECT_EQ(countShownImages("../saves/default.save"), 0);
+    EXPECT_EQ(countShownImages("winter.png"), 0);
 }
 
 }  // namespace

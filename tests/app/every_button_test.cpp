@@ -14,20 +14,20 @@ namespace {
 
 constexpr int ExitQuestion = 99;
 
-// They lead out of the game for good.
+// These buttons end the game.
 constexpr std::string_view Exits[] = {"signOut", "deleteHero", "deleteAccount"};
 
-std::vector<std::string> complaints;
+std::vector<std::string> errors;
 
-// A request that the server refuses was offered by a button that should have been gray, but for those whose
-// words only the server can judge.
-void NoteComplaint(LogLevel level, std::string_view line) {
+// Notes errors, and requests that the server refuses: their buttons should have been gray. Texts are left
+// out, because only the server can judge them.
+void NoteError(LogLevel level, std::string_view line) {
     const bool refused = line.find("was refused") != line.npos;
     const bool ofWords = line.starts_with("\"chat/say\"") || line.starts_with("\"coupon/use\"");
-    if (level == LogLevel::Error || (refused && !ofWords)) complaints.emplace_back(line);
+    if (level == LogLevel::Error || (refused && !ofWords)) errors.emplace_back(line);
 }
 
-// A rich player who presses whatever his fingers can reach. TAPS_SEED lets him take another way.
+// A rich player presses all buttons that his fingers can reach. TAPS_SEED changes their order.
 class EveryButton : public RestartFixture, public testing::WithParamInterface<int> {
 protected:
     void TearDown() override {
@@ -35,19 +35,20 @@ protected:
         RestartFixture::TearDown();
     }
 
-    // Tiles and rows of a list count as one.
-    int& Presses(const Object* target) {
+    // Counts how often a button was pressed. All tiles or rows of a list count as one.
+    int& PressCount(const Object* target) {
         std::string path = target->Path();
         std::erase_if(path, [](char letter) { return letter >= '0' && letter <= '9'; });
         return presses_[path];
     }
-    // What has been pressed least of all that a finger reaches now; null if there is nothing.
-    const Object* Target() {
+    // Returns the button that was pressed least of those that a finger can reach now, or null.
+    const Object* LeastPressedButton() {
         std::vector<std::pair<int, const Object*>> targets;
         const auto add = [&](const auto& widgets) {
             for (const auto* widget : widgets)
                 if (CanBeSeen(widget->object) && !std::ranges::count(Exits, widget->object->Name()))
-                    targets.emplace_back(1000 * Presses(widget->object) + dice.Int(0, 1000), widget->object);
+                    targets.emplace_back(1000 * PressCount(widget->object) + dice.Int(0, 1000),
+                                         widget->object);
         };
         add(World::SceneRoot()->GetAll<Button>());
         add(World::SceneRoot()->GetAll<Toggle>());
@@ -56,16 +57,16 @@ protected:
         std::ranges::stable_sort(targets, {}, &std::pair<int, const Object*>::first);
         for (const auto& [order, target] : targets)
             if (Obstacle(target).empty()) {
-                ++Presses(target);
+                ++PressCount(target);
                 return target;
             }
         return nullptr;
     }
-    // One to three fingers come down and leave in any order, some after a drag.
+    // Puts one to three fingers on buttons and lifts them in any order, some after a drag.
     void Press() {
         std::vector<int> down;
         for (int finger = 0, count = dice.Int(0, 3) ? 1 : dice.Int(2, 4); finger < count; ++finger) {
-            const Object* target = Target();
+            const Object* target = LeastPressedButton();
             if (!target) break;
             Input::PressTouch(PlaceOnScreen(target), finger);
             down.push_back(finger);
@@ -75,8 +76,8 @@ protected:
         while (!down.empty()) {
             const int finger = dice.Pick(down);
             if (dice.Int(0, 10) == 0)
-                for (const Vec2 way{dice.Float(-60, 60), dice.Float(-60, 60)}; dice.Int(0, 6);) {
-                    Input::MoveTouch(Input::TouchPosition(finger) + way, finger);
+                for (const Vec2 step{dice.Float(-60, 60), dice.Float(-60, 60)}; dice.Int(0, 6);) {
+                    Input::MoveTouch(Input::TouchPosition(finger) + step, finger);
                     Run(0.02);
                 }
             Input::ReleaseTouch(false, finger);
@@ -85,7 +86,7 @@ protected:
         }
         Run(dice.Float(0.02f, 0.4f));
     }
-    void Act() {
+    void TouchSomething() {
         if (TextField::IsAnyFocused()) {
             Input::Type("Hero" + std::to_string(dice.Int(0, 100)));
             Run(0.1);
@@ -96,52 +97,52 @@ protected:
             Press();
         for (Run(0.02); Views::TopCode() == ExitQuestion; Run(0.05)) Views::Back();
     }
-    // Presses on the screen and on what it opens; comes back when a button has led elsewhere.
-    void Roam(ScreenId screen, int presses) {
+    // Presses buttons on the screen and on what it opens, and comes back when one has led elsewhere.
+    void PressButtons(ScreenId screen, int presses) {
         for (int n = 0; n < presses; ++n) {
             if (!Screens::IsOpen(screen)) {
-                ASSERT_NO_FATAL_FAILURE(ComeHome());
+                ASSERT_NO_FATAL_FAILURE(ReturnToStages());
                 Screens::Open(screen);
                 Run(0.3);
             }
-            Act();
+            TouchSomething();
             ASSERT_FALSE(World::IsQuitting());
         }
     }
-    // Closes all; what doesn't let itself be closed wants an answer, or a moment.
-    void Settle() {
+    // Closes all views. Those that stay open need an answer or some time.
+    void CloseAllViews() {
         for (int tries = 0; tries < 300; ++tries) {
             Screens::ForceClose("Sleep");
-            Screens::ForceClose("Presets");  // both ask before they drop their changes
+            Screens::ForceClose("Presets");  // Both ask before they drop their changes.
             Screens::ForceClose("BattlePresets");
             Views::CloseAll();
             if (Views::TopCode() == 0 && !InputCover::IsOn()) return;
-            Act();
+            TouchSomething();
             ASSERT_FALSE(World::IsQuitting());
         }
         FAIL() << "stuck in view " << Views::TopCode();
     }
-    // A fight that was begun comes to its end, or is left after a while.
-    void ComeHome() {
+    // Returns to the stages: waits for the end of another battle, and leaves it after a while.
+    void ReturnToStages() {
         for (const double end = Time::RealSeconds() + 100; BattleManager::Type() != eBattleType::Stage;) {
             if (Time::RealSeconds() > end && !BattleManager::IsChanging()) BattleManager::GoToStage(1, 1);
             Run(2);
-            Act();
+            TouchSomething();
         }
-        Settle();
+        CloseAllViews();
     }
 
     std::map<std::string, int> presses_;
     Random dice;
 };
 
-// The others show what a fight or another screen gives them.
+// Returns whether a screen can be opened alone. The others need what a fight or another screen gives them.
 bool OpensByItself(const ScreenRow& row) {
     return row.entry.area != ScreenEntry::None || row.jumps.Has(row.jumps.first) || row.name == "Menu" ||
            row.name == "PlayerInfo" || row.name == "Stages";
 }
 
-constexpr int Groups = 8;  // of every eighth screen of the table
+constexpr int Groups = 8;  // Each has every eighth screen of the table.
 
 }  // namespace
 
@@ -149,31 +150,31 @@ TEST_P(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
     const char* given = std::getenv("TAPS_SEED");
     dice = Random(given ? unsigned(std::atoi(given)) : 1);
     EnterAs({.rich = true});
-    complaints.clear();
+    errors.clear();
     Log::SetMinLevel(LogLevel::Info);
-    Log::SetSink(NoteComplaint);
+    Log::SetSink(NoteError);
 
-    const StorePicture before = PictureOfStore();
+    const StoreSnapshot before = TakeStoreSnapshot();
     for (size_t row = size_t(GetParam()); row < ScreenTable.size(); row += Groups) {
         if (!OpensByItself(ScreenTable[row])) continue;
         SCOPED_TRACE(ScreenTable[row].name);
-        ASSERT_NO_FATAL_FAILURE(Roam(ScreenTable[row], 100));
-        EXPECT_EQ(std::exchange(complaints, {}), std::vector<std::string>());
+        ASSERT_NO_FATAL_FAILURE(PressButtons(ScreenTable[row], 100));
+        EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>());
     }
-    ASSERT_NO_FATAL_FAILURE(ComeHome());
+    ASSERT_NO_FATAL_FAILURE(ReturnToStages());
 
-    SaveService::SaveBeforeClosing();  // a second may pass in it
-    StorePicture held = PictureOfStore();
+    SaveService::SaveBeforeClosing();  // This may take a second.
+    StoreSnapshot held = TakeStoreSnapshot();
     EXPECT_NE(Differences(before, held), "");
     client.Close();
-    StorePicture after = StartAgain();
-    for (StorePicture* picture : {&held, &after})
+    StoreSnapshot after = StartAgain();
+    for (StoreSnapshot* snapshot : {&held, &after})
         // Mail is fetched, and the shop puts sold offers last.
-        std::erase_if(*picture, [](const auto& member) {
+        std::erase_if(*snapshot, [](const auto& member) {
             return member.first.starts_with("mail.") || member.first == "shop.2";
         });
     EXPECT_EQ(Differences(held, after), "");
-    EXPECT_EQ(complaints, std::vector<std::string>());
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 INSTANTIATE_TEST_SUITE_P(Group, EveryButton, testing::Range(0, Groups));

@@ -14,8 +14,8 @@ using DataHandler::PlayData;
 
 class FirstMinutes : public GameFixture {
 protected:
-    // The second at which the diary first says so.
-    static double When(const Diary& diary, std::string_view text) {
+    // Returns the second of the first entry that begins with the text.
+    static double FirstSecondOf(const Diary& diary, std::string_view text) {
         for (const Diary::Entry& entry : diary.Entries())
             if (entry.text.starts_with(text)) return entry.second;
         return 1e9;
@@ -26,7 +26,7 @@ protected:
     }
 };
 
-// The bounds leave room for other luck. `echo "play 10 diary" | build/bin/drive --enter --release` shows what
+// The bounds allow for some luck. `echo "play 10 diary" | build/bin/drive --enter --release` shows what
 // a change of the tables has done.
 TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
     EnterNew();
@@ -46,12 +46,12 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
                       {"wins a level of a dungeon", 240, 510},
                       {"sees to his pets", 360, 630}};
     for (const auto& [activity, earliest, latest] : milestones) {
-        EXPECT_GE(When(diary, activity), earliest) << activity;
-        EXPECT_LE(When(diary, activity), latest) << activity;
+        EXPECT_GE(FirstSecondOf(diary, activity), earliest) << activity;
+        EXPECT_LE(FirstSecondOf(diary, activity), latest) << activity;
     }
     EXPECT_GE(PlayData->clearStage, 116);
     EXPECT_LE(PlayData->clearStage, 126);
-    EXPECT_LE(diary.LongestWithoutGood().seconds, 45);  // as long as a dungeon is fought
+    EXPECT_LE(diary.LongestWithoutGood().seconds, 45);  // As long as a fight in a dungeon.
     ExpectNoTrouble(diary);
     EXPECT_EQ(Log::ErrorCount(), errors);
 }
@@ -61,7 +61,7 @@ TEST_F(FirstMinutes, ThoseWhoOnlyDoWhatTheGameTellsThemGetOn) {
     GuidedPlayer player(out);
     player.Play(60, true);
     SCOPED_TRACE(out.str());
-    ExpectNoTrouble(player.GetDiary());  // he is never stuck
+    ExpectNoTrouble(player.GetDiary());  // The player is never stuck.
     EXPECT_GE(PlayData->clearStage, 140);
 }
 
@@ -69,7 +69,7 @@ TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
     constexpr int TooHard = 20;
     const auto edit = [](Player& player) {
         player.play.playDgGold->lv = TooHard;
-        player.play.playRecordTotal->missionLv = 1000;  // the guide brings no more tickets
+        player.play.playRecordTotal->missionLv = 1000;  // The guide gives no more tickets.
     };
     options.headStart = {.stage = 113, .edit = edit};
     EnterNew();

@@ -18,8 +18,8 @@
 #include "tools/drive/sight.h"
 #include "ui/kit/input_cover.h"
 
-// The real client against a real local server, without pictures and in virtual time: a minute of play takes a
-// moment.
+// The real client with a real local server, without pictures and in virtual time, so that a minute of play
+// takes only a moment.
 class GameFixture : public testing::Test {
 protected:
     void SetUp() override {
@@ -29,7 +29,8 @@ protected:
         std::filesystem::remove_all(folder);
         options.game.contentFolder = SOURCE_FOLDER "/content";
         options.game.dataFolder = folder / "device";
-        options.game.cacheFolder = std::filesystem::temp_directory_path() / "game_pictures";  // shared
+        options.game.cacheFolder =
+            std::filesystem::temp_directory_path() / "game_pictures";  // All tests share it.
         options.game.window = options.game.pictures = options.game.sound = false;
         options.game.seed = 1;
         options.playersFolder = folder / "players";
@@ -57,7 +58,7 @@ protected:
     }
     static void Run(double seconds) { GameLoop::StepVirtual(seconds); }
 
-    // Plays on until that is so; false after `seconds` without.
+    // Plays on until the condition is true. Returns false if that takes longer than `seconds`.
     template <class Condition>
     static bool Until(const Condition& condition, double seconds = 60) {
         for (double end = Time::RealSeconds() + seconds; !condition();) {
@@ -67,7 +68,7 @@ protected:
         return true;
     }
 
-    // A line of a written script: "tap serverChoice/confirm". What is covered doesn't hear the finger.
+    // Runs a command of `drive`: "tap serverChoice/confirm". It fails for a button that is covered.
     void Do(const std::string& line) {
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); })) << line << ": the cover stays on";
         ASSERT_TRUE(script.Do(line)) << script.Error();
@@ -82,13 +83,13 @@ protected:
         return seen ? TextOf(seen) : std::string{};
     }
 
-    // Where the title screen waits for a new player, with every download done.
+    // Plays on until the title screen has loaded everything and shows the terms to a new player.
     static void ReachTerms() {
         ASSERT_TRUE(Until([] { return Seen("terms") && !InputCover::IsOn(); }));
     }
     static bool InGame() { return Heartbeat::IsPlaying() && !InputCover::IsOn(); }
 
-    // The whole way of a player who was never here, and of one who was.
+    // Enters the game as a new player, past the prologue.
     void EnterNew(int server = 1) {
         ReachPrologue(server);
         if (Seen("prologue/sheet")) Tap("controls/skip");
@@ -102,16 +103,16 @@ protected:
         if (server != 1) Tap("\"servers/server (" + std::to_string(server - 1) + ")\"");
         Tap("serverChoice/confirm");
         ASSERT_TRUE(Until(InGame)) << Says("status");
-        Run(0.6);  // the view fades in
+        Run(0.6);  // The view fades in.
     }
     void EnterAgain() {
         Reopen();
         Tap("main/start");
         ASSERT_TRUE(Until(InGame)) << Says("status");
-        Run(0.6);  // the view fades in
+        Run(0.6);  // The view fades in.
     }
 
-    bool fallsAsleep = false;  // after five minutes without a touch, as for players
+    bool fallsAsleep = false;  // Whether the game saves power after five minutes without a touch.
     ClientOptions options;
     GameClient client;
     std::filesystem::path folder;

@@ -16,7 +16,7 @@
 #include "store/families/quests.h"
 #include "store/families/stages.h"
 #include "store/families/weapons.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "tools/drive/player/hands.h"
 #include "ui/screens/router.h"
 
@@ -33,14 +33,14 @@ constexpr eCondition WithoutHand[] = {StageClear, PlayerLv, OpenArcade};
 constexpr const char* BattleButtons[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
                                          "CardTable/sheet/cards/card1", "NightReport/sheet/reward/send"};
 
-class Guide : public ScreenFixture {
+class Guide : public PlayerFixture {
 protected:
     static constexpr int StrongWeapon = 28;
     static constexpr int Last = 54;  // The last step that asks for something new.
     static constexpr int AllDone = 999;
 
     // Makes the player so strong that he needn't train between the steps.
-    static void Arm(Player& player) {
+    static void GiveStrongGear(Player& player) {
         Grant(player, GoodsType::Weapon, StrongWeapon, 1);
         player.play.playUser->weapon = StrongWeapon;
         for (int look = 2; look <= 12; ++look) {  // Their bonuses count once they are owned.
@@ -84,7 +84,7 @@ protected:
 };
 
 TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
-    options.headStart = {.goods = "Currency, GearStone, 100000", .edit = Arm};
+    options.headStart = {.goods = "Currency, GearStone, 100000", .edit = GiveStrongGear};
     EnterNew();
     const int errors = Log::ErrorCount();
     while (GetCurrentMission()->id <= Last) {
@@ -96,7 +96,7 @@ TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
 }
 
 TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
-    constexpr int clearStage110 = 11;  // the step
+    constexpr int clearStage110 = 11;  // A step of the guide.
     EnterAs({.stage = 108,
              .goods = "Currency, Gold, 3000; Currency, GearStone, 200",
              .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage110; }});
@@ -109,19 +109,19 @@ TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
         Run(1);
     };
     lose();
-    std::vector<std::string> led;
+    std::vector<std::string> pressed;
     for (int touches = 0; touches < 200 && repeats; ++touches)
         if (hands_.WaitUntil([] { return Hand() != nullptr; }, 1.5f)) {
-            led.push_back(Hand()->Name());
+            pressed.push_back(Hand()->Name());
             hands_.Tap(Hand()->Path());
         } else {
             hands_.ReturnToGame();
         }
     EXPECT_FALSE(repeats);
-    EXPECT_EQ(led.front(), "openEnhance");
+    EXPECT_EQ(pressed.front(), "openEnhance");
     for (const char* button : {"buyButton", "openBag", "enhance", "boost0", "watch"})
-        EXPECT_GT(std::ranges::count(led, button), 0) << button;
-    EXPECT_EQ(led.back(), "repeatStage");
+        EXPECT_GT(std::ranges::count(pressed, button), 0) << button;
+    EXPECT_EQ(pressed.back(), "repeatStage");
 
     EXPECT_FALSE(Seen("missions/bar/step/go"));
     lose();
@@ -131,7 +131,7 @@ TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
 }
 
 TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
-    constexpr int vault = 16;  // the step
+    constexpr int vault = 16;  // A step of the guide.
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = vault;
                  player.play.playDgGold->lv = 20;
@@ -250,7 +250,7 @@ TEST_F(Guide, TheHandNeverTakesAPetFromTheTeamForOneThatBringsLessPower) {
     addPet(1, 400);
     OpenScreen("Pets");
     const BigInt power = StatTotals::Instance.BattlePower();
-    // The second one lies far below the first.
+    // The second button lies far below the first.
     for (const char* button :
          {"shelf/content/cell0", "places/place2", "shelf/content/cell16", "places/place0"}) {
         ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3))
@@ -279,7 +279,7 @@ TEST_F(Guide, EachWayLeadsWhereItSays) {
 
 // From Sunday afternoon on the arcade counts its results and lets nobody in.
 TEST_F(Guide, TheArcadesStepCanBeDoneWhileItIsClosed) {
-    constexpr int arcade = 50;  // the step
+    constexpr int arcade = 50;  // A step of the guide.
     Clock::Advance(6 * 86400 + 7 * 3600.);
     EnterAs({.stage = 214, .edit = [](Player& player) { player.play.playRecordTotal->missionLv = arcade; }});
     ASSERT_EQ(GetCurrentMission()->moveType, eMoveType::Arcade);
@@ -315,9 +315,9 @@ TEST_F(Guide, EveryStepFitsItsBar) {
 }
 
 TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
-    constexpr int vault = 16;  // the step
+    constexpr int vault = 16;  // A step of the guide.
     EnterAs({.stage = 113, .edit = [](Player& player) {
-                 Arm(player);
+                 GiveStrongGear(player);
                  player.play.playRecordTotal->missionLv = vault;
              }});
     Tap("missions/fold");
@@ -354,11 +354,11 @@ TEST_F(Guide, TheHandHidesNothingThatOneReads) {
             if (!points) break;
             const std::string target = Hand()->Path();
             Run(0.1);
-            const Vec2 palm = PlaceOnScreen(World::Find("guide/pointer/hand"));
+            const Vec2 hand = PlaceOnScreen(World::Find("guide/pointer/hand"));
             for (Label* label : World::Find(screen.Row().name)->GetAll<Label>(false)) {
                 const Rect text = OverlapCheck::Letters(*label);
                 const Rect around{text.x - 25, text.y - 25, text.width + 50, text.height + 50};
-                EXPECT_FALSE(!label->Text().empty() && CanBeSeen(label->object) && around.Contains(palm))
+                EXPECT_FALSE(!label->Text().empty() && CanBeSeen(label->object) && around.Contains(hand))
                     << target << ": " << label->Text();
             }
             Tap(target);
@@ -447,7 +447,7 @@ TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     ComeBack();
     Run(1.1);
     Tap("missions/bar");
-    script.Do("tap missions/bar");  // a second one finds the cover, the popup or the next step
+    script.Do("tap missions/bar");  // A second tap hits the cover, the popup or the next step.
     ASSERT_TRUE(Until([] { return GetCurrentMission()->id > expedition; }, 10));
     Run(2);
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "10");
@@ -459,18 +459,19 @@ TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
 TEST_F(Guide, BarHandAndDotsAskNothingOfTheServer) {
     EnterAs({.rich = true});
     Run(5);
-    static std::set<std::string> asked;
-    asked.clear();
+    static std::set<std::string> requests;
+    requests.clear();
     Log::SetMinLevel(LogLevel::Debug);
     Log::SetSink([](LogLevel, std::string_view line) {
-        if (const size_t path = line.find("/api/"); path != line.npos) asked.emplace(line.substr(path + 5));
+        if (const size_t path = line.find("/api/"); path != line.npos)
+            requests.emplace(line.substr(path + 5));
     });
     Run(310);
     Log::SetMinLevel(LogLevel::Error);
     Log::SetSink(nullptr);
     EXPECT_TRUE(Seen("openEvents/badge") && Seen("missions/bar"));
-    std::erase_if(asked, [](const std::string& path) { return path.starts_with("chat"); });
-    EXPECT_EQ(asked, (std::set<std::string>{"game/info", "user/save"}));
+    std::erase_if(requests, [](const std::string& path) { return path.starts_with("chat"); });
+    EXPECT_EQ(requests, (std::set<std::string>{"game/info", "user/save"}));
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
-// What a request grants and takes of the device's own goods counts once, wherever the game ends.
+// The server grants and takes goods that the device owns. Each change counts once, whenever the game is
+// killed.
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
@@ -27,7 +28,7 @@ public:
     Routine Open(int box) {
         Request request({.coversInput = false});
         auto unordered = Api::OpenBox;
-        unordered.turn = Turn::Any;  // so that a save can pass it
+        unordered.turn = Turn::Any;  // So a save can pass it.
         const auto answer = co_await request.Send(unordered, nIdCnt{box, 1});
         opened = answer.has_value();
     }
@@ -35,7 +36,7 @@ public:
 
 class Ledger : public GameFixture {
 protected:
-    // Game time stands, so that only the boxes bring gold.
+    // Stops game time, so that only boxes bring gold.
     void SetUp() override {
         GameFixture::SetUp();
         EnterNew();
@@ -69,7 +70,7 @@ protected:
         fs::remove_all(folder / to);
         fs::copy(folder / "device/saves", folder / to);
     }
-    // The game ends without a word to anybody, and leaves the files in "left".
+    // Ends the game without a save. It continues with the files in "left".
     void KillAndStartAgain() {
         client.Server().Stop();
         frozen.Release();
@@ -83,7 +84,7 @@ protected:
     }
 
     Hold frozen;
-    int box = 0;  // one that holds gold
+    int box = 0;  // The id of a box with gold.
 };
 
 TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
@@ -97,7 +98,7 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
     const struct {
         const char* moment;
         bool answerIsLost, savesMeanwhile;
-        const char* unwritten;  // this file is still that of before the request
+        const char* unwritten;  // The file that was not yet written after the request.
     } kills[] = {
         {"the answer is lost", true, false, nullptr},
         {"a save has passed the lost answer", true, true, nullptr},
@@ -109,7 +110,7 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
         SCOPED_TRACE(kill.moment);
         Save();
         Run(1.1);
-        AddGold(777);  // the server hasn't heard of these
+        AddGold(777);  // The server doesn't know of these.
         AddBox(box, 2);
         const BigInt gold = Goods->gold + inABox;
         const int boxes = GetBoxCount(box) - 1;
@@ -167,7 +168,7 @@ TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) 
 }
 
 TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart) {
-    AddPlayerExp(40);  // the server hasn't heard of these
+    AddPlayerExp(40);  // The server doesn't know of these.
     const BigInt earned = PlayData->playerExp;
     const int points = Goods->point;
     Run(0.1);
@@ -187,7 +188,7 @@ TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart)
 
 TEST_F(Ledger, WhoWaitsForASaveWaitsForOneThatKnowsHisBox) {
     SaveService::StartSave();
-    AddBox(box, 1);  // found while that save is on its way
+    AddBox(box, 1);  // Found while that save is on its way.
     BigInt known;
     SaveService::RunAfterSave(AfterSave::BagConsume, [&] { known = OnServer(GoodsType::Box, box); });
     Run(1);

@@ -12,30 +12,31 @@
 #include "store/families/guild.h"
 #include "tests/app/restart_fixture.h"
 
-// Tells how a player sends a request. Steps are divided by "; ": a button to tap, a text to type, or "win"
-// for the battle that has begun. The last step sends the request. `ask` sends one that no button sends yet.
-struct Sent {
+// Describes how a player sends a request. Steps are divided by "; ": a button to tap, a text to type, or
+// "win" for the battle that has begun. The last step sends the request. `ask` sends a request that has no
+// button yet.
+struct SentRequest {
     const char* path;
-    const char* screen;  // "": the main one
+    const char* screen;  // "" is the main screen.
     const char* steps;
     Routine (*ask)(GameScreen& screen) = nullptr;
-    eMoveType jump = eMoveType::None;  // to its tab, where that has no button of its own
-    void (*before)() = nullptr;        // what others do first, or the time that passes
+    eMoveType jump = eMoveType::None;  // Opens the right tab if no button does.
+    void (*before)() = nullptr;        // Lets time pass, or other players act.
 };
 
-inline void Pass(TimeSpan time) {
+inline void AdvanceTime(TimeSpan time) {
     Clock::Advance(time.TotalSeconds());
     GameLoop::StepVirtual(5);
 }
 
-// Every request that changes something has its row in one of these.
-extern const std::vector<Sent> GrowthRequests, BattleRequests, SharedRequests, ResetRequests,
-    FarewellRequests;
+// Every request that changes something on the server has its row in one of these.
+extern const std::vector<SentRequest> GrowthRequests, BattleRequests, SharedRequests, ResetRequests,
+    DeleteRequests;
 
-enum class Meanwhile { Covered, Closed, Asleep };
+enum class Meanwhile { Covered, Closed, Sleeping };
 
-// Loses the answers of requests while the screen that asked is covered, closed or asleep. In the end the
-// device holds what the server does.
+// Loses the answers of requests while the screen that asked is covered or closed, or while the game sleeps.
+// In the end the device must hold the same as the server.
 class LostAnswers : public RestartFixture, public testing::WithParamInterface<Meanwhile> {
 protected:
     void TearDown() override {
@@ -61,7 +62,7 @@ protected:
     static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
     static bool InBattle() { return !InStages() && BattleManager::CurrentBattle().flow.IsFighting(); }
     void Win() {
-        // A night begins with seven choices, brings more with its levels, and pays for some fifty kills.
+        // A night begins with seven cards, deals more with its levels, and pays for some fifty kills.
         const std::string card = "CardTable/sheet/cards/card0";
         for (bool paid = false; !paid;) {
             ASSERT_TRUE(Until([&] { return InBattle() || Seen(card + "/front"); }, 20));
@@ -87,7 +88,7 @@ protected:
         }
         Run(0.4);
     }
-    void Send(const Sent& sent) {
+    void Send(const SentRequest& sent) {
         const std::vector<std::string> steps = Text::Split(sent.steps, ';');
         for (size_t n = 0; n < steps.size(); ++n) {
             const bool last = n + 1 == steps.size();
@@ -105,12 +106,12 @@ protected:
         ASSERT_TRUE(Until([] { return !Seen("AdCard"); }, 20));
     }
     // Covers or closes the screen that has sent the request, or sends the game to sleep.
-    void Hide(const Sent& sent) {
+    void Hide(const SentRequest& sent) {
         if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::ForceClose(*FindScreenRow(sent.screen));
         if (GetParam() == Meanwhile::Covered) {
             EXPECT_TRUE(Screens::Open("Holdings"));
         }
-        if (GetParam() == Meanwhile::Asleep) {
+        if (GetParam() == Meanwhile::Sleeping) {
             EXPECT_TRUE(Screens::Open("Sleep"));
         }
     }
@@ -134,20 +135,20 @@ protected:
         ASSERT_TRUE(Until([&] { return closed() && InStages(); }, 20)) << "stuck in a battle";
     }
 
-    // Returns what the guild's screen shows, without what changes by itself.
-    static std::string GuildPage(nGuildInfo told) {
-        std::ranges::sort(told.guildMembers, {}, &cGuildMember::userCode);
-        for (cGuildMember& member : told.guildMembers) {
+    // Returns the values that the guild's screen shows, without those that change by themselves.
+    static std::string GuildPage(nGuildInfo info) {
+        std::ranges::sort(info.guildMembers, {}, &cGuildMember::userCode);
+        for (cGuildMember& member : info.guildMembers) {
             member.lastConnectAt = DateTime();
-            member.totalAttend = 0;  // no page shows it
+            member.totalAttend = 0;  // No page shows it.
         }
         const nGuildInfo page{
-            .guildMembers = told.guildMembers, .playGuildSos = told.playGuildSos, .guildSos = told.guildSos};
+            .guildMembers = info.guildMembers, .playGuildSos = info.playGuildSos, .guildSos = info.guildSos};
         return Json::Write(page);
     }
 
     // Sends the request and loses its answer.
-    void LoseAnswer(const Sent& sent) {
+    void LoseAnswer(const SentRequest& sent) {
         if (sent.before) sent.before();
         lost = false;
         Log::SetMinLevel(LogLevel::Info);
@@ -164,8 +165,8 @@ protected:
         Run(2);
         Log::SetSink(nullptr);
     }
-    void LoseAnswers(const std::vector<Sent>& requests) {
-        for (const Sent& sent : requests) {
+    void LoseAnswers(const std::vector<SentRequest>& requests) {
+        for (const SentRequest& sent : requests) {
             SCOPED_TRACE(sent.path);
             ASSERT_NO_FATAL_FAILURE(LoseAnswer(sent));
             ASSERT_NO_FATAL_FAILURE(ComeBackToTheStages());
@@ -188,5 +189,5 @@ private:
         answer = co_await request.Send(endpoint);
     }
 
-    static inline bool lost = false;  // the client has said so
+    static inline bool lost = false;  // Whether the client has reported the lost answer.
 };

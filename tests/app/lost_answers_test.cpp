@@ -1,5 +1,5 @@
-// Whatever a request has done on the server reaches the device, also where its answer gets lost and the
-// screen that asked is covered, closed or asleep meanwhile.
+// The changes of a request reach the device, also when its answer gets lost and the screen that asked is
+// covered or closed meanwhile.
 
 #include "data/records/answers/attendance.h"
 #include "data/records/answers/awakening.h"
@@ -24,8 +24,8 @@ Routine Ask(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::typ
 
 }  // namespace
 
-const std::vector<Sent> GrowthRequests = {
-    // Boxes go first: more kinds are found by and by.
+const std::vector<SentRequest> GrowthRequests = {
+    // Boxes come first, because later steps find more kinds.
     {"box/selection", "Bag", "tabWeapons; tabItems; items/shelf/content/cell1"},
     {"box/selection/open", "Bag", "tabItems; items/shelf/content/cell1; rewards/content/cell1; use"},
     {"box/open", "Bag", "tabItems; items/shelf/content/cell0; use"},
@@ -151,7 +151,7 @@ void Equip(Player& player) {
     nPlayData& play = player.play;
     cPlayData& user = *play.playUser;
     FindOrAddRow(play.playGearTreasure, 1).lv = 100;
-    user.weapon = 25;  // the bag opens there
+    user.weapon = 25;  // The bag opens there.
     FindOrAddRow(play.playGearWeapon, 25).lv = 100;
     std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
     play.playAwaken->awaken = 3;
@@ -167,7 +167,7 @@ void Equip(Player& player) {
     FindOrAddRow(play.playPet, 2).lv = 20;
     for (int book = 1; book <= 12; ++book) FindOrAddRow(play.playBook, book).lv = 1;
     play.playPvp->point = 500;
-    play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // is finished
+    play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // This one is finished.
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgRelic})
         (*dungeon)->lv = 5;
@@ -190,16 +190,16 @@ TEST_P(LostAnswers, OfWhatThePlayerDoesReachTheDevice) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, LostAnswers,
-                         testing::Values(Meanwhile::Covered, Meanwhile::Closed, Meanwhile::Asleep));
+                         testing::Values(Meanwhile::Covered, Meanwhile::Closed, Meanwhile::Sleeping));
 
 TEST(LostAnswersTable, LeavesNoRequestOut) {
     for (const Route& route : Routes()) {
         if (!IsDoneOnce(route.method)) continue;
         ptrdiff_t rows = 0;
         for (const auto* requests :
-             {&GrowthRequests, &BattleRequests, &SharedRequests, &ResetRequests, &FarewellRequests})
+             {&GrowthRequests, &BattleRequests, &SharedRequests, &ResetRequests, &DeleteRequests})
             rows += std::ranges::count(*requests, route.path,
-                                       [](const Sent& sent) { return std::string_view(sent.path); });
+                                       [](const SentRequest& sent) { return std::string_view(sent.path); });
         EXPECT_EQ(rows, 1) << route.path;
     }
 }

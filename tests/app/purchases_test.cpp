@@ -1,4 +1,4 @@
-// A purchase and its payment are kept together or lost together, wherever the game is killed and whichever
+// A purchase and its payment are kept together or lost together, whenever the game is killed and whichever
 // copy of the player it continues with.
 
 #include "data/records/currency.h"
@@ -32,9 +32,9 @@ struct Purchase {
     const char* name;
     const char* screen;
     eMoveType jump;
-    std::vector<const char*> taps;  // the last one buys
-    BigInt (*price)();              // what is left of the goods that are paid with
-    BigInt (*goods)();
+    std::vector<const char*> taps;  // The last one buys.
+    BigInt (*price)();              // The remaining goods that are paid with.
+    BigInt (*goods)();              // The amount of what is bought.
 };
 
 const Purchase Kinds[] = {
@@ -78,9 +78,9 @@ const Purchase Kinds[] = {
 
 class Purchases : public RestartFixture {
 protected:
-    using Held = std::pair<BigInt, BigInt>;
+    using PriceAndGoods = std::pair<BigInt, BigInt>;
 
-    // A moment at which the game may be killed.
+    // The files and the server's copy at a moment when the game is killed.
     struct Kill {
         std::string when;
         fs::path files;
@@ -93,7 +93,7 @@ protected:
         fs::copy(folder / "device/saves", copy);
         return copy;
     }
-    void Note(const std::string& when) { kills_.push_back({when, CopyFiles(), ServersCopy()}); }
+    void NoteKill(const std::string& when) { kills_.push_back({when, CopyFiles(), ServersCopy()}); }
 
     void Buy(const Purchase& purchase) {
         ASSERT_TRUE(Screens::Open(*FindScreenRow(purchase.screen), {.jump = purchase.jump}));
@@ -101,18 +101,18 @@ protected:
         for (size_t tap = 0; tap + 1 < purchase.taps.size(); ++tap) Tap(purchase.taps[tap]);
         SaveService::StartSave();
         Run(0.5);
-        Note("before");
+        NoteKill("before");
         Tap(purchase.taps.back());
         for (int step = 0; step < 10; ++step) {
-            Note("step " + std::to_string(step));
+            NoteKill("step " + std::to_string(step));
             Run(0.05);
         }
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     }
-    Held GoOnWith(const Purchase& purchase, const fs::path& files, const nPlayData& server) {
-        const fs::path place = folder / ("copy" + std::to_string(copies_++));
-        if (!files.empty()) fs::copy(files, place);
-        LoadStore(place, server);
+    PriceAndGoods ContinueWith(const Purchase& purchase, const fs::path& files, const nPlayData& server) {
+        const fs::path copy = folder / ("copy" + std::to_string(copies_++));
+        if (!files.empty()) fs::copy(files, copy);
+        LoadStore(copy, server);
         return {purchase.price(), purchase.goods()};
     }
 
@@ -130,20 +130,20 @@ TEST_F(Purchases, AreKeptWholeOrNotAtAllWhereverTheGameIsKilled) {
                      player.play.playCharEnhancePoint->back().lv = 8;
                  }});
         Time::SetScale(0);
-        const Held before{purchase.price(), purchase.goods()};
+        const PriceAndGoods before{purchase.price(), purchase.goods()};
         ASSERT_NO_FATAL_FAILURE(Buy(purchase));
-        const Held after{purchase.price(), purchase.goods()};
+        const PriceAndGoods after{purchase.price(), purchase.goods()};
         EXPECT_LT(after.first, before.first);
         EXPECT_NE(after.second, before.second);
         SaveService::StartSave();
         Run(0.5);
-        Note("saved");
+        NoteKill("saved");
         client.Close();
         for (const Kill& kill : kills_)
             for (const auto& [how, files] : {std::pair{"the same files", kill.files},
                                              {"files that the disk was late with", kills_.front().files},
                                              {"the sign-in alone", fs::path()}}) {
-                const Held held = GoOnWith(purchase, files, kill.server);
+                const PriceAndGoods held = ContinueWith(purchase, files, kill.server);
                 EXPECT_TRUE(held == before || held == after)
                     << kill.when << ", " << how << ": " << held.first.ToString() << " left and "
                     << held.second.ToString() << " held";

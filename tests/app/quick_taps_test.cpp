@@ -1,5 +1,5 @@
-// A hasty finger taps again at the same point, while something new comes to lie there. Whatever it hits, the
-// player has and sees afterwards what a single tap brings.
+// A hasty finger taps again at the same point while something new appears there. Whatever it hits, the player
+// has and sees the same afterwards as after a single tap.
 
 #include <gtest/gtest.h>
 
@@ -8,27 +8,28 @@
 #include "server/player.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
-#include "tests/app/store_picture.h"
+#include "tests/app/player_fixture.h"
+#include "tests/app/store_snapshot.h"
 #include "tests/social/friend.h"
 
 namespace {
 
-constexpr int HammeringOn = 14;  // taps
-// A step on the way that the player doesn't take himself.
+constexpr int ManyTaps = 14;
+// A step that other players take.
 constexpr const char* OthersAskToJoin = "others ask to join his guild";
 
 struct Case {
     const char* name;
-    std::vector<const char*> way;  // from the main screen
-    const char* button;            // where the finger taps
-    int taps = HammeringOn;        // two where going on has a meaning: it closes a picture that has been seen
+    std::vector<const char*> steps;  // Commands that lead from the main screen to the button.
+    const char* button;
+    // Two where a third tap has a meaning of its own, such as closing a picture that has been seen.
+    int taps = ManyTaps;
     std::function<void(Player&)> edit;
     std::vector<double> gaps = {0.12, 0.25, 0.4};
 };
 
-void PrintTo(const Case& one, std::ostream* out) {
-    *out << one.name;
+void PrintTo(const Case& testCase, std::ostream* out) {
+    *out << testCase.name;
 }
 
 const std::vector<const char*> ToTheRequests = {"tap openMenu",
@@ -53,12 +54,7 @@ const Case Cases[] = {
     {"HowManyPacks",
      {"tap openShop", "tap tabLimited", "tap offers/content/cell0"},
      "contents/detail/buttons/buy"},
-    {"SkippedSummoning",
-     {"tap openSummon"},
-     "draws/paid/draw2",
-     HammeringOn,
-     {},
-     {0.12, 0.25, 0.4, 0.5, 0.6}},
+    {"SkippedSummoning", {"tap openSummon"}, "draws/paid/draw2", ManyTaps, {}, {0.12, 0.25, 0.4, 0.5, 0.6}},
     {"DeletedHero",
      {"tap openMenu", "tap openSettings", "tap tabAccount", "tap deleteHero"},
      "questionPopup/yes"},
@@ -77,7 +73,7 @@ const Case Cases[] = {
     {"ClaimedGift", {"tap openMenu", "tap openAttendance"}, "Attendance/window/gifts/claim", 2},
     {"Menu", {}, "openMenu", 2},
     {"WhereToGetIt", {"tap openPass", "tap tabHunter"}, "track/levels/content/cell2/paidReward", 2},
-    {"FilledAbility", {"tap openGrowth"}, "rerollButton", HammeringOn, OpenAbilities},
+    {"FilledAbility", {"tap openGrowth"}, "rerollButton", ManyTaps, OpenAbilities},
     {"CollectedTitle",
      {"tap openMenu", "tap openProfile", "tap tabBattle"},
      "Profile/sheet/medal/buttons/mainButton"},
@@ -92,7 +88,7 @@ const Case Cases[] = {
      "CardTable/sheet/cards/card0"},
 };
 
-class QuickTaps : public ScreenFixture, public testing::WithParamInterface<Case> {
+class QuickTaps : public PlayerFixture, public testing::WithParamInterface<Case> {
 protected:
     static std::string AskToJoin(const char* account) {
         Friend applicant(account);
@@ -100,12 +96,12 @@ protected:
         return applicant.code;
     }
 
-    // What a player has, and what he reads on the screen, ten seconds after he began to tap.
-    StorePicture Tapped(double gap, int times) {
+    // Returns what a player has, and what he reads on the screen, ten seconds after he began to tap.
+    StoreSnapshot SnapshotAfterTaps(double gap, int times) {
         out.str({});
         EnterAs({.rich = true, .edit = GetParam().edit});
-        std::vector<std::string> codes{DataHandler::PlayData->userCode};  // each new player has another one
-        for (const char* line : GetParam().way) {
+        std::vector<std::string> codes{DataHandler::PlayData->userCode};  // Each new player has another one.
+        for (const char* line : GetParam().steps) {
             if (line == OthersAskToJoin)
                 for (const char* account : {"dora", "emil", "finn"}) codes.push_back(AskToJoin(account));
             else
@@ -116,25 +112,26 @@ protected:
         Do(fmt::format("twice {} {} {}", GetParam().button, gap, times));
         Run(end - Time::RealSeconds());
 
-        StorePicture picture = PictureOfStore();
+        StoreSnapshot snapshot = TakeStoreSnapshot();
         for (const Label* label : World::SceneRoot()->GetAll<Label>())
-            if (CanBeSeen(label->object)) picture[label->object->Path()] += label->Text() + '\n';
-        for (auto& [place, text] : picture)
+            if (CanBeSeen(label->object)) snapshot[label->object->Path()] += label->Text() + '\n';
+        for (auto& [name, text] : snapshot)
             for (const std::string& code : codes)
                 for (size_t at; (at = text.find(code)) != text.npos;) text.erase(at, code.size());
         client.Close();
         std::filesystem::remove_all(folder);
         Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
-        return picture;
+        return snapshot;
     }
 };
 
 }  // namespace
 
 TEST_P(QuickTaps, BringWhatOneTapBrings) {
-    const StorePicture once = Tapped(0.1, 1);
+    const StoreSnapshot once = SnapshotAfterTaps(0.1, 1);
     for (const double gap : GetParam().gaps)
-        EXPECT_EQ(Differences(once, Tapped(gap, GetParam().taps)), "") << gap << " s apart\n" << out.str();
+        EXPECT_EQ(Differences(once, SnapshotAfterTaps(gap, GetParam().taps)), "") << gap << " s apart\n"
+                                                                                  << out.str();
 }
 
 INSTANTIATE_TEST_SUITE_P(Case, QuickTaps, testing::ValuesIn(Cases),
@@ -142,24 +139,24 @@ INSTANTIATE_TEST_SUITE_P(Case, QuickTaps, testing::ValuesIn(Cases),
 
 namespace {
 
-struct Way {
+struct Sequence {
     const char* name;
-    std::vector<const char*> way;  // from the main screen
+    std::vector<const char*> steps;  // Commands that lead from the main screen to the buttons.
     std::vector<const char*> buttons;
 };
 
-void PrintTo(const Way& one, std::ostream* out) {
-    *out << one.name;
+void PrintTo(const Sequence& testCase, std::ostream* out) {
+    *out << testCase.name;
 }
 
-// Who taps on purpose, where he has seen what lies there, is answered each time.
-class FastPlayer : public ScreenFixture, public testing::WithParamInterface<Way> {};
+// A player who taps quickly, but on purpose, is answered each time.
+class FastPlayer : public PlayerFixture, public testing::WithParamInterface<Sequence> {};
 
-const Way Ways[] = {
+const Sequence Sequences[] = {
     {"TabsToAndFro",
      {"tap openQuests"},
      {"Quests/rail/tabDaily", "Quests/rail/tabRepeat", "Quests/rail/tabDaily"}},
-    // The finger closes the first reward's picture beside it.
+    // The second tap also closes the picture of the first reward.
     {"RewardAfterReward",
      {"tap openPass"},
      {"track/levels/content/cell0/freeReward", "rail/tabMonth", "track/levels/content/cell1/freeReward"}},
@@ -170,7 +167,7 @@ const Way Ways[] = {
 
 TEST_P(FastPlayer, IsAnsweredEachTime) {
     EnterAs({.rich = true});
-    for (const char* line : GetParam().way) {
+    for (const char* line : GetParam().steps) {
         Do(line);
         Run(1);
     }
@@ -180,5 +177,5 @@ TEST_P(FastPlayer, IsAnsweredEachTime) {
         EXPECT_EQ(out.str().find(unanswered), std::string::npos) << out.str();
 }
 
-INSTANTIATE_TEST_SUITE_P(Way, FastPlayer, testing::ValuesIn(Ways),
+INSTANTIATE_TEST_SUITE_P(Sequence, FastPlayer, testing::ValuesIn(Sequences),
                          [](const auto& info) { return std::string(info.param.name); });

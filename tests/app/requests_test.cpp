@@ -13,10 +13,10 @@ namespace {
 
 constexpr RequestOptions NotSignedIn{.needsSignIn = false};
 
-// A screen that asks, and what it holds meanwhile.
-class Asker : public GameScreen {
+// A screen that sends requests, and notes their results.
+class RequestingScreen : public GameScreen {
 public:
-    std::vector<int> codes;  // that its requests ended with
+    std::vector<int> codes;  // The error codes of its finished requests.
 
     Routine Ask(RequestOptions options = NotSignedIn, Turn turn = Turn::Any) {
         Request request(*this, options);
@@ -35,22 +35,22 @@ protected:
         Open();
         ReachTerms();
     }
-    void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
-    // Asks for "game/info" and plays on until it has ended, or hasn't for a minute.
+    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+    // Sends "game/info" and plays on until it has ended, for a minute at most. Returns its error code.
     int Ask(RequestOptions options = NotSignedIn) {
-        auto* asker = World::SceneRoot()->AddChild("asker")->Add<Asker>();
-        asked = Time::RealSeconds();
-        asker->Ask(options);
-        Until([&] { return !asker->codes.empty(); });
-        asked = Time::RealSeconds() - asked;
-        const int code = asker->codes.empty() ? none : asker->codes[0];
-        asker->object->Destroy();
+        auto* screen = World::SceneRoot()->AddChild("asker")->Add<RequestingScreen>();
+        requestSeconds = Time::RealSeconds();
+        screen->Ask(options);
+        Until([&] { return !screen->codes.empty(); });
+        requestSeconds = Time::RealSeconds() - requestSeconds;
+        const int code = screen->codes.empty() ? NoResult : screen->codes[0];
+        screen->object->Destroy();
         return code;
     }
     static std::string Text(const char* key) { return LocalizationText::GetText(key); }
 
-    static constexpr int none = 12345;
-    double asked = 0;  // how long the last one took
+    static constexpr int NoResult = 12345;
+    double requestSeconds = 0;  // The duration of the last request.
 };
 
 TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
@@ -75,32 +75,32 @@ TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
         {{.body = R"({"status":500,"code":50099})"}, 50099, "500-200-50099 " + Text("error_sv"), ""},
         {{.status = 500, .body = "{\"status\":500}"}, -99, "-99-500--99 " + Text("error_aws"), ""},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.code);
-        Spoil(one.fault);
-        EXPECT_EQ(Ask(), one.code);
-        EXPECT_LT(asked, 0.2);
-        EXPECT_EQ(Says("messagePopup/message"), one.popup);
-        EXPECT_EQ(Says("toastTop"), one.toast);
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(testCase.code);
+        SetFault(testCase.fault);
+        EXPECT_EQ(Ask(), testCase.code);
+        EXPECT_LT(requestSeconds, 0.2);
+        EXPECT_EQ(Says("messagePopup/message"), testCase.popup);
+        EXPECT_EQ(Says("toastTop"), testCase.toast);
         EXPECT_FALSE(InputCover::IsOn());
-        if (!one.popup.empty()) Tap("messagePopup/yes");
-        Run(one.toast.empty() ? 0.1 : 4);
+        if (!testCase.popup.empty()) Tap("messagePopup/yes");
+        Run(testCase.toast.empty() ? 0.1 : 4);
         EXPECT_FALSE(Seen("popups/messagePopup"));
     }
-    Spoil({.times = 0});
+    SetFault({.times = 0});
     EXPECT_EQ(Ask(), 0);
 }
 
 TEST_F(Requests, AreTriedAgainAfterAPause) {
-    Spoil({.drop = true, .times = 2});
+    SetFault({.drop = true, .times = 2});
     EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
-    EXPECT_NEAR(asked, 20, 0.5);
-    Spoil({.broken = true, .times = 1});
+    EXPECT_NEAR(requestSeconds, 20, 0.5);
+    SetFault({.broken = true, .times = 1});
     EXPECT_EQ(Ask({.retries = 1, .needsSignIn = false}), 0);
-    EXPECT_NEAR(asked, 5, 0.5);
-    Spoil({.status = 502, .times = 2});
+    EXPECT_NEAR(requestSeconds, 5, 0.5);
+    SetFault({.status = 502, .times = 2});
     EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
-    EXPECT_NEAR(asked, 5 + 10, 0.5);
+    EXPECT_NEAR(requestSeconds, 5 + 10, 0.5);
 }
 
 TEST_F(Requests, NeedTheSignedInPlayer) {
@@ -118,33 +118,34 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
         {{.status = 401, .body = "who?"}, "-99-401--99 " + Text("error_token"), "messagePopup/yes"},
         {{.code = 40331}, "403-403-40331 " + Text("error_block"), "questionPopup/no"},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.popup);
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(testCase.popup);
         Reopen();
         ReachTerms();
-        Spoil(one.fault);
-        EXPECT_EQ(Ask(), none);
-        EXPECT_EQ(Says(std::string(one.button, std::strchr(one.button, '/')) + "/message"), one.popup);
-        Spoil({.times = 0});
-        EXPECT_EQ(Ask(), none);
+        SetFault(testCase.fault);
+        EXPECT_EQ(Ask(), NoResult);
+        EXPECT_EQ(Says(std::string(testCase.button, std::strchr(testCase.button, '/')) + "/message"),
+                  testCase.popup);
+        SetFault({.times = 0});
+        EXPECT_EQ(Ask(), NoResult);
         EXPECT_FALSE(InputCover::IsOn());
-        Tap(one.button);
+        Tap(testCase.button);
         EXPECT_TRUE(World::IsQuitting());
     }
 }
 
 TEST_F(Requests, SavesTakeTurns) {
-    auto* asker = World::SceneRoot()->AddChild("asker")->Add<Asker>();
-    for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) asker->Ask(NotSignedIn, turn);
+    auto* screen = World::SceneRoot()->AddChild("asker")->Add<RequestingScreen>();
+    for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) screen->Ask(NotSignedIn, turn);
     Run(0.2);
-    EXPECT_EQ(asker->codes.size(), 2u);
+    EXPECT_EQ(screen->codes.size(), 2u);
     Run(1);
-    EXPECT_EQ(asker->codes.size(), 3u);
+    EXPECT_EQ(screen->codes.size(), 3u);
     EXPECT_FALSE(ServerClient::IsSaving());
 }
 
 TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
-    auto* screen = World::SceneRoot()->AddChild("screen")->Add<Asker>();
+    auto* screen = World::SceneRoot()->AddChild("screen")->Add<RequestingScreen>();
     screen->Ask();
     EXPECT_TRUE(screen->IsBusy());
     EXPECT_TRUE(InputCover::IsOn());
@@ -153,7 +154,7 @@ TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
     EXPECT_FALSE(screen->IsBusy());
     EXPECT_FALSE(InputCover::IsOn());
 
-    Spoil({.code = 100});
+    SetFault({.code = 100});
     screen->Ask();
     Run(0.2);
     EXPECT_EQ(screen->codes.back(), 100);

@@ -9,23 +9,23 @@
 #include "server/tables/master_tables.h"
 #include "store/upkeep/families.h"
 #include "store/upkeep/loading.h"
-#include "tests/app/screen_fixture.h"
-#include "tests/app/store_picture.h"
+#include "tests/app/player_fixture.h"
+#include "tests/app/store_snapshot.h"
 
-// Compares what the game holds with what a start would find, without starting it.
-class RestartFixture : public ScreenFixture {
+// Compares what the game holds with what it would hold after a restart, without restarting it.
+class RestartFixture : public PlayerFixture {
 protected:
-    // What a real start finds, before the game goes on.
-    StorePicture StartAgain() {
+    // Starts the game and returns what it holds before the player does anything.
+    StoreSnapshot StartAgain() {
         Open();
         Tap("main/start");
         EXPECT_TRUE(Until(Heartbeat::IsPlaying));
-        StorePicture picture = PictureOfStore();
+        StoreSnapshot snapshot = TakeStoreSnapshot();
         EXPECT_TRUE(Until(InGame));
-        return picture;
+        return snapshot;
     }
 
-    // What the server would answer at a start.
+    // Returns what the server would answer at a start.
     nPlayData ServersCopy() {
         nPlayData copy;
         client.Server().EditPlayers(
@@ -34,7 +34,7 @@ protected:
         return copy;
     }
 
-    // A start without the title screen around it.
+    // Fills the store as a start does, without the title screen.
     void LoadStore(const std::string& saves, nPlayData play) {
         std::string error;
         if (!tables)
@@ -49,20 +49,21 @@ protected:
         DataHandler::FillMissingFromBuiltIn();
     }
 
-    // The files as they are now and what the game holds, with what the server would answer. Once the game has
-    // been played, CheckMoments loads each again and compares.
+    // Remembers the save files, what the game holds, and what the server would answer now. Later CheckMoments
+    // loads each of these moments again and compares.
     void NoteMoment(std::string name, nPlayData server) {
         const std::filesystem::path saves = folder / ("moment" + std::to_string(moments.size()));
-        Saves().Flush();  // the second in which the disk lags behind has a test of its own
+        Saves().Flush();  // A disk that is late has a test of its own.
         std::filesystem::copy(folder / "device/saves", saves);
-        moments.push_back({std::move(name), Clock::SteadyNow(), PictureOfStore(), std::move(server), saves});
+        moments.push_back(
+            {std::move(name), Clock::SteadyNow(), TakeStoreSnapshot(), std::move(server), saves});
     }
     void CheckMoments() {
         client.Close();
         for (const Moment& moment : moments) {
             Clock::UseVirtual(moment.time);
             LoadStore(moment.saves, moment.server);
-            EXPECT_EQ(Differences(moment.held, PictureOfStore()), "") << moment.name;
+            EXPECT_EQ(Differences(moment.held, TakeStoreSnapshot()), "") << moment.name;
         }
         moments.clear();
         UseSaves(std::make_unique<SaveStore>(""));
@@ -72,7 +73,7 @@ protected:
     struct Moment {
         std::string name;
         DateTime time;
-        StorePicture held;
+        StoreSnapshot held;
         nPlayData server;
         std::string saves;
     };

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A player who holds something of everything plays, stops and starts again.
+// A player who owns something of each kind plays, stops and starts again.
 class Restart : public RestartFixture {
 protected:
     void SetUp() override {
@@ -29,18 +29,19 @@ protected:
                              }};
     }
 
-    // What screens change on the device alone.
-    void DoSomething() {
-        const auto any = [&](int count) { return dice.Int(0, count); };
-        switch (any(10)) {
-            case 0: BuyStatLevels(PaidWith::Gold, 1 + any(2), 1 + any(10)); break;
-            case 1: BuyStatLevels(PaidWith::Points, 1 + any(7), 1); break;
-            case 2: return EditArmorPreset(any(2), 0, dice.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
-            case 3: return EditSkillPreset(any(2), 0, 1 + any(3));
-            case 4: return EditPetPreset(any(2), 0, 1 + any(3));
-            case 5: return any(2) ? ChangeArmorPreset(any(2)) : ChangePetPreset(any(2));
-            case 6: return any(2) ? ChangeAwakenPreset(any(3)) : LockAwakenSlot(any(3), any(6), true);
-            case 7: return AddDeviceGoods({GoodsType::Box, 1, any(2) ? 2 : -1});
+    // Makes a random change that needs no request.
+    void MakeRandomChange() {
+        const auto random = [&](int count) { return dice.Int(0, count); };
+        switch (random(10)) {
+            case 0: BuyStatLevels(PaidWith::Gold, 1 + random(2), 1 + random(10)); break;
+            case 1: BuyStatLevels(PaidWith::Points, 1 + random(7), 1); break;
+            case 2: return EditArmorPreset(random(2), 0, dice.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
+            case 3: return EditSkillPreset(random(2), 0, 1 + random(3));
+            case 4: return EditPetPreset(random(2), 0, 1 + random(3));
+            case 5: return random(2) ? ChangeArmorPreset(random(2)) : ChangePetPreset(random(2));
+            case 6:
+                return random(2) ? ChangeAwakenPreset(random(3)) : LockAwakenSlot(random(3), random(6), true);
+            case 7: return AddDeviceGoods({GoodsType::Box, 1, random(2) ? 2 : -1});
             case 8: return AddEventCoins(GoodsType::TradeCoin, 3);
             case 9: AddPlayerExp(5000); break;
         }
@@ -61,7 +62,7 @@ TEST_F(Restart, AKillAtAnyMomentLeavesEverything) {
         const bool away = n >= 35 && n < 70;
         if (n == 35) client.Server().Stop();
         if (n == 70) StartServer();
-        DoSomething();
+        MakeRandomChange();
         if (dice.Int(0, 10) == 0) SaveService::StartSave();
         GameLoop::StepVirtual(dice.Int(1, 30) * 0.05, 0.05f);
         if (!away) server = ServersCopy();
@@ -79,13 +80,13 @@ TEST_F(Restart, EveryWayToStopLeavesEverything) {
         for (const Stop stop : {Stop::Asked, Stop::Closed, Stop::Killed}) {
             SCOPED_TRACE(testing::Message() << "stop " << int(stop) << (away ? ", server away" : ""));
             if (away) client.Server().Stop();
-            for (int i = 0; i < 8; i++) DoSomething();
+            for (int i = 0; i < 8; i++) MakeRandomChange();
             GameLoop::StepVirtual(6, 0.05f);
             if (stop == Stop::Asked) {
                 Quit::AfterServerSave();
                 ASSERT_TRUE(Until(World::IsQuitting, 20));
             }
-            const StorePicture held = PictureOfStore();
+            const StoreSnapshot held = TakeStoreSnapshot();
             if (stop == Stop::Killed) {
                 Saves().Flush();
                 client.Server().Stop();
@@ -115,7 +116,7 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
     AddPassProgress(eCondition::MonsterCnt, 239);
     const int64_t kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
     client.Close();
-    for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // as on another telephone
+    for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // As on another phone.
         if (file.path().filename().string().find("1.save") != std::string::npos) fs::remove(file);
     StartAgain();
     EXPECT_GE(GetPass(PassType::Once, eCondition::MonsterCnt)->progress, kills);
@@ -208,12 +209,12 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
 
     const int best = GetStrongestWeapon();
     LevelUpWeapon(best, 100);
-    for (const int inHand : {best, 2}) {  // whatever else lies in the bag
+    for (const int inHand : {best, 2}) {  // Whatever else is in the bag.
         ASSERT_TRUE(EquipWeapon(inHand));
         EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
     }
 
-    // It takes the pets of its own full set, not those that are worn.
+    // An arena fighter has the pets of its full set, not the equipped ones.
     presets.loadouts = {{.usePetPreset = 4}, {.usePetPreset = 5}};
     AddPet(25, 1);
     EditPetPreset(5, 0, 25);
@@ -230,15 +231,15 @@ TEST_F(Restart, ALetterWithEveryKindOfGoodsLeavesTheStoreAsARestartFindsIt) {
                              player.mails = {letter};
                          }};
     EnterNew();
-    const StorePicture before = PictureOfStore();
+    const StoreSnapshot before = TakeStoreSnapshot();
     ASSERT_TRUE(Screens::Open("Mail"));
     Tap("list/content/cell0/claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
-    StorePicture held = PictureOfStore();
+    StoreSnapshot held = TakeStoreSnapshot();
     client.Close();
-    StorePicture after = StartAgain();
-    for (StorePicture* picture : {&held, &after})
-        std::erase_if(*picture, [](const auto& member) {  // the shop moves what is owned when it opens
+    StoreSnapshot after = StartAgain();
+    for (StoreSnapshot* snapshot : {&held, &after})
+        std::erase_if(*snapshot, [](const auto& member) {  // The shop moves what is owned when it opens.
             return member.first.starts_with("mail.") || member.first == "shop.2";
         });
     EXPECT_EQ(Differences(held, after), "");
@@ -273,11 +274,11 @@ TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsle
     passTo(DateTime(2025, 1, 28, 1, 0, 0));
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 210);
     EXPECT_EQ(offers, 0);
-    passTo(DateTime(2025, 2, 11, 1, 0, 0));  // asleep over a month's first and two Mondays
+    passTo(DateTime(2025, 2, 11, 1, 0, 0));  // Sleeps over the first of a month and two Mondays.
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 421)
         << "the day of waking, and the next that begins five seconds later";
     EXPECT_EQ(offers, 1);
-    EXPECT_EQ(shown->id, id);  // a screen that hasn't drawn itself yet still shows it
+    EXPECT_EQ(shown->id, id);  // A screen that hasn't drawn itself anew still shows it.
 }
 
 TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
@@ -300,8 +301,8 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
         const DayCounter counter;
 
         for (int day = 0; day < 3; day++) {
-            // The device sleeps until shortly before the day ends; once it sleeps on, and once its clock is
-            // set.
+            // The device sleeps until shortly before the day ends. Its clock is changed on the second day,
+            // and on the third it sleeps beyond the end.
             const DateTime serverNow = Clock::SteadyNow().AddSeconds(-deviceAhead);
             Clock::Advance((firstDay.AddDays(day) - serverNow).TotalSeconds() - 3);
             if (day == 1) Clock::SetVirtualError(-90000);
@@ -348,14 +349,15 @@ TEST_F(Restart, AGameThatStaysOpenGetsTheNextMonthsEvents) {
     EXPECT_GT(GetBannerCount(), 0);
 
     AddEventCoins(GoodsType::TradeCoin, 7);
-    const StorePicture held = PictureOfStore();
+    const StoreSnapshot held = TakeStoreSnapshot();
     client.Close();
     EXPECT_EQ(Differences(held, StartAgain()), "");
 }
 
-// He has used up what a day, a week and a month allow, and leaves the game alone with one screen open.
+// The player has used up the day's, the week's and the month's limits, and leaves the game with a screen
+// open.
 TEST_F(Restart, ADayAMonthAndAMondayBeginInFrontOfEveryScreenThatShowsThem) {
-    constexpr int daily = 601, weekly = 701, monthly = 104;  // offers
+    constexpr int daily = 601, weekly = 701, monthly = 104;  // Ids of offers.
     options.headStart.edit = [](Player& player) {
         player.play.playShop = {{.sid = daily, .buyCnt = 5, .refreshAt = {2025, 1, 31, 1}},
                                 {.sid = weekly, .buyCnt = 5, .refreshAt = {2025, 2, 3, 1}},
@@ -384,13 +386,14 @@ TEST_F(Restart, ADayAMonthAndAMondayBeginInFrontOfEveryScreenThatShowsThem) {
         EXPECT_EQ(dungeons.goldVault.state->ticket, 2);
         EXPECT_LT(events.trade.state->item, 500);
 
-        const auto withoutOrder = [](StorePicture picture) {
-            std::erase_if(picture, [](const auto& member) {  // mail is fetched, the shop puts sold ones last
-                return member.first.starts_with("mail.") || member.first == "shop.2";
-            });
-            return picture;
+        const auto withoutOrder = [](StoreSnapshot snapshot) {
+            std::erase_if(snapshot,
+                          [](const auto& member) {  // Mail is fetched, and the shop puts sold offers last.
+                              return member.first.starts_with("mail.") || member.first == "shop.2";
+                          });
+            return snapshot;
         };
-        const StorePicture held = withoutOrder(PictureOfStore());
+        const StoreSnapshot held = withoutOrder(TakeStoreSnapshot());
         client.Close();
         EXPECT_EQ(Differences(held, withoutOrder(StartAgain())), "");
     }

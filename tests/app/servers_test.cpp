@@ -12,20 +12,20 @@ class TwoServers : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
-        StartFriends();
+        StartFriendsServer();
     }
-    void StartFriends() {
+    void StartFriendsServer() {
         std::string error;
-        const fs::path built = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
-        port = friends.Start({.port = port,
-                              .contentFolder = options.game.contentFolder,
-                              .packedFolder = built / "content",
-                              .dataFolder = folder / "friends"},
-                             error);
+        const fs::path buildFolder = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
+        port = friendsServer.Start({.port = port,
+                                    .contentFolder = options.game.contentFolder,
+                                    .packedFolder = buildFolder / "content",
+                                    .dataFolder = folder / "friends"},
+                                   error);
         ASSERT_NE(port, 0) << error;
         address = "http://127.0.0.1:" + std::to_string(port);
     }
-    // Enters on that server and returns the hero's code. A message would keep the game from starting.
+    // Enters the game on that server and returns the hero's code. A popup would stop the test.
     std::string EnterOn(const std::string& server) {
         options.server = server;
         EnterAgain();
@@ -37,7 +37,7 @@ protected:
         return PlayData->userCode;
     }
 
-    GameServer friends;
+    GameServer friendsServer;
     int port = 0;
     std::string address;
 };
@@ -62,8 +62,8 @@ TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroTher
     EnterNew();
     const std::string other = EnterFriendsFirst();
     Run(1);
-    friends.Stop();
-    AddGold(2'000'000);  // only the files know of these
+    friendsServer.Stop();
+    AddGold(2'000'000);  // Only the save files know of these.
     client.Close();
     fs::remove_all(folder / "device/saves");
     for (const auto& entry : fs::directory_iterator(folder / "device"))
@@ -71,7 +71,7 @@ TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroTher
             fs::rename(entry.path(), folder / "device/saves");
             break;
         }
-    StartFriends();
+    StartFriendsServer();
     EXPECT_EQ(EnterFriendsFirst(), other);
     EXPECT_GE(Goods->gold, 2'000'000);
 }

@@ -49,8 +49,8 @@ struct TestNotifications : Notifications {
     std::vector<Notification> sent;
     Lines channels;
     void Start(std::span<const NotificationChannel> all) override {
-        for (const NotificationChannel& one : all)
-            channels.push_back(one.id + std::string(one.urgent ? "!" : ""));
+        for (const NotificationChannel& testCase : all)
+            channels.push_back(testCase.id + std::string(testCase.urgent ? "!" : ""));
     }
     void Send(const Notification& notification) override { sent.push_back(notification); }
     void CancelAll() override { sent.clear(); }
@@ -94,7 +94,7 @@ protected:
 TEST_F(Services, TheLocalAdvertisementIsWatchedOrSkipped) {
     EnterNew();
     Viewer& viewer = Watch();
-    viewer.Watch();  // a second tap
+    viewer.Watch();  // A second tap.
     Run(4);
     EXPECT_EQ(Says("AdCard/card/title"), GetText("ad_title"));
     EXPECT_FALSE(Sounds::effectsOn);
@@ -117,9 +117,9 @@ TEST_F(Services, AFilmHasOneResultWhateverTheAdvertisersSay) {
     EnterNew();
     using enum AdEvent::Kind;
     const struct {
-        std::vector<AdEvent::Kind> said;  // a fifth of a second apart
+        std::vector<AdEvent::Kind> events;  // A fifth of a second apart.
         AdResult result;
-        Lines events;
+        Lines analytics;
     } cases[] = {
         {{Opened, Opened, Rewarded, Rewarded, Closed, Closed}, AdResult::Watched, {"R show", "H ad_view"}},
         {{Opened, Closed, Rewarded}, AdResult::Watched, {"R show", "H ad_view"}},
@@ -132,20 +132,20 @@ TEST_F(Services, AFilmHasOneResultWhateverTheAdvertisersSay) {
         {{Opened}, AdResult::Failed, {"R show"}},
         {{Opened, Rewarded}, AdResult::Watched, {"R show", "H ad_view"}},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(&one - cases);
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(&testCase - cases);
         analytics.lines.clear();
         const Viewer& viewer = Watch();
-        for (const AdEvent::Kind kind : one.said) {
+        for (const AdEvent::Kind kind : testCase.events) {
             advertisers.listener({.kind = kind});
             Run(0.2);
         }
         for (int second = 0; second < 130 && viewer.results.empty(); ++second) GameLoop::StepVirtual(1, 0.1f);
-        EXPECT_EQ(Says("toastTop") == GetText("error_adsfail"), one.result == AdResult::Failed);
+        EXPECT_EQ(Says("toastTop") == GetText("error_adsfail"), testCase.result == AdResult::Failed);
         EXPECT_FALSE(InputCover::IsOn());
         Run(3);
-        EXPECT_EQ(viewer.results, std::vector{one.result});
-        EXPECT_EQ(analytics.lines, one.events);
+        EXPECT_EQ(viewer.results, std::vector{testCase.result});
+        EXPECT_EQ(analytics.lines, testCase.analytics);
     }
 }
 
@@ -196,7 +196,7 @@ TEST_F(Services, FurtherEventsHaveTheirNamesAndOnlySomeCountsAreTold) {
                             "H ad_reward05", "H ad_reward50", "E BuyShop", "H BuyShop"}));
 }
 
-// What the device's files say of the absence, and whether the server has heard of the gold.
+// Quits in two ways, and compares the time and the gold in the device's files with the server's.
 TEST_F(Services, TheGameEndsAfterASaveOnTheDeviceOrAsIfADayHadPassed) {
     EnterNew();
     Run(5);
@@ -232,19 +232,19 @@ TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
     EXPECT_EQ(channels, (Lines{"bw_google", "myChannel!"}));
     const struct {
         bool on, atNight;
-        int hoursFromUtc;  // the day begins at 01:00 there
+        int hoursFromUtc;  // The day begins at 01:00 in UTC+9.
         size_t planned;
     } cases[] = {{true, false, 9, 1}, {false, true, 9, 0},  {true, false, 0, 0}, {true, true, 0, 1},
                  {true, false, 7, 1}, {true, false, -4, 0}, {true, false, -5, 1}};
-    for (const auto& one : cases) {
-        SCOPED_TRACE(&one - cases);
-        Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(one.hoursFromUtc));
-        Preferences::Set(Switch::Notifications, one.on);
-        Preferences::Set(Switch::NightNotifications, one.atNight);
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(&testCase - cases);
+        Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(testCase.hoursFromUtc));
+        Preferences::Set(Switch::Notifications, testCase.on);
+        Preferences::Set(Switch::NightNotifications, testCase.atNight);
         World::SetPaused(true);
         World::SetPaused(true);
-        ASSERT_EQ(sent.size(), one.planned);
-        if (one.planned) {
+        ASSERT_EQ(sent.size(), testCase.planned);
+        if (testCase.planned) {
             EXPECT_EQ(sent[0].time, TimeUtils::NextDay());
             EXPECT_EQ(sent[0].title, GetText("msg_localpushtitle001"));
             EXPECT_EQ(sent[0].smallIcon + " " + sent[0].largeIcon, "icon_0 icon_1");

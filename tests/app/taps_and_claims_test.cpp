@@ -1,5 +1,5 @@
-// What every screen relies on: a second tap of a hasty finger does nothing, a claim saves first, and nothing
-// is bought that is over or can't be paid.
+// What all screens share: the second tap of a hasty finger does nothing, a claim saves first, and expired
+// offers and those that are too expensive can't be bought.
 
 #include "data/records/currency.h"
 #include "engine/input/input.h"
@@ -9,35 +9,35 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/quests.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class Shared : public ScreenFixture {
+class TapsAndClaims : public PlayerFixture {
 protected:
-    static void Touch(Vec2 place) {
-        Input::PressTouch(place);
+    static void Touch(Vec2 position) {
+        Input::PressTouch(position);
         Run(0.05);
         Input::ReleaseTouch();
         Run(0.05);
     }
-    static Vec2 PlaceOf(const std::string& path) {
+    static Vec2 PositionOf(const std::string& path) {
         for (const Object* found : World::FindAll(path))
             if (CanBeSeen(found)) return PlaceOnScreen(found);
         ADD_FAILURE() << path << " can't be seen";
         return {};
     }
-    // Taps the button, and again where another one stands as soon as that has taken its place.
+    // Taps the button, and taps the next one as soon as that has replaced it.
     void TapTwice(const std::string& button, const std::string& next) {
         Tap(button);
         ASSERT_TRUE(Until([&next] { return Seen(next) && !InputCover::IsOn(); }, 5)) << next;
-        Touch(PlaceOf(next));
+        Touch(PositionOf(next));
     }
 };
 
-TEST_F(Shared, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) {
+TEST_F(TapsAndClaims, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) {
     EnterAs({.stage = 115, .goods = "Currency, FreeGems, 1000", .edit = [](Player& player) {
                  *player.play.playSupply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2};
                  GrantArmor(player, {.type = GoodsType::ArmorVest, .rarity = 2, .grade = 1, .lv = 5});
@@ -47,11 +47,11 @@ TEST_F(Shared, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) {
     TapTwice("upgradeButton", "finish");
     for (int i = 0; i < 6; ++i) {
         Run(0.2);
-        Touch(PlaceOf("finish"));
+        Touch(PositionOf("finish"));
     }
     Run(0.5);
     EXPECT_EQ(GetGems(), gems) << "hammering doesn't mean it either";
-    Touch(PlaceOf("finish"));
+    Touch(PositionOf("finish"));
     EXPECT_TRUE(Until([gems] { return GetGems() < gems; }, 3)) << "later the same touch finishes it";
 
     Run(0.5);
@@ -62,11 +62,11 @@ TEST_F(Shared, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) {
     TapTwice("wear", "takeOff");
     EXPECT_TRUE(Seen("takeOff")) << "it is worn";
     Run(0.5);
-    Touch(PlaceOf("takeOff"));
+    Touch(PositionOf("takeOff"));
     EXPECT_TRUE(Seen("wear"));
 }
 
-TEST_F(Shared, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
+TEST_F(TapsAndClaims, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EnterAs({});
     AddRecord(eCondition::MonsterCnt, 300);
     OpenScreen("Quests");
@@ -87,14 +87,14 @@ TEST_F(Shared, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 50);
 }
 
-// A dot calls to something that can be done. It is on the way there and on the tab, and goes with it.
-TEST_F(Shared, DotsGoOnceEverythingBehindThemIsDone) {
+// A red dot on a screen's button and tab disappears once everything behind it is done.
+TEST_F(TapsAndClaims, DotsGoOnceEverythingBehindThemIsDone) {
     const struct {
         const char* what;
         HeadStart player;
         std::string entry, tab;
-        std::vector<const char*> taps;       // that do all there is
-        std::function<void()> find = [] {};  // what is found on the way
+        std::vector<const char*> taps;       // They do everything that the dot calls for.
+        std::function<void()> find = [] {};  // Adds goods during the game.
     } rows[] = {
         {"boxes that were looked at",
          {},
@@ -139,7 +139,7 @@ TEST_F(Shared, DotsGoOnceEverythingBehindThemIsDone) {
     }
 }
 
-TEST_F(Shared, ASaleEndsAsksHowManyOrShowsAFilm) {
+TEST_F(TapsAndClaims, ASaleEndsAsksHowManyOrShowsAFilm) {
     EnterAs({.goods = "Currency, Dice, 250"});
     OpenScreen("Bag");
     GameScreen& screen = *Screens::Find("Bag");

@@ -6,7 +6,7 @@
 #include "platform/device.h"
 #include "tests/app/game_fixture.h"
 
-// A device whose network comes and goes as a test wants it.
+// A device whose network, battery and language a test can change.
 class TestDevice : public Device {
 public:
     bool online = true;
@@ -14,7 +14,7 @@ public:
     std::string language = "en_GB";
     std::optional<float> battery;
     std::string clipboard;
-    std::vector<std::string> pages;  // that were opened
+    std::vector<std::string> pages;  // The web pages that were opened.
 
     std::string InstallationId() override { return id; }
     std::string Model() override { return "Test"; }
@@ -30,9 +30,9 @@ class DeviceFixture : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
-        auto made = std::make_unique<TestDevice>();
-        device = made.get();
-        Service<Device>::Use(std::move(made));
+        auto testDevice = std::make_unique<TestDevice>();
+        device = testDevice.get();
+        Service<Device>::Use(std::move(testDevice));
     }
     void TearDown() override {
         GameFixture::TearDown();

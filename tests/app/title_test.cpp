@@ -23,7 +23,7 @@
 
 namespace {
 
-// A sign-in service that answers as a test wants it, from a thread of its own.
+// A sign-in service whose answers a test sets. They come from a thread of their own.
 class TestIdentity : public Identity {
 public:
     std::string problem;
@@ -42,7 +42,7 @@ public:
 
 class Title : public DeviceFixture {
 protected:
-    // Opens the game on a server with those faults.
+    // Opens the game with a server that has these faults.
     void OpenWith(const ServerFaults& faults) {
         std::string error;
         ASSERT_TRUE(client.Start(options, error)) << error;
@@ -74,7 +74,7 @@ TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
         device->language = spoken;
         Open();
         EXPECT_EQ(LocalizationText::GetLanguage(), expected);
-        device->language = "de";  // what was chosen once stays
+        device->language = "de";  // The first choice stays.
         Reopen();
         EXPECT_EQ(LocalizationText::GetLanguage(), expected);
         client.Close();
@@ -137,11 +137,11 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
         {{.versionMin = Global::GameVersion + 1}, "error_newclient", ""},
         {{.maintenance = true}, "exc_inspectmsg", "\n01-06 9 AM – 01-06 10 AM"},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.popup);
-        OpenWith(one.faults);
-        EXPECT_EQ(Says("messagePopup/message"), Text(one.popup.c_str()) + one.end);
-        EXPECT_EQ(Says("status"), Text(one.popup.c_str()));
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(testCase.popup);
+        OpenWith(testCase.faults);
+        EXPECT_EQ(Says("messagePopup/message"), Text(testCase.popup.c_str()) + testCase.end);
+        EXPECT_EQ(Says("status"), Text(testCase.popup.c_str()));
         Run(5);
         EXPECT_FALSE(Seen("terms"));
         Tap("messagePopup/yes");
@@ -185,9 +185,9 @@ TEST_F(Title, TriesAgainWhatWouldBeADeadEnd) {
 }
 
 TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
-    auto made = std::make_unique<TestIdentity>();
-    TestIdentity& identity = *made;
-    Service<Identity>::Use(std::move(made));
+    auto service = std::make_unique<TestIdentity>();
+    TestIdentity& identity = *service;
+    Service<Identity>::Use(std::move(service));
     Open();
     ReachTerms();
     Tap("acceptAll");
@@ -205,14 +205,15 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
         {{SignInResult::Done, "me"}, {SignInResult::NoAnswer}, "error_login_token_null"},
         {{SignInResult::Done, "me"}, {SignInResult::Done, "me"}, "error_login_token_error"},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.key);
-        identity.signIn = one.signIn;
-        identity.token = one.token;
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(testCase.key);
+        identity.signIn = testCase.signIn;
+        identity.token = testCase.token;
         Tap("firstStart");
-        const std::string& error = one.token.error.empty() ? one.signIn.error : one.token.error;
+        const std::string& error =
+            testCase.token.error.empty() ? testCase.signIn.error : testCase.token.error;
         Run(0.2);
-        EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text(one.key), error));
+        EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text(testCase.key), error));
         Tap("messagePopup/yes");
     }
     client.Close();
@@ -233,15 +234,15 @@ TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
         void SignOut() override {}
         void Disconnect() override {}
     };
-    auto made = std::make_unique<TestAccount>();
-    TestAccount& account = *made;
-    Service<PlatformAccount>::Use(std::move(made));
+    auto service = std::make_unique<TestAccount>();
+    TestAccount& account = *service;
+    Service<PlatformAccount>::Use(std::move(service));
     Open();
     ReachTerms();
     Tap("acceptAll");
     Tap("terms/confirm");
     const std::pair<SignInResult, const char*> cases[] = {
-        {{SignInResult::Canceled}, nullptr},  // he knows
+        {{SignInResult::Canceled}, nullptr},  // The player knows that.
         {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
         {{SignInResult::NoAnswer}, "error_login_signin_null"},
         {{SignInResult::Done}, "error_login_signin_error"},
@@ -274,10 +275,10 @@ TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
     Tap("servers/server");
     Tap("serverChoice/confirm");
     Run(1);
-    EXPECT_TRUE(Seen("main/start"));  // only the choice has changed
+    EXPECT_TRUE(Seen("main/start"));  // Only the choice has changed.
     EXPECT_EQ(Saves().Load("Server", 0, Global::StartFile), 1);
 
-    Input::PressTouch({1500, 650});  // anywhere
+    Input::PressTouch({1500, 650});  // Anywhere.
     Run(0.1);
     Input::ReleaseTouch();
     EXPECT_TRUE(Until(InGame));
@@ -293,7 +294,7 @@ TEST_F(Title, GivesUpWithoutThePlayersData) {
         Tap("terms/confirm");
         Tap("firstStart");
         Tap("serverChoice/confirm");
-        ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));  // over the error itself
+        ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));  // Over the error itself.
         EXPECT_EQ(Says("messagePopup (1)/message"), Text("msg_loaddatarestart"));
         Tap("\"messagePopup (1)/yes\"");
         EXPECT_TRUE(World::IsQuitting());

@@ -18,8 +18,8 @@ using namespace DataHandler;
 
 namespace {
 
-// The client is a phone. The same player's tablet is a few requests, and has begun with a copy of the phone's
-// folder: it bears the same device's name.
+// The client is the player's phone. His tablet exists only as a few requests. It has begun with a copy of the
+// phone's folder, so both have the same device id.
 class TwoDevices : public GameFixture {
 protected:
     template <class Body, class Answer>
@@ -65,7 +65,7 @@ TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
     TabletSends(Api::Save, tablet);
     RestartServer();
 
-    // The phone goes on with what it knows, and its files are the newest.
+    // The phone goes on with its old state, and its files are the newest.
     Clock::Advance(3600);
     Run(10);
     SaveService::StartSave();
@@ -73,7 +73,7 @@ TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
     EXPECT_NE(Says("messagePopup/message").find(LocalizationText::GetText("error_multiconnect")),
               std::string::npos)
         << Says("messagePopup/message");
-    // It earns no more of what will be thrown away.
+    // It earns no more, because that would be lost.
     const BigInt held = Goods->gold;
     Run(30);
     EXPECT_EQ(Goods->gold, held);

@@ -11,7 +11,7 @@
 #include "main_layer/event_banner.h"
 #include "session/language.h"
 #include "social/chat/chat_preview.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "tests/battle/samples.h"
 
 namespace {
@@ -33,7 +33,7 @@ bool IsDrawn(Canvas& canvas) {
     return with > without;
 }
 
-class InterruptionTest : public ScreenFixture {
+class InterruptionTest : public PlayerFixture {
 protected:
     // The positions of the main layer's buttons by their paths. The banners are left out, because they slide
     // by themselves, and so is the chat's newest line, which disappears after a while.

@@ -12,7 +12,7 @@
 #include "store/derived/strength.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "tests/battle/battle_fixture.h"
 
 using DataHandler::PlayData;
@@ -31,7 +31,7 @@ void Equip(int set, const std::array<int, 4>& ids) {
     for (size_t slot = 0; slot < ids.size(); ++slot) DataHandler::EditSkillPreset(set, int(slot), ids[slot]);
 }
 
-using SkillBarTest = ScreenFixture;
+using SkillBarTest = PlayerFixture;
 
 TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
     EnterAs({.rich = true, .stage = 350});

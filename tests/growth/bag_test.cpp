@@ -9,7 +9,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/weapons.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/screens/router.h"
 
@@ -24,7 +24,7 @@ Row& RowWith(Rows<Row>& rows, int id) {
     return *std::ranges::find(*rows, id, &Row::sid);
 }
 
-class Bag : public ScreenFixture {
+class Bag : public PlayerFixture {
 protected:
     void OpenBag(std::string goods, std::function<void(Player&)> edit = {}, const std::string& tab = "") {
         EnterAs({.goods = std::move(goods), .edit = std::move(edit)});

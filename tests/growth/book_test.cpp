@@ -5,7 +5,7 @@
 #include "engine/base/random.h"
 #include "store/families/books.h"
 #include "store/families/stages.h"
-#include "tests/growth/reading_fixture.h"
+#include "tests/growth/screen_text_fixture.h"
 #include "ui/kit/widgets/recycling_view.h"
 
 using namespace DataHandler;
@@ -13,7 +13,7 @@ using enum eEffectType;
 
 namespace {
 
-class Book : public ReadingFixture {
+class Book : public ScreenTextFixture {
 protected:
     struct Entry {
         int id, level, kills = 0;

@@ -7,11 +7,11 @@
 #include "server/goods.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/kit/widgets/selectable_list.h"
 
 // For the screens of skills and pets.
-class CollectionFixture : public ScreenFixture {
+class CollectionFixture : public PlayerFixture {
 protected:
     void Press(const std::string& path) {
         Tap(path);

@@ -8,7 +8,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/treasures.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/screens/router.h"
 
 using namespace DataHandler;
@@ -31,7 +31,7 @@ void SetTreasure(Player& player, int level, int spares) {
     treasure.cnt = spares;
 }
 
-class Enhance : public ScreenFixture {
+class Enhance : public PlayerFixture {
 protected:
     // The fight stands still, so that it earns nothing meanwhile.
     void Begin(HeadStart headStart, eMoveType tab = eMoveType::EnhanceGold) {

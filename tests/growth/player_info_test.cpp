@@ -5,13 +5,13 @@
 #include "store/families/potions.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
-#include "tests/growth/reading_fixture.h"
+#include "tests/growth/screen_text_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class PlayerInfo : public ReadingFixture {
+class PlayerInfo : public ScreenTextFixture {
 protected:
     static void Veteran(Player& player) {
         nPlayData& play = player.play;

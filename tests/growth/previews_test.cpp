@@ -8,7 +8,7 @@
 #include "store/derived/texts.h"
 #include "store/families/skills.h"
 #include "store/families/treasures.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 // Whatever can be raised, worn or won: what its screen shows beforehand is what is there afterwards.
 
@@ -27,9 +27,9 @@ struct Preview {
     friend void PrintTo(const Preview& preview, std::ostream* out) { *out << preview.of; }
 };
 
-class Previews : public ScreenFixture, public testing::WithParamInterface<Preview> {
+class Previews : public PlayerFixture, public testing::WithParamInterface<Preview> {
 public:
-    using ScreenFixture::Says;
+    using PlayerFixture::Says;
 
 protected:
     void Follow(const std::string& lines) {
@@ -280,7 +280,7 @@ INSTANTIATE_TEST_SUITE_P(
     NameOf);
 
 // The previews above compare a pane with itself. Here its value for today is held against what counts.
-class Panes : public ScreenFixture {};
+class Panes : public PlayerFixture {};
 
 TEST_F(Panes, TellWhatHoldsToday) {
     using enum eEffectType;

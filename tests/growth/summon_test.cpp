@@ -15,7 +15,7 @@
 #include "store/families/summons.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/goods/goods_look.h"
 #include "ui/screens/router.h"
 
@@ -45,7 +45,7 @@ struct Tally : RoutineHost {
     std::map<int, int> byRarity, byGrade, byId;
 };
 
-class Summon : public ScreenFixture {
+class Summon : public PlayerFixture {
 protected:
     void OpenWith(int tickets, int gems, std::function<void(Player&)> edit = {}) {
         EnterAs({.edit = [=](Player& player) {

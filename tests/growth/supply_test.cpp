@@ -8,7 +8,7 @@
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 using namespace DataHandler;
 
@@ -23,7 +23,7 @@ cArmor Piece(int id, int part, int level, size_t abilities = 0) {
             .extras = std::vector(abilities, dAbility{eEffectType::AtkBuff, 45'000})};
 }
 
-class Supply : public ScreenFixture {
+class Supply : public PlayerFixture {
 protected:
     void EnterWith(const std::function<void(cSupplyData&)>& change, int stage = 0) {
         EnterAs({.stage = stage, .goods = "Currency, FreeGems, 1000", .edit = [=](Player& player) {

@@ -3,13 +3,13 @@
 #include "engine/draw/camera.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/canvas.h"
-#include "tests/growth/reading_fixture.h"
+#include "tests/growth/screen_text_fixture.h"
 #include "tests/ui/sample_screen.h"
 #include "ui/screens/router.h"
 
 namespace {
 
-class Wardrobe : public ReadingFixture {
+class Wardrobe : public ScreenTextFixture {
 protected:
     void Choose(int look) {
         Press("Wardrobe/sheet/sets/content/cell" + std::to_string((look - 1) / 2) + "/pieces/tile" +

@@ -4,13 +4,13 @@
 #include "store/families/events.h"
 #include "store/families/goods.h"
 #include "store/families/notices.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 namespace {
 
 using namespace DataHandler;
 
-class DailyGifts : public ScreenFixture {
+class DailyGifts : public PlayerFixture {
 protected:
     static bool Dot() { return Screens::Find("Attendance")->Badge(); }
 };

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/base/save_store.h"
-#include "tests/growth/reading_fixture.h"
+#include "tests/growth/screen_text_fixture.h"
 
 // For screens on which players buy and claim.
-class LiveFixture : public ReadingFixture {
+class LiveFixture : public ScreenTextFixture {
 protected:
     // The game ends at this moment without a word to anybody, and begins again.
     void KillAndStartAgain() {

@@ -4,17 +4,17 @@
 #include "server/player.h"
 #include "session/save_service.h"
 #include "store/families/goods.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 using namespace DataHandler;
 
 namespace {
 
-class MailTest : public ScreenFixture {
+class MailTest : public PlayerFixture {
 protected:
     // The newest first, as the server keeps them.
     void SetUp() override {
-        ScreenFixture::SetUp();
+        PlayerFixture::SetUp();
         EnterAs({.stage = 210, .edit = [](Player& player) {
                      const nReward gems{GoodsType::Currency, Currency::FreeGems, 100};
                      const nReward gold{GoodsType::Currency, Currency::Gold, 5000};

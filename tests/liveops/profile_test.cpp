@@ -7,14 +7,14 @@
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/kit/widgets/selectable_list.h"
 
 namespace {
 
 using namespace DataHandler;
 
-class Profile : public ScreenFixture {
+class Profile : public PlayerFixture {
 protected:
     static int64_t Attack() { return StatTotals::Instance.Total(eEffectType::AtkBuff); }
     const std::string button = "Profile/sheet/medal/buttons/mainButton";

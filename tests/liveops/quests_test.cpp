@@ -7,7 +7,7 @@
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/kit/widgets/recycling_view.h"
 
 using namespace DataHandler;
@@ -15,7 +15,7 @@ using enum eCondition;
 
 namespace {
 
-class Quests : public ScreenFixture {
+class Quests : public PlayerFixture {
 protected:
     static BigInt Gems() { return GetGoodsCount(GoodsType::Currency, Currency::FreeGems); }
     void Claim(const std::string& button) {

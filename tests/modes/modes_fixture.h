@@ -3,10 +3,10 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "server/goods.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 // For screens that lead into a battle: the test decides how it ends.
-class ModesFixture : public ScreenFixture {
+class ModesFixture : public PlayerFixture {
 protected:
     static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
     static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }

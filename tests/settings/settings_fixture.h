@@ -1,19 +1,19 @@
 #pragma once
 
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "tests/app/test_device.h"
 
 // The game on a device that opens no browser.
-class SettingsFixture : public ScreenFixture {
+class SettingsFixture : public PlayerFixture {
 protected:
     void SetUp() override {
-        ScreenFixture::SetUp();
+        PlayerFixture::SetUp();
         fallsAsleep = true;
         Service<Device>::Use(std::make_unique<TestDevice>());
         device = static_cast<TestDevice*>(&Service<Device>::Get());
     }
     void TearDown() override {
-        ScreenFixture::TearDown();
+        PlayerFixture::TearDown();
         Service<Device>::Use(nullptr);
     }
 

@@ -6,7 +6,7 @@
 #include "store/families/guild.h"
 #include "store/families/notices.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "tests/app/test_device.h"
 #include "tests/social/friend.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -27,10 +27,10 @@ public:
     std::string Newest() { return Ask(Api::NewChatMessages).messages->back().msg; }
 };
 
-class ChatTest : public ScreenFixture {
+class ChatTest : public PlayerFixture {
 protected:
     void SetUp() override {
-        ScreenFixture::SetUp();
+        PlayerFixture::SetUp();
         EnterAs({.stage = 214});
         mossy.emplace("mossy");
     }

@@ -3,7 +3,7 @@
 #include "data/rules/guild_rules.h"
 #include "engine/base/text.h"
 #include "engine/ui/graphics.h"
-#include "tests/social/guild_fixture.h"
+#include "tests/social/guild_screen_fixture.h"
 
 using DataHandler::guild;
 

@@ -4,7 +4,7 @@
 #include "server/player.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
-#include "tests/social/guild_fixture.h"
+#include "tests/social/guild_screen_fixture.h"
 
 using namespace DataHandler;
 

@@ -1,7 +1,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/guild.h"
 #include "store/families/goods.h"
-#include "tests/social/guild_fixture.h"
+#include "tests/social/guild_screen_fixture.h"
 
 using DataHandler::guild;
 using LocalizationText::GetText;

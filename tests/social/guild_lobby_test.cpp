@@ -8,7 +8,7 @@
 #include "server/player.h"
 #include "session/quit.h"
 #include "store/families/goods.h"
-#include "tests/social/guild_fixture.h"
+#include "tests/social/guild_screen_fixture.h"
 
 using DataHandler::guild;
 using LocalizationText::GetText;

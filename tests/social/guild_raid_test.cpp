@@ -8,7 +8,7 @@
 #include "server/player.h"
 #include "social/guild/guild_ranks.h"
 #include "store/families/goods.h"
-#include "tests/social/guild_fixture.h"
+#include "tests/social/guild_screen_fixture.h"
 #include "ui/kit/effects/fade.h"
 
 using namespace DataHandler;

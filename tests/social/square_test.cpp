@@ -6,11 +6,11 @@
 #include "social/guild/guild_screen.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 namespace {
 
-class SquareTest : public ScreenFixture {
+class SquareTest : public PlayerFixture {
 protected:
     static cGuildMember Member(int n, std::string message = {}) {
         cGuildMember member;

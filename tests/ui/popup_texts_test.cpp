@@ -15,7 +15,7 @@
 #include "main_layer/hud.h"
 #include "main_layer/quit_popup.h"
 #include "session/language.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "tests/ui/sample_screen.h"
 #include "ui/popups/goods_info_popup.h"
 #include "ui/popups/goods_popup.h"
@@ -140,7 +140,7 @@ const struct {
 };
 
 // The main layer is as full as it gets: every screen is there.
-class PopupTexts : public ScreenFixture {
+class PopupTexts : public PlayerFixture {
 protected:
     void Enter() {
         EnterAs({.rich = true});

@@ -1,4 +1,5 @@
-// While something is missing nothing that was earned is lost, the player is told, and the screen stays alive.
+// Lost answers, a dead server, a full disk, damaged files: nothing that was earned is lost, the player gets a
+// message, and the screen can still be used.
 
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -22,7 +23,7 @@ using DataHandler::Goods;
 using DataHandler::PlayData;
 using LocalizationText::GetText;
 
-// A feature as all are written.
+// Sends a request as the game's screens do.
 class Buyer : public Component {
 public:
     std::optional<bool> bought;
@@ -35,10 +36,10 @@ public:
     }
 };
 
-class Trouble : public DeviceFixture {
+class ErrorHandling : public DeviceFixture {
 protected:
     static std::string Message() { return Says("messagePopup/message"); }
-    static bool Told(const char* key, double seconds = 30) {
+    static bool IsMessageShown(const char* key, double seconds = 30) {
         return Until([key] { return Message() == GetText(key); }, seconds);
     }
     static Buyer& Redeem() {
@@ -50,7 +51,7 @@ protected:
         DataHandler::AddGold(1'000'000);
         return Goods->gold;
     }
-    void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     void BringServerBack() {
         std::string error;
         ASSERT_TRUE(client.StartServer(error)) << error;
@@ -62,7 +63,7 @@ protected:
         return gems;
     }
     fs::path SaveFolder() const { return folder / "device/saves"; }
-    // The folder of the save files becomes a file, into which nobody can write.
+    // Replaces the folder of the save files by a file, so that nothing can be saved.
     void BlockDisk() {
         fs::create_directories(SaveFolder());
         fs::rename(SaveFolder(), folder / "kept");
@@ -74,7 +75,7 @@ protected:
     }
 };
 
-TEST_F(Trouble, ALostAnswerIsAskedForAgainUnnoticed) {
+TEST_F(ErrorHandling, ALostAnswerIsAskedForAgainUnnoticed) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     for (PathFault fault : {PathFault{.drop = true}, {.broken = true}, {.empty = true}, {.status = 504}}) {
@@ -83,7 +84,7 @@ TEST_F(Trouble, ALostAnswerIsAskedForAgainUnnoticed) {
             player.play.playCurrency->diaFree = gems;
         });
         fault.times = 2;
-        Spoil(fault);
+        SetFault(fault);
         const Buyer& buyer = Redeem();
         Run(3);
         EXPECT_EQ(buyer.bought, true);
@@ -93,15 +94,16 @@ TEST_F(Trouble, ALostAnswerIsAskedForAgainUnnoticed) {
     }
 }
 
-TEST_F(Trouble, AServerThatDiesBeforeItsAnswerIsWaitedFor) {
+TEST_F(ErrorHandling, AServerThatDiesBeforeItsAnswerIsWaitedFor) {
     EnterNew();
     const int gems = DataHandler::GetGems();
-    Spoil({.drop = true});
+    SetFault({.drop = true});
     const Buyer& buyer = Redeem();
     Run(0.2);
     client.Server().Stop();
-    ASSERT_TRUE(Told("msg_answerlost"));
-    ASSERT_TRUE(script.Do("tap messagePopup/yes")) << script.Error();  // though the cover is held
+    ASSERT_TRUE(IsMessageShown("msg_answerlost"));
+    ASSERT_TRUE(script.Do("tap messagePopup/yes"))
+        << script.Error();  // It can be tapped although the request covers the screen.
     Run(40);
     EXPECT_EQ(buyer.bought, std::nullopt);
     EXPECT_EQ(Message(), GetText("msg_answerlost"));
@@ -115,7 +117,7 @@ TEST_F(Trouble, AServerThatDiesBeforeItsAnswerIsWaitedFor) {
     EXPECT_FALSE(InputCover::IsOn());
 }
 
-TEST_F(Trouble, WhatNeverReachedTheServerFailsAtOnce) {
+TEST_F(ErrorHandling, WhatNeverReachedTheServerFailsAtOnce) {
     EnterNew();
     client.Server().Stop();
     const Buyer& buyer = Redeem();
@@ -124,12 +126,12 @@ TEST_F(Trouble, WhatNeverReachedTheServerFailsAtOnce) {
     EXPECT_EQ(Message(), GetText("error_unstablenetwork"));
 }
 
-TEST_F(Trouble, AnAnswerThatIsNeverReadableEndsInARestart) {
+TEST_F(ErrorHandling, AnAnswerThatIsNeverReadableEndsInARestart) {
     EnterNew();
     const int gems = DataHandler::GetGems();
-    Spoil({.path = "coupon/use", .broken = true});
+    SetFault({.path = "coupon/use", .broken = true});
     const Buyer& buyer = Redeem();
-    ASSERT_TRUE(Told("msg_outofstep"));
+    ASSERT_TRUE(IsMessageShown("msg_outofstep"));
     EXPECT_EQ(buyer.bought, std::nullopt);
     Tap("messagePopup/yes");
     EXPECT_TRUE(World::IsQuitting());
@@ -137,7 +139,7 @@ TEST_F(Trouble, AnAnswerThatIsNeverReadableEndsInARestart) {
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 
-TEST_F(Trouble, OnlyUnreadableAnswersInARowEndTheGame) {
+TEST_F(ErrorHandling, OnlyUnreadableAnswersInARowEndTheGame) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     const PathFault broken{.path = "coupon/use", .broken = true, .times = 2};
@@ -149,7 +151,7 @@ TEST_F(Trouble, OnlyUnreadableAnswersInARowEndTheGame) {
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 
-TEST_F(Trouble, AGameThatIsTooOldForTheServerCanBeLeft) {
+TEST_F(ErrorHandling, AGameThatIsTooOldForTheServerCanBeLeft) {
     EnterNew();
     client.Server().SetFaults({.versionMin = Global::GameVersion + 1});
     Redeem();
@@ -159,12 +161,12 @@ TEST_F(Trouble, AGameThatIsTooOldForTheServerCanBeLeft) {
     EXPECT_TRUE(World::IsQuitting());
 }
 
-TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {
+TEST_F(ErrorHandling, ADeadOrSilentServerNeverCoversTheScreen) {
     EnterNew();
     for (const bool dead : {true, false}) {
         SCOPED_TRACE(dead);
         const BigInt gold = Earn();
-        dead ? client.Server().Stop() : Spoil({.drop = true});
+        dead ? client.Server().Stop() : SetFault({.drop = true});
         for (double end = Time::RealSeconds() + 330; Time::RealSeconds() < end;) {
             GameLoop::StepVirtual(0.1, 0.1f);
             ASSERT_FALSE(InputCover::IsOn());
@@ -175,7 +177,7 @@ TEST_F(Trouble, ADeadOrSilentServerNeverCoversTheScreen) {
     }
 }
 
-TEST_F(Trouble, ASaveCoversTheScreenOnlyForWhoWaits) {
+TEST_F(ErrorHandling, ASaveCoversTheScreenOnlyForWhoWaits) {
     EnterNew();
     SaveService::StartSave();
     EXPECT_FALSE(InputCover::IsOn());
@@ -185,7 +187,7 @@ TEST_F(Trouble, ASaveCoversTheScreenOnlyForWhoWaits) {
     EXPECT_FALSE(InputCover::IsOn());
 }
 
-TEST_F(Trouble, ASecondWindowIsRefusedInThePlayersLanguage) {
+TEST_F(ErrorHandling, ASecondWindowIsRefusedInThePlayersLanguage) {
     device->language = "ko";
     EnterNew();
     const std::string code = PlayData->userCode;
@@ -197,7 +199,7 @@ TEST_F(Trouble, ASecondWindowIsRefusedInThePlayersLanguage) {
     EXPECT_EQ(PlayData->userCode, code);
 }
 
-TEST_F(Trouble, ADamagedPlayerIsNeverReplacedInSilence) {
+TEST_F(ErrorHandling, ADamagedPlayerIsNeverReplacedInSilence) {
     EnterNew();
     const std::string code = PlayData->userCode;
     client.Close();
@@ -217,7 +219,7 @@ TEST_F(Trouble, ADamagedPlayerIsNeverReplacedInSilence) {
     EXPECT_NE(PlayData->userCode, code);
 }
 
-TEST_F(Trouble, AHeroWhoComesBackIsNotCalledNew) {
+TEST_F(ErrorHandling, AHeroWhoComesBackIsNotCalledNew) {
     options.headStart = {.stage = 105};
     EnterNew();
     options.headStart = {};
@@ -248,20 +250,20 @@ TEST(Client, AServersAddressMayBeWrittenAsPlayersDo) {
     }
 }
 
-TEST_F(Trouble, ADamagedDatabaseIsToldInThePlayersLanguageAndKept) {
+TEST_F(ErrorHandling, ADamagedDatabaseIsToldInThePlayersLanguageAndKept) {
     device->language = "ja";
     const std::string file = options.playersFolder + "/game.db", junk(8192, 'x');
     fs::create_directories(options.playersFolder);
     Files::Write(file, junk);
-    std::string error, left;
+    std::string error, content;
     EXPECT_FALSE(client.Start(options, error));
     EXPECT_EQ(LocalizationText::GetLanguage(), "JA");
     EXPECT_EQ(error, GetText("msg_savesdamaged"));
-    Files::Read(file, left);
-    EXPECT_EQ(left, junk);
+    Files::Read(file, content);
+    EXPECT_EQ(content, junk);
 }
 
-TEST_F(Trouble, AnAnswerWithoutItsHeartIsNoData) {
+TEST_F(ErrorHandling, AnAnswerWithoutItsHeartIsNoData) {
     EnterNew();
     const BigInt gold = Earn();
     const std::pair<const char*, const char*> cases[] = {{"game/play", "{}"},
@@ -271,7 +273,7 @@ TEST_F(Trouble, AnAnswerWithoutItsHeartIsNoData) {
     for (const auto& [path, body] : cases) {
         SCOPED_TRACE(body);
         Reopen();
-        Spoil({.path = path, .body = body});
+        SetFault({.path = path, .body = body});
         Tap("main/start");
         Run(5);
         EXPECT_TRUE(Message() == GetText("msg_loaddatarestart") ||
@@ -282,11 +284,11 @@ TEST_F(Trouble, AnAnswerWithoutItsHeartIsNoData) {
     EXPECT_GE(Goods->gold, gold);
 }
 
-TEST_F(Trouble, AFullDiskIsToldOnceAndCaughtUp) {
+TEST_F(ErrorHandling, AFullDiskIsToldOnceAndCaughtUp) {
     EnterNew();
     BlockDisk();
     const BigInt gold = Earn();
-    ASSERT_TRUE(Told("msg_diskfull", 3));
+    ASSERT_TRUE(IsMessageShown("msg_diskfull", 3));
     Tap("messagePopup/yes");
     Earn();
     Run(5);
@@ -298,13 +300,13 @@ TEST_F(Trouble, AFullDiskIsToldOnceAndCaughtUp) {
     EXPECT_GT(Goods->gold, gold);
 }
 
-TEST_F(Trouble, NoAccountBeginsWhoseKeyCantBeKept) {
+TEST_F(ErrorHandling, NoAccountBeginsWhoseKeyCantBeKept) {
     BlockDisk();
     Open();
-    ASSERT_TRUE(Told("msg_diskfull", 3));
+    ASSERT_TRUE(IsMessageShown("msg_diskfull", 3));
     for (const char* path : {"messagePopup/yes", "terms/acceptAll", "terms/confirm", "main/firstStart"})
         Tap(path);
-    EXPECT_TRUE(Told("msg_diskfull", 3));
+    EXPECT_TRUE(IsMessageShown("msg_diskfull", 3));
     int players = 0;
     client.Server().EditPlayers([&players](Player&) { ++players; });
     EXPECT_EQ(players, 0);
@@ -314,19 +316,19 @@ TEST_F(Trouble, NoAccountBeginsWhoseKeyCantBeKept) {
     EXPECT_TRUE(Until(InGame));
 }
 
-TEST_F(Trouble, TheLossOfTheDevicesNameCostsNothing) {
+TEST_F(ErrorHandling, TheLossOfTheDevicesNameCostsNothing) {
     EnterNew();
     SaveService::StartSave();
     Run(1);
     const BigInt gold = Earn();
-    client.Server().Stop();  // which never hears of it
+    client.Server().Stop();  // The server never gets it.
     client.Close();
     device->id = "found anew";
     EnterAgain();
     EXPECT_GE(Goods->gold, gold);
 }
 
-TEST_F(Trouble, TheAccountOutlivesAllItsFilesAndIsMissedWhereNobodyKnowsIt) {
+TEST_F(ErrorHandling, TheAccountOutlivesAllItsFilesAndIsMissedWhereNobodyKnowsIt) {
     EnterNew();
     const std::string code = PlayData->userCode;
     for (const char* file : {"identity.save", "identity_copy.save"}) {
@@ -352,10 +354,10 @@ TEST_F(Trouble, TheAccountOutlivesAllItsFilesAndIsMissedWhereNobodyKnowsIt) {
     loseBoth();
     fs::remove_all(options.playersFolder);
     Open();
-    EXPECT_TRUE(Told("msg_accountlost", 5));
+    EXPECT_TRUE(IsMessageShown("msg_accountlost", 5));
 }
 
-TEST_F(Trouble, TheGameDoesntStartOverFilesThatItCantOpen) {
+TEST_F(ErrorHandling, TheGameDoesntStartOverFilesThatItCantOpen) {
     fs::create_directories(SaveFolder() / "pd1.save");
     std::string error;
     EXPECT_FALSE(client.Start(options, error));

@@ -21,14 +21,14 @@
 
 namespace {
 
-// What happens while the player plays.
-class Play : public DeviceFixture {
+// What happens during the game: saves, days, announcements, rewards for time away, banners and sleep.
+class GameSession : public DeviceFixture {
 protected:
     static void Earn() {
         DataHandler::AddGold(1000);
         DataHandler::AddLevelPoints(1);
     }
-    // As on a new telephone: only what the server knows.
+    // Deletes the player's save files, as on a new phone.
     void ForgetTheDevicesCopy() {
         client.Close();
         for (const auto& file : std::filesystem::directory_iterator(folder / "device/saves"))
@@ -36,24 +36,24 @@ protected:
     }
 };
 
-TEST_F(Play, NothingIsLostWhenTheServerWasAway) {
+TEST_F(GameSession, NothingIsLostWhenTheServerWasAway) {
     EnterNew();
     client.Server().Stop();
     Earn();
     const BigInt gold = DataHandler::Goods->gold;
     SaveService::StartSaveIfIdle();
-    Tap("messagePopup/yes");  // the connection is shaky
+    Tap("messagePopup/yes");  // The connection is unstable.
     EXPECT_TRUE(DataHandler::player.needsServerSave);
 
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
-    GameLoop::StepVirtual(301, 0.05f);  // the heartbeat saves by itself
+    GameLoop::StepVirtual(301, 0.05f);  // The heartbeat saves by itself.
     ForgetTheDevicesCopy();
     EnterAgain();
     EXPECT_GE(DataHandler::Goods->gold, gold);
 }
 
-TEST_F(Play, StandsStillWithoutANetwork) {
+TEST_F(GameSession, StandsStillWithoutANetwork) {
     EnterNew();
     Earn();
     device->online = false;
@@ -65,7 +65,7 @@ TEST_F(Play, StandsStillWithoutANetwork) {
     EXPECT_EQ(Time::GameSeconds(), game);
 
     ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
-    Run(0.5);  // it was too early
+    Run(0.5);  // The device is still offline.
     device->online = true;
     ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
     Run(1);
@@ -74,7 +74,7 @@ TEST_F(Play, StandsStillWithoutANetwork) {
     EXPECT_FALSE(DataHandler::player.needsServerSave);
 }
 
-TEST_F(Play, ARunOutTokenIsRenewed) {
+TEST_F(GameSession, ARunOutTokenIsRenewed) {
     EnterNew();
     client.Server().SetFaults({.expireTokens = true});
     int saved = 0;
@@ -84,27 +84,27 @@ TEST_F(Play, ARunOutTokenIsRenewed) {
     EXPECT_FALSE(Seen("messagePopup"));
 }
 
-TEST_F(Play, ActionsGoOnAfterTheSaveInTheirOrder) {
+TEST_F(GameSession, ActionsGoOnAfterTheSaveInTheirOrder) {
     EnterNew();
     Run(1);
     std::string order;
-    const auto then = [&](AfterSave what, const char* saved, const char* failed) {
+    const auto runAfterSave = [&](AfterSave what, const char* saved, const char* failed) {
         SaveService::RunAfterSave(
             what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
-    then(AfterSave::Claim, "r", "R");
-    then(AfterSave::BagConsume, "b", "B");  // rides along
-    then(AfterSave::Setting, "s", "S");
+    runAfterSave(AfterSave::Claim, "r", "R");
+    runAfterSave(AfterSave::BagConsume, "b", "B");  // Both wait for the same save.
+    runAfterSave(AfterSave::Setting, "s", "S");
     Run(1);
     EXPECT_EQ(order, "bsr");
     client.Server().SetFaults({.paths = {{.path = "user/save", .code = 50099}}});
-    then(AfterSave::Setting, "s", "S");
-    then(AfterSave::BagConsume, "b", "B");
+    runAfterSave(AfterSave::Setting, "s", "S");
+    runAfterSave(AfterSave::BagConsume, "b", "B");
     Run(1);
     EXPECT_EQ(order, "bsrBS");
 }
 
-TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
+TEST_F(GameSession, ANewDayBeginsForStoreAndScreens) {
     Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));
     EnterNew();
     const SampleScreen& shop = SampleScreen::Add("Shop");
@@ -114,14 +114,14 @@ TEST_F(Play, ANewDayBeginsForStoreAndScreens) {
     EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 700);
 }
 
-TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
+TEST_F(GameSession, TheHeartbeatCountsWholeSeconds) {
     EnterNew();
     int& seconds = SampleScreen::Add("Shop").seconds;
     Run(0.5);
     seconds = 0;
     const DateTime before = TimeUtils::Now();
     const Hold frozen = Time::Freeze();
-    GameLoop::StepVirtual(3.4, 3.4f);  // one long frame
+    GameLoop::StepVirtual(3.4, 3.4f);  // One long frame.
     EXPECT_EQ(seconds, 1);
     EXPECT_NEAR((TimeUtils::Now() - before).TotalSeconds(), 3.5, 0.51);
     World::SetPaused(true);
@@ -130,7 +130,7 @@ TEST_F(Play, TheHeartbeatCountsWholeSeconds) {
     World::SetPaused(false);
 }
 
-TEST_F(Play, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
+TEST_F(GameSession, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     EnterNew();
     EXPECT_FALSE(Seen("noticeToast"));
     client.Server().SetFaults({.notice = true});
@@ -141,13 +141,13 @@ TEST_F(Play, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     EXPECT_FALSE(Seen("noticeToast"));
 }
 
-TEST_F(Play, TimeAwayIsRewarded) {
+TEST_F(GameSession, TimeAwayIsRewarded) {
     EnterNew();
     DataHandler::Const->offlineTimeStage = 30;
     DataHandler::Const->offlineTimeMax = 86400;
     DataHandler::Const->offlineReward = 500000;
     for (dArea& area : DataHandler::stages.areas) area.gold = area.exp = 1000;
-    constexpr int goldLine = 3, experienceLine = 4;  // a level is worth a percent
+    constexpr int goldLine = 3, experienceLine = 4;  // A level is worth a percent.
     DataHandler::PlayData->playerLv = 50;
     DataHandler::AddLevelPoints(100);
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldLine, 20));
@@ -173,7 +173,7 @@ TEST_F(Play, TimeAwayIsRewarded) {
     EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 3));
 }
 
-TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
+TEST_F(GameSession, AComputerThatSleptPaysAsAClosedGameDoes) {
     EnterNew();
     GameScene::rewardsSleep = true;
     const auto gold = [] { return DataHandler::Goods->gold; };
@@ -184,7 +184,7 @@ TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
     const BigInt before = gold();
     sleep(0.05);
     World::SetPaused(true);
-    Clock::Advance(8 * 3600);  // a phone's background pays nothing
+    Clock::Advance(8 * 3600);  // A phone's background pays nothing.
     World::SetPaused(false);
     Run(1);
     EXPECT_FALSE(Seen("offlinePopup"));
@@ -195,7 +195,7 @@ TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
     EXPECT_EQ(Says("offlinePopup/time"), "08:00:00");
     EXPECT_TRUE(Views::Back());
 
-    Screens::Open("Sleep");  // the game saved power before the computer did
+    Screens::Open("Sleep");  // The game saved power before the computer slept.
     sleep(8);
     EXPECT_GE(gold(), before + night * 2);
     Run(1);
@@ -204,7 +204,7 @@ TEST_F(Play, AComputerThatSleptPaysAsAClosedGameDoes) {
     EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 5));
 }
 
-TEST_F(Play, DevelopersAreAskedForTheirReward) {
+TEST_F(GameSession, DevelopersAreAskedForTheirReward) {
     EnterNew();
     options.isRelease = false;
     for (const char* answer : {"no", "yes"}) {
@@ -217,7 +217,7 @@ TEST_F(Play, DevelopersAreAskedForTheirReward) {
     }
 }
 
-TEST_F(Play, CodesLeadToScreens) {
+TEST_F(GameSession, CodesLeadToScreens) {
     EnterNew();
     using enum eMoveType;
     const SampleScreen &bag = SampleScreen::Add("Bag"), &shop = SampleScreen::Add("Shop"),
@@ -228,7 +228,7 @@ TEST_F(Play, CodesLeadToScreens) {
     EXPECT_FALSE(bag.IsOpen() || shop.IsOpen() || mail.IsOpen());
 }
 
-TEST_F(Play, BannersWithAScreenAndAPictureTakeTurns) {
+TEST_F(GameSession, BannersWithAScreenAndAPictureTakeTurns) {
     EnterNew();
     const SampleScreen &shop = SampleScreen::Add("Shop"), &pass = SampleScreen::Add("Pass");
     const auto show = [](std::vector<std::pair<const char*, eMoveType>> banners) {
@@ -250,7 +250,7 @@ TEST_F(Play, BannersWithAScreenAndAPictureTakeTurns) {
     EXPECT_EQ(pass.openings, std::vector{eMoveType::Pass});
 }
 
-TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {
+TEST_F(GameSession, FallsAsleepAfterFiveMinutesUntouched) {
     fallsAsleep = true;
     EnterNew();
     const SampleScreen& sleep = SampleScreen::Add("Sleep");
@@ -264,7 +264,7 @@ TEST_F(Play, FallsAsleepAfterFiveMinutesUntouched) {
     EXPECT_TRUE(sleep.IsOpen());
 }
 
-TEST_F(Play, ThePlayerCanAlwaysLeave) {
+TEST_F(GameSession, ThePlayerCanAlwaysLeave) {
     const struct {
         const char* name;
         void (*leave)();
@@ -276,14 +276,14 @@ TEST_F(Play, ThePlayerCanAlwaysLeave) {
         {"no server", Quit::AfterServerSave, false, 1},
     };
     EnterNew();
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.name);
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(testCase.name);
         EnterAgain();
         Earn();
         const BigInt gold = DataHandler::Goods->gold;
-        if (!one.server) client.Server().Stop();
-        one.leave();
-        EXPECT_TRUE(Until([] { return World::IsQuitting(); }, one.seconds));
+        if (!testCase.server) client.Server().Stop();
+        testCase.leave();
+        EXPECT_TRUE(Until([] { return World::IsQuitting(); }, testCase.seconds));
         EnterAgain();
         EXPECT_GE(DataHandler::Goods->gold, gold);
     }

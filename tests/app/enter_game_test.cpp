@@ -8,12 +8,12 @@
 
 namespace {
 
-class Road : public GameFixture {
+class EnterGame : public GameFixture {
 protected:
     const int errorsBefore = Log::ErrorCount();
 };
 
-TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
+TEST_F(EnterGame, LeadsANewPlayerIntoTheGameAndBackAgain) {
     EnterNew(2);
     EXPECT_EQ(DataHandler::PlayData->server, 2);
     EXPECT_FALSE(DataHandler::PlayData->playerName.empty());
@@ -31,7 +31,7 @@ TEST_F(Road, LeadsANewPlayerIntoTheGameAndBackAgain) {
     EXPECT_EQ(DataHandler::Goods->gold, gold);
 }
 
-TEST_F(Road, MayBeginWithAHeadStart) {
+TEST_F(EnterGame, MayBeginWithAHeadStart) {
     options.headStart = {.rich = true, .stage = 210, .goods = "Box, 1, 5"};
     EnterNew();
     EXPECT_EQ(DataHandler::PlayData->clearStage, 210);

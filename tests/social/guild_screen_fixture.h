@@ -7,11 +7,11 @@
 #include "data/records/guild.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "tests/social/friend.h"
 
 // The player in the real client, who has come far enough for guilds, and friends of his on the same server.
-class GuildScreenFixture : public ScreenFixture {
+class GuildScreenFixture : public PlayerFixture {
 protected:
     void EnterFarAhead() {
         EnterAs({.stage = dConst().guildOpenStage, .level = 100, .goods = "Currency, FreeGems, 2000"});

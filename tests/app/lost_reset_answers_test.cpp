@@ -1,16 +1,15 @@
-// What a player or a developer gives up is gone on the device and on the server, also where the answer gets
-// lost.
+// What is reset or deleted is gone on the device and on the server, also when the answer gets lost.
 
 #include "store/families/goods.h"
 #include "tests/app/lost_answers_fixture.h"
 
-const std::vector<Sent> ResetRequests = {
+const std::vector<SentRequest> ResetRequests = {
     {"test/resetpropertybyid", "Test", "currencies/content/cell0"},
     {"test/resetproperty", "Test", "resetGoods"},
 };
 
-// Each ends with a message that leads out of the game.
-const std::vector<Sent> FarewellRequests = {
+// Requests that end with a message and close the game.
+const std::vector<SentRequest> DeleteRequests = {
     {"test/resetmission", "Test", "resetMissions"},
     {"game/removedata", "Settings", "tabAccount; deleteHero; questionPopup/yes; questionPopup/yes"},
     {"game/removeaccount", "Settings", "tabAccount; deleteAccount; questionPopup/yes; questionPopup/yes"},
@@ -25,7 +24,7 @@ TEST_P(LostAnswers, OfResetsReachTheDevice) {
 TEST_P(LostAnswers, OfFarewellsLeadOutOfTheGame) {
     options.isRelease = false;
     EnterAs({});
-    for (const Sent& sent : FarewellRequests) {
+    for (const SentRequest& sent : DeleteRequests) {
         SCOPED_TRACE(sent.path);
         const std::string hero = DataHandler::PlayData->userCode;
         DataHandler::AddGold(BigInt::PowerOfTen(9));

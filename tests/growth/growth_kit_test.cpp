@@ -15,7 +15,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/weapons.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/screens/screens.h"
@@ -27,10 +27,10 @@ namespace {
 using Editor = PresetEditor;
 
 // The parts under test lie on the holdings screen, the plainest one.
-class GrowthKit : public ScreenFixture {
+class GrowthKit : public PlayerFixture {
 protected:
     void SetUp() override {
-        ScreenFixture::SetUp();
+        PlayerFixture::SetUp();
         options.headStart = {.rich = true};
         EnterNew();
         ASSERT_TRUE(Screens::Open("Holdings"));

@@ -6,7 +6,7 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/stages.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/plan/cost_button.h"
@@ -26,10 +26,10 @@ const nReward ManyStones{GoodsType::Currency, Currency::GearStone, 3'000'000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
 // Parts on the sheet of a screen that shows nothing else.
-class Parts : public ScreenFixture {
+class Parts : public PlayerFixture {
 protected:
     void SetUp() override {
-        ScreenFixture::SetUp();
+        PlayerFixture::SetUp();
         options.headStart = {.stage = 210, .goods = "Currency, FreeGems, 1000"};
         EnterNew();
         ASSERT_TRUE(Screens::Open("Holdings"));

@@ -13,13 +13,13 @@
 #include "ui/screens/screens.h"
 #include "ui/screens/views.h"
 
-// For the tests of a feature: a player with chosen holdings and progress in the real game.
+// A player with given holdings and progress in the real game, for the tests of its screens.
 //
 //     EnterAs({.stage = 210, .goods = "Currency, FreeGems, 100"});
 //     OpenScreen("Bag");
 //     Tap("Bag/equip");
 //     ExpectViewFits("bag");
-class ScreenFixture : public GameFixture {
+class PlayerFixture : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
@@ -31,7 +31,7 @@ protected:
         EnterNew();
         Views::CloseAll();
     }
-    // By its button, through the menu where it lies there; without one, as another screen would.
+    // Opens a screen by its button, which may lie in the menu, or directly if it has none.
     void OpenScreen(ScreenId id) {
         const ScreenRow& row = id.Row();
         if (row.entry.area == ScreenEntry::Menu) Tap("openMenu");
@@ -42,12 +42,12 @@ protected:
         ASSERT_TRUE(Until([id] { return Screens::IsOpen(id) && !InputCover::IsOn(); }, 10)) << row.name;
         Run(0.3);
     }
-    // As an impatient player does: the second tap hits whatever stands there by then.
+    // Taps twice at the same point, like an impatient player. The second tap hits whatever is there by then.
     void TapTwice(const std::string& path, double gap = 0.15) {
         Do("wait " + path + " 10");
-        const Vec2 place = PlaceOnScreen(World::Find(path));
+        const Vec2 position = PlaceOnScreen(World::Find(path));
         for (int tap = 0; tap < 2; ++tap) {
-            Input::PressTouch(place);
+            Input::PressTouch(position);
             Run(0.05);
             Input::ReleaseTouch();
             Run(gap);
@@ -57,9 +57,9 @@ protected:
         const auto clip = Audio::Load("sfx/" + sound);
         return std::ranges::any_of(
             Sounds::current->object->GetAll<AudioSource>(),
-            [&](const AudioSource* voice) { return voice->IsPlaying() && voice->Clip() == clip; });
+            [&](const AudioSource* source) { return source->IsPlaying() && source->Clip() == clip; });
     }
-    // Saves, ends the game and comes back: what is there then has been kept.
+    // Saves, closes the game and enters it again.
     void ComeBack() {
         SaveService::StartSave();
         Run(1);

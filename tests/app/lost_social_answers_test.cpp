@@ -1,4 +1,4 @@
-// What a player does with others is the same for him and for the server, also where its answer gets lost.
+// Guild and chat are the same on the device and on the server, also when an answer gets lost.
 
 #include "data/records/answers/guild.h"
 #include "data/records/chat.h"
@@ -8,7 +8,7 @@
 
 using DataHandler::guild;
 
-const std::vector<Sent> SharedRequests = {
+const std::vector<SentRequest> SharedRequests = {
     {"guild/joincancel", "Guild",
      "type join/left/search Whales; searchButton; detail/buttons/ask; questionPopup/yes; "
      "detail/buttons/withdraw"},
@@ -17,7 +17,7 @@ const std::vector<Sent> SharedRequests = {
     {.path = "guild",
      .screen = "",
      .steps = "openMenu; openGuild",
-     .before = [] { Pass(TimeSpan::Minutes(11)); }},
+     .before = [] { AdvanceTime(TimeSpan::Minutes(11)); }},
     {"guild/facility/upgrade", "Guild", "tabFacilities; sheet/facilities/row0/buyButton"},
     {"guild/mission", "Guild", "tabQuests; sheet/quests/list/content/cell0/claim"},
     {"guild/leave", "Guild",
@@ -27,7 +27,7 @@ const std::vector<Sent> SharedRequests = {
      .screen = "Guild",
      .steps = "tabFound; type form/texts/name Owls; form/texts/joining/tabApproval; "
               "form/texts/buttons/found; questionPopup/yes",
-     .before = [] { Pass(TimeSpan::Days(1)); }},
+     .before = [] { AdvanceTime(TimeSpan::Days(1)); }},
     {"guild/attend", "Guild", "tabLobby; mine/checkIn"},
     {"guild/msg", "Guild", "tabLobby; type mine/message Hello; mine/save"},
     {"guild/edit", "Guild",
@@ -45,7 +45,7 @@ const std::vector<Sent> SharedRequests = {
     {.path = "guild/sos/season",
      .screen = "Guild",
      .steps = "tabRanking; sheet/ranking/guilds/season/tabLast; sheet/ranking/detail/claim",
-     .before = [] { Pass(TimeSpan::Days(7)); }},
+     .before = [] { AdvanceTime(TimeSpan::Days(7)); }},
     {"guild/break", "Guild",
      "tabLobby; tabMembers; left/members/content/cell0; lobby/member/leave; questionPopup/yes"},
 

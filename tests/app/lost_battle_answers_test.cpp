@@ -1,8 +1,8 @@
-// What the server has paid for a battle reaches the device, also where its answer gets lost.
+// The rewards of a battle reach the device, also when the server's answer gets lost.
 
 #include "tests/app/lost_answers_fixture.h"
 
-const std::vector<Sent> BattleRequests = {
+const std::vector<SentRequest> BattleRequests = {
     {"dg/awaken", "Growth", "tabAwakening; trials/content/cell0/enter; confirmButton; win"},
     {"robot/dg", "Growth", "tabRobots; lab/content/cell0/enter; confirmButton; win"},
 
@@ -20,7 +20,7 @@ const std::vector<Sent> BattleRequests = {
     {.path = "arcade/reward",
      .screen = "Arcade",
      .steps = "tabLast; last/detail/claim",
-     .before = [] { Pass(TimeSpan::Days(7)); }},
+     .before = [] { AdvanceTime(TimeSpan::Days(7)); }},
 };
 
 TEST_P(LostAnswers, OfBattlesReachTheDevice) {

@@ -3,10 +3,10 @@
 #include "data/records/server_error.h"
 #include "server/goods.h"
 #include "store/derived/stat_totals.h"
-#include "tests/app/screen_fixture.h"
+#include "tests/app/player_fixture.h"
 
 // For screens that are mostly read: the book, the wardrobe and the pages of players.
-class ReadingFixture : public ScreenFixture {
+class ScreenTextFixture : public PlayerFixture {
 protected:
     void Press(const std::string& path) {
         Tap(path);

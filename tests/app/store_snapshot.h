@@ -1,0 +1,11 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+// Everything that the store holds, as text. The keys are "family.number of the member", such as "shop.2". New
+// members of a family are found by themselves.
+using StoreSnapshot = std::map<std::string, std::string>;
+
+StoreSnapshot TakeStoreSnapshot();
+std::string Differences(const StoreSnapshot& before, const StoreSnapshot& after);  // Empty if there are none.
