@@ -26,7 +26,7 @@ void BattleFlow::EnterPhase(Phase phase) {
 }
 
 void BattleFlow::Play(Transition transition) {
-    EnterPhase(Phase::Changing);
+    EnterPhase(Phase::Transition);
     remainingSteps_ = transition;
     elapsed_ = 0;
     ready_ = false;

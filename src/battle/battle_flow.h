@@ -26,7 +26,7 @@ public:
     void Lose();
     void Step(float dt);
 
-    bool IsChanging() const { return phase_ == Phase::Changing; }
+    bool IsChanging() const { return phase_ == Phase::Transition; }
     // The field is set up, but the mode may still hold back the start.
     bool IsReady() const { return ready_; }
     bool IsFighting() const { return phase_ == Phase::Fighting; }
@@ -36,7 +36,7 @@ public:
     BattleClock clock;
 
 private:
-    enum class Phase { Changing, Fighting, Decided };
+    enum class Phase { Transition, Fighting, Decided };
 
     void EnterPhase(Phase phase);
     void AdvanceClocks(float dt);
@@ -44,7 +44,7 @@ private:
     Routine SendNextWave();
 
     Battle& battle_;
-    Phase phase_ = Phase::Changing;
+    Phase phase_ = Phase::Transition;
     Hold fieldPause_;
     Transition remainingSteps_;
     // Seconds since the transition began; negative while it is delayed.

@@ -109,15 +109,16 @@ void BattleCamera::LateFrame() {
 
 // Moves toward the watched enemy, as far as the hero stays in view.
 void BattleCamera::LeanToEnemy() {
-    constexpr float Pace = 10, Near = 24;  // Units per second, and units.
+    constexpr float speed = 10;             // Units per second.
+    constexpr float maxEnemyDistance = 24;  // Units from the hero.
     const Vec2 hero = target_->WorldPosition().XY(), from = object->Position().XY();
     const Vec2 enemy = enemy_ ? enemy_->WorldPosition().XY() : hero;
     Vec2 wanted;
-    if (enemy_ && std::abs(enemy.x - hero.x) < Near)
+    if (enemy_ && std::abs(enemy.x - hero.x) < maxEnemyDistance)
         wanted = Vec2{XToShow(XToShow(from.x, enemy.x, HalfFightWidth), hero.x, HalfHeroWidth),
                       YToShow(from.y, enemy.y + enemyHeight_, hero.y)} -
                  from;
-    const float step = startPosition_ ? ViewWidth : Pace * Time::Delta();
+    const float step = startPosition_ ? ViewWidth : speed * Time::Delta();
     enemyOffset_ = {std::clamp(wanted.x, enemyOffset_.x - step, enemyOffset_.x + step),
                     std::clamp(wanted.y, enemyOffset_.y - step, enemyOffset_.y + step)};
     object->SetPosition(from + enemyOffset_);
@@ -125,18 +126,18 @@ void BattleCamera::LeanToEnemy() {
 
 // Glides to a target that the camera has begun to follow.
 void BattleCamera::GlideToTarget() {
-    // The distance shrinks to about a third every 1 / Pace seconds.
-    constexpr float Pace = 6;
+    // The distance shrinks to about a third every 1 / decay seconds.
+    constexpr float decay = 6;
     if (startPosition_) glideOffset_ = *startPosition_ - object->Position().XY();
     startPosition_.reset();
-    glideOffset_ = glideOffset_ * std::exp(-Pace * Time::Delta());
+    glideOffset_ = glideOffset_ * std::exp(-decay * Time::Delta());
     object->SetPosition(object->Position().XY() + glideOffset_);
 }
 
 void BattleCamera::ShiftToStage() {
-    constexpr float Pace = 2;  // Screen widths per second.
+    constexpr float speed = 2;  // Screen widths per second.
     const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screenSize_.x : 0;
-    const float step = Pace * Time::RealDelta();
+    const float step = speed * Time::RealDelta();
     stageShift_ = std::clamp(wanted, stageShift_ - step, stageShift_ + step);
     const float shift = stageShift_ * 2 * camera_->halfHeight * screenSize_.x / screenSize_.y;
     const float x = std::max(target_->WorldPosition().x + shift, object->Position().x);

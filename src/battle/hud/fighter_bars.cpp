@@ -20,7 +20,7 @@ constexpr float MinBossBarHeight = 7.8f;  // A boss's bar stays above the damage
 constexpr Vec2 MinHeroBarDistance{4, 0.7f};
 constexpr Vec2 BarSpacing{6, 3};  // Points between a common monster's bar and any other.
 // An empty bar soon disappears, because it is in the way.
-constexpr float FallenSeconds = 0.15f;
+constexpr float EmptyBarSeconds = 0.15f;
 
 constexpr Vec2 BarSize(Rank rank) {
     switch (rank) {
@@ -93,7 +93,7 @@ void FighterBars::Show(const Fighter& fighter) {
     if (Battlefield::IsMonsterSlot(fighter.Slot())) bar.trace->SetHeight(FreeBarHeight(fighter));
     const bool appears = !bar.bar->IsOn();
     bar.bar->Show(health);
-    if (health <= 0) bar.bar->ShowFor(FallenSeconds);
+    if (health <= 0) bar.bar->ShowFor(EmptyBarSeconds);
     if (!appears) return;
     const Rect area = bar.bar->object->WorldRect();
     if (common && !IsFree(area)) return bar.bar->Hide();

@@ -21,15 +21,15 @@ constexpr int KillsForGold = 5;
 // The rate in millionths at which a dead monster drops a box or coin that was rolled.
 constexpr int DropRate = 40'000;
 
-struct Chest {
+struct BoxDrop {
     int dArea::* box;
     int dArea::* count;
     int dConst::* rate;
 };
-constexpr Chest Chests[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
-                            {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},
-                            {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
-                            {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
+constexpr BoxDrop BoxDrops[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
+                                {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},
+                                {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},
+                                {&dArea::petBox, &dArea::petBoxCnt, &dConst::petBoxRate}};
 
 struct EventCoinDrop {
     int eventId;
@@ -41,9 +41,9 @@ constexpr EventCoinDrop EventCoinDrops[] = {{4, GoodsType::TradeCoin, TradeEvent
                                             {7, GoodsType::RaiseCoin, RaiseEventCoin, false},
                                             {6, GoodsType::RouletteCoin, RouletteEventCoin, false}};
 
-int64_t ChanceOf(const Chest& chest, const dArea& row) {
-    if (row.*chest.count < 1 || row.*chest.box == 0) return 0;
-    return int64_t{(*DataHandler::Const).*chest.rate} *
+int64_t ChanceOf(const BoxDrop& drop, const dArea& row) {
+    if (row.*drop.count < 1 || row.*drop.box == 0) return 0;
+    return int64_t{(*DataHandler::Const).*drop.rate} *
            StatTotals::Instance.Total(eEffectType::ChestDropRate) / FullRate;
 }
 
@@ -55,9 +55,9 @@ const dEvent* RunningEvent(const EventCoinDrop& coin) {
 
 std::vector<StageRewards::Chance> StageRewards::Chances(const dArea& row) {
     std::vector<Chance> chances;
-    for (const Chest& chest : Chests)
-        if (const int64_t rate = ChanceOf(chest, row); rate > 0)
-            chances.push_back({GoodsType::Box, row.*chest.box, rate});
+    for (const BoxDrop& drop : BoxDrops)
+        if (const int64_t rate = ChanceOf(drop, row); rate > 0)
+            chances.push_back({GoodsType::Box, row.*drop.box, rate});
     for (const EventCoinDrop& coin : EventCoinDrops)
         if (const dEvent* event = RunningEvent(coin); event && event->scale1 > 0)
             chances.push_back({coin.goodsType, 1, event->scale1});
@@ -66,11 +66,11 @@ std::vector<StageRewards::Chance> StageRewards::Chances(const dArea& row) {
 
 void StageRewards::RollRewards(const dArea& row) {
     Reset();
-    for (const Chest& chest : Chests) {
-        const int64_t chance = ChanceOf(chest, row);
+    for (const BoxDrop& drop : BoxDrops) {
+        const int64_t chance = ChanceOf(drop, row);
         if (chance <= 0 || Dice().Int(0, FullRate) >= chance) continue;
         ++pendingLoot_[Box];
-        rolledGoods_.emplace_back(GoodsType::Box, row.*chest.box, row.*chest.count);
+        rolledGoods_.emplace_back(GoodsType::Box, row.*drop.box, row.*drop.count);
     }
     for (const EventCoinDrop& coin : EventCoinDrops) {
         const dEvent* event = RunningEvent(coin);

@@ -10,7 +10,7 @@
 class Hero;
 struct dArea;
 
-// The rewards of a stage. Chests and event coins are rolled when the stage begins. Monsters drop them as
+// The rewards of a stage. Boxes and event coins are rolled when the stage begins. Monsters drop them as
 // loot, but only the victory grants them.
 class StageRewards {
 public:

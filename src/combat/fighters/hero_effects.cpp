@@ -36,7 +36,7 @@ void HeroEffects::Bind(Binder& bind) {
     bind.Part("ring", ring_);
     bind.Part("aim", cutPivot_);
     bind.Part("aim/cut", cut_);
-    bind.Part("aim/cutAgain", cutAgain_);
+    bind.Part("aim/cutAgain", secondCut_);
     bind.Part("aim/goldCut", goldCut_);
     bind.Part("aim/pinkCut", pinkCut_);
     bind.Part("shield", shield_);
@@ -73,8 +73,8 @@ void HeroEffects::PlayCut(Vec2 target) {
         {1, std::min(1 + CutWidthPerTarget * float(stats.basicAttackTargets - DefaultTargets), MaxCutWidth)});
     const bool isSecondCut = alternatesCuts_ && nextCutIsSecond_;
     if (alternatesCuts_) nextCutIsSecond_ = !nextCutIsSecond_;
-    (isSecondCut ? cutAgain_ : cut_)->Play();
-    if (stats.extraAttacks > 0) cutAgain_->Play();
+    (isSecondCut ? secondCut_ : cut_)->Play();
+    if (stats.extraAttacks > 0) secondCut_->Play();
     const AttackExtra extra = std::exchange(nextAttackExtra_, AttackExtra::None);
     if (extra == AttackExtra::None) return;
     (extra == AttackExtra::Revenge ? pinkCut_ : goldCut_)->Play();

@@ -35,7 +35,7 @@ private:
     FightSounds* sounds_ = nullptr;
     Object* cutPivot_ = nullptr;  // Rotates the cuts below it.
     SpriteView* ring_ = nullptr;
-    Particles *cut_ = nullptr, *cutAgain_ = nullptr, *goldCut_ = nullptr, *pinkCut_ = nullptr;
+    Particles *cut_ = nullptr, *secondCut_ = nullptr, *goldCut_ = nullptr, *pinkCut_ = nullptr;
     Particles *shield_ = nullptr, *shieldBreak_ = nullptr, *heal_ = nullptr, *haste_ = nullptr,
               *surge_ = nullptr;
     Particles *cornered_ = nullptr, *revenge_ = nullptr;
