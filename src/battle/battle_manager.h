@@ -31,7 +31,7 @@ public:
         BeginSideBattle(mode);
         return BattleRun<Mode>(std::move(mode));
     }
-    // Also ends another kind of battle.
+    // Begins a stage. Any other battle ends.
     static void GoToStage(int area, int number);
     // Stops repeating a stage: after the next victory the hero advances.
     static void StopRepeating();

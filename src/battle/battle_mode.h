@@ -28,12 +28,12 @@ public:
 
     // The start.
     virtual BattleSetup Setup() const = 0;
-    // This mode has replaced the last one.
+    // Called when this mode has replaced the last one.
     virtual void OnBegin() {}
     // Loads the enemies' figures while the field is covered.
     virtual void SetUpEnemies() = 0;
     virtual BaseStats HeroStats() const;
-    virtual bool IsStartHeld() const { return false; }  // The fight can't start yet.
+    virtual bool IsStartHeld() const { return false; }  // True while the fight can't start.
 
     // The fight.
     virtual void SendWave() {}                               // The first wave comes when the fight starts.
@@ -45,13 +45,13 @@ public:
     virtual void OnEnemyDied(const Fighter&) {}
     virtual void OnFieldEmpty();  // The next wave comes, or the battle is won.
 
-    // The player wants to leave. The stages can't be left.
+    // Called when the player wants to leave. The stages can't be left.
     virtual void ConfirmLeave() {}
 
     // The end. Only one of the first two is called, if any, and then Stop.
     virtual void OnWon() = 0;
     virtual void OnLost() = 0;
-    // Another battle begins or the scene ends. Releases whatever the mode holds.
+    // Called when another battle begins or the scene ends. Releases whatever the mode holds.
     virtual void Stop();
 
 protected:

@@ -29,7 +29,7 @@ private:
 
     dPvpSpec opponent_;
     BigInt healthRate_;   // Multiplies both fighters' health, in millionths.
-    BigInt extraHealth_;  // Is then added to it.
+    BigInt extraHealth_;  // Added to both fighters' health after that.
     const std::string opponentName_;
     Label* time_;
     Slider *heroBar_, *opponentBar_;

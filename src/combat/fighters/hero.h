@@ -39,7 +39,8 @@ public:
     // the last skill's damage.
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    int NextAttackExtraRate() const { return nextAttackExtraRate_; }  // Also applies to its skills' hits.
+    // Returns the rate of that second damage. Hits of the hero's skills have it, too.
+    int NextAttackExtraRate() const { return nextAttackExtraRate_; }
 
     PassiveSlots passives;
     HeroEffects effects;

@@ -24,7 +24,7 @@ public:
     void Equip(const Set& skills);  // The skills start with the next frame of the battle.
     void StartSwitchCooldown();     // Pauses them for 15 seconds, so that switching presets has no advantage.
     void Add(const PassiveSkill& skill);  // Uses the first empty slot. The other skills go on.
-    void RestartForBattle();              // Also ends the switch cooldown.
+    void RestartForBattle();              // Resets all skills, and ends the switch cooldown.
 
     void Advance(float dt);
     void Notify(PassiveEvent event);  // Does nothing during the switch cooldown.

@@ -22,7 +22,7 @@ public:
 
     void Start(const SkillPower& power, int damageBonusRate, const Fighter& target);
     void Step(float dt);
-    void Stop();  // Also removes all pictures. A step may call this.
+    void Stop();  // Ends the cast and removes all pictures. A step may call this.
     void DismissSummons();
     void SetOpacity(float opacity) { pictures_.SetOpacity(opacity); }
     bool IsPlaying() const { return playing_; }
@@ -43,7 +43,7 @@ public:
     HitShake CameraShake() const { return {file_.shake, file_.vibrato}; }
     Bounds BoxOf(const SkillArea& area, const SkillRepetition& repetition) const;
 
-    void AimAt(const Fighter* target);  // Also faces the target; null: none.
+    void AimAt(const Fighter* target);  // Selects the target and faces it; null: none.
     void Face(bool facesRight);
 
     struct HitOptions {
