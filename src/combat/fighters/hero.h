@@ -39,7 +39,7 @@ public:
     // the last skill's damage.
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    // Returns the rate of that second damage. Hits of the hero's skills have it, too.
+    // Returns the rate of the next basic attack's second damage. Skills' hits have it, too.
     int NextAttackExtraRate() const { return nextAttackExtraRate_; }
 
     PassiveSlots passives;
