@@ -19,8 +19,8 @@ TEST(SharedLoaderTest, LoadOnceAndTellOnlyThoseWhoStillHold) {
     using Loads = SharedLoader<std::string>;
     Loads loads([](int, Loads::Callback done) { requests.push_back(std::move(done)); });
     std::string log;
-    const auto logWith = [&log](const char* who) {
-        return [&log, who](const std::string& look) { log += who + look; };
+    const auto logWith = [&log](const char* name) {
+        return [&log, name](const std::string& look) { log += name + look; };
     };
     Loads::Guard a = loads.Load(3, logWith("a")), b = loads.Load(3, logWith("b"));
     ASSERT_EQ(requests.size(), 1u);

@@ -58,10 +58,10 @@ TEST_F(CatalogTest, HasAnIconForAllGoods) {
                  {GoodsType::PassiveSkill, 2, "1002"},
                  {GoodsType::WeaponSkin, 5, "w5"},
                  {GoodsType::Box, -1, "1000600"}};
-    for (const auto& one : cases) {
-        const SpriteRef icon = Assets::GetIcon(one.type, one.id);
-        ASSERT_TRUE(icon) << one.icon;
-        EXPECT_EQ(icon->name, one.icon);
+    for (const auto& c : cases) {
+        const SpriteRef icon = Assets::GetIcon(c.type, c.id);
+        ASSERT_TRUE(icon) << c.icon;
+        EXPECT_EQ(icon->name, c.icon);
     }
     EXPECT_EQ(Assets::GetIcon(GoodsType::Weapon, 2, 7)->name, "wp7");
     EXPECT_EQ(Assets::GetLockIcon(true)->name, "-101");

@@ -18,14 +18,14 @@ protected:
     }
     // Returns the keys of the visible companions' figures.
     static std::string VisibleFigures(const Hero& owner) {
-        std::string seen;
+        std::string keys;
         for (const Follower* follower : owner.companions.Followers()) {
             if (!follower->object->IsActive()) continue;
             EXPECT_EQ(follower->object->GetAll<SkeletonView>()[0]->Data(),
                       SkeletonData::Load(follower->FigureKey()));
-            seen += follower->FigureKey() + " ";
+            keys += follower->FigureKey() + " ";
         }
-        return seen;
+        return keys;
     }
     Vec2 FromHero(size_t follower) const {
         return (hero->companions.Followers()[follower]->object->Position() - hero->Position()).XY();
@@ -98,11 +98,11 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
         if (walk % 4 == 0) hero->Enter({}, walk % 8 == 0);
         hero->SetPosition(hero->Position().XY() + Vec2{walk % 2 ? -9.f : 8.f, float(walk % 5 - 2)});
         Step(2.5);
-        for (size_t one = 0; one < 4; ++one) {
-            const Vec2 position = FromHero(one);
-            EXPECT_TRUE(std::abs(position.x) > 1 || position.y < -1) << one << " hides the hero";
-            for (size_t other = 0; other < one; ++other)
-                EXPECT_GT((position - FromHero(other)).Length(), 1) << one << " on " << other;
+        for (size_t first = 0; first < 4; ++first) {
+            const Vec2 position = FromHero(first);
+            EXPECT_TRUE(std::abs(position.x) > 1 || position.y < -1) << first << " hides the hero";
+            for (size_t second = 0; second < first; ++second)
+                EXPECT_GT((position - FromHero(second)).Length(), 1) << first << " on " << second;
         }
     }
 }

@@ -17,8 +17,8 @@ TEST(FightSounds, TheSpeakingHeroIsAsLoudAsVoicesAre) {
     Clock::UseVirtual(DateTime(2025, 1, 6));
     Object* owner = World::SceneRoot()->AddChild("sounds");
     FightSounds sounds(*owner);
-    // In which groups both are heard.
-    const auto heard = [&] {
+    // Plays a voice and a hit, and returns the groups of the sounds that are heard.
+    const auto playingGroups = [&] {
         GameLoop::StepVirtual(3);
         sounds.Play(FightSound::Voice);
         sounds.Play(FightSound::Hit);
@@ -27,12 +27,12 @@ TEST(FightSounds, TheSpeakingHeroIsAsLoudAsVoicesAre) {
             if (source->IsPlaying()) groups += source->group + ' ';
         return groups;
     };
-    EXPECT_EQ(heard(), "Voice Efc ");
+    EXPECT_EQ(playingGroups(), "Voice Efc ");
     Mixer::SetLevel(Volume::Voices, 0);
-    EXPECT_EQ(heard(), "Efc ");
+    EXPECT_EQ(playingGroups(), "Efc ");
     Mixer::SetLevel(Volume::Effects, 0);
     Mixer::SetLevel(Volume::Voices, 1);
-    EXPECT_EQ(heard(), "Voice ");
+    EXPECT_EQ(playingGroups(), "Voice ");
     Mixer::SetLevel(Volume::Effects, 1);
     GameLoop::Close();
     Clock::UseDeviceClock();

@@ -185,9 +185,9 @@ TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
                  {2, First, 12, {{8, 1500}, {12, 1500}}}, {2, Second, 8, {{8, 1500 + 800}}},
                  {14, First, 20, {{20, 1500}}},           {18, Second, 10, {{10, 1500}}}};
     const Monster& monster = MonsterAt(0, {2.9f, 0});
-    for (const auto& one : cases) {
-        Begin(one.id, one.awakening);
-        for (int attack = 1; attack <= one.attacks; ++attack) {
+    for (const auto& c : cases) {
+        Begin(c.id, c.awakening);
+        for (int attack = 1; attack <= c.attacks; ++attack) {
             const BigInt before = Lost(monster);
             hero->SetStatus(Striker(1000), true);
             ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
@@ -195,8 +195,8 @@ TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
             Hold still = hero->frozen.Acquire();
             Step(1.3);
             const int plain = hero->Stats().basicAttackDamage / 1000;
-            EXPECT_EQ(Lost(monster) - before, plain + (one.extra.contains(attack) ? one.extra.at(attack) : 0))
-                << one.id << " awakened " << one.awakening << ", blow " << attack;
+            EXPECT_EQ(Lost(monster) - before, plain + (c.extra.contains(attack) ? c.extra.at(attack) : 0))
+                << c.id << " awakened " << c.awakening << ", blow " << attack;
         }
     }
 }
@@ -342,13 +342,12 @@ TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
                  {Trigger::enableSummon, 1, {.summons = 0}, false, false},
                  {Trigger::enableSummon, 1, {.summons = 1}, true, true},
                  {Trigger::HpLess, 500'000, {.isPlayersHero = false, .healthFraction = 0.1f}, false, true}};
-    for (const auto& one : cases)
+    for (const auto& c : cases)
         for (const bool timed : {false, true})
-            EXPECT_EQ(
-                PassiveRules::IsConditionMet(
-                    {.passiveType = one.trigger, .typeValue = one.threshold, .duration = timed}, one.facts),
-                timed ? one.timed : one.instant)
-                << int(one.trigger) << " timed " << timed;
+            EXPECT_EQ(PassiveRules::IsConditionMet(
+                          {.passiveType = c.trigger, .typeValue = c.threshold, .duration = timed}, c.facts),
+                      timed ? c.timed : c.instant)
+                << int(c.trigger) << " timed " << timed;
 }
 
 TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {

@@ -16,11 +16,11 @@ TEST(NumberForms, BigNumbersKeepMoreDigits) {
         {"1234567", "1.234B", "123.45A"},   {"12345678", "12.34B", "1,234.5A"},
         {"100000007", "100.0B", "1.0000B"}, {"1999999999", "1.999C", "19.999B"},
     };
-    for (const auto& one : cases) {
+    for (const auto& c : cases) {
         BigInt value;
-        ASSERT_TRUE(BigInt::Parse(one.value, value));
-        EXPECT_EQ(TextBigNumberToFour(value), one.four);
-        EXPECT_EQ(TextBigNumberToFive(value), one.five);
+        ASSERT_TRUE(BigInt::Parse(c.value, value));
+        EXPECT_EQ(TextBigNumberToFour(value), c.four);
+        EXPECT_EQ(TextBigNumberToFive(value), c.five);
     }
     EXPECT_EQ(TextBigNumberToFour(BigInt::PowerOfTen(81)), "1.000AA");
     EXPECT_EQ(TextBigNumberToFive(BigInt::PowerOfTen(108)), "1.0000AA");

@@ -74,14 +74,14 @@ TEST_F(ChatServer, WhateverAMadeUpRequestSendsIsStrippedThenMaskedAndNeverLong) 
     const std::string fifty(50, 'x');
     Enter("anna");
     const struct {
-        std::string sent, kept;
+        std::string sent, expected;
     } cases[] = {
         {"<size=99><color=red>big", "<size=99><color=red>big"},
         {" \n darn it \t", "**** it"},
         {"D\u200bA\nRN", "****"},
         {fifty, fifty},
     };
-    for (const auto& [sent, kept] : cases) EXPECT_EQ(Say(sent).msg, kept);
+    for (const auto& [sent, expected] : cases) EXPECT_EQ(Say(sent).msg, expected);
     Wait(60);
     for (const std::string& refused : {std::string(), std::string("  \n"), fifty + "x"})
         EXPECT_EQ(Refusal(Api::SendChatMessage, Words(refused)), INVALID_DATA) << refused;
@@ -127,11 +127,11 @@ TEST_F(ChatServer, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
 
 TEST_F(ChatServer, WhoPlaysAloneIsTold) {
     Enter("anna");
-    const int own = Say("Hello?").id;
-    EXPECT_TRUE(Ask(Api::NewChatMessages.Times(own)).alone);
+    const int ownMessage = Say("Hello?").id;
+    EXPECT_TRUE(Ask(Api::NewChatMessages.Times(ownMessage)).alone);
     Enter("bert");
     SignIn("anna");
-    EXPECT_FALSE(Ask(Api::NewChatMessages.Times(own)).alone);
+    EXPECT_FALSE(Ask(Api::NewChatMessages.Times(ownMessage)).alone);
     EXPECT_FALSE(Ask(Api::NewChatMessages).alone);
 }
 
@@ -153,12 +153,12 @@ TEST_F(ChatArchive, ReportsOutliveTheirMessageItsAuthorAndTheServer) {
     Enter("rascal");
     const nChatMessage rude = Say("You smell");
     Enter("anna");
-    const nChatMessage own = Say("Not nice");
+    const nChatMessage ownMessage = Say("Not nice");
     const nChatReport report{.id = rude.id, .reason = "CONFLICT", .msg = " again\n "};
     Ask(Api::ReportMessage, report);
     Ask(Api::ReportMessage, report);  // A repeated report changes nothing.
     const std::pair<nChatReport, eErrorCode> refused[] = {
-        {{.id = own.id, .reason = "SPAM"}, INVALID_DATA},
+        {{.id = ownMessage.id, .reason = "SPAM"}, INVALID_DATA},
         {{.id = rude.id, .reason = "BORING"}, INVALID_DATA},
         {{.id = rude.id, .reason = "ETC", .msg = std::string(101, 'x')}, INVALID_DATA},
         {{.id = 999, .reason = "ETC"}, EMPTY_DATA},
@@ -167,10 +167,11 @@ TEST_F(ChatArchive, ReportsOutliveTheirMessageItsAuthorAndTheServer) {
     SignIn("rascal");
     Ask(Api::RemovePlayer, {.server = 1});
     Restart();
-    const auto kept = Query("SELECT author, text, reason, note FROM chat_reports");
-    ASSERT_EQ(kept.size(), 1u);
-    EXPECT_EQ(kept[0].Text(0), rude.userCode);
-    EXPECT_EQ(kept[0].Text(1) + "/" + kept[0].Text(2) + "/" + kept[0].Text(3), "You smell/CONFLICT/again");
+    const auto stored = Query("SELECT author, text, reason, note FROM chat_reports");
+    ASSERT_EQ(stored.size(), 1u);
+    EXPECT_EQ(stored[0].Text(0), rude.userCode);
+    EXPECT_EQ(stored[0].Text(1) + "/" + stored[0].Text(2) + "/" + stored[0].Text(3),
+              "You smell/CONFLICT/again");
 }
 
 TEST_F(ChatArchive, TwentyReportsADayAreEnough) {

@@ -423,8 +423,8 @@ TEST_F(GameServerTest, GivesEachGiftOnce) {
     const auto gems = [&] { return Play().playCurrency->diaFree; };
     int before = gems();
     EXPECT_TRUE(Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
-    const auto taken = Ask<AttendInfoReturn>(Post("attend/get", R"({"attendType":2,"attendDay":1})"));
-    EXPECT_EQ(taken.playAttend->day, 1);
+    const auto claimed = Ask<AttendInfoReturn>(Post("attend/get", R"({"attendType":2,"attendDay":1})"));
+    EXPECT_EQ(claimed.playAttend->day, 1);
     EXPECT_GT(gems(), before);
     EXPECT_FALSE(Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
     EXPECT_EQ(CodeOf(Post("attend/get", R"({"attendType":2,"attendDay":2})")), 102);

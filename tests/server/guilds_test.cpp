@@ -111,19 +111,19 @@ TEST_F(Guilds, ANewLeaderTakesNoOfficersPlace) {
 
 TEST_F(Guilds, TwoTakeTheLastPlace) {
     const int open = CreateGuild("leader", "Whales");
-    const int places = Data().sysGuildLv->at(0).maxUser;
-    for (int n = 1; n < places; n++) Join("m" + std::to_string(n), open);
+    const int maxMembers = Data().sysGuildLv->at(0).maxUser;
+    for (int n = 1; n < maxMembers; n++) Join("m" + std::to_string(n), open);
     SignIn("late");
     EXPECT_EQ(Refusal(Api::JoinGuild, {open}), GUILD_JOIN_FULL);
     EXPECT_EQ(Ask(Api::Guilds, {0, 0}).result.size(), 0u) << "a full guild isn't suggested";
     EXPECT_EQ(Ask(Api::Guilds, {1, 0}).result.size(), 1u) << "but it is ranked";
 
     const int strict = CreateGuild("another", "Sharks", eJoinType::Approval);
-    for (int n = 0; n < places; n++) Join("a" + std::to_string(n), strict);
+    for (int n = 0; n < maxMembers; n++) Join("a" + std::to_string(n), strict);
     SignIn("another");
     auto requests = Ask(Api::JoinRequests, {}).joinList;
-    ASSERT_EQ(std::ssize(requests), places);
-    for (int n = 0; n < places - 1; n++) {
+    ASSERT_EQ(std::ssize(requests), maxMembers);
+    for (int n = 0; n < maxMembers - 1; n++) {
         const auto answer = Ask(Api::AnswerJoinRequests, {1, {requests[n].id}});
         EXPECT_EQ(answer.member->userCode, requests[n].userCode);
     }
@@ -451,7 +451,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
     const GuildGains& gains = Tables().ServerData().guildGains;
     Random dice(5);
     const auto any = [&dice](auto& rows) -> auto& { return rows[dice.Int(0, int(std::size(rows)))]; };
-    std::map<std::string, int> done;
+    std::map<std::string, int> successes;
     for (int request = 0; request < 3000; request++) {
         Clock::Advance(dice.Int(0, 1800));
         TestPlayer& player = any(players);
@@ -497,7 +497,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
         for (int lost = dice.Int(0, 3); lost > 0; lost--) EXPECT_EQ(send(), code) << name;
         requestId_.clear();
         if (code != NONE) continue;
-        done[name]++;
+        successes[name]++;
         if (name == std::string("found")) player.gems = player.gems - rules.price;
         if (name == std::string("check in")) {
             player.gems += rules.rewardCount1;
@@ -513,7 +513,7 @@ TEST_F(Guilds, StaySoundWhateverPlayersDo) {
             player.gems += 10'000;
         }
     }
-    EXPECT_EQ(done.size(), 16u) << "each operation succeeds now and then";
+    EXPECT_EQ(successes.size(), 16u) << "each operation succeeds now and then";
 
     std::map<std::string, int> guildOf;
     for (const cGuild& guild : Ask(Api::Guilds, {1, 0}).result) {

@@ -72,7 +72,7 @@ TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
     Brew(2, {0});
     EXPECT_EQ(Refusal(Api::EmptyPotion, {.sid = 2}), eErrorCode::NOT_MATCHED_COND) << "only the centre";
     Brew(1, {0, 1});
-    const std::vector<int> begun = CellsOf(1);
+    const std::vector<int> before = CellsOf(1);
     for (const nPotionRequest& wrong :
          std::initializer_list<nPotionRequest>{{1, 2, 0},   // This cell is used already.
                                                {1, 2, 21},  // This cell isn't a neighbor.
@@ -86,7 +86,7 @@ TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
         EXPECT_EQ(Refusal(Api::UsePotion, {.sid = potion}), eErrorCode::INVALID_DATA);
     }
     EXPECT_EQ(Refusal(Api::UsePotion, {.sid = 1}), eErrorCode::NOT_MATCHED_COND) << "it isn't finished";
-    EXPECT_EQ(CellsOf(1), begun);
+    EXPECT_EQ(CellsOf(1), before);
     EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 3 * 20);
 
     Ask(Api::EmptyPotion, {.sid = 1});

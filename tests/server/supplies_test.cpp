@@ -27,10 +27,10 @@ TEST(SupplyRules, CountCratesAndPriceByTheClock) {
     const struct {
         int secondsAgo, waiting, toNext;
     } cases[] = {{539, 0, 1}, {540, 1, 540}, {1200, 2, 420}, {3000, 5, 0}, {-30, 0, 540}};
-    for (const auto& one : cases) {
-        const cSupplyData supply{.lastSupplyTime = now.AddSeconds(-one.secondsAgo)};
-        EXPECT_EQ(SupplyRules::WaitingCrates(supply, rules, now), one.waiting) << one.secondsAgo;
-        EXPECT_EQ(SupplyRules::SecondsToNextCrate(supply, rules, now), one.toNext) << one.secondsAgo;
+    for (const auto& c : cases) {
+        const cSupplyData supply{.lastSupplyTime = now.AddSeconds(-c.secondsAgo)};
+        EXPECT_EQ(SupplyRules::WaitingCrates(supply, rules, now), c.waiting) << c.secondsAgo;
+        EXPECT_EQ(SupplyRules::SecondsToNextCrate(supply, rules, now), c.toNext) << c.secondsAgo;
     }
     for (const auto& [seconds, price] : {std::pair{250, 500}, {240, 400}, {1, 100}, {-90, 0}})
         EXPECT_EQ(SupplyRules::FinishPrice({.upgradeTime = now.AddSeconds(seconds)}, rules, now), price);
@@ -58,10 +58,10 @@ TEST_F(SupplyHandlers, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
     const cArmor& piece = offer.result.at(2);
     EXPECT_EQ(Refusal(Api::ChooseArmor, {piece.id, offer.result[0].type}), SUPPLY_NO_SELECT);
 
-    const nSupplySelectResult taken = Ask(Api::ChooseArmor, {piece.id, piece.type});
-    EXPECT_EQ(taken.playArmor->lv, piece.lv);
-    EXPECT_EQ(Holds(piece.type, taken.playArmor->id), 1);
-    EXPECT_EQ(taken.playSupply->supplyUsed, 1);
+    const nSupplySelectResult chosen = Ask(Api::ChooseArmor, {piece.id, piece.type});
+    EXPECT_EQ(chosen.playArmor->lv, piece.lv);
+    EXPECT_EQ(Holds(piece.type, chosen.playArmor->id), 1);
+    EXPECT_EQ(chosen.playSupply->supplyUsed, 1);
     EXPECT_EQ(Refusal(Api::ChooseArmor, {piece.id, piece.type}), SUPPLY_NO_SELECT);
     EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_ENOUGH_SUPPLY);
 

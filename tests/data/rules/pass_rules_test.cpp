@@ -30,14 +30,13 @@ TEST(PassRules, AClaimBringsWhatWasntTakenOfItsPage) {
         int page, level, claimedFree, claimedPaid, free, paid;
     } cases[] = {{0, 20, 0, 0, 20, 200},  {1, 33, 0, 0, 13, 130}, {1, 33, 25, 20, 8, 130},
                  {1, 99, 25, 38, 15, 20}, {2, 45, 45, 45, 0, 0},  {1, 20, 0, 0, 0, 0}};
-    for (const auto& one : cases) {
+    for (const auto& c : cases) {
         BigInt free, paid;
-        const auto rewards =
-            PassRules::Rewards(Sample(), one.page, one.level, one.claimedFree, one.claimedPaid);
+        const auto rewards = PassRules::Rewards(Sample(), c.page, c.level, c.claimedFree, c.claimedPaid);
         EXPECT_LE(rewards.size(), 2u);
         for (const nGoods& goods : rewards) (goods.propertyType == 1 ? free : paid) += goods.propertyCount;
-        EXPECT_EQ(free, one.free) << one.page << " " << one.level;
-        EXPECT_EQ(paid, one.paid) << one.page << " " << one.level;
+        EXPECT_EQ(free, c.free) << c.page << " " << c.level;
+        EXPECT_EQ(paid, c.paid) << c.page << " " << c.level;
     }
 }
 

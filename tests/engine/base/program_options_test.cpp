@@ -18,11 +18,11 @@ TEST(ProgramOptions, HandsOverWhatFitsAndEndsTheProgramOtherwise) {
         {{"data"}, 2, 1, "", false},
         {{"--port", "2", "--help", "--quick"}, 0, 2, "", false},
     };
-    for (const auto& one : cases) {
+    for (const auto& c : cases) {
         int port = 1;
         std::string data;
         bool quick = false;
-        std::vector<std::string> words = one.words;
+        std::vector<std::string> words = c.words;
         std::vector<char*> given{nullptr};
         for (std::string& word : words) given.push_back(word.data());
         const auto result =
@@ -30,10 +30,10 @@ TEST(ProgramOptions, HandsOverWhatFitsAndEndsTheProgramOtherwise) {
                         {{"--port", "N", "", ProgramOption::StoreNumber(port)},
                          {"--data", "FOLDER", "", ProgramOption::StoreText(data)},
                          {"--quick", "", "", [&quick](const std::string&) { return quick = true; }}});
-        SCOPED_TRACE(testing::PrintToString(one.words));
-        EXPECT_EQ(result, one.result);
-        EXPECT_EQ(port, one.port);
-        EXPECT_EQ(data, one.data);
-        EXPECT_EQ(quick, one.quick);
+        SCOPED_TRACE(testing::PrintToString(c.words));
+        EXPECT_EQ(result, c.result);
+        EXPECT_EQ(port, c.port);
+        EXPECT_EQ(data, c.data);
+        EXPECT_EQ(quick, c.quick);
     }
 }

@@ -15,11 +15,11 @@ TEST(FramePacer, ShowsEvenFramesOnEveryDisplay) {
         double frameRate;
     } cases[] = {{60, 60, 59.94, 59.94}, {60, 60, 60.2, 60.2}, {30, 60, 60, 30}, {60, 120, 120, 60},
                  {60, 144, 144, 72},     {60, 90, 90, 90},     {10, 60, 60, 10}, {60, 60, 0, 60}};
-    for (const auto& one : cases) {
-        SCOPED_TRACE(testing::Message() << one.targetRate << " on " << one.refreshRate);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.targetRate << " on " << c.refreshRate);
         Random dice(1);
         FramePacer pacer;
-        pacer.SetRates(one.targetRate, one.reportedRefreshRate);
+        pacer.SetRates(c.targetRate, c.reportedRefreshRate);
         pacer.Restart(0);
         double now = 0, played = 0, frameStart = 0;
         for (int frame = 0; frame < 3000; ++frame) {
@@ -27,12 +27,12 @@ TEST(FramePacer, ShowsEvenFramesOnEveryDisplay) {
             const double seconds = pacer.BeginFrame(frameStart), before = now;
             played += seconds;
             now = std::max(frameStart + dice.Float(0.f, 0.004f), pacer.EarliestShowTime());
-            if (one.refreshRate > 0) now = std::ceil(now * one.refreshRate) / one.refreshRate;
+            if (c.refreshRate > 0) now = std::ceil(now * c.refreshRate) / c.refreshRate;
             pacer.OnFrameShown(now);
             if (frame < 20) continue;
-            ASSERT_NEAR(now - before, 1 / one.frameRate, 0.011 / one.frameRate) << frame;
-            if (one.refreshRate > 0) {
-                ASSERT_NEAR(seconds, 1 / one.frameRate, 0.0002) << frame;
+            ASSERT_NEAR(now - before, 1 / c.frameRate, 0.011 / c.frameRate) << frame;
+            if (c.refreshRate > 0) {
+                ASSERT_NEAR(seconds, 1 / c.frameRate, 0.0002) << frame;
             }
         }
         EXPECT_NEAR(played, frameStart, 0.01);

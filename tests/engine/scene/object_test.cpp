@@ -76,14 +76,14 @@ TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
          },
          {"a created", "b created", "a shown", "b shown"}},
     };
-    for (const Case& one : cases) {
-        SCOPED_TRACE(one.what);
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
         Object* parent = root->AddChild("parent");
         parent->SetActive(false);
-        parent->Add<EventRecorder>("a", one.event, [&] { one.act(parent); });
+        parent->Add<EventRecorder>("a", c.event, [&] { c.act(parent); });
         parent->AddChild("b")->Add<EventRecorder>("b");
         parent->SetActive(true);
-        EXPECT_EQ(TakeEvents(), one.expected);
+        EXPECT_EQ(TakeEvents(), c.expected);
         World::Step(0.01);
         if (!root->Child("parent")) continue;
         parent->Destroy();
@@ -164,11 +164,11 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
          {30, 360, 1220, 360}},
     };
     std::vector<Object*> children;
-    for (const Case& one : cases) {
-        Object* child = root->AddChild(one.what);
-        child->EditPlacement() = one.placement;
+    for (const Case& c : cases) {
+        Object* child = root->AddChild(c.what);
+        child->EditPlacement() = c.placement;
         child->ApplyPlacement();
-        EXPECT_EQ(child->WorldRect(), one.expected) << one.what;
+        EXPECT_EQ(child->WorldRect(), c.expected) << c.what;
         children.push_back(child);
     }
     Screen::Resize(1280, 720);

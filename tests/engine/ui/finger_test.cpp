@@ -157,18 +157,18 @@ TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
         {"closed by its own repeat", 2,
          [&] { button().onRepeat = [&] { first += 'r', button().SetInteractable(false); }; }, "dru"},
     };
-    for (const auto& one : cases) {
+    for (const auto& c : cases) {
         SetUp();
         Show(List);
         first.clear();
         Listen("list/content/btn", first, true);
         Press("list/content/btn");
-        Step(one.framesBefore);
-        one.interrupt();
+        Step(c.framesBefore);
+        c.interrupt();
         Step(90);
-        EXPECT_EQ(first, one.events) << one.what;
+        EXPECT_EQ(first, c.events) << c.what;
         Release();
-        EXPECT_EQ(first, one.events) << one.what;
+        EXPECT_EQ(first, c.events) << c.what;
     }
 }
 

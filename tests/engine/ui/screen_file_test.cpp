@@ -81,11 +81,11 @@ TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
         {"<object name=\"o\" component=\"Clerk\" set.size=\"big\"/>", "set.size=\"big\" can't be read",
          false},
     };
-    for (const auto& one : cases) {
+    for (const auto& c : cases) {
         SetUp();
-        EXPECT_TRUE(Show(one.element)) << "the game goes on";
-        EXPECT_NE(Problems().find(one.problem), std::string::npos) << one.element << ": " << Problems();
-        EXPECT_TRUE(!one.line || Problems().starts_with("test.xml:2: ")) << Problems();
+        EXPECT_TRUE(Show(c.element)) << "the game goes on";
+        EXPECT_NE(Problems().find(c.problem), std::string::npos) << c.element << ": " << Problems();
+        EXPECT_TRUE(!c.line || Problems().starts_with("test.xml:2: ")) << Problems();
     }
 }
 

@@ -44,8 +44,8 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
         {"the device takes the finger away", [] { Input::ReleaseTouch(true); }, 0},
         {"the game loses the focus", [] { Input::Clear(), Touches::ReleaseAll(); }, 0},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.what);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
         SetUp();
         Show(ButtonInGroup);
         Listen(Get<Button>("panel/btn"));
@@ -53,12 +53,12 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
         Press("panel/btn");
         EXPECT_EQ(downs, 1);
         EXPECT_EQ(ups, 0);
-        one.interrupt();
+        c.interrupt();
         Step();
         Release();
         Step(2);
         EXPECT_EQ(ups, 1);
-        EXPECT_EQ(clicks, one.clicks);
+        EXPECT_EQ(clicks, c.clicks);
     }
 }
 
@@ -119,22 +119,21 @@ TEST_F(TouchTest, DragsGoToTheViewThatScrollsThatWay) {
         {{-120, 40}, {0, 0}, {120, 0}, 0},  // The first direction decides.
         {{4, 4}, {0, 0}, {0, 0}, 1},        // A trembling finger still taps.
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(testing::Message() << one.drag.x << " " << one.drag.y);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.drag.x << " " << c.drag.y);
         SetUp();
         Show(Nested);
         Listen(Get<Button>("outer/content/strip/content/btn"));
         downs = ups = clicks = 0;
         Press("outer/content/strip/content/btn");
-        Move(one.drag);
+        Move(c.drag);
         const auto near = [](Vec2 a, Vec2 b) { return (a - b).Length() < 0.1f; };
-        EXPECT_TRUE(near(Get<ScrollView>("outer").Offset(), one.outer))
-            << Get<ScrollView>("outer").Offset().y;
-        EXPECT_TRUE(near(Get<ScrollView>("outer/content/strip").Offset(), one.strip));
+        EXPECT_TRUE(near(Get<ScrollView>("outer").Offset(), c.outer)) << Get<ScrollView>("outer").Offset().y;
+        EXPECT_TRUE(near(Get<ScrollView>("outer/content/strip").Offset(), c.strip));
         Release();
         EXPECT_EQ(downs, 1);
         EXPECT_EQ(ups, 1);
-        EXPECT_EQ(clicks, one.clicks);
+        EXPECT_EQ(clicks, c.clicks);
     }
 }
 

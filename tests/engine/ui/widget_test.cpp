@@ -94,13 +94,13 @@ TEST_F(WidgetTest, OneOfAGroupsTogglesIsOn) {
         {"choice=\"one\"", "1 1", {1}},
         {"choice=\"maybe\"", "1 0 0", {}},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(std::string(one.choice) + " " + one.taps);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::string(c.choice) + " " + c.taps);
         SetUp();
-        Show("<object name=\"group\" " + std::string(one.choice) +
+        Show("<object name=\"group\" " + std::string(c.choice) +
              "><toggle name=\"t{n}\" copies=\"2\" at=\"0 0\" step=\"100 0\" size=\"50 50\"><object "
              "name=\"on\"/></toggle></object>");
-        for (const char* tap = one.taps; *tap; ++tap)
+        for (const char* tap = c.taps; *tap; ++tap)
             if (*tap != ' ') Tap(std::string("group/t") + *tap);
         std::vector<int> on;
         for (int i : {0, 1}) {
@@ -108,7 +108,7 @@ TEST_F(WidgetTest, OneOfAGroupsTogglesIsOn) {
             EXPECT_EQ(toggle.object->Child("on")->IsActiveSelf(), toggle.IsOn());
             if (toggle.IsOn()) on.push_back(i);
         }
-        EXPECT_EQ(on, one.on);
+        EXPECT_EQ(on, c.on);
     }
 }
 
@@ -348,16 +348,16 @@ TEST_F(LayoutTest, PlacesItsChildren) {
         {"size=\"100 30\" align=\"end\" cross=\"start\"",
          {{0, 0}, {0, 20}, {0, 40}}},  // What doesn't fit is placed from the start on.
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(one.layout);
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.layout);
         SetUp();
-        Show("<layout name=\"group\" " + std::string(one.layout) +
+        Show("<layout name=\"group\" " + std::string(c.layout) +
              "><image name=\"a\" copies=\"3\" size=\"40 20\"/></layout>");
         const auto positions = ChildPositions("group");
-        ASSERT_EQ(positions.size(), one.positions.size());
+        ASSERT_EQ(positions.size(), c.positions.size());
         for (size_t i = 0; i < positions.size(); ++i) {
-            EXPECT_NEAR(positions[i].x, one.positions[i].x, 0.01f) << i;
-            EXPECT_NEAR(positions[i].y, one.positions[i].y, 0.01f) << i;
+            EXPECT_NEAR(positions[i].x, c.positions[i].x, 0.01f) << i;
+            EXPECT_NEAR(positions[i].y, c.positions[i].y, 0.01f) << i;
         }
     }
 }
