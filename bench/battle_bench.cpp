@@ -40,7 +40,7 @@ BaseStats StrongHero() {
 void FillField(const char* scene = "field") {
     OpenBattle("content", scene, 7, true);
     BattleManager::BeginStages();
-    for (int i = 0; i < 150; ++i) World::Step(Frame);  // the first wave is coming
+    for (int i = 0; i < 150; ++i) World::Step(Frame);  // The first wave is coming.
     Battle& battle = BattleManager::CurrentBattle();
     battle.flow.clock.Start(1'000'000);
     battle.monsters.Clear();

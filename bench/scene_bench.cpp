@@ -33,12 +33,14 @@ void Measure(benchmark::State& state, bool readAgain) {
     GameLoop::Close();
 }
 
-void SceneLoad(benchmark::State& state) {  // read, checked and built
+// Reads, checks and builds the scene.
+void SceneLoad(benchmark::State& state) {
     Measure(state, true);
 }
 BENCHMARK(SceneLoad)->Unit(benchmark::kMillisecond);
 
-void SceneBuild(benchmark::State& state) {  // built again
+// Builds the scene again from the file that was read.
+void SceneBuild(benchmark::State& state) {
     Measure(state, false);
 }
 BENCHMARK(SceneBuild)->Unit(benchmark::kMillisecond);

@@ -103,7 +103,7 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
 
 TEST_F(FighterTest, ShieldsTakeTheOldestFirstAndEndWithTheLife) {
     Arrive();
-    hero->AddShield(5, 100);  // of a million health
+    hero->AddShield(5, 100);  // In millionths of the hero's million health.
     hero->AddShield(1, 200);
     hero->TakeHit({100});
     EXPECT_EQ(Lost(*hero), 0);

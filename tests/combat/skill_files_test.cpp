@@ -22,8 +22,7 @@ protected:
         Files::Write(path, text);
         file = SkillFile::Load(path, error);
     }
-    // Casts a made-up skill at a fighter. Each hit deals the hero's whole attack unless the row says
-    // otherwise.
+    // Casts a made-up skill at a fighter. Without a row, each hit deals the hero's whole attack.
     void Start(const std::string& attributes, const std::string& body, const Fighter& target,
                dSkillActive row = {}) {
         cast.reset();
@@ -198,8 +197,8 @@ TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
 TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
     struct Case {
         const char *attributes, *body;
-        std::array<int, 3> hits;  // On the target, which dies at once, on its neighbor, which walks 2 units,
-                                  // and on a distant monster.
+        // On the target, which dies at once, on its neighbor, which walks 2 units, and on a distant monster.
+        std::array<int, 3> hits;
     };
     const Case cases[] = {{"",
                            "<bombs flight='arc' seconds='0.5'><landed><strike "

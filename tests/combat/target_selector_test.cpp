@@ -7,8 +7,7 @@
 
 namespace {
 
-// An operation on targets, and how one sees its effect on a fighter that stood at `before` with half its
-// health.
+// An operation on targets, and whether it has affected a fighter that was at `before` with half its health.
 struct Operation {
     const char* name;
     void (*apply)(const Targets&);

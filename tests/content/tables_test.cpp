@@ -738,7 +738,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     }
     for (size_t id = 1; id <= data.sysCharSkillPassive->size(); id++)
         NeedSprite("atlasSkillIcon", std::to_string(1000 + id));
-    for (const char* atlas : {"atlasGuild", "atlasGuildLarge"}) {  // the parts of guild emblems
+    for (const char* atlas : {"atlasGuild", "atlasGuildLarge"}) {  // The parts of guild emblems.
         for (int color = 1; color <= data.constData->guildMarkBg; color++)
             NeedSprite(atlas, std::to_string(1000 + color));
         for (int icon = 1; icon <= data.constData->guildMarkIcon; icon++)

@@ -55,7 +55,7 @@ TEST_F(LocalizationTest, TextsOfTheLanguage) {
         {"korean", "korean"},
         {"other", "other"},
         {"", ""},
-        {"a", "a"},  // the packaged copy's texts are gone
+        {"a", "a"},  // The packaged copy's texts are gone.
     };
     for (auto& [key, text] : texts) EXPECT_EQ(GetText(key), text);
 }

@@ -66,7 +66,7 @@ TEST_F(TimeUtilsTest, TimeGoesOnWhateverTheDevicesClockIsSetTo) {
     Start(server.AddHours(-5), server);
     Clock::Advance(3 * SecondsPerDay);
     Clock::SetVirtualError(-7 * SecondsPerDay);
-    SetServerTime(DateTime::Min());  // an answer without a time
+    SetServerTime(DateTime::Min());  // The answer has no time.
     EXPECT_EQ(Now(), server.AddDays(3));
 }
 

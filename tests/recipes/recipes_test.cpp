@@ -265,8 +265,7 @@ TEST_F(Recipes, TablesTakeTheirNewRows) {
     EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, card, &HordeNightSelection::effect), 1);
 }
 
-// A monster comes for at least four stages where the book leads to it, as long as a new one takes none of
-// them.
+// Where the book leads to a monster, it comes for at least four stages, also with the page's new monster.
 TEST_F(Recipes, TheMonsterBookStaysTrue) {
     std::string error;
     const auto tables =

@@ -96,8 +96,7 @@ TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
         EXPECT_EQ(currentStep(Data()), step);
     }
 
-    // The row that was claimed last no longer exists. The next one isn't skipped, however often the player
-    // signs in.
+    // The row that was claimed last no longer exists. The next one isn't skipped, even after several starts.
     const int number = 40, following = Data().sysQuestMission->at(number - 2).step;
     Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
     document("json_set(document, '$.guideStep', 35)");

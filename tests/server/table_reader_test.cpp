@@ -30,7 +30,7 @@ struct Sheet {
     FIELDS(rows, steps)
 };
 
-const DateTime Now(2026, 5, 1, 0, 30);  // in the game it is still April
+const DateTime Now(2026, 5, 1, 0, 30);  // In the game it is still April.
 
 Sheet Read(const char* xml, std::vector<std::string>& errors) {
     pugi::xml_document document;

@@ -9,8 +9,7 @@
 
 #include "tests/server/raw_connection.h"
 
-// The web server against broken and hostile clients: each meets a limit, and honest ones are answered at
-// once.
+// The web server against broken and hostile clients: each meets a limit, and honest ones get quick answers.
 namespace {
 
 using namespace std::chrono_literals;

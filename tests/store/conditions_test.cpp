@@ -313,7 +313,7 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned once stays so";
 
     PlayData->playerLv = 50;
-    SaveData();  // the game is closed at once
+    SaveData();  // The game is closed at once.
     PlayData->playerLv = 4;
     EXPECT_TRUE(CanClaim(*GetPlayerTitle(3)));
 

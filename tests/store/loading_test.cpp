@@ -120,7 +120,7 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     EXPECT_EQ(totals.Value(StatSource::PvpTier, eEffectType::AtkBuff), 10000);
     EXPECT_EQ(totals.Value(StatSource::PvpTier, eEffectType::HpBuff), 20000);
     EXPECT_EQ(totals.Value(StatSource::Costume, eEffectType::AtkBuff),
-              50000 + 50000 + 10000);  // an outfit, its set, a weapon skin
+              50000 + 50000 + 10000);  // An outfit, its set and a weapon skin.
     // Weapons 1, 3, 5, 7 and 9 are held at a level of their id: rarity x level each.
     EXPECT_EQ(totals.Value(StatSource::WeaponHave, eEffectType::AtkFinal),
               1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
@@ -207,8 +207,7 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
     std::filesystem::remove_all(folder);
 }
 
-// A server that keeps all growth sends it at the next start, and the totals are those that the player had
-// reached.
+// At the next start the server sends all growth, and the totals are those that the player had reached.
 TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     Restart();
     AddGoods({{GoodsType::Weapon, 2, 1},

@@ -280,7 +280,8 @@ TEST_F(WeaponsArmorSkillsTest, PetsHelpWhereTheyAre) {
     for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.rarity = i / 3 + 1, .maxLv = i});
     pets.rows[1].awaken = 2;
     pets.rows[1].count = 4;
-    EXPECT_EQ(GetPetMastery(1).maxLevel, 7);  // three steps a rarity: the second one of the third
+    EXPECT_EQ(GetPetMastery(1).maxLevel,
+              7);  // Each rarity has three steps; this is the third rarity's second.
     EXPECT_EQ(GetPetMastery(1).maxAwakening, 3);
     pets.grades = {{},
                    {},
@@ -381,7 +382,7 @@ TEST_F(WeaponsArmorSkillsTest, AllLevelsThatGoldPaysForAreFound) {
         BigInt gold;
         int levels;
     } cases[] = {{0, 0},
-                 {216, 0},  // the next one costs 217
+                 {216, 0},  // The next level costs 217.
                  {217, 1},
                  {3444, 9},
                  {3445, 10},

@@ -35,7 +35,7 @@ TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
     ASSERT_TRUE(player);
     EXPECT_EQ(player->skillPresets, EmptyPresets<6>());
     EXPECT_EQ(player->weapon, -1);
-    EXPECT_EQ(player->curStage, 101);  // a stage that isn't there is repaired
+    EXPECT_EQ(player->curStage, 101);  // A stage that doesn't exist is replaced.
     EXPECT_EQ(player->lastTime, DateTime::Min());
 
     auto area = Json::Read<dArea>(R"({"_gold":"","_hp":"12345678901234567890"})");
@@ -52,7 +52,7 @@ TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
     auto answer = Json::Read<nPlayData>(R"({"playBook":[],"playCurrency":null})");
     ASSERT_TRUE(answer);
     EXPECT_FALSE(answer->playCurrency);
-    EXPECT_TRUE(answer->playBook);  // empty isn't missing
+    EXPECT_TRUE(answer->playBook);  // An empty list isn't a missing one.
     EXPECT_FALSE(answer->playBox);
 }
 

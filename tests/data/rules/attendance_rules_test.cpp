@@ -6,8 +6,7 @@
 
 namespace {
 
-// Claims a gift on every day, each time an hour earlier than the day before, and returns the claimed days'
-// numbers.
+// Claims a gift every day, an hour earlier each time, and returns the numbers of the claimed days.
 std::vector<int> ClaimDaily(bool repeats, bool monthly, int gifts, DateTime from, int days) {
     cAttend play;
     std::vector<int> claimed;

@@ -4,7 +4,7 @@
 
 // Days begin at one o'clock, weeks on Monday.
 TEST(GameCalendar, KnowsWhenPeriodsBegin) {
-    const DateTime now(2026, 5, 1, 0, 30);  // in the game it is still April
+    const DateTime now(2026, 5, 1, 0, 30);  // In the game it is still April.
     EXPECT_EQ(GameCalendar::DayStart(now), DateTime(2026, 4, 30, 1));
     EXPECT_EQ(GameCalendar::DayStart(now.AddHours(1)), DateTime(2026, 5, 1, 1));
     EXPECT_EQ(GameCalendar::WeekStart(now), DateTime(2026, 4, 27, 1));

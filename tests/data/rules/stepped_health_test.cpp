@@ -1,4 +1,4 @@
-// A boss whose health goes on from step to step.
+// A boss has several steps of health, one after another.
 
 #include "data/rules/stepped_health.h"
 
@@ -27,7 +27,7 @@ TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
 }
 
 TEST(SteppedHealthTest, NoBlowTakesForever) {
-    SteppedHealth hp({0, 0});  // a broken table
+    SteppedHealth hp({0, 0});  // The table is broken.
     hp.ApplyHit(BigInt::PowerOfTen(60));
     EXPECT_EQ(hp.CompletedSteps(), std::numeric_limits<int>::max());
     hp.ApplyHit(5);

@@ -301,7 +301,7 @@ TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
 TEST(PagePacker, PlacesEverythingWithoutOverlap) {
     std::vector<PackedRect> rects;
     for (int i = 0; i < 300; ++i) rects.push_back({5 + i * 37 % 90, 5 + i * 53 % 120});
-    rects.push_back({700, 20});  // longer than a page
+    rects.push_back({700, 20});  // It is longer than a page.
     const std::vector<PageSize> pages = PackPages(rects, 512);
     std::vector<std::vector<bool>> usedPixels;
     for (const PageSize& page : pages) usedPixels.emplace_back(size_t(page.width * page.height));

@@ -60,7 +60,7 @@ TEST(BigInt, Calculates) {
     self -= self;
     EXPECT_EQ(self.Sign(), 0);
     BigInt moved = std::move(self);
-    self = large;  // a value that was moved away can be used again
+    self = large;  // A moved-from value can be used again.
     EXPECT_EQ(self, large);
 }
 

@@ -160,7 +160,7 @@ TEST_F(RoutineTest, StoppingAlsoStopsWhatWasStartedForTheWaitAlone) {
     own.Stop();
     EXPECT_EQ(TakeEvents(), "~follow ~walk ");
     others.Stop();
-    EXPECT_EQ(TakeEvents(), "~follow ");  // b walks on: it is b's routine
+    EXPECT_EQ(TakeEvents(), "~follow ");  // The walk goes on, because it is b's routine.
     Step();
     EXPECT_EQ(TakeEvents(), "b1 ");
 }

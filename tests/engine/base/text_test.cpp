@@ -32,7 +32,7 @@ TEST(Text, FormatsNumbers) {
         {"{0:N1}", arg(1.25f), "1.3"},
         {"{0:N1}", arg(-1.25f), "-1.3"},
         {"{0:N1}", arg(99.99f), "100.0"},
-        {"{0:N1}", arg(1.05), "1.1"},  // in binary it is a little less than a half
+        {"{0:N1}", arg(1.05), "1.1"},  // In binary it is a little less than a half.
         {"{0:N4}", arg(1234.5f), "1,234.5000"},
         {"{0:F2}", arg(1234.005), "1234.01"},
         {"{0:F1}", arg(-0.04f), "0.0"},

@@ -92,7 +92,7 @@ TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
 }
 
 TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
-    AudioClip clip;  // loud, and silent only where it begins
+    AudioClip clip;  // It is loud, and silent only at its beginning.
     for (int i = 0; i < SoundRate; ++i)
         clip.samples.insert(clip.samples.end(), 2, int16_t(std::min(i * 100, 20000)));
     const struct {

@@ -153,8 +153,7 @@ TEST_F(WorldTest, WhoAskedInTheBackgroundIsAnsweredAlsoWhenAllEnds) {
     EXPECT_EQ(BackgroundTasks::PendingCount(), 0);
 }
 
-// In virtual time a frame lasts as long as its requests, and the server sees the time at which they were
-// sent.
+// In virtual time a frame waits for its requests, and the server sees the time at which they were sent.
 TEST_F(WorldTest, VirtualTimeWaitsForAnswers) {
     struct Client : HttpClient {
         int Send(HttpRequest, AnswerHandler) override { return 1; }

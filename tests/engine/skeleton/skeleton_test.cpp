@@ -294,7 +294,7 @@ TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
 TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
     struct RequiredClip {
         std::string clip;
-        std::vector<std::string> events;  // in this order, the last one at the end
+        std::vector<std::string> events;  // In this order, the last one at the clip's end.
     };
     const std::vector<RequiredClip> fighter = {{"idle", {}},
                                                {"move", {}},
