@@ -356,7 +356,7 @@ TEST_F(Guide, TheHandHidesNothingThatOneReads) {
             Run(0.1);
             const Vec2 hand = PlaceOnScreen(World::Find("guide/pointer/hand"));
             for (Label* label : World::Find(screen.Row().name)->GetAll<Label>(false)) {
-                const Rect text = OverlapCheck::Letters(*label);
+                const Rect text = OverlapCheck::TextArea(*label);
                 const Rect around{text.x - 25, text.y - 25, text.width + 50, text.height + 50};
                 EXPECT_FALSE(!label->Text().empty() && CanBeSeen(label->object) && around.Contains(hand))
                     << target << ": " << label->Text();

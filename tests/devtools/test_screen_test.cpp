@@ -107,18 +107,18 @@ TEST_F(DeveloperTools, CurrenciesGoTogetherOrOneByOneAndStayGone) {
     Press("noGold");
     EXPECT_EQ(Toast(), "Reset Complete");
     EXPECT_LT(Goods->gold, 5000);
-    Spoil({.path = "test/resetpropertybyid", .drop = true, .times = 1});
+    SetFault({.path = "test/resetpropertybyid", .drop = true, .times = 1});
     Press("currencies/content/cell0");
     Run(1);
     EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
 
-    Spoil({.path = "test/resetproperty", .code = 50099, .times = 1});
+    SetFault({.path = "test/resetproperty", .code = 50099, .times = 1});
     Press("resetGoods");
     EXPECT_GE(Goods->pudding, 50);
-    EXPECT_TRUE(Told("Test Property Fail."));
+    EXPECT_TRUE(IsShown("Test Property Fail."));
     while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
     AddGold(5'000'000);
-    Spoil({.path = "test/resetproperty", .drop = true, .times = 1});
+    SetFault({.path = "test/resetproperty", .drop = true, .times = 1});
     Press("resetGoods");
     ASSERT_TRUE(Until([] { return Toast() == "Reset Complete"; }, 5)) << "its answer was lost once";
     EXPECT_EQ(std::pair(Goods->pudding, Goods->point), std::pair(0, 0));
@@ -135,14 +135,14 @@ TEST_F(DeveloperTools, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
     ComeBack();
     ASSERT_EQ(PlayerTotalRecord->missionLv, 7);
     OpenScreen("Test");
-    Spoil({.path = "test/resetmission", .code = 50099, .times = 1});
+    SetFault({.path = "test/resetmission", .code = 50099, .times = 1});
     Press("resetMissions");
-    EXPECT_TRUE(Told("Reset Mission Fail."));
+    EXPECT_TRUE(IsShown("Reset Mission Fail."));
     while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
     EXPECT_TRUE(Until([] { return !Paused(); }, 5));
 
     AddGold(1'000'000);
-    Spoil({.path = "test/resetmission", .drop = true, .times = 1});
+    SetFault({.path = "test/resetmission", .drop = true, .times = 1});
     Press("resetMissions");
     EXPECT_TRUE(Paused());
     Press("messagePopup/yes");

@@ -61,7 +61,8 @@ protected:
             player.play.playUser->weapon = Phoenix;
         };
     }
-    // By id, and so on the shelf: 1 an S vest, 2 an A cap, 3 a B vest that is worn, 4 a C cap, 5 a D vest.
+    // Gives five pieces, whose ids are their order in the list: 1 an S vest, 2 an A cap, 3 a B vest that is
+    // worn, 4 a C cap, 5 a D vest.
     static void GiveArmor(Player& player) {
         const auto piece = [](int id, int part, int rarity) {
             return cArmor{.id = id, .type = part, .rarity = rarity, .grade = 1, .lv = rarity * 4 - 3};
@@ -99,7 +100,7 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
     Press("equip");
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponEquip, eEffectType::DmgFinal),
               GetWeapon(10)->atkValue);
-    EXPECT_EQ(Says("stage/damage/change"), gain);  // what was promised
+    EXPECT_EQ(Says("stage/damage/change"), gain);  // As the button promised.
     EXPECT_NE(Says("stage/damage/valueText"), damage);
     EXPECT_FALSE(Seen("tabWeapons/badge"));
     EXPECT_TRUE(Seen("weapons/detail/buttons/enhance/badge"));
@@ -128,7 +129,7 @@ TEST_F(Bag, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
 }
 
 TEST_F(Bag, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
-    OpenBag("Currency, GearStone, 130");  // 18, 25, 34 and 45 lead to level 5
+    OpenBag("Currency, GearStone, 130");  // 18, 25, 34 and 45 lead to level 5.
     Refuse("gear/enhance/weapon", eErrorCode::NOT_ENOUGH_CURRENCY);
     Do("hold detail/buttons/enhance 0.55");
     Run(0.3);
@@ -148,7 +149,7 @@ TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
     OpenBag("Currency, GearStone, 100000");
     Do("press 1 detail/buttons/enhance");
     Run(0.8);
-    SaveService::StartSave();  // with levels and stones that the server has not agreed to
+    SaveService::StartSave();  // It contains levels that the server hasn't confirmed.
     Run(0.4);
     ASSERT_GT(GetWeapon(1)->level, 5);
     EnterAgain();
@@ -282,8 +283,9 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
 }
 
 TEST_F(Bag, OpensOnTheWeaponInHandHoweverFarTheBestOneIs) {
-    OpenBag("Weapon, 28, 1",
-            [](Player& player) { player.play.playRecordTotal->missionLv = 999; });  // the guide would scroll
+    OpenBag("Weapon, 28, 1", [](Player& player) {
+        player.play.playRecordTotal->missionLv = 999;
+    });  // The guide's hand would scroll the list.
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }
 
@@ -293,7 +295,7 @@ TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
     ExpectViewFits("bag_armor");
     const std::string gain = Says("Bag/stage/plate/change");
     EXPECT_TRUE(gain.starts_with("▲") && Seen("armor/piece/before"));
-    TapTwice("Bag/sheet/armor/piece/buttons/wear");  // the best improvement is chosen already
+    TapTwice("Bag/sheet/armor/piece/buttons/wear");  // The best improvement is selected already.
     Run(0.35);
     EXPECT_EQ(Says("Bag/stage/plate/change"), gain);
     EXPECT_FALSE(Seen("armor/piece/before"));
@@ -310,12 +312,12 @@ TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
     EXPECT_EQ(health(), GetArmorHp(GoodsType::ArmorVest, 17) + GetArmorHp(GoodsType::ArmorCap, 13));
     EXPECT_FALSE(Seen("wearBest/badge"));
     ExpectViewFits("bag_armor_totals");
-    const auto tells = [](int64_t value) {
+    const auto isShown = [](int64_t value) {
         return std::ranges::count(World::Find("armor/totals")->GetAll<Label>(false),
                                   "+" + FormatString::TextInt(value), &Label::Text) == 1;
     };
-    EXPECT_TRUE(tells(GetArmorDef(GoodsType::ArmorVest, 17) + GetArmorDef(GoodsType::ArmorCap, 13)));
-    EXPECT_TRUE(tells(70)) << "of a bonus ability";
+    EXPECT_TRUE(isShown(GetArmorDef(GoodsType::ArmorVest, 17) + GetArmorDef(GoodsType::ArmorCap, 13)));
+    EXPECT_TRUE(isShown(70)) << "of a bonus ability";
     Back();
     EXPECT_EQ(Toast(), "Saved!");
     ComeBack();
@@ -325,7 +327,7 @@ TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
 }
 
 TEST_F(Bag, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel) {
-    const auto able = [](Player& player) {
+    const auto giveArmor = [](Player& player) {
         cArmor vest{.id = 1, .type = GoodsType::ArmorVest, .rarity = Rarities::B, .grade = 4, .lv = 12};
         cArmor next{.id = 2, .type = GoodsType::ArmorVest, .rarity = Rarities::A, .grade = 1, .lv = 13};
         vest.extras = {{eEffectType::AtkBuff, 240'000}};
@@ -333,7 +335,7 @@ TEST_F(Bag, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel)
         player.play.playUser->armorPresets[0][4] = vest.id;
         for (const int line : {1, 2}) RowWith(player.play.playCharEnhanceGold, line).lv = 500;
     };
-    OpenBag("", able, "tabArmor");
+    OpenBag("", giveArmor, "tabArmor");
     Press("armor/shelf/content/cell0");
     EXPECT_TRUE(Says("Bag/stage/plate/change").starts_with("▼"));
     EXPECT_FALSE(Seen("armor/shelf/content/cell0/sign") || Seen("wearBest/badge"));
@@ -414,7 +416,7 @@ TEST_F(Bag, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::ArmorBase, eEffectType::HpBase), 0);
     EXPECT_FALSE(Seen("dismantle")) << "a second tap must find no other piece";
 
-    // One that the server doesn't know any more leaves the bag and the set.
+    // A piece that the server no longer knows disappears from the bag and the set.
     Press("wearBest");
     client.Server().EditPlayers(
         [](Player& player) { player.play.playArmorVest->erase(player.play.playArmorVest->begin()); });

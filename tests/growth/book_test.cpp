@@ -88,7 +88,7 @@ TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
 }
 
 TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
-    std::vector<Entry> all{{1, 2}};  // that can be registered by then
+    std::vector<Entry> all{{1, 2}};  // Monsters that can be registered by then.
     for (const int id : {2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14}) all.push_back({id, 1});
     EnterWith(120, all);
     OpenScreen("Book");
@@ -120,7 +120,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     auto& list = *World::Find("sets/list")->Get<RecyclingView>();
     list.JumpTo(7);
     Run(0.1);
-    const float place = list.Offset();
+    const float offset = list.Offset();
     Press("list/content/cell7/members/tile0");
     EXPECT_READS("stage/member/lines",
                  "Where to find it|Stages 3-17 to 3-24|Stages 3-31 to 3-41|Stages 4-6 to 4-16|");
@@ -128,7 +128,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     ExpectViewFits("book_member");
     Press("stage/member/buttons/raise");
     EXPECT_EQ(GetBookLevelById(18), 1);
-    EXPECT_EQ(list.Offset(), place);
+    EXPECT_EQ(list.Offset(), offset);
     Press("stage/member/buttons/back");
     EXPECT_TRUE(Seen("stage/bonuses") && !Seen("stage/member"));
     Press("list/content/cell7/members/tile0");
@@ -136,7 +136,7 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
     EXPECT_FALSE(Seen("stage/member"));
 }
 
-// The book's table and that of the stages are tuned by different hands.
+// The book's table and the stages' table are edited separately.
 TEST_F(Book, EveryStageThatItNamesSendsTheMonster) {
     EnterWith(120, {});
     Random dice(3);
@@ -152,7 +152,7 @@ TEST_F(Book, EveryStageThatItNamesSendsTheMonster) {
                 EXPECT_TRUE(comes(stage, monster)) << "book " << book.id << ", stage " << stage;
 }
 
-// Stages come to be fought in another order now and then.
+// An update may move a monster to later stages.
 TEST_F(Book, WhatIsRegisteredStaysOpenWhereverItsMonsterIsMetNow) {
     EnterWith(120, {{10, 2, 7}});
     OpenScreen("Book");

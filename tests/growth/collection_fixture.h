@@ -10,7 +10,7 @@
 #include "tests/app/player_fixture.h"
 #include "ui/kit/widgets/selectable_list.h"
 
-// For the screens of skills and pets.
+// Helpers for the screens of skills and pets, which both have tiles, slots and an enhance button.
 class CollectionFixture : public PlayerFixture {
 protected:
     void Press(const std::string& path) {
@@ -22,12 +22,12 @@ protected:
         Run(0.35);
     }
     void PressTile(int id) { Press(TileOf(id)); }
-    void PressPlace(int place) { Press("team/places/place" + std::to_string(place)); }
+    void PressSlot(int slot) { Press("team/places/place" + std::to_string(slot)); }
     void Hold(double seconds) {
         Do("hold collection/detail/buttons/enhance " + std::to_string(seconds));
         Run(0.3);
     }
-    void Refuse(const std::string& path) {
+    void RefuseOnce(const std::string& path) {
         const int code = int(eErrorCode::NOT_MATCHED_COND);
         client.Server().SetFaults({.paths = {{.path = path, .code = code, .times = 1}}});
     }
@@ -47,8 +47,8 @@ protected:
     static std::string TileOf(int id) { return "collection/shelf/content/cell" + std::to_string(id - 1); }
     static bool HasButton(const std::string& name) { return Seen("collection/detail/buttons/" + name); }
     static std::string Toast() { return Says("toastTop/message"); }
-    // All that can be read below that object, divided by " | ".
-    static std::string Reads(std::string_view path) {
+    // Returns all visible texts below an object, divided by " | ".
+    static std::string TextsBelow(std::string_view path) {
         std::string read;
         for (Object* found : World::FindAll(path))
             for (Label* label : found->GetAll<Label>(false))

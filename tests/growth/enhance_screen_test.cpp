@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Attack = 1, Health = 2, CriticalRate = 5;
 
-// Returns the price of levels of attack or health, worked out apart from the game's own sum.
+// Returns the price of levels of attack or health, calculated independently of the game.
 int64_t PriceOf(int from, int to) {
     int64_t sum = 0;
     for (int64_t level = from; level < to; ++level) sum += (level + 1) * (level + 1) + 96;
@@ -33,7 +33,7 @@ void SetTreasure(Player& player, int level, int spares) {
 
 class Enhance : public PlayerFixture {
 protected:
-    // The fight stands still, so that it earns nothing meanwhile.
+    // Opens the screen. Time stands still, so that the fight earns nothing.
     void Begin(HeadStart headStart, eMoveType tab = eMoveType::EnhanceGold) {
         EnterAs(std::move(headStart));
         Time::SetScale(0);
@@ -53,7 +53,7 @@ protected:
         client.Server().EditPlayers([&](Player& player) { stored = player; });
         return stored;
     }
-    int StoredGoldLevel(int line) {  // with the next save
+    int StoredGoldLevel(int line) {  // Saves first.
         SaveService::StartSave();
         Run(0.2);
         Player player = Stored();
@@ -63,7 +63,7 @@ protected:
         Player player = Stored();
         return FindOrAddRow(player.play.playGearTreasure, id);
     }
-    void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     static bool Dot(const std::string& button) { return Seen(button + "/badge"); }
     static void SetGold(const BigInt& gold) {
         AddGold(gold - Goods->gold);
@@ -96,7 +96,7 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Says("cell0/body/values/nextText"), "120");
     EXPECT_TRUE(Says("plate/change").starts_with("▲"));
 
-    Hold("gold/content/cell0", 1.05);  // at once, then from 0.4 s on ten times a second
+    Hold("gold/content/cell0", 1.05);  // It buys at once, and after 0.4 s ten times a second.
     EXPECT_NEAR(GetGoldStatLevel(Attack), 2 + 8, 1);
     Tap("goldSteps/x10");
     Buy("gold/content/cell1");
@@ -122,7 +122,7 @@ TEST_F(Enhance, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
     EXPECT_EQ(GetGoldStatLevel(Attack), 4);
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
 
-    AddGold(1000);  // as the fight brings it
+    AddGold(1000);  // As if the fight had brought it.
     Run(0.1);
     Buy("gold/content/cell0");
     EXPECT_EQ(GetGoldStatLevel(Attack), 5);
@@ -209,7 +209,7 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
     Begin({});
     SetGold(500'000);
     const BigInt used = Goods->goldUsed, power = StatTotals::Instance.BattlePower();
-    Spoil({.path = "char/enhance/gold", .code = 50099});
+    SetFault({.path = "char/enhance/gold", .code = 50099});
     Hold("gold/content/cell0", 0.8);
     EXPECT_EQ(GetGoldStatLevel(Attack), 1);
     EXPECT_EQ(Goods->gold, 500'000);
@@ -218,7 +218,7 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
     Views::CloseAll();
     OpenScreen("Enhance");
 
-    Spoil({.path = "char/enhance/gold", .drop = true, .times = 1});
+    SetFault({.path = "char/enhance/gold", .drop = true, .times = 1});
     Hold("gold/content/cell0", 0.8);
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     const int level = GetGoldStatLevel(Attack);
@@ -235,11 +235,11 @@ TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
     const int level = GetGoldStatLevel(Attack);
     ASSERT_GT(level, 5);
     Do("back");
-    EXPECT_TRUE(Screens::IsOpen("Enhance"));  // it is busy
+    EXPECT_TRUE(Screens::IsOpen("Enhance"));  // It is busy.
     EnterAgain();
     EXPECT_GE(GetGoldStatLevel(Attack), level);
     EXPECT_NEAR(Goods->gold.ToDouble(), 500'000. - double(PriceOf(1, GetGoldStatLevel(Attack))),
-                90);  // the fight goes on
+                90);  // The fight goes on.
 }
 
 TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
@@ -259,13 +259,13 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(Says("account/pointsText"), "1");
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
 
-    Spoil({.path = "char/enhance/point/reset", .drop = true, .times = 1});
+    SetFault({.path = "char/enhance/point/reset", .drop = true, .times = 1});
     Tap("account/reset");
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     EXPECT_EQ(GetPointStatLevel(Attack), 1);
     EXPECT_EQ(Goods->point, 11);
-    EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice);  // once, though the first answer was lost
+    EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice);  // Paid once, although the first answer was lost.
     EXPECT_EQ(Goods->gold, 777);
     EXPECT_EQ(StatTotals::Instance.Attack(), attack);
 }
@@ -329,7 +329,7 @@ TEST_F(Enhance, EachSpareCopyIsOneTryAtATreasure) {
 
 TEST_F(Enhance, ARefusedTreasureIsTakenBackAndAStaleOneIsPutRight) {
     Begin(WithTreasure(1, 20), eMoveType::Treasure);
-    Spoil({.path = "gear/enhance/treasure", .code = 50099, .times = 1});
+    SetFault({.path = "gear/enhance/treasure", .code = 50099, .times = 1});
     Hold("treasures/content/cell0", 0.6);
     EXPECT_EQ(GetTreasure(1)->count, 20);
     EXPECT_EQ(GetTreasure(1)->level, 1);
@@ -346,7 +346,7 @@ TEST_F(Enhance, AGameClosedWhileATreasureIsHeldNeitherCostsNorGives) {
     Begin(WithTreasure(1, 500), eMoveType::Treasure);
     Do("press 1 treasures/content/cell0/buyButton");
     Run(0.8);
-    SaveService::StartSave();  // with tries that the server has not heard of
+    SaveService::StartSave();  // It contains tries that the server doesn't know of.
     Run(0.4);
     ASSERT_GT(GetTreasure(1)->level, 1);
     EnterAgain();

@@ -26,7 +26,7 @@ namespace {
 
 using Editor = PresetEditor;
 
-// The parts under test lie on the holdings screen, the plainest one.
+// Puts the widgets under test on the holdings screen, which is the simplest one.
 class GrowthKit : public PlayerFixture {
 protected:
     void SetUp() override {
@@ -39,8 +39,8 @@ protected:
         sheet = screen->object->Child("sheet");
         for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
     }
-    // Every request of that path is answered so.
-    void Answer(const std::string& path, std::string body) {
+    // Answers every request of that path with this body.
+    void SetAnswer(const std::string& path, std::string body) {
         client.Server().SetFaults({.paths = {{.path = path, .status = 200, .body = std::move(body)}}});
     }
 
@@ -48,9 +48,9 @@ protected:
     Object* sheet = nullptr;
 };
 
-std::vector<int> Shown(const Editor& editor, int places) {
+std::vector<int> ShownIds(const Editor& editor, int slots) {
     std::vector<int> ids;
-    for (int place = 0; place < places; ++place) ids.push_back(editor.At(place));
+    for (int slot = 0; slot < slots; ++slot) ids.push_back(editor.At(slot));
     return ids;
 }
 
@@ -73,7 +73,7 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
                           return accepts;
                       });
     };
-    Answer("char/enhance/gold", R"({"playCurrency":null})");
+    SetAnswer("char/enhance/gold", R"({"playCurrency":null})");
     SetCurrency(Currency::Pudding, 220);
     Do("hold CostButton 0.75");
     Run(0.2);
@@ -82,7 +82,7 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
     EXPECT_EQ(answers, 1);
 
     accepts = false;
-    Do("hold CostButton 0.55");  // two more can be paid
+    Do("hold CostButton 0.55");  // Two more can be paid.
     Run(0.2);
     EXPECT_EQ(answers, 2);
     EXPECT_EQ(level, 5);
@@ -104,7 +104,7 @@ TEST_F(GrowthKit, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
     EXPECT_FALSE(editor.Equip(3, 1, Editor::ActiveSkills));
     EXPECT_FALSE(editor.Equip(9, 4, Editor::ActiveSkills));
     EXPECT_TRUE(editor.Unequip(4));
-    EXPECT_EQ(Shown(editor, 6), (std::vector<int>{5, 3, -1, 7, -1, 3}));
+    EXPECT_EQ(ShownIds(editor, 6), (std::vector<int>{5, 3, -1, 7, -1, 3}));
     EXPECT_EQ(PlayData->skillPresets[2][0], 3);
     editor.Close();
     EXPECT_EQ(PlayData->skillPresets[2], (std::array<int, 6>{5, 3, -1, 7, -1, 3}));
@@ -129,7 +129,7 @@ TEST_F(GrowthKit, PetsAreWornAsShownAndWhatChangedElsewhereStaysSo) {
     EXPECT_FALSE(editor.Apply());
 }
 
-// Three slots, the last one closed. Each answer puts the next of `rarities` into those that were asked for.
+// Three ability slots, the last one locked. Each answer puts the next of `rarities` into the rerolled slots.
 class Rerolls : public GrowthKit {
 protected:
     void SetUp() override {
@@ -150,7 +150,7 @@ protected:
             if (!rarities.empty()) rarities.pop_front();
             return true;
         });
-        Answer("gear/extra/weapon", R"({"playCurrency":null})");
+        SetAnswer("gear/extra/weapon", R"({"playCurrency":null})");
         SetCurrency(Currency::Dice, 1000);
         panel = ScreenFile::MakeFromTemplate("RerollPanes", sheet)->GetAll<RerollPanel>().front();
         panel->Attach(*reroller);
@@ -183,7 +183,7 @@ TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
     Tap("rerollButton");
     Run(0.3);
     EXPECT_EQ(masks, std::vector{2});
-    Tap("rerollButton");  // a rare one is asked about
+    Tap("rerollButton");  // Asks before a rare one is lost.
     Run(0.3);
     EXPECT_EQ(masks.size(), 1u);
     Tap("questionPopup/yes");
@@ -226,7 +226,7 @@ TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
     Run(5);
     EXPECT_EQ(masks, (std::vector{3, 3, 3}));
     EXPECT_FALSE(panel->IsAutoRerollOpen());
-    Start();  // it is there already
+    Start();  // The wished ability is there already.
     Run(1);
     EXPECT_EQ(masks.size(), 3u);
 }
@@ -234,7 +234,7 @@ TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
 TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     rarities = {7};
     Tap("auto");
-    Tap("switches/content/cell0");  // the only kind that comes isn't wished
+    Tap("switches/content/cell0");  // Deselects the only kind that appears.
     Tap("buttons/startButton");
     Run(0.8);
     Tap("stop");
@@ -299,7 +299,7 @@ TEST_F(GrowthKit, ArmorIsComparedWithWhatIsWorn) {
     });
     for (const char* shown : {"ComparePane/lines/content/AbilityCompareLine/change",
                               "CompareCard/lines/content/ValueLine/valueText"})
-        EXPECT_EQ(Says(shown), "▼51.06%") << shown;  // of attack, where the new one gives 4.5 %
+        EXPECT_EQ(Says(shown), "▼51.06%") << shown;  // Of attack, where the new one gives 4.5 %.
 
     pane->Show(worn, &worn);
     Run(0.1);

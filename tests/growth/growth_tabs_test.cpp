@@ -22,9 +22,9 @@ namespace {
 
 constexpr int AllOpen = 210;
 
-class Hub : public ModesFixture {
+class GrowthTabs : public ModesFixture {
 protected:
-    void OpenHub(const std::string& tab, std::string goods, std::function<void(Player&)> edit = {}) {
+    void OpenGrowth(const std::string& tab, std::string goods, std::function<void(Player&)> edit = {}) {
         EnterAs({.stage = AllOpen, .goods = std::move(goods), .edit = std::move(edit)});
         OpenScreen("Growth");
         Press(tab);
@@ -37,8 +37,8 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void Refuse(const std::string& path) { Spoil({.path = path, .code = 50099, .times = 1}); }
-    void LoseAnswer(const std::string& path) { Spoil({.path = path, .drop = true, .times = 1}); }
+    void Refuse(const std::string& path) { SetFault({.path = path, .code = 50099, .times = 1}); }
+    void LoseAnswer(const std::string& path) { SetFault({.path = path, .drop = true, .times = 1}); }
     static int Code() { return Screens::Find("Growth")->TopViewCode(); }
     static std::string Toast() { return Says("toastTop/message"); }
     static int64_t AttackOf(StatSource source) {
@@ -46,7 +46,7 @@ protected:
     }
     static int Ability(int rarity, eEffectType type) { return GetExtraAbilityByType(rarity, type)->id; }
 
-    static void Train(Player& player) {  // for the first trials
+    static void Train(Player& player) {  // Makes him strong enough for the first trials.
         for (int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
     }
     static std::function<void(Player&)> Awakened(int level) {
@@ -72,7 +72,7 @@ protected:
     }
 };
 
-TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
+TEST_F(GrowthTabs, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
     EnterAs({.stage = 132, .goods = "Currency, Might, 500", .edit = Train});
     EXPECT_TRUE(Seen("openGrowth/lock"));
     Press("openGrowth");
@@ -109,8 +109,8 @@ TEST_F(Hub, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
     EXPECT_EQ(Code(), 12300) << "the tab stays";
 }
 
-TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
-    OpenHub("tabAwakening", "Currency, Dice, 45", Awakened(3));
+TEST_F(GrowthTabs, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
+    OpenGrowth("tabAwakening", "Currency, Dice, 45", Awakened(3));
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
@@ -149,8 +149,8 @@ TEST_F(Hub, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the padlock is still closed";
 }
 
-TEST_F(Hub, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
-    OpenHub("tabAwakening", "Currency, Dice, 19", Awakened(2));
+TEST_F(GrowthTabs, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
+    OpenGrowth("tabAwakening", "Currency, Dice, 19", Awakened(2));
     const auto calls = [this] {
         Press("tabMasks");
         Press("tabAwakening");
@@ -166,8 +166,8 @@ TEST_F(Hub, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
     EXPECT_TRUE(calls());
 }
 
-TEST_F(Hub, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
-    OpenHub("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
+TEST_F(GrowthTabs, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
+    OpenGrowth("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
     EXPECT_EQ(awakening.state->awaken, 3);
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
     client.Server().EditPlayers([](Player& player) { player.play.playAwaken->awaken = 1; });
@@ -179,8 +179,8 @@ TEST_F(Hub, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
     EXPECT_EQ(awakening.state->awaken, 1);
 }
 
-TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
-    OpenHub("tabAwakening", "Currency, Dice, 9000", Awakened(1));
+TEST_F(GrowthTabs, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
+    OpenGrowth("tabAwakening", "Currency, Dice, 9000", Awakened(1));
     Press("oddsButton");
     EXPECT_TRUE(Screens::IsOpen("Growth") && Views::TopCode() != 12100);
     Back();
@@ -197,10 +197,10 @@ TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
     ASSERT_TRUE(Seen("pane/buttons/stop"));
     EXPECT_EQ(awakening.state->usePreset, 0);
     Press("tabMasks");
-    const int left = Goods->changeStone;
+    const int remaining = Goods->changeStone;
     Run(2);
-    EXPECT_LT(left, 8980);
-    EXPECT_EQ(Goods->changeStone, left);
+    EXPECT_LT(remaining, 8980);
+    EXPECT_EQ(Goods->changeStone, remaining);
 
     ComeBackWith(Awakened(6));
     Press("pane/buttons/auto");
@@ -211,9 +211,9 @@ TEST_F(Hub, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
                                     [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
 }
 
-TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
-    // Level 10 ends the first band: 40 to paint or wipe, 200 to try.
-    OpenHub("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
+TEST_F(GrowthTabs, AMaskIsPaintedWipedAndPutOn) {
+    // At level 10, painting and wiping cost 40 each, and trying on costs 200.
+    OpenGrowth("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
     EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");
     Press("wipe");
@@ -243,9 +243,9 @@ TEST_F(Hub, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(std::pair(masks.state->lv, Goods->condMight), std::pair(11, 0));
 }
 
-TEST_F(Hub, AMaskThatSucceedsAnywayTakesNoWrench) {
-    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 2",
-            Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 0}}));
+TEST_F(GrowthTabs, AMaskThatSucceedsAnywayTakesNoWrench) {
+    OpenGrowth("tabMasks", "Currency, Might, 2000; Currency, Wrench, 2",
+               Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 0}}));
     Press("odds/wrench");
     EXPECT_EQ(Says("odds/chance"), "100%");
     EXPECT_TRUE(Seen("odds/wrench/on")) << "90% without it";
@@ -259,13 +259,14 @@ TEST_F(Hub, AMaskThatSucceedsAnywayTakesNoWrench) {
     EXPECT_TRUE(Seen("odds/wrench/on")) << "the next mask may need one";
 }
 
-TEST_F(Hub, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
-    OpenHub("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
-            Masked({.rates = {100, 100, 100, 100}}));
+TEST_F(GrowthTabs, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
+    OpenGrowth("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
+               Masked({.rates = {100, 100, 100, 100}}));
     Tap("putOn");
     Run(0.42);
     EXPECT_TRUE(InputCover::IsOn());
-    EXPECT_FALSE(Seen("wait/indicator"));  // the pause after a step is no wait for the server
+    EXPECT_FALSE(
+        Seen("wait/indicator"));  // The pause after a step must not look like waiting for the server.
     Run(0.2);
     EXPECT_EQ(Says("odds/chance"), "1.04%");
     Press("odds/wrench");
@@ -294,8 +295,8 @@ TEST(MaskRules, APartsColorTellsItsSeventhOfTheRange) {
         EXPECT_EQ(MaskRules::RarityOfPart(terms, rate), rarity) << rate;
 }
 
-TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
-    OpenHub("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}, 3));
+TEST_F(GrowthTabs, BoltsFillARobotUntilItsNextTrialOpens) {
+    OpenGrowth("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}, 3));
     EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);
     EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
     EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
@@ -336,8 +337,8 @@ TEST_F(Hub, BoltsFillARobotUntilItsNextTrialOpens) {
     ExpectViewFits("hub_robots_complete");
 }
 
-TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
-    OpenHub("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
+TEST_F(GrowthTabs, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
+    OpenGrowth("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,878");
     EXPECT_FALSE(Seen("collect/badge"));
     EXPECT_TRUE(Seen("tabMine/badge")) << "it can grow";
@@ -358,7 +359,7 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     EXPECT_EQ(Goods->bolt, 2880);
     EXPECT_GE(Goods->gold, gold);
     Run(1);
-    Back();  // from the bolts received
+    Back();  // Closes the popup with the bolts.
     EXPECT_FALSE(Seen("tabMine/badge"));
     Press("mine/buttons/upgradeButton");
     EXPECT_EQ(Toast(), "Tinbot Ver.4 needed");
@@ -371,9 +372,9 @@ TEST_F(Hub, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
 }
 
-// A player who has come far enough to find a trial wins its first level at once.
-TEST_F(Hub, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
-    OpenHub("tabAwakening", "");
+// A player who has just unlocked a trial can win its first level.
+TEST_F(GrowthTabs, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
+    OpenGrowth("tabAwakening", "");
     for (const auto& [trial, tab, list] : {std::tuple{eBattleType::AwakenDungeon, "tabAwakening", "trials"},
                                            {eBattleType::RobotDungeon, "tabRobots", "lab"}}) {
         Press(tab);
@@ -381,14 +382,14 @@ TEST_F(Hub, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
         ASSERT_TRUE(note.ends_with('A')) << note;
         const double suggested = 1000 * std::stod(note.substr(note.find_first_of("0123456789")));
         const dArea& stage = GetArea(GetDungeonRow(trial)->openStage);
-        const int ofStage = CalcBattlePower(stage.atk, stage.hp).ToInt();
-        EXPECT_LT(suggested, ofStage) << note;
-        EXPECT_GT(suggested, ofStage / 10) << note;
+        const int stagePower = CalcBattlePower(stage.atk, stage.hp).ToInt();
+        EXPECT_LT(suggested, stagePower) << note;
+        EXPECT_GT(suggested, stagePower / 10) << note;
     }
 }
 
-TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
-    OpenHub("tabMasks", "", [](Player& player) {
+TEST_F(GrowthTabs, ATrialWithinTheHerosPowerHasADot) {
+    OpenGrowth("tabMasks", "", [](Player& player) {
         Awakened(1)(player);
         WithRobots({{1, 1, 100, true}})(player);
         for (const int line : {1, 2}) FindOrAddRow(player.play.playCharEnhanceGold, line).lv = 2000;
@@ -403,11 +404,11 @@ TEST_F(Hub, ATrialWithinTheHerosPowerHasADot) {
     EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("tabRobots/badge"));
 }
 
-TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
+TEST_F(GrowthTabs, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
     const auto color = [] {
         return World::Find("trials/content/cell0/enter")->Get<Image>()->GetSprite()->name;
     };
-    OpenHub("tabAwakening", "", Train);
+    OpenGrowth("tabAwakening", "", Train);
     EXPECT_EQ(color(), "buttonYellow");
     EXPECT_TRUE(Seen("tabAwakening/badge"));
     LostFights::Add(eBattleType::AwakenDungeon, 1);
@@ -421,26 +422,26 @@ TEST_F(Hub, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
     EXPECT_EQ(color(), "buttonYellow");
 }
 
-TEST_F(Hub, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {
-    OpenHub("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
+TEST_F(GrowthTabs, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {
+    OpenGrowth("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
         player.play.playUser->curStage = 101;
         player.play.playUser->stageRepeat = true;
     });
     Press("kinds/nextButton");
     EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot at 100% needed");
-    EXPECT_TRUE(Told("Complete Tinbot first."));
+    EXPECT_TRUE(IsShown("Complete Tinbot first."));
     Press("kinds/nextButton");
     Press("robots/detail/buttons/enhance");
     TapInFight("lab/content/cell0/enter");
     TapInFight("BattlePresets/sheet/buttons/confirmButton");
     ASSERT_EQ(BattleManager::Type(), eBattleType::RobotDungeon);
-    ASSERT_TRUE(Until([] { return Told("Robot Lab "); }));
-    EXPECT_FALSE(Told("Robot Lab 16"));
+    ASSERT_TRUE(Until([] { return IsShown("Robot Lab "); }));
+    EXPECT_FALSE(IsShown("Robot Lab 16"));
 }
 
-TEST_F(Hub, NoTrialCallsDuringABattle) {
-    OpenHub("tabAwakening", "", [](Player& player) {
+TEST_F(GrowthTabs, NoTrialCallsDuringABattle) {
+    OpenGrowth("tabAwakening", "", [](Player& player) {
         Train(player);
         player.play.playUser->curStage = 101;
         player.play.playUser->stageRepeat = true;
@@ -458,7 +459,7 @@ TEST_F(Hub, NoTrialCallsDuringABattle) {
     EXPECT_TRUE(Seen("tabAwakening/badge"));
 }
 
-TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
+TEST_F(GrowthTabs, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     const auto win = [this](const std::string& button, eBattleType trial, const std::string& tab) {
         TapInFight(button);
         TapInFight("BattlePresets/sheet/buttons/confirmButton");
@@ -469,8 +470,8 @@ TEST_F(Hub, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
         OpenScreen("Growth");
         Press(tab);
     };
-    OpenHub("tabAwakening", "", [](Player& player) {
-        player.play.playUser->curStage = 101;  // where no defeat comes between
+    OpenGrowth("tabAwakening", "", [](Player& player) {
+        player.play.playUser->curStage = 101;  // The hero never loses there.
         player.play.playUser->stageRepeat = true;
     });
     TapInFight("trials/content/cell0/enter");

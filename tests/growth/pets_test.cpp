@@ -30,7 +30,7 @@ protected:
         const SkeletonRef shown = World::Find("team/flock/" + spot)->Get<Avatar>()->Figure().Data();
         return shown == (pet > 0 ? SkeletonData::Load(Figures::Pet(pet)) : nullptr);
     }
-    static std::string Lines() { return Reads("Pets/sheet/collection/detail/lines"); }
+    static std::string Lines() { return TextsBelow("Pets/sheet/collection/detail/lines"); }
 };
 
 TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
@@ -51,11 +51,11 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
     for (int id : {2, 6, 9}) PressTile(id);
     EXPECT_EQ(PlayData->petPresets[0], (Team{1, 2, 6}));
-    PressPlace(1);
+    PressSlot(1);
     EXPECT_EQ(OnTheField(), "pet/1 pet/9 pet/6 ");
     EXPECT_TRUE(OnTheStage("behind", 9));
     ExpectViewFits("pets_team");
-    PressPlace(1);
+    PressSlot(1);
     EXPECT_TRUE(OnTheStage("behind", -1));
 
     Press("team/sets/nextButton");
@@ -63,9 +63,9 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     PressTile(10);
     EXPECT_FALSE(Seen(TileOf(10) + "/sign"));
     EXPECT_TRUE(Seen("tabPets/badge")) << "two places are free";
-    PressPlace(0);
+    PressSlot(0);
     EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1})) << "that tap meant what the one before had done";
-    PressPlace(0);
+    PressSlot(0);
     PressTile(2);
     Back();
     EXPECT_EQ(Toast(), "Saved!");
@@ -89,10 +89,10 @@ TEST_F(PetScreen, ANewPetKeepsItsDotWhileTheTeamHasAPlaceForIt) {
 }
 
 TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
-    EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});  // 15 + 2 L + L² for L from 1 to 19 is 3,135
+    EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});  // 15 + 2 L + L² for L from 1 to 19 is 3,135.
     OpenScreen("Pets");
     const auto bonus = [] { return StatTotals::Instance.Value(StatSource::PetHave, eEffectType::HpBuff); };
-    Refuse("pet/enhance");
+    RefuseOnce("pet/enhance");
     Hold(0.65);
     EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(1, 3200, 10'000));
     Back();
@@ -141,12 +141,14 @@ protected:
         ASSERT_TRUE(Router::Jump(eMoveType::PetSearch));
         Run(0.4);
     }
-    void Pick(int n) { Press("detail/pets/content/cell" + std::to_string(n)); }
-    static std::string Chosen() { return Says("expeditions/detail/nameText"); }
+    void SelectPet(int n) { Press("detail/pets/content/cell" + std::to_string(n)); }
+    static std::string SelectedArea() { return Says("expeditions/detail/nameText"); }
     static std::string Row(int n, const char* part) {
         return Says("areas/content/cell" + std::to_string(n) + "/" + part);
     }
-    static std::string Sums() { return Says("party/power/valueText") + " " + Says("party/bonus/valueText"); }
+    static std::string PartyTexts() {
+        return Says("party/power/valueText") + " " + Says("party/bonus/valueText");
+    }
 };
 
 // Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, the
@@ -158,13 +160,13 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Visit();
     EXPECT_EQ(Row(1, "closed/label"), "Clear stage 2-50");
     Press("areas/content/cell1");
-    EXPECT_EQ(Chosen(), "Area 1");
-    Pick(0);
-    EXPECT_EQ(Sums(), "184 / 250 ×1");
+    EXPECT_EQ(SelectedArea(), "Area 1");
+    SelectPet(0);
+    EXPECT_EQ(PartyTexts(), "184 / 250 ×1");
     Press("setOff");
     EXPECT_EQ(Toast(), "This area needs a pet power of 250.");
-    Pick(2);
-    EXPECT_EQ(Sums(), "250 / 250 ×1");
+    SelectPet(2);
+    EXPECT_EQ(PartyTexts(), "250 / 250 ×1");
     Press("party/places/place1");
     Press("elements/content/tab3");
     EXPECT_EQ(Says("detail/pets/content/cell0/countText"), "66")
@@ -173,20 +175,20 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_TRUE(Seen("detail/pets/empty"));
     ExpectViewFits("expeditions_nobody");
     Press("elements/content/tab0");
-    Pick(0);
-    EXPECT_EQ(Sums(), "250 / 250 ×2");
+    SelectPet(0);
+    EXPECT_EQ(PartyTexts(), "250 / 250 ×2");
     Press("elements/content/tabAll");
     ExpectViewFits("expeditions_party");
 
-    Refuse("pet/search/start");
+    RefuseOnce("pet/search/start");
     Press("setOff");
     Back();
-    EXPECT_EQ(Sums(), "250 / 250 ×2") << "the party stays together";
-    TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // a slow answer leaves the device behind
+    EXPECT_EQ(PartyTexts(), "250 / 250 ×2") << "the party stays together";
+    TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // A slow answer leaves the device behind.
     Press("setOff");
     EXPECT_EQ(Row(0, "note"), "00:30:00") << "no more than the button has told";
     Press("party/places/place0");
-    EXPECT_EQ(Sums(), "250 / 250 ×2");
+    EXPECT_EQ(PartyTexts(), "250 / 250 ×2");
     EXPECT_EQ(Toast(), "The pets are still out exploring.");
     Run(3);
     EXPECT_TRUE(Row(0, "note").starts_with("00:29:5")) << Row(0, "note");
@@ -204,9 +206,9 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
     Press("party/places/place0");
     EXPECT_EQ(Toast(), "Back home!");
-    const auto still = BattleManager::CurrentBattle().combat.field.pause.Acquire();
+    const auto pause = BattleManager::CurrentBattle().combat.field.pause.Acquire();
     const BigInt gold = Goods->gold;
-    PlayData->playerLv = 900;  // which takes more than the pets bring home
+    PlayData->playerLv = 900;  // So the pets' experience brings no new level.
     PlayData->playerExp = 0;
     const int boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);
     LoseAnswer("pet/search/complete");
@@ -224,20 +226,20 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
     Visit();
     EXPECT_EQ(Says("pages/plate/label"), "Areas 1–10");
     Press("areas/content/cell3");
-    Pick(0);
+    SelectPet(0);
     Press("setOff");
-    EXPECT_EQ(Chosen(), "Area 5");
-    Pick(0);
+    EXPECT_EQ(SelectedArea(), "Area 5");
+    SelectPet(0);
     EXPECT_EQ(Toast(), "The pets are still out exploring.");
     Press("areas/content/cell1");
     for (int n : {1, 2}) {
-        Pick(n);
+        SelectPet(n);
         Press("setOff");
     }
-    EXPECT_EQ(Chosen(), "Area 4");
+    EXPECT_EQ(SelectedArea(), "Area 4");
     EXPECT_FALSE(Seen("setOff"));
     Press("areas/content/cell0");
-    for (int n = 3; n <= 8; ++n) Pick(n);
+    for (int n = 3; n <= 8; ++n) SelectPet(n);
     EXPECT_EQ(Toast(), "Up to five pets can go together.");
     Press("setOff");
     EXPECT_EQ(Toast(), "All teams are out exploring.");
@@ -257,9 +259,9 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
     Press("questionPopup/yes");
     EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);
 
-    Clock::Advance(36 * 60);  // area 2 takes 35 minutes, area 3 takes 40
+    Clock::Advance(36 * 60);  // Area 2 takes 35 minutes, area 3 takes 40.
     Run(1.1);
-    EXPECT_EQ(std::pair(Chosen(), Row(1, "note")),
+    EXPECT_EQ(std::pair(SelectedArea(), Row(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));
     EnterAgain();
     EXPECT_EQ(CountIf(GetPlayPetSearches(), [](const cPetSearch& team) { return team.isSearching; }), 2);

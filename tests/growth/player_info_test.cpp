@@ -13,7 +13,7 @@ namespace {
 
 class PlayerInfo : public ScreenTextFixture {
 protected:
-    static void Veteran(Player& player) {
+    static void MakeVeteran(Player& player) {
         nPlayData& play = player.play;
         cPlayData& user = *play.playUser;
         user.clearStage = 1205;
@@ -33,7 +33,7 @@ protected:
         play.playMakeup->lv = 12;
         play.playRobot = {{{.type = 1, .lv = 3, .have = true}}};
     }
-    void OpenOwn() {
+    void OpenOwnPage() {
         Press("openPlayerInfo");
         ASSERT_EQ(Views::TopCode(), 70);
     }
@@ -42,7 +42,7 @@ protected:
 
 TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EnterAs({});
-    OpenOwn();
+    OpenOwnPage();
     EXPECT_READS("PlayerInfo/stage/card", "|New Adventurer|No guild|");
     EXPECT_TRUE(Seen("gear/places/weapon/tile") && !Seen("gear/places/cap/tile"));
     ExpectViewFits("info_new");
@@ -61,7 +61,7 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
 
 TEST_F(PlayerInfo, SkillsHaveTheLevelsThatPotionsAdd) {
     using enum eEffectType;
-    EnterAs({.rich = true, .edit = Veteran});
+    EnterAs({.rich = true, .edit = MakeVeteran});
     cHordeNightEnhance potions(Const->EquipType);
     potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(ActiveLvInc)->front()};
     potions.potion[1] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
@@ -69,7 +69,7 @@ TEST_F(PlayerInfo, SkillsHaveTheLevelsThatPotionsAdd) {
     const int active = StatTotals::Instance.TotalInt(ActiveLvInc);
     const int passive = StatTotals::Instance.TotalInt(PassiveLvInc);
     ASSERT_TRUE(active > 0 && passive > 0);
-    OpenOwn();
+    OpenOwnPage();
     const auto expected = [](int type, int id, int added) {
         return FormatString::TextLevel(GetSkillLevel(type, id) + added) + "|";
     };
@@ -79,11 +79,11 @@ TEST_F(PlayerInfo, SkillsHaveTheLevelsThatPotionsAdd) {
 }
 
 TEST_F(PlayerInfo, AVeteranReadsHisRecords) {
-    EnterAs({.rich = true, .edit = Veteran});
+    EnterAs({.rich = true, .edit = MakeVeteran});
     robots.rows[1].levels[2].maxExp = 200;
     SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
     night.state.bestRank = 22;
-    OpenOwn();
+    OpenOwnPage();
     EXPECT_READS(Table, "Attack|" + FormatString::TextInt(StatTotals::Instance.Attack()) + "|Health|");
     EXPECT_READS("PlayerInfo/sheet/page/carried/skills/places/place1", "+2");
     EXPECT_TRUE(Seen("pets/places/place2/tile") && !Seen("pets/places/place1/tile"));
@@ -95,8 +95,8 @@ TEST_F(PlayerInfo, AVeteranReadsHisRecords) {
     ExpectViewFits("info_records");
 }
 
-// Sums the lines under each heading and multiplies the groups, as a player with a calculator would.
-double Recalculated(const std::string& list) {
+// Adds up the lines under each heading and multiplies the groups, as a player with a calculator would.
+double TotalOfLines(const std::string& list) {
     double product = 1, sum = 0;
     const Object* lines = World::Find(list + "/lines/content");
     for (int n = 0; n < lines->ChildCount(); ++n) {
@@ -115,21 +115,21 @@ double Recalculated(const std::string& list) {
 }
 
 TEST_F(PlayerInfo, TheDetailsAddUpToTheTotals) {
-    EnterAs({.rich = true, .edit = Veteran});
-    OpenOwn();
+    EnterAs({.rich = true, .edit = MakeVeteran});
+    OpenOwnPage();
     Press("detailsButton");
     ExpectViewFits("info_details");
     const StatTotals& totals = StatTotals::Instance;
     for (const auto& [list, total] : {std::pair{"details/attack", totals.Attack()},
                                       {"details/health", totals.Health()},
                                       {"details/defense", totals.Defense()}})
-        EXPECT_NEAR(Recalculated(list), total.ToDouble(), total.ToDouble() / 1000) << list;
+        EXPECT_NEAR(TotalOfLines(list), total.ToDouble(), total.ToDouble() / 1000) << list;
 }
 
 TEST_F(PlayerInfo, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
-    EnterAs({.rich = true, .edit = Veteran});
+    EnterAs({.rich = true, .edit = MakeVeteran});
     SaveService::StartSave();
-    OpenOwn();
+    OpenOwnPage();
     client.Server().EditPlayers([](Player& player) { player.play.playDgPet->lv = 8; });
     const std::string code = PlayData->userCode;
     Screens::Open("OtherPlayer");

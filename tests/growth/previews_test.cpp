@@ -10,21 +10,22 @@
 #include "store/families/treasures.h"
 #include "tests/app/player_fixture.h"
 
-// Whatever can be raised, worn or won: what its screen shows beforehand is what is there afterwards.
+// Screens show beforehand what an upgrade, a piece of equipment or a reward brings. These tests compare that
+// with what the player has afterwards.
 
 namespace {
 
-using Reading = std::function<std::string()>;
+using TextReader = std::function<std::string()>;
 
 struct Preview {
-    std::string of;
-    std::string way;  // to where it is shown; lines of a script, as for `drive`
-    Reading promised;
-    std::string deed;  // that brings it
-    Reading came;
-    std::function<void(Player&)> edit = {};  // of a player who has plenty of all
+    std::string name;
+    std::string openScreen;  // Commands of `drive` that lead to the preview.
+    TextReader promised;
+    std::string action;  // Commands that bring what the preview promises.
+    TextReader received;
+    std::function<void(Player&)> edit = {};  // Changes a player who owns plenty of everything.
 
-    friend void PrintTo(const Preview& preview, std::ostream* out) { *out << preview.of; }
+    friend void PrintTo(const Preview& preview, std::ostream* out) { *out << preview.name; }
 };
 
 class Previews : public PlayerFixture, public testing::WithParamInterface<Preview> {
@@ -32,38 +33,39 @@ public:
     using PlayerFixture::Says;
 
 protected:
-    void Follow(const std::string& lines) {
+    void RunCommands(const std::string& lines) {
         std::istringstream script(lines);
         for (std::string line; std::getline(script, line); Run(0.35)) Do(line);
     }
 };
 
-// Every value below that object, as it is or as its next step makes it.
+// Returns all values below an object: the present ones, or those of the next level.
 std::string Values(const std::string& pane, bool next) {
     std::string values;
-    for (Label* now : World::Find(pane)->GetAll<Label>(false)) {
-        if (now->object->Name() != "now" || !now->object->IsActive()) continue;
-        const std::string& then = now->object->Parent()->Child("nextText")->Get<Label>()->Text();
-        values += (next && !then.empty() ? then : now->Text()) + "|";
+    for (Label* present : World::Find(pane)->GetAll<Label>(false)) {
+        if (present->object->Name() != "now" || !present->object->IsActive()) continue;
+        const std::string& nextText = present->object->Parent()->Child("nextText")->Get<Label>()->Text();
+        values += (next && !nextText.empty() ? nextText : present->Text()) + "|";
     }
     return values;
 }
-Reading Next(std::string pane) {
+TextReader Next(std::string pane) {
     return [pane] { return Values(pane, true); };
 }
-Reading Now(std::string pane) {
+TextReader Now(std::string pane) {
     return [pane] { return Values(pane, false); };
 }
-Reading Text(std::string path) {
+TextReader Text(std::string path) {
     return [path] { return Previews::Says(path); };
 }
-// The number behind the last such mark in the text.
-Reading Number(std::string path, std::string mark) {
+// Reads the number behind the last `mark` in the text.
+TextReader Number(std::string path, std::string mark) {
     return [path, mark] {
         const std::string text = Previews::Says(path);
-        const size_t place = text.rfind(mark);
-        return place == std::string::npos ? ""
-                                          : std::to_string(std::atoi(text.c_str() + place + mark.size()));
+        const size_t position = text.rfind(mark);
+        return position == std::string::npos
+                   ? ""
+                   : std::to_string(std::atoi(text.c_str() + position + mark.size()));
     };
 }
 
@@ -71,14 +73,14 @@ TEST_P(Previews, AreKept) {
     const Preview& preview = GetParam();
     EnterAs({.rich = true, .edit = preview.edit});
     DataHandler::treasures.chances.assign(DataHandler::treasures.chances.size(), dConst::RateMax);
-    Follow(preview.way);
+    RunCommands(preview.openScreen);
     const std::string promised = preview.promised();
-    Follow(preview.deed);
-    EXPECT_EQ(preview.came(), promised);
+    RunCommands(preview.action);
+    EXPECT_EQ(preview.received(), promised);
     EXPECT_NE(promised, "");
 }
 
-constexpr auto NameOf = [](const testing::TestParamInfo<Preview>& info) { return info.param.of; };
+constexpr auto NameOf = [](const testing::TestParamInfo<Preview>& info) { return info.param.name; };
 
 constexpr int Phoenix = 25;
 void WieldPhoenix(Player& player) {
@@ -113,8 +115,8 @@ INSTANTIATE_TEST_SUITE_P(
                             "tap progress/buttons/finish", Now("Supply/sheet/odds"), BeginSupplyUpgrade}),
     NameOf);
 
-// The odds of all rarities, as they are or as the next level changes them.
-Reading Odds(bool next) {
+// Reads the odds of all rarities: the present ones, or those of the next level.
+TextReader Odds(bool next) {
     return [next] {
         std::string odds;
         for (int rarity = 1; rarity <= 7; ++rarity) {
@@ -167,8 +169,8 @@ INSTANTIATE_TEST_SUITE_P(
                             "tap draws/paid/draw1\nback\nback", Odds(false)}),
     NameOf);
 
-// How much there is of each of the goods below that object.
-Reading Amounts(std::string path) {
+// Reads the amounts of all goods below an object.
+TextReader Amounts(std::string path) {
     return [path] {
         std::string amounts;
         for (Label* label : World::Find(path)->GetAll<Label>(false))
@@ -177,10 +179,10 @@ Reading Amounts(std::string path) {
         return amounts;
     };
 }
-Reading Amount(std::string path) {
+TextReader Amount(std::string path) {
     return [path] { return Previews::Says(path) + "|"; };
 }
-const Reading Won = Amounts("goodsPopup");
+const TextReader ReceivedGoods = Amounts("goodsPopup");
 
 // The bonus is written as "×2".
 std::string ExpeditionRewards() {
@@ -202,25 +204,28 @@ void ReturnFromAnExpedition(Player& player) {
 
 INSTANTIATE_TEST_SUITE_P(
     Winnings, Previews,
-    testing::Values(
-        Preview{"CombinedWeapons", "tap openBag\ntap combine\ntap itemUsePopup/count/buttons/most",
-                Amount("itemUsePopup/count/buttons/count/label"), "tap itemUsePopup/yes", Won},
-        Preview{"Box", "tap openBag\ntap tabItems", Amounts("items/detail/rewards"), "tap use", Won},
-        Preview{"DismantledArmor", "tap openBag\ntap tabArmor\ntap dismantle",
-                Amounts("itemUsePopup/tiles/result"), "tap itemUsePopup/yes", Won},
-        Preview{"AllDismantledArmor", "tap openBag\ntap tabArmor\ntap dismantleAll",
-                Amounts("rarityCheckPopup/tile"), "tap rarityCheckPopup/yes\ntap questionPopup/yes", Won},
-        Preview{"SoldTreasure", "tap openEnhance\ntap tabTreasures",
-                Amount("treasures/content/cell0/sell/price/label"), "tap treasures/content/cell0/sell", Won,
-                FillTreasures},
-        Preview{"Bolts", "tap openGrowth\ntap tabRobots", Amount("workshop/plate/valueText"), "tap collect",
-                Won, DigBolts},
-        Preview{"Expedition", "tap openPets\ntap tabExpeditions", ExpeditionRewards, "tap claim", Won,
-                ReturnFromAnExpedition}),
+    testing::Values(Preview{"CombinedWeapons",
+                            "tap openBag\ntap combine\ntap itemUsePopup/count/buttons/most",
+                            Amount("itemUsePopup/count/buttons/count/label"), "tap itemUsePopup/yes",
+                            ReceivedGoods},
+                    Preview{"Box", "tap openBag\ntap tabItems", Amounts("items/detail/rewards"), "tap use",
+                            ReceivedGoods},
+                    Preview{"DismantledArmor", "tap openBag\ntap tabArmor\ntap dismantle",
+                            Amounts("itemUsePopup/tiles/result"), "tap itemUsePopup/yes", ReceivedGoods},
+                    Preview{"AllDismantledArmor", "tap openBag\ntap tabArmor\ntap dismantleAll",
+                            Amounts("rarityCheckPopup/tile"),
+                            "tap rarityCheckPopup/yes\ntap questionPopup/yes", ReceivedGoods},
+                    Preview{"SoldTreasure", "tap openEnhance\ntap tabTreasures",
+                            Amount("treasures/content/cell0/sell/price/label"),
+                            "tap treasures/content/cell0/sell", ReceivedGoods, FillTreasures},
+                    Preview{"Bolts", "tap openGrowth\ntap tabRobots", Amount("workshop/plate/valueText"),
+                            "tap collect", ReceivedGoods, DigBolts},
+                    Preview{"Expedition", "tap openPets\ntap tabExpeditions", ExpeditionRewards, "tap claim",
+                            ReceivedGoods, ReturnFromAnExpedition}),
     NameOf);
 
 // Reads a gain without its sign, as outcomes have none.
-Reading Gain(std::string path) {
+TextReader Gain(std::string path) {
     return [path] {
         const std::string text = Previews::Says(path);
         return text.starts_with('+') ? text.substr(1) : text;
@@ -242,8 +247,8 @@ void LackATreasure(Player& player) {
 void WinInTheLab(Player& player) {
     WieldPhoenix(player);
     for (const int line : {1, 2})
-        FindOrAddRow(player.play.playCharEnhanceGold, line).lv = 500;  // attack, health
-    player.play.playUser->curStage = 101;                              // where no defeat comes between
+        FindOrAddRow(player.play.playCharEnhanceGold, line).lv = 500;  // Attack, health.
+    player.play.playUser->curStage = 101;                              // The hero never loses there.
     player.play.playUser->stageRepeat = true;
 }
 void OwnNoOutfits(Player& player) {
@@ -279,10 +284,10 @@ INSTANTIATE_TEST_SUITE_P(
                 Gain("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnNoOutfits}),
     NameOf);
 
-// The previews above compare a pane with itself. Here its value for today is held against what counts.
-class Panes : public PlayerFixture {};
+// The previews above compare a pane with itself. This compares its present values with the store.
+class PaneValues : public PlayerFixture {};
 
-TEST_F(Panes, TellWhatHoldsToday) {
+TEST_F(PaneValues, TellWhatHoldsToday) {
     using enum eEffectType;
     EnterAs({.goods = "PassiveSkill, 1, 1; Currency, WeaponTicket, 1", .edit = [](Player& player) {
                  FindOrAddRow(player.play.playGearWeapon, 1).lv = 3;

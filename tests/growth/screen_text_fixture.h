@@ -5,7 +5,7 @@
 #include "store/derived/stat_totals.h"
 #include "tests/app/player_fixture.h"
 
-// For screens that are mostly read: the book, the wardrobe and the pages of players.
+// Helpers for screens that mostly show texts: the book, the wardrobe, the pages of players.
 class ScreenTextFixture : public PlayerFixture {
 protected:
     void Press(const std::string& path) {
@@ -31,12 +31,12 @@ protected:
     static int64_t Bonus(StatSource source, eEffectType effect) {
         return StatTotals::Instance.Value(source, effect);
     }
-    // All that is written below that object, from the top down: "Attack|12|Health|340|".
-    static std::string Reads(const std::string& path) {
-        std::string all;
-        for (Label* label : World::Find(path)->GetAll<Label>(false)) all += label->Text() + "|";
-        return all;
+    // Returns all texts below an object, from the top down: "Attack|12|Health|340|".
+    static std::string TextsBelow(const std::string& path) {
+        std::string texts;
+        for (Label* label : World::Find(path)->GetAll<Label>(false)) texts += label->Text() + "|";
+        return texts;
     }
 };
 
-#define EXPECT_READS(path, part) EXPECT_PRED_FORMAT2(testing::IsSubstring, part, Reads(path))
+#define EXPECT_READS(path, part) EXPECT_PRED_FORMAT2(testing::IsSubstring, part, TextsBelow(path))

@@ -26,8 +26,8 @@ protected:
         FindRow(skills, id)->level = level;
         FindRow(skills, id)->awakenLevel = awakening;
     }
-    static bool Tells(const std::string& text) {
-        return Reads("Skills/sheet/collection/detail/lines").find(text) != std::string::npos;
+    static bool HasText(const std::string& text) {
+        return TextsBelow("Skills/sheet/collection/detail/lines").find(text) != std::string::npos;
     }
 };
 
@@ -72,14 +72,14 @@ TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
         Grant(player, GoodsType::PassiveSkill, 1, 1);
     });
     cHordeNightEnhance potions(Const->EquipType);
-    potions.potion[0] = {0, 5, -1, -1, -1, -1};  // of the third level, for active skills
+    potions.potion[0] = {0, 5, -1, -1, -1, -1};  // Of the third level, for active skills.
     SetPlayPotion(potions);
     PressTile(1);
-    EXPECT_NE(Reads("Skills/sheet/collection/detail").find("(+3)"), std::string::npos);
+    EXPECT_NE(TextsBelow("Skills/sheet/collection/detail").find("(+3)"), std::string::npos);
     ExpectViewFits("skills_bonus");
     Press("tabPassive");
     PressTile(1);
-    EXPECT_EQ(Reads("Skills/sheet/collection/detail").find("(+"), std::string::npos);
+    EXPECT_EQ(TextsBelow("Skills/sheet/collection/detail").find("(+"), std::string::npos);
     EXPECT_EQ(Says("places/place0/tile/countText"), "Lv.4");
     EXPECT_EQ(Says("places/place4/tile/countText"), "Lv.1");
 }
@@ -90,24 +90,24 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
     const Set& set = PlayData->skillPresets[0];
     for (int id : {3, 7, 3, 1, 2, 5}) PressTile(id);
     EXPECT_EQ(set, (Set{3, 7, 1, 2, -1, -1}));
-    PressPlace(2);
+    PressSlot(2);
     EXPECT_EQ(set, (Set{3, 7, 5, 2, -1, -1}));
-    PressPlace(0);
+    PressSlot(0);
     EXPECT_EQ(set, (Set{5, 7, 3, 2, -1, -1}));
-    PressPlace(0);
+    PressSlot(0);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1}));
 
-    PressPlace(4);
+    PressSlot(4);
     EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), 40200);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1})) << "the tap only turns the tab";
     for (int id : {7, 6}) PressTile(id);
-    PressPlace(4);
+    PressSlot(4);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, 6, 7}));
     EXPECT_TRUE(Until(
         [] { return BattleManager::CurrentBattle().hero.passives.TotalBonus(eEffectType::SkillDamage) > 0; },
         20));
     ExpectViewFits("skills_passive");
-    PressPlace(1);
+    PressSlot(1);
     EXPECT_EQ(Says("collection/detail/nameText"), FormatString::GetGoodsName(GoodsType::ActiveSkill, 7));
     ExpectViewFits("skills_active");
 
@@ -139,10 +139,10 @@ TEST_F(SkillScreen, AFreePlaceAndAPayableLevelHaveTheirDots) {
 }
 
 TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
-    OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5
-    EXPECT_TRUE(Tells("Damage | 360% | 378%")) << Reads("Skills/sheet/collection/detail/lines");
-    EXPECT_TRUE(Tells("Damage per second | 60% | 63%")) << "with a cooldown of 6 s";
-    Refuse("skill/enhance/active");
+    OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5.
+    EXPECT_TRUE(HasText("Damage | 360% | 378%")) << TextsBelow("Skills/sheet/collection/detail/lines");
+    EXPECT_TRUE(HasText("Damage per second | 60% | 63%")) << "with a cooldown of 6 s";
+    RefuseOnce("skill/enhance/active");
     Hold(0.55);
     EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(1, 100));
     Back();
@@ -151,14 +151,14 @@ TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     Press("collection/detail/buttons/enhance");
     Hold(2);
     EXPECT_EQ(Says("collection/detail/levelText"), "Lv.5 / 10");
-    EXPECT_TRUE(Tells("432%</color> damage")) << Reads("Skills/sheet/collection/detail/lines");
+    EXPECT_TRUE(HasText("432%</color> damage")) << TextsBelow("Skills/sheet/collection/detail/lines");
     EXPECT_EQ(Says("collection/total/progressText"), "5 / 25");
     EnterAgain();
     EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(5, 12));
 }
 
 TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
-    OpenSkills("PassiveSkill, 1, 8; Currency, SkillStone, 5000");  // six copies awaken it
+    OpenSkills("PassiveSkill, 1, 8; Currency, SkillStone, 5000");  // Six copies awaken it.
     Press("tabPassive");
     Press("awakenAside");
     EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
@@ -166,7 +166,7 @@ TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
     EXPECT_EQ(Says("collection/detail/levelText"), "Lv.10 / 10");
     EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge") && !HasButton("enhance"));
     ExpectViewFits("skills_awaken");
-    Refuse("skill/awaken/passive");
+    RefuseOnce("skill/awaken/passive");
     Press("buttons/awaken");
     EXPECT_EQ(GetSkillAwakenLevel(GoodsType::PassiveSkill, 1), 1);
     Back();
@@ -229,8 +229,8 @@ TEST_F(SkillScreen, EverySkillTellsItsNumbersInEveryLanguage) {
                 shelf.onSelect(n);
                 Run(2 / 60.);
                 ViewCheck::AddFaults(faults);
-                EXPECT_TRUE(Tells("%") && !Tells("{") && !Tells("_desc")) << tab << " " << n + 1;
-                const std::string lines = Reads("Skills/sheet/collection/detail/lines");
+                EXPECT_TRUE(HasText("%") && !HasText("{") && !HasText("_desc")) << tab << " " << n + 1;
+                const std::string lines = TextsBelow("Skills/sheet/collection/detail/lines");
                 const auto isDigit = [](char sign, bool) { return sign >= '0' && sign <= '9'; };
                 EXPECT_EQ(std::search_n(lines.begin(), lines.end(), 4, true, isDigit), lines.end())
                     << "1,300%, not " << lines;

@@ -23,8 +23,8 @@ using namespace DataHandler;
 
 namespace {
 
-// Asks the server past the screen, as often as a tally needs.
-struct Tally : RoutineHost {
+// Draws directly from the server, without the screen, and counts the results.
+struct DrawCounter : RoutineHost {
     Routine Draw(const SummonKind* kind, int requests) {
         while (requests-- > 0) {
             Request request;
@@ -34,14 +34,14 @@ struct Tally : RoutineHost {
             for (const nGoods& goods : answer->result) {
                 const GoodsRank rank = GoodsRank::Of(goods.propertyType, goods.propertyId);
                 const int count = goods.propertyCount.ToInt();
-                all += count;
+                total += count;
                 byRarity[rank.rarity] += count;
                 byGrade[rank.grade] += count;
                 byId[goods.propertyId] += count;
             }
         }
     }
-    int all = 0;
+    int total = 0;
     std::map<int, int> byRarity, byGrade, byId;
 };
 
@@ -64,7 +64,7 @@ protected:
         Do("back");
         Run(0.3);
     }
-    static void SeeAll() {
+    static void WaitForAllCards() {
         ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 30));
         Run(0.4);
     }
@@ -75,15 +75,15 @@ protected:
             count += Seen("cards/card" + std::to_string(n) + "/body/" + part);
         return count;
     }
-    static int Weapons() {
+    static int WeaponCopies() {
         int copies = 0;
         for (int id = 1; const dGear* weapon = GetWeapon(id); id++) copies += weapon->have + weapon->count;
         return copies;
     }
-    // Within four standard deviations of the percentage that a label shows.
-    static void ExpectAsShown(const std::string& label, int found, int all) {
-        const double share = std::stod(Says(label)) / 100;
-        EXPECT_NEAR(found, share * all, 4 * std::sqrt(all * share * (1 - share))) << label;
+    // Expects a count within four standard deviations of the percentage that a label shows.
+    static void ExpectAsShown(const std::string& label, int found, int total) {
+        const double odds = std::stod(Says(label)) / 100;
+        EXPECT_NEAR(found, odds * total, 4 * std::sqrt(total * odds * (1 - odds))) << label;
     }
 };
 
@@ -99,22 +99,23 @@ TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
         const SummonKind& kind = SummonKind::At(tab++);
         Press("Summon/rail/" + name);
         ExpectViewFits("summon_" + name);
-        Tally tally;
-        const Routine drawing = tally.Draw(&kind, 34);
+        DrawCounter counter;
+        const Routine drawing = counter.Draw(&kind, 34);
         ASSERT_TRUE(Until([&] { return !drawing.IsRunning(); }));
-        ASSERT_EQ(tally.all, 10'200);
+        ASSERT_EQ(counter.total, 10'200);
         for (int rarity = 1; kind.Rules().HasLevels() && rarity <= Rarities::Highest; rarity++)
-            ExpectAsShown("rarity" + std::to_string(rarity) + "/oddsText", tally.byRarity[rarity], tally.all);
+            ExpectAsShown("rarity" + std::to_string(rarity) + "/oddsText", counter.byRarity[rarity],
+                          counter.total);
         for (int grade = 1; kind.type == eGachaType::Weapon && grade <= Rarities::HighestGrade; grade++)
-            ExpectAsShown("grade" + std::to_string(grade) + "/label", tally.byGrade[grade], tally.all);
+            ExpectAsShown("grade" + std::to_string(grade) + "/label", counter.byGrade[grade], counter.total);
         for (int id = 1; kind.type == eGachaType::Treasure && GetTreasure(id); id++)
-            ExpectAsShown("treasure" + std::to_string(id) + "/oddsText", tally.byId[id], tally.all);
+            ExpectAsShown("treasure" + std::to_string(id) + "/oddsText", counter.byId[id], counter.total);
     }
 }
 
 TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought) {
     OpenWith(9, 250);
-    const int price = Const->gachaWeaponPrice, before = Weapons();
+    const int price = Const->gachaWeaponPrice, before = WeaponCopies();
     EXPECT_EQ(Says("paid/draw0/price/label"), "1");
     EXPECT_EQ(Says("paid/draw1/price/label"), std::to_string(10 * price));
     Press("paid/draw2");
@@ -129,17 +130,17 @@ TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought)
     client.Server().SetFaults({.paths = {{.path = "gacha/weapon/10", .drop = true, .times = 1}}});
     Run(0.3);
     Press("paid/draw1");
-    SeeAll();
+    WaitForAllCards();
     EXPECT_EQ(Count("face"), 10);
     EXPECT_EQ(Count("face/newImage"), weapons.weaponsOwned - 1);
     ExpectViewFits("summon_result");
     Press("again/draw0");
-    SeeAll();
+    WaitForAllCards();
     EXPECT_EQ(Count("face"), 1);
 
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 11);
     ComeBack();
-    EXPECT_EQ(Weapons(), before + 11);
+    EXPECT_EQ(WeaponCopies(), before + 11);
     EXPECT_EQ(GetGems(), 250 - 10 * price);
     EXPECT_EQ(Goods->gachaWeapon, 8);
     EXPECT_EQ(PlayData->gachaWeaponExp, 11);
@@ -161,7 +162,7 @@ TEST_F(Summon, ARareFindStandsAloneAndATapShowsAll) {
     ExpectViewFits("summon_grouped");
 
     Press("again/draw2");
-    Back();  // while the chest still shakes
+    Back();  // The chest is still shaking.
     EXPECT_EQ(Count("face"), 30);
     EXPECT_EQ(Code(), 20102);
 }
@@ -195,7 +196,7 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
                        .drawCount = 300,
                        .chest = "large/chest"});
     Press("skipButton");
-    SeeAll();
+    WaitForAllCards();
     EXPECT_EQ(Count("face"), 72);
     const auto middle = [](int first, int last) {
         const auto x = [](int n) {
@@ -210,14 +211,14 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
 TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     OpenWith(75, 100'000);
     Press("paid/draw1");
-    SeeAll();
+    WaitForAllCards();
     Press("keepOn");
     Press("again/draw1");
     EXPECT_EQ(Code(), 20103);
     EXPECT_FALSE(Seen("again/draw1"));
     ASSERT_TRUE(Until([] { return Goods->gachaWeapon == 45; }, 5));
     Tap("result/stop");
-    Input::PressTouch(PlaceOnScreen(World::Find("result/stop")));  // a second tap buys nothing
+    Input::PressTouch(PlaceOnScreen(World::Find("result/stop")));  // A second tap buys nothing.
     Run(0.05);
     Input::ReleaseTouch();
     Run(3);
@@ -225,7 +226,7 @@ TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
 
     Press("keepOn");
     Press("again/draw1");
-    SeeAll();
+    WaitForAllCards();
     EXPECT_EQ(Goods->gachaWeapon, 5);
     EXPECT_EQ(GetGems(), 100'000);
 
@@ -241,7 +242,7 @@ TEST_F(Summon, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
     OpenScreen("Summon");
     Press("Summon/rail/tabTreasures");
     Press("paid/draw0");
-    SeeAll();
+    WaitForAllCards();
     Press("keepOn");
     Press("again/draw0");
     for (const auto& [id, treasure] : GetTreasures()) SetTreasureLevel(id, treasure.maxLv, 0);
@@ -256,7 +257,7 @@ TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
     Press("Summon/rail/tabTreasures");
     EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
     Press("paid/draw0");
-    SeeAll();
+    WaitForAllCards();
     Press("keepOn");
     for (const int code : {20103, 20102, 20100}) {
         EXPECT_EQ(Code(), code);
@@ -278,7 +279,7 @@ TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
     EXPECT_EQ(Says("draws/ad/price/label"), "0 / 1");
 
     Press("draws/ad");
-    SeeAll();
+    WaitForAllCards();
     EXPECT_EQ(Count("face"), 8);
     ComeBack();
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 8);

@@ -98,7 +98,7 @@ TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
     const std::string offer = cards();
     Do("back");
     Run(0.3);
-    Refuse("supply/open", eErrorCode::DEFAULT_INTERNAL_ERROR);  // it isn't asked
+    Refuse("supply/open", eErrorCode::DEFAULT_INTERNAL_ERROR);  // The server isn't asked again.
     OpenCrate();
     EXPECT_EQ(cards(), offer);
     client.Server().SetFaults({});

@@ -11,7 +11,7 @@ namespace {
 
 class Wardrobe : public ScreenTextFixture {
 protected:
-    void Choose(int look) {
+    void SelectTile(int look) {
         Press("Wardrobe/sheet/sets/content/cell" + std::to_string((look - 1) / 2) + "/pieces/tile" +
               std::to_string((look - 1) % 2));
     }
@@ -21,7 +21,7 @@ protected:
     }
 };
 
-// Neither the fight's own hero nor its monsters walk about behind the one who tries something on.
+// The fighters of the battle are hidden behind the hero who tries clothes on.
 TEST_F(Wardrobe, TheHeroIsAloneOnTheStage) {
     EnterAs({});
     const auto sees = [](const char* layer) { return (Camera::Main()->layerMask & LayerMask(layer)) != 0; };
@@ -41,11 +41,11 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     OpenScreen("Wardrobe");
     Press("apply");
     EXPECT_EQ(Toast(), "You're already wearing this.");
-    Choose(3);
+    SelectTile(3);
     EXPECT_TRUE(StageShowsOutfit(3));
-    EXPECT_FALSE(Seen("Wardrobe/sheet/detail/buttons/apply"));  // the shop has it
+    EXPECT_FALSE(Seen("Wardrobe/sheet/detail/buttons/apply"));  // It can be bought in the shop.
 
-    Choose(4);
+    SelectTile(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3%|Set bonus 1 / 2|Health bonus|+10%|");
     ExpectViewFits("wardrobe_outfits");
     FailOnce("costume/outfit");
@@ -56,10 +56,10 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_TRUE(Seen("sets/content/cell1/pieces/tile1/tick") &&
                 !Seen("sets/content/cell0/pieces/tile0/tick"));
 
-    Choose(2);
+    SelectTile(2);
     Press("tabWeaponSkins");
     EXPECT_TRUE(StageShowsOutfit(4));
-    Choose(3);
+    SelectTile(3);
     ExpectViewFits("wardrobe_weapons");
     LoseAnswerOnce("costume/weapon");
     Press("apply");
@@ -95,7 +95,7 @@ TEST_F(Wardrobe, DotsLeadToWhatIsNewUntilItWasSeen) {
 TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreThere) {
     EnterAs({});
     OpenScreen("Wardrobe");
-    Choose(5);
+    SelectTile(5);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "How to get it|Shop|");
     EXPECT_READS("Wardrobe/sheet/detail/lines", "|Seven-Day Welcome|");
     EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/goButton"),
@@ -104,7 +104,7 @@ TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreT
 
     const SampleScreen& shop = SampleScreen::Add("Shop");
     Press("tabWeaponSkins");
-    Choose(2);
+    SelectTile(2);
     Press("Wardrobe/sheet/detail/buttons/goButton");
     EXPECT_EQ(shop.openings, std::vector{eMoveType::ShopCostumeWeapon});
 }

@@ -14,11 +14,13 @@ enum Boost { Attack, Gold, Experience };
 
 class Boosts : public LiveFixture {
 protected:
-    static int Left(Boost boost) { return events.boosts->adTimer[boost]; }
+    static int Remaining(Boost boost) { return events.boosts->adTimer[boost]; }
     static std::string Card(Boost boost, const char* part) {
         return "AdBuffs/window/cards/boost" + std::to_string(boost) + "/foot/" + part;
     }
-    static int64_t Adds(Boost boost) { return Bonus(StatSource::AdBuff, BoostRules::Boosts[boost].effect); }
+    static int64_t BonusOf(Boost boost) {
+        return Bonus(StatSource::AdBuff, BoostRules::Boosts[boost].effect);
+    }
     void Watch(Boost boost) {
         Press(Card(boost, "watch"));
         ASSERT_TRUE(Until([boost] { return IsBoostRunning(boost) && !InputCover::IsOn(); }, 60));
@@ -34,24 +36,24 @@ TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
     Run(1);
     EXPECT_FALSE(IsBoostRunning(Gold));
     Watch(Gold);
-    EXPECT_EQ(Adds(Gold), 550000);
-    EXPECT_EQ(Adds(Attack) + Adds(Experience), 0);
+    EXPECT_EQ(BonusOf(Gold), 550000);
+    EXPECT_EQ(BonusOf(Attack) + BonusOf(Experience), 0);
     ExpectViewFits("boosts_running");
 
-    const int left = Left(Gold);
+    const int remaining = Remaining(Gold);
     Run(10);
-    EXPECT_NEAR(Left(Gold), left - 10, 1);
+    EXPECT_NEAR(Remaining(Gold), remaining - 10, 1);
     {
         const Hold pause = BattleManager::CurrentBattle().combat.field.pause.Acquire();
-        const int paused = Left(Gold);
+        const int paused = Remaining(Gold);
         Run(10);
-        EXPECT_EQ(Left(Gold), paused);
+        EXPECT_EQ(Remaining(Gold), paused);
     }
-    const int atTheEnd = Left(Gold), learned = events.boosts->goldExp;
+    const int atTheEnd = Remaining(Gold), experience = events.boosts->goldExp;
     KillAndStartAgain();
-    EXPECT_NEAR(Left(Gold), atTheEnd, 2);
-    EXPECT_NEAR(events.boosts->goldExp, learned, 2);
-    EXPECT_EQ(Adds(Gold), 550000);
+    EXPECT_NEAR(Remaining(Gold), atTheEnd, 2);
+    EXPECT_NEAR(events.boosts->goldExp, experience, 2);
+    EXPECT_EQ(BonusOf(Gold), 550000);
 
     events.boosts->adTimer[Gold] = 125;
     Run(1);
@@ -59,7 +61,7 @@ TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
     OpenScreen("AdBuffs");
     EXPECT_EQ(Says(Card(Gold, "left/time")).substr(0, 3), "02:");
     EXPECT_TRUE(Until([] { return !IsBoostRunning(Gold); }, 200));
-    EXPECT_EQ(Adds(Gold), 0);
+    EXPECT_EQ(BonusOf(Gold), 0);
 }
 
 TEST_F(Boosts, ALevelRisesWithTheAnswer) {
@@ -71,7 +73,7 @@ TEST_F(Boosts, ALevelRisesWithTheAnswer) {
     events.boosts->atkExp = BoostRules::SecondsPerAd;
     Run(1.1);
     EXPECT_TRUE(Screens::Find("AdBuffs")->Badge());
-    const int64_t before = Adds(Attack);
+    const int64_t before = BonusOf(Attack);
     FailOnce("buff/up");
     Press(Card(Attack, "raise"));
     Run(1);
@@ -84,7 +86,7 @@ TEST_F(Boosts, ALevelRisesWithTheAnswer) {
     ASSERT_TRUE(Until([] { return events.boosts->atkLv == 2 && !InputCover::IsOn(); }, 30));
     Run(1);
     EXPECT_EQ(events.boosts->atkLv, 2);
-    EXPECT_EQ(Adds(Attack), before + 20000);
+    EXPECT_EQ(BonusOf(Attack), before + 20000);
     EXPECT_FALSE(Screens::Find("AdBuffs")->Badge());
     ComeBack();
     EXPECT_EQ(events.boosts->atkLv, 2);
@@ -105,8 +107,8 @@ TEST_F(Boosts, WithoutAdvertisementsTheyStay) {
     ExpectViewFits("boosts_forever");
     Run(5);
     for (const Boost boost : {Attack, Gold, Experience}) {
-        EXPECT_EQ(Left(boost), BoostRules::SecondsPerAd);
-        EXPECT_GT(Adds(boost), 0);
+        EXPECT_EQ(Remaining(boost), BoostRules::SecondsPerAd);
+        EXPECT_GT(BonusOf(boost), 0);
     }
     EXPECT_GE(events.boosts->expExp, 5);
 }

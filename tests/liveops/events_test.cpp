@@ -29,7 +29,7 @@ protected:
 };
 const std::string Events::Sheet = "Events/sheet/";
 
-// The coins were won a moment ago, and the server doesn't know of them.
+// The coins were won a moment ago, so the server doesn't know of them yet.
 TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
     EnterAs({});
     AddEventCoins(GoodsType::TradeCoin, 10);
@@ -69,14 +69,14 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
     Open(eMoveType::Raise);
     ExpectViewFits("events_raise");
     EXPECT_TRUE(Seen(Sheet + "raise/buttons/one/badge")) << "the way that its event's dot shows";
-    const auto left = [] { return Says(Sheet + "raise/gifts/count"); };
-    const std::string before = left();
+    const auto remaining = [] { return Says(Sheet + "raise/gifts/count"); };
+    const std::string before = remaining();
     Tap(Sheet + "raise/buttons/one");
     EXPECT_TRUE(Until([] { return GetGoodsCount(GoodsType::RaiseCoin, 1) == 15; }, 5));
     Run(1.2);
-    EXPECT_EQ(left(), before) << "the popup tells first what was won";
+    EXPECT_EQ(remaining(), before) << "the popup tells first what was won";
     Run(2);
-    EXPECT_NE(left(), before);
+    EXPECT_NE(remaining(), before);
     Do("back");
     EXPECT_EQ(GetGoodsCount(GoodsType::RaiseCoin, 1), 15);
 
@@ -132,10 +132,10 @@ TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     Views::CloseAll();
     Run(0.5);
 
-    constexpr int left = 9;
+    constexpr int remaining = 9;
     cEventItem& pot = *events.raise.state;
     pot.rewards.clear();
-    int drawn = EventRules::RemainingGifts(*events.raise.row, pot) - left;
+    int drawn = EventRules::RemainingGifts(*events.raise.row, pot) - remaining;
     pot.itemUsed = drawn * events.raise.row->price;
     for (const nRewardLimit& gift : events.raise.row->rewards) {
         const int taken = std::min(drawn, gift.cnt);
@@ -144,7 +144,7 @@ TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     }
     Open(eMoveType::Raise);
     EXPECT_NE(picture(), seed);
-    Tap(Sheet + "raise/buttons/many");  // ten times at least
+    Tap(Sheet + "raise/buttons/many");  // This draws at least ten times.
     EXPECT_EQ(Toast(), "There aren't enough gifts left.");
 }
 
@@ -243,7 +243,7 @@ TEST_F(Events, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) 
             if (board.attendType == GiftBoards::TenDays)
                 board = {board.attendType, 9, 0, Clock::SteadyNow().AddDays(-1)};
     }});
-    AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));  // the clothes
+    AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));  // The clothes.
     Open(eMoveType::Attend10);
     Press(Sheet + "tenDays/claim");
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "500");
@@ -255,28 +255,28 @@ TEST_F(Events, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) 
 }
 
 TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
-    EnterAs({});  // at 18:00 on the clock for schedules
+    EnterAs({});  // It is 18:00 in the time zone of schedules.
     dEvent hour = *GetEventByKind(eMoveType::Hottime);
-    const auto lasts = [&](const char* from, const char* to) {
+    const auto endOfHappyHour = [&](const char* from, const char* to) {
         TimeSpan::Parse(from, hour.startTime);
         TimeSpan::Parse(to, hour.endTime);
         events.rows.Set(hour.id, hour);
         const auto end = GetHappyHourEnd();
         return end ? Text::Format("{0:HH:mm}", *end) : std::string();
     };
-    EXPECT_EQ(lasts("19:00:00", "23:00:00"), "");
-    EXPECT_EQ(lasts("17:00:00", "18:00:00"), "");
-    EXPECT_EQ(lasts("17:00:00", "02:00:00"), "02:00");
-    EXPECT_EQ(lasts("23:00:00", "18:30:00"), "18:30") << "it began yesterday";
-    EXPECT_EQ(lasts("18:00:00", "18:00:00"), "");
+    EXPECT_EQ(endOfHappyHour("19:00:00", "23:00:00"), "");
+    EXPECT_EQ(endOfHappyHour("17:00:00", "18:00:00"), "");
+    EXPECT_EQ(endOfHappyHour("17:00:00", "02:00:00"), "02:00");
+    EXPECT_EQ(endOfHappyHour("23:00:00", "18:30:00"), "18:30") << "it began yesterday";
+    EXPECT_EQ(endOfHappyHour("18:00:00", "18:00:00"), "");
     hour.endAt = TimeUtils::Now().AddMinutes(5);
-    EXPECT_EQ(lasts("17:00:00", "19:00:00").substr(0, 4), "18:0") << "the event ends before";
+    EXPECT_EQ(endOfHappyHour("17:00:00", "19:00:00").substr(0, 4), "18:0") << "the event ends before";
     hour.startAt = TimeUtils::Now().AddMinutes(1);
-    EXPECT_EQ(lasts("17:00:00", "19:00:00"), "");
+    EXPECT_EQ(endOfHappyHour("17:00:00", "19:00:00"), "");
     hour.startAt = DateTime();
     hour.endAt = DateTime::Max();
 
-    lasts("18:30:00", "19:30:00");
+    endOfHappyHour("18:30:00", "19:30:00");
     const auto gold = [] { return StatTotals::Instance.Total(eEffectType::GoldDropRate); };
     const int64_t before = gold();
     EXPECT_FALSE(Seen("hotTime/mark"));

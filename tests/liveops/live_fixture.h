@@ -3,10 +3,10 @@
 #include "engine/base/save_store.h"
 #include "tests/growth/screen_text_fixture.h"
 
-// For screens on which players buy and claim.
+// Helpers for screens on which players buy and claim.
 class LiveFixture : public ScreenTextFixture {
 protected:
-    // The game ends at this moment without a word to anybody, and begins again.
+    // Kills the game without a last save, and starts it again.
     void KillAndStartAgain() {
         namespace fs = std::filesystem;
         Saves().Flush();
@@ -19,7 +19,7 @@ protected:
         EnterAgain();
         Views::CloseAll();
     }
-    // The device sleeps until a few seconds before that time, and then plays on beyond it.
+    // Lets the device sleep until a few seconds before that time, and then plays on beyond it.
     static void PlayPast(DateTime time) {
         Clock::Advance((time - Clock::SteadyNow()).TotalSeconds() - 3);
         GameLoop::StepVirtual(15, 0.1f);

@@ -18,8 +18,8 @@ constexpr auto Kills = eCondition::MonsterCnt;
 class Pass : public LiveFixture {
 protected:
     static const dPass& Hunter() { return *GetPass(Once, Kills); }
-    // As many kills as the level asks for.
-    static void Reach(int level) {
+    // Adds kills until the level is reached.
+    static void ReachLevel(int level) {
         const dPass& pass = Hunter();
         AddPassProgress(Kills, int(pass.levels.at(size_t(level - 1)).condValue - pass.progress));
     }
@@ -28,7 +28,7 @@ protected:
 
 TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
     EnterAs({.stage = 320, .level = 63});
-    Reach(23);
+    ReachLevel(23);
     OpenScreen("Pass");
     for (const char* tab : {"Month", "Hunter", "Level", "Journey", "Arcade"}) {
         if (tab != std::string("Month")) Press(std::string("Pass/rail/tab") + tab);
@@ -40,7 +40,7 @@ TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
     EXPECT_TRUE(Seen("page1/badge") && Seen("page2/badge") && !Seen("page3/badge"));
     Press("page2");
     EXPECT_TRUE(Seen("levels/content/cell2/freeReward") && Seen("Pass/sheet/claimAll/badge"));
-    Press("levels/content/cell2/paidReward");  // any lit tile claims the page
+    Press("levels/content/cell2/paidReward");  // Any lit tile claims the page.
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[1] >= 23; }, 5));
     while (Views::TopCode() != 50000) Back();
     EXPECT_FALSE(Seen("page2/badge"));
@@ -52,7 +52,7 @@ TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
     EnterAs({.stage = 320, .level = 63, .edit = [](Player& player) {
                  player.play.playArcade->bestPoint = 990'000'000'000;
              }});
-    Reach(2);
+    ReachLevel(2);
     Screens::Open("Pass", {.jump = eMoveType::Arcade});
     Run(0.5);
     EXPECT_EQ(Says("Pass/stage/plate/label"), "Best arcade score");
@@ -67,7 +67,7 @@ TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
 
 TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     EnterAs({});
-    Reach(2);
+    ReachLevel(2);
     AddGold(777);
     const BigInt gold = Goods->gold;
     const int gems = GetGems();
@@ -79,7 +79,7 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     Do("tap Pass/sheet/claimAll");
     script.Do("tap Pass/sheet/claimAll");
     Run(0.3);
-    Reach(3);
+    ReachLevel(3);
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[0] > 0 && !InputCover::IsOn(); }, 30));
     EXPECT_EQ(Hunter().haveLvPaids[0], 2);
     EXPECT_EQ(GetGems(), gems + 2 * 100);
@@ -117,7 +117,7 @@ TEST_F(Pass, AnAnswerOfLastMonthTakesNothingFromTheNewPass) {
     EXPECT_EQ(passes.event->haveLvPaids[0], 0);
 }
 
-// A pass that nobody looks at, one that is looked at, and one month that the game sleeps through.
+// The screen is closed in the first months and open later, and the game sleeps through one month.
 TEST_F(Pass, EveryMonthHasItsPassAndItsOffers) {
     EnterAs({});
     DateTime month(2025, 2, 1, 1);

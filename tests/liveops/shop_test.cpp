@@ -16,7 +16,7 @@ constexpr const char* Cells = "Shop/sheet/offers/content/cell";
 class Shop : public LiveFixture {
 protected:
     static std::string Card(int n, const char* part) { return Cells + std::to_string(n) + "/" + part; }
-    static int Left(int offer) { return GetShop(offer)->limitCnt - GetShop(offer)->buyCnt; }
+    static int Remaining(int offer) { return GetShop(offer)->limitCnt - GetShop(offer)->buyCnt; }
     void Confirm() { Press("itemBuyPopup/yes"); }
 };
 
@@ -37,7 +37,7 @@ TEST_F(Shop, EachSectionFitsAndTellsWhatIsInAPack) {
     EXPECT_EQ(Views::TopCode(), 90200);
 }
 
-// Chef's Whites are worn already: the pack costs half, and the popups tell what is new.
+// The player owns Chef's Whites already. So the pack costs half, and the popups show only the new half.
 TEST_F(Shop, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     EnterAs({.goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
     OpenScreen("Shop");
@@ -83,7 +83,7 @@ TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
     Press("tabItems");
     const auto expectBought = [this](int times, const BigInt& gold) {
         EXPECT_EQ(GetGems(), 4100 - 100 * times);
-        EXPECT_EQ(Left(601), 5 - times);
+        EXPECT_EQ(Remaining(601), 5 - times);
         EXPECT_GE(Goods->gold, gold);
         EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
     };
@@ -92,8 +92,8 @@ TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
     LoseAnswerOnce("shop/buy");
     Press(Card(0, "buy"));
     Do("tap itemBuyPopup/yes");
-    script.Do("tap itemBuyPopup/yes");  // if it is still there
-    ASSERT_TRUE(Until([] { return Left(601) < 5 && !InputCover::IsOn(); }, 20));
+    script.Do("tap itemBuyPopup/yes");  // If it is still there.
+    ASSERT_TRUE(Until([] { return Remaining(601) < 5 && !InputCover::IsOn(); }, 20));
     expectBought(1, gold);
 
     FailOnce("shop/buy");
@@ -111,13 +111,13 @@ TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
     Press(Card(0, "buy"));
     Confirm();
     Run(1);
-    EXPECT_EQ(Left(601), 4);
+    EXPECT_EQ(Remaining(601), 4);
     KillAndStartAgain();
     expectBought(2, gold + 777);
 }
 
 TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
-    Clock::UseVirtual(DateTime(2025, 1, 30, 9, 0, 0));  // a Thursday
+    Clock::UseVirtual(DateTime(2025, 1, 30, 9, 0, 0));  // A Thursday.
     EnterAs({.stage = 450, .goods = "Currency, FreeGems, 9000; Currency, Mileage, 900"});
     OpenScreen("Shop");
     const auto buy = [this](const char* tab, int cell) {
@@ -136,14 +136,14 @@ TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
         DateTime time;
         int daily, weekly, monthly;
     } days[] = {{{2025, 1, 31, 1}, 5, 4, 1}, {{2025, 2, 1, 1}, 5, 4, 2}, {{2025, 2, 3, 1}, 5, 5, 2}};
-    EXPECT_EQ(Left(daily), 4);
+    EXPECT_EQ(Remaining(daily), 4);
     for (const auto& day : days) {
         SCOPED_TRACE(day.time.ToString());
         PlayPast(day.time);
         EXPECT_EQ(Views::TopCode(), 90000) << "no other offer has come under his finger";
-        EXPECT_EQ(Left(daily), day.daily);
-        EXPECT_EQ(Left(weekly), day.weekly);
-        EXPECT_EQ(Left(monthly), day.monthly);
+        EXPECT_EQ(Remaining(daily), day.daily);
+        EXPECT_EQ(Remaining(weekly), day.weekly);
+        EXPECT_EQ(Remaining(monthly), day.monthly);
         EXPECT_TRUE(Until([&] { return Says(Card(0, "left")) == std::to_string(day.monthly) + " / 2"; }, 2));
     }
     EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");
@@ -161,7 +161,7 @@ TEST_F(Shop, AnAnswerThatComesAfterMidnightLeavesTheNewDaysLimit) {
     ASSERT_TRUE(Until([] { return DataHandler::player.day == DateTime(2025, 1, 31); }, 20));
     client.Server().SetFaults({});
     ASSERT_TRUE(Until([] { return GetGems() == 4000 && !InputCover::IsOn(); }, 60));
-    EXPECT_EQ(Left(601), 5);
+    EXPECT_EQ(Remaining(601), 5);
 }
 
 TEST_F(Shop, AStageThatIsWonBehindItOpensItsOffer) {

@@ -15,7 +15,7 @@ class ArcadeTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero is far back, where a stage neither kills him nor ends soon.
+        // The hero fights on an early stage, where he neither loses nor wins soon.
         EnterAs({.stage = 220, .goods = "Pet, 1, 1", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
@@ -42,7 +42,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     for (const int blow : {1'000'000, 10}) {
         BeginRun();
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({blow});
-        Spoil({.path = "arcade/result", .drop = true, .times = 1});
+        SetFault({.path = "arcade/result", .drop = true, .times = 1});
         BattleManager::CurrentBattle().flow.clock.Start(1);
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), blow > 10);
@@ -60,13 +60,13 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     }
     EXPECT_GT(arcade.playerRank->rank, 0);
     ExpectViewFits("arcade");
-    for (const char* aside : {"exchange", "pass"}) {  // and back
-        Tap(std::string("Arcade/stage/foot/") + aside);
+    for (const char* link : {"exchange", "pass"}) {
+        Tap(std::string("Arcade/stage/foot/") + link);
         Run(0.5);
         EXPECT_TRUE(Screens::IsOpen("Shop") || Screens::IsOpen("Pass"));
         Do("back");
         Run(0.5);
-        EXPECT_TRUE(Seen("Arcade/sheet")) << aside;
+        EXPECT_TRUE(Seen("Arcade/sheet")) << link;
     }
 
     BeginRun();
@@ -75,7 +75,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     ExpectOwnSets();
     EXPECT_FALSE(Seen("Arcade/result")) << "who leaves has no score";
 
-    Spoil({.path = "arcade/result", .code = 50099, .times = 1});
+    SetFault({.path = "arcade/result", .code = 50099, .times = 1});
     BeginRun();
     BattleManager::CurrentBattle().flow.clock.Start(1);
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
@@ -98,10 +98,10 @@ TEST_F(ArcadeTest, ARunThatOutlastsTheSeasonIsToldWhyItDoesntCount) {
 TEST_F(ArcadeTest, EnterAsksAgainForASeasonThatCouldNotBeLoaded) {
     Do("back");
     arcade.rules = {};
-    Clock::Advance(600);  // the last answer is old
-    Spoil({.path = "arcade", .code = 50099, .times = 1});
+    Clock::Advance(600);  // The last answer is old by then.
+    SetFault({.path = "arcade", .code = 50099, .times = 1});
     OpenScreen("Arcade");
-    Do("back");  // out of the message
+    Do("back");  // Closes the message.
     Run(0.3);
     EXPECT_EQ(Says("Arcade/sheet/season/detail/about"), "");
     Tap("Arcade/sheet/season/detail/enter");

@@ -1,4 +1,4 @@
-// Two players, each with a game of his own, on one server.
+// Two players with a game of their own each fight in the arena of one server.
 
 #include "combat/fighters/hero.h"
 #include "engine/base/save_store.h"
@@ -11,12 +11,12 @@ namespace {
 using DataHandler::arena;
 using DataHandler::PlayData;
 
-class Rivals : public ModesFixture {
+class ArenaRivals : public ModesFixture {
 protected:
-    // Whose bonus makes the heroes differ.
+    // The bonus of their tiers makes the heroes differ.
     static constexpr int LowerTier = 5, LowerPoints = 500, HigherPoints = 700;
 
-    // Puts this player's phone into the test's hands.
+    // Closes the game and continues as this player, on his own phone.
     void TakePhoneOf(const std::string& player, HeadStart start = {}) {
         client.Close();
         options.game.dataFolder = folder / player;
@@ -42,24 +42,25 @@ protected:
         for (const dRank& row : arena.ranks) ranking.emplace_back(row.userCode, row.point);
         return ranking;
     }
-    // With the hero that the other one has sent, whose health it must have.
+    // Wins a duel against the other player's hero, who must have this health.
     void WinDuelAgainst(const std::string& name, const BigInt& health) {
         Tap("Arena/sheet/lobby/detail/enter");
         Tap("BattlePresets/sheet/buttons/confirmButton");
         EXPECT_TRUE(Until([] { return Seen("ArenaVersus/versus"); }));
         EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
         EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
-        const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);  // which both fight with
+        const dPvpTier& tier =
+            DataHandler::GetPvpTier(LowerTier - 1);  // Both fight with the health of the lower tier.
         EXPECT_NEAR(BattleManager::CurrentBattle().combat.opponent.HealthPoints().ToDouble(),
                     health.ToDouble() * tier.productHp / 1e6, 1);
         BattleManager::CurrentBattle().flow.Win();
         Tap("ArenaResult/ok");
         EXPECT_TRUE(Until([] { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }));
-        Run(1);  // the ranking comes anew
+        Run(1);  // The ranking is loaded again.
     }
 };
 
-TEST_F(Rivals, FightEachOthersHeroesAndSeeOneRanking) {
+TEST_F(ArenaRivals, FightEachOthersHeroesAndSeeOneRanking) {
     TakePhoneOf("anna", Fighter(LowerTier, LowerPoints));
     const std::string anna = PlayData->playerName;
     const BigInt herHealth = DataHandler::GetArenaFighter(0).charHp;

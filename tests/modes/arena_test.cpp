@@ -14,12 +14,12 @@ using DataHandler::arena;
 
 const std::string AutoNext = "Arena/sheet/lobby/detail/autoNext";
 
-// The hero has his own sets, and goes into the arena with the second full one.
+// The hero wears his own sets, and fights in the arena with the second full set.
 class Arena : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero is far back, where a stage neither kills him nor ends soon.
+        // The hero fights on an early stage, where he neither loses nor wins soon.
         EnterAs({.stage = 220, .level = 40, .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
@@ -39,9 +39,8 @@ protected:
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
         EXPECT_EQ(DataHandler::GetEquippedSets(), DataHandler::GetLoadout(1));
     }
-    static void End() {
-        BattleManager::CurrentBattle().flow.Win();
-    }  // both have the same health, which is a victory
+    // Ends the duel with a win: both have the same health.
+    static void End() { BattleManager::CurrentBattle().flow.Win(); }
     static bool InLobby() { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }
     static void ExpectOwnSets() { EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice()); }
 };
@@ -54,7 +53,7 @@ TEST_F(EmptyArena, TellsSoBeforeTheSetsAreChosenAndAsksAgain) {
     OpenScreen("Arena");
     const std::string enter = "Arena/sheet/lobby/detail/enter";
     Tap(enter);
-    EXPECT_TRUE(Until([] { return Told("Nobody else is fighting here yet."); }, 2));
+    EXPECT_TRUE(Until([] { return IsShown("Nobody else is fighting here yet."); }, 2));
     EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
     Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
     Tap(enter);
@@ -71,7 +70,7 @@ TEST_F(EmptyArena, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
     ASSERT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
     players.Run("DELETE FROM player_cards WHERE player = (SELECT MAX(player) FROM player_cards)");
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_TRUE(Until([] { return Told("Nobody else is fighting here yet."); }, 2));
+    EXPECT_TRUE(Until([] { return IsShown("Nobody else is fighting here yet."); }, 2));
     EXPECT_TRUE(Until([] { return DataHandler::arena.ranks.size() == 1; }, 2));
     EXPECT_TRUE(InStages());
 }
@@ -121,9 +120,9 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     BigInt gems = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
     Tap("Arena/rail/tabRewards");
     const std::string weekly = "Arena/sheet/rewards/weekly/", tiers = "Arena/sheet/rewards/tiers/";
-    Tap("\"" + weekly + "goals/goal (3)/tile\"");  // of 15 duels
+    Tap("\"" + weekly + "goals/goal (3)/tile\"");  // The reward for 15 duels.
     Run(0.3);
-    Do("back");  // only tells what it is
+    Do("back");  // That tap only showed what it is.
     Run(0.3);
     Tap(weekly + "goals/goal/tile");
     Tap("goodsPopup/yes");
@@ -131,7 +130,7 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     EXPECT_FALSE(Seen(weekly + "claimWeekly/badge"));
     EXPECT_TRUE(Seen("Arena/rail/tabRewards/badge"));
     Run(1);
-    Spoil({.path = "pvp/reward/tier", .drop = true, .times = 1});
+    SetFault({.path = "pvp/reward/tier", .drop = true, .times = 1});
     Tap(tiers + "claimTier");
     EXPECT_TRUE(Heard("BtnPress"));
     Tap("goodsPopup/yes");
@@ -139,7 +138,7 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     Run(1);
     EXPECT_FALSE(Seen("Arena/rail/tabRewards/badge"));
     Tap(tiers + "claimTier");
-    EXPECT_TRUE(Told(LocalizationText::GetText("quest_none")));
+    EXPECT_TRUE(IsShown(LocalizationText::GetText("quest_none")));
     Tap("Arena/rail/tabLobby");
     const std::string detail = "Arena/sheet/lobby/detail/";
     EXPECT_EQ(Says(detail + "duels/label"), "12 / 15");
@@ -167,10 +166,10 @@ TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {
 }
 
 TEST_F(Arena, LostAnswersCountOnce) {
-    Spoil({.path = "pvp/join", .drop = true, .times = 1});
+    SetFault({.path = "pvp/join", .drop = true, .times = 1});
     BeginDuel();
     EXPECT_EQ(arena.state->ticket, 4);
-    Spoil({.path = "pvp/result", .drop = true, .times = 1});
+    SetFault({.path = "pvp/result", .drop = true, .times = 1});
     End();
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));
@@ -179,7 +178,7 @@ TEST_F(Arena, LostAnswersCountOnce) {
 }
 
 TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
-    Spoil({.path = "pvp/join", .code = 50099, .times = 1});
+    SetFault({.path = "pvp/join", .code = 50099, .times = 1});
     Join();
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Do("back");
@@ -188,7 +187,7 @@ TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
     EXPECT_TRUE(InStages());
 
     BeginDuel();
-    Spoil({.path = "pvp/result", .code = 50099, .times = 1});
+    SetFault({.path = "pvp/result", .code = 50099, .times = 1});
     End();
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     EXPECT_TRUE(Seen("messagePopup"));
@@ -200,11 +199,11 @@ TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
 TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     Tap(AutoNext);
     BeginDuel();
-    Spoil({.path = "pvp/join", .code = 50099, .times = 1});
+    SetFault({.path = "pvp/join", .code = 50099, .times = 1});
     End();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("ArenaResult"); }));
     Run(1);
-    Do("back");  // while the next duel is on its way the key does nothing
+    Do("back");  // The key does nothing while the next duel is requested.
     EXPECT_TRUE(Screens::IsOpen("ArenaResult"));
     ASSERT_TRUE(Until([] { return Screens::IsOpen("Arena") && InStages(); }));
     EXPECT_FALSE(Screens::IsOpen("ArenaResult"));
@@ -224,8 +223,8 @@ TEST_F(Arena, GoesOnByItselfUntilTheTicketsEndWhateverTheDungeonsDo) {
     Hud::SetAutoNext(false);
     Tap(AutoNext);
     BeginDuel();
-    for (int left = 3; left >= 0; --left) {
-        ASSERT_TRUE(Until([left] { return Fighting() && arena.state->ticket == left; }));
+    for (int remaining = 3; remaining >= 0; --remaining) {
+        ASSERT_TRUE(Until([remaining] { return Fighting() && arena.state->ticket == remaining; }));
         End();
     }
     Tap("ArenaResult/ok");
@@ -233,7 +232,7 @@ TEST_F(Arena, GoesOnByItselfUntilTheTicketsEndWhateverTheDungeonsDo) {
     EXPECT_EQ(arena.state->weeklyTry, 5);
     EXPECT_FALSE(Hud::AutoNext() || Seen(AutoNext + "/on"));
     Tap("Arena/sheet/lobby/detail/enter");
-    EXPECT_TRUE(Told("No ticket left. You get new ones every day."));
+    EXPECT_TRUE(IsShown("No ticket left. You get new ones every day."));
 }
 
 }  // namespace

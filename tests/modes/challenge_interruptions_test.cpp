@@ -1,5 +1,5 @@
-// Whatever comes between a player and a challenge, at each of its steps: he is back in the stages with his
-// own sets, nothing covers the game, and what he has done counts once.
+// Interrupts each challenge at each of its steps. Afterwards the player is back in the stages with his own
+// sets, nothing covers the game, and the challenge has counted once.
 
 #include "assets/sounds.h"
 #include "battle/battle_kinds.h"
@@ -17,38 +17,38 @@ namespace {
 namespace fs = std::filesystem;
 
 // A step that only one challenge has.
-struct Turn {
+struct SpecialStep {
     const char* name;
-    std::function<bool()> reached;  // is called until it is, and plays meanwhile
+    std::function<bool()> reach;  // Plays on. Is called until it returns true.
 };
 
 struct Challenge {
     ScreenId screen;
     const char *enter, *result;
-    // How many battles of this player have counted; what they should have brought, and what he has from them.
-    std::function<int(const Player& player)> counted, due, had;
-    std::vector<Turn> turns{};
-    int atOnce = 1;  // battles that one visit may bring
+    // How many of the player's battles have counted, what they should have paid, and what they have paid.
+    std::function<int(const Player& player)> battleCount, expectedReward, reward;
+    std::vector<SpecialStep> specialSteps{};
+    int maxBattles = 1;  // In one visit.
 };
 
-// From the last button before the battle to the one after it.
+// The steps from the last button before a battle to the first one after it.
 enum class Step { Choosing, Joining, Arriving, Fighting, Reporting, Looking };
 constexpr const char* StepNames[] = {"choosing sets", "joining",   "arriving",
                                      "fighting",      "reporting", "looking"};
 
-// Each is a case of its own, so that they run beside each other.
+// Each is a test of its own, so that they run in parallel.
 enum class Interruption { Leaving, BackKey, LostNetwork, SleepingPhone, OwnSleep, KilledGame };
 constexpr const char* InterruptionNames[] = {"Leaving",        "TheBackKey",       "ALostNetwork",
                                              "ASleepingPhone", "TheGamesOwnSleep", "AKilledGame"};
 
-class Challenges : public ModesFixture, public testing::WithParamInterface<Interruption> {
+class ChallengeInterruptions : public ModesFixture, public testing::WithParamInterface<Interruption> {
 protected:
     static constexpr int Points = 70;
-    static constexpr int FloorsBefore = 17;  // soon he comes to the tower's second area
+    static constexpr int FloorsBefore = 17;  // So the tests reach the tower's second area.
 
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero is far back, where a stage neither kills him nor ends soon.
+        // The hero fights on an early stage, where he neither loses nor wins soon.
         EnterAs({.stage = 228, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
@@ -65,7 +65,7 @@ protected:
     void Reach(const Challenge& challenge, Step step) {
         OpenScreen(challenge.screen);
         ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
-        if (!Seen(challenge.enter)) Tap("Tower/stage/top/nextButton");  // its area is cleared
+        if (!Seen(challenge.enter)) Tap("Tower/stage/top/nextButton");  // The shown area is cleared.
         Tap(challenge.enter);
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
@@ -83,12 +83,13 @@ protected:
         ASSERT_TRUE(Until([&challenge] { return Seen(challenge.result); }, 15));
     }
 
-    void Reach(const Challenge& challenge, const Turn& turn) {
+    void Reach(const Challenge& challenge, const SpecialStep& step) {
         Reach(challenge, Step::Joining);
-        ASSERT_TRUE(Until(turn.reached, 60));
+        ASSERT_TRUE(Until(step.reach, 60));
     }
 
-    void TakeCard() {  // on the way into a night; cards ignore a finger that never pauses
+    // Takes a night's first card if there is one. Cards ignore a finger that taps without a pause.
+    void TakeCard() {
         const std::string card = "CardTable/sheet/cards/card0";
         if (std::abs(Time::RealSeconds() - cardTappedAt_) < 0.6 || !Seen(card + "/front") ||
             !script.CanTap(card))
@@ -97,8 +98,8 @@ protected:
         cardTappedAt_ = Time::RealSeconds();
     }
 
-    // He wins what still runs, and closes whatever is in his way.
-    bool PlayOn() {
+    // Wins a battle that still runs, and closes all views. Returns whether the player is back in the stages.
+    bool ReturnToStages() {
         const auto atHome = [this] {
             Hud::SetAutoNext(false);
             for (const char* popup : {"messagePopup/yes", "networkPopup/yes", "questionPopup/no"})
@@ -114,7 +115,7 @@ protected:
         return Until(atHome, 90);
     }
 
-    void Happen();  // the interruption
+    void InterruptNow();
     void Interrupt(const Challenge& challenge);
     void Interrupt(const Challenge& challenge, const std::function<void()>& reach);
 
@@ -123,7 +124,7 @@ protected:
     double cardTappedAt_ = 0;
 };
 
-void Challenges::Happen() {
+void ChallengeInterruptions::InterruptNow() {
     switch (GetParam()) {
         case Interruption::Leaving:
             if (!script.CanTap("rightTop/leave")) return;
@@ -157,31 +158,31 @@ void Challenges::Happen() {
             fs::remove_all(kept);
             fs::copy(saves, kept);
             client.Close();
-            fs::remove_all(saves);  // what it saved at its end
+            fs::remove_all(saves);  // Drops what it saved when it was closed.
             fs::rename(kept, saves);
             return EnterAgain();
     }
 }
 
-void Challenges::Interrupt(const Challenge& challenge) {
+void ChallengeInterruptions::Interrupt(const Challenge& challenge) {
     for (const Step step :
          {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting, Step::Reporting, Step::Looking}) {
         SCOPED_TRACE(StepNames[size_t(step)]);
         Interrupt(challenge, [&] { Reach(challenge, step); });
         if (HasFatalFailure()) return;
     }
-    for (const Turn& turn : challenge.turns) {
-        SCOPED_TRACE(turn.name);
-        Interrupt(challenge, [&] { Reach(challenge, turn); });
+    for (const SpecialStep& step : challenge.specialSteps) {
+        SCOPED_TRACE(step.name);
+        Interrupt(challenge, [&] { Reach(challenge, step); });
         if (HasFatalFailure()) return;
     }
 }
 
-void Challenges::Interrupt(const Challenge& challenge, const std::function<void()>& reach) {
-    const int before = challenge.counted(Stored());
+void ChallengeInterruptions::Interrupt(const Challenge& challenge, const std::function<void()>& reach) {
+    const int before = challenge.battleCount(Stored());
     reach();
-    Happen();
-    ASSERT_TRUE(PlayOn()) << "at view " << Views::TopCode();
+    InterruptNow();
+    ASSERT_TRUE(ReturnToStages()) << "at view " << Views::TopCode();
 
     EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice());
     EXPECT_FALSE(DataHandler::presets.replacedSets);
@@ -189,11 +190,11 @@ void Challenges::Interrupt(const Challenge& challenge, const std::function<void(
     EXPECT_EQ(Sounds::current->SelectedTrack(), music_);
     EXPECT_EQ(Seen("skillBar/automatic/on"), automatic_);
     const Player stored = Stored();
-    EXPECT_LE(challenge.counted(stored), before + challenge.atOnce);
-    EXPECT_EQ(challenge.had(stored), challenge.due(stored));
+    EXPECT_LE(challenge.battleCount(stored), before + challenge.maxBattles);
+    EXPECT_EQ(challenge.reward(stored), challenge.expectedReward(stored));
 }
 
-TEST_P(Challenges, ADuelSurvives) {
+TEST_P(ChallengeInterruptions, ADuelSurvives) {
     Interrupt({"Arena",
                "Arena/sheet/lobby/detail/enter",
                "ArenaResult/ok",
@@ -211,27 +212,27 @@ TEST_P(Challenges, ADuelSurvives) {
                2});
 }
 
-TEST_P(Challenges, ARunOfTheArcadeSurvives) {
+TEST_P(ChallengeInterruptions, ARunOfTheArcadeSurvives) {
     const auto nothing = [](const Player&) { return 0; };
     Interrupt({"Arcade", "Arcade/sheet/season/detail/enter", "Arcade/result/ok", nothing, nothing, nothing});
 }
 
-TEST_P(Challenges, ANightSurvives) {
+TEST_P(ChallengeInterruptions, ANightSurvives) {
     static constexpr int nights = 50;
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = nights; });
     DataHandler::night.state.joinCnt = nights;
     const auto survived = [](const Player& player) { return nights - player.play.playHordeNight->joinCnt; };
-    int counted = 0, coins = 0;  // each night pays once, by its kills
-    const auto due = [&](const Player& player) {
-        if (counted != survived(player)) coins += player.nightCoins;
-        counted = survived(player);
+    int countedNights = 0, coins = 0;  // Each night pays once, by its kills.
+    const auto expectedCoins = [&](const Player& player) {
+        if (countedNights != survived(player)) coins += player.nightCoins;
+        countedNights = survived(player);
         return coins;
     };
     Interrupt({"Night",
                "Night/sheet/operation/overview/detail/enter",
                "NightReport/sheet/reward/send",
                survived,
-               due,
+               expectedCoins,
                [](const Player& player) { return player.play.playHordeNight->grd; },
                {{"the first card", [] { return Seen("CardTable/sheet/cards/card2/front"); }},
                 {"the cards of a level", [this] {
@@ -244,7 +245,7 @@ TEST_P(Challenges, ANightSurvives) {
                  }}}});
 }
 
-TEST_P(Challenges, AFloorOfTheTowerSurvives) {
+TEST_P(ChallengeInterruptions, AFloorOfTheTowerSurvives) {
     static constexpr int floorsOfArea = 20;
     const auto won = [](const Player& player) { return player.play.playTower->clearCnt; };
     const auto cleared = [](const Player& player) {
@@ -271,7 +272,7 @@ TEST_P(Challenges, AFloorOfTheTowerSurvives) {
     EXPECT_EQ(HeldAmount(Stored(), GoodsType::Currency, Currency::FreeGems), gems);
 }
 
-INSTANTIATE_TEST_SUITE_P(, Challenges,
+INSTANTIATE_TEST_SUITE_P(, ChallengeInterruptions,
                          testing::Values(Interruption::Leaving, Interruption::BackKey,
                                          Interruption::LostNetwork, Interruption::SleepingPhone,
                                          Interruption::OwnSleep, Interruption::KilledGame),

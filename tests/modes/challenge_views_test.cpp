@@ -1,5 +1,4 @@
-// What the challenges show on the way: panels, fights and questions, as players with other languages and
-// phones see them.
+// Checks that the panels, fights and questions of the challenges fit in other languages and on other screens.
 
 #include "modes/arena/arena_versus.h"
 #include "tests/modes/modes_fixture.h"
@@ -10,7 +9,7 @@ class ChallengeViews : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero is far back, where a stage neither kills him nor ends soon.
+        // The hero fights on an early stage, where he neither loses nor wins soon.
         EnterAs({.stage = 350, .goods = "NightCoin, 0, 500", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
@@ -23,11 +22,11 @@ protected:
         Run(0.3);
         TapInFight("BattlePresets/sheet/buttons/confirmButton");
     }
-    // Checks the fight, and the question whether to leave it.
+    // Checks the fight and the question whether to leave it.
     void ExpectFightFits(const std::string& name) {
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }, 15));
         Run(0.5);
-        Do("scale 0.01");  // it shall last
+        Do("scale 0.01");  // So the fight lasts long enough.
         ExpectViewFits(name);
         ExpectViewFits(name + " leave", [this] {
             Views::CloseAll();
@@ -56,7 +55,7 @@ TEST_F(ChallengeViews, OfTheArenaFit) {
 
     Enter("Arena", "/sheet/lobby/detail/enter");
     ExpectFightFits("duel");
-    Do("wait ArenaResult/ok 90");  // a new hero has no chance
+    Do("wait ArenaResult/ok 90");  // A new hero loses.
     Run(1.5);
     EXPECT_TRUE(Seen("ArenaResult/loser"));
     ExpectViewFits("arena loss");
@@ -68,7 +67,7 @@ TEST_F(ChallengeViews, OfTheArcadeFit) {
     Lose();
     Tap("Arcade/result/ok");
     Tap("Arcade/stage/foot/pass");
-    Tap("Pass/stage/foot/page2");  // with the longest scores
+    Tap("Pass/stage/foot/page2");  // This page has the longest scores.
     Run(0.5);
     ExpectViewFits("arcade pass");
 }

@@ -32,7 +32,8 @@ constexpr SetChoice ThirdSet{2, 2, 2, 2};
 
 class DungeonsTest : public ModesFixture {
 protected:
-    // Everything is open, and the hero is far back, where a stage neither kills him nor ends soon.
+    // Enters with everything unlocked, and with the hero on an early stage, where he neither loses nor wins
+    // soon.
     void EnterAsVeteran(std::function<void(Player&)> edit = {}) {
         EnterAs({.stage = 210, .edit = [edit](Player& player) {
                      player.play.playUser->curStage = 101;
@@ -66,7 +67,7 @@ protected:
         EXPECT_EQ(Time::Scale(), 1);
         EXPECT_TRUE(Seen("openBattleMenu"));
     }
-    // On the device and on the server.
+    // Compares the dungeon's state on the device and on the server.
     void ExpectGoldVault(int level, int tickets) {
         for (const cPlayerDungeonInfo& play : {*dungeons.goldVault.state, *Stored().play.playDgGold})
             EXPECT_EQ(std::pair(play.lv, play.ticket), std::pair(level, tickets));
@@ -113,7 +114,7 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
         Do("back");
         Run(0.3);
         Tap(EnterButton);
-        EXPECT_TRUE(Told("No ticket left"));
+        EXPECT_TRUE(IsShown("No ticket left"));
         Views::CloseAll();
         Run(0.3);
     }
@@ -139,7 +140,8 @@ TEST_F(DungeonsTest, ASweepBringsThePassivesBonusWhateverTheHeroDoesBehindIt) {
     cSkill nose(TreasureNose, true);
     nose.awakenLevel = 9;
     AwakenSkill(GoodsType::PassiveSkill, TreasureNose, nose);
-    EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount), TreasureNose);  // which lets it wait
+    EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount),
+                    TreasureNose);  // It starts to work only after a while.
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
     const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;
     OpenScreen("BattleMenu");
@@ -249,7 +251,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
 
     OpenScreen("BattleMenu");
     Tap(EnterButton);
-    EXPECT_TRUE(Told("cleared every level"));
+    EXPECT_TRUE(IsShown("cleared every level"));
     EXPECT_EQ(World::Find("dungeon/detail/buttons/sweep")->Get<Image>()->GetSprite()->name, "buttonYellow");
     EXPECT_TRUE(Seen("buttons/sweep/badge") && !Seen("buttons/enter/badge"));
     const nReward box = dungeons.petMeadow.row->diffs[99].rewards[1];
@@ -338,7 +340,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
                     2, 1},
                    {"before the answer",
                     [this] {
-                        Spoil({.path = "dg/gold", .drop = true});
+                        SetFault({.path = "dg/gold", .drop = true});
                         Win();
                         Run(0.5);
                         ASSERT_EQ(dungeons.goldVault.state->lv, 2);
@@ -359,19 +361,19 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
 
 TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce) {
     EnterAsVeteran();
-    const auto tapMessagesAway = [this] {
+    const auto closeMessage = [this] {
         ASSERT_TRUE(Until([] { return Seen("messagePopup") || Seen("networkPopup"); }));
         Run(0.3);
         Tap(Seen("messagePopup") ? "messagePopup/yes" : "networkPopup/yes");
     };
-    Spoil({.path = "dg/gold", .code = 50099, .times = 1});
+    SetFault({.path = "dg/gold", .code = 50099, .times = 1});
     EnterDungeon();
     Win();
-    tapMessagesAway();
+    closeMessage();
     ExpectStagesAsLeft();
     ExpectGoldVault(1, 2);
 
-    Spoil({.path = "dg/gold", .drop = true, .times = 1});
+    SetFault({.path = "dg/gold", .drop = true, .times = 1});
     EnterDungeon();
     const BigInt gold = Goods->gold;
     Win();
@@ -380,12 +382,12 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     ExpectStagesAsLeft();
     ExpectGoldVault(2, 1);
 
-    Spoil({.path = "dg/gold", .code = 50099, .times = 1});
+    SetFault({.path = "dg/gold", .code = 50099, .times = 1});
     OpenScreen("BattleMenu");
     Tap("sweep");
     Run(0.3);
     Tap("itemUsePopup/yes");
-    tapMessagesAway();
+    closeMessage();
     EXPECT_EQ(Views::TopCode(), 60100) << "a sweep that fails leaves nothing";
     ExpectGoldVault(2, 1);
     Views::CloseAll();
@@ -395,7 +397,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
         ASSERT_TRUE(Until(Fighting));
         client.Server().Stop();
         end();
-        tapMessagesAway();
+        closeMessage();
         Run(6);
         Views::CloseAll();
         ExpectStagesAsLeft();
@@ -424,7 +426,7 @@ TEST_F(DungeonsTest, ASweepBringsWhatItsQuestionPromisedWithTheBonusOfWhatIsWorn
         const BigInt before = held(), each = reward.rewardCount * 5 / 4;
         Tap(tab);
         Run(0.3);
-        EXPECT_TRUE(Told("+25"));
+        EXPECT_TRUE(IsShown("+25"));
         Tap("sweep");
         Run(0.3);
         Tap("itemUsePopup/count/buttons/more");
@@ -460,7 +462,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     ExpectStagesAsLeft();
     EXPECT_TRUE(GetNewestRobot()->have);
     EXPECT_FALSE(Screens::Open("DungeonRun", {.number = int(RobotDungeon)}));
-    EXPECT_TRUE(Until([] { return Told("Enhance your robot"); }, 1));
+    EXPECT_TRUE(Until([] { return IsShown("Enhance your robot"); }, 1));
 
     ComeBack();
     EXPECT_EQ(std::tuple(GetAwakenLevel(), awakening.state->awaken, GetRobotTotalLevel()),
@@ -495,7 +497,7 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     Tap("openBattleMenu");
     Run(0.3);
     EXPECT_EQ(Views::TopCode(), 0);
-    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.goldVault.row->openStage)));
+    EXPECT_TRUE(IsShown(FormatString::TextOpenStageClear(dungeons.goldVault.row->openStage)));
     EXPECT_FALSE(Screens::Find("BattleMenu")->Badge());
 
     PlayData->clearStage = dungeons.stoneQuarry.row->openStage;
@@ -504,16 +506,16 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
         Router::Jump(jump);
         EXPECT_EQ(Views::TopCode(), code);
     }
-    Router::JumpOrExplain(eMoveType::DgPet);  // which opens later
-    EXPECT_TRUE(Told(FormatString::TextOpenStageClear(dungeons.petMeadow.row->openStage)));
+    Router::JumpOrExplain(eMoveType::DgPet);  // It unlocks later.
+    EXPECT_TRUE(IsShown(FormatString::TextOpenStageClear(dungeons.petMeadow.row->openStage)));
     EXPECT_EQ(Views::TopCode(), 60100);
     EXPECT_TRUE(GetTimesMet({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
     Run(0.3);
     Tap("sweep");
-    EXPECT_TRUE(Told("Clear a level first"));
+    EXPECT_TRUE(IsShown("Clear a level first"));
     Tap("dungeon/shelf/content/cell1");
     Tap(EnterButton);
-    EXPECT_TRUE(Told("Clear the previous level"));
+    EXPECT_TRUE(IsShown("Clear the previous level"));
     EXPECT_EQ(Views::TopCode(), 60100);
 }
 

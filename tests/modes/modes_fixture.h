@@ -5,7 +5,7 @@
 #include "server/goods.h"
 #include "tests/app/player_fixture.h"
 
-// For screens that lead into a battle: the test decides how it ends.
+// Helpers for screens that lead into a battle, which the test can win or lose.
 class ModesFixture : public PlayerFixture {
 protected:
     static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
@@ -21,14 +21,14 @@ protected:
         ASSERT_TRUE(Until(Fighting));
         BattleManager::CurrentBattle().flow.Lose();
     }
-    // What begins another battle is refused during a transition.
+    // Taps a button that begins another battle. During a transition it would be refused.
     void TapInFight(const std::string& path) {
         Run(0.3);
         ASSERT_TRUE(Until(Fighting));
         Tap(path);
         Run(0.1);
     }
-    static bool Told(std::string_view text) {
+    static bool IsShown(std::string_view text) {
         return std::ranges::any_of(World::SceneRoot()->GetAll<Label>(false), [text](Label* label) {
             return label->Text().find(text) != std::string::npos && CanBeSeen(label->object);
         });
@@ -39,5 +39,5 @@ protected:
         client.Server().EditPlayers([&stored](Player& player) { stored = player; });
         return stored;
     }
-    void Spoil(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
 };

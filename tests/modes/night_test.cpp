@@ -33,10 +33,10 @@ protected:
     }
 
     static BigInt Coins() { return GetGoodsCount(GoodsType::NightCoin, 0); }
-    static SkillSlots& Picked() { return BattleManager::CurrentBattle().combat.skills.GetNightSlots(); }
+    static SkillSlots& NightSkills() { return BattleManager::CurrentBattle().combat.skills.GetNightSlots(); }
     static bool InLobby() { return Screens::IsOpen("Night") && !InputCover::IsOn() && InStages(); }
 
-    void FlyOff() {
+    void EnterNight() {
         ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
         Tap("Night/sheet/operation/overview/detail/enter");
         Run(0.3);
@@ -45,16 +45,16 @@ protected:
         ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }, 10));
         EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 0, 2, 2})) << "the skills come from cards";
     }
-    void TakeCard(int place) {
+    void TakeCard(int index) {
         Run(1.2);
-        Tap("CardTable/sheet/cards/card" + std::to_string(place));
+        Tap("CardTable/sheet/cards/card" + std::to_string(index));
         Run(0.6);
     }
-    void Land() {
+    void TakeCardsAndLand() {
         for (int card = 0; card < 7; ++card) TakeCard(card % 3);
         ASSERT_TRUE(Until(Fighting, 20));
     }
-    static void RiseALevel() {
+    static void GainLevel() {
         const auto& mode = static_cast<NightMode&>(BattleManager::CurrentBattle().Mode());
         ASSERT_TRUE(Until(
             [&mode, before = mode.Level()] {
@@ -78,20 +78,20 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     Tap("Night/rail/tabGrades");
     ExpectViewFits("night rewards");
     Tap("Night/rail/tabOperation");
-    FlyOff();
+    EnterNight();
     Run(1.2);
     ExpectViewFits("night cards");
     Tap("CardTable/sheet/redraw");
     EXPECT_TRUE(Heard("BtnPress"));
     Do("back");
     EXPECT_TRUE(Screens::IsOpen("CardTable"));
-    Land();
+    TakeCardsAndLand();
     int actives = 0;
-    for (const SkillSlots::Slot& slot : Picked().Slots()) actives += slot.id > 0;
+    for (const SkillSlots::Slot& slot : NightSkills().Slots()) actives += slot.id > 0;
     EXPECT_EQ(actives, 4);
     EXPECT_EQ(night.state.joinCnt, 2) << "it is spent with the report";
 
-    RiseALevel();
+    GainLevel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }));
     EXPECT_EQ(Time::Scale(), 0);
     Run(1.2);
@@ -102,7 +102,7 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     EXPECT_TRUE(overFighters.IsRunning());
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(Screens::IsOpen("CardTable"));
-    EXPECT_GT(Picked()[4].id, 0);
+    EXPECT_GT(NightSkills()[4].id, 0);
     Tap("nightSkills/cards");
     Run(0.2);
     ExpectViewFits("night taken cards");
@@ -136,7 +136,7 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
 }
 
 TEST_F(Night, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
-    FlyOff();
+    EnterNight();
     for (int card = 0; card < 7; ++card) TakeCard(card % 3);
     const Object& craft = *World::Find("NightFlight/craft");
     const Canvas& panels = *World::Find("hudRight")->Get<Canvas>();
@@ -157,11 +157,11 @@ TEST_F(Night, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
 }
 
 TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
-    Spoil({.path = "hn/result", .code = 50099, .times = 2});
-    FlyOff();
-    Land();
+    SetFault({.path = "hn/result", .code = 50099, .times = 2});
+    EnterNight();
+    TakeCardsAndLand();
     Leave();
-    Views::Back();  // the server's message
+    Views::Back();  // Closes the server's message.
     Run(0.3);
     EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "");
     Tap("NightReport/sheet/reward/bonus0/buy");
@@ -173,7 +173,7 @@ TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
 }
 
 TEST_F(Night, AFingerThatTapsOnTakesNoCardUnseen) {
-    FlyOff();
+    EnterNight();
     TakeCard(0);
     ASSERT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");
     const Vec2 card = PlaceOnScreen(World::Find("CardTable/sheet/cards/card0"));
@@ -191,34 +191,34 @@ TEST_F(Night, AFingerThatTapsOnTakesNoCardUnseen) {
 }
 
 TEST_F(Night, WhoLeavesAtTheLandingIsPaidNothing) {
-    FlyOff();
-    Land();
+    EnterNight();
+    TakeCardsAndLand();
     Leave();
     EXPECT_EQ(Says("NightReport/sheet/paper/stamp/grade"), "F");
     EXPECT_EQ(Says("NightReport/sheet/reward/coins"), "+0");
     EXPECT_EQ(Coins(), 500);
     Tap("NightReport/sheet/reward/bonus0/buy");
-    EXPECT_TRUE(Told("This night brought no coins."));
+    EXPECT_TRUE(IsShown("This night brought no coins."));
 }
 
 TEST_F(Night, ALostAnswerCountsOnce) {
-    FlyOff();
-    Land();
-    RiseALevel();
+    EnterNight();
+    TakeCardsAndLand();
+    GainLevel();
     TakeCard(0);
-    Spoil({.path = "hn/result", .drop = true, .times = 1});
+    SetFault({.path = "hn/result", .drop = true, .times = 1});
     Leave();
     ASSERT_TRUE(Until([] { return Coins() == 521; }, 20));
     EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
-    Spoil({.path = "hn/result/bonus", .drop = true, .times = 1});
+    SetFault({.path = "hn/result/bonus", .drop = true, .times = 1});
     Tap("NightReport/sheet/reward/bonus0/buy");
     ASSERT_TRUE(Until([] { return Coins() == 531; }, 20));
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), 100);
 }
 
-// Somebody who presses back and lets the game sleep at every step still has his whole night.
+// A player who presses back and lets the game sleep at every step can still play his whole night.
 TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
-    FlyOff();
+    EnterNight();
     const auto disturb = [this] {
         Do("back");
         Run(0.2);
@@ -235,7 +235,7 @@ TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
     Do("back");
     EXPECT_TRUE(Seen("questionPopup")) << "whether to leave";
     Do("back");
-    RiseALevel();
+    GainLevel();
     Run(1);
     disturb();
     EXPECT_EQ(Time::Scale(), 0);
@@ -253,7 +253,7 @@ TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
 }
 
 TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
-    FlyOff();
+    EnterNight();
     const auto faces = World::Find("CardTable/sheet/cards")->GetAll<NightCard>();
     for (const eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
@@ -287,7 +287,7 @@ TEST_F(Night, WithoutAnEntryItWaitsForTheNextDay) {
     night.state.joinCnt = 0;
     Screens::Find("Night")->Refresh();
     Tap(enter);
-    EXPECT_TRUE(Told("New tries in"));
+    EXPECT_TRUE(IsShown("New tries in"));
     EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
     Clock::Advance(86400);
     ASSERT_TRUE(Until([] { return night.state.joinCnt == 2; }, 90));
@@ -331,8 +331,8 @@ TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
 
 TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuestion) {
     const std::string row = "Night/sheet/operation/overview/potions/potion1";
-    const std::vector straight{0, 2, 10, 24, 39, -1, -1}, aroundTheCenter{0, 1, 2, 3, 4, 5, 6};
-    const auto hold = [](const std::vector<int>& used, const std::vector<int>& brewed) {
+    const std::vector straight{0, 2, 10, 24, 39, -1, -1}, aroundCenter{0, 1, 2, 3, 4, 5, 6};
+    const auto setPotions = [](const std::vector<int>& used, const std::vector<int>& brewed) {
         for (const auto& [set, path] : {std::pair(Const->EquipType, used), {Const->SaveType, brewed}}) {
             cHordeNightEnhance potions(set);
             potions.potion[1] = path;
@@ -343,14 +343,14 @@ TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuest
     };
     const std::string use = "Night/sheet/operation/brewing/detail/buttons/brew";
     const auto color = [&use] { return World::Find(use)->Get<Image>()->GetSprite()->name; };
-    hold(straight, aroundTheCenter);
+    setPotions(straight, aroundCenter);
     EXPECT_FALSE(Seen(row + "/badge"));
-    hold(aroundTheCenter, straight);
+    setPotions(aroundCenter, straight);
     EXPECT_TRUE(Seen(row + "/badge"));
     Tap(row);
     Run(0.3);
     EXPECT_EQ(color(), "buttonYellow");
-    hold(straight, aroundTheCenter);
+    setPotions(straight, aroundCenter);
     EXPECT_EQ(color(), "buttonBlue");
     Tap(use);
     Run(0.7);
@@ -359,9 +359,9 @@ TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuest
     EXPECT_TRUE(Seen("Night/question")) << "the Return key gives only the recommended answer";
     Do("back");
     Run(0.3);
-    hold(straight, {0, -1, -1, -1, -1, -1, -1});
+    setPotions(straight, {0, -1, -1, -1, -1, -1, -1});
     EXPECT_EQ(Says(use + "/label"), "Max") << "nothing better than the one in use exists";
-    hold(aroundTheCenter, straight);
+    setPotions(aroundCenter, straight);
     Tap("Night/sheet/operation/brewing/detail/buttons/startOver");
     Run(0.3);
     ASSERT_TRUE(Seen("questionPopup/yes"));

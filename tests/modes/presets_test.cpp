@@ -14,7 +14,7 @@ using namespace DataHandler;
 
 class FullSetsTest : public ModesFixture {
 protected:
-    // The second set of each kind is filled.
+    // Enters with something in the second set of each kind.
     void SetUp() override {
         ModesFixture::SetUp();
         EnterAs({.rich = true, .edit = [](Player& player) {
@@ -50,7 +50,7 @@ TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
     TapInFight("Presets/sheet/buttons/confirmButton");
     EXPECT_EQ(GetEquippedSets(), SetChoice{});
 
-    Spoil({.path = "user/preset/save", .code = 50099, .times = 1});
+    SetFault({.path = "user/preset/save", .code = 50099, .times = 1});
     Tap("Presets/sheet/buttons/saveButton");
     Run(0.5);
     EXPECT_EQ(GetLoadout(0), SetChoice{});
@@ -213,7 +213,7 @@ TEST_F(FullSetsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
         session.Equip({2, 2, 2, 2}, PresetSession::Skills::Kept);
         EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 3, 2, 2}));
         EXPECT_FALSE(Screens::Open("Presets"));
-        Run(0.1);  // as a game that is killed now leaves its files
+        Run(0.1);  // Writes the files as they would be if the game were killed now.
         EXPECT_EQ(Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->useArmorPreset, 3);
         EXPECT_EQ(Saves().LoadRecord<cAwakenData>(cAwakenData::PrefsKey, SaveFiles::awaken)->usePreset, 0);
 

@@ -1,4 +1,4 @@
-// A Monday passes: last season pays once, and the week begins anew.
+// When a season ends, it pays its reward once, and a new week begins.
 
 #include "data/records/currency.h"
 #include "store/families/arcade.h"
@@ -16,7 +16,7 @@ const DateTime Sunday(2025, 1, 12, 14, 30), Counting(2025, 1, 12, 15), Monday(20
 
 class Seasons : public ModesFixture {
 protected:
-    static void PassTo(DateTime time) {
+    static void SleepUntil(DateTime time) {
         Clock::Advance((time - Clock::SteadyNow()).TotalSeconds() - 5);
         GameLoop::StepVirtual(30, 0.1f);
     }
@@ -58,14 +58,14 @@ protected:
         Run(0.5);
         ExpectViewFits("arcade_last");
         EXPECT_TRUE(Seen("Arcade/sheet/last/detail/claim/badge"));
-        Spoil({.path = "arcade/reward", .drop = true, .times = 1});
+        SetFault({.path = "arcade/reward", .drop = true, .times = 1});
         Tap("Arcade/sheet/last/detail/claim");
         EXPECT_TRUE(Heard("BtnPress"));
         ASSERT_TRUE(Until([&] { return Coins() > before; }, 10));
         const BigInt after = Coins();
         Run(1);
         ExpectViewFits("arcade_claimed");
-        Do("back");  // out of the popup that shows the goods
+        Do("back");  // Closes the popup with the goods.
         Run(0.5);
         script.Do("tap Arcade/sheet/last/detail/claim");
         Run(1);
@@ -78,18 +78,18 @@ protected:
 
 TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     PlayWeek();
-    PassTo(Counting);
+    SleepUntil(Counting);
     EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
     EXPECT_FALSE(CanEnter());
     ExpectViewFits("arcade_counting");
     Run(180);
-    EXPECT_TRUE(Told("Next season in") && Told("09:56:")) << "its results are there";
+    EXPECT_TRUE(IsShown("Next season in") && IsShown("09:56:")) << "its results are there";
     EXPECT_TRUE(Screens::Find("Arcade")->Caption().starts_with("Starts in 09:56:"));
     Tap("Arcade/rail/tabLast");
     Run(0.5);
     const std::string ownPoints = "Arcade/sheet/last/ranking/own/points";
     EXPECT_EQ(Says(ownPoints), "-") << "he didn't play in the week before";
-    PassTo(Monday);
+    SleepUntil(Monday);
     EXPECT_NE(Says(ownPoints), "-");
     Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();
@@ -97,13 +97,13 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     EXPECT_EQ(arcade.state->seasonRewardState, 2);
 }
 
-// A device may sleep from one season into the next.
+// The device sleeps from one season into the next.
 TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
     PlayWeek();
     Tap("Arcade/rail/tabLast");
-    PassTo(Monday.AddHours(5));
+    SleepUntil(Monday.AddHours(5));
     EXPECT_TRUE(Seen("Arcade/stage/season/clock"));
-    EXPECT_TRUE(Told("6d 0")) << "until the season ends";
+    EXPECT_TRUE(IsShown("6d 0")) << "until the season ends";
     EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-");
     Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();
@@ -112,7 +112,7 @@ TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
 TEST_F(Seasons, EndAlsoForWhoIsChoosingHisSets) {
     PlayWeek();
     Tap("Arcade/sheet/season/detail/enter");
-    PassTo(Counting);
+    SleepUntil(Counting);
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
     Run(1);

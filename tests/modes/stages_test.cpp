@@ -1,4 +1,4 @@
-// Choosing a stage.
+// The list of stages, and the way to another stage.
 
 #include "store/families/stages.h"
 
@@ -15,9 +15,9 @@ using DataHandler::PlayData;
 
 constexpr const char* Title = "Stages/sheet/detail/nameText";
 
-class StagesTest : public ModesFixture {
+class StagesScreenTest : public ModesFixture {
 protected:
-    void OpenAt(int stage) {
+    void OpenWithClearedStage(int stage) {
         EnterAs({.stage = stage});
         TapInFight("openStages");
         Run(0.3);
@@ -27,16 +27,16 @@ protected:
     }
 };
 
-TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
-    OpenAt(230);
+TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
+    OpenWithClearedStage(230);
     EXPECT_EQ(Says(Title), "Stage 2-30");
     EXPECT_TRUE(Seen(Row(30) + "/face") && Seen(Row(29) + "/done") && Seen(Row(32) + "/lock"));
     EXPECT_FALSE(Seen(Row(31) + "/lock"));
     Tap("goButton");
-    EXPECT_TRUE(Told("You're fighting here"));
+    EXPECT_TRUE(IsShown("You're fighting here"));
     Tap(Row(32));
     Tap("goButton");
-    EXPECT_TRUE(Told("Clear the previous stage"));
+    EXPECT_TRUE(IsShown("Clear the previous stage"));
     ExpectViewFits("stages");
 
     Tap("Stages/stage/top/previousButton");
@@ -64,8 +64,8 @@ TEST_F(StagesTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReached) {
     EXPECT_TRUE(Heard("BtnPress") && PlayData->stageRepeat);
 }
 
-TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
-    OpenAt(150);
+TEST_F(StagesScreenTest, ItShowsTheFoeAndWhatAWinMayBring) {
+    OpenWithClearedStage(150);
     dArea& row = DataHandler::stages.areas[48];
     row.normalBoxCnt = row.gearBox = row.petBox = 0;
     row.accBox = row.accBoxCnt = 1;
@@ -85,12 +85,12 @@ TEST_F(StagesTest, ItShowsTheFoeAndWhatAWinMayBring) {
               LocalizationText::GetText("book3") + " /\n" + LocalizationText::GetText("book4"));
 }
 
-TEST_F(StagesTest, AWinPaysWhatItShows) {
-    constexpr int TreasureNose = 4;  // a passive that finds more gold and experience
+TEST_F(StagesScreenTest, AWinPaysWhatItShows) {
+    constexpr int TreasureNose = 4;  // A passive skill that finds more gold and experience.
     EnterAs({.stage = 150, .level = 100});
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount), TreasureNose);
-    Run(16);  // passives wait for a while
+    Run(16);  // Passive skills wait for a while.
     for (const auto& [stage, repeats] : {std::pair{103, false}, {103, true}, {150, false}}) {
         SCOPED_TRACE(stage);
         PlayData->stageRepeat = repeats;
@@ -106,7 +106,7 @@ TEST_F(StagesTest, AWinPaysWhatItShows) {
     }
 }
 
-TEST_F(StagesTest, ItStaysShutInAnotherBattle) {
+TEST_F(StagesScreenTest, ItStaysShutInAnotherBattle) {
     EnterAs({.stage = 210});
     const auto run = Samples::Begin(eBattleType::GoldDungeon);
     EXPECT_FALSE(Screens::Open("Stages"));

@@ -17,7 +17,7 @@ class TowerTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero is far back, where a stage neither kills him nor ends soon.
+        // The hero fights on an early stage, where he neither loses nor wins soon.
         EnterAs({.stage = 210, .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
@@ -32,7 +32,7 @@ protected:
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Tower && Fighting(); }, 10));
         EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 2, 2, 2}));
     }
-    static void StrikeUntil(const std::function<bool()>& done) {
+    static void AttackUntil(const std::function<bool()>& done) {
         ASSERT_TRUE(Until(
             [&done] {
                 if (Fighting())
@@ -55,11 +55,11 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     Tap("Tower/stage/top/nextButton");
-    EXPECT_TRUE(Told("Finish area 1 first.") && Heard("BtnPress"));
-    Spoil({.path = "dg/tower/info", .drop = true, .times = 1});
+    EXPECT_TRUE(IsShown("Finish area 1 first.") && Heard("BtnPress"));
+    SetFault({.path = "dg/tower/info", .drop = true, .times = 1});
     EnterFloor();
-    Spoil({.path = "dg/tower", .drop = true, .times = 1});
-    StrikeUntil([] { return Seen("rewardWindow"); });
+    SetFault({.path = "dg/tower", .drop = true, .times = 1});
+    AttackUntil([] { return Seen("rewardWindow"); });
     ExpectLobby(101);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), before + 50);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 2");
@@ -73,15 +73,15 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
 }
 
 TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
-    const auto come = [this](int cleared) {
+    const auto enterWithClearedFloor = [this](int cleared) {
         client.Server().EditPlayers([&](Player& player) { player.play.playTower->clearFloor = cleared; });
         EnterAgain();
         Views::CloseAll();
         OpenScreen("Tower");
     };
-    come(119);
+    enterWithClearedFloor(119);
     EnterFloor();
-    StrikeUntil([] { return Seen("rewardWindow"); });
+    AttackUntil([] { return Seen("rewardWindow"); });
     ExpectLobby(120);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 20");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter"));
@@ -97,7 +97,7 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
     Tap("BattleMenu/sheet/challenges/tower/enter");
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 2, floor 1") << "as the menu says";
 
-    come(1020);
+    enterWithClearedFloor(1020);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 10, floor 20");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter"));
     ExpectViewFits("tower_finished");
@@ -113,8 +113,8 @@ TEST_F(TowerTest, TellsThatTheGuidesStepIsDone) {
     for (auto& [id, mission] : DataHandler::quests.missions)
         if (mission.condType == eCondition::TryTower) DataHandler::PlayerTotalRecord->missionLv = id;
     EnterFloor();
-    StrikeUntil([] { return Seen("rewardWindow"); });
-    EXPECT_TRUE(Until([] { return Told("Mission done!"); }, 10));
+    AttackUntil([] { return Seen("rewardWindow"); });
+    EXPECT_TRUE(Until([] { return IsShown("Mission done!"); }, 10));
     EXPECT_TRUE(Screens::IsOpen("Tower"));
 }
 
@@ -151,9 +151,9 @@ TEST_F(TowerTest, WhoLeavesOrIsRefusedHasNothingAndIsBackInTheTower) {
     ExpectLobby(0);
     EXPECT_FALSE(Seen("Tower/defeat"));
 
-    Spoil({.path = "dg/tower", .code = 50099, .times = 1});
+    SetFault({.path = "dg/tower", .code = 50099, .times = 1});
     EnterFloor();
-    StrikeUntil([] { return Screens::IsOpen("Tower"); });
+    AttackUntil([] { return Screens::IsOpen("Tower"); });
     EXPECT_FALSE(Seen("rewardWindow")) << "the server hasn't paid";
     Views::CloseAll();
     OpenScreen("Tower");

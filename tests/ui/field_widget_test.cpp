@@ -21,7 +21,7 @@
 
 namespace {
 
-// What a joystick tells.
+// Notes what a joystick reports.
 class Walker : public Component {
 public:
     void Bind(Binder& bind) override {
@@ -74,14 +74,14 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     EXPECT_EQ(walker->steps.back(), Vec2{});
     Input::ReleaseTouch();
     Step();
-    const size_t told = walker->steps.size();
+    const size_t count = walker->steps.size();
     Step(0.1);
-    EXPECT_EQ(walker->steps.size(), told);
+    EXPECT_EQ(walker->steps.size(), count);
     EXPECT_FALSE(stick->IsActive());
     EXPECT_EQ(walker->starts, 3);
     EXPECT_EQ(walker->ends, 1);
 
-    Input::PressTouch(down);  // what covers it takes the finger away
+    Input::PressTouch(down);  // Hiding the joystick ends the drag.
     Step();
     Input::MoveTouch(down + Vec2{50, 0});
     Step();
@@ -109,7 +109,7 @@ TEST_F(FieldWidgetTest, ADragEndsWhenTheJoystickIsTakenAway) {
     Step(0.1);
     EXPECT_TRUE(walker->steps.empty());
     EXPECT_FALSE(screen->Find("pad/stick")->IsActive());
-    pad->SetActive(true);  // the finger that is still down has nothing to say any more
+    pad->SetActive(true);  // The finger that is still down moves nothing any more.
     Step(0.1);
     EXPECT_TRUE(walker->steps.empty());
 }
@@ -121,24 +121,24 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     auto& bar = Make<HpBar>("FighterBar");
     auto* follower = bar.object->Get<TraceTarget>();
     follower->SetTarget(fighter, 2);
-    const auto place = [&] { return bar.object->Position().XY(); };
+    const auto position = [&] { return bar.object->Position().XY(); };
     bar.Show(0);
     EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.06f);
-    EXPECT_EQ(place(), Canvas::FromWorld({1, 3}, canvas));
+    EXPECT_EQ(position(), Canvas::FromWorld({1, 3}, canvas));
     Step(0.4);
     bar.Show(0.5);
     EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.5f);
     fighter->SetPosition(Vec3(2, 1));
     Step(0.4);
     EXPECT_TRUE(bar.IsOn());
-    EXPECT_EQ(place(), Canvas::FromWorld({2, 3}, canvas));
+    EXPECT_EQ(position(), Canvas::FromWorld({2, 3}, canvas));
     Step(0.25);
     EXPECT_FALSE(bar.IsOn());
     follower->SetHeight(1000);
     bar.Show(1);
     EXPECT_GT(bar.object->WorldPosition().y, Screen::Size().y);
     fighter->Destroy();
-    Step();  // and stays where it was
+    Step();  // The bar stays where it was.
 }
 
 TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
@@ -208,13 +208,13 @@ TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
     const Vec2 start = screen->Find("path/a")->WorldPosition().XY();
     const struct {
         double wait;
-        Vec2 place;
+        Vec2 position;
     } cases[] = {{0.25, {50, 0}}, {0.5, {100, 50}}, {1, {0, 50}}, {0.5, {50, 0}}};
-    for (const auto& one : cases) {
-        Step(one.wait);
-        const Vec2 place = spark->WorldPosition().XY() - start;
-        EXPECT_NEAR(place.x, one.place.x, 5);
-        EXPECT_NEAR(place.y, one.place.y, 5);
+    for (const auto& testCase : cases) {
+        Step(testCase.wait);
+        const Vec2 position = spark->WorldPosition().XY() - start;
+        EXPECT_NEAR(position.x, testCase.position.x, 5);
+        EXPECT_NEAR(position.y, testCase.position.y, 5);
     }
 }
 
@@ -238,7 +238,7 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
     EXPECT_EQ(arrows(), "<>");
     bar->SetOffset({200, 0});
     EXPECT_EQ(arrows(), "<");
-    bar->SetOffset({0, 0});  // at once from end to end
+    bar->SetOffset({0, 0});  // At once from end to end.
     EXPECT_EQ(arrows(), ">");
     tabs->DisableScrolling();
     EXPECT_EQ(arrows(), "");
@@ -262,15 +262,15 @@ TEST_F(FieldWidgetTest, ATogglesColorsFollowItsState) {
 
 TEST_F(FieldWidgetTest, FollowersInTheWorld) {
     Object* target = World::SceneRoot()->AddChild("target");
-    auto* at_once = World::SceneRoot()->AddChild("a")->Add<TraceObject>();
+    auto* rigid = World::SceneRoot()->AddChild("a")->Add<TraceObject>();
     auto* smooth = World::SceneRoot()->AddChild("b")->Add<TraceObject>();
-    at_once->heightAbove = 2;
+    rigid->heightAbove = 2;
     smooth->fractionPerFrame = 0.125f;
     target->SetPosition(Vec3(8, 0));
-    at_once->SetTarget(target);
+    rigid->SetTarget(target);
     smooth->SetTarget(target);
     Step();
-    EXPECT_EQ(at_once->object->WorldPosition(), Vec3(8, 2));
+    EXPECT_EQ(rigid->object->WorldPosition(), Vec3(8, 2));
     EXPECT_FLOAT_EQ(smooth->object->WorldPosition().x, 1);
 }
 
@@ -297,7 +297,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     thing->SetWorldPosition(Vec3(0, 16));
     const auto finger = [&](Vec2 world) { return camera->ToScreen(Vec3(world)); };
 
-    Input::PressTouch(finger({-3, 16}));  // beside it
+    Input::PressTouch(finger({-3, 16}));  // Beside the thing.
     Step();
     Input::MoveTouch(finger({-2, 16}));
     Step();
@@ -307,7 +307,7 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
 
     Input::PressTouch(finger({0.5f, 16}));
     Step();
-    for (int i = 0; i < 30; ++i) {  // far beyond the right end
+    for (int i = 0; i < 30; ++i) {  // Far beyond the right end.
         Input::MoveTouch(finger({0.5f + 0.2f * float(i), 20}));
         Step();
         EXPECT_EQ(drag->isCarried, i >= 17) << i;
@@ -330,9 +330,9 @@ TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
     Input::ReleaseTouch();
     Step();
     EXPECT_EQ(thing->WorldPosition(), rest);
-    const Vec3 any = ObjectDrag::RandomRestingPosition();
-    EXPECT_NE(any, ObjectDrag::RandomRestingPosition());
-    EXPECT_EQ(any, ObjectDrag::NearestRestingPosition(any));
+    const Vec3 resting = ObjectDrag::RandomRestingPosition();
+    EXPECT_NE(resting, ObjectDrag::RandomRestingPosition());
+    EXPECT_EQ(resting, ObjectDrag::NearestRestingPosition(resting));
 }
 
 }  // namespace

@@ -21,9 +21,9 @@ TEST_F(GaugeTest, ItsEndNeverLooksLikeASecondSlash) {
         const float scale = area.width / text.object->LocalRect().width;
         const float left = area.x + (text.CaretX(slash) - text.object->LocalRect().x) * scale;
         const float right = area.x + (text.CaretX(slash + 1) - text.object->LocalRect().x) * scale;
-        const float end = fill.WorldRect().Right(), apart = std::abs(end - (left + right) / 2);
-        hidden += apart < 0.5f;
-        EXPECT_TRUE(apart < 0.5f || apart > (right - left) / 2 + 2) << have;
+        const float end = fill.WorldRect().Right(), distance = std::abs(end - (left + right) / 2);
+        hidden += distance < 0.5f;
+        EXPECT_TRUE(distance < 0.5f || distance > (right - left) / 2 + 2) << have;
     }
     EXPECT_GT(hidden, 0);
 }

@@ -44,20 +44,20 @@ TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
         int type, id, frame, rarity, stars;
     } cases[] = {
         {3, 0, 9, 0, 0},     {100, 11, 9, 0, 0}, {101, 0, 9, 0, 0}, {104, 0, 9, 0, 0},  {201, 9, 3, 3, 2},
-        {201, 0, 7, 7, 0},   {201, 99, 9, 0, 0},  // no such weapon
-        {213, 4, 6, 6, 4},   {213, 5, 9, 0, 0},   // not owned
+        {201, 0, 7, 7, 0},   {201, 99, 9, 0, 0},  // No such weapon.
+        {213, 4, 6, 6, 4},   {213, 5, 9, 0, 0},   // Not owned.
         {221, 0, 9, 0, 0},   {231, 3, 9, 0, 0},  {241, 5, 4, 4, 0}, {241, 6, 9, 0, 0},  {242, 5, 9, 0, 0},
         {251, 7, 105, 5, 0}, {252, 7, 9, 0, 0},  {301, 0, 9, 0, 0}, {421, 1, 10, 0, 0}, {422, 1, 10, 0, 0},
         {600, 1, 5, 5, 2},   {600, 2, 9, 0, 0},  {600, 3, 9, 0, 0}, {801, 1, 9, 0, 0},
     };
-    for (const auto& one : cases) {
-        SCOPED_TRACE(testing::Message() << one.type << " " << one.id);
-        const GoodsLook look = GoodsLook::Of(one.type, one.id);
-        EXPECT_EQ(look.frame, one.frame);
-        EXPECT_EQ(look.rarity, one.rarity);
-        EXPECT_EQ(look.stars, one.stars);
+    for (const auto& testCase : cases) {
+        SCOPED_TRACE(testing::Message() << testCase.type << " " << testCase.id);
+        const GoodsLook look = GoodsLook::Of(testCase.type, testCase.id);
+        EXPECT_EQ(look.frame, testCase.frame);
+        EXPECT_EQ(look.rarity, testCase.rarity);
+        EXPECT_EQ(look.stars, testCase.stars);
     }
-    EXPECT_EQ(GoodsLook::Of(242, 5, {4}).frame, 4);  // revealed spirits show whose they are
+    EXPECT_EQ(GoodsLook::Of(242, 5, {4}).frame, 4);  // Revealed spirits show the frame of their pet.
     EXPECT_EQ(GoodsLook::Of(242, -1, {}).frame, 0);
 }
 
@@ -77,9 +77,9 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
                  {201, 9, -1, ""},
                  {3, 0, 1, ""},
                  {251, 7, 3, "3"}};
-    for (const auto& one : cases) {
-        item.SetGoods(one.type, one.id, one.count);
-        EXPECT_EQ(Text(item, "countText"), one.text) << one.type << " " << one.id;
+    for (const auto& testCase : cases) {
+        item.SetGoods(testCase.type, testCase.id, testCase.count);
+        EXPECT_EQ(Text(item, "countText"), testCase.text) << testCase.type << " " << testCase.id;
     }
     item.SetShowsAwakening(true);
     item.SetGoods(251, 7, 3);
@@ -133,11 +133,11 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
         const char *bursts, *count;
     } cases[] = {{201, 9, "3", "2"}, {241, 5, "4 aura", "2"}, {251, 7, "5 aura", "2"}, {213, 4, "", "2"},
                  {231, 1, "4", "2"}, {600, 1, "", "2"},       {201, 0, "7 aura", "2"}, {3, 0, "", ""}};
-    for (const auto& one : cases) {
-        item.SetGoods(one.type, one.id, 2, one.id == 9);
-        EXPECT_EQ(shown(), one.bursts) << one.type;
-        EXPECT_EQ(Text(item, "countText"), one.count) << one.type;
-        EXPECT_EQ(item.object->Child("newImage")->IsActiveSelf(), one.id == 9);
+    for (const auto& testCase : cases) {
+        item.SetGoods(testCase.type, testCase.id, 2, testCase.id == 9);
+        EXPECT_EQ(shown(), testCase.bursts) << testCase.type;
+        EXPECT_EQ(Text(item, "countText"), testCase.count) << testCase.type;
+        EXPECT_EQ(item.object->Child("newImage")->IsActiveSelf(), testCase.id == 9);
     }
     item.SetGoods(201, 9, 1);
     EXPECT_EQ(Text(item, "countText"), "");
@@ -159,9 +159,9 @@ TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
         {true, 3, true, false}, {false, 3, false, false}, {true, 5, false, true}, {true, 2, false, false}};
     int claimed = 0;
     item.onClaim = [&](int day) { claimed += day; };
-    for (const auto& one : cases) {
-        EXPECT_EQ(item.ShowProgress(one.today, one.day), one.badge);
-        EXPECT_EQ(item.object->Child("claimed")->IsActiveSelf(), one.ticked);
+    for (const auto& testCase : cases) {
+        EXPECT_EQ(item.ShowProgress(testCase.today, testCase.day), testCase.badge);
+        EXPECT_EQ(item.object->Child("claimed")->IsActiveSelf(), testCase.ticked);
         Tap(item.object);
     }
     EXPECT_EQ(claimed, 4);

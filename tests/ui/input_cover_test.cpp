@@ -4,7 +4,7 @@
 
 namespace {
 
-class CoverTest : public UiFixture {
+class InputCoverTest : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
@@ -19,7 +19,7 @@ protected:
     Object* button_ = nullptr;
 };
 
-TEST_F(CoverTest, GoesWithTheLastHold) {
+TEST_F(InputCoverTest, GoesWithTheLastHold) {
     EXPECT_FALSE(Covered());
     Hold first = InputCover::Take(), second = InputCover::Take();
     EXPECT_TRUE(Covered());
@@ -27,12 +27,12 @@ TEST_F(CoverTest, GoesWithTheLastHold) {
     EXPECT_TRUE(Covered() && InputCover::IsOn());
     second.Release();
     EXPECT_FALSE(Covered() || InputCover::IsOn());
-    second.Release();  // one too many owes nothing
+    second.Release();  // Releasing twice changes nothing.
     first = InputCover::Take();
     EXPECT_TRUE(Covered());
 }
 
-TEST_F(CoverTest, AHoldIsGivenBackOnce) {
+TEST_F(InputCoverTest, AHoldIsGivenBackOnce) {
     auto first = InputCover::Take();
     {
         auto second = InputCover::Take();
@@ -46,22 +46,22 @@ TEST_F(CoverTest, AHoldIsGivenBackOnce) {
     EXPECT_FALSE(Covered());
 }
 
-TEST_F(CoverTest, AResetVoidsTheHoldsBeforeIt) {
+TEST_F(InputCoverTest, AResetVoidsTheHoldsBeforeIt) {
     auto old = InputCover::Take();
     InputCover::KeepUntilReset();
     InputCover::Reset();
     EXPECT_FALSE(Covered() || InputCover::IsOn());
     auto fresh = InputCover::Take();
-    old.Release();  // mustn't take the new one's place
+    old.Release();  // This mustn't release the new hold.
     EXPECT_TRUE(Covered());
 }
 
-TEST_F(CoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
+TEST_F(InputCoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
     const auto waits = [] { return World::Find("InputCover/wait")->Get<Group>()->alpha > 0; };
     const auto request = InputCover::Take();
     Step(1);
     EXPECT_TRUE(waits());
-    const auto film = InputCover::TakeForPause(2);
+    const auto pause = InputCover::TakeForPause(2);
     Step();
     EXPECT_FALSE(waits());
     Step(2);
@@ -70,7 +70,7 @@ TEST_F(CoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
     EXPECT_TRUE(waits());
 }
 
-TEST_F(CoverTest, SurvivesAChangeOfSceneAndMayBeHeldBeforeItIsThere) {
+TEST_F(InputCoverTest, SurvivesAChangeOfSceneAndMayBeHeldBeforeItIsThere) {
     InputCover::KeepUntilReset();
     World::Reset();
     InputCover::Init();

@@ -32,8 +32,7 @@ protected:
 
 TEST_F(GoodsPopups, ACountStaysInItsRange) {
     ItemUsePopup::Open(
-        {.used = ticket, .results = {gold}, .countRange = CountRange{2, 9, 9}, .onConfirm = NoteNumber()},
-        {});
+        {.used = ticket, .results = {gold}, .countRange = CountRange{2, 9, 9}, .onConfirm = LogNumber()}, {});
     const std::pair<std::string, const char*> presses[] = {{"more", "9"},  {"fewer", "8"}, {"least", "2"},
                                                            {"fewer", "2"}, {"most", "9"},  {"fewer", "8"}};
     for (const auto& [button, count] : presses) {
@@ -43,9 +42,9 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
     EXPECT_FLOAT_EQ(Part("itemUsePopup/count/slider").Get<Slider>()->Value(), 8);
     Press("itemUsePopup/yes");
 
-    // A piece of armor has no count, and nothing is left of the old one.
+    // A piece of armor has no count, and the old one is hidden.
     ItemUsePopup::Open(
-        {.armor = cArmor{.id = 1, .type = 213, .rarity = 3, .lv = 12}, .onConfirm = NoteNumber()}, {});
+        {.armor = cArmor{.id = 1, .type = 213, .rarity = 3, .lv = 12}, .onConfirm = LogNumber()}, {});
     EXPECT_FALSE(Shown("itemUsePopup/count") || Shown("itemUsePopup/tiles/result"));
     Press("itemUsePopup/yes");
     EXPECT_EQ(log, "8 1 ");
@@ -55,9 +54,9 @@ TEST_F(GoodsPopups, PricesFollowTheCountAndDontOverflow) {
     ItemBuyPopup::Open({.goods = {ticket},
                         .price = {100, 3, 100000},
                         .countRange = CountRange{1, 100000, 1},
-                        .onConfirm = NoteNumber()});
+                        .onConfirm = LogNumber()});
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "100,000");
-    Press("itemBuyPopup/count/slider");  // in its middle
+    Press("itemBuyPopup/count/slider");  // In its middle.
     EXPECT_NEAR(Part("itemBuyPopup/count/slider").Get<Slider>()->Value(), 50000, 1);
     Press("itemBuyPopup/count/buttons/most");
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "10,000,000,000");
@@ -68,21 +67,21 @@ TEST_F(GoodsPopups, PricesFollowTheCountAndDontOverflow) {
 TEST_F(GoodsPopups, EveryMaterialMustSuffice) {
     Recipe recipe{
         .used = {600, 1, 1}, .result = {201, 1, 1}, .materials = {{{100, 13, 3}, 5}, {{100, 17, 2}, 1}}};
-    MaterialsPopup::Open(recipe, Answers());
+    MaterialsPopup::Open(recipe, LogAnswers());
     EXPECT_EQ(ShownChildren("materialsPopup/materials"), 2);
     Press("materialsPopup/yes");
     EXPECT_EQ(log, "");
     EXPECT_NE(Text("materialsPopup/materials/tile1/need").find("<color"), std::string::npos);
     recipe.materials[1].owned = 2;
-    MaterialsPopup::Open(recipe, Answers());
+    MaterialsPopup::Open(recipe, LogAnswers());
     Press("materialsPopup/yes");
     EXPECT_EQ(log, "yes ");
 }
 
 TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
-    GoodsPopup::Open({gold, ticket}, {.yes = Note("first ")});
+    GoodsPopup::Open({gold, ticket}, {.yes = LogText("first ")});
     const float narrow = Part("goodsPopup").LocalRect().width;
-    GoodsPopup::Open(std::vector(38, gold), {.yes = Note("second ")}, {.closeAfterSeconds = 1});
+    GoodsPopup::Open(std::vector(38, gold), {.yes = LogText("second ")}, {.closeAfterSeconds = 1});
     Step(2);
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 40);
     EXPECT_GT(Part("goodsPopup").LocalRect().width, narrow);
@@ -90,15 +89,15 @@ TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
     Press("goodsPopup/yes");
     EXPECT_EQ(log, "first second ");
 
-    GoodsPopup::Open({{251, 7, 1}}, Answers(), {.closeAfterSeconds = 2, .showsAwakening = true});
+    GoodsPopup::Open({{251, 7, 1}}, LogAnswers(), {.closeAfterSeconds = 2, .showsAwakening = true});
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 1);
     EXPECT_NE(Text("goodsPopup/goods/content/tile0/nameText").find("→"), std::string::npos);
     Step(2.1);
     EXPECT_FALSE(Drawn());
-    GoodsPopup::Open({{251, 7, 1}}, Answers());
+    GoodsPopup::Open({{251, 7, 1}}, LogAnswers());
     EXPECT_EQ(Text("goodsPopup/goods/content/tile0/nameText"), "active7");
     Step(0.3);
-    Input::PressTouch({20, 20});  // anywhere
+    Input::PressTouch({20, 20});  // Anywhere.
     Step();
     Input::ReleaseTouch();
     Step();
@@ -114,12 +113,12 @@ TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
         const char* name;
         int ways;
     } cases[] = {{100, 12, "currency12", 1}, {301, 0, "item301", 1}, {100, 3, "currency3", 3}};
-    for (const auto& one : cases) {
-        GoodsInfoPopup::Open(one.type, one.id);
-        EXPECT_EQ(Text("goodsInfoPopup/detail/name"), one.name);
-        EXPECT_EQ(ShownChildren("goodsInfoPopup/detail/ways"), one.ways);
-        // No screen is there, but the stages lie behind all of them.
-        EXPECT_EQ(Shown("goodsInfoPopup/detail/ways/way/go"), one.id == Currency::LevelPoint);
+    for (const auto& testCase : cases) {
+        GoodsInfoPopup::Open(testCase.type, testCase.id);
+        EXPECT_EQ(Text("goodsInfoPopup/detail/name"), testCase.name);
+        EXPECT_EQ(ShownChildren("goodsInfoPopup/detail/ways"), testCase.ways);
+        // There is no screen to go to, except the stages, which lie behind all screens.
+        EXPECT_EQ(Shown("goodsInfoPopup/detail/ways/way/go"), testCase.id == Currency::LevelPoint);
     }
     const SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
     GoodsInfoPopup::Open(GoodsType::Currency, Currency::Pudding);
@@ -130,8 +129,8 @@ TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
 
 TEST_F(GoodsPopups, RaritiesTravelAsAMask) {
     const auto gain = [](int rarities) { return nGoods(222, 0, rarities & 64); };
-    RarityCheckPopup::Open({5, gain, NoteNumber()}, {});
-    Press("rarityCheckPopup/yes");  // these bring nothing
+    RarityCheckPopup::Open({5, gain, LogNumber()}, {});
+    Press("rarityCheckPopup/yes");  // These bring nothing.
     Press("rarityCheckPopup/rarities/rarity7");
     Press("rarityCheckPopup/yes");
     EXPECT_EQ(log, "69 ");

@@ -36,13 +36,13 @@
 #include "ui/screens/screen_button.h"
 #include "ui/screens/views.h"
 
-// The whole main screen over a field on which nothing happens.
+// The whole main screen over an empty battlefield.
 class MainScreen : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
         DataHandler::FillMissingFromBuiltIn();
-        ASSERT_TRUE(ScreenFile::Load("field", World::SceneRoot()));  // some buttons are the battle's
+        ASSERT_TRUE(ScreenFile::Load("field", World::SceneRoot()));  // Some buttons need the battle.
         main = ScreenFile::Load("main", World::SceneRoot());
         ASSERT_TRUE(main);
         Step();
@@ -96,7 +96,7 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
         EXPECT_EQ(Views::Back(), code);
     }
     EXPECT_FALSE(LayerOn());
-    EXPECT_EQ(Views::TopCode(), 0);  // the menu isn't asked about …
+    EXPECT_EQ(Views::TopCode(), 0);  // The menu isn't asked about …
     EXPECT_EQ(Views::Back(), 1);     // … but closes
     EXPECT_EQ(Views::Back(), 0);
 }
@@ -104,21 +104,21 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
 TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     SampleScreen& bag = SampleScreen::Add("Bag");
     bag.Open();
-    bag.inner = 30102;
+    bag.innerView = 30102;
     EXPECT_EQ(Views::Back(), 30102);
     bag.work = bag.KeepBusy();
     EXPECT_EQ(Views::Back(), 30100);
     bag.work.Release();
-    bag.mayClose = false;
+    bag.canClose = false;
     EXPECT_EQ(Views::Back(), 30100);
-    bag.mayClose = true;
+    bag.canClose = true;
     EXPECT_EQ(Views::Back(), 30100);
     EXPECT_FALSE(bag.IsOpen());
 
     bag.lock = "Clear stage 1-5.";
     EXPECT_FALSE(Screens::Open("Bag"));
     EXPECT_EQ(Text("popups/toastTop/message"), bag.lock);
-    EXPECT_FALSE(Screens::Open("Pets"));  // it isn't there
+    EXPECT_FALSE(Screens::Open("Pets"));  // There is no such screen.
 }
 
 TEST_F(MainScreen, WhatIsOpenedIsSeen) {
@@ -127,13 +127,13 @@ TEST_F(MainScreen, WhatIsOpenedIsSeen) {
     const auto drawn = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->IsEnabled(); };
     const auto order = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->Order(); };
     info.Open();
-    bag.Open();  // lies below
+    bag.Open();  // Its canvas lies below the first one's.
     EXPECT_FALSE(info.IsOpen());
     summon.Open();
     mail.Open();
     Step();
     EXPECT_TRUE(bag.IsOpen() && !drawn(bag));
-    EXPECT_TRUE(drawn(summon) && drawn(mail));  // a window leaves the screen below it in sight
+    EXPECT_TRUE(drawn(summon) && drawn(mail));  // A window leaves the screen below it in sight.
     EXPECT_GT(order(mail), order(summon));
     EXPECT_FALSE(Get<Canvas>("hudRight").IsEnabled());
 
@@ -146,25 +146,25 @@ TEST_F(MainScreen, WhatIsOpenedIsSeen) {
 }
 
 TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
-    static std::string told;
-    Log::SetSink([](LogLevel, std::string_view text) { told = text; });
+    static std::string logged;
+    Log::SetSink([](LogLevel, std::string_view text) { logged = text; });
     EXPECT_FALSE(SampleScreen::Add("Casino").Open());
     Log::SetSink(nullptr);
-    EXPECT_NE(told.find("Casino"), told.npos);
+    EXPECT_NE(logged.find("Casino"), logged.npos);
     ++errors_;
 }
 
 TEST_F(MainScreen, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
-    static int asked;
+    static int questions;
     SampleScreen& bag = SampleScreen::Add("Bag");
     const auto stages = std::exchange(Router::currentBattle, [] { return eBattleType::PetDungeon; });
-    const auto nobody = std::exchange(Router::confirmLeaveBattle, [] { ++asked; });
+    const auto nobody = std::exchange(Router::confirmLeaveBattle, [] { ++questions; });
     HelpPopup::Open("…");
     EXPECT_FALSE(Router::Jump(eMoveType::Armor));
     EXPECT_EQ(Views::Back(), 3);
     EXPECT_FALSE(bag.IsOpen());
     Hud::ConfirmLeave();
-    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(questions, 1);
     EXPECT_EQ(Views::TopCode(), 0);
     Router::currentBattle = stages;
     Router::confirmLeaveBattle = nobody;
@@ -178,7 +178,7 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
         Step();
         return Views::TopCode();
     };
-    EXPECT_EQ(press(), 0);  // the first second belongs to the scene's start
+    EXPECT_EQ(press(), 0);  // The key is ignored in the scene's first second.
     Step(1);
     EXPECT_EQ(press(), 99);
     EXPECT_EQ(press(), 99);
@@ -187,7 +187,7 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
         auto cover = InputCover::Take();
         EXPECT_EQ(press(), 99);
     }
-    EXPECT_EQ(press(), 0);  // what the cover refused cost no time
+    EXPECT_EQ(press(), 0);  // A press that the cover refused starts no new pause.
 }
 
 TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
@@ -206,11 +206,11 @@ TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
 
     pass.ForceClose();
     QuestionPopup::Open({.no = [] { QuestionPopup::Open({.message = "Sure?"}); }});
-    Views::CloseAll();  // the question is the player's
+    Views::CloseAll();  // Only the player answers the question.
     EXPECT_EQ(Views::TopCode(), 12);
     EXPECT_TRUE(book.IsOpen());
 
-    // Two that lead to each other.
+    // Two popups that open each other.
     QuestionPopup::DeclineGroup(-1);
     std::function<void()> first = [&] {
         ItemBuyPopup::Open({}, {.no = [&] { QuestionPopup::Open({.no = first}); }});
@@ -267,7 +267,7 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     Get<Button>("hudRight/skillBar/sets/skillSet").onClick = [&] { ++presses; };
     Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 0);
-    DataHandler::PlayData->usePreset = 0;  // the set of before the battle comes back first
+    DataHandler::PlayData->usePreset = 0;  // The set from before the battle is restored first.
     Hud::SetLayout(HudLayouts::Lobby);
     Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 1);
@@ -299,7 +299,7 @@ TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
 
 TEST_F(MainScreen, TheNewestFadeDecides) {
     auto& sheet = Get<Image>("fade/sheet");
-    auto freeze = Time::Freeze();  // fades run on real time
+    auto freeze = Time::Freeze();  // Fades run in real time.
     Fade::SetColor({1, 0, 0, 0});
     Fade::Out(0.5f);
     Step(0.6);
@@ -315,7 +315,7 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
     Step(0.6);
     EXPECT_FALSE(Fade::IsOn());
     Fade::In(0.5f);
-    Fade::SetColor({0, 0, 0, 0});  // no unseen sheet stays behind
+    Fade::SetColor({0, 0, 0, 0});  // No invisible sheet remains.
     EXPECT_FALSE(Fade::IsOn());
 
     Fade::OutIn(0.5f, 1);

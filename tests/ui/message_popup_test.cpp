@@ -28,7 +28,7 @@ TEST_F(Popups, AQuestionClosesBeforeItsAnswerActs) {
 
 TEST_F(Popups, AnActionMayOpenThePopupAgain) {
     MessagePopup::Open(
-        {.message = "1", .yes = [&] { MessagePopup::Open({.message = "2", .yes = Note("2")}); }});
+        {.message = "1", .yes = [&] { MessagePopup::Open({.message = "2", .yes = LogText("2")}); }});
     Press("messagePopup/yes");
     EXPECT_EQ(Text("messagePopup/message"), "2");
     Press("messagePopup/yes");
@@ -57,10 +57,10 @@ TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
         return std::exchange(log, "");
     };
     constexpr double seen = 0.55;
-    QuestionPopup::Open(Answers());
+    QuestionPopup::Open(LogAnswers());
     MessagePopup::Open({.yes = [&] {
         log += "ok ";
-        MessagePopup::Open({.yes = Note("next ")});
+        MessagePopup::Open({.yes = LogText("next ")});
     }});
     Step(seen / 2);
     EXPECT_EQ(press(), "");
@@ -73,7 +73,7 @@ TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
     Step(seen);
     EXPECT_EQ(press(), "yes ");
 
-    PopupText red = Answers();
+    PopupText red = LogAnswers();
     red.isDestructive = true;
     QuestionPopup::Open(red);
     Step(seen);
@@ -90,36 +90,36 @@ TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
 }
 
 TEST_F(Popups, AMessageClosesItselfWithoutAnAnswer) {
-    MessagePopup::Open(Answers(), {.closeAfterSeconds = 3});
+    MessagePopup::Open(LogAnswers(), {.closeAfterSeconds = 3});
     Step(2.9);
     EXPECT_TRUE(Drawn());
     Step(0.2);
     EXPECT_FALSE(Drawn());
     EXPECT_EQ(log, "");
 
-    MessagePopup::Open(Answers(), {.closeAfterSeconds = 3});
+    MessagePopup::Open(LogAnswers(), {.closeAfterSeconds = 3});
     Press("messagePopup/yes");
-    MessagePopup::Open(Answers());
+    MessagePopup::Open(LogAnswers());
     Step(5);
-    EXPECT_TRUE(Drawn());  // nothing is left of the old time
+    EXPECT_TRUE(Drawn());  // The old time limit is gone.
 }
 
 TEST_F(Popups, NobodyIsToldTwiceAtOnce) {
     for (int i = 0; i < 2; ++i) {
         MessagePopup::Open({.message = "The connection is shaky."});
-        MessagePopup::Open({.message = "Go on?", .yes = Note("on ")});
+        MessagePopup::Open({.message = "Go on?", .yes = LogText("on ")});
     }
     int read = 0;
     while (Views::Back() == 11) ++read;
     EXPECT_EQ(read, 3);
-    EXPECT_EQ(log, "on on ");  // what something waits for is always asked
+    EXPECT_EQ(log, "on on ");  // Popups with an action are never left out.
 }
 
 TEST_F(Popups, OneGroupIsWithdrawn) {
-    MessagePopup::Open(Answers(), {.closesOnYes = false, .group = 5});
+    MessagePopup::Open(LogAnswers(), {.closesOnYes = false, .group = 5});
     Press("messagePopup/yes");
     EXPECT_TRUE(Shown("messagePopup"));
-    for (int i = 0; i < 9; ++i) QuestionPopup::Open(Answers(), i % 2 ? 5 : -1);  // three there are
+    for (int i = 0; i < 9; ++i) QuestionPopup::Open(LogAnswers(), i % 2 ? 5 : -1);  // At most three are open.
     for (int twice = 0; twice < 2; ++twice) {
         MessagePopup::ConfirmGroup(5);
         QuestionPopup::DeclineGroup(5);
@@ -133,11 +133,11 @@ TEST_F(Popups, WhatWasTypedIsHandedOver) {
     InputPopup::Open({}, {4, sent});
     Press("inputPopup/field");
     Input::Type(" abcdef");
-    InputPopup::Open({}, {});  // the first one stays
+    InputPopup::Open({}, {});  // The first one stays.
     Press("inputPopup/yes");
     InputPopup::Open({}, {4, sent});
     Press("inputPopup/yes");
-    InputPopup::Open(Answers(), {4, sent});
+    InputPopup::Open(LogAnswers(), {4, sent});
     InputPopup::Decline();
     EXPECT_EQ(log, "[ abc][]no ");
 }
@@ -173,7 +173,7 @@ TEST_F(Popups, TheLayerFollowsWhatIsOpen) {
     EXPECT_FALSE(Drawn());
 
     EXPECT_TRUE(NetworkPopup::Open({}));
-    EXPECT_EQ(Views::Back(), 0);  // only its button answers it
+    EXPECT_EQ(Views::Back(), 0);  // Only its button closes it.
     World::Reset();
     EXPECT_FALSE(NetworkPopup::Open({}));
 }

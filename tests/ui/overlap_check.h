@@ -11,61 +11,61 @@
 #include "tools/drive/sight.h"
 #include "ui/popups/toast.h"
 
-// Finds what lies over each other on the topmost sheet: texts on texts, buttons on buttons, and texts below a
-// picture that was drawn after them.
+// Finds overlaps on the topmost canvas: texts on texts, buttons on buttons, and texts below a picture that is
+// drawn after them.
 class OverlapCheck {
 public:
     explicit OverlapCheck(const Canvas& sheet) {
         Visit(*sheet.object, Everywhere);
-        std::erase_if(texts_, [this](const Seen& text) { return IsShaded(text); });
+        std::erase_if(texts_, [this](const Seen& text) { return IsDimmed(text); });
     }
 
     void AddTo(std::set<std::string>& faults) const {
         for (const Seen& text : texts_) {
             for (const Seen& other : texts_)
-                if (text.turn < other.turn && Touch(text, other))
+                if (text.order < other.order && DoOverlap(text, other))
                     faults.insert("text on text: " + Name(text) + " and " + Name(other));
             for (const Seen& picture : pictures_)
-                if (text.turn < picture.turn && Touch(text, picture))
+                if (text.order < picture.order && DoOverlap(text, picture))
                     faults.insert("under a picture: " + Name(text) + " below " + Name(picture));
         }
-        for (const Seen& one : targets_)
+        for (const Seen& first : targets_)
             for (const Seen& other : targets_)
-                if (one.turn < other.turn && !Holds(one.area, other.area) && Touch(one, other))
-                    faults.insert("target on target: " + Name(one) + " and " + Name(other));
+                if (first.order < other.order && !Covers(first.area, other.area) && DoOverlap(first, other))
+                    faults.insert("target on target: " + Name(first) + " and " + Name(other));
     }
 
 private:
     static constexpr Rect Everywhere{-1e6f, -1e6f, 2e6f, 2e6f};
-    static constexpr float Allowed = 5;  // points that two may share: outlines, shadows, rounded corners
+    static constexpr float Allowed = 5;  // Points of overlap, for outlines, shadows and rounded corners.
 
     struct Seen {
         const Object* object;
         Rect area;
-        int turn;  // in which it is drawn
+        int order;  // Counts up in the order of drawing.
     };
 
-    static Rect Common(const Rect& one, const Rect& other) {
-        const float x = std::max(one.x, other.x), y = std::max(one.y, other.y);
-        return {x, y, std::max(0.f, std::min(one.Right(), other.Right()) - x),
-                std::max(0.f, std::min(one.Top(), other.Top()) - y)};
+    static Rect Intersection(const Rect& first, const Rect& other) {
+        const float x = std::max(first.x, other.x), y = std::max(first.y, other.y);
+        return {x, y, std::max(0.f, std::min(first.Right(), other.Right()) - x),
+                std::max(0.f, std::min(first.Top(), other.Top()) - y)};
     }
-    static bool Touch(const Seen& one, const Seen& other) {
-        const Rect both = Common(one.area, other.area);
-        return both.width > Allowed && both.height > Allowed;
+    static bool DoOverlap(const Seen& first, const Seen& other) {
+        const Rect overlap = Intersection(first.area, other.area);
+        return overlap.width > Allowed && overlap.height > Allowed;
     }
-    // A row or a dimmer leaves the touch to the buttons on it.
-    static bool Holds(const Rect& one, const Rect& other) {
-        const Rect both = Common(one, other);
-        return other.width - both.width < Allowed && other.height - both.height < Allowed;
+    // A button may lie on a row or a dimmer that can be tapped itself.
+    static bool Covers(const Rect& first, const Rect& other) {
+        const Rect overlap = Intersection(first, other);
+        return other.width - overlap.width < Allowed && other.height - overlap.height < Allowed;
     }
-    // What is done or closed lies below a dark sheet, and whole views below another; neither is to be read.
-    bool IsShaded(const Seen& text) const {
-        return std::ranges::any_of(shades_, [&](const Seen& shade) {
-            return text.turn < shade.turn && Holds(shade.area, text.area);
+    // Texts below a dark sheet needn't be readable: finished or locked rows, and views below another view.
+    bool IsDimmed(const Seen& text) const {
+        return std::ranges::any_of(dimmers_, [&](const Seen& dimmer) {
+            return text.order < dimmer.order && Covers(dimmer.area, text.area);
         });
     }
-    static bool IsShade(const Image& image) {
+    static bool IsDimmer(const Image& image) {
         constexpr float view = 3 * Touches::FingertipSize;
         const SpriteRef& sprite = image.GetSprite();
         const Rect area = image.object->LocalRect();
@@ -73,10 +73,11 @@ private:
         return image.blocksTaps ||
                (image.color.a > 0.3f && (covers || sheer || (sprite && sprite->name.ends_with("dark"))));
     }
-    // A finger in its middle finds it, and not a popup before it.
-    static bool Reaches(const Object& object) {
-        for (const Object* one = Touches::FindObjectAt(PlaceOnScreen(&object)); one; one = one->Parent())
-            if (one == &object) return true;
+    // Returns whether a touch in the middle of the object reaches it, and not a popup above it.
+    static bool CanBeTouched(const Object& object) {
+        for (const Object* touched = Touches::FindObjectAt(PlaceOnScreen(&object)); touched;
+             touched = touched->Parent())
+            if (touched == &object) return true;
         return false;
     }
     static std::string Name(const Seen& seen) {
@@ -85,8 +86,8 @@ private:
     }
 
 public:
-    // Where a label's letters stand in its rectangle.
-    static Rect Letters(Label& label) {
+    // Returns the area of a label's letters within its rectangle.
+    static Rect TextArea(Label& label) {
         const Rect own = label.object->LocalRect();
         const Vec2 size = label.TextSize();
         const float left = label.style.alignX == AlignX::Left    ? 0
@@ -102,7 +103,7 @@ public:
     }
 
 private:
-    // A light, a shade or a frame lets see what lies below it.
+    // Returns whether the image hides what lies below it. Lights, shadows and frames don't.
     static bool Hides(const Image& image) {
         constexpr std::array Clear = {"glow", "rays", "select", "white", "shadow", "confetti"};
         const SpriteRef& sprite = image.GetSprite();
@@ -113,30 +114,31 @@ private:
 
     void Visit(const Object& object, Rect window) {
         if ((!CanBeSeen(&object) && !object.IsActive()) || object.Get<Toast>())
-            return;  // a toast soon leaves
-        const int turn = ++turns_;
+            return;  // A toast soon disappears.
+        const int order = ++lastOrder_;
         const auto add = [&](std::vector<Seen>& list, Rect area) {
-            area = Common(area, window);
-            if (area.width > 0 && area.height > 0) list.push_back({&object, area, turn});
+            area = Intersection(area, window);
+            if (area.width > 0 && area.height > 0) list.push_back({&object, area, order});
         };
         if (CanBeSeen(&object)) {
-            // A text that ends with a line break leaves its last line to another.
+            // A text that ends with a line break leaves its last line to another text.
             if (auto* label = object.Get<Label>();
                 label && !label->Text().empty() && !label->Text().ends_with('\n') && label->color.a > 0)
-                add(texts_, Letters(*label));
-            if (auto* image = object.Get<Image>(); image && IsShade(*image)) add(shades_, object.WorldRect());
+                add(texts_, TextArea(*label));
+            if (auto* image = object.Get<Image>(); image && IsDimmer(*image))
+                add(dimmers_, object.WorldRect());
             if (auto* image = object.Get<Image>(); image && Hides(*image)) add(pictures_, object.WorldRect());
             for (auto& component : object.Components()) {
                 const bool tapped =
                     dynamic_cast<Button*>(component.get()) || dynamic_cast<Toggle*>(component.get());
                 if (!tapped || !dynamic_cast<Touchable*>(component.get())->AcceptsTouch()) continue;
-                if (Reaches(object)) add(targets_, object.WorldRect());
+                if (CanBeTouched(object)) add(targets_, object.WorldRect());
             }
         }
-        if (object.Get<ScrollView>()) window = Common(window, object.WorldRect());
+        if (object.Get<ScrollView>()) window = Intersection(window, object.WorldRect());
         for (int n = 0; n < object.ChildCount(); ++n) Visit(*object.Child(n), window);
     }
 
-    int turns_ = 0;
-    std::vector<Seen> texts_, pictures_, shades_, targets_;
+    int lastOrder_ = 0;
+    std::vector<Seen> texts_, pictures_, dimmers_, targets_;
 };

@@ -1,3 +1,4 @@
+#include "ui/plan/plan_screen.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/goods.h"
 #include "tests/app/game_fixture.h"
@@ -6,12 +7,11 @@
 #include "ui/kit/widgets/count_picker.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/equipment_slots.h"
-#include "ui/plan/plan_screen.h"
 #include "ui/screens/screens.h"
 
 namespace {
 
-class Plan : public GameFixture {
+class PlanScreenTest : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
@@ -22,7 +22,7 @@ protected:
     static Object* Part(std::string_view name) { return Screens::Find("Holdings")->object->Child(name); }
 };
 
-TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
+TEST_F(PlanScreenTest, HoldingsShowWhatIsHeldAndWhatIsChosen) {
     Tap("shelf/content/cell6");
     EXPECT_EQ(Says("cell6/countText"), "12,345");
     EXPECT_TRUE(Seen("cell6/select"));
@@ -49,7 +49,7 @@ TEST_F(Plan, HoldingsShowWhatIsHeldAndWhatIsChosen) {
     EXPECT_EQ(Says("shelf/content/cell1/countText"), Says("amounts/gold/label"));
 }
 
-TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
+TEST_F(PlanScreenTest, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
     GameScreen& screen = *Screens::Find("Holdings");
     Run(0.05);
     EXPECT_TRUE(IsSliding(Part("sheet")));
@@ -60,7 +60,7 @@ TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
 
     screen.Close();
     Run(0.05);
-    ASSERT_TRUE(screen.Open());  // before it has left
+    ASSERT_TRUE(screen.Open());  // It is still sliding away.
     Run(0.3);
     EXPECT_EQ(Part("sheet")->WorldRect().x, home.x);
     Tap("Holdings/head/closeButton");
@@ -69,22 +69,22 @@ TEST_F(Plan, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
     EXPECT_FALSE(Seen("Holdings/dimmer"));
 }
 
-TEST_F(Plan, ThePictureBehindItReachesTheGroundAlsoAfterTheWindowHasGrownTaller) {
+TEST_F(PlanScreenTest, ThePictureBehindItReachesTheGroundAlsoAfterTheWindowHasGrownTaller) {
     dynamic_cast<PlanScreen&>(*Screens::Find("Holdings")).ShowBackdrop("lobby/arena");
     Run(0.5);
     const Object* picture = Part("ground")->Child("picture");
-    const Vec2 shape = picture->Get<Image>()->GetSprite()->size;
+    const Vec2 size = picture->Get<Image>()->GetSprite()->size;
     for (const int width : {1560, 960}) {
         Screen::Resize(width, 720);
         Run(0.1);
         const Rect seen = picture->WorldRect();
         EXPECT_NEAR(seen.y, 0, 0.5) << width;
-        EXPECT_NEAR(seen.width / seen.height, shape.x / shape.y, 0.01) << width;
+        EXPECT_NEAR(seen.width / seen.height, size.x / size.y, 0.01) << width;
     }
     Screen::Resize(1560, 720);
 }
 
-TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
+TEST_F(PlanScreenTest, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
     Label& title = *Part("head")->Child("label")->Get<Label>();
     title.style.minSize = title.style.size = 17;
     title.SetText(std::string(200, 'm'));
@@ -114,12 +114,12 @@ TEST_F(Plan, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
     EXPECT_EQ(kinds, expected);
 }
 
-TEST_F(Plan, PickersKeepToTheirEnds) {
+TEST_F(PlanScreenTest, PickersKeepToTheirEnds) {
     auto* sets = ScreenFile::MakeFromTemplate("SetPicker", Part("stage"))->Get<SetPicker>();
     sets->Show(6, 0);
     Tap("previousButton");
     EXPECT_EQ(Says("SetPicker/plate/label"), "Set 6");
-    sets->Show(20, 18);  // too many to go round
+    sets->Show(20, 18);  // With so many sets the picker stops at its ends.
     Tap("SetPicker/nextButton");
     Tap("SetPicker/nextButton");
     EXPECT_EQ(sets->Selected(), 19);
@@ -135,15 +135,15 @@ TEST_F(Plan, PickersKeepToTheirEnds) {
     EXPECT_EQ(Says("CountPicker/count/label"), "12");
 }
 
-TEST_F(Plan, ATileFliesToItsPlaceAndLeavesTheTapToIt) {
-    auto* places = ScreenFile::MakeFromTemplate("SixSlots", Part("stage"))->Get<EquipmentSlots>();
+TEST_F(PlanScreenTest, ATileFliesToItsPlaceAndLeavesTheTapToIt) {
+    auto* slots = ScreenFile::MakeFromTemplate("SixSlots", Part("stage"))->Get<EquipmentSlots>();
     int tapped = EquipmentSlots::NoSlot;
-    places->onTap = [&](int place) { tapped = place; };
+    slots->onTap = [&](int slot) { tapped = slot; };
     Run(0.3);
-    GoodsItem& tile = places->ShowTile(3);
+    GoodsItem& tile = slots->ShowTile(3);
     tile.SetGoods(GoodsType::ActiveSkill, 2, -1);
     const Object* cell = World::FindAll("shelf/content/cell2").front();
-    places->PlayFlyIn(3, cell);
+    slots->PlayFlyIn(3, cell);
     EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(cell).x, 0.1);
     Run(0.3);
     EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(tile.object->Parent()).x, 0.1);

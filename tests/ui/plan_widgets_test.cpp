@@ -25,8 +25,8 @@ const nReward Stones{GoodsType::Currency, Currency::GearStone, 5000};
 const nReward ManyStones{GoodsType::Currency, Currency::GearStone, 3'000'000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
-// Parts on the sheet of a screen that shows nothing else.
-class Parts : public PlayerFixture {
+// Widgets of src/ui/plan on an otherwise empty sheet: quest rows, offers, gifts, rankings, countdowns, tiles.
+class PlanWidgets : public PlayerFixture {
 protected:
     void SetUp() override {
         PlayerFixture::SetUp();
@@ -39,24 +39,24 @@ protected:
         for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
         Run(0.3);
     }
-    // One below the other, or beside it.
+    // Adds a widget to the sheet. `at` is its distance from the upper left corner.
     template <class Part>
     Part& Add(const char* name, const char* partTemplate, Vec2 at) const {
-        Object* made = ScreenFile::MakeFromTemplate(partTemplate, sheet);
-        made->Rename(name);
-        Placement& place = made->EditPlacement();
-        if (place.anchorMin == place.anchorMax) {
-            place.anchorMin = place.anchorMax = place.pivot = {0, 1};
-            place.position = {at.x, -at.y};
-            made->ApplyPlacement();
+        Object* widget = ScreenFile::MakeFromTemplate(partTemplate, sheet);
+        widget->Rename(name);
+        Placement& placement = widget->EditPlacement();
+        if (placement.anchorMin == placement.anchorMax) {
+            placement.anchorMin = placement.anchorMax = placement.pivot = {0, 1};
+            placement.position = {at.x, -at.y};
+            widget->ApplyPlacement();
         }
-        return *made->Get<Part>();
+        return *widget->Get<Part>();
     }
 
     Object *sheet = nullptr, *stage = nullptr;
 };
 
-TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
+TEST_F(PlanWidgets, AQuestTellsHowFarItIsAndIsClaimedOnce) {
     const nAchievement kills{eContentType::DailyQuest, eCondition::MonsterCnt, 300, 2};
     const nAchievement stageGoal{eContentType::EventQuest, eCondition::StageClear, 105, 1};
     std::string log;
@@ -75,9 +75,9 @@ TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
         };
         for (const auto& row : rows) {
             if (Object* old = sheet->Child(row.name)) old->Destroy();
-            auto& made = Add<QuestRow>(row.name, row.kind, row.at);
-            made.onClaim = [&log, name = row.name] { log += std::string(name) + " "; };
-            made.Show(row.quest);
+            auto& widget = Add<QuestRow>(row.name, row.kind, row.at);
+            widget.onClaim = [&log, name = row.name] { log += std::string(name) + " "; };
+            widget.Show(row.quest);
         }
     };
     show();
@@ -92,11 +92,11 @@ TEST_F(Parts, AQuestTellsHowFarItIsAndIsClaimedOnce) {
     Tap("narrowReady/claim");
     Tap("total/claim");
     EXPECT_EQ(log, "ready narrowReady ");
-    EXPECT_FALSE(Says("toastTop/message").empty());  // which tells what is missing
+    EXPECT_FALSE(Says("toastTop/message").empty());  // The message tells what is missing.
     ExpectViewFits("quest_rows", show);
 }
 
-TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
+TEST_F(PlanWidgets, AnOfferSaysWhyItCantBeBought) {
     dShop pack{.id = 1,
                .refreshType = eRefreshType::Monthly,
                .limitCnt = 2,
@@ -118,7 +118,7 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
                  .rewards = {{GoodsType::Outfit, 5, 1}}};
     dShop later = pack, soldOut = pack, money = pack;
     later.openStage = 504;
-    later.limitCnt = 0;  // the stage comes first
+    later.limitCnt = 0;  // The stage is told first.
     soldOut.buyCnt = 2;
     money.buyingType = GoodsType::Cash;
     std::string log;
@@ -144,11 +144,11 @@ TEST_F(Parts, AnOfferSaysWhyItCantBeBought) {
     EXPECT_EQ(Says("card4/cover/plate/label"), "Sold out");
     for (const char* button : {"card0/buy", "card1/watch", "card2/buy", "card5/buy"}) Tap(button);
     EXPECT_FALSE(Seen("card4/buy"));
-    EXPECT_EQ(log, "0 1 ");  // 5,000 gems aren't there, and money isn't taken
+    EXPECT_EQ(log, "0 1 ");  // The player hasn't 5,000 gems, and real money isn't accepted.
     ExpectViewFits("offer_cards", show);
 }
 
-TEST_F(Parts, ABoardOfGiftsHasOneDayToClaim) {
+TEST_F(PlanWidgets, ABoardOfGiftsHasOneDayToClaim) {
     auto& board = Add<DayBoard>("board", "DayBoard", {});
     std::vector<AttendReward> days;
     for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? SomeGems : Stones}});
@@ -171,7 +171,7 @@ TEST_F(Parts, ABoardOfGiftsHasOneDayToClaim) {
     EXPECT_EQ(claimed, 0);
 }
 
-TEST_F(Parts, ARankingKeepsTheOwnRowBelowAndItsPlace) {
+TEST_F(PlanWidgets, ARankingKeepsTheOwnRowBelowAndItsPlace) {
     std::vector<RankEntry> ranks;
     for (int n = 1; n <= 100; ++n)
         ranks.push_back({.rank = n,
@@ -199,7 +199,7 @@ TEST_F(Parts, ARankingKeepsTheOwnRowBelowAndItsPlace) {
     EXPECT_EQ(tapped, "2 4 52 2 4 52 ");
 }
 
-TEST_F(Parts, ACountdownEndsOnceAndNeverShowsNever) {
+TEST_F(PlanWidgets, ACountdownEndsOnceAndNeverShowsNever) {
     auto& countdown = Add<Countdown>("countdown", "Countdown", {20, 20});
     int ended = 0;
     countdown.onEnd = [&] { ++ended; };
@@ -216,7 +216,7 @@ TEST_F(Parts, ACountdownEndsOnceAndNeverShowsNever) {
     EXPECT_TRUE(Seen("countdown"));
 }
 
-TEST_F(Parts, ARewardThatWaitsIsClaimedByATap) {
+TEST_F(PlanWidgets, ARewardThatWaitsIsClaimedByATap) {
     auto& tile = Add<GoodsItem>("reward", "GoodsItem", {40, 40});
     bool claimed = false;
     tile.SetData(SomeGems);
@@ -233,12 +233,12 @@ TEST_F(Parts, ARewardThatWaitsIsClaimedByATap) {
     EXPECT_FALSE(Seen("reward/WaitingReward"));
     Run(1);
     EXPECT_FALSE(Heard("BtnPress"));
-    Tap("reward");  // tells what it is, as any tile does
+    Tap("reward");  // Tells what it is, as any tile does.
     EXPECT_TRUE(Seen("goodsInfoPopup"));
     EXPECT_TRUE(Heard("BtnPress"));
 }
 
-TEST_F(Parts, AButtonThatRefusesClicksAndSaysWhy) {
+TEST_F(PlanWidgets, AButtonThatRefusesClicksAndSaysWhy) {
     Add<CostButton>("tooDear", "CostButton", {40, 40})
         .SetPrice({GoodsType::Currency, Currency::FreeGems, 5000});
     Run(1);

@@ -3,7 +3,7 @@
 #include "tests/ui/ui_fixture.h"
 #include "ui/popups/popup_layer.h"
 
-// The game's popups over nothing. Parts are named from their layer on: "messagePopup/yes".
+// The game's popups on an empty screen. Paths begin below their layer: "messagePopup/yes".
 class PopupFixture : public UiFixture {
 protected:
     void SetUp() override {
@@ -16,20 +16,20 @@ protected:
         if (!found) throw std::runtime_error("no " + std::string(path));
         return *found;
     }
-    // Presses what is seen there, as a finger does.
+    // Taps the object, as a finger does.
     void Press(std::string_view path) {
-        Step(0.6);  // a popup comes, and hasty fingers are ignored
+        Step(0.6);  // The popup appears, and ignores hasty fingers for a moment.
         EXPECT_TRUE(Tap(&Part(path))) << path;
     }
     std::string Text(std::string_view path) const { return Part(path).Get<Label>()->Text(); }
     bool Shown(std::string_view path) const { return Part(path).IsActive(); }
     bool Drawn() const { return layer->Get<Canvas>()->IsEnabled(); }
 
-    Action Note(const char* what) {
+    Action LogText(const char* what) {
         return [this, what] { log += what; };
     }
-    PopupText Answers() { return {.yes = Note("yes "), .no = Note("no ")}; }
-    std::function<void(int)> NoteNumber() {
+    PopupText LogAnswers() { return {.yes = LogText("yes "), .no = LogText("no ")}; }
+    std::function<void(int)> LogNumber() {
         return [this](int number) { log += std::to_string(number) + " "; };
     }
 

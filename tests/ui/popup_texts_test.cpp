@@ -69,7 +69,7 @@ cArmor Armor(int type, int rarity, bool locked = false) {
             .isLock = locked};
 }
 
-// Everything that the main screen can show, with as much in it as there may be.
+// Everything that the main screen can show, with the longest contents.
 const struct {
     const char* name;
     void (*open)();
@@ -139,7 +139,7 @@ const struct {
      }},
 };
 
-// The main layer is as full as it gets: every screen is there.
+// Enters with every screen present, so that the main layer shows all its buttons.
 class PopupTexts : public PlayerFixture {
 protected:
     void Enter() {

@@ -32,46 +32,46 @@ constexpr int Fingers = 3;
 
 class RandomTaps : public GameFixture {
 protected:
-    // Says no when the taps come upon the way out.
-    static void Stay() {
+    // Says no when the taps have opened the question whether to quit.
+    static void DeclineToQuit() {
         while (Views::TopCode() == ExitQuestion) {
             Views::Back();
-            Run(0.05);  // a request may still hold the cover
+            Run(0.05);  // A request may still cover the screen.
         }
     }
-    Vec2 Somewhere() { return {dice.Float(0, Screen::Size().x), dice.Float(0, Screen::Size().y)}; }
-    // Further fingers come and go while this one is down, and may stay longer.
-    void Finger() {
-        Vec2 place = Somewhere();
-        Input::PressTouch(place);
-        if (dice.Int(0, 60) == 0) Surprise();
-        OtherFinger();
+    Vec2 RandomPosition() { return {dice.Float(0, Screen::Size().x), dice.Float(0, Screen::Size().y)}; }
+    // Taps or drags somewhere. Further fingers come and go meanwhile, and may stay longer.
+    void TapOrDrag() {
+        Vec2 position = RandomPosition();
+        Input::PressTouch(position);
+        if (dice.Int(0, 60) == 0) OpenSomething();
+        MoveOtherFinger();
         Run(dice.Float(0.02f, 0.3f));
         if (dice.Int(0, 4) == 0)
             for (int moves = 0; moves < 5; ++moves) {
-                Input::MoveTouch(place += Way());
-                OtherFinger();
+                Input::MoveTouch(position += RandomStep());
+                MoveOtherFinger();
                 Run(0.03);
             }
         Input::ReleaseTouch(dice.Int(0, 20) == 0);
-        OtherFinger();
+        MoveOtherFinger();
     }
-    void OtherFinger() {
+    void MoveOtherFinger() {
         const int finger = dice.Int(1, Fingers);
         if (!Input::IsFingerDown(finger))
-            Input::PressTouch(Somewhere(), finger);
+            Input::PressTouch(RandomPosition(), finger);
         else if (dice.Int(0, 3) == 0)
-            Input::MoveTouch(Input::TouchPosition(finger) + Way(), finger);
+            Input::MoveTouch(Input::TouchPosition(finger) + RandomStep(), finger);
         else
             Input::ReleaseTouch(dice.Int(0, 20) == 0, finger);
     }
-    Vec2 Way() { return {dice.Float(-60.f, 60.f), dice.Float(-60.f, 60.f)}; }
-    // What screens, the server and battles open by themselves, also under a finger that is down.
-    void Surprise() {
+    Vec2 RandomStep() { return {dice.Float(-60.f, 60.f), dice.Float(-60.f, 60.f)}; }
+    // Opens or closes something as screens, the server and battles do, also under a finger that is down.
+    void OpenSomething() {
         const nGoods gold(GoodsType::Currency, Currency::Gold, 5);
         switch (dice.Int(0, 10)) {
             case 0: return MessagePopup::Open({.message = "!"}, {.closeAfterSeconds = 2});
-            case 1: return QuestionPopup::Open({.no = [this] { Surprise(); }}, 350);
+            case 1: return QuestionPopup::Open({.no = [this] { OpenSomething(); }}, 350);
             case 2: return InputPopup::Open({}, {});
             case 3: return GoodsPopup::Open(std::vector<nGoods>(30, gold), {});
             case 4:
@@ -95,30 +95,30 @@ protected:
 TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     const char* given = std::getenv("TAPS_SEED");
     const unsigned seed = given ? unsigned(std::atoi(given)) : std::getenv("CI") ? 1 : std::random_device()();
-    std::cout << "TAPS_SEED=" << seed << std::endl;  // told also by a run that crashes
+    std::cout << "TAPS_SEED=" << seed << std::endl;  // A run that crashes has printed it, too.
     SCOPED_TRACE("TAPS_SEED=" + std::to_string(seed));
     dice = Random(seed);
     EnterNew();
 
     for (const double end = Time::RealSeconds() + 600; Time::RealSeconds() < end;) {
-        Stay();
+        DeclineToQuit();
         if (dice.Int(0, 8) == 0)
             Input::PressBack();
         else
-            Finger();
-        if (dice.Int(0, 40) == 0) Surprise();
+            TapOrDrag();
+        if (dice.Int(0, 40) == 0) OpenSomething();
         Run(dice.Float(0.02f, 0.6f));
         ASSERT_FALSE(World::IsQuitting());
     }
     for (int finger = 0; finger < Fingers; ++finger) Input::ReleaseTouch(true, finger);
     Run(0.1);
-    Stay();
+    DeclineToQuit();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-    // The back key alone ends neither of these: one wants a slide, the other a yes to dropping its changes.
+    // The back key alone closes neither of these: one needs a slide, the other an answer.
     Screens::ForceClose("Sleep");
     Screens::ForceClose("Presets");
     const auto allClosed = [] {
-        Views::CloseAll();  // stops where a question opens another
+        Views::CloseAll();  // This stops where a question opens another.
         return Views::TopCode() == 0;
     };
     EXPECT_TRUE(Until(allClosed, 10)) << Views::TopCode();

@@ -9,7 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "ui/screens/screens.h"
 
-// An empty screen that does as a test says. It takes the place of the real one of its name.
+// An empty screen whose state a test sets. It replaces the real one of that name.
 class SampleScreen : public GameScreen {
 public:
     static SampleScreen& Add(std::string_view name) {
@@ -22,19 +22,19 @@ public:
         return *screen;
     }
 
-    Hold work;  // keeps it busy
-    bool badge = false, mayClose = true;
+    Hold work;  // Keeps the screen busy.
+    bool badge = false, canClose = true;
     std::string lock;
-    int inner = 0;
+    int innerView = 0;
     std::vector<eMoveType> openings;
     int seconds = 0, days = 0;
 
     bool Badge() const override { return badge; }
     std::string LockReason(const ScreenArguments&) const override { return lock; }
-    void Opened(const ScreenArguments& opening) override { openings.push_back(opening.jump); }
-    bool ConfirmClose() override { return mayClose; }
-    int InnerViewCode() const override { return inner; }
-    void CloseInnerView() override { inner = 0; }
+    void Opened(const ScreenArguments& arguments) override { openings.push_back(arguments.jump); }
+    bool ConfirmClose() override { return canClose; }
+    int InnerViewCode() const override { return innerView; }
+    void CloseInnerView() override { innerView = 0; }
     void EverySecond() override { ++seconds; }
     void NewDay() override { ++days; }
     void EveryIdleSecond() override {

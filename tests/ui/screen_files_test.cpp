@@ -8,7 +8,7 @@
 
 namespace {
 
-// What can be tapped is as high and as wide as a fingertip.
+// Reports buttons that are smaller than a fingertip.
 template <class Widget>
 void ExpectRoomForAFinger(const Object* screen) {
     constexpr float finger = 44;
@@ -21,7 +21,7 @@ void ExpectRoomForAFinger(const Object* screen) {
 
 }  // namespace
 
-// Every screen of the game loads, and its components find all that they name.
+// Every screen of the game loads, and its components find all objects that they name.
 TEST_F(UiFixture, EveryScreenFileIsWhole) {
     DataHandler::FillMissingFromBuiltIn();
     std::set<std::string> screens, parts;
@@ -52,17 +52,17 @@ TEST_F(UiFixture, EveryScreenFileIsWhole) {
     DataHandler::ResetAll();
 }
 
-// A row whose template lost a part is shown without it, and the log says so once.
+// A row whose template lacks a part is shown without it, and the log reports that once.
 TEST_F(UiFixture, PartsThatAreMissingHaveAStandIn) {
-    static int told;
-    told = 0;
+    static int reports;
+    reports = 0;
     Log::SetSink(
-        [](LogLevel, std::string_view text) { told += text.ends_with("canvas/nameText: no such child"); });
+        [](LogLevel, std::string_view text) { reports += text.ends_with("canvas/nameText: no such child"); });
     PartOf<Label>(*canvas, "nameText").SetText("a");
     Label& standIn = PartOf<Label>(*canvas, "nameText");
     Log::SetSink(nullptr);
     EXPECT_EQ(standIn.Text(), "a");
     EXPECT_FALSE(standIn.object->IsActive());
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(reports, 1);
     errors_ = Log::ErrorCount();
 }

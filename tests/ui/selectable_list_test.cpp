@@ -16,8 +16,8 @@ public:
 };
 REGISTER_COMPONENT(TestCell)
 
-// Cells are 40 high with 10 between them; the window shows 250.
-class ListTest : public UiFixture {
+// A list with cells that are 40 points high and 10 apart. Its window is 250 points high.
+class SelectableListTest : public UiFixture {
 protected:
     void Build(std::string_view attributes = {}, std::string_view cells = "Row") {
         Files::MakeFolder(folder + "/scenes");
@@ -49,15 +49,15 @@ protected:
             if (list->Cell(n)) shown.push_back(n);
         return shown;
     }
-    // The upper edge of a cell, from the window's.
+    // Returns the distance of a cell's upper edge from that of the window.
     float TopOf(int n) { return list->object->WorldRect().Top() - list->Cell(n)->WorldRect().Top(); }
-    bool Framed(int n) { return list->Cell(n)->Child("select")->IsActiveSelf(); }
+    bool IsFramed(int n) { return list->Cell(n)->Child("select")->IsActiveSelf(); }
 
     const std::string folder = testing::TempDir() + "list_test" + std::to_string(getpid());
     SelectableList* list = nullptr;
 };
 
-TEST_F(ListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
+TEST_F(SelectableListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
     Build();
     Load(1000);
     EXPECT_EQ(Shown(), (std::vector<int>{0, 1, 2, 3, 4, 5}));
@@ -65,7 +65,7 @@ TEST_F(ListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
     EXPECT_FLOAT_EQ(TopOf(1), 50);
     EXPECT_FLOAT_EQ(list->MaxOffset(), 1000 * 50 - 10 - 250);
 
-    list->SetOffset(50);  // a row further
+    list->SetOffset(50);  // One row further.
     EXPECT_EQ(Shown(), (std::vector<int>{1, 2, 3, 4, 5, 6}));
     EXPECT_EQ(made, 6);
     EXPECT_EQ(drawn, 7);
@@ -81,7 +81,7 @@ TEST_F(ListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
     EXPECT_EQ(Shown().size(), 11u);
 }
 
-TEST_F(ListTest, FollowsTheFinger) {
+TEST_F(SelectableListTest, FollowsTheFinger) {
     Build();
     Load(1000);
     list->object->Add<Image>()->takesTouches = true;
@@ -102,13 +102,13 @@ TEST_F(ListTest, FollowsTheFinger) {
     EXPECT_EQ(list->Selected(), SelectableList::None);
 }
 
-TEST_F(ListTest, JumpsAndReveals) {
+TEST_F(SelectableListTest, JumpsAndReveals) {
     Build("set.padding=\"0, 20, 0, 5\"");
     Load(100);
     EXPECT_FLOAT_EQ(TopOf(0), 20);
     list->JumpTo(7);
     EXPECT_FLOAT_EQ(TopOf(7), 20);
-    list->Reveal(9);  // it is seen already
+    list->Reveal(9);  // It can be seen already.
     EXPECT_FLOAT_EQ(TopOf(7), 20);
     list->Reveal(30);
     EXPECT_FLOAT_EQ(TopOf(30), 250 - 40 - 5);
@@ -117,13 +117,13 @@ TEST_F(ListTest, JumpsAndReveals) {
     list->JumpTo(500);
     EXPECT_FLOAT_EQ(TopOf(99), 250 - 40 - 5);
 
-    list->SetCount(3);  // fits
+    list->SetCount(3);  // All cells fit.
     EXPECT_EQ(list->MaxOffset(), 0);
     EXPECT_EQ(Shown(), (std::vector<int>{0, 1, 2}));
     EXPECT_FLOAT_EQ(TopOf(0), 20);
 }
 
-TEST_F(ListTest, SaysSoWhileItIsEmptyAndNotWhileItWaits) {
+TEST_F(SelectableListTest, SaysSoWhileItIsEmptyAndNotWhileItWaits) {
     Build();
     const Object& empty = *list->object->Child("empty");
     for (int count : {0, 5, 0}) {
@@ -140,28 +140,28 @@ TEST_F(ListTest, SaysSoWhileItIsEmptyAndNotWhileItWaits) {
     }
 }
 
-TEST_F(ListTest, AGridKeepsItsChoiceThroughRecycling) {
+TEST_F(SelectableListTest, AGridKeepsItsChoiceThroughRecycling) {
     Build("set.columns=\"3\"");
     Load(1000);
-    std::vector<int> told;
-    list->onSelect = [&](int n) { told.push_back(n); };
+    std::vector<int> selected;
+    list->onSelect = [&](int n) { selected.push_back(n); };
     EXPECT_FLOAT_EQ(TopOf(5), 50);
     EXPECT_FLOAT_EQ(list->Cell(5)->WorldRect().x - list->object->WorldRect().x, 200);
     Tap(list->Cell(4));
-    EXPECT_TRUE(Framed(4));
+    EXPECT_TRUE(IsFramed(4));
 
     list->JumpTo(999);
     Step();
-    EXPECT_EQ(Shown().back(), 999);  // alone in its line
-    EXPECT_TRUE(std::ranges::none_of(Shown(), [&](int n) { return Framed(n); }));
+    EXPECT_EQ(Shown().back(), 999);  // It is alone in its row.
+    EXPECT_TRUE(std::ranges::none_of(Shown(), [&](int n) { return IsFramed(n); }));
     Tap(list->Cell(999));
-    EXPECT_EQ(told, (std::vector<int>{4, 999}));
+    EXPECT_EQ(selected, (std::vector<int>{4, 999}));
     EXPECT_LE(made, 21);
     list->SetCount(999);
     EXPECT_EQ(list->Selected(), SelectableList::None);
 }
 
-TEST_F(ListTest, RowsMayDifferInKindAndLength) {
+TEST_F(SelectableListTest, RowsMayDifferInKindAndLength) {
     Build({}, "Row, Heading");
     list->getTemplateIndex = [](int n) { return n % 3 == 0; };
     Load(100);
@@ -175,12 +175,12 @@ TEST_F(ListTest, RowsMayDifferInKindAndLength) {
     EXPECT_FLOAT_EQ(list->Cell(2)->LocalRect().height, 30);
 }
 
-TEST_F(ListTest, AnEndlessListGoesRound) {
+TEST_F(SelectableListTest, AnEndlessListGoesRound) {
     Build("set.endless=\"true\"");
     Load(8);
     list->SetOffset(list->Offset() - 50);
     Step();
-    for (int row = 7; row < 47; ++row) {  // several rounds, a row at a time
+    for (int row = 7; row < 47; ++row) {  // Several rounds, one row at a time.
         EXPECT_NEAR(TopOf(row % 8), 0, 0.01) << row;
         EXPECT_NEAR(TopOf((row + 4) % 8), 200, 0.01) << row;
         list->SetOffset(list->Offset() + 50);

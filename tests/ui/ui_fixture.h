@@ -42,18 +42,18 @@ protected:
         return *component;
     }
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
-    // False when something else would catch the touch.
+    // Taps the middle of an object. Returns false if something else gets the touch.
     static bool Tap(const Object* object) {
-        const Vec2 place = object->WorldRect().Center();
-        const Object* under = Touches::FindObjectAt(place);
-        Input::PressTouch(place);
+        const Vec2 position = object->WorldRect().Center();
+        const Object* touched = Touches::FindObjectAt(position);
+        Input::PressTouch(position);
         Step();
         Input::ReleaseTouch();
         Step();
-        while (under && under != object) under = under->Parent();
-        return under;
+        while (touched && touched != object) touched = touched->Parent();
+        return touched;
     }
 
     Object* canvas = nullptr;
-    int errors_ = 0;  // that the test knows of
+    int errors_ = 0;  // The number of errors that the log may have at the end.
 };

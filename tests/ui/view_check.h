@@ -18,20 +18,20 @@
 #include "tests/ui/overlap_check.h"
 #include "tools/drive/sight.h"
 
-// Looks at what is open as players with other languages and phones would.
+// Checks the open views in other languages and on other screens.
 namespace ViewCheck {
 
 constexpr float SmallestText = 18;
 
-// Whether the object lies on the topmost sheet at its place, and not below another screen or a popup.
-inline bool OnTop(const Object* object) {
-    const Object* under = Touches::FindObjectAt(PlaceOnScreen(object));
-    const Canvas *own = object->GetInParents<Canvas>(),
-                 *top = under ? under->GetInParents<Canvas>() : nullptr;
-    return own && (!top || top->Order() <= own->Order());
+// Returns whether no other screen or popup lies above the object.
+inline bool IsOnTop(const Object* object) {
+    const Object* touched = Touches::FindObjectAt(PlaceOnScreen(object));
+    const Canvas *canvas = object->GetInParents<Canvas>(),
+                 *top = touched ? touched->GetInParents<Canvas>() : nullptr;
+    return canvas && (!top || top->Order() <= canvas->Order());
 }
 
-// Canvases shrink on narrow screens; sizes count in their own points.
+// Canvases shrink on narrow screens. Sizes are compared in the canvas's own points.
 inline float CanvasScale(const Object* object) {
     const Object* outermost = object;
     for (; object; object = object->Parent())
@@ -40,28 +40,28 @@ inline float CanvasScale(const Object* object) {
 }
 
 template <class Widget>
-void AddSmallTargets(std::set<std::string>& faults) {
+void ReportSmallButtons(std::set<std::string>& faults) {
     for (Widget* widget : World::SceneRoot()->GetAll<Widget>(false)) {
         if (!widget->AcceptsTouch() || !CanBeSeen(widget->object)) continue;
         const float finger = Touches::FingertipSize * CanvasScale(widget->object) - 1;
-        const Rect own = widget->object->WorldRect(), target = Touches::ReachableArea(widget->object);
-        const bool narrow = std::max(own.width, target.width) < finger;
-        const bool low = std::max(own.height, target.height) < finger;
+        const Rect area = widget->object->WorldRect(), target = Touches::ReachableArea(widget->object);
+        const bool narrow = std::max(area.width, target.width) < finger;
+        const bool low = std::max(area.height, target.height) < finger;
         if (target.width > 0 && (narrow || low))
             faults.insert("under a fingertip: " + widget->object->Path());
     }
 }
 
 // Returns whether both characters belong to a script whose words have an end that can be seen.
-inline bool InOneWord(char32_t before, char32_t after) {
+inline bool AreInOneWord(char32_t before, char32_t after) {
     const auto within = [&](char32_t first, char32_t last) {
         return first <= before && before <= last && first <= after && after <= last;
     };
     return within('a', 'z') || within(0xAC00, 0xD7A3) || (within(U'ァ', U'ー') && before != U'・');
 }
 
-// A word that goes on in the next line. Ideographs may part anywhere, so there only a short text is judged.
-// What players wrote has no markup, and may be a single word of any length.
+// Returns whether a word is broken over two lines. Lines of ideographs may break anywhere, so there only
+// short texts count. Texts by players have no markup and are skipped, because they may be one long word.
 inline bool IsTorn(Label& label) {
     const std::string& text = label.Text();
     const Rect area = label.object->LocalRect();
@@ -70,41 +70,41 @@ inline bool IsTorn(Label& label) {
     for (int n = 1; n < layout.LineCount() && label.style.markup; ++n) {
         const std::string before = layout.LineText(n - 1), after = layout.LineText(n);
         if (before.empty() || after.empty() || text.find(before + after) == text.npos) continue;
-        if (InOneWord(Text::Characters(before).back(), Text::Characters(after).front())) return true;
+        if (AreInOneWord(Text::Characters(before).back(), Text::Characters(after).front())) return true;
     }
     const auto letters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
     const bool oneWord = text.find_first_of(" \n") == text.npos && text.find("\u200B") == text.npos;
     return oneWord && letters <= 4 && layout.LineCount() > 1;
 }
 
-// An image that got no picture.
-inline void AddWhitePatches(std::set<std::string>& faults) {
+// Reports images without a sprite.
+inline void ReportMissingSprites(std::set<std::string>& faults) {
     for (Image* image : World::SceneRoot()->GetAll<Image>(false)) {
-        if (!image->IsEnabled() || !CanBeSeen(image->object) || !OnTop(image->object)) continue;
-        const Color& ink = image->color;
-        if (!image->GetSprite() && ink.a > 0.9f && ink.r + ink.g + ink.b > 2.9f)
+        if (!image->IsEnabled() || !CanBeSeen(image->object) || !IsOnTop(image->object)) continue;
+        const Color& color = image->color;
+        if (!image->GetSprite() && color.a > 0.9f && color.r + color.g + color.b > 2.9f)
             faults.insert("a white patch: " + image->object->Path());
     }
 }
 
 inline void AddFaults(std::set<std::string>& faults) {
     for (Label* label : World::SceneRoot()->GetAll<Label>(false)) {
-        if (label->Text().empty() || !CanBeSeen(label->object) || !OnTop(label->object)) continue;
-        const std::string which = label->object->Path() + " \"" + label->Text() + "\"";
-        if (label->Text() == label->Key()) faults.insert("no such text: " + which);
-        if (label->IsOverflowing()) faults.insert("cut: " + which);
-        if (IsTorn(*label)) faults.insert("torn: " + which);
-        if (label->FontSize() < SmallestText - 0.01f) faults.insert("small: " + which);
+        if (label->Text().empty() || !CanBeSeen(label->object) || !IsOnTop(label->object)) continue;
+        const std::string description = label->object->Path() + " \"" + label->Text() + "\"";
+        if (label->Text() == label->Key()) faults.insert("no such text: " + description);
+        if (label->IsOverflowing()) faults.insert("cut: " + description);
+        if (IsTorn(*label)) faults.insert("torn: " + description);
+        if (label->FontSize() < SmallestText - 0.01f) faults.insert("small: " + description);
     }
-    AddWhitePatches(faults);
-    AddSmallTargets<Button>(faults);
-    AddSmallTargets<Toggle>(faults);
-    AddSmallTargets<Slider>(faults);
-    AddSmallTargets<TextField>(faults);
+    ReportMissingSprites(faults);
+    ReportSmallButtons<Button>(faults);
+    ReportSmallButtons<Toggle>(faults);
+    ReportSmallButtons<Slider>(faults);
+    ReportSmallButtons<TextField>(faults);
 }
 
-// On the topmost sheet, once nothing moves there.
-inline void AddOverlaps(std::set<std::string>& faults) {
+// Reports overlaps on the topmost canvas. Nothing may be moving there.
+inline void ReportOverlaps(std::set<std::string>& faults) {
     const auto& canvases = Canvas::SortedCanvases();
     const auto top = std::find_if(canvases.rbegin(), canvases.rend(), [](const Canvas* canvas) {
         return canvas->touchable && canvas->IsVisible() && CanBeSeen(canvas->object);
@@ -112,9 +112,9 @@ inline void AddOverlaps(std::set<std::string>& faults) {
     if (top != canvases.rend()) OverlapCheck(**top).AddTo(faults);
 }
 
-// The texts that are missing, cut, torn or smaller than 18 points, the targets under a fingertip and what
-// lies over each other, in four languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called
-// anew for each language.
+// Returns texts that are missing, cut, torn or smaller than 18 points, buttons smaller than a fingertip, and
+// overlaps, in four languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for each
+// language.
 inline std::set<std::string> Faults(const std::string& name, const std::function<void()>& show = {}) {
     const struct {
         int width, height;
@@ -132,7 +132,7 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
             Screen::SetSafeMargin({shape.hole, 0, 0, 0});
             GameLoop::StepVirtual(3 / 60.);
             AddFaults(faults);
-            AddOverlaps(faults);
+            ReportOverlaps(faults);
         }
         if (pictures)
             GameLoop::SaveScreenshot(std::string(pictures) + "/" + name + "_" +
@@ -143,9 +143,9 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
 
 }  // namespace ViewCheck
 
-// For each view of a screen, once it is open: ExpectViewFits("bag_weapons"). What doesn't draw itself anew in
-// another language, such as a popup, is opened by `show`. The game is in English at 1560 × 720 afterwards.
-// With PICTURES=FOLDER it leaves a picture for each language.
+// Checks a view that is open: ExpectViewFits("bag_weapons"). A view that doesn't draw itself anew in another
+// language, such as a popup, is opened by `show`. Afterwards the game is in English at 1560 × 720. With
+// PICTURES=FOLDER in the environment it saves a picture for each language.
 inline void ExpectViewFits(const std::string& name, const std::function<void()>& show = {}) {
     for (const std::string& fault : ViewCheck::Faults(name, show)) ADD_FAILURE() << name << ": " << fault;
 }
