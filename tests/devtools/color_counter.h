@@ -3,7 +3,7 @@
 #include "engine/draw/painter.h"
 #include "engine/skeleton/skeleton_view.h"
 
-// Counts the parts of a figure that are drawn in a color.
+// Counts the parts of a figure that are drawn in a given color.
 class ColorCounter : public Painter {
 public:
     static int In(SkeletonView& figure, uint32_t color) {
@@ -14,7 +14,7 @@ public:
     }
     void DrawTriangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>,
                        Blend) override {
-        for (const Vertex& one : drawn) corners_ += Color::Bytes(one.r, one.g, one.b) == color_;
+        for (const Vertex& vertex : drawn) corners_ += Color::Bytes(vertex.r, vertex.g, vertex.b) == color_;
     }
     void PushClip(const Matrix&, Rect) override {}
     void PopClip() override {}

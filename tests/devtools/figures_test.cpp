@@ -38,7 +38,7 @@ protected:
     }
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     void Do(const std::string& line) { ASSERT_TRUE(script_.Do(line)) << script_.Error(); }
-    // On the figure in the world, and on the one of the screen.
+    // Returns the figure in the world and the one on the screen.
     static std::array<SkeletonView*, 2> Figures() {
         return {World::SceneRoot()->FindDeep("figure")->Get<SkeletonView>(),
                 &World::Find("panel/avatar")->Get<Avatar>()->Figure()};
@@ -68,7 +68,7 @@ TEST_F(FigureScenes, ButtonsGoThroughColorsAndOutfits) {
     Do("tap outfit");
     Do("tap outfit");
     EXPECT_EQ(worn(), first);
-    Step(1);  // their eyes are open
+    Step(1);  // Their eyes are open.
     for (const auto& [button, color, parts] :
          {std::tuple{"plume", 0xff5a4fu, 1}, {"scarf", 0x7fe04cu, 3}, {"eyes", 0x5fe6c8u, 1}}) {
         Do(std::string("tap ") + button);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float Gravity = 9.81f;
 
-// The scene as developers see it, played by held keys.
+// The developers' platformer scene, played with keys.
 class Platformer : public testing::Test {
 protected:
     void SetUp() override {
@@ -35,30 +35,30 @@ protected:
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     static void Press(char key) { Input::PressKey(key); }
     static void Release(char key) { Input::ReleaseKey(key); }
-    Vec2 Place() const { return runner->object->WorldPosition().XY(); }
+    Vec2 Position() const { return runner->object->WorldPosition().XY(); }
 
-    // How high it jumps while the key is held that long.
-    float Height(double held) {
-        const float ground = Place().y;
+    // Returns the height of a jump for which the key is held for `held` seconds.
+    float JumpHeight(double held) {
+        const float ground = Position().y;
         float highest = 0;
         Press('w');
-        for (double past = 0; past < 3; past += 1 / 60.) {
-            if (past >= held) Release('w');
+        for (double elapsed = 0; elapsed < 3; elapsed += 1 / 60.) {
+            if (elapsed >= held) Release('w');
             Step();
-            highest = std::max(highest, Place().y - ground);
+            highest = std::max(highest, Position().y - ground);
         }
         EXPECT_FALSE(runner->IsAirborne()) << "it has landed";
         return highest;
     }
-    // High on the next wall at the right, with the key towards it held.
-    void HangOn() {
+    // Jumps to the next wall at the right and holds the key towards it.
+    void JumpToWall() {
         Press('d');
         Step(0.45);
         Press('w');
         Step(0.4);
         Release('w');
         ASSERT_TRUE(runner->IsOnWall());
-        ASSERT_GT(Place().y, 1.8);
+        ASSERT_GT(Position().y, 1.8);
     }
 
     Runner* runner = nullptr;
@@ -86,11 +86,14 @@ TEST_F(Platformer, RunsWhileAKeyIsHeldAndStopsOnItsFeet) {
 }
 
 TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
-    // A throw upward at 7, with 0.6 of the weight taken off it for 0.35 seconds at most.
-    const float lifted = 7 * 0.35f - 0.4f * Gravity * 0.35f * 0.35f / 2, left = 7 - 0.4f * Gravity * 0.35f;
-    EXPECT_NEAR(Height(0.01), 7 * 7 / (2 * Gravity), 0.25);
-    EXPECT_NEAR(Height(0.4), lifted + left * left / (2 * Gravity), 0.25);
-    EXPECT_NEAR(Height(1), lifted + left * left / (2 * Gravity), 0.25) << "it lifts no longer";
+    // It starts upward with a speed of 7. The held key takes 60 % of its weight off, for 0.35 seconds at
+    // most.
+    const float liftedHeight = 7 * 0.35f - 0.4f * Gravity * 0.35f * 0.35f / 2,
+                speedAfterLift = 7 - 0.4f * Gravity * 0.35f;
+    EXPECT_NEAR(JumpHeight(0.01), 7 * 7 / (2 * Gravity), 0.25);
+    EXPECT_NEAR(JumpHeight(0.4), liftedHeight + speedAfterLift * speedAfterLift / (2 * Gravity), 0.25);
+    EXPECT_NEAR(JumpHeight(1), liftedHeight + speedAfterLift * speedAfterLift / (2 * Gravity), 0.25)
+        << "it lifts no longer";
 
     Press('w');
     Step(0.2);
@@ -107,14 +110,14 @@ TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
 }
 
 TEST_F(Platformer, SlidesDownAWallAndJumpsOffItUnsteered) {
-    HangOn();
+    JumpToWall();
     while (runner->Velocity().y > -1) Step();
     Step(0.1);
-    const float from = Place().y;
+    const float startHeight = Position().y;
     Step(0.25);
-    // Each frame takes 0.15 of the speed, and its weight and haste bring 2.5 g back.
+    // Friction takes 15 % of the speed in each frame, and gravity, which is 2.5 g in a fall, adds to it.
     const float steady = 0.85f * 2.5f * Gravity / 60 / 0.15f;
-    EXPECT_NEAR((from - Place().y) / 0.25f, steady, 0.5);
+    EXPECT_NEAR((startHeight - Position().y) / 0.25f, steady, 0.5);
 
     Press('w');
     Step();

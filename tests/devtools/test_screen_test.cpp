@@ -38,7 +38,7 @@ protected:
     static bool Paused() { return BattleManager::CurrentBattle().combat.field.IsPaused(); }
 };
 
-// Asks for what only a developers' server answers.
+// Sends a request that only a developers' server answers.
 class Intruder : public GameScreen {
 public:
     eErrorCode refusal = eErrorCode::NONE;

@@ -12,7 +12,7 @@ namespace {
 
 class MailTest : public PlayerFixture {
 protected:
-    // The newest first, as the server keeps them.
+    // Enters with nine letters, the newest first, as the server stores them.
     void SetUp() override {
         PlayerFixture::SetUp();
         EnterAs({.stage = 210, .edit = [](Player& player) {
@@ -55,7 +55,7 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     EXPECT_EQ(GetGems(), gems + 100);
     Tap("goodsPopup/yes");
     EXPECT_EQ(Says("cell1/title"), LocalizationText::GetText("update_notice"));
-    Tap("cell1/claim");  // which brings nothing
+    Tap("cell1/claim");  // This letter has no reward.
     Run(0.3);
     EXPECT_FALSE(Seen("goodsPopup"));
     EXPECT_EQ(GetMails()->size(), 7u);
@@ -65,7 +65,7 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     EXPECT_EQ(GetGems(), gems + 300);
     EXPECT_EQ(Goods->changeStone, dice + 8 * 7);
     EXPECT_TRUE(Seen("goodsPopup/goods/content/tile3"));
-    EXPECT_FALSE(Seen("goodsPopup/goods/content/tile4"));  // equal goods are one
+    EXPECT_FALSE(Seen("goodsPopup/goods/content/tile4"));  // Equal goods are added up.
     Tap("goodsPopup/yes");
     EXPECT_EQ(Says("window/empty"), "No new mail.");
     EXPECT_FALSE(Screens::Find("Mail")->Badge());
@@ -128,7 +128,7 @@ TEST_F(MailTest, WhatHasExpiredIsGoneAndKeepsNoBadge) {
     reopen();
     client.Server().EditPlayers([](Player& player) { player.mails.clear(); });
     reopen();
-    Tap("cell0/claim");  // a list is good for five minutes
+    Tap("cell0/claim");  // The list is loaded anew only after five minutes.
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");
     Run(300);

@@ -96,7 +96,7 @@ TEST_F(Profile, IconsThatComeAsGoodsAreOwnedAndOnlyTheirOwnDotGoes) {
     const int dots = profile.iconBadges;
     EXPECT_GT(dots, 0);
     client.Server().EditPlayers([](Player& player) { Grant(player, GoodsType::Icon, 3, 1); });
-    AddGoods({{GoodsType::Icon, 3, 1}});  // not earned
+    AddGoods({{GoodsType::Icon, 3, 1}});  // It isn't earned yet.
     Run(1);
     EXPECT_TRUE(GetPlayerIcon(3)->have);
     EXPECT_EQ(profile.iconBadges, dots);

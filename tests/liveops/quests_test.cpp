@@ -40,7 +40,7 @@ TEST_F(Quests, ADailyQuestPaysOnceAndNoUnsavedGoldIsLost) {
     const std::string kills = Row("daily", 1);
     EXPECT_EQ(Says(kills + "/goal"), "Defeat 300 monsters in stages");
     Do("tap " + kills + "/claim");
-    script.Do("tap " + kills + "/claim");  // a second one finds the cover, the popup or a finished row
+    script.Do("tap " + kills + "/claim");  // A second tap hits the cover, the popup or a finished row.
     ASSERT_TRUE(Until([gems] { return Gems() != gems; }, 10));
     Run(1);
     Views::CloseAll();
@@ -70,7 +70,7 @@ TEST_F(Quests, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIsLeft
 
     Tap("Quests/rail/tabRepeat");
     EXPECT_EQ(Says(Row("repeat", 0) + "/tile/countText"), "80");
-    Tap("Quests/sheet/claimAll");  // two times 500 monsters, and the stages
+    Tap("Quests/sheet/claimAll");  // Two times 500 monsters, and the stages.
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "120");
     Do("back");
@@ -95,7 +95,7 @@ TEST_F(Quests, ANewDayOpensTheClaimedQuestsWhileTheirScreenIsOpen) {
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
 }
 
-// Those that the fight does by itself, and those whose place is still locked, only wait.
+// Quests that the fight does by itself, and those of a locked screen, have no button that leads there.
 TEST_F(Quests, AQuestLeadsToWhereItIsDone) {
     EnterAs({.stage = 110});
     constexpr int kills = 1, summons = 3, dungeons = 5;
@@ -125,7 +125,7 @@ TEST_F(Quests, ResetsAreToldByThePlayersOwnClock) {
     Language::Apply(eLanguage::English);
 }
 
-// The last claim of a day, whose answer comes when the next one has begun.
+// The answer to the last claim of a day comes when the next day has begun.
 TEST_F(Quests, AnAnswerOfYesterdayTakesNoQuestOfToday) {
     EnterAs({});
     TimeUtils::SetDayDelay(0);
@@ -148,7 +148,7 @@ TEST_F(Quests, AnAnswerOfYesterdayTakesNoQuestOfToday) {
 
 TEST_F(Quests, TheScreenOpensAtWhatCanBeClaimedAndFits) {
     EnterAs({});
-    PlayerDailyRecord->composeWeaponCnt = 3;  // for the last quest
+    PlayerDailyRecord->composeWeaponCnt = 3;  // For the last quest.
     AddRecord(MonsterCnt, 1234567);
     Screens::Open("Quests", {.jump = eMoveType::QuestRepeat});
     Run(0.5);

@@ -3,7 +3,7 @@
 #include "tests/app/player_fixture.h"
 #include "tests/app/test_device.h"
 
-// The game on a device that opens no browser.
+// The game on a test's device, which opens no browser and falls asleep after a while.
 class SettingsFixture : public PlayerFixture {
 protected:
     void SetUp() override {

@@ -275,7 +275,7 @@ TEST_F(Settings, DeletingTheAccountLeavesNothingAndLeadsToTheTitle) {
 
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes"}) Press(path);
     EXPECT_EQ(Message(), GetText("delete_acc_all_confirm"));
-    GameLoop::StepVirtual(60, 0.05f);  // stages are won behind the message
+    GameLoop::StepVirtual(60, 0.05f);  // Stages are won behind the message.
     EXPECT_EQ(ServersWithAHero(), std::vector<int>());
     EXPECT_EQ(SaveFiles(), std::vector<std::string>{"default.save"});
     Tap("messagePopup/yes");

@@ -18,25 +18,25 @@ class Sleep : public SettingsFixture {
 protected:
     static void Idle(double seconds) { GameLoop::StepVirtual(seconds, 1.f / float(GameLoop::FrameRate())); }
     static int Kills() { return DataHandler::PlayerTotalRecord->monsterKill; }
-    static bool Asleep() { return Screens::IsOpen("Sleep"); }
+    static bool IsAsleep() { return Screens::IsOpen("Sleep"); }
 };
 
 TEST_F(Sleep, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
     EnterAs({});
     Preferences::Set(Switch::AutoSleep, false);
     GameLoop::StepVirtual(310, 0.1f);
-    EXPECT_FALSE(Asleep());
+    EXPECT_FALSE(IsAsleep());
     Input::PressTouch({780, 360});
     GameLoop::StepVirtual(10, 0.1f);
-    Input::PressTouch({900, 360}, 1);  // any finger counts, for as long as it is down
+    Input::PressTouch({900, 360}, 1);  // Any finger counts for as long as it is down.
     Input::ReleaseTouch();
     GameLoop::StepVirtual(10, 0.1f);
     Input::ReleaseTouch(false, 1);
     Preferences::Set(Switch::AutoSleep, true);
     GameLoop::StepVirtual(295, 0.1f);
-    EXPECT_FALSE(Asleep());
+    EXPECT_FALSE(IsAsleep());
     GameLoop::StepVirtual(10, 0.1f);
-    EXPECT_TRUE(Asleep());
+    EXPECT_TRUE(IsAsleep());
 }
 
 TEST_F(Sleep, EveryKeyAndAClickWake) {
@@ -45,14 +45,14 @@ TEST_F(Sleep, EveryKeyAndAClickWake) {
                                                      [] { Input::Type(" "); }, Input::PressMouse};
     for (const auto& press : keys) {
         OpenScreen("Sleep");
-        Input::PressTouch({780, 360});  // a touch by mistake doesn't
+        Input::PressTouch({780, 360});  // A touch doesn't wake the game.
         Idle(1);
         Input::ReleaseTouch();
         Idle(2);
-        ASSERT_TRUE(Asleep());
+        ASSERT_TRUE(IsAsleep());
         press();
         Idle(3);
-        EXPECT_FALSE(Asleep());
+        EXPECT_FALSE(IsAsleep());
         EXPECT_FALSE(BattleSwitches::IsHidden());
     }
 }
@@ -68,9 +68,9 @@ TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
     EXPECT_FALSE(Seen("Sleep/battery"));
     device->battery = 0.57f;
     Idle(320);
-    const int fallen = Kills() - before;
-    EXPECT_GT(fallen, 100);
-    EXPECT_NEAR(std::stoi(Says("monsters/value")), fallen, 10);
+    const int kills = Kills() - before;
+    EXPECT_GT(kills, 100);
+    EXPECT_NEAR(std::stoi(Says("monsters/value")), kills, 10);
     EXPECT_NE(Says("gold/value"), "+0");
     EXPECT_TRUE(Says("shown/time").starts_with("00 : 05 : "));
     EXPECT_EQ(Says("battery/label"), "57%");
@@ -84,8 +84,8 @@ TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     Preferences::Set(Switch::AutoSleep, true);
     device->online = false;
     SaveService::StartSave();
-    GameLoop::StepVirtual(305, 0.1f);  // nobody answers the message
-    ASSERT_TRUE(Asleep());
+    GameLoop::StepVirtual(305, 0.1f);  // Nobody answers the message.
+    ASSERT_TRUE(IsAsleep());
     const int before = Kills();
     Idle(320);
     const int offline = Kills();
@@ -100,7 +100,7 @@ TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
         [&](Player& player) { EXPECT_GT(player.play.playRecordTotal->monsterKill, offline); });
     Do("drag wake/track/handle 620 0");
     Run(1.6);
-    EXPECT_FALSE(Asleep() || Seen("networkPopup") || Seen("messagePopup"));
+    EXPECT_FALSE(IsAsleep() || Seen("networkPopup") || Seen("messagePopup"));
 
     device->online = false;
     SaveService::StartSave();
@@ -109,16 +109,16 @@ TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
 }
 
 TEST_F(Sleep, EarnsAsMuchAsPlayDoes) {
-    int fallen[2] = {};
+    int kills[2] = {};
     for (const bool asleep : {false, true}) {
         client.Close();
         std::filesystem::remove_all(folder);
         EnterAs({});
         if (asleep) Screens::Open("Sleep");
         Idle(200);
-        fallen[asleep] = Kills();
+        kills[asleep] = Kills();
     }
-    EXPECT_NEAR(fallen[true], fallen[false], fallen[false] * 0.1);
+    EXPECT_NEAR(kills[true], kills[false], kills[false] * 0.1);
 }
 
 TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
@@ -128,18 +128,18 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
     Do("tap Sleep/wake");
     Do("drag wake/track/handle 560 0");
     Run(2);
-    EXPECT_TRUE(Asleep());
+    EXPECT_TRUE(IsAsleep());
     EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);
     EXPECT_EQ(GameLoop::FrameRate(), 10);
 
-    const Hold frozen = Time::Freeze();  // as behind the message about the network
+    const Hold frozen = Time::Freeze();  // As behind the message about the network.
     Do("drag wake/track/handle 620 0");
     Run(1.3);
     EXPECT_TRUE(InputCover::IsOn());
     EXPECT_EQ(World::Find("InputCover/wait")->Get<Group>()->alpha, 0)
         << "it looks like waiting for the server";
     Run(0.3);
-    EXPECT_FALSE(Asleep() || InputCover::IsOn() || BattleSwitches::IsHidden());
+    EXPECT_FALSE(IsAsleep() || InputCover::IsOn() || BattleSwitches::IsHidden());
     EXPECT_TRUE(Sounds::effectsOn);
     EXPECT_GT(Mixer::Decibels(Channel::Music), -80);
     EXPECT_EQ(GameLoop::FrameRate(), 30);

@@ -16,10 +16,10 @@ using LocalizationText::GetText;
 
 namespace {
 
-class Talker : public Friend {
+class ChatFriend : public Friend {
 public:
     using Friend::Friend;
-    // After the pause that the server wants between two messages.
+    // Sends a message after the pause that the server demands between two.
     void Say(const std::string& text, eLanguage language = eLanguage::English) {
         Clock::Advance(2.1);
         Ask(Api::SendChatMessage, {.lang = language, .msg = text});
@@ -34,29 +34,29 @@ protected:
         EnterAs({.stage = 214});
         mossy.emplace("mossy");
     }
-    // What the list says from its start on.
+    // Returns the texts of all messages, the oldest first.
     static std::vector<std::string> Log() {
         std::vector<std::string> log;
         for (const nChatMessage& message : WorldChat::Current()->Messages()) log.push_back(message.msg);
         return log;
     }
-    static bool Reads(const std::string& text, double seconds) {
+    static bool IsLastMessage(const std::string& text, double seconds) {
         return Until([&text] { return !Log().empty() && Log().back() == text; }, seconds);
     }
     static std::string Row(int n, const std::string& part) {
         return Says("messages/list/content/cell" + std::to_string(n) + "/" + part);
     }
-    static bool Toasts(const char* key) {
+    static bool IsToastShown(const char* key) {
         return Until([key] { return Says("toastTop/message") == GetText(key); }, 2);
     }
 
-    std::optional<Talker> mossy;
+    std::optional<ChatFriend> mossy;
 };
 
 TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
     OpenScreen("Chat");
     mossy->Say("<size=99>You {0} BASTARD");
-    ASSERT_TRUE(Reads("<size=99>You {0} *******", 2));
+    ASSERT_TRUE(IsLastMessage("<size=99>You {0} *******", 2));
     Run(0.1);
     EXPECT_EQ(Row(0, "message"), "<size=99>You {0} *******");
     EXPECT_FALSE(InputCover::IsOn());
@@ -67,14 +67,14 @@ TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
         << "full-width letters and digits are left out";
     Do("type messages/field \" Bastard\"");
     Tap("messages/send");
-    ASSERT_TRUE(Reads("Come, astard and join! *******", 1));
+    ASSERT_TRUE(IsLastMessage("Come, astard and join! *******", 1));
     EXPECT_EQ(mossy->Newest(), "Come, astard and join! *******");
     EXPECT_EQ(Says("messages/field/label"), "");
 
     Do("back");
     Run(0.5);
     mossy->Say("Bye!");
-    ASSERT_TRUE(Reads("Bye!", 10.5));
+    ASSERT_TRUE(IsLastMessage("Bye!", 10.5));
     Run(0.1);
     EXPECT_TRUE(Says("chat/line/text").ends_with(": Bye!")) << Says("chat/line/text");
     Tap("openChat");
@@ -83,7 +83,7 @@ TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
 
 TEST_F(ChatTest, OnlyWhoIsAloneIsToldSo) {
     mossy->Ask(Api::RemovePlayer, {.server = 1});
-    ASSERT_TRUE(Reads("chat_lonely", 10.5));
+    ASSERT_TRUE(IsLastMessage("chat_lonely", 10.5));
     Run(0.1);
     EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
     Run(8);
@@ -102,13 +102,13 @@ TEST_F(ChatTest, OnlyWhoIsAloneIsToldSo) {
 TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
     OpenScreen("Chat");
     Do("type messages/field \"First\\n\"");
-    ASSERT_TRUE(Reads("First", 1));
+    ASSERT_TRUE(IsLastMessage("First", 1));
     Do("type messages/field \"Second\\n\"");
-    EXPECT_TRUE(Toasts("chat_toofast"));
+    EXPECT_TRUE(IsToastShown("chat_toofast"));
     EXPECT_EQ(Says("messages/field/label"), "Second");
     Run(2);
     Tap("messages/send");
-    EXPECT_TRUE(Reads("Second", 1));
+    EXPECT_TRUE(IsLastMessage("Second", 1));
 }
 
 TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
@@ -131,12 +131,12 @@ TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
 }
 
 TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
-    Talker rascal("rascal");
+    ChatFriend rascal("rascal");
     mossy->Say("Hello");
     rascal.Say("You smell");
     mossy->Say("Do you?");
     OpenScreen("Chat");
-    ASSERT_TRUE(Reads("Do you?", 2));
+    ASSERT_TRUE(IsLastMessage("Do you?", 2));
     Run(0.1);
     Tap("messages/list/content/cell1");
     Tap("messages/list/content/cell1/actions/report");
@@ -144,7 +144,7 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     EXPECT_TRUE(Heard("BtnPress"));
     Do("type Chat/report/note \"Twice already\"");
     Tap("Chat/report/send");
-    EXPECT_TRUE(Toasts("chat_report_success"));
+    EXPECT_TRUE(IsToastShown("chat_report_success"));
     Tap("messages/list/content/cell1/actions/block");
     Tap("questionPopup/yes");
     const std::vector<std::string> without = {"Hello", "Do you?"};
@@ -176,13 +176,13 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
 TEST_F(ChatTest, TheReportOfAMessageThatIsGoneEnds) {
     mossy->Say("You smell");
     OpenScreen("Chat");
-    ASSERT_TRUE(Reads("You smell", 2));
+    ASSERT_TRUE(IsLastMessage("You smell", 2));
     Run(0.1);
     Tap("messages/list/content/cell0");
     Tap("messages/list/content/cell0/actions/report");
     mossy->Ask(Api::RemovePlayer, {.server = 1});
     Tap("Chat/report/send");
-    EXPECT_TRUE(Toasts("chat_report_gone"));
+    EXPECT_TRUE(IsToastShown("chat_report_gone"));
     EXPECT_FALSE(Seen("Chat/report"));
 }
 
@@ -191,7 +191,7 @@ TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
         WorldChat::Current()->filter.Block({"code" + std::to_string(n), "WWWWWWWWWW"});
     mossy->Say("One more");
     OpenScreen("Chat");
-    ASSERT_TRUE(Reads("One more", 2));
+    ASSERT_TRUE(IsLastMessage("One more", 2));
     Run(0.1);
     Tap("messages/list/content/cell0");
     Tap("messages/list/content/cell0/actions/block");
@@ -206,12 +206,12 @@ TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
 TEST_F(ChatTest, AMessageCountsForTheGuildsQuest) {
     OpenScreen("Chat");
     Do("type messages/field \"Alone\\n\"");
-    ASSERT_TRUE(Reads("Alone", 1));
+    ASSERT_TRUE(IsLastMessage("Alone", 1));
     EXPECT_EQ(GetGuildRecord(eCondition::GuildChat), 0);
     guild.membership->guildId = 1;
     Run(2);
     Do("type messages/field \"Together\\n\"");
-    ASSERT_TRUE(Reads("Together", 1));
+    ASSERT_TRUE(IsLastMessage("Together", 1));
     EXPECT_EQ(GetGuildRecord(eCondition::GuildChat), 1);
 }
 
@@ -247,17 +247,17 @@ TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
 TEST_F(ChatTest, EverybodyReadsEverybodyUntilHeSwitchesALanguageOff) {
     mossy->Say("안녕하세요", eLanguage::Korean);
     OpenScreen("Chat");
-    ASSERT_TRUE(Reads("안녕하세요", 2));
+    ASSERT_TRUE(IsLastMessage("안녕하세요", 2));
     Tap("tabLanguages");
     Tap("switches/korean");
     EXPECT_TRUE(Log().empty());
     Do("back");
     Run(0.2);
-    const std::string told = Says("messages/empty");
-    EXPECT_NE(told.find(GetText("set_text_lang")), std::string::npos) << told;
+    const std::string shown = Says("messages/empty");
+    EXPECT_NE(shown.find(GetText("set_text_lang")), std::string::npos) << shown;
     ExpectViewFits("chat_hidden");
     mossy->Say("Hello");
-    ASSERT_TRUE(Reads("Hello", 2));
+    ASSERT_TRUE(IsLastMessage("Hello", 2));
     Tap("tabLanguages");
     ASSERT_TRUE(script.Do("tap switches/english"));
     EXPECT_EQ(Log(), std::vector<std::string>{"Hello"}) << "one's own language stays on";
@@ -266,7 +266,7 @@ TEST_F(ChatTest, EverybodyReadsEverybodyUntilHeSwitchesALanguageOff) {
 TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     for (int n = 0; n < 12; ++n) mossy->Say("Message " + std::to_string(n)), Clock::Advance(5);
     OpenScreen("Chat");
-    ASSERT_TRUE(Reads("Message 11", 2));
+    ASSERT_TRUE(IsLastMessage("Message 11", 2));
     Run(0.1);
     EXPECT_TRUE(Seen("messages/list/content/cell11"));
     Do("drag messages/list/content/cell8 0 -400");
@@ -275,11 +275,11 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     auto* list = World::Find("messages/list")->Get<RecyclingView>();
     const float before = list->Offset();
     mossy->Say("News");
-    ASSERT_TRUE(Reads("News", 2));
+    ASSERT_TRUE(IsLastMessage("News", 2));
     Run(0.1);
     EXPECT_EQ(list->Offset(), before);
     Do("type messages/field \"Mine\\n\"");
-    ASSERT_TRUE(Reads("Mine", 2));
+    ASSERT_TRUE(IsLastMessage("Mine", 2));
     Run(0.1);
     EXPECT_TRUE(Seen("messages/list/content/cell13")) << "his own message shows";
 
@@ -340,19 +340,19 @@ TEST_F(ChatTest, NobodyIsAskedWhileTheGameSleeps) {
     Run(120);
     EXPECT_EQ(WorldChat::Current()->Revision(), before);
     Screens::ForceClose("Sleep");
-    EXPECT_TRUE(Reads("Good night", 1));
+    EXPECT_TRUE(IsLastMessage("Good night", 1));
 
     World::SetPaused(true);
     mossy->Say("Are you there?");
     Run(30);
     EXPECT_NE(Log().back(), "Are you there?");
     World::SetPaused(false);
-    EXPECT_TRUE(Reads("Are you there?", 1));
+    EXPECT_TRUE(IsLastMessage("Are you there?", 1));
 }
 
-class ChatInTrouble : public DeviceFixture {};
+class OfflineChat : public DeviceFixture {};
 
-TEST_F(ChatInTrouble, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
+TEST_F(OfflineChat, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     options.headStart = {.stage = 214};
     EnterNew();
     Views::CloseAll();

@@ -15,7 +15,7 @@
 #include "engine/base/json.h"
 #include "session/net/addresses.h"
 
-// Another player, who acts by requests alone. Names are as wide as they can be.
+// Another player on the same server, who exists only as requests. His name is as wide as names can be.
 class Friend {
 public:
     explicit Friend(std::string account) : account_(std::move(account)) {
@@ -49,9 +49,9 @@ private:
                                 {"Device-ID", account_},
                                 {"Access-Token", account_ + ".1"},
                                 {"server", "1"}}},
-                   [&](const HttpAnswer& told) {
-                       EXPECT_TRUE(told.IsOk()) << endpoint.Path() << ": " << told.body;
-                       if (auto read = Json::Read<Answer>(told.body)) answer = std::move(*read);
+                   [&](const HttpAnswer& received) {
+                       EXPECT_TRUE(received.IsOk()) << endpoint.Path() << ": " << received.body;
+                       if (auto read = Json::Read<Answer>(received.body)) answer = std::move(*read);
                    });
         http->Poll(true);
         return answer;

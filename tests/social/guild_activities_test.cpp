@@ -10,7 +10,7 @@ using namespace DataHandler;
 
 namespace {
 
-class GuildActivities : public GuildScreenFixture {
+class GuildActivitiesScreenTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
         GuildScreenFixture::SetUp();
@@ -27,7 +27,7 @@ protected:
     std::optional<Friend> leader;
 };
 
-TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
+TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
     GoTo("tabFacilities");
     ExpectViewFits("guild facilities");
     EXPECT_TRUE(Seen("tabFacilities/badge"));
@@ -45,7 +45,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     Tap(Row(0) + "/buyButton");
     EXPECT_EQ(Says("toastTop/message"), "You've already donated today.");
 
-    // Others fill the second one meanwhile: it takes nothing, and says what it waits for.
+    // Others have filled the second facility meanwhile. It refuses the donation and says what it needs.
     for (int n = 0; n < 20; n++) {
         Friend donor(std::string(1, char('b' + n)));
         donor.Ask(Api::JoinGuild, {.sid = guild.joined->id});
@@ -85,7 +85,7 @@ TEST_F(GuildActivities, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_EQ(guild.joined->exp, 5);
 }
 
-TEST_F(GuildActivities, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
+TEST_F(GuildActivitiesScreenTest, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
     GoTo("tabQuests");
     ExpectViewFits("guild quests");
     EXPECT_FALSE(Seen("tabQuests/badge"));

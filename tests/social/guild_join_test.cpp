@@ -27,7 +27,7 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     const int badgers = Found(ben, "Badgers");
     OpenScreen("Guild");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99000);
-    ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // of the first one
+    ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // The first guild's.
     Search("badgers");
     EXPECT_EQ(Says("detail/about/nameText"), "Badgers");
     EXPECT_FALSE(Seen("left/guilds/content/cell1"));
@@ -37,16 +37,16 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Search("wwwwwwww");
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));
     ExpectViewFits("guild join");
-    Clock::Advance(12 * 60);  // anna's long name stands beside "Less than 1h ago"
+    Clock::Advance(12 * 60);  // Anna's long name is beside "Less than 1h ago".
     Tap("detail/buttons/members");
     ASSERT_TRUE(Until([&] { return Says("detail/about/members/content/cell0/nameText") == anna.name; }, 5));
     ExpectViewFits("guild join members");
     Do("back");
     EXPECT_TRUE(Seen("facility0"));
 
-    // The refresh button brings the present members, too.
+    // The refresh button loads the members anew, too.
     Friend cleo("cleo");
-    Tap("Guild/stage/listing/order");  // back to those that are suggested
+    Tap("Guild/stage/listing/order");  // Back to the suggested ones.
     Run(0.5);
     const auto hasTwoMembers = [this] {
         Tap("Guild/stage/listing/refresh");
@@ -57,10 +57,10 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
         return Seen("detail/about/members/content/cell1");
     };
     cleo.Ask(Api::JoinGuild, {.sid = badgers});
-    ben.Ask(Api::AttendGuild, {});  // the guild seen last is the first one
+    ben.Ask(Api::AttendGuild, {});  // The guild whose members were online last is the first one.
     EXPECT_TRUE(hasTwoMembers());
 
-    // The list is from before another one came.
+    // The list was loaded before another player joined.
     Friend dora("dora");
     dora.Ask(Api::JoinGuild, {.sid = badgers});
     Tap("tabFound");
@@ -116,14 +116,14 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
         for (int place = 2; place <= 11; ++place)
             Friend(std::string(1, char('b' + place))).Ask(Api::JoinGuild, {.sid = whales});
     });
-    EXPECT_TRUE(Stands(GetText("guild_full_join")));
+    EXPECT_TRUE(IsToastShown(GetText("guild_full_join")));
     EXPECT_EQ(Says("left/guilds/content/cell0/state"), "11 / 11");
     join("badgers", [&] { ben.Ask(Api::BreakGuild, {}); });
-    EXPECT_TRUE(Stands(GetText("guild_noguild")));
+    EXPECT_TRUE(IsToastShown(GetText("guild_noguild")));
     EXPECT_NE(Says("left/guilds/content/cell0/nameText"), "Badgers");
     EXPECT_EQ(Says("left/guilds/content/cell0/nameText"), Says("detail/about/nameText"));
 
-    cleo.Ask(Api::AttendGuild, {});  // the guild seen last is the first one
+    cleo.Ask(Api::AttendGuild, {});  // The guild whose members were online last is the first one.
     Tap("Guild/stage/listing/refresh");
     Run(0.5);
     const std::string first = "left/guilds/content/cell0";
@@ -137,7 +137,7 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     EXPECT_EQ(Says(first + "/nameText"), Says("detail/about/nameText"));
 }
 
-// Each opening asks while a request waits, and what has become of it is told once.
+// While a request to join is open, each opening of the screen asks for its outcome. The player is told once.
 TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Friend anna("anna");
     const int id = Found(anna, "Whales", eJoinType::Approval);
@@ -175,7 +175,7 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Run(0.5);
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
     Tap("messagePopup/yes");
-    EXPECT_FALSE(Seen("messagePopup"));  // it is no change of his role
+    EXPECT_FALSE(Seen("messagePopup"));  // Joining isn't reported as a change of role.
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99002);
     EXPECT_EQ(guild.joined->id, id);
 }

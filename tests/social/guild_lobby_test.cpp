@@ -36,15 +36,15 @@ protected:
             friends.back().Ask(Api::SetGuildMessage, {std::string(30, 'W')});
         }
     }
-    // After the state has become old.
-    void LookAgain() {
+    // Opens the guild again once its state is so old that it is loaded anew.
+    void ReopenWithNewState() {
         Screens::ForceClose("Guild");
         Run(601);
         OpenScreen("Guild");
         if (Seen("Guild/stage/square")) Tap("Guild/stage/square/world/houses/hall");
         Run(0.3);
     }
-    void Choose(const Friend& who) {
+    void SelectMember(const Friend& who) {
         for (int n = 0; n < 4; ++n)
             if (Says("left/members/content/cell" + std::to_string(n) + "/nameText") == who.name)
                 return Tap("left/members/content/cell" + std::to_string(n));
@@ -108,7 +108,7 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
     ASSERT_TRUE(Until([] { return guild.membership->msg == std::string(30, 'W'); }, 5));
     client.Server().SetFaults({.paths = {{.path = "guild/msg", .code = 201, .times = 1}}});
     Tap("mine/message");
-    Do("key return");  // as nothing has changed, nothing is sent
+    Do("key return");  // Nothing has changed, so nothing is sent.
     Run(0.5);
     EXPECT_FALSE(Seen("messagePopup"));
 
@@ -127,30 +127,30 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");
     EXPECT_NE(guild.joined->icon, 5);
-    Tap("sheet/manage/form/texts/buttons/change");  // it isn't taken for saved
+    Tap("sheet/manage/form/texts/buttons/change");  // The refused change can be sent again.
     ASSERT_TRUE(Until([] { return guild.joined->icon == 5; }, 5));
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).guild->icon, 5);
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99003);
 }
 
 TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
-    LookAgain();
+    ReopenWithNewState();
     Tap("tabMembers");
-    Choose(friends[0]);
+    SelectMember(friends[0]);
     Run(0.2);
     ExpectViewFits("guild members");
     Confirm("appoint");
     EXPECT_EQ(Says("left/members/content/cell1/nameText"), friends[0].name);
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Manager);
 
-    Choose(friends[1]);
+    SelectMember(friends[1]);
     Confirm("banish");
     EXPECT_EQ(guild.joined->memberCnt, 3);
     EXPECT_EQ(friends[1].Ask(Api::GuildInfo).curJoin, eJoin::Banished);
 
     friends[2].Ask(Api::LeaveGuild, {});
-    Choose(friends[2]);
-    Confirm("appoint");  // he has left meanwhile
+    SelectMember(friends[2]);
+    Confirm("appoint");  // He has left meanwhile.
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_nouser"));
     EXPECT_EQ(guild.joined->memberCnt, 2);
 
@@ -159,7 +159,7 @@ TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
     ExpectViewFits("guild members own");
     Tap("sheet/lobby/member/leave");
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_leave_owner"));
-    Choose(friends[0]);
+    SelectMember(friends[0]);
     Confirm("handOver");
     EXPECT_EQ(guild.membership->auth, eAuthentication::Normal);
     EXPECT_FALSE(Seen("tabRequests") || Seen("Guild/stage/managing/manage"));
@@ -179,9 +179,9 @@ TEST_F(GuildLobby, MembersStandByTheirRoleAndThenByTheirLevel) {
         cPlayData& user = *player.play.playUser;
         if (levels.contains(user.playerName)) user.playerLv = levels.at(user.playerName);
     });
-    LookAgain();
+    ReopenWithNewState();
     Tap("tabMembers");
-    Choose(officer);
+    SelectMember(officer);
     Confirm("appoint");
     for (int row = 0; const std::string& name :
                       {DataHandler::PlayData->playerName, officer.name, veteran.name, beginner.name})
@@ -190,7 +190,7 @@ TEST_F(GuildLobby, MembersStandByTheirRoleAndThenByTheirLevel) {
 
 TEST_F(GuildLobby, ALeaderWhomSomebodyJoinsCannotEndTheGuild) {
     for (Friend& member : friends) member.Ask(Api::LeaveGuild, {});
-    LookAgain();
+    ReopenWithNewState();
     Tap("tabMembers");
     Tap("sheet/lobby/member/leave");
     EXPECT_EQ(Says("questionPopup/message"),
@@ -202,11 +202,11 @@ TEST_F(GuildLobby, ALeaderWhomSomebodyJoinsCannotEndTheGuild) {
     Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Seen("left/members/content/cell1"); }, 5));
-    EXPECT_TRUE(Stands(GetText("guild_leave_owner")));
+    EXPECT_TRUE(IsToastShown(GetText("guild_leave_owner")));
 }
 
 TEST_F(GuildLobby, ACountThatHasChangedBringsItsList) {
-    LookAgain();
+    ReopenWithNewState();
     Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
     Tap("mine/checkIn");
     Tap("goodsPopup/yes");
@@ -223,20 +223,20 @@ TEST_F(GuildLobby, ACountThatHasChangedBringsItsList) {
     EXPECT_EQ(DataHandler::GetGuildMemberByUserCode(DataHandler::PlayData->userCode)->costumeView, 3);
 }
 
-// Another one leads and decides while this player looks at what he could do a moment ago.
+// Another leader changes the player's role while his screen still shows the old one.
 TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
-    LookAgain();
+    ReopenWithNewState();
     Tap("tabMembers");
-    Choose(friends[0]);
+    SelectMember(friends[0]);
     Confirm("handOver");
     friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Manager});
-    Reopen();  // the state is good for ten minutes
+    Reopen();  // The state is loaded anew only after ten minutes.
     EXPECT_FALSE(Seen("Guild/stage/managing/manage"));
     client.Server().SetFaults({.paths = {{.path = "guild", .code = 201, .times = 1}}});
     Run(601);
     Reopen();
     Tap("messagePopup/yes");
-    EXPECT_TRUE(Seen("sheet/lobby"));  // with what was known; the next opening asks anew
+    EXPECT_TRUE(Seen("sheet/lobby"));  // It shows the old state. The next opening asks again.
     Screens::ForceClose("Guild");
     Run(0.5);
     OpenScreen("Guild");
@@ -284,7 +284,7 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     ASSERT_TRUE(Until([] { return Says("toastTop/message") == GetText("guild_accepted"); }, 5));
     EXPECT_EQ(applicants[0].Ask(Api::GuildInfo).curJoin, eJoin::Joined);
     applicants[1].Ask(Api::CancelJoinRequest, {});
-    TapTwice("applicant/person/buttons/decline");  // the next one has done nothing wrong
+    TapTwice("applicant/person/buttons/decline");  // The second tap must not decline the next one.
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell2"); }, 5));
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));
     Tap("Guild/stage/managing/declineAll");

@@ -15,7 +15,7 @@ using namespace DataHandler;
 
 namespace {
 
-class GuildRaid : public GuildScreenFixture {
+class GuildRaidScreenTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
         GuildScreenFixture::SetUp();
@@ -66,7 +66,7 @@ protected:
     std::optional<Friend> leader;
 };
 
-TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
+TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(guild.memberRanks.size(), 1u);
     ExpectViewFits("guild raid");
     BeginRaid();
@@ -109,7 +109,7 @@ TEST_F(GuildRaid, ARaidPaysAndIsInTheRankingAtOnce) {
     });
 }
 
-TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
+TEST_F(GuildRaidScreenTest, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Tap("tabRanking");
     ASSERT_TRUE(Until([] { return !guild.ranks.empty() && !InputCover::IsOn(); }, 5));
     Run(0.3);
@@ -153,7 +153,7 @@ TEST_F(GuildRaid, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5));
 }
 
-TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
+TEST_F(GuildRaidScreenTest, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
     BeginRaid();
     leader->Ask(Api::BanishMember, {.userCode = PlayData->userCode});
     EndRaid(5);
@@ -164,9 +164,9 @@ TEST_F(GuildRaid, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
     EXPECT_EQ(guild.raidState->ticket, 1);
 }
 
-TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
+TEST_F(GuildRaidScreenTest, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
     const std::string ofGuild = "sheet/ranking/guilds/own/points", ofPlayer = "sheet/raid/ranking/own/points";
-    Clock::Advance(700);  // the guild's state is old after the raid
+    Clock::Advance(700);  // So the guild's state is loaded anew after the raid.
     PlayRaid();
     PassTo(DateTime(2025, 1, 12, 14, 50), 30);
     EXPECT_EQ(Says(ofPlayer), "10 pts");
@@ -185,18 +185,18 @@ TEST_F(GuildRaid, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
     EXPECT_EQ(Says(ofPlayer), "0 pts");
 }
 
-TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
+TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
     Tap("sheet/raid/detail/enter");
     PassTo(DateTime(2025, 1, 12, 15, 1), 1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_TRUE(Stands("The next season hasn't begun yet."));
+    EXPECT_TRUE(IsToastShown("The next season hasn't begun yet."));
     EXPECT_TRUE(IsBack());
     const auto figures = World::FindAll("sheet/raid/detail/lines/content/ValueLine/valueText");
     EXPECT_EQ(TextOf(figures.at(1)), "0") << "tickets end, too";
 }
 
-// The computer has slept, and the raid's result comes too late.
-TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsFighting) {
+// The computer has slept, so the raid's result comes too late.
+TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsForWhoIsFighting) {
     BeginRaid();
     PassTo(DateTime(2025, 1, 12, 15, 30), 0.1);
     EndRaid(5);
@@ -204,7 +204,7 @@ TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsFighting) {
     EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
 }
 
-TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {
+TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {
     PlayRaid();
     Tap("tabQuests");
     PassTo(DateTime(2025, 1, 12, 15, 4), 1);
@@ -212,12 +212,12 @@ TEST_F(GuildRaid, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {
     EXPECT_TRUE(Until([] { return Seen("tabRanking/badge") && !InputCover::IsOn(); }, 2));
 }
 
-TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
+TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     PlayRaid();
     const std::string points = "sheet/raid/detail/guild/points";
-    for (const auto& [minute, told] : {std::pair(1, "100 pts"), {4, "0 pts"}}) {
+    for (const auto& [minute, shown] : {std::pair(1, "100 pts"), {4, "0 pts"}}) {
         PassTo(DateTime(2025, 1, 12, 15, minute), 2);
-        EXPECT_EQ(Says(points), told) << minute;
+        EXPECT_EQ(Says(points), shown) << minute;
     }
     EXPECT_EQ(Says("Guild/stage/season/clock/label"), "Next season in");
     EXPECT_TRUE(Seen("tabRanking/badge")) << "with the results comes the reward";
@@ -237,7 +237,7 @@ TEST_F(GuildRaid, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.3);
     ExpectViewFits("guild ranking last");
-    guild.joinedRank->rank = 0;  // it hasn't fought in this season
+    guild.joinedRank->rank = 0;  // The guild hasn't fought in this season.
     Tap("Guild/stage/rewards/show");
     EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 100%") << "what its last rank has earned";
     Do("back");

@@ -10,17 +10,18 @@
 #include "tests/app/player_fixture.h"
 #include "tests/social/friend.h"
 
-// The player in the real client, who has come far enough for guilds, and friends of his on the same server.
+// A player in the real client who has unlocked guilds, and his friends on the same server.
 class GuildScreenFixture : public PlayerFixture {
 protected:
     void EnterFarAhead() {
         EnterAs({.stage = dConst().guildOpenStage, .level = 100, .goods = "Currency, FreeGems, 2000"});
     }
-    static cGuild Plan(const std::string& name, eJoinType joinType = eJoinType::Free) {
+    static cGuild GuildForm(const std::string& name, eJoinType joinType = eJoinType::Free) {
         return {.joinType = joinType, .icon = 3, .color = 2, .name = name, .notice = std::string(40, 'W')};
     }
+    // Founds a guild and returns its id.
     static int Found(Friend& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
-        return leader.Ask(Api::CreateGuild, Plan(name, joinType)).guild->id;
+        return leader.Ask(Api::CreateGuild, GuildForm(name, joinType)).guild->id;
     }
     // The player joins a guild that the friend founds, and comes to its square.
     void JoinGuildOf(Friend& leader) {
@@ -34,14 +35,14 @@ protected:
         ASSERT_TRUE(Until([] { return Seen("Guild/stage/square") && !InputCover::IsOn(); }, 10));
         Run(0.3);
     }
-    // From the square to a page.
+    // Goes from the square into the hall, and there to a tab.
     void GoTo(const std::string& tab) {
         Tap("Guild/stage/square/world/houses/hall");
         Run(0.3);
         Tap(tab);
         Run(0.3);
     }
-    // Comes back to the guild, by its button.
+    // Closes the guild's screen and opens it by its button.
     void Reopen() {
         Screens::ForceClose("Guild");
         Run(0.5);
@@ -50,5 +51,5 @@ protected:
     void LoseAnswer(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
     }
-    static bool Stands(const std::string& text) { return Says("toastTop/message") == text; }
+    static bool IsToastShown(const std::string& text) { return Says("toastTop/message") == text; }
 };

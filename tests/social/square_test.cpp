@@ -21,7 +21,7 @@ protected:
         member.auth = n <= 2 ? eAuthentication::Manager : eAuthentication::Normal;
         return member;
     }
-    // The player founds a guild, and these others join it.
+    // Founds a guild, which these others join.
     void EnterSquare(const std::vector<cGuildMember>& others) {
         EnterAs({.rich = true});
         OpenScreen("Guild");
@@ -37,22 +37,24 @@ protected:
     static GuildScreen& Guild() { return *World::Find("Guild")->Get<GuildScreen>(); }
     static Object* Part(const std::string& path) { return World::Find("Guild/stage/square/" + path); }
     static Vec2 Hero() { return Part("world/figures/hero")->AnchoredPosition(); }
-    static float View() { return Part("world")->AnchoredPosition().x; }
-    static int Strollers() { return int(Part("world/figures")->GetAll<WanderingAvatar>(false).size()) - 1; }
+    static float ViewOffset() { return Part("world")->AnchoredPosition().x; }
+    static int WanderingMembers() {
+        return int(Part("world/figures")->GetAll<WanderingAvatar>(false).size()) - 1;
+    }
 
-    // Holds the joystick in that direction; the square has to be in view.
-    static void Walk(Vec2 way, double seconds) {
+    // Holds the joystick in that direction. The square has to be in view.
+    static void Walk(Vec2 direction, double seconds) {
         const Vec2 thumb = PlaceOnScreen(Part("pad/base"));
         Input::PressTouch(thumb);
         Run(0.05);
-        Input::MoveTouch(thumb + way * 60);
+        Input::MoveTouch(thumb + direction * 60);
         Run(seconds);
         Input::ReleaseTouch();
         Run(0.05);
     }
-    // What he says when he is tapped; empty if nothing.
-    std::string Words(const std::string& code) {
-        Run(3.1);  // so long he goes on with what he said before
+    // Returns what a member says when he is tapped, or an empty text.
+    std::string SpokenText(const std::string& code) {
+        Run(3.1);  // His last words disappear.
         Part("world/figures/" + code)->Get<WanderingAvatar>()->Talk();
         Run(0.05);
         return Says(code + "/text");
@@ -62,20 +64,20 @@ protected:
 TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
     EnterSquare({});
     EXPECT_EQ(Hero(), (Vec2{-630, -100}));
-    EXPECT_EQ(View(), 630);
+    EXPECT_EQ(ViewOffset(), 630);
     const struct {
-        Vec2 way, place;
-        float view;
+        Vec2 direction, position;
+        float viewOffset;
     } walks[] = {
         {{-1, 0}, {-1390, -100}, 696}, {{0, 1}, {-1390, 0}, 696}, {{0, -1}, {-1390, -230}, 696},
         {{1, 0}, {1320, -230}, -696},  {{1, 1}, {1320, 0}, -696},
     };
-    for (const auto& [way, place, view] : walks) {
-        Walk(way, 5);
-        EXPECT_EQ(Hero(), place);
-        EXPECT_EQ(View(), view);
+    for (const auto& [direction, position, viewOffset] : walks) {
+        Walk(direction, 5);
+        EXPECT_EQ(Hero(), position);
+        EXPECT_EQ(ViewOffset(), viewOffset);
     }
-    // 700 points a second.
+    // He walks 700 points a second, after a short start.
     const float before = Hero().x;
     Walk({-1, 0}, 0.5);
     EXPECT_NEAR(before - Hero().x, 370, 25);
@@ -83,7 +85,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
     // A wider screen sees more, and nothing beyond the edges.
     Screen::Resize(1760, 720);
     Walk({-1, 0}, 5);
-    EXPECT_EQ(View(), 596);
+    EXPECT_EQ(ViewOffset(), 596);
 }
 
 TEST_F(SquareTest, TheHeroGoesAroundTheFountain) {
@@ -91,20 +93,19 @@ TEST_F(SquareTest, TheHeroGoesAroundTheFountain) {
     Walk({0, -1}, 0.1);
     for (int step = 0; step < 90; ++step) {
         Walk({1, 0}, 0.02);
-        const Vec2 way = Hero() - Part("world/figures/fountain")->AnchoredPosition();
-        EXPECT_TRUE(std::abs(way.x) > 100 || std::abs(way.y) > 20) << way.x << ' ' << way.y;
+        const Vec2 offset = Hero() - Part("world/figures/fountain")->AnchoredPosition();
+        EXPECT_TRUE(std::abs(offset.x) > 100 || std::abs(offset.y) > 20) << offset.x << ' ' << offset.y;
     }
     EXPECT_GT(Hero().x, 200);
 }
 
 TEST_F(SquareTest, EveryoneSaysHisOwnWordsAlsoWhenOthersHaveLeft) {
     EnterSquare({Member(1, "one"), Member(2, "<color=#ff0000>two"), Member(3), Member(4, "four")});
-    EXPECT_EQ(Words("member1"), "one");
-    EXPECT_EQ(Words("member2"), "<color=#ff0000>two");
-    EXPECT_EQ(Words("member3"), "");
-    EXPECT_EQ(Words("member4"), "four");
-    EXPECT_FALSE(
-        World::Find("member2/text")->Get<Label>()->style.markup);  // it stands there as it was written
+    EXPECT_EQ(SpokenText("member1"), "one");
+    EXPECT_EQ(SpokenText("member2"), "<color=#ff0000>two");
+    EXPECT_EQ(SpokenText("member3"), "");
+    EXPECT_EQ(SpokenText("member4"), "four");
+    EXPECT_FALSE(World::Find("member2/text")->Get<Label>()->style.markup);  // It is shown as it was written.
 
     DataHandler::RemoveGuildMember("member1");
     DataHandler::AddGuildMember(Member(5, "five"));
@@ -112,19 +113,19 @@ TEST_F(SquareTest, EveryoneSaysHisOwnWordsAlsoWhenOthersHaveLeft) {
     Guild().Refresh();
     Run(0.05);
     EXPECT_TRUE(World::FindAll("member1").empty());
-    EXPECT_EQ(Words("member2"), "<color=#ff0000>two");
-    EXPECT_EQ(Words("member3"), "three");
-    EXPECT_EQ(Words("member4"), "four");
-    EXPECT_EQ(Words("member5"), "five");
+    EXPECT_EQ(SpokenText("member2"), "<color=#ff0000>two");
+    EXPECT_EQ(SpokenText("member3"), "three");
+    EXPECT_EQ(SpokenText("member4"), "four");
+    EXPECT_EQ(SpokenText("member5"), "five");
 }
 
 TEST_F(SquareTest, TwelveOthersStrollAtMostAndAreDressed) {
     std::vector<cGuildMember> others;
     for (int n = 1; n <= 19; ++n) others.push_back(Member(n));
     EnterSquare(std::move(others));
-    EXPECT_EQ(Strollers(), 12);
+    EXPECT_EQ(WanderingMembers(), 12);
     EXPECT_FALSE(Part("world/figures/" + DataHandler::PlayData->userCode));
-    // Going to another page and back changes nobody.
+    // The same members are there after a look at another page.
     std::set<std::string> before, after;
     for (WanderingAvatar* one : Part("world/figures")->GetAll<WanderingAvatar>())
         before.insert(one->object->Name());
@@ -160,20 +161,20 @@ TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
     EXPECT_TRUE(Part("world/bubbles")->GetAll<TalkBox>().empty());
 
     OpenScreen("Guild");
-    EXPECT_EQ(Strollers(), 2);
+    EXPECT_EQ(WanderingMembers(), 2);
     EXPECT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
-    // Closed and opened again at once, it is as it was.
+    // Nothing changes if the screen is closed and opened again at once.
     Guild().ForceClose();
     Run(0.05);
     Screens::Open("Guild");
     Run(1);
-    EXPECT_EQ(Strollers(), 2);
+    EXPECT_EQ(WanderingMembers(), 2);
 }
 
 TEST_F(SquareTest, TheFieldIsDrawnOnlyWhereItCanBeSeen) {
     EnterSquare({});
     EXPECT_TRUE(BattleSwitches::IsHidden());
-    Screens::Open("Holdings");  // which shows the fight on its stage
+    Screens::Open("Holdings");  // It shows the fight on its stage.
     Run(0.1);
     EXPECT_FALSE(BattleSwitches::IsHidden());
     Do("back");
