@@ -280,8 +280,8 @@ TEST_F(WeaponsArmorSkillsTest, PetsHelpWhereTheyAre) {
     for (int i = 0; i < 21; i++) pets.awakenSteps.push_back({.rarity = i / 3 + 1, .maxLv = i});
     pets.rows[1].awaken = 2;
     pets.rows[1].count = 4;
-    EXPECT_EQ(GetPetMastery(1).maxLevel,
-              7);  // Each rarity has three steps; this is the third rarity's second.
+    // Each rarity has three steps; this is the third rarity's second.
+    EXPECT_EQ(GetPetMastery(1).maxLevel, 7);
     EXPECT_EQ(GetPetMastery(1).maxAwakening, 3);
     pets.grades = {{},
                    {},
