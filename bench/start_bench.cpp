@@ -35,7 +35,7 @@ void ShowFrame() {
 
 void TapWhenVisible(const std::string& path) {
     while (!Script::CanTap(path)) ShowFrame();
-    Input::PressTouch(PlaceOnScreen(World::FindAll(path).front()));
+    Input::PressTouch(ScreenPosition(World::FindAll(path).front()));
     ShowFrame();
     Input::ReleaseTouch();
 }

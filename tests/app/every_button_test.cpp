@@ -68,7 +68,7 @@ protected:
         for (int finger = 0, count = dice.Int(0, 3) ? 1 : dice.Int(2, 4); finger < count; ++finger) {
             const Object* target = LeastPressedButton();
             if (!target) break;
-            Input::PressTouch(PlaceOnScreen(target), finger);
+            Input::PressTouch(ScreenPosition(target), finger);
             down.push_back(finger);
             if (dice.Int(0, 2)) Run(0.04);
         }

@@ -354,7 +354,7 @@ TEST_F(Guide, TheHandHidesNothingThatOneReads) {
             if (!points) break;
             const std::string target = Hand()->Path();
             Run(0.1);
-            const Vec2 hand = PlaceOnScreen(World::Find("guide/pointer/hand"));
+            const Vec2 hand = ScreenPosition(World::Find("guide/pointer/hand"));
             for (Label* label : World::Find(screen.Row().name)->GetAll<Label>(false)) {
                 const Rect text = OverlapCheck::TextArea(*label);
                 const Rect around{text.x - 25, text.y - 25, text.width + 50, text.height + 50};

@@ -45,7 +45,7 @@ protected:
     // Taps twice at the same point, like an impatient player. The second tap hits whatever is there by then.
     void TapTwice(const std::string& path, double gap = 0.15) {
         Do("wait " + path + " 10");
-        const Vec2 position = PlaceOnScreen(World::Find(path));
+        const Vec2 position = ScreenPosition(World::Find(path));
         for (int tap = 0; tap < 2; ++tap) {
             Input::PressTouch(position);
             Run(0.05);

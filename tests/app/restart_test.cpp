@@ -197,11 +197,11 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     };
     LoadStore("", server);
     for (const auto& [name, happen] : gains) {
-        bool told = false;
-        ListenerGuard listening = Changes::Listen(Change::Strength, [&](int) { told = true; });
+        bool notified = false;
+        ListenerGuard listening = Changes::Listen(Change::Strength, [&](int) { notified = true; });
         happen();
         listening.Stop();
-        EXPECT_TRUE(told) << name;
+        EXPECT_TRUE(notified) << name;
         const StatTotals reached = StatTotals::Instance;
         LoadStore("", server);
         EXPECT_TRUE(StatTotals::Instance == reached) << name;
@@ -255,7 +255,7 @@ public:
 };
 
 TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsleepBeginOnce) {
-    Clock::UseVirtual(DateTime(2025, 1, 26, 23, 58, 0));  // a Sunday
+    Clock::UseVirtual(DateTime(2025, 1, 26, 23, 58, 0));  // A Sunday.
     EnterNew();
     arena.state->weeklyTry = arena.state->rewardWeekly = 9;
     const DayCounter counter;
@@ -315,9 +315,9 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
             }
             client.Server().EditPlayers([](Player& player) {
                 nPlayData& play = player.play;
-                for (auto* own : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet,
-                                  &play.playDgAwakenStone, &play.playDgRelic})
-                    (*own)->ticket = 0;
+                for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet,
+                                      &play.playDgAwakenStone, &play.playDgRelic})
+                    (*dungeon)->ticket = 0;
             });
             shop.offers.At(0).second.buyCnt = 1;
             shop.offers.At(0).second.refreshAt = firstDay.AddDays(day);

@@ -44,23 +44,23 @@ protected:
 
 TEST_F(TwoServers, EachKeepsItsHeroAndNothingIsSaid) {
     EnterNew(2);
-    const std::string own = PlayData->userCode;
+    const std::string ownHero = PlayData->userCode;
     AddGold(1'000'000);
-    const std::string other = EnterFriendsFirst();
+    const std::string friendsHero = EnterFriendsFirst();
     EXPECT_EQ(PlayData->server, 1) << "where friends meet unless they choose otherwise";
-    EXPECT_NE(other, own);
+    EXPECT_NE(friendsHero, ownHero);
     EXPECT_LT(Goods->gold, 1'000'000);
     AddGold(2'000'000);
-    EXPECT_EQ(EnterOn(""), own);
+    EXPECT_EQ(EnterOn(""), ownHero);
     EXPECT_GE(Goods->gold, 1'000'000);
     EXPECT_LT(Goods->gold, 2'000'000);
-    EXPECT_EQ(EnterOn(address), other);
+    EXPECT_EQ(EnterOn(address), friendsHero);
     EXPECT_GE(Goods->gold, 2'000'000);
 }
 
 TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroThere) {
     EnterNew();
-    const std::string other = EnterFriendsFirst();
+    const std::string friendsHero = EnterFriendsFirst();
     Run(1);
     friendsServer.Stop();
     AddGold(2'000'000);  // Only the save files know of these.
@@ -72,7 +72,7 @@ TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroTher
             break;
         }
     StartFriendsServer();
-    EXPECT_EQ(EnterFriendsFirst(), other);
+    EXPECT_EQ(EnterFriendsFirst(), friendsHero);
     EXPECT_GE(Goods->gold, 2'000'000);
 }
 

@@ -25,7 +25,7 @@ protected:
     }
     static Vec2 PositionOf(const std::string& path) {
         for (const Object* found : World::FindAll(path))
-            if (CanBeSeen(found)) return PlaceOnScreen(found);
+            if (CanBeSeen(found)) return ScreenPosition(found);
         ADD_FAILURE() << path << " can't be seen";
         return {};
     }

@@ -46,7 +46,7 @@ protected:
             for (const Button* button : canvas->object->GetAll<Button>(false))
                 if (CanBeSeen(button->object) && !button->object->GetInParents<EventBanner>() &&
                     !button->object->GetInParents<ChatPreview>()) {
-                    const Vec2 position = PlaceOnScreen(button->object);
+                    const Vec2 position = ScreenPosition(button->object);
                     layer[button->object->Path()] = {int(position.x), int(position.y)};
                 }
         }
@@ -63,7 +63,7 @@ protected:
         ASSERT_TRUE(Until(Fighting, 20));
         SkeletonView& hero = BattleManager::CurrentBattle().hero.Skeleton();
         EXPECT_TRUE(IsDrawn(hero)) << "the hero is invisible";
-        EXPECT_TRUE((Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(PlaceOnScreen(hero.object))));
+        EXPECT_TRUE((Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(ScreenPosition(hero.object))));
         EXPECT_TRUE(IsDrawn(*World::Find("battle/background")->Get<SpriteView>()));
         EXPECT_FALSE(Seen("overField/cover"));
         EXPECT_EQ(Views::TopCode(), 0);

@@ -87,9 +87,9 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
 
 TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
     const auto split = [](MonsterField& field, int slot) {
-        const BaseStats& whole = field.OrderOf(slot).baseStats;
+        const BaseStats& stats = field.OrderOf(slot).baseStats;
         SpawnOrder piece =
-            MakeSpawnOrder(DataHandler::GetMonster(1), {whole.attack, whole.health / 2}, CommonSlots);
+            MakeSpawnOrder(DataHandler::GetMonster(1), {stats.attack, stats.health / 2}, CommonSlots);
         for (float offset : {-1.f, 1.f}) {
             piece.position = field.At(slot).Position().XY() + Vec2{offset, 0};
             field.Spawn(piece);
@@ -105,11 +105,11 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
         if (kind != eBattleType::Stage) run = Samples::Begin(kind);
         ASSERT_TRUE(Until(6, Fighting));
         monsters.Clear();
-        Monster& whole =
+        Monster& splitting =
             monsters.At(monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(36), {1, 5000}, {0, 2})));
-        ASSERT_TRUE(Until(2, [&] { return whole.CanFight(); }));
+        ASSERT_TRUE(Until(2, [&] { return splitting.CanFight(); }));
         const int before = monsters.AliveCount();
-        whole.Die();
+        splitting.Die();
         EXPECT_EQ(monsters.AliveCount(), before + 1);
         Step(Arrival);
         EXPECT_EQ(Field().flow.WaveNumber(), 1) << "the field was never empty";

@@ -228,15 +228,15 @@ TEST_F(StageTest, TheHeroFollowsItsTotalsAndGainsNewHealthOnce) {
     Step(0.5);
     Hero& hero = Field().hero;
     hero.LoseHealth(500'000);
-    const BigInt whole = hero.Stats().health, remaining = hero.HealthPoints();
+    const BigInt fullHealth = hero.Stats().health, remaining = hero.HealthPoints();
     DataHandler::AddGold(BigInt::PowerOfTen(9));
     constexpr int healthLine = 2;
     for (int round = 0; round < 2; ++round) {
         ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthLine, 1));
-        ASSERT_GT(hero.Stats().health, whole);
-        EXPECT_EQ(hero.HealthPoints() - remaining, hero.Stats().health - whole);
+        ASSERT_GT(hero.Stats().health, fullHealth);
+        EXPECT_EQ(hero.HealthPoints() - remaining, hero.Stats().health - fullHealth);
         DataHandler::RefundStatLevels(DataHandler::PaidWith::Gold, healthLine, 1);
-        EXPECT_EQ(hero.Stats().health, whole);
+        EXPECT_EQ(hero.Stats().health, fullHealth);
     }
 }
 

@@ -111,7 +111,7 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
 TEST_F(Enhance, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
     Begin({});
     SetGold(PriceOf(1, 4) + 5);
-    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));
+    Input::PressTouch(ScreenPosition(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1.5);
     EXPECT_FALSE(Screens::Find("Enhance")->IsBusy()) << "it ends before the finger has left";
     EXPECT_EQ(StoredGoldLevel(Attack), 4);
@@ -230,7 +230,7 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
 TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
     Begin({});
     SetGold(500'000);
-    Input::PressTouch(PlaceOnScreen(World::FindAll("gold/content/cell0/buyButton").front()));
+    Input::PressTouch(ScreenPosition(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1);
     const int level = GetGoldStatLevel(Attack);
     ASSERT_GT(level, 5);

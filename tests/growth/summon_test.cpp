@@ -200,7 +200,7 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     EXPECT_EQ(Count("face"), 72);
     const auto middle = [](int first, int last) {
         const auto x = [](int n) {
-            return PlaceOnScreen(World::Find("table/cards/card" + std::to_string(n))).x;
+            return ScreenPosition(World::Find("table/cards/card" + std::to_string(n))).x;
         };
         return (x(first) + x(last)) / 2;
     };
@@ -218,7 +218,7 @@ TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     EXPECT_FALSE(Seen("again/draw1"));
     ASSERT_TRUE(Until([] { return Goods->gachaWeapon == 45; }, 5));
     Tap("result/stop");
-    Input::PressTouch(PlaceOnScreen(World::Find("result/stop")));  // A second tap buys nothing.
+    Input::PressTouch(ScreenPosition(World::Find("result/stop")));  // A second tap buys nothing.
     Run(0.05);
     Input::ReleaseTouch();
     Run(3);

@@ -102,8 +102,8 @@ TEST_F(Events, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
         const std::string disc = Sheet + "roulette/wheel/disc/prize";
         int top = 0;
         for (int n = 1; n < 8; ++n)
-            if (PlaceOnScreen(World::Find(disc + std::to_string(n))).y >
-                PlaceOnScreen(World::Find(disc + std::to_string(top))).y)
+            if (ScreenPosition(World::Find(disc + std::to_string(n))).y >
+                ScreenPosition(World::Find(disc + std::to_string(top))).y)
                 top = n;
         EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"),
                   Says(disc + std::to_string(top) + "/count"));
@@ -138,9 +138,9 @@ TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     int drawn = EventRules::RemainingGifts(*events.raise.row, pot) - remaining;
     pot.itemUsed = drawn * events.raise.row->price;
     for (const nRewardLimit& gift : events.raise.row->rewards) {
-        const int taken = std::min(drawn, gift.cnt);
-        pot.rewards.push_back({.sid = gift.id, .cnt = taken});
-        drawn -= taken;
+        const int count = std::min(drawn, gift.cnt);
+        pot.rewards.push_back({.sid = gift.id, .cnt = count});
+        drawn -= count;
     }
     Open(eMoveType::Raise);
     EXPECT_NE(picture(), seed);

@@ -305,9 +305,9 @@ TEST_F(DungeonsTest, ALostLevelIsNotRecommendedAgainOnceTheHeroWearsHisOwnSets) 
         cap.extras.push_back({eEffectType::AtkBuff, 500'000});
         player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
     });
-    const BigInt own = StatTotals::Instance.BattlePower();
+    const BigInt ownPower = StatTotals::Instance.BattlePower();
     EnterDungeon();
-    ASSERT_LT(StatTotals::Instance.BattlePower() * 21, own * 20) << "the third set is empty";
+    ASSERT_LT(StatTotals::Instance.BattlePower() * 21, ownPower * 20) << "the third set is empty";
     Lose();
     ExpectStagesAsLeft();
     EXPECT_TRUE(LostFights::IsStillTooHard(GoldDungeon, 1));

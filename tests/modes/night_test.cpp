@@ -176,7 +176,7 @@ TEST_F(Night, AFingerThatTapsOnTakesNoCardUnseen) {
     EnterNight();
     TakeCard(0);
     ASSERT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");
-    const Vec2 card = PlaceOnScreen(World::Find("CardTable/sheet/cards/card0"));
+    const Vec2 card = ScreenPosition(World::Find("CardTable/sheet/cards/card0"));
     for (int tap = 0; tap < 15; ++tap) {
         Run(0.2);
         Input::PressTouch(card);

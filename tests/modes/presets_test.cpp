@@ -61,13 +61,13 @@ TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
     EXPECT_FALSE(Seen("Presets/rail/tabSet1/applied")) << "the hero doesn't wear that yet";
 
     TapInFight("Presets/sheet/buttons/confirmButton");
-    const SetChoice chosen{.armor = 1, .pets = 1, .abilities = 2};
-    EXPECT_EQ(GetEquippedSets(), chosen);
+    const SetChoice selected{.armor = 1, .pets = 1, .abilities = 2};
+    EXPECT_EQ(GetEquippedSets(), selected);
     EXPECT_GT(StatTotals::Instance.BattlePower(), power);
     EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
     ComeBack();
-    EXPECT_EQ(GetEquippedSets(), chosen);
-    EXPECT_EQ(GetLoadout(0), chosen);
+    EXPECT_EQ(GetEquippedSets(), selected);
+    EXPECT_EQ(GetLoadout(0), selected);
     EXPECT_EQ(GetAppliedLoadout(), 0);
 }
 
@@ -103,14 +103,14 @@ TEST_F(FullSetsTest, ADefeatOnTheFieldLeavesTheChoiceForABattleOpen) {
     Screens::Open("BattlePresets");
     Tap("BattlePresets/sheet/rows/skills/picker/nextButton");
     Run(0.3);
-    const std::string chosen = Says("BattlePresets/sheet/rows/skills/picker/plate/label");
+    const std::string selected = Says("BattlePresets/sheet/rows/skills/picker/plate/label");
     for (int defeat = 0; defeat < 3; ++defeat) {
         Lose();
         Run(3);
         EXPECT_FALSE(Seen("questionPopup"));
         EXPECT_TRUE(Seen("BattlePresets/sheet/rows"));
     }
-    EXPECT_EQ(Says("BattlePresets/sheet/rows/skills/picker/plate/label"), chosen);
+    EXPECT_EQ(Says("BattlePresets/sheet/rows/skills/picker/plate/label"), selected);
     Views::Back();
     Run(0.3);
     Tap("questionPopup/yes");
@@ -138,13 +138,13 @@ TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
 }
 
 TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
-    std::optional<std::pair<int, SetChoice>> chosen;
+    std::optional<std::pair<int, SetChoice>> selected;
     int canceled = 0;
     const ScreenArguments asking{
         .jump = eMoveType::HordeNight,
         .number = 1,
         .onCancel = [&] { ++canceled; },
-        .onSetsChosen = [&](int fullSet, const SetChoice& sets) { chosen = {fullSet, sets}; }};
+        .onSetsChosen = [&](int fullSet, const SetChoice& sets) { selected = {fullSet, sets}; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
@@ -158,9 +158,9 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
     Win();
     Run(1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_FALSE(chosen) << "between two stages the tap waits";
-    ASSERT_TRUE(Until([&] { return chosen.has_value(); }, 20));
-    EXPECT_EQ(chosen, std::pair(1, SetChoice{1, 1, 2, 1}));
+    EXPECT_FALSE(selected) << "between two stages the tap waits";
+    ASSERT_TRUE(Until([&] { return selected.has_value(); }, 20));
+    EXPECT_EQ(selected, std::pair(1, SetChoice{1, 1, 2, 1}));
     EXPECT_EQ(canceled, 1);
     EXPECT_EQ(Views::TopCode(), 0);
     EXPECT_EQ(GetEquippedSets(), SetChoice{});
@@ -169,8 +169,8 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
 TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
     const SetChoice worn{.armor = 1, .pets = 1, .abilities = 1};
     EquipSets(worn);
-    std::optional<SetChoice> chosen;
-    const ScreenArguments asking{.onSetsChosen = [&](int, const SetChoice& sets) { chosen = sets; }};
+    std::optional<SetChoice> selected;
+    const ScreenArguments asking{.onSetsChosen = [&](int, const SetChoice& sets) { selected = sets; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"));
@@ -179,7 +179,7 @@ TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     TapInFight("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_EQ(chosen, worn);
+    EXPECT_EQ(selected, worn);
     EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
 
     EditPlayPreset({2, 0, 0, 1, 0});

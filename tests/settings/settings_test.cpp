@@ -186,8 +186,8 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
         Press("messagePopup/yes");
         EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->IsFocused()) << "to write another";
     }
-    constexpr int taken = int(eErrorCode::DUPLICATED_NAME);
-    client.Server().SetFaults({.paths = {{.path = "user/rename", .code = taken, .times = 1}}});
+    constexpr int duplicatedName = int(eErrorCode::DUPLICATED_NAME);
+    client.Server().SetFaults({.paths = {{.path = "user/rename", .code = duplicatedName, .times = 1}}});
     Fill("namePopup/field", "Anna");
     Press("namePopup/yes");
     EXPECT_TRUE(Message().ends_with(GetText("error_usedname")));

@@ -113,8 +113,8 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     };
     OpenScreen("Guild");
     join("whales", [&] {
-        for (int place = 2; place <= 11; ++place)
-            Friend(std::string(1, char('b' + place))).Ask(Api::JoinGuild, {.sid = whales});
+        for (int memberCount = 2; memberCount <= 11; ++memberCount)
+            Friend(std::string(1, char('b' + memberCount))).Ask(Api::JoinGuild, {.sid = whales});
     });
     EXPECT_TRUE(IsToastShown(GetText("guild_full_join")));
     EXPECT_EQ(Says("left/guilds/content/cell0/state"), "11 / 11");

@@ -246,10 +246,10 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
     EXPECT_EQ(Says("rankRewardPopup/result/heading"), "Your guild's final rank");
     Do("back");
-    const auto own = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
-    ASSERT_NE(own, guild.lastRanks.end());
+    const auto joinedRow = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
+    ASSERT_NE(joinedRow, guild.lastRanks.end());
     const dGuildRankRew* band =
-        SeasonRules::FindRankReward(guild.rankRewards, own->rank, guild.lastRankedCount);
+        SeasonRules::FindRankReward(guild.rankRewards, joinedRow->rank, guild.lastRankedCount);
     EXPECT_EQ(GetGems(), gems + band->rewards1.at(0).rewardCount.ToInt());
     Tap("sheet/ranking/detail/claim");
     EXPECT_EQ(Says("toastTop/message"), "Done");

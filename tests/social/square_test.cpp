@@ -44,7 +44,7 @@ protected:
 
     // Holds the joystick in that direction. The square has to be in view.
     static void Walk(Vec2 direction, double seconds) {
-        const Vec2 thumb = PlaceOnScreen(Part("pad/base"));
+        const Vec2 thumb = ScreenPosition(Part("pad/base"));
         Input::PressTouch(thumb);
         Run(0.05);
         Input::MoveTouch(thumb + direction * 60);

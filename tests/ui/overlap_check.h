@@ -75,7 +75,7 @@ private:
     }
     // Returns whether a touch in the middle of the object reaches it, and not a popup above it.
     static bool CanBeTouched(const Object& object) {
-        for (const Object* touched = Touches::FindObjectAt(PlaceOnScreen(&object)); touched;
+        for (const Object* touched = Touches::FindObjectAt(ScreenPosition(&object)); touched;
              touched = touched->Parent())
             if (touched == &object) return true;
         return false;
@@ -88,16 +88,16 @@ private:
 public:
     // Returns the area of a label's letters within its rectangle.
     static Rect TextArea(Label& label) {
-        const Rect own = label.object->LocalRect();
+        const Rect area = label.object->LocalRect();
         const Vec2 size = label.TextSize();
         const float left = label.style.alignX == AlignX::Left    ? 0
-                           : label.style.alignX == AlignX::Right ? own.width - size.x
-                                                                 : (own.width - size.x) / 2;
+                           : label.style.alignX == AlignX::Right ? area.width - size.x
+                                                                 : (area.width - size.x) / 2;
         const float below = label.style.alignY == AlignY::Bottom ? 0
-                            : label.style.alignY == AlignY::Top  ? own.height - size.y
-                                                                 : (own.height - size.y) / 2;
-        const Vec2 from = label.object->WorldMatrix() * Vec2{own.x + left, own.y + below};
-        const Vec2 to = label.object->WorldMatrix() * Vec2{own.x + left + size.x, own.y + below + size.y};
+                            : label.style.alignY == AlignY::Top  ? area.height - size.y
+                                                                 : (area.height - size.y) / 2;
+        const Vec2 from = label.object->WorldMatrix() * Vec2{area.x + left, area.y + below};
+        const Vec2 to = label.object->WorldMatrix() * Vec2{area.x + left + size.x, area.y + below + size.y};
         return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x),
                 std::abs(to.y - from.y)};
     }

@@ -144,9 +144,9 @@ TEST_F(PlanScreenTest, ATileFliesToItsPlaceAndLeavesTheTapToIt) {
     tile.SetGoods(GoodsType::ActiveSkill, 2, -1);
     const Object* cell = World::FindAll("shelf/content/cell2").front();
     slots->PlayFlyIn(3, cell);
-    EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(cell).x, 0.1);
+    EXPECT_NEAR(ScreenPosition(tile.object).x, ScreenPosition(cell).x, 0.1);
     Run(0.3);
-    EXPECT_NEAR(PlaceOnScreen(tile.object).x, PlaceOnScreen(tile.object->Parent()).x, 0.1);
+    EXPECT_NEAR(ScreenPosition(tile.object).x, ScreenPosition(tile.object->Parent()).x, 0.1);
     Tap("place3");
     EXPECT_EQ(tapped, 3);
 }

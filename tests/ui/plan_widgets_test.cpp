@@ -182,13 +182,13 @@ TEST_F(PlanWidgets, ARankingKeepsTheOwnRowBelowAndItsPlace) {
                          .tier = 1 + (100 - n) / 5,
                          .outfit = n,
                          .weapon = n});
-    RankEntry own = ranks[51];
+    RankEntry playersEntry = ranks[51];
     std::string tapped;
     for (const bool podium : {true, false}) {
         auto& list =
             Add<RankingList>(podium ? "best" : "plain", podium ? "PodiumRanking" : "RankingList", {});
         list.onTap = [&](const RankEntry& entry) { tapped += std::to_string(entry.rank) + " "; };
-        list.Show(ranks, own, true);
+        list.Show(ranks, playersEntry, true);
         Run(0.2);
         Tap(podium ? "best/list/content/cell0/place1" : "plain/list/content/cell1");
         Tap(podium ? "best/list/content/cell1" : "plain/list/content/cell3");

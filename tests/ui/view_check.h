@@ -25,7 +25,7 @@ constexpr float SmallestText = 18;
 
 // Returns whether no other screen or popup lies above the object.
 inline bool IsOnTop(const Object* object) {
-    const Object* touched = Touches::FindObjectAt(PlaceOnScreen(object));
+    const Object* touched = Touches::FindObjectAt(ScreenPosition(object));
     const Canvas *canvas = object->GetInParents<Canvas>(),
                  *top = touched ? touched->GetInParents<Canvas>() : nullptr;
     return canvas && (!top || top->Order() <= canvas->Order());

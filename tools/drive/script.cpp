@@ -218,10 +218,10 @@ bool Script::Press(Object* object, int finger) {
     // A player waits until a sliding button stands still, and doesn't tap twice within a moment.
     const Ref<Object> target = object;
     for (int frames = 0; frames < 30 && target && IsSliding(object); ++frames) StepFrame();
-    for (int frames = 0; frames < 40 && target && IgnoresTap(PlaceOnScreen(object)); ++frames) StepFrame();
+    for (int frames = 0; frames < 40 && target && IgnoresTap(ScreenPosition(object)); ++frames) StepFrame();
     if (!target) return Fail("it is gone");
     if (std::string obstacle = Obstacle(object); !obstacle.empty()) return Fail(obstacle);
-    Input::PressTouch(PlaceOnScreen(object), finger);
+    Input::PressTouch(ScreenPosition(object), finger);
     StepFrame();
     return true;
 }
@@ -258,7 +258,7 @@ bool Script::TapHastily(Words& words) {
     const Object* object = Find(words.Next(), true);
     float seconds, times;
     if (!object || !ReadAmount(words, seconds) || !ReadAmount(words, times, 2)) return false;
-    const Vec2 position = PlaceOnScreen(object);
+    const Vec2 position = ScreenPosition(object);
     for (int tap = 1; tap <= int(times); ++tap) {
         const Component* widget = FindTouchedWidget(Touches::FindObjectAt(position));
         const std::string name = widget ? widget->object->Path() : "nothing";
@@ -322,7 +322,7 @@ bool Script::LiftFinger(Words& words) {
 bool Script::PointMouse(Words& words) {
     const Object* object = Find(words.Next(), true);
     if (!object) return false;
-    Input::MoveMouse(PlaceOnScreen(object));
+    Input::MoveMouse(ScreenPosition(object));
     StepFrame();
     return true;
 }
@@ -377,7 +377,7 @@ bool Script::PressKey(Words& words) {
 
 bool Script::Type(Words& words) {
     if (!Tap(words)) return false;
-    if (!TakesText()) return Fail("it takes no text");
+    if (!IsTyping()) return Fail("it takes no text");
     Input::PressKey(Input::End);
     Input::ReleaseKey(Input::End);
     std::string text = words.Rest();
@@ -393,7 +393,7 @@ bool Script::Type(Words& words) {
 }
 
 bool Script::Compose(Words& words) {
-    if (!TakesText()) return Fail("no field is typed into");
+    if (!IsTyping()) return Fail("no field is typed into");
     Input::SetComposition(words.Rest());
     StepFrame();
     return true;

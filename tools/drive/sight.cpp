@@ -112,7 +112,7 @@ std::vector<Object*> FindAllSeen(std::string_view path) {
     return all;
 }
 
-Vec2 PlaceOnScreen(const Object* object) {
+Vec2 ScreenPosition(const Object* object) {
     if (object->GetInParents<Canvas>())
         return object->HasRect() ? object->WorldRect().Center() : object->WorldPosition().XY();
     Camera* camera = Camera::Main();
@@ -133,7 +133,7 @@ std::string Description(const Object* object) {
 
 std::string Obstacle(const Object* object) {
     if (!CanBeSeen(object)) return "it can't be seen";
-    const Vec2 position = PlaceOnScreen(object);
+    const Vec2 position = ScreenPosition(object);
     if (!Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(position))
         return fmt::format("it lies outside the screen, at {:.0f} {:.0f}", position.x, position.y);
     const Object* under = Touches::FindObjectAt(position);
@@ -149,6 +149,6 @@ bool IsSliding(const Object* object) {
     return false;
 }
 
-bool TakesText() {
+bool IsTyping() {
     return TextField::IsAnyFocused();
 }

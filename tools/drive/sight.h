@@ -15,7 +15,7 @@ bool CanBeSeen(const Object* object);
 std::vector<Object*> FindAllSeen(std::string_view path);
 Object* FindSeen(std::string_view path);  // Returns the first of them, or null.
 // Returns the object's middle, in points.
-Vec2 PlaceOnScreen(const Object* object);
+Vec2 ScreenPosition(const Object* object);
 // Returns the text of its label or of the first one below it, without markup.
 std::string TextOf(const Object* object);
 // Returns what `tree` prints behind its name: its text, its picture, and whether it is a button.
@@ -24,4 +24,4 @@ std::string Description(const Object* object);
 // Returns why a finger doesn't reach the object, or an empty text when it does.
 std::string Obstacle(const Object* object);
 bool IsSliding(const Object* object);  // Is true while a group above it ignores touches.
-bool TakesText();                      // Returns whether the player is typing into a field.
+bool IsTyping();                       // Returns whether the player is typing into a field.

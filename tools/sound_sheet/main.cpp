@@ -76,10 +76,10 @@ void PrintLoudness(const std::string& key, const AudioClip& clip, const Loudness
         peak = std::max(peak, std::abs(int(sample)));
         sample = int16_t(float(sample) * volume);
     }
-    const Loudness own = IsTune(key) ? LoudnessOfTune(played) : LoudnessOfEffect(played);
+    const Loudness loudness = IsTune(key) ? LoudnessOfTune(played) : LoudnessOfEffect(played);
     fmt::print("{:<22} {:7.2f} {:6.2f} {:7.2f} {:+8.1f} {:+8.1f}\n", key,
-               float(clip.FrameCount()) / SoundRate, float(peak) / 32768, volume, own.good - music.good,
-               own.small - music.small);
+               float(clip.FrameCount()) / SoundRate, float(peak) / 32768, volume, loudness.good - music.good,
+               loudness.small - music.small);
 }
 
 }  // namespace

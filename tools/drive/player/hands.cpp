@@ -30,7 +30,7 @@ int FirstNumber(const std::string& text) {
 Object* MiddleCell(const Object& list) {
     const Object* content = list.Child("content");
     const auto distance = [&list](const Object* cell) {
-        return std::abs(PlaceOnScreen(cell).y - PlaceOnScreen(&list).y);
+        return std::abs(ScreenPosition(cell).y - ScreenPosition(&list).y);
     };
     Object* middle = nullptr;
     for (int i = 0; i < content->ChildCount(); ++i)

@@ -30,7 +30,7 @@ std::string Purse::DescribeGemChanges() {
             lines.emplace_back(-totals.gained, fmt::format("{} +{}", activity, totals.gained));
         if (totals.spent > 0) lines.emplace_back(totals.spent, fmt::format("{} -{}", activity, totals.spent));
     }
-    std::ranges::sort(lines);  // the largest gain first, the largest expense last
+    std::ranges::sort(lines);  // The largest gain comes first, the largest expense last.
     std::string text = fmt::format("+{} -{}", total.gained, total.spent);
     for (size_t n = 0; n < lines.size(); ++n) text += (n == 0 ? ": " : ", ") + lines[n].second;
     return text;

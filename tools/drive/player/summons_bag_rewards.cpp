@@ -41,12 +41,12 @@ bool DrawAsManyAsPossible(Hands& hands) {
 }
 
 bool DrawForFree(Hands& hands) {
-    bool taken = Draw(hands, "draws/ad");
+    bool drawn = Draw(hands, "draws/ad");
     for (int round = 0; round < MaxRounds; ++round) {
         if (!hands.TapAndConfirm("Summon/stage/foot/claim") && !DrawWithTickets(hands)) break;
-        taken = true;
+        drawn = true;
     }
-    return taken;
+    return drawn;
 }
 
 // Enhances the rarest weapon, and equips it once it hits harder than the present one.

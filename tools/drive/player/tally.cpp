@@ -26,12 +26,12 @@ double RelativeToPlayer(const BigInt& power) {
 // Describes the player's rank, and how many times his points the next players above and below him have.
 std::string DescribeNeighbors() {
     const auto& arcade = DataHandler::arcade;
-    const BigInt own = arcade.state->seasonPoint;
-    if (own.Sign() <= 0 || arcade.ranks.empty()) return "nobody to compare";
+    const BigInt playerPoints = arcade.state->seasonPoint;
+    if (playerPoints.Sign() <= 0 || arcade.ranks.empty()) return "nobody to compare";
     double above = 0, below = 0;
     for (const dRankB& row : arcade.ranks) {
         if (row.userCode == PlayData->userCode) continue;
-        const double share = row.playPoint.ToDouble() / own.ToDouble();
+        const double share = row.playPoint.ToDouble() / playerPoints.ToDouble();
         if (share >= 1)
             above = above == 0 ? share : std::min(above, share);
         else
