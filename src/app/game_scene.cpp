@@ -52,7 +52,7 @@ void GameScene::Started() {
 }
 
 Routine GameScene::Start() {
-    Hold cover = InputCover::Take();
+    Hold cover = InputCover::Show();
     Fade::SetColor({0, 0, 0, 1});
     Fade::Out(0);
     DataHandler::FillMissingFromBuiltIn();

@@ -28,5 +28,5 @@ BaseStats CalculateHeroStats() {
 
 int64_t DungeonBonus(eEffectType dungeon) {
     return StatTotals::Instance.Total(dungeon) - Damage::FullRate +
-           BattleManager::CurrentBattle().hero.passives.Standing(dungeon);
+           BattleManager::CurrentBattle().hero.passives.PermanentBonus(dungeon);
 }

@@ -36,7 +36,7 @@ void StartLobbyBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine
     };
     Screens::Open("BattlePresets", {.jump = skills == Skills::Kept ? eMoveType::HordeNight : eMoveType::None,
                                     .number = loadoutIndex,
-                                    .onSetsChosen = startFight});
+                                    .onSetsSelected = startFight});
 }
 
 void CloseScreensOverField() {

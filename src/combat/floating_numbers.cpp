@@ -171,8 +171,9 @@ void FloatingNumbers::Step(float dt) {
                 continue;
             }
             const float pop = std::min(text.age / PopSeconds, 1.f);
-            text.object->SetScale(Lerp(text.startScale, 1.f, Eased(Ease::OutBack, pop)));
-            text.position = text.start + Vec2{0, RiseHeight * Eased(Ease::OutCubic, text.age / ShowSeconds)};
+            text.object->SetScale(Lerp(text.startScale, 1.f, ApplyEase(Ease::OutBack, pop)));
+            text.position =
+                text.start + Vec2{0, RiseHeight * ApplyEase(Ease::OutCubic, text.age / ShowSeconds)};
             text.object->SetPosition(text.position);
             text.label->color.a = std::min((ShowSeconds - text.age) / FadeSeconds, 1.f);
             ++i;

@@ -42,7 +42,7 @@ void PageLink::UpdateVisibility() {
 
 Routine PageLink::OpenPage(std::string key) {
     if (InputCover::IsOn()) co_return;
-    const Hold cover = InputCover::Take();
+    const Hold cover = InputCover::Show();
     ButtonSound::Play();
     WebPage::Open(key);
     co_await RealSeconds(BrowserStartSeconds);

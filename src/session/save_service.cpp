@@ -31,7 +31,7 @@ void SaveService::RunAfterSave(AfterSave kind, std::function<void()> onSaved,
                                std::function<void()> onFailed) {
     SaveService& self = Instance();
     self.waitingActions_.emplace(kind, WaitingAction{std::move(onSaved), std::move(onFailed)});
-    self.cover_ = InputCover::Take();
+    self.cover_ = InputCover::Show();
     if (self.running_ && DataHandler::player.needsServerSave) self.needsAnotherSave_ = true;
     StartSave();
 }

@@ -56,7 +56,7 @@ void AccountRemoval::ConfirmDeletion(const Deletion& deletion) {
 
 // Asks a second time, after a moment. Otherwise a double tap would answer both questions.
 Routine AccountRemoval::ConfirmAgain(const Deletion& deletion) {
-    const Hold cover = InputCover::Take();
+    const Hold cover = InputCover::Show();
     co_await RealSeconds(0.3);
     QuestionPopup::Open({.message = GetText("delete_acc_sure"),
                          .yes = [this, &deletion] { Delete(deletion); },

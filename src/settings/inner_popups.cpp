@@ -1,6 +1,6 @@
 #include "settings/inner_popups.h"
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "engine/scene/object.h"
 #include "engine/ui/binder.h"
 #include "ui/kit/view_changes.h"

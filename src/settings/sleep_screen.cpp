@@ -141,7 +141,7 @@ void SleepScreen::OnSliderReleased() {
 // Uses real time, because game time may be stopped behind a message.
 Routine SleepScreen::WakeUp() {
     asleep_ = false;
-    const Hold cover = InputCover::TakeForPause(WakingSeconds);
+    const Hold cover = InputCover::ShowForPause(WakingSeconds);
     slider_->Set(1, false);
     SetBrightness(1);
     heroFigure_->timeScale = WakingTimeScale;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "store/rows.h"
 
 // The tier that a sum of levels has reached in its table of bonuses.

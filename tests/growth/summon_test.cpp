@@ -28,7 +28,7 @@ struct DrawCounter : RoutineHost {
     Routine Draw(const SummonKind* kind, int requests) {
         while (requests-- > 0) {
             Request request;
-            const auto answer = co_await request.Send(kind->draw.Times(300), nGachaType{});
+            const auto answer = co_await request.Send(kind->draw.WithNumber(300), nGachaType{});
             if (!answer) co_return;
             EXPECT_LE(answer->result.size(), SummonedItem::MaxCards);
             for (const nGoods& goods : answer->result) {

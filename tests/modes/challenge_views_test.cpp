@@ -38,7 +38,7 @@ protected:
 };
 
 TEST_F(ChallengeViews, OfTheArenaFit) {
-    auto* versus = Screens::Find<ArenaVersus>();
+    auto* versus = Screens::Find<ArenaVersusScreen>();
     dRank longest;
     longest.playerName = "WWWWWWWWWWWW";
     longest.tier = 12;

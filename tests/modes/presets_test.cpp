@@ -144,7 +144,7 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
         .jump = eMoveType::HordeNight,
         .number = 1,
         .onCancel = [&] { ++canceled; },
-        .onSetsChosen = [&](int fullSet, const SetChoice& sets) { selected = {fullSet, sets}; }};
+        .onSetsSelected = [&](int fullSet, const SetChoice& sets) { selected = {fullSet, sets}; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
@@ -170,7 +170,7 @@ TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
     const SetChoice worn{.armor = 1, .pets = 1, .abilities = 1};
     EquipSets(worn);
     std::optional<SetChoice> selected;
-    const ScreenArguments asking{.onSetsChosen = [&](int, const SetChoice& sets) { selected = sets; }};
+    const ScreenArguments asking{.onSetsSelected = [&](int, const SetChoice& sets) { selected = sets; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"));

@@ -31,7 +31,9 @@ protected:
         Wait(10);
         return Ask(Api::SendChatMessage, Words(text)).messages->back();
     }
-    std::vector<nChatMessage> Read(int since = 0) { return *Ask(Api::NewChatMessages.Times(since)).messages; }
+    std::vector<nChatMessage> Read(int since = 0) {
+        return *Ask(Api::NewChatMessages.WithNumber(since)).messages;
+    }
     static void Wait(double seconds) { Clock::Advance(seconds); }
 };
 
@@ -128,10 +130,10 @@ TEST_F(ChatServer, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
 TEST_F(ChatServer, WhoPlaysAloneIsTold) {
     Enter("anna");
     const int ownMessage = Say("Hello?").id;
-    EXPECT_TRUE(Ask(Api::NewChatMessages.Times(ownMessage)).alone);
+    EXPECT_TRUE(Ask(Api::NewChatMessages.WithNumber(ownMessage)).alone);
     Enter("bert");
     SignIn("anna");
-    EXPECT_FALSE(Ask(Api::NewChatMessages.Times(ownMessage)).alone);
+    EXPECT_FALSE(Ask(Api::NewChatMessages.WithNumber(ownMessage)).alone);
     EXPECT_FALSE(Ask(Api::NewChatMessages).alone);
 }
 

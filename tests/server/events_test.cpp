@@ -38,15 +38,15 @@ TEST_F(EventHandlers, TheExchangeSellsUpToItsLimitForCoins) {
 }
 
 TEST_F(EventHandlers, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
-    EXPECT_EQ(Refusal(Api::SpinWheel.Times(1)), eErrorCode::NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::SpinWheel.WithNumber(1)), eErrorCode::NOT_ENOUGH_CURRENCY);
     constexpr int rounds = 200;
     Give(GoodsType::RouletteCoin, 1, 10 * 30 * rounds + 5);
-    for (const int count : {0, 31}) EXPECT_NE(Refusal(Api::SpinWheel.Times(count)), eErrorCode::NONE);
+    for (const int count : {0, 31}) EXPECT_NE(Refusal(Api::SpinWheel.WithNumber(count)), eErrorCode::NONE);
     EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 1}), eErrorCode::UNABLE_REWARD);
 
     std::map<std::pair<int, BigInt>, int> won;
     for (int round = 0; round < rounds; round++)
-        for (const nGoods& prize : Ask(Api::SpinWheel.Times(30)).result)
+        for (const nGoods& prize : Ask(Api::SpinWheel.WithNumber(30)).result)
             won[{prize.propertyId, prize.propertyCount}]++;
     EXPECT_EQ(Coins(GoodsType::RouletteCoin), 5);
     for (const nRewardLimit& prize : Data().sysEventRoulette->props) {
@@ -65,11 +65,11 @@ TEST_F(EventHandlers, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
     Give(GoodsType::RaiseCoin, 1, 5000);
     std::map<std::pair<int, BigInt>, int> won;
     for (int remaining = gifts; remaining > 0; remaining -= 30)
-        for (const nGoods& gift : Ask(Api::WaterSeedling.Times(std::min(remaining, 30))).result)
+        for (const nGoods& gift : Ask(Api::WaterSeedling.WithNumber(std::min(remaining, 30))).result)
             won[{gift.propertyId, gift.propertyCount}]++;
     for (const nRewardLimit& gift : Data().sysEventRaise->rewards)
         EXPECT_EQ((won[{gift.rewardId, gift.rewardCount}]), gift.cnt) << gift.id;
-    EXPECT_EQ(Refusal(Api::WaterSeedling.Times(1)), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::WaterSeedling.WithNumber(1)), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(Coins(GoodsType::RaiseCoin), 5000 - 10 * gifts);
 }
 

@@ -41,8 +41,8 @@ protected:
 
 TEST_P(MadeUpRequests, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     const int n = GetParam();
-    ExpectRefused(Api::SummonWeapons.Times(n), {});
-    ExpectRefused(Api::SummonPets.Times(1), {n});
+    ExpectRefused(Api::SummonWeapons.WithNumber(n), {});
+    ExpectRefused(Api::SummonPets.WithNumber(1), {n});
     for (const nIdEnhance& request : {Enhancement(n, 2), Enhancement(1, n)}) {
         ExpectRefused(Api::EnhanceActiveSkill, request);
         ExpectRefused(Api::EnhancePassiveSkill, request);

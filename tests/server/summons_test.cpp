@@ -32,18 +32,18 @@ protected:
 TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered) {
     SetCurrency(Currency::PetTicket, 10);
     SetCurrency(Currency::Gems, 30 * Rules().gachaPetPrice);
-    EXPECT_EQ(Refusal(Api::SummonPets.Times(30), WithTickets), NOT_ENOUGH_CURRENCY);
-    EXPECT_EQ(Refusal(Api::SummonPets.Times(300), WithGems), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::SummonPets.WithNumber(30), WithTickets), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::SummonPets.WithNumber(300), WithGems), NOT_ENOUGH_CURRENCY);
     for (const int count : {0, -10, 7, 2'000'000'000})
-        EXPECT_NE(Refusal(Api::SummonPets.Times(count), WithTickets), NONE) << count;
-    EXPECT_EQ(Refusal(Api::SummonPets.Times(10), ForAnAd), BAD_REQUEST_VALIDATION);
+        EXPECT_NE(Refusal(Api::SummonPets.WithNumber(count), WithTickets), NONE) << count;
+    EXPECT_EQ(Refusal(Api::SummonPets.WithNumber(10), ForAnAd), BAD_REQUEST_VALIDATION);
     // Treasures aren't unlocked yet.
-    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::SummonTreasures.WithNumber(1), WithGems), NOT_MATCHED_COND);
 
-    EXPECT_EQ(Sum(Ask(Api::SummonPets.Times(30), WithGems)), 30);
+    EXPECT_EQ(Sum(Ask(Api::SummonPets.WithNumber(30), WithGems)), 30);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), 0);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), 10);
-    EXPECT_EQ(Ask(Api::SummonPets.Times(10), WithTickets).playUser->gachaPetExp, 40);
+    EXPECT_EQ(Ask(Api::SummonPets.WithNumber(10), WithTickets).playUser->gachaPetExp, 40);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), 0);
     int pets = 0;
     const Player player = Stored();
@@ -56,8 +56,8 @@ TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
     EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);  // The first level has no reward.
     Edit([&](Player& player) { player.play.playUser->gachaWeaponExp = levels[2].cnt - 2; });
     SetCurrency(Currency::WeaponTicket, 2);
-    EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 2);
-    EXPECT_EQ(Ask(Api::SummonWeapons.Times(1), WithTickets).playUser->gachaWeaponLv, 3);
+    EXPECT_EQ(Ask(Api::SummonWeapons.WithNumber(1), WithTickets).playUser->gachaWeaponLv, 2);
+    EXPECT_EQ(Ask(Api::SummonWeapons.WithNumber(1), WithTickets).playUser->gachaWeaponLv, 3);
 
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 2);
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 3);
@@ -81,7 +81,7 @@ TEST_F(SummonHandlers, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
     for (int n = 0; n < players; ++n) {
         SignIn("player" + std::to_string(n));
         SetCurrency(Currency::PetTicket, draws);
-        for (const nGoods& goods : Ask(Api::SummonPets.Times(draws), WithTickets).result)
+        for (const nGoods& goods : Ask(Api::SummonPets.WithNumber(draws), WithTickets).result)
             if (std::ranges::find(*Data().sysPet, goods.propertyId, &dPet::id)->rarity >= rare)
                 drawn += goods.propertyCount.ToInt();
     }
@@ -109,13 +109,13 @@ TEST_F(SummonHandlers, TreasuresAtTheirBestAreNotDrawn) {
         });
     };
     completeAllExcept(7);
-    const nGoodsGet answer = Ask(Api::SummonTreasures.Times(300), WithGems);
+    const nGoodsGet answer = Ask(Api::SummonTreasures.WithNumber(300), WithGems);
     ASSERT_EQ(answer.result.size(), 1u);
     EXPECT_EQ(answer.result[0].propertyId, 7);
 
     completeAllExcept(0);
     const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
-    EXPECT_EQ(Refusal(Api::SummonTreasures.Times(1), WithGems), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::SummonTreasures.WithNumber(1), WithGems), NOT_MATCHED_COND);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
 }
 

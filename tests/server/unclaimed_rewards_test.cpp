@@ -46,7 +46,7 @@ protected:
             player.play.playPass->push_back(
                 {.sid = MonthsPass().id, .progress = MonthsPass().levels[0].condValue});
         });
-        Ask(Api::SpinWheel.Times(30));
+        Ask(Api::SpinWheel.WithNumber(30));
         Ask(Api::SpinReward, {.sid = 1});
     }
 };

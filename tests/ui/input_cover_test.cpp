@@ -21,21 +21,21 @@ protected:
 
 TEST_F(InputCoverTest, GoesWithTheLastHold) {
     EXPECT_FALSE(Covered());
-    Hold first = InputCover::Take(), second = InputCover::Take();
+    Hold first = InputCover::Show(), second = InputCover::Show();
     EXPECT_TRUE(Covered());
     first.Release();
     EXPECT_TRUE(Covered() && InputCover::IsOn());
     second.Release();
     EXPECT_FALSE(Covered() || InputCover::IsOn());
     second.Release();  // Releasing twice changes nothing.
-    first = InputCover::Take();
+    first = InputCover::Show();
     EXPECT_TRUE(Covered());
 }
 
 TEST_F(InputCoverTest, AHoldIsGivenBackOnce) {
-    auto first = InputCover::Take();
+    auto first = InputCover::Show();
     {
-        auto second = InputCover::Take();
+        auto second = InputCover::Show();
         auto moved = std::move(second);
         second.Release();
         EXPECT_TRUE(Covered());
@@ -47,21 +47,21 @@ TEST_F(InputCoverTest, AHoldIsGivenBackOnce) {
 }
 
 TEST_F(InputCoverTest, AResetVoidsTheHoldsBeforeIt) {
-    auto old = InputCover::Take();
+    auto old = InputCover::Show();
     InputCover::KeepUntilReset();
     InputCover::Reset();
     EXPECT_FALSE(Covered() || InputCover::IsOn());
-    auto fresh = InputCover::Take();
+    auto fresh = InputCover::Show();
     old.Release();  // This mustn't release the new hold.
     EXPECT_TRUE(Covered());
 }
 
 TEST_F(InputCoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
     const auto waits = [] { return World::Find("InputCover/wait")->Get<Group>()->alpha > 0; };
-    const auto request = InputCover::Take();
+    const auto request = InputCover::Show();
     Step(1);
     EXPECT_TRUE(waits());
-    const auto pause = InputCover::TakeForPause(2);
+    const auto pause = InputCover::ShowForPause(2);
     Step();
     EXPECT_FALSE(waits());
     Step(2);

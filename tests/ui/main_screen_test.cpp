@@ -184,7 +184,7 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
     EXPECT_EQ(press(), 99);
     Step(0.2);
     {
-        auto cover = InputCover::Take();
+        auto cover = InputCover::Show();
         EXPECT_EQ(press(), 99);
     }
     EXPECT_EQ(press(), 0);  // A press that the cover refused starts no new pause.

@@ -96,8 +96,8 @@ void Loot::Piece::Step(float dt) {
         position.x = Lerp(from.x, to.x, elapsed / LandingSeconds);
         const float top = from.y + RiseHeight;
         position.y = elapsed < RiseSeconds
-                         ? Lerp(from.y, top, Eased(Ease::OutQuart, elapsed / RiseSeconds))
-                         : Lerp(top, to.y, Eased(Ease::InQuart, (elapsed - RiseSeconds) / FallSeconds));
+                         ? Lerp(from.y, top, ApplyEase(Ease::OutQuart, elapsed / RiseSeconds))
+                         : Lerp(top, to.y, ApplyEase(Ease::InQuart, (elapsed - RiseSeconds) / FallSeconds));
     } else if (elapsed < LandingSeconds + HopSeconds) {
         const float progress = (elapsed - LandingSeconds) / HopSeconds;
         position.y += 4 * HopHeight * progress * (1 - progress);

@@ -55,7 +55,7 @@ Speech::Bubble Speech::MakeBubble(Object& layer) {
 
 void Speech::Bubble::SetPosition(Vec2 offset, bool left) const {
     trace->SetOffset({left ? -offset.x : offset.x, offset.y});
-    box->Lean(left);
+    box->SetSide(left);
 }
 
 void Speech::WriteLines() {

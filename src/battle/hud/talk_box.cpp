@@ -34,7 +34,7 @@ void TalkBox::Say(std::string text, float seconds) {
     ShowFor(seconds);
 }
 
-void TalkBox::Lean(bool left) {
+void TalkBox::SetSide(bool left) {
     picture_->flipX = left;
     object->EditPlacement().pivot.x = left ? 1 - TailPosition : TailPosition;
     object->ApplyPlacement();

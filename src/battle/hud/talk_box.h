@@ -13,7 +13,7 @@ class TalkBox : public TimedVisibility {
 public:
     void SetText(std::string text);  // Doesn't show the bubble.
     void Say(std::string text, float seconds);
-    void Lean(bool left);  // Puts the bubble to this side of its tail.
+    void SetSide(bool left);  // Puts the bubble to this side of its tail.
     void Bind(Binder& bind) override;
 
 private:

@@ -77,7 +77,7 @@ void SideMode::EndBattle(BattleResult::Outcome outcome) {
 void SideMode::EndBattle(BattleResult::Outcome outcome, float coverDelay) {
     result_.outcome = outcome;
     StopAllRoutines();
-    inputCover_ = InputCover::TakeForPause(coverDelay + FadeSeconds);
+    inputCover_ = InputCover::ShowForPause(coverDelay + FadeSeconds);
     CleanUpFight();
 
     Delay(Kind().ending.resultDelay, [this] { hasResult_ = true; });

@@ -79,7 +79,7 @@ void Follower::Step(float dt, bool shouldMove) {
     if (!object->IsActiveSelf()) return;
     if (vanishing_.Step(dt)) return object->SetActive(false);
     if (vanishing_.IsRunning()) {
-        const float size = FighterScale * (1 - Eased(Ease::InQuad, vanishing_.Progress()));
+        const float size = FighterScale * (1 - ApplyEase(Ease::InQuad, vanishing_.Progress()));
         return object->SetScale({figure_.FacesRight() ? size : -size, size});
     }
     figure_.Step(dt);

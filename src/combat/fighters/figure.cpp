@@ -128,7 +128,7 @@ void Figure::Step(float dt) {
 }
 
 void Figure::UpdateScale() {
-    const float size = FighterScale * Lerp(0.01f, 1, Eased(Ease::OutQuad, growing_.Progress()));
+    const float size = FighterScale * Lerp(0.01f, 1, ApplyEase(Ease::OutQuad, growing_.Progress()));
     body_->SetScale({facesRight_ ? size : -size, size});
 }
 

@@ -45,8 +45,8 @@ void Motion::Pull(Vec2 offset) {
 void Motion::Step(float dt) {
     if (knockBack_.IsRunning()) {
         knockBack_.Step(dt);
-        SetPosition(
-            {Lerp(knockBackFrom_, knockBackTo_, Eased(Ease::OutExpo, knockBack_.Progress())), position_->y});
+        SetPosition({Lerp(knockBackFrom_, knockBackTo_, ApplyEase(Ease::OutExpo, knockBack_.Progress())),
+                     position_->y});
     }
     if (pull_.IsRunning()) {
         pull_.Step(dt);

@@ -88,7 +88,7 @@ int64_t Passive::CurrentBonus(eEffectType type) const {
     return sum;
 }
 
-int64_t Passive::Standing(eEffectType type) const {
+int64_t Passive::PermanentBonus(eEffectType type) const {
     int64_t sum = 0;
     for (const Row& row : rows_)
         if (row.form == Form::Permanent && std::ranges::find(row.stats, type) != row.stats.end())

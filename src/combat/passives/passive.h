@@ -56,8 +56,8 @@ public:
     void Reset();  // Removes all bonuses and counters.
 
     const PassiveSkill& Skill() const { return skill_; }
-    int64_t CurrentBonus(eEffectType type) const;  // Returns the bonus in the type's own unit.
-    int64_t Standing(eEffectType type) const;      // Returns what applies during a whole battle.
+    int64_t CurrentBonus(eEffectType type) const;    // Returns the bonus in the type's own unit.
+    int64_t PermanentBonus(eEffectType type) const;  // Returns what applies during a whole battle.
     const PassiveGauge& Gauge() const { return gauge_; }
     void AddVisuals(PassiveVisuals& visuals) const;
 

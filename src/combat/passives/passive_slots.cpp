@@ -122,10 +122,10 @@ int64_t PassiveSlots::TotalBonus(eEffectType type) const {
     return sum;
 }
 
-int64_t PassiveSlots::Standing(eEffectType type) const {
+int64_t PassiveSlots::PermanentBonus(eEffectType type) const {
     int64_t sum = 0;
     for (size_t slot = 0; slot < Count; ++slot)
-        if (At(slot)) sum += At(slot)->Standing(type);
+        if (At(slot)) sum += At(slot)->PermanentBonus(type);
     return sum;
 }
 

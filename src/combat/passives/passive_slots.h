@@ -34,7 +34,7 @@ public:
     const Timer& SwitchCooldown() const { return switchCooldown_; }
     int64_t SlotBonus(size_t slot, eEffectType type) const;
     int64_t TotalBonus(eEffectType type) const;
-    int64_t Standing(eEffectType type) const;  // Counts before the battle begins, too.
+    int64_t PermanentBonus(eEffectType type) const;  // Counts before the battle begins, too.
     PassiveVisuals Visuals() const;
 
 private:

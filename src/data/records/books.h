@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 // The kills that a book needs for its next level. The index is the current level - 1.
 struct dBookCount {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/goods.h"
-#include "data/records/shapes.h"
 
 // A kind of box.
 struct dBox {

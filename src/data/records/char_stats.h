@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 struct dIntervals {
     dIntervals() = default;

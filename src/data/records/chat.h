@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/language.h"
-#include "data/records/shapes.h"
 
 // A player whose messages are hidden in the chat.
 struct BlockUser {

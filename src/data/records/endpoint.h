@@ -31,14 +31,14 @@ enum class Turn { Any, OneAtATime };
 // server both use it, so a wrong record doesn't compile on either side.
 template <class Body, class Answer>
 struct Endpoint {
-    std::string_view path;  // If it ends with "/", a count is added.
+    std::string_view path;  // If it ends with "/", the number is added.
     Method method = Method::Post;
     Turn turn = Turn::Any;
-    int count = 0;
+    int number = 0;  // A count, an id or the like.
 
-    constexpr Endpoint Times(int times) const { return {path, method, turn, times}; }
+    constexpr Endpoint WithNumber(int value) const { return {path, method, turn, value}; }
     std::string Path() const {
-        return std::string(path) + (path.ends_with('/') ? std::to_string(count) : "");
+        return std::string(path) + (path.ends_with('/') ? std::to_string(number) : "");
     }
 };
 

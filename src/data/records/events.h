@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/goods.h"
 #include "data/records/move_type.h"
-#include "data/records/shapes.h"
 
 // A picture on the main screen that opens another screen.
 struct dBanner {

@@ -3,8 +3,8 @@
 #include <array>
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/goods.h"
-#include "data/records/shapes.h"
 
 // The kinds of cards in Horde Night.
 enum class eSelectionKinds {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/language.h"
-#include "data/records/shapes.h"
 
 // An entry of the notice board. If it has no Chinese text, the English one is shown.
 struct dNotice {

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 // Six sets of ids. An empty slot is -1.
 template <size_t Slots>

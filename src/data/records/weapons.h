@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 // A weapon, and the player's state of it.
 struct dGear {

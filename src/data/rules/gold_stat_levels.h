@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 // Converts the levels that players buy with gold from and to their stored form. Critical chance and critical
 // damage now have many small levels for each large level of earlier versions. The small levels are stored

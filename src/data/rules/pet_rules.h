@@ -10,7 +10,7 @@ struct dArea;
 // The rules for pets and their expeditions, which client and server share.
 namespace PetRules {
 
-constexpr int TeamCount = 3, PartySize = 5, NoPet = -1;
+constexpr int MaxExpeditions = 3, PartySize = 5, NoPet = -1;
 
 BigInt LevelPrice(const dPetGrade& grade, int level);  // The puddings from this level to the next one.
 int Power(const dPetGrade& grade, int level, int awakening);

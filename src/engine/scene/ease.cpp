@@ -29,7 +29,7 @@ float EaseInOut(const In& in, float t) {
 
 }  // namespace
 
-float Eased(Ease ease, float t) {
+float ApplyEase(Ease ease, float t) {
     if (t <= 0) return 0;
     if (t >= 1) return 1;
     auto sine = [](float x) { return 1 - std::cos(x * std::numbers::pi_v<float> / 2); };

@@ -3,4 +3,4 @@
 #include "engine/scene/tween.h"
 
 // Converts the progress of time to the progress of the value, both from 0 to 1.
-float Eased(Ease ease, float t);
+float ApplyEase(Ease ease, float t);

@@ -195,7 +195,7 @@ void Tween::State::Begin() {
 void Tween::State::Apply(float progress) {
     Object* object = target.Get();
     if (HasLostTarget()) return;
-    float eased = Eased(ease, progress);
+    float eased = ApplyEase(ease, progress);
     if (setValue) {
         setValue(eased);
     } else if (shake.points > 0) {

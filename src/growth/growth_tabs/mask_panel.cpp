@@ -233,7 +233,7 @@ bool MaskPanel::HandleAnswer(const std::optional<nMakeupReturn>& answer) {
 }
 
 Routine MaskPanel::BlockInput() {
-    const Hold cover = InputCover::TakeForPause(MinStepSeconds);
+    const Hold cover = InputCover::ShowForPause(MinStepSeconds);
     co_await RealSeconds(MinStepSeconds);
 }
 

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "session/net/request.h"
 #include "ui/plan/plan_screen.h"
 

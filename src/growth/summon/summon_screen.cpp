@@ -4,8 +4,8 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/answers/player.h"
+#include "data/records/common_records.h"
 #include "data/records/currency.h"
-#include "data/records/shapes.h"
 #include "engine/input/input.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
@@ -220,7 +220,7 @@ Routine SummonScreen::Summon(int buttonIndex) {
     Request request(*this, {.coversInput = !repeating_});  // The player must be able to tap "Stop".
     const nGachaType payment{price.propertyId == Currency::Gems ? SummonRules::Gems : SummonRules::Tickets};
     const SummonedItem::OwnedItems before = SummonedItem::GetOwned();
-    const auto answer = co_await request.Send(kind.draw.Times(count), payment);
+    const auto answer = co_await request.Send(kind.draw.WithNumber(count), payment);
     if (!answer) co_return StopRepeating();
     ShowResult(*answer, count, before);
     if (repeating_) nextRepeat_ = Repeat(buttonIndex, price.propertyId);

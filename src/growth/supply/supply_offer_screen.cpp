@@ -9,7 +9,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/armor.h"
 #include "data/records/api.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -93,7 +93,7 @@ void SupplyOfferScreen::OpenCrate() {
 }
 
 Routine SupplyOfferScreen::RevealCards() {
-    const Hold cover = InputCover::TakeForPause(TurnSeconds * float(1 + cards_.size()));
+    const Hold cover = InputCover::ShowForPause(TurnSeconds * float(1 + cards_.size()));
     if (offer_.empty()) co_await FetchOffer();
     co_await RealSeconds(TurnSeconds);  // Waits until the sheet has slid in.
     if (offer_.empty()) co_return ForceClose();

@@ -5,7 +5,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/armor.h"
 #include "data/records/armor.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "data/rules/supply_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"

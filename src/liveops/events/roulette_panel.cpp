@@ -139,13 +139,13 @@ Routine RoulettePanel::Spin(int count) {
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     auto frozenAmounts = FreezeAmounts(GoodsType::RouletteCoin);
-    const auto answer = co_await request.Send(Api::SpinWheel.Times(count));
+    const auto answer = co_await request.Send(Api::SpinWheel.WithNumber(count));
     if (!answer) co_return;
     SetEventState(GoodsType::RouletteCoin, *answer->playEventRoulette);
 
     constexpr float halfSpinSeconds = 1, sparksDelay = 0.5f, popupDelay = 0.9f;
     const Hold busy = screen_.KeepBusy();
-    const auto cover = InputCover::TakeForPause(2 * halfSpinSeconds);
+    const auto cover = InputCover::ShowForPause(2 * halfSpinSeconds);
     request.Finish();
     screen_.Refresh();
     AnimateWheel(-SpinDegrees, halfSpinSeconds, true);

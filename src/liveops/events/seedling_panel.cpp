@@ -133,13 +133,13 @@ Routine SeedlingPanel::Water(int count) {
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     auto frozenAmounts = FreezeAmounts(GoodsType::RaiseCoin);
-    const auto answer = co_await request.Send(Api::WaterSeedling.Times(count));
+    const auto answer = co_await request.Send(Api::WaterSeedling.WithNumber(count));
     if (!answer) co_return;
     SetEventState(GoodsType::RaiseCoin, *answer->playEventRaise);
 
     constexpr float growDelay = 0.3f, popupDelay = 1.5f;
     Hold busy = screen_.KeepBusy();
-    auto cover = InputCover::TakeForPause(popupDelay);
+    auto cover = InputCover::ShowForPause(popupDelay);
     request.Finish();
     PlayWatering();
     co_await RealSeconds(growDelay);

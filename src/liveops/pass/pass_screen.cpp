@@ -5,7 +5,7 @@
 #include "core/localization_text.h"
 #include "data/records/answers/passes.h"
 #include "data/records/api.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "data/rules/pass_rules.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"

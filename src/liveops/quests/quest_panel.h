@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/records/common_records.h"
 #include "data/records/quests.h"
-#include "data/records/shapes.h"
 #include "ui/plan/quest_row.h"
 #include "ui/plan/tab_panel.h"
 

@@ -14,9 +14,9 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "main_layer/hud.h"
-#include "modes/arena/arena_result.h"
+#include "modes/arena/arena_result_screen.h"
 #include "modes/arena/arena_texts.h"
-#include "modes/arena/arena_versus.h"
+#include "modes/arena/arena_versus_screen.h"
 #include "session/net/request.h"
 #include "store/families/arena.h"
 #include "store/families/conditions.h"
@@ -125,8 +125,8 @@ Routine ArenaScreen::SendHero(int loadout) {
 }
 
 Routine ArenaScreen::Fight(int loadout) {
-    auto* versus = Screens::Find<ArenaVersus>();
-    auto* resultScreen = Screens::Find<ArenaResult>();
+    auto* versus = Screens::Find<ArenaVersusScreen>();
+    auto* resultScreen = Screens::Find<ArenaResultScreen>();
     DataHandler::UpdatePvpPreset(loadout);
     const bool autoNextBefore = Hud::AutoNext();  // Duels and dungeons share this switch of the battle.
     Hud::SetAutoNext(lobby_.IsAutoNextOn());

@@ -8,9 +8,9 @@
 #include "data/records/stages.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "modes/night/card_table.h"
-#include "modes/night/night_flight.h"
-#include "modes/night/night_report.h"
+#include "modes/night/card_table_screen.h"
+#include "modes/night/night_flight_screen.h"
+#include "modes/night/night_report_screen.h"
 #include "store/families/conditions.h"
 #include "store/families/night.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -67,9 +67,9 @@ void NightScreen::CloseInnerView() {
 }
 
 Routine NightScreen::Fight(int loadout) {
-    auto* flight = Screens::Find<NightFlight>();
-    auto* table = Screens::Find<CardTable>();
-    auto* report = Screens::Find<NightReport>();
+    auto* flight = Screens::Find<NightFlightScreen>();
+    auto* table = Screens::Find<CardTableScreen>();
+    auto* report = Screens::Find<NightReportScreen>();
     night.state.useTotalPreset = loadout;
     co_await flight->FadeToBlack();
     const auto run =

@@ -137,7 +137,7 @@ Routine PresetsScreen::Confirm() {
         co_await Until([] { return !BattleManager::IsChanging(); });
     }
     if (isForBattle_) {
-        const auto onChosen = std::exchange(arguments_, {}).onSetsChosen;
+        const auto onChosen = std::exchange(arguments_, {}).onSetsSelected;
         ForceClose();
         if (onChosen) onChosen(CurrentTab(), rows_->Sets());
         co_return;

@@ -10,7 +10,7 @@ class LoadoutRows;
 // Edits the six loadouts. Two screens use it: "Presets" equips the selected loadout; "BattlePresets"
 // (set.enters) passes its sets to the screen of a battle, which equips them with a PresetSession:
 //
-//     Screens::Open("BattlePresets", {.number = loadout, .onSetsChosen = startBattle});
+//     Screens::Open("BattlePresets", {.number = loadout, .onSetsSelected = startBattle});
 //
 // The jump HordeNight covers the skills, because a night has its own.
 class PresetsScreen : public PlanScreen {

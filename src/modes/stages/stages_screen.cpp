@@ -55,7 +55,7 @@ void ListRewards(InfoLines& lines, int stage) {
     const dArea& payingStage =
         PlayData->stageRepeat ? row : DataHandler::GetArea(DataHandler::GetNextStage(stage));
     const auto withBonus = [](const BigInt& value, eEffectType bonus) {
-        const int64_t fromPassives = BattleManager::CurrentBattle().hero.passives.Standing(bonus);
+        const int64_t fromPassives = BattleManager::CurrentBattle().hero.passives.PermanentBonus(bonus);
         return Damage::Scaled(value, StatTotals::Instance.Total(bonus) + fromPassives);
     };
     std::vector<nGoods> goods{

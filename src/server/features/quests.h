@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/records/answers/quests.h"
+#include "data/records/common_records.h"
 #include "data/records/quests.h"
-#include "data/records/shapes.h"
 #include "server/call.h"
 
 struct nSystemData;

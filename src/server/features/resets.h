@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/records/answers/player.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "server/call.h"
 
 // Resets for developers, who want to test something again. See ServerSettings::testPaths.

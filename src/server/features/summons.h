@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/records/answers/player.h"
+#include "data/records/common_records.h"
 #include "data/records/gacha.h"
-#include "data/records/shapes.h"
 #include "server/call.h"
 
 // Summons weapons, skills, pets and treasures, and grants the rewards of the summon levels.

@@ -2,7 +2,7 @@
 
 #include "data/records/answers/armor.h"
 #include "data/records/armor.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "server/call.h"
 
 // Collects and opens supply crates, and upgrades them for better armor.

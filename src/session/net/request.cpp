@@ -8,7 +8,7 @@ Request::Request(GameScreen& screen, RequestOptions options) : Request(options) 
 
 // A stopped client never answers, and the player must be able to close its last message.
 Request::Request(RequestOptions options) : options_(options) {
-    if (options.coversInput && !ServerClient::IsStopped()) cover_ = InputCover::Take();
+    if (options.coversInput && !ServerClient::IsStopped()) cover_ = InputCover::Show();
 }
 
 Request::~Request() {

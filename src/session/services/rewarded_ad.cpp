@@ -77,7 +77,7 @@ RewardedAd::PendingResult RewardedAd::Watch(AdPlacement placement) {
 
 Routine RewardedAd::Run(std::shared_ptr<ShownAd> ad) {
     running_ = true;
-    const Hold cover = InputCover::Take();
+    const Hold cover = InputCover::Show();
     AdResult result = AdResult::Failed;
     if (!ServerClient::IsOnline()) {
         MessagePopup::OpenByKey(Global::CheckNetworkKey);

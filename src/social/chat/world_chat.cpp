@@ -43,7 +43,7 @@ void WorldChat::Frame() {
 Routine WorldChat::FetchNews() {
     fetching_ = true;
     Request request(BackgroundRequest);
-    auto news = co_await request.Send(Api::NewChatMessages.Times(NewestId()));
+    auto news = co_await request.Send(Api::NewChatMessages.WithNumber(NewestId()));
     fetching_ = false;
     fetchedAt_ = Time::RealSeconds();
     connected_ = news.has_value();

@@ -130,7 +130,7 @@ Routine RaidPanel::PlayAlarm() {
     constexpr Color red{0.5f, 0, 0, 0.4f};
     constexpr float flashSeconds = 0.3f, fadeSeconds = 0.7f;
     const Hold busy = screen_.KeepBusy();
-    const Hold cover = InputCover::TakeForPause(4 * flashSeconds + fadeSeconds);
+    const Hold cover = InputCover::ShowForPause(4 * flashSeconds + fadeSeconds);
     Sounds::PlayInterface(SoundName::Siren);
     Fade::SetColor(red.WithAlpha(0));
     for (const float alpha : {red.a, 0.f, red.a, 0.f}) {

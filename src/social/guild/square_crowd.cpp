@@ -104,7 +104,7 @@ void SquareCrowd::ShowMessage(const Member& member) const {
     if (!listed || listed->msg.empty() || member.bubble->IsOn()) return;
     const bool onLeft = member.avatar->object->WorldRect().Center().x > Screen::Size().x / 2;
     member.bubble->object->SetParent(onLeft ? leftBubbles_ : rightBubbles_);
-    member.bubble->Lean(onLeft);
+    member.bubble->SetSide(onLeft);
     member.bubble->Say(listed->msg, TalkSeconds);
 }
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "data/records/arcade.h"
+#include "data/records/common_records.h"
 #include "data/records/ranking.h"
-#include "data/records/shapes.h"
 #include "store/loaded.h"
 
 // The arcade, with a new season every week.

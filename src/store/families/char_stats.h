@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "data/records/char_stats.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 // The hero's stats that the player levels up with gold or with level points. The device owns their levels,
 // gold and level points: all are written to one file, and sent to the server in one save.

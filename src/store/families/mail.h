@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/mail.h"
-#include "data/records/shapes.h"
 
 // The mailbox.
 namespace DataHandler {

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "data/records/skills.h"
 #include "data/rules/mastery.h"
 #include "store/level_tier.h"

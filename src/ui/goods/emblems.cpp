@@ -1,6 +1,6 @@
 #include "ui/goods/emblems.h"
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 SpriteRef Emblems::OfRank(int rank) {
     return rank >= 1 && rank <= 3 ? Pictures::FindSprite("ui/rank" + std::to_string(rank)) : nullptr;

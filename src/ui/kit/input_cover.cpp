@@ -42,14 +42,14 @@ void InputCover::Init() {
     Update();
 }
 
-Hold InputCover::Take() {
+Hold InputCover::Show() {
     Hold hold = holds.Acquire();
     Update();
     return hold;
 }
 
-Hold InputCover::TakeForPause(float seconds) {
-    Hold hold = Take();
+Hold InputCover::ShowForPause(float seconds) {
+    Hold hold = Show();
     if (cover) ShowSpinnerAfter(seconds + SpinnerDelay);
     return hold;
 }

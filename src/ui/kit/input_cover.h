@@ -7,9 +7,9 @@
 class InputCover {
 public:
     static void Init();  // Creates the cover, which stays for all scenes.
-    [[nodiscard]] static Hold Take();
+    [[nodiscard]] static Hold Show();
     // Shows the spinner only after a pause of this length.
-    [[nodiscard]] static Hold TakeForPause(float seconds);
+    [[nodiscard]] static Hold ShowForPause(float seconds);
     static void KeepUntilReset();
     static void Reset();  // Ends all holds. Releasing them later changes nothing.
     static bool IsOn();

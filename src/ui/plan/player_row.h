@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
 

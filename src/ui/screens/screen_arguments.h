@@ -16,5 +16,5 @@ struct ScreenArguments {
     std::string text;                           // The code of another player.
     std::function<void()> onConfirm, onCancel;  // Called with the answer, if the screen asks a question.
     // Called with the sets that the player has selected for a battle.
-    std::function<void(int loadout, const SetChoice& sets)> onSetsChosen;
+    std::function<void(int loadout, const SetChoice& sets)> onSetsSelected;
 };

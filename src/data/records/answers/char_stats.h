@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/records/common_records.h"
 #include "data/records/currencies.h"
-#include "data/records/shapes.h"
 
 struct nCharEnhanceGoldReturn {
     std::optional<cGoodsData> playCurrency;

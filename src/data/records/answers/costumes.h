@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/currencies.h"
 #include "data/records/player.h"
-#include "data/records/shapes.h"
 
 struct nCostumeReturn {
     std::optional<cGoodsData> playCurrency;

@@ -2,10 +2,10 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/currencies.h"
 #include "data/records/goods.h"
 #include "data/records/guild.h"
-#include "data/records/shapes.h"
 
 struct nGuildInfo {
     eJoin curJoin = eJoin::NotJoined;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/records/answers/player.h"
+#include "data/records/common_records.h"
 #include "data/records/mail.h"
-#include "data/records/shapes.h"
 
 struct nMailRefreshReturn {
     Rows<dMail> playMail;

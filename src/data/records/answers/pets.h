@@ -2,10 +2,10 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/currencies.h"
 #include "data/records/goods.h"
 #include "data/records/pets.h"
-#include "data/records/shapes.h"
 
 struct nSearchReturn {
     std::optional<cGoodsData> playCurrency;

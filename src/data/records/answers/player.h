@@ -2,11 +2,11 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/currencies.h"
 #include "data/records/goods.h"
 #include "data/records/play_records.h"
 #include "data/records/player.h"
-#include "data/records/shapes.h"
 #include "data/records/supply.h"
 
 struct nPlayPresetReturn {

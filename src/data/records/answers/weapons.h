@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "data/records/common_records.h"
 #include "data/records/currencies.h"
 #include "data/records/goods.h"
-#include "data/records/shapes.h"
 
 struct nGearReturn {
     std::optional<cGoodsData> playCurrency;

@@ -2,7 +2,7 @@
 
 #include "data/records/answers/armor.h"
 #include "data/records/armor.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "server/call.h"
 
 // Locks armor, and dismantles it into blueprints.

@@ -19,7 +19,7 @@ cPetSearch MakeIdleSlot(int number) {
 std::vector<cPetSearch>& SlotsOf(const Call& call) {
     Rows<cPetSearch>& slots = call.play().playPetSearch;
     if (!slots) slots.emplace();
-    for (int number = int(slots->size()) + 1; number <= PetRules::TeamCount; number++)
+    for (int number = int(slots->size()) + 1; number <= PetRules::MaxExpeditions; number++)
         slots->push_back(MakeIdleSlot(number));
     return *slots;
 }
@@ -64,7 +64,7 @@ nSearchReturn SaveSlot(const Call& call, const cPetSearch& slot, std::vector<nGo
 
 Reply<nSearchReturn> Expeditions::Start(Call& call, const nSearch& request) {
     using namespace PetRules;
-    if (request.searchIndex < 1 || request.searchIndex > TeamCount || request.pets.size() != PartySize)
+    if (request.searchIndex < 1 || request.searchIndex > MaxExpeditions || request.pets.size() != PartySize)
         return eErrorCode::BAD_REQUEST_VALIDATION;
     const dPetSearch* area = AreaOf(call, request.area);
     const int stages = call.tables.Data().constData->stageMax;

@@ -43,7 +43,7 @@ void ObjectDrag::Bind(Binder& bind) {
 
 void ObjectDrag::Frame() {
     switch (Input::Touch()) {
-        case TouchPhase::Began: Take(); break;
+        case TouchPhase::Began: Grab(); break;
         case TouchPhase::Moved: Move(); break;
         case TouchPhase::Ended:
         case TouchPhase::Canceled: Drop(); break;
@@ -55,7 +55,7 @@ void ObjectDrag::FollowFinger() {
     body_->SetWorldPosition(Vec3(ClampToArea(FingerPosition() + gripOffset_), CarriedDepth));
 }
 
-void ObjectDrag::Take() {
+void ObjectDrag::Grab() {
     const Vec2 distance = object->WorldPosition().XY() - FingerPosition();
     if (held_ || std::abs(distance.x) > reach_.x || std::abs(distance.y) > reach_.y) return;
     startPosition_ = body_->WorldPosition();

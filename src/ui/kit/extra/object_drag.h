@@ -8,7 +8,7 @@ class ObjectDrag : public Component {
 public:
     bool isCarried = false;  // True once the press is too long for a tap.
 
-    void Take();
+    void Grab();
     void Move();
     void Drop();
     void PutBack();  // Moves it back to where the drag began.

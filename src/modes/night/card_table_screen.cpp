@@ -1,4 +1,4 @@
-#include "modes/night/card_table.h"
+#include "modes/night/card_table_screen.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@
 
 using LocalizationText::GetText;
 
-REGISTER_COMPONENT(CardTable)
+REGISTER_COMPONENT(CardTableScreen)
 
 namespace {
 
@@ -53,7 +53,7 @@ const char* TitleKeyOf(eSelectionKinds kind) {
 
 }  // namespace
 
-void CardTable::Bind(Binder& bind) {
+void CardTableScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("shade", shade_);
     bind.Part("sheet", sheet_);
@@ -67,11 +67,11 @@ void CardTable::Bind(Binder& bind) {
         bind.Part("hand/" + NightSkills::WidgetName(slot), handSlots_.emplace_back());
         handIcons_.emplace_back(*handSlots_.back());
     }
-    bind.On("Take", this, &CardTable::TakeCard);
-    bind.On("Redraw", this, &CardTable::Redraw);
+    bind.On("Take", this, &CardTableScreen::TakeCard);
+    bind.On("Redraw", this, &CardTableScreen::Redraw);
 }
 
-Routine CardTable::ChooseFirstCards(NightMode& night) {
+Routine CardTableScreen::ChooseFirstCards(NightMode& night) {
     cards_ = std::make_unique<NightCards>(night);
     inFlight_ = true;
     for (const CardsOfKind& picks : FirstCards)
@@ -84,12 +84,12 @@ Routine CardTable::ChooseFirstCards(NightMode& night) {
     inFlight_ = false;
 }
 
-void CardTable::OfferCards(eSelectionKinds cards) {
+void CardTableScreen::OfferCards(eSelectionKinds cards) {
     Screens::ForceClose("TakenCards");
     cardChoice_ = ChooseCard(cards, "");
 }
 
-void CardTable::EndNight() {
+void CardTableScreen::EndNight() {
     cardChoice_.Stop();
     Screens::ForceClose("TakenCards");
     ForceClose();
@@ -97,11 +97,11 @@ void CardTable::EndNight() {
     inFlight_ = false;
 }
 
-void CardTable::Closed() {
+void CardTableScreen::Closed() {
     for (const NightCard* face : cardFaces_) Tween::KillAll(face->object);
 }
 
-Routine CardTable::ChooseCard(eSelectionKinds kind, std::string count) {
+Routine CardTableScreen::ChooseCard(eSelectionKinds kind, std::string count) {
     cards_->Deal(kind);
     if (cards_->Offered().empty()) {
         cards_->SkipOffer();
@@ -135,7 +135,7 @@ Routine CardTable::ChooseCard(eSelectionKinds kind, std::string count) {
     if (!inFlight_) ForceClose();
 }
 
-Routine CardTable::DealCards() {
+Routine CardTableScreen::DealCards() {
     acceptsTaps_ = false;
     takenIndex_ = NoCard;
     redraw_->object->SetActive(false);
@@ -163,7 +163,7 @@ Routine CardTable::DealCards() {
 }
 
 // Ignores a player who keeps tapping while the cards are dealt, until he pauses. He can't have read them.
-void CardTable::TakeCard(int index) {
+void CardTableScreen::TakeCard(int index) {
     if (!acceptsTaps_ || Time::RealSeconds() < lastEarlyTapTime_ + TapPauseSeconds) {
         lastEarlyTapTime_ = Time::RealSeconds();
         return;
@@ -174,14 +174,14 @@ void CardTable::TakeCard(int index) {
     acceptsTaps_ = false;
 }
 
-void CardTable::Redraw() {
+void CardTableScreen::Redraw() {
     if (!acceptsTaps_ || !cards_->CanRedraw()) return;
     ButtonSound::Play();
     cards_->Redraw();
     acceptsTaps_ = false;
 }
 
-size_t CardTable::FindFreeSlot(eSelectionKinds kind) const {
+size_t CardTableScreen::FindFreeSlot(eSelectionKinds kind) const {
     const bool active = kind == eSelectionKinds::ActiveSkill;
     if (!active && kind != eSelectionKinds::PassiveSkill) return handIcons_.size();
     size_t slot = active ? 0 : NightSkills::ActiveCount;
@@ -190,7 +190,7 @@ size_t CardTable::FindFreeSlot(eSelectionKinds kind) const {
     return slot < end ? slot : handIcons_.size();
 }
 
-const Object* CardTable::FindDestination(eSelectionKinds kind) const {
+const Object* CardTableScreen::FindDestination(eSelectionKinds kind) const {
     const size_t slot = FindFreeSlot(kind);
     if (slot == handIcons_.size()) return inFlight_ ? nullptr : takenCardsButton_;
     return inFlight_ ? handSlots_[slot]
@@ -199,7 +199,7 @@ const Object* CardTable::FindDestination(eSelectionKinds kind) const {
 }
 
 // Moves the taken card to its destination; the others shrink.
-Routine CardTable::ClearTable(int takenIndex, const Object* destination) {
+Routine CardTableScreen::ClearTable(int takenIndex, const Object* destination) {
     for (Object* part : {title_->object, &PartOf(*sheet_, "count"), redraw_->object}) part->SetActive(false);
     for (int index = 0; index < int(cardFaces_.size()); ++index) {
         Object* card = cardFaces_[index]->object;
@@ -215,7 +215,7 @@ Routine CardTable::ClearTable(int takenIndex, const Object* destination) {
     for (NightCard* face : cardFaces_) face->object->SetActive(false);
 }
 
-void CardTable::ShowHand(eSelectionKinds next) {
+void CardTableScreen::ShowHand(eSelectionKinds next) {
     const size_t free = FindFreeSlot(next);
     for (size_t slot = 0; slot < handIcons_.size(); ++slot) {
         handIcons_[slot].Show(NightSkills::GoodsTypeOf(slot), NightSkills::SkillIdIn(slot));

@@ -11,9 +11,9 @@ class Particles;
 
 // The helicopter that brings the hero into a night and back. The player only watches: NightScreen plays and
 // awaits one scene after the other.
-class NightFlight : public GameScreen {
+class NightFlightScreen : public GameScreen {
 public:
-    ~NightFlight() override;
+    ~NightFlightScreen() override;
     void Bind(Binder& bind) override;
 
     Routine FadeToBlack();

@@ -10,7 +10,7 @@ struct DungeonEntry;
 // next level through it:
 //
 //     Screens::Open("DungeonRun", {.number = int(eBattleType::AwakenDungeon)});
-class DungeonRun : public GameScreen {
+class DungeonRunScreen : public GameScreen {
 public:
     std::string LockReason(const ScreenArguments& arguments) const override;
 

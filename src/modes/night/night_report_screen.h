@@ -12,7 +12,7 @@ class Label;
 
 // The result of a night: kills, grade and coins, and two bonuses for gems. Only the button "Send report"
 // closes it.
-class NightReport : public PlanScreen {
+class NightReportScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
 

@@ -1,4 +1,4 @@
-#include "modes/night/taken_cards.h"
+#include "modes/night/taken_cards_screen.h"
 
 #include <algorithm>
 #include <span>
@@ -7,12 +7,12 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
-#include "modes/night/card_table.h"
+#include "modes/night/card_table_screen.h"
 #include "store/families/night.h"
 #include "ui/plan/info_lines.h"
 #include "ui/screens/screens.h"
 
-REGISTER_COMPONENT(TakenCards)
+REGISTER_COMPONENT(TakenCardsScreen)
 
 namespace {
 
@@ -35,7 +35,7 @@ bool ShortensCooldown(eSelection effect) {
 
 // Lists effects: those that the cards have brought first, then the others.
 void ListEffects(InfoLines& lines, std::span<const eSelection> effects) {
-    const auto& table = *Screens::Find<CardTable>();
+    const auto& table = *Screens::Find<CardTableScreen>();
     std::vector<eSelection> rows(effects.begin(), effects.end());
     std::ranges::stable_partition(rows,
                                   [&table](eSelection effect) { return table.TotalEffect(effect) > 0; });
@@ -52,16 +52,16 @@ void ListEffects(InfoLines& lines, std::span<const eSelection> effects) {
 
 }  // namespace
 
-void TakenCards::Bind(Binder& bind) {
+void TakenCardsScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("window/lines", lines_);
 }
 
-void TakenCards::Opened(const ScreenArguments&) {
+void TakenCardsScreen::Opened(const ScreenArguments&) {
     Refresh();
 }
 
-void TakenCards::Refresh() {
+void TakenCardsScreen::Refresh() {
     if (!IsOpen()) return;
     lines_->Clear().AddHeading("HordeNight_selection_buff");
     ListEffects(*lines_, HeroCardEffects);

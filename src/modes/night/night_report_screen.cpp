@@ -1,4 +1,4 @@
-#include "modes/night/night_report.h"
+#include "modes/night/night_report_screen.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/cost_button.h"
 
-REGISTER_COMPONENT(NightReport)
+REGISTER_COMPONENT(NightReportScreen)
 
 using namespace DataHandler;
 using LocalizationText::GetText;
@@ -35,7 +35,7 @@ constexpr float CountSeconds = 0.9f, StampSeconds = 0.22f, CoinSeconds = 0.3f;
 
 }  // namespace
 
-void NightReport::Bind(Binder& bind) {
+void NightReportScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     const std::string paper = "sheet/paper/", reward = "sheet/reward/";
     bind.Part(paper + "face", playerIcon_);
@@ -58,11 +58,11 @@ void NightReport::Bind(Binder& bind) {
         bind.Part(row + "tick", boughtMarks_[n]);
     }
     bind.Part(reward + "send", send_);
-    bind.On("Buy", this, &NightReport::Buy);
+    bind.On("Buy", this, &NightReportScreen::Buy);
     bind.On("Send", [this](const HandlerValue&) { LeaveOrRetry(); });
 }
 
-void NightReport::Show(int kills, int mapNumber) {
+void NightReportScreen::Show(int kills, int mapNumber) {
     kills_ = kills;
     mapNumber_ = mapNumber;
     earlierBestKills_ = night.state.bestKillCnt;
@@ -74,12 +74,12 @@ void NightReport::Show(int kills, int mapNumber) {
     SendReport();
 }
 
-int NightReport::RewardCoins() const {
+int NightReportScreen::RewardCoins() const {
     const auto& rewards = GetNightReward(GetHordeNightRewardGrade(kills_) - 1).rewards;
     return rewards.empty() ? 0 : int(rewards.front().rewardCount.ToInt64());
 }
 
-void NightReport::DrawSkills() {
+void NightReportScreen::DrawSkills() {
     for (size_t slot = 0; slot < skillIcons_.size(); ++slot) {
         const int skill = NightSkills::SkillIdIn(slot);
         skillIcons_[slot].Show(NightSkills::GoodsTypeOf(slot), skill);
@@ -87,7 +87,7 @@ void NightReport::DrawSkills() {
     }
 }
 
-void NightReport::PlayAnimation() {
+void NightReportScreen::PlayAnimation() {
     const auto count = [this](float progress) {
         killCount_->SetText(FormatString::TextInt(int(float(kills_) * progress)));
     };
@@ -105,7 +105,7 @@ void NightReport::PlayAnimation() {
     });
 }
 
-void NightReport::ShowCoins() {
+void NightReportScreen::ShowCoins() {
     Refresh();
     if (!rewarded_ || !stampShown_) return;
     Sounds::PlayInterface(SoundName::GetGoods);
@@ -115,7 +115,7 @@ void NightReport::ShowCoins() {
     }
 }
 
-void NightReport::Draw() {
+void NightReportScreen::Draw() {
     playerIcon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
     name_->SetText(PlayData->playerName);
     mapName_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_report_oper"),
@@ -128,7 +128,7 @@ void NightReport::Draw() {
     send_->SetPrice();
 }
 
-void NightReport::DrawBonuses() {
+void NightReportScreen::DrawBonuses() {
     const int prices[] = {Const->HordeNightRewardPrice1, Const->HordeNightRewardPrice2};
     for (size_t index = 0; index < buyButtons_.size(); ++index) {
         bonusCoins_[index]->SetText("+" +
@@ -146,7 +146,7 @@ void NightReport::DrawBonuses() {
     }
 }
 
-Routine NightReport::SendReport() {
+Routine NightReportScreen::SendReport() {
     Request request(*this);
     const auto answer = co_await request.Send(Api::ReportNight, {.totalPreset = night.state.useTotalPreset,
                                                                  .killCnt = kills_,
@@ -158,7 +158,7 @@ Routine NightReport::SendReport() {
 }
 
 // If the report failed, the first press sends it again and shows the reward instead of closing the screen.
-Routine NightReport::LeaveOrRetry() {
+Routine NightReportScreen::LeaveOrRetry() {
     if (IsBusy()) co_return;
     ButtonSound::Play();
     if (!rewarded_ && !retried_) {
@@ -169,7 +169,7 @@ Routine NightReport::LeaveOrRetry() {
     dismissed_ = true;
 }
 
-Routine NightReport::Buy(int index) {
+Routine NightReportScreen::Buy(int index) {
     if (IsBusy()) co_return;
     ButtonSound::Play();
     Request request(*this);
@@ -181,11 +181,11 @@ Routine NightReport::Buy(int index) {
     Refresh();
 }
 
-Routine NightReport::Dismissed() {
+Routine NightReportScreen::Dismissed() {
     const auto dismissed = [this] { return dismissed_ || !IsOpen(); };
     co_await Until(dismissed);
 }
 
-void NightReport::Closed() {
+void NightReportScreen::Closed() {
     countTween_.Kill();
 }

@@ -5,7 +5,7 @@
 class InfoLines;
 
 // Lists the effects of this night's cards on the hero and the monsters. The fight continues behind it.
-class TakenCards : public GameScreen {
+class TakenCardsScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
     void Refresh() override;

@@ -1,4 +1,4 @@
-#include "modes/arena/arena_result.h"
+#include "modes/arena/arena_result_screen.h"
 
 #include <algorithm>
 
@@ -13,7 +13,7 @@
 #include "ui/plan/info_lines.h"
 #include "ui/plan/tier_badge.h"
 
-REGISTER_COMPONENT(ArenaResult)
+REGISTER_COMPONENT(ArenaResultScreen)
 
 using DataHandler::arena;
 
@@ -25,7 +25,7 @@ constexpr double AutoNextDelay = 1.5, AutoNextDelayAfterNewTier = 4;  // Seconds
 
 }  // namespace
 
-void ArenaResult::Bind(Binder& bind) {
+void ArenaResultScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Value("backdrop", backdropName_);
     bind.Part("picture", backdropImage_);
@@ -50,7 +50,7 @@ void ArenaResult::Bind(Binder& bind) {
     bind.Part("ok", okButton_);
 }
 
-void ArenaResult::Show(bool won, int gained, int tierBefore) {
+void ArenaResultScreen::Show(bool won, int gained, int tierBefore) {
     gainedPoints_ = gained;
     dismissed_ = false;
     Open();
@@ -65,9 +65,9 @@ void ArenaResult::Show(bool won, int gained, int tierBefore) {
                       .UseRealTime();
 }
 
-void ArenaResult::ShowOutcome(bool won) {
+void ArenaResultScreen::ShowOutcome(bool won) {
     Pictures::LoadPictureAsync(
-        backdropName_, [this, alive = Ref<ArenaResult>(this)](const SpriteRef& sprite) {
+        backdropName_, [this, alive = Ref<ArenaResultScreen>(this)](const SpriteRef& sprite) {
             if (!alive || !IsOpen()) return;
             backdropImage_->SetSprite(sprite);
             backdropImage_->object->SetActive(sprite != nullptr);
@@ -85,19 +85,19 @@ void ArenaResult::ShowOutcome(bool won) {
     Tween::Scale(ribbon_, {1, 1}, RibbonSeconds).SetEase(Ease::OutBack).UseRealTime();
 }
 
-void ArenaResult::ShowTier(int tier) {
+void ArenaResultScreen::ShowTier(int tier) {
     shownTier_ = tier;
     badge_->Show(tier);
     tierName_->SetText(ArenaTexts::TierName(tier));
 }
 
 // Lists the bonuses of the shown tier beside those of `next`.
-void ArenaResult::ShowBonuses(int next) {
+void ArenaResultScreen::ShowBonuses(int next) {
     lines_->Clear().AddHeading("pvp_effect");
     ArenaTexts::ListBonuses(*lines_, shownTier_, next);
 }
 
-void ArenaResult::ShowPoints(float progress) {
+void ArenaResultScreen::ShowPoints(float progress) {
     const int counted = int(float(gainedPoints_) * progress);
     const int points = arena.state->point - gainedPoints_ + counted;
     points_->SetText("+" + ArenaTexts::PointsText(counted));
@@ -116,7 +116,7 @@ void ArenaResult::ShowPoints(float progress) {
     ArenaTexts::ShowTierProgress(*gauge_, points, shownTier_);
 }
 
-Routine ArenaResult::Dismissed(bool autoNext) {
+Routine ArenaResultScreen::Dismissed(bool autoNext) {
     okButton_->SetActive(!autoNext);
     if (autoNext) {
         const auto counted = [this] { return !countTween_.IsAlive(); };
@@ -131,13 +131,13 @@ Routine ArenaResult::Dismissed(bool autoNext) {
 
 // While the OK button is visible, the back key does the same as the button. The screen stays until the lobby
 // or the next duel replaces it.
-bool ArenaResult::ConfirmClose() {
+bool ArenaResultScreen::ConfirmClose() {
     const bool wasDismissed = dismissed_;
     if (okButton_->IsActiveSelf()) dismissed_ = true;
     return wasDismissed;
 }
 
-void ArenaResult::Closed() {
+void ArenaResultScreen::Closed() {
     countTween_.Kill();
     confetti_->Stop();
     backdropImage_->SetSprite(SpriteRef());

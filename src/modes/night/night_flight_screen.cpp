@@ -1,4 +1,4 @@
-#include "modes/night/night_flight.h"
+#include "modes/night/night_flight_screen.h"
 
 #include <cmath>
 #include <numbers>
@@ -15,7 +15,7 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 
-REGISTER_COMPONENT(NightFlight)
+REGISTER_COMPONENT(NightFlightScreen)
 
 namespace {
 
@@ -50,11 +50,11 @@ Vec2 HoverPositionOver(Vec2 position) {
 
 }  // namespace
 
-NightFlight::~NightFlight() {
+NightFlightScreen::~NightFlightScreen() {
     Sounds::StopLoop();  // The scene may end during a flight.
 }
 
-void NightFlight::Bind(Binder& bind) {
+void NightFlightScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("sky", sky_);
     bind.Part("sky/stars", stars_);
@@ -68,7 +68,7 @@ void NightFlight::Bind(Binder& bind) {
     for (const Image* cloud : clouds_) cloudHeights_.push_back(cloud->object->AnchoredPosition().y);
 }
 
-Routine NightFlight::FadeToBlack() {
+Routine NightFlightScreen::FadeToBlack() {
     for (Object* part : {sky_, helicopter_}) part->SetActive(false);
     blackCover_->color.a = 0;
     Open();
@@ -76,7 +76,7 @@ Routine NightFlight::FadeToBlack() {
     co_await Seconds(FadeSeconds);
 }
 
-void NightFlight::ShowHelicopter(bool inTheSky) {
+void NightFlightScreen::ShowHelicopter(bool inTheSky) {
     sky_->SetActive(inTheSky);
     helicopter_->SetActive(true);
     helicopter_->SetScale(inTheSky ? ScaleInSky
@@ -90,13 +90,13 @@ void NightFlight::ShowHelicopter(bool inTheSky) {
                     .Loop();
     if (!inTheSky) return stars_->SetSprite(SpriteRef());
     Pictures::LoadPictureAsync("lobby/nightSky",
-                               [this, alive = Ref<NightFlight>(this)](const SpriteRef& sprite) {
+                               [this, alive = Ref<NightFlightScreen>(this)](const SpriteRef& sprite) {
                                    if (alive && sky_->IsActiveSelf()) stars_->SetSprite(sprite);
                                });
 }
 
 // Each cloud crosses the sky a whole number of times, so that the animation repeats without a jump.
-void NightFlight::AnimateSky(float progress) {
+void NightFlightScreen::AnimateSky(float progress) {
     constexpr int sways = 16;
     for (size_t index = 0; index < clouds_.size(); ++index) {
         const auto crossings = float(index % 3 + 2);
@@ -108,16 +108,16 @@ void NightFlight::AnimateSky(float progress) {
     sway_->SetRotation(1.2f * std::sin(angle / 2));
 }
 
-Vec2 NightFlight::FieldToCanvas(Vec2 position) const {
+Vec2 NightFlightScreen::FieldToCanvas(Vec2 position) const {
     return Canvas::FromWorld(position, helicopter_->Parent());
 }
 
-void NightFlight::SetRopeLength(float length) {
+void NightFlightScreen::SetRopeLength(float length) {
     rope_->SetActive(length > 0);
     rope_->SetSize({rope_->LocalRect().width, length / ScaleOverField});
 }
 
-Routine NightFlight::FlyIntoSky() {
+Routine NightFlightScreen::FlyIntoSky() {
     Open();
     ShowHelicopter(true);
     passenger_->ShowPlayer();
@@ -130,7 +130,7 @@ Routine NightFlight::FlyIntoSky() {
     Sounds::PlayLoop(SoundName::HelicopterIdle);
 }
 
-Routine NightFlight::FlyOutOfSky() {
+Routine NightFlightScreen::FlyOutOfSky() {
     Sounds::PlayLoop(SoundName::HelicopterMove);
     Tween::MoveAnchored(helicopter_, ExitPosition, FlySeconds).SetEase(Ease::InQuad);
     co_await Seconds(FlySeconds - FadeSeconds);
@@ -139,7 +139,7 @@ Routine NightFlight::FlyOutOfSky() {
     Sounds::StopLoop();
 }
 
-Routine NightFlight::ArriveAndDropRope(Vec2 position, float ropeLength) {
+Routine NightFlightScreen::ArriveAndDropRope(Vec2 position, float ropeLength) {
     Sounds::PlayLoop(SoundName::HelicopterIdle);
     helicopter_->SetAnchoredPosition(FieldToCanvas(position + ApproachOffset));
     Tween::MoveAnchored(helicopter_, FieldToCanvas(position), ArriveSeconds).SetEase(Ease::OutCubic);
@@ -152,7 +152,7 @@ Routine NightFlight::ArriveAndDropRope(Vec2 position, float ropeLength) {
     co_await Seconds(RopeSeconds);
 }
 
-Routine NightFlight::LowerHero() {
+Routine NightFlightScreen::LowerHero() {
     const Hero& hero = BattleManager::CurrentBattle().hero;
     const Vec2 landing = hero.Position().XY();
     HeroActor actor;
@@ -185,7 +185,7 @@ Routine NightFlight::LowerHero() {
     ForceClose();
 }
 
-Routine NightFlight::PickUpHero() {
+Routine NightFlightScreen::PickUpHero() {
     const Vec2 position = BattleManager::CurrentBattle().hero.Position().XY();
     HeroActor actor;
     Open();
@@ -202,7 +202,7 @@ Routine NightFlight::PickUpHero() {
     ForceClose();
 }
 
-void NightFlight::Closed() {
+void NightFlightScreen::Closed() {
     Sounds::StopLoop();
     skyTween_.Kill();
     flare_->Stop();

@@ -1,4 +1,4 @@
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 
 #include "data/records/weapons.h"
 #include "engine/base/random.h"

@@ -1,4 +1,4 @@
-#include "modes/dungeons/dungeon_run.h"
+#include "modes/dungeons/dungeon_run_screen.h"
 
 #include "battle/battle_manager.h"
 #include "battle/modes/dungeon_mode.h"
@@ -12,7 +12,7 @@
 #include "store/families/preset_session.h"
 #include "ui/screens/screens.h"
 
-REGISTER_COMPONENT(DungeonRun)
+REGISTER_COMPONENT(DungeonRunScreen)
 
 namespace {
 
@@ -26,23 +26,23 @@ const DungeonEntry* DungeonOf(const ScreenArguments& arguments) {
 
 }  // namespace
 
-std::string DungeonRun::LockReason(const ScreenArguments& arguments) const {
+std::string DungeonRunScreen::LockReason(const ScreenArguments& arguments) const {
     const DungeonEntry* dungeon = DungeonOf(arguments);
     if (!dungeon || BattleManager::Type() != eBattleType::Stage) return GetText("donot_changedg");
     return dungeon->EnterRefusal();
 }
 
-void DungeonRun::Opened(const ScreenArguments& arguments) {
+void DungeonRunScreen::Opened(const ScreenArguments& arguments) {
     const DungeonEntry* dungeon = DungeonOf(arguments);
     ForceClose();
     Screens::Open("BattlePresets", {.number = dungeon->State().useTotalPreset,
-                                    .onSetsChosen = [this, dungeon](int loadout, const SetChoice& sets) {
+                                    .onSetsSelected = [this, dungeon](int loadout, const SetChoice& sets) {
                                         Play(dungeon, loadout, sets);
                                     }});
 }
 
 // However this ends, the stages continue and the hero wears his former equipment again.
-Routine DungeonRun::Play(const DungeonEntry* dungeon, int loadout, SetChoice sets) {
+Routine DungeonRunScreen::Play(const DungeonEntry* dungeon, int loadout, SetChoice sets) {
     for (GameScreen* screen : Screens::All()) screen->ForceClose();
     SaveService::StartSave();  // The server must know the stage that unlocked this dungeon.
     PresetSession session;

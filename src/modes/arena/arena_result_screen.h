@@ -15,7 +15,7 @@ class TierBadge;
 //
 //     result->Show(won, gained, tierBefore);
 //     co_await result->Dismissed(autoNext);
-class ArenaResult : public GameScreen {
+class ArenaResultScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
 

@@ -14,7 +14,7 @@ class NightCard;
 
 // Offers cards in a night, usually three, of which the player takes one: before the night in the helicopter,
 // and at each new level over the paused field. The back key does nothing here.
-class CardTable : public GameScreen {
+class CardTableScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
 

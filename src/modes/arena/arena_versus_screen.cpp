@@ -1,4 +1,4 @@
-#include "modes/arena/arena_versus.h"
+#include "modes/arena/arena_versus_screen.h"
 
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
@@ -10,7 +10,7 @@
 #include "ui/kit/part_of.h"
 #include "ui/plan/tier_badge.h"
 
-REGISTER_COMPONENT(ArenaVersus)
+REGISTER_COMPONENT(ArenaVersusScreen)
 
 namespace {
 
@@ -30,7 +30,7 @@ void ShowDuelist(Object& half, const dRank& fighter) {
 
 }  // namespace
 
-void ArenaVersus::Bind(Binder& bind) {
+void ArenaVersusScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("ground", background_);
     bind.Part("own", playerHalf_);
@@ -41,15 +41,16 @@ void ArenaVersus::Bind(Binder& bind) {
     bind.Part("versus", versus_);
 }
 
-void ArenaVersus::LoadPicture(Image* image, const char* name) {
-    Pictures::LoadPictureAsync(name, [this, image, alive = Ref<ArenaVersus>(this)](const SpriteRef& sprite) {
-        if (!alive) return;
-        image->SetSprite(sprite);
-        ++loadedPictures_;
-    });
+void ArenaVersusScreen::LoadPicture(Image* image, const char* name) {
+    Pictures::LoadPictureAsync(name,
+                               [this, image, alive = Ref<ArenaVersusScreen>(this)](const SpriteRef& sprite) {
+                                   if (!alive) return;
+                                   image->SetSprite(sprite);
+                                   ++loadedPictures_;
+                               });
 }
 
-Routine ArenaVersus::Play(dRank player, dRank opponent) {
+Routine ArenaVersusScreen::Play(dRank player, dRank opponent) {
     Open();
     ShowDuelist(*playerHalf_, player);
     ShowDuelist(*opponentHalf_, opponent);
@@ -83,6 +84,6 @@ Routine ArenaVersus::Play(dRank player, dRank opponent) {
     ForceClose();
 }
 
-void ArenaVersus::Closed() {
+void ArenaVersusScreen::Closed() {
     for (Image* picture : {playerPicture_, opponentPicture_}) picture->SetSprite(SpriteRef());
 }
