@@ -19,7 +19,7 @@
 
 namespace {
 
-// Returns how often the player can buy it: as often as it is for sale and he can pay.
+// Returns how many purchases are left, or fewer if the player can't pay for all of them.
 int MaxPurchaseCount(const Sale& sale) {
     const auto& [type, id, price] = sale.price;
     constexpr int unlimited = 999;

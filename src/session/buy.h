@@ -16,7 +16,7 @@ struct Sale {
     std::string packName;          // Empty for goods that are sold alone: they have names of their own.
     std::vector<nGoods> goods;     // One purchase gives all of them.
     nGoods price;                  // GoodsType::Ads stands for watching an advertisement.
-    std::optional<int> remaining;  // The number of purchases; without a value there is no limit.
+    std::optional<int> remaining;  // Purchases that are left; without a value there is no limit.
     DateTime endAt = DateTime::Max();
 };
 

@@ -122,8 +122,8 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
 }
 
 TEST_F(SpawnTest, OnlyTheBlowsOfAMonsterThatStunsDoSo) {
-    const MonsterBehavior stunner(36,
-                                  {.onAttack = [](MonsterField& field, int) { field.HeroTarget().Stun(1); }});
+    const MonsterBehavior stunner(
+        36, {.onAttack = [](MonsterField& field, int) { field.HeroAsTarget().Stun(1); }});
     MonsterField& monsters = Field().monsters;
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(6, Fighting));

@@ -24,7 +24,7 @@ TEST(DamageTest, DefenseAndPierce) {
         EXPECT_EQ(Damage::ApplyDefense(attack, defense, pierce), expected) << defense << ' ' << pierce;
 }
 
-TEST_F(FighterTest, CriticalsNeverFallBelowTheServersMultiplier) {
+TEST_F(FighterTest, CriticalsUseAtLeastTheDefaultMultiplier) {
     EXPECT_EQ(Damage::ApplyCritical(1000, 800'000), 1000);
     EXPECT_EQ(Damage::ApplyCritical(1000, 1'500'000), 1500);
     EXPECT_FALSE(Damage::RollCritical(0));
@@ -230,9 +230,9 @@ TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
 }
 
 TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
-    BaseStats status = Striker(100);
-    status.moveSpeed = Million;
-    Monster& monster = MonsterAt(0, {15, 0}, status);
+    BaseStats stats = Striker(100);
+    stats.moveSpeed = Million;
+    Monster& monster = MonsterAt(0, {15, 0}, stats);
     monster.AddBuff(eEffectType::AtkBuff, 500'000);
     monster.SetAttackSlow(2, 0.25f);
     ASSERT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
@@ -246,7 +246,7 @@ TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
     EXPECT_EQ(Lost(*hero), 150);
 }
 
-TEST_F(FighterTest, ASleeperSleepsOnWhenItsFigureComes) {
+TEST_F(FighterTest, ASleepingMonsterSleepsOnWhenItsFigureIsLoaded) {
     Monster& monster = MonsterAt(220, {2, 0});
     monster.Remove();
     monster.AwaitFigure();
@@ -269,7 +269,7 @@ TEST_F(FighterTest, ASleeperSleepsOnWhenItsFigureComes) {
     }
 }
 
-TEST_F(FighterTest, APlaceIsUsedAgainWithoutItsLastLife) {
+TEST_F(FighterTest, AReusedSlotKeepsNothingOfItsLastMonster) {
     Monster& monster = MonsterAt(0, {5, 0}, Still(0, 10));
     Arrive();
     monster.Stun(9);

@@ -49,8 +49,8 @@ protected:
         Tap(path);
         Run(0.35);
     }
-    void OpenCrate(const std::string& by = "openSupplyOffer") {
-        Tap(by);
+    void OpenCrate(const std::string& button = "openSupplyOffer") {
+        Tap(button);
         ASSERT_TRUE(Until([] { return Seen("take"); }, 5));
     }
     void Refuse(const std::string& path, eErrorCode code) {
@@ -126,7 +126,7 @@ TEST_F(Supply, OneCrateOpensAfterTheOtherUntilNoneIsLeft) {
     ExpectViewFits("supply_taken");
 }
 
-TEST_F(Supply, AnotherSetIsOnlyComparedWith) {
+TEST_F(Supply, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
     EnterWithAnOffer();
     const BigInt power = StatTotals::Instance.BattlePower();
     OpenCrate();
@@ -143,7 +143,7 @@ TEST_F(Supply, AnotherSetIsOnlyComparedWith) {
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
-TEST_F(Supply, TheBestPieceIsChosenAlreadyAndThePowerShownIsWhatWearingBrings) {
+TEST_F(Supply, TheBestPieceIsPreselectedAndTheShownPowerIsWhatWearingItBrings) {
     EnterWithAnOffer();
     OpenCrate();
     EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select") && Seen("places/place3/select"));

@@ -44,7 +44,7 @@ TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
           Refusal(Api::CollectSupply, {}), Refusal(Api::CollectBolts, mine)})
         EXPECT_EQ(refusal, NONE);
 
-    // What the player got then counts for today.
+    // What the player got on the wrong date counts for today.
     Clock::UseVirtual(Start.AddHours(1));
     SignIn("anna");
     const nMailRefreshReturn mailbox = Ask(Api::Mails);
@@ -68,7 +68,7 @@ TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
     EXPECT_EQ(PurchaseCount(weekly_), 0);
 }
 
-TEST_F(WrongClock, LetsWhoLeftAGuildThenJoinAnother) {
+TEST_F(WrongClock, DoesNotKeepAPlayerWhoLeftAGuildFromJoiningAnother) {
     const int sharks = CreateGuild("bert", "Sharks");
     Clock::UseVirtual(Start.AddDays(365));
     SignIn("anna");

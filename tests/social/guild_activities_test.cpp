@@ -18,7 +18,7 @@ protected:
         leader.emplace("anna");
         JoinGuildOf(*leader);
     }
-    static void Leave() {
+    static void WaitForAnswer() {
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
         Run(0.4);
     }
@@ -34,12 +34,12 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
     const int gems = GetGems();
     LoseAnswer("guild/facility/upgrade");
     Tap(Row(0) + "/buyButton");
-    Leave();
+    WaitForAnswer();
     EXPECT_EQ(guild.facilities[0].exp, 10);
     EXPECT_EQ(GetGems(), gems);
     EXPECT_EQ(Says(Row(0) + "/buyButton/price/label"), "50");
     Tap(Row(0) + "/buyButton");
-    Leave();
+    WaitForAnswer();
     EXPECT_EQ(guild.facilities[0].exp, 40);
     EXPECT_EQ(GetGems(), gems - 50);
     Tap(Row(0) + "/buyButton");
@@ -53,7 +53,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
         donor.Ask(Api::LeaveGuild, {});
     }
     Tap(Row(1) + "/buyButton");
-    Leave();
+    WaitForAnswer();
     EXPECT_EQ(guild.facilities[1].exp, 200);
     EXPECT_EQ(Says("toastTop/message"), "The guild must reach level 2.");
     EXPECT_TRUE(Seen(Row(1) + "/lock"));
@@ -61,7 +61,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_TRUE(Seen("tabFacilities/badge"));
     for (int facility : {2, 3}) {
         Tap(Row(facility) + "/buyButton");
-        Leave();
+        WaitForAnswer();
     }
     EXPECT_FALSE(Seen("tabFacilities/badge")) << "nothing is left to give today but gems";
     EXPECT_EQ(GetGems(), gems - 50);
@@ -108,7 +108,7 @@ TEST_F(GuildActivitiesScreenTest, ClaimingAllTakesTheQuestThatCountsTheOthersToo
     Do("back");
     Tap("tabFacilities");
     Tap(Row(3) + "/buyButton");
-    Leave();
+    WaitForAnswer();
 
     Tap("tabQuests");
     EXPECT_TRUE(Seen("tabQuests/badge"));

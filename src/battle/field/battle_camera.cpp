@@ -36,9 +36,10 @@ void BattleCamera::Created() {
 
 void BattleCamera::FitScreen() {
     screenSize_ = Screen::Size();
-    const float middle = ViewWidth / screenSize_.x * 0.5f * screenSize_.y;
+    const float middleHalfHeight = ViewWidth / screenSize_.x * 0.5f * screenSize_.y;
     for (size_t i = 0; i < ZoomCount; ++i)
-        halfHeights_[i] = std::clamp(middle * ZoomLevels[i].factor, ZoomLevels[i].min, ZoomLevels[i].max);
+        halfHeights_[i] =
+            std::clamp(middleHalfHeight * ZoomLevels[i].factor, ZoomLevels[i].min, ZoomLevels[i].max);
     camera_->halfHeight = halfHeights_[size_t(zoom_)];
 }
 
@@ -52,7 +53,8 @@ Rect BattleCamera::PositionRange() const {
 
 Vec2 BattleCamera::ClampToRange(Vec2 position) const {
     const Rect range = PositionRange();
-    // The background goes on beyond the field's edges, below the panels.
+    // Where panels cover the field at the left or right, the camera may pass its edge: the background
+    // continues there.
     return {XToShow(std::clamp(position.x, range.x, range.Right()), position.x, HalfFightWidth),
             std::clamp(position.y, range.y, range.Top())};
 }
@@ -118,6 +120,7 @@ void BattleCamera::LeanToEnemy() {
         wanted = Vec2{XToShow(XToShow(from.x, enemy.x, HalfFightWidth), hero.x, HalfHeroWidth),
                       YToShow(from.y, enemy.y + enemyHeight_, hero.y)} -
                  from;
+    // With a new target the offset may jump, because GlideToTarget smooths the whole movement.
     const float step = startPosition_ ? ViewWidth : speed * Time::Delta();
     enemyOffset_ = {std::clamp(wanted.x, enemyOffset_.x - step, enemyOffset_.x + step),
                     std::clamp(wanted.y, enemyOffset_.y - step, enemyOffset_.y + step)};
@@ -134,6 +137,7 @@ void BattleCamera::GlideToTarget() {
     object->SetPosition(object->Position().XY() + glideOffset_);
 }
 
+// Moves to the right until the hero is in the middle of the stage, by twice the usual shift at most.
 void BattleCamera::ShiftToStage() {
     constexpr float speed = 2;  // Screen widths per second.
     const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screenSize_.x : 0;

@@ -17,7 +17,7 @@ public:
     static void Follow(Object* target);  // Null: the camera stands still.
     // Moves toward an enemy of that height while it is near the hero; null: toward nobody.
     static void Watch(Object* enemy, float height = 0);
-    // The camera stops at the field's edge.
+    // Both move the camera to a position, or to the nearest one that doesn't show the field's edge.
     static void JumpTo(Vec2 position);
     static void GlideTo(Vec2 position, float seconds);
     // Limits how far the camera can show the field to the left and right of its middle, in units.
@@ -34,9 +34,10 @@ public:
     static Rect FreeView();                    // The part of the screen between the panels.
     static float PointsPerUnit();
 
-    // The player's settings.
-    static int SelectZoom(int level);  // Returns the new level, or -1 while the camera glides.
-    static int Zoom() { return Current()->zoom_; }
+    // Selects the level, or the first one if there is no such level. Returns the selected level, or -1 while
+    // the camera glides.
+    static int SelectZoom(int level);
+    static int Zoom() { return Current()->zoom_; }  // The index of the level.
 
     void Created() override;
     void LateFrame() override;

@@ -35,8 +35,8 @@ void MonsterField::LoadFigures(SlotRange slots, const dMonster& row) {
         slots_[size_t(i)].figure = row.path;
     }
     const auto wear = [this, slots, figure = row.path,
-                       scene = Ref<Object>(&parent_)](const SkeletonRef& data) {
-        if (!scene) return;
+                       parent = Ref<Object>(&parent_)](const SkeletonRef& data) {
+        if (!parent) return;  // The battle scene has been closed.
         // A slot may have asked for another figure meanwhile.
         for (int i = slots.first; i < EndOf(slots); ++i)
             if (slots_[size_t(i)].figure == figure) At(i).Wear(data);
@@ -44,7 +44,8 @@ void MonsterField::LoadFigures(SlotRange slots, const dMonster& row) {
     SkeletonData::LoadAsync(Text::Format(Assets::MonsterPath, row.path), wear);
 }
 
-// A monster with a single slot can appear while the last one still lies there.
+// A slot is free when its last monster's body has disappeared. If the range has only one slot, the next
+// monster doesn't wait for that.
 int MonsterField::FindFreeSlot(SlotRange range) const {
     for (int i = range.first; i < EndOf(range); ++i)
         if (!slots_[size_t(i)].alive && (range.count == 1 || !combat_.field.shown.Has(i))) return i;
@@ -74,8 +75,9 @@ void MonsterField::Spawn(const SpawnOrders& orders) {
     for (const SpawnOrder& order : orders) Spawn(order);
 }
 
-void MonsterField::OnHeroAttacked(int slot) {
-    MonsterBehavior::RunAction(OrderOf(slot).row.id, &MonsterBehavior::Actions::onAttack, *this, slot);
+void MonsterField::OnHeroAttacked(int attackerSlot) {
+    MonsterBehavior::RunAction(OrderOf(attackerSlot).row.id, &MonsterBehavior::Actions::onAttack, *this,
+                               attackerSlot);
 }
 
 void MonsterField::OnMonsterDied(int slot) {
@@ -85,7 +87,7 @@ void MonsterField::OnMonsterDied(int slot) {
     MonsterBehavior::RunAction(OrderOf(slot).row.id, &MonsterBehavior::Actions::onDeath, *this, slot);
 }
 
-Targets MonsterField::HeroTarget() const {
+Targets MonsterField::HeroAsTarget() const {
     return combat_.targets.Friends();
 }
 

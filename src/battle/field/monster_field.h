@@ -22,7 +22,7 @@ public:
     void LoadFigures(SlotRange slots, const dMonster& row);
     int Spawn(const SpawnOrder& order);  // Returns the monster's slot, or -1 if none is free.
     void Spawn(const SpawnOrders& orders);
-    void OnHeroAttacked(int slot);
+    void OnHeroAttacked(int attackerSlot);
     void OnMonsterDied(int slot);
     void Clear();
 
@@ -30,7 +30,7 @@ public:
     // Returns the order of the slot's last monster.
     const SpawnOrder& OrderOf(int slot) const { return slots_[size_t(slot)].order; }
     int AliveCount() const { return aliveCount_; }
-    Targets HeroTarget() const;
+    Targets HeroAsTarget() const;  // For attacks on the hero.
 
 private:
     struct Slot {

@@ -77,6 +77,7 @@ void StageRewards::RollRewards(const dArea& row) {
         if (!event || !Dice().Chance(event->scale1)) continue;
         const int maxCoins = coin.minCountFromTable ? event->scale3 : event->scale2;
         const int coins = Dice().Int(coin.minCountFromTable ? event->scale2 : 1, maxCoins);
+        // Drops one picture, and another for each third of the largest possible count.
         pendingLoot_[coin.kind] = coins / std::max(maxCoins / 3, 1) + 1;
         rolledGoods_.emplace_back(coin.goodsType, 1, coins);
     }

@@ -119,7 +119,7 @@ void Strike(Cast& cast, const SkillStep& step, const SkillRepetition& repetition
 void StrikeOnce(Cast& cast, const SkillStep& step, const SkillRepetition& repetition) {
     const Bounds box = cast.BoxOf(cast.File().areas[step.argument], repetition);
     if (!cast.ApplyHit(box, box.center, repetition, {.alreadyHit = &cast.alreadyHit})) return;
-    cast.timeline.EndSeriesUntilHit();
+    cast.timeline.EndSeriesOnHit();
     cast.Caster().BounceOffOpponent();
 }
 

@@ -27,7 +27,7 @@ void Timeline::AddRun(const Run& run) {
     RunDueSteps(runs_.size() - 1);
 }
 
-void Timeline::EndSeriesUntilHit() {
+void Timeline::EndSeriesOnHit() {
     for (Run& run : runs_)
         if (run.series && run.series->untilHit) run.nextIndex = size_t(run.repetition.count);
 }

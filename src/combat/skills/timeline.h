@@ -30,7 +30,7 @@ public:
     void Start(const SkillSteps& steps, const SkillRepetition& repetition);
     // The first repetition runs at once.
     void Repeat(const SkillStep& series, const SkillAnchor* anchor, int count, float interval);
-    void EndSeriesUntilHit();
+    void EndSeriesOnHit();  // Ends each series that runs `untilHit`.
     void Step(float dt);
     void Clear();  // A step may call this.
 

@@ -6,7 +6,7 @@
 
 struct AtlasData;
 
-// Computes the hash (FNV-1a) of all texts that pages are made from.
+// Computes the hash (FNV-1a) of all texts that atlas pages are made from.
 class InputHash {
 public:
     void Add(std::string_view text) {
@@ -16,9 +16,9 @@ public:
     uint64_t value = 0xcbf29ce484222325;
 };
 
-// Saves finished pages on the disk, so that only the first start has to draw them. There is one file per
-// name, and new pages replace old ones. An unreadable or outdated file counts as missing. Pages are read from
-// the mapped file, so that the system can free their memory at any time.
+// Saves finished atlas pages on the disk, so that only the first start has to draw them. There is one file
+// per name, and new pages replace old ones. An unreadable or outdated file counts as missing. Pages are read
+// from the mapped file, so that the system can free their memory at any time.
 class AtlasCache {
 public:
     explicit AtlasCache(std::string folder) : folder_(std::move(folder)) {}

@@ -18,7 +18,7 @@ namespace {
 
 using LocalizationText::GetText;
 
-constexpr float AwakeningSeconds = 2;  // How long its window is shown before the reward.
+constexpr float AwakeningSeconds = 2;  // How long the awakening is shown before the reward.
 
 const DungeonEntry* DungeonOf(const ScreenArguments& arguments) {
     return DungeonEntry::Of(static_cast<eBattleType>(arguments.number));
@@ -54,7 +54,7 @@ Routine DungeonRunScreen::Play(const DungeonEntry* dungeon, int loadout, SetChoi
         const BattleResult result = co_await run->Result();
         if (result.IsAbandoned()) co_return;
         const nDungeonTryInfo report = dungeon->MakeReport(result.IsWon(), loadout);
-        if (!result.IsWon()) session.End();  // The stages have begun already.
+        if (!result.IsWon()) session.End();  // After a defeat the stages continue at once.
 
         Request request(*this);
         const auto answer = co_await request.Send(dungeon->endpoint, report);

@@ -63,7 +63,7 @@ void ListRewards(InfoLines& lines, int stage) {
         {GoodsType::Exp, 0, withBonus(payingStage.exp, eEffectType::ExpDropRate)}};
     std::vector<std::string> chances(goods.size());
     for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
-        goods.emplace_back(type, id, -1);
+        goods.emplace_back(type, id, -1);  // Has no count.
         chances.push_back(FormatString::TextPercentExact(int(rate - rate % TenthOfPercent)));
     }
     lines.AddHeading("reward_list").AddGoods(goods, chances);

@@ -43,7 +43,7 @@ TowerFloorRow::State StateOf(int areaIndex, int floorIndex, const TowerFloors::N
 void TowerPanel::Bind(Binder& bind) {
     const std::string detail = "sheet/detail/";
     bind.Part("stage/top", areaPicker_);
-    bind.Part("stage/top/nextButton/lock", nextLock_);
+    bind.Part("stage/top/nextButton/lock", nextAreaLock_);
     bind.Part("sheet/shelf", floorList_);
     bind.Part(detail + "title", title_);
     bind.Part(detail + "trick/sign", floorTypeIcon_);
@@ -128,7 +128,7 @@ void TowerPanel::ShowArea(int areaIndex, int floorIndex) {
 
 void TowerPanel::Draw() {
     areaPicker_->Show(int(tower.areas.size()), areaIndex_);
-    nextLock_->SetActive(areaIndex_ + 1 < std::ssize(tower.areas) && areaIndex_ + 1 >= NextFloor().area);
+    nextAreaLock_->SetActive(areaIndex_ + 1 < std::ssize(tower.areas) && areaIndex_ + 1 >= NextFloor().area);
     floorList_->Redraw();
     DrawFloor();
 }

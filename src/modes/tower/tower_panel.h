@@ -47,7 +47,7 @@ private:
     std::vector<GoodsItem*> monsters_;
     GoodsItem* reward_ = nullptr;
     CostButton* enter_ = nullptr;
-    Object *timeLimit_ = nullptr, *clearedMark_ = nullptr, *nextLock_ = nullptr;
+    Object *timeLimit_ = nullptr, *clearedMark_ = nullptr, *nextAreaLock_ = nullptr;
     int areaIndex_ = -1, floorIndex_ = 0;
     bool heroClimbs_ = false;
 };

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(ChatPreview)
 
 namespace {
 
-constexpr double ServiceMessageSeconds = 8;
+constexpr double GameMessageSeconds = 8;
 
 }  // namespace
 
@@ -38,5 +38,5 @@ void ChatPreview::LateFrame() {
     for (int length = Text::Length(text); text_->IsOverflowing() && length > 0; --length)
         text_->SetText(FormatString::CutEllipsis(text, length));
     text_->color = newest.IsFromGame() ? TextColors::Value : TextColors::Plain;
-    if (newest.IsFromGame()) hideDelay_ = Delay(ServiceMessageSeconds, [this] { line_->SetActive(false); });
+    if (newest.IsFromGame()) hideDelay_ = Delay(GameMessageSeconds, [this] { line_->SetActive(false); });
 }

@@ -31,7 +31,8 @@ void UpdatePvpRank(std::vector<dRank> ranks);
 const std::vector<dPvpTier>& GetPvpTiers();
 const dPvpRew& GetPvpReward(int index);
 
-// Returns the player's fighter with the sets of a loadout.
+// Returns the player's fighter with the sets of a loadout. This and the next function are defined in
+// store/derived/arena_fighter.cpp.
 dPvpSpec GetArenaFighter(int loadout);
 void FillSkillCooldowns(dPvpSpec& spec);
 
