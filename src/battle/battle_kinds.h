@@ -29,7 +29,7 @@ struct BattleKind {
     };
     // The question when the player wants to leave.
     struct Question {
-        static constexpr int PopupGroup = 600;  // QuestionPopup::Withdraw closes the popup by this number.
+        static constexpr int PopupGroup = 600;  // QuestionPopup::DeclineGroup finds the popup by this number.
         const char* textKey = "msg_dungeonout";
         bool stopsTime = true;
         bool destroys = false;  // The player loses something by leaving.

@@ -7,8 +7,8 @@ struct Hit {
     BigInt attack;
     float criticalDamage = 0;  // The whole multiplier of a critical hit, in millionths.
     int criticalRate = 0;
-    int pierce = 0;
-    int extraRate = 0;  // Second damage, which is shown separately; 0: none.
+    int pierce = 0;     // The rate of the target's defense that is ignored.
+    int extraRate = 0;  // A second damage as a rate of the first, shown separately; 0: none.
     int skillId = -1;   // The damage meter counts the hit for this skill; -1: none.
 };
 

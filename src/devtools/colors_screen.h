@@ -21,8 +21,8 @@ private:
     };
 
     void TabEntered() override;
-    void ShowSliderColor(int part);  // Applies the sliders of a HeroPart.
-    void Apply();
+    void ShowSliderColor(int part);  // Colors a HeroPart as its sliders say.
+    void Apply();                    // Makes the selected colors those to which Reset returns.
     void Reset();
     Color SelectedColor(const ColoredPart& part) const;
 

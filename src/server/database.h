@@ -69,7 +69,7 @@ public:
     // Makes sure that no file contains the rows that the open transaction deletes, once it is committed.
     void PurgeDeletedRows() { purgesDeletedRows_ = true; }
 
-    // Returns how many commits have changed something so far.
+    // Returns how many commits have changed something so far. It is always 0 unless the database is durable.
     uint64_t CommitCount() const { return diskSync_ ? diskSync_->ChangeCount() : 0; }
     // Waits until the disk has confirmed the first `commits` commits, and returns false if it doesn't. Any
     // thread may call it while others use the database.

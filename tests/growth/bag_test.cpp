@@ -78,7 +78,7 @@ protected:
     }
 };
 
-TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonTakesItInHand) {
+TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     OpenBag("Weapon, 10, 1; Currency, GearStone, 9999");
     EXPECT_EQ(Says("weapons/detail/nameText"), "Stick");
     EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
@@ -190,7 +190,7 @@ TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
     EXPECT_EQ(GetWeapon(24)->count, 0);
 }
 
-TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
+TEST_F(Bag, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     OpenBag("Weapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 15", PhoenixAt(99, 1));
     EXPECT_FALSE(IsWeaponComposable());
     EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
@@ -220,7 +220,7 @@ TEST_F(Bag, AwakeningWaitsForTheBestLevelAndOpensAnAbility) {
     EXPECT_TRUE(Seen("rerollButton"));
 }
 
-TEST_F(Bag, AWeaponsBonusAbilitiesCountForWhatHitsHardest) {
+TEST_F(Bag, BonusAbilitiesCanMakeAWeaponTheStrongest) {
     constexpr int Frost = Phoenix + 1;
     OpenBag("Weapon, 25, 1; Weapon, 26, 1", [](Player& player) {
         PhoenixAt(100, 4)(player);
@@ -282,10 +282,10 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     EXPECT_EQ(RowWith(stored.play.playGearWeapon, Phoenix).extras, GetWeapon(Phoenix)->extraEffects);
 }
 
-TEST_F(Bag, OpensOnTheWeaponInHandHoweverFarTheBestOneIs) {
+TEST_F(Bag, OpensAtTheEquippedWeaponHoweverFarTheBestOneIs) {
     OpenBag("Weapon, 28, 1", [](Player& player) {
-        player.play.playRecordTotal->missionLv = 999;
-    });  // The guide's hand would scroll the list.
+        player.play.playRecordTotal->missionLv = 999;  // Ends the guide, whose hand would scroll the list.
+    });
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }
 

@@ -55,7 +55,7 @@ TextReader Next(std::string pane) {
 TextReader Now(std::string pane) {
     return [pane] { return Values(pane, false); };
 }
-TextReader Text(std::string path) {
+TextReader TextAt(std::string path) {
     return [path] { return Previews::Says(path); };
 }
 // Reads the number behind the last `mark` in the text.
@@ -98,12 +98,13 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(Preview{"WeaponLevel", "tap openBag", Next("weapons/detail/lines"),
                             "tap weapons/detail/buttons/enhance", Now("weapons/detail/lines")},
                     Preview{"WeaponInHand", "tap openBag\ntap weapons/shelf/content/cell9",
-                            Text("damage/change"), "tap weapons/detail/buttons/equip", Text("damage/change")},
+                            TextAt("damage/change"), "tap weapons/detail/buttons/equip",
+                            TextAt("damage/change")},
                     Preview{"AwakenedWeapon", "tap openBag\ntap weapons/detail/buttons/awaken",
                             Number("materialsPopup/message", " to "), "tap materialsPopup/yes",
                             Number("weapons/detail/levelText", "/ "), WieldPhoenix},
-                    Preview{"Armor", "tap openBag\ntap tabArmor", Text("Bag/stage/plate/change"), "tap wear",
-                            Text("Bag/stage/plate/change")},
+                    Preview{"Armor", "tap openBag\ntap tabArmor", TextAt("Bag/stage/plate/change"),
+                            "tap wear", TextAt("Bag/stage/plate/change")},
                     Preview{"GoldLine", "tap openEnhance\ntap goldSteps/x100", Next("gold/content/cell0"),
                             "tap gold/content/cell0/buyButton", Now("gold/content/cell0")},
                     Preview{"PointLine", "tap openEnhance\ntap tabPoints\ntap pointSteps/x10",
@@ -266,8 +267,8 @@ const std::string FillTheRobot = [] {
 INSTANTIATE_TEST_SUITE_P(
     NewThings, Previews,
     testing::Values(
-        Preview{"Armor", "tap openSupplyOffer\nwait take", Text("SupplyOffer/stage/plate/change"),
-                "tap take\nback\nback\ntap openBag\ntap tabArmor\ntap wear", Text("Bag/stage/plate/change"),
+        Preview{"Armor", "tap openSupplyOffer\nwait take", TextAt("SupplyOffer/stage/plate/change"),
+                "tap take\nback\nback\ntap openBag\ntap tabArmor\ntap wear", TextAt("Bag/stage/plate/change"),
                 OfferAVest},
         Preview{"Treasure", "tap openEnhance\ntap tabTreasures", Next("treasures/content/cell0"),
                 "tap foot/summon\ntap draws/paid/draw0\nback\nback\nback\n"
@@ -276,7 +277,7 @@ INSTANTIATE_TEST_SUITE_P(
         Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",
                 Gain("robots/detail/lines/content/ValueLine/valueText"),
                 EnterTheLab + "run 40\nwait openGrowth\n" + FillTheRobot,
-                Text("robots/detail/lines/content/NextLine/values/now"), WinInTheLab},
+                TextAt("robots/detail/lines/content/NextLine/values/now"), WinInTheLab},
         Preview{"Outfit", "tap openMenu\ntap openWardrobe\ntap sets/content/cell1/pieces/tile0",
                 Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),
                 "tap goButton\ntap Shop/sheet/offers/content/cell1/buy\ntap itemBuyPopup/yes\nback\nback\n"

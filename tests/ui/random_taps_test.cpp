@@ -26,15 +26,15 @@
 
 namespace {
 
-constexpr int ExitQuestion = 99;
-
+constexpr int ExitQuestionCode = 99;  // The view code of the question whether to quit.
+constexpr int QuestionGroup = 350;
 constexpr int Fingers = 3;
 
 class RandomTaps : public GameFixture {
 protected:
     // Says no when the taps have opened the question whether to quit.
     static void DeclineToQuit() {
-        while (Views::TopCode() == ExitQuestion) {
+        while (Views::TopCode() == ExitQuestionCode) {
             Views::Back();
             Run(0.05);  // A request may still cover the screen.
         }
@@ -71,7 +71,7 @@ protected:
         const nGoods gold(GoodsType::Currency, Currency::Gold, 5);
         switch (dice.Int(0, 10)) {
             case 0: return MessagePopup::Open({.message = "!"}, {.closeAfterSeconds = 2});
-            case 1: return QuestionPopup::Open({.no = [this] { OpenSomething(); }}, 350);
+            case 1: return QuestionPopup::Open({.no = [this] { OpenSomething(); }}, QuestionGroup);
             case 2: return InputPopup::Open({}, {});
             case 3: return GoodsPopup::Open(std::vector<nGoods>(30, gold), {});
             case 4:
@@ -79,7 +79,7 @@ protected:
                     {.goods = {gold}, .price = gold, .countRange = CountRange{1, 9, 3}});
             case 5: return GoodsInfoPopup::Open(GoodsType::Currency, Currency::Gold);
             case 6: return Toast::Open("…", 1, Toast::Position(dice.Int(0, 3)));
-            case 7: return QuestionPopup::DeclineGroup(350);
+            case 7: return QuestionPopup::DeclineGroup(QuestionGroup);
             case 8: return Fade::In(0.4f);
             default: return HelpPopup::Open("?");
         }
@@ -95,7 +95,8 @@ protected:
 TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
     const char* given = std::getenv("TAPS_SEED");
     const unsigned seed = given ? unsigned(std::atoi(given)) : std::getenv("CI") ? 1 : std::random_device()();
-    std::cout << "TAPS_SEED=" << seed << std::endl;  // A run that crashes has printed it, too.
+    // Flushes the output, so that a run that crashes has printed the seed, too.
+    std::cout << "TAPS_SEED=" << seed << std::endl;
     SCOPED_TRACE("TAPS_SEED=" + std::to_string(seed));
     dice = Random(seed);
     EnterNew();

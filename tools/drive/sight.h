@@ -23,5 +23,6 @@ std::string Description(const Object* object);
 
 // Returns why a finger doesn't reach the object, or an empty text when it does.
 std::string Obstacle(const Object* object);
-bool IsSliding(const Object* object);  // Is true while a group above it ignores touches.
-bool IsTyping();                       // Returns whether the player is typing into a field.
+// Returns whether the object is on a screen that slides in, and so ignores touches.
+bool IsSliding(const Object* object);
+bool IsTyping();  // Returns whether the player is typing into a field.

@@ -46,7 +46,7 @@ void ArcadeMode::SetUpEnemies() {
     SummonBoss(arcade.rules->monId, arcade.rules->def, BossPosition);
 }
 
-// The boss is silent in the first second and in one of four.
+// The boss can't taunt in the first second, and later in one second of four on average.
 void ArcadeMode::ShowTime(int seconds) {
     EndlessBossMode::ShowTime(seconds);
     canTaunt_ = battle_.flow.IsFighting() && Dice().Int(0, 4) != 0;

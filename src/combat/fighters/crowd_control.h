@@ -9,6 +9,8 @@ class CrowdControl {
 public:
     // Ignores a slow that is weaker than the current one. An equal one can prolong it, but not shorten it.
     void Slow(float seconds, float fraction);
+    // Adds `rate` millionths to the damage that the fighter takes. Replaces the current rate unless that is
+    // higher.
     void AddVulnerability(float seconds, int rate);
     // Deals damage over time. Does nothing while two other burns last.
     void Burn(const Hit& hit, float seconds, float interval);

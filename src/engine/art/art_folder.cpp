@@ -101,8 +101,8 @@ public:
         std::vector<Sprite> sprites;
         for (SpriteDescription& description : atlas.sprites)
             sprites.push_back({path, std::move(description)});
-        const uint64_t key = HashInputs(text, sprites, scale);
-        if (cache_.Read(CacheName(name, scale), key, out)) return true;
+        const uint64_t inputHash = HashInputs(text, sprites, scale);
+        if (cache_.Read(CacheName(name, scale), inputHash, out)) return true;
 
         errorFree_ = true;
         out = {};
@@ -113,7 +113,7 @@ public:
         BackgroundTasks::ParallelFor(
             sprites.size(), [&](size_t i) { pictures[i] = DrawEntry(sprites[i], scale, out.entries[i]); });
         FillPages(pictures, atlas.sharesPage ? MaxSharedPageSide : MaxPageSide, out);
-        if (errorFree_) cache_.Write(CacheName(name, scale), key, out);
+        if (errorFree_) cache_.Write(CacheName(name, scale), inputHash, out);
         return true;
     }
 
@@ -141,14 +141,14 @@ public:
         if (sprite.description.maxPixelsPerPoint > 0)
             scale = std::min(scale, sprite.description.maxPixelsPerPoint);
         const std::string cacheName = CacheName(fmt::format("picture/{}", key), scale);
-        const uint64_t inputs = HashInputs(text, {sprite}, scale);
-        if (cache_.Read(cacheName, inputs, out) && out.entries.size() == 1) return true;
+        const uint64_t inputHash = HashInputs(text, {sprite}, scale);
+        if (cache_.Read(cacheName, inputHash, out) && out.entries.size() == 1) return true;
 
         errorFree_ = true;
         out = {};
         sprite.description.name = key;
         out.pages.push_back(PackedPicture::Of(DrawEntry(sprite, scale, out.entries.emplace_back())));
-        if (errorFree_) cache_.Write(cacheName, inputs, out);
+        if (errorFree_) cache_.Write(cacheName, inputHash, out);
         return true;
     }
 

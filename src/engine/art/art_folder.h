@@ -30,23 +30,23 @@ struct AtlasData;
 //     <scatter shape="bg/tuft bg/flower" count="40" rect="0 500 2048 900" scale="0.8 1.1" group="3"/>
 //   </sprite>
 //
-// With every="256" such a layer is repeated every 256 points. A scatter spreads copies of its shapes over the
-// rectangle, here 40 groups of three. Each `seed` gives another arrangement. In a series "{}" is replaced by
-// the number, "{+500}" by the number plus 500, and "{value}" by the word of `values` (numbered from `from`,
-// or 1). Without `size` a sprite has the size of its shape. A shape that can't be drawn is shown as a
-// checkerboard. `scale` is the number of pixels per point.
+// With every="256" a layer that has a `foot` is repeated every 256 points. A scatter spreads copies of its
+// shapes over the rectangle, here 40 groups of three. Each `seed` gives another arrangement. In a series "{}"
+// is replaced by the number, "{+500}" by the number plus 500, and "{value}" by the word of `values` (numbered
+// from `from`, or 1). Without `size` a sprite has the size of its shape. A shape that can't be drawn is shown
+// as a checkerboard.
 class ArtFolder {
 public:
     // Finished pages are saved in `cacheFolder`, unless it is empty.
     explicit ArtFolder(std::string folder, std::string cacheFolder = "");
     ~ArtFolder();
 
-    // On failure `error` names file, line and cause.
+    // `scale` is the number of pixels per point. On failure `error` names file, line and cause.
     bool LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error);
 
-    // For a key like "bg/forest", gives one page and the entry that fills it.
+    // Draws a large picture, such as "bg/forest", as one page with one entry that fills it.
     bool LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error);
-    bool Has(std::string_view key) const;
+    bool Has(std::string_view key) const;  // Returns whether there is such a picture.
 
     // Returns one line for each shape that had to be replaced by a checkerboard.
     const std::vector<std::string>& Errors() const;

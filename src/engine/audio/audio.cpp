@@ -69,7 +69,8 @@ std::shared_ptr<AudioClip> StoreClip(const std::string& key, std::vector<int16_t
 }
 
 void FillDeviceBuffer(void*, Uint8* out, int bytes) {
-    mixer.Mix(reinterpret_cast<int16_t*>(out), size_t(bytes) / 4);
+    constexpr size_t frameBytes = 2 * sizeof(int16_t);  // Left and right.
+    mixer.Mix(reinterpret_cast<int16_t*>(out), size_t(bytes) / frameBytes);
 }
 
 }  // namespace

@@ -3,8 +3,9 @@
 #include "engine/draw/painter.h"
 #include "engine/scene/object.h"
 
-// A component that draws something. In the world, drawables are sorted by `order`, then by depth (a smaller z
-// is in front), then by hierarchy. Below a canvas they are drawn in hierarchy order.
+// A component that draws something. In the world, drawables are sorted by `order` (a larger one is in front),
+// then by depth (a smaller z is in front), then by hierarchy. Below a canvas they are drawn in hierarchy
+// order.
 class Drawable : public Component {
 public:
     Color color;

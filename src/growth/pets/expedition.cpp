@@ -14,13 +14,13 @@ const dPetSearch& Expedition::Row() const {
     return GetPetSearch(area_);
 }
 
-const cPetSearch* Expedition::Team() const {
+const cPetSearch* Expedition::Party() const {
     return PetRules::FindExpeditionIn(GetPlayPetSearches(), area_);
 }
 
 Expedition::State Expedition::CurrentState() const {
-    if (const cPetSearch* team = Team())
-        return TimeUtils::Now() < team->endAt ? State::Away : State::Returned;
+    if (const cPetSearch* party = Party())
+        return TimeUtils::Now() < party->endAt ? State::Away : State::Returned;
     return IsStageCleared(UnlockStage()) ? State::Idle : State::Locked;
 }
 
@@ -30,7 +30,7 @@ Expedition::State Expedition::CurrentState() const {
 TimeSpan Expedition::RemainingTime() const {
     constexpr double maxLagSeconds = 10;
     const double totalSeconds = 60. * Row().minutes;
-    double seconds = Team() ? std::max((Team()->endAt - TimeUtils::Now()).TotalSeconds(), 0.) : 0;
+    double seconds = Party() ? std::max((Party()->endAt - TimeUtils::Now()).TotalSeconds(), 0.) : 0;
     if (seconds < totalSeconds + maxLagSeconds) seconds = std::min(seconds, totalSeconds);
     return TimeSpan::Seconds(std::ceil(seconds));
 }
@@ -51,7 +51,7 @@ std::vector<PetRules::ElementWish> Expedition::ElementWishes(std::span<const int
 }
 
 int Expedition::FirstReturnedArea() {
-    for (const cPetSearch& team : GetPlayPetSearches())
-        if (team.isSearching && Expedition(team.area).CurrentState() == State::Returned) return team.area;
+    for (const cPetSearch& party : GetPlayPetSearches())
+        if (party.isSearching && Expedition(party.area).CurrentState() == State::Returned) return party.area;
     return 0;
 }

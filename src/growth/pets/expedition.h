@@ -15,8 +15,8 @@ public:
     int Area() const { return area_; }
     const dPetSearch& Row() const;
     State CurrentState() const;
-    const cPetSearch* Team() const;  // Null unless pets are away or have returned.
-    TimeSpan RemainingTime() const;  // Whole seconds, rounded up.
+    const cPetSearch* Party() const;  // Null unless pets are away or have returned.
+    TimeSpan RemainingTime() const;   // Whole seconds, rounded up.
     int UnlockStage() const;
     std::vector<nGoods> Earnings() const;  // Gold and experience.
     std::vector<PetRules::ElementWish> ElementWishes(std::span<const int> party) const;

@@ -112,7 +112,7 @@ void ExpeditionsPanel::ShowPage(int page) {
     for (const cPetSearch& team : GetPlayPetSearches())
         if (team.isSearching && PageOf(team.area) == page) listedAreas_.push_back(team.area);
     for (int area = FirstAreaOnPage(page); area <= LastAreaOnPage(page); ++area)
-        if (!Expedition(area).Team()) listedAreas_.push_back(area);
+        if (!Expedition(area).Party()) listedAreas_.push_back(area);
     areaList_->Show<ExpeditionRow>(int(listedAreas_.size()), [this](ExpeditionRow& row, int n) {
         row.Show(Expedition(listedAreas_.at(size_t(n))));
     });
@@ -150,10 +150,10 @@ void ExpeditionsPanel::Draw() {
     name_->SetText(Text::Format(GetText("stage_areanum"), selected_.Area()));
     party_.Draw();
 
-    start_->object->SetActive(!selected_.Team());
+    start_->object->SetActive(!selected_.Party());
     DrawStartButton();
     cancel_->object->SetActive(state == Away);
-    claim_->object->SetActive(selected_.Team());
+    claim_->object->SetActive(selected_.Party());
     claim_->SetVerb(state == Returned ? "all_reward_get" : "pet_searching");
     claim_->SetBadge(state == Returned);
     if (state == Away)

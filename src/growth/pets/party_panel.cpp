@@ -75,7 +75,7 @@ void PartyPanel::StartParty(Expedition expedition) {
 }
 
 const std::vector<int>& PartyPanel::Members() const {
-    return expedition_.Team() ? expedition_.Team()->pets : selectedPets_;
+    return expedition_.Party() ? expedition_.Party()->pets : selectedPets_;
 }
 
 int PartyPanel::Power() const {
@@ -103,7 +103,7 @@ void PartyPanel::TapPet(int index) {
     const int id = listedPets_.at(size_t(index));
     if (expedition_.CurrentState() == Expedition::State::Locked)
         return Toast::Open(FormatString::TextOpenStageClear(expedition_.UnlockStage()));
-    if (expedition_.Team()) return ShowPetsAreAway(expedition_.Area());
+    if (expedition_.Party()) return ShowPetsAreAway(expedition_.Area());
     if (const cPetSearch* team = TeamWith(id)) return ShowPetsAreAway(team->area);
     if (const auto selected = std::ranges::find(selectedPets_, id); selected != selectedPets_.end())
         return RemovePet(int(selected - selectedPets_.begin()));
@@ -115,7 +115,7 @@ void PartyPanel::TapPet(int index) {
 }
 
 void PartyPanel::TapSlot(int slot) {
-    if (expedition_.Team()) return ShowPetsAreAway(expedition_.Area());
+    if (expedition_.Party()) return ShowPetsAreAway(expedition_.Area());
     if (selectedPets_.at(size_t(slot)) == NoPet) return Toast::OpenByKey("pet_search_choose");
     RemovePet(slot);
 }

@@ -65,9 +65,9 @@ nIdCnts QuestPanel::FindClaimable() const {
     return claimable;
 }
 
-void QuestPanel::ShowQuest(QuestRow& row, int quest) {
-    const dQuest& task = *Quests().Find(quest);
-    row.onClaim = [this, quest] { ClaimOne(quest); };
-    row.onGoToTask = MakeJump(task.condType);
-    row.Show(MakeRowContent(task));
+void QuestPanel::ShowQuest(QuestRow& row, int id) {
+    const dQuest& quest = *Quests().Find(id);
+    row.onClaim = [this, id] { ClaimOne(id); };
+    row.onGoToTask = MakeJump(quest.condType);
+    row.Show(MakeRowContent(quest));
 }

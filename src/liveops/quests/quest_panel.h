@@ -26,7 +26,7 @@ protected:
     virtual void ClaimOne(int quest) = 0;
 
     nIdCnts FindClaimable() const;
-    void ShowQuest(QuestRow& row, int quest);
+    void ShowQuest(QuestRow& row, int id);
 
     RecyclingView* list_ = nullptr;
     int firstQuest_ = 1;  // The id of the quest in the first row.

@@ -173,6 +173,7 @@ Routine NightReportScreen::Buy(int index) {
     if (IsBusy()) co_return;
     ButtonSound::Play();
     Request request(*this);
+    // In this request the rank is one more than the grade, unlike in the report.
     const auto answer = co_await request.Send(
         Api::BuyNightBonus,
         {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = index});

@@ -137,9 +137,9 @@ Routine PresetsScreen::Confirm() {
         co_await Until([] { return !BattleManager::IsChanging(); });
     }
     if (isForBattle_) {
-        const auto onChosen = std::exchange(arguments_, {}).onSetsSelected;
+        const auto onSetsSelected = std::exchange(arguments_, {}).onSetsSelected;
         ForceClose();
-        if (onChosen) onChosen(CurrentTab(), rows_->Sets());
+        if (onSetsSelected) onSetsSelected(CurrentTab(), rows_->Sets());
         co_return;
     }
     DataHandler::ApplyLoadout(CurrentTab());

@@ -8,7 +8,7 @@ class Label;
 class LoadoutRows;
 
 // Edits the six loadouts. Two screens use it: "Presets" equips the selected loadout; "BattlePresets"
-// (set.enters) passes its sets to the screen of a battle, which equips them with a PresetSession:
+// (with set.enters="true") passes its sets to the screen of a battle, which equips them with a PresetSession:
 //
 //     Screens::Open("BattlePresets", {.number = loadout, .onSetsSelected = startBattle});
 //

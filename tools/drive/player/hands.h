@@ -12,7 +12,7 @@ class Hands {
 public:
     explicit Hands(std::ostream& out) : script_(out) {}
 
-    std::function<void()> onWait;  // Is called after each wait, and so after every touch.
+    std::function<void()> onWait;  // Called after each wait, and so after every touch.
 
     static bool Sees(const std::string& path);
     static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }

@@ -14,10 +14,11 @@ class Label;
 // first one follows the last; otherwise the arrows stop at the ends.
 class SetPicker : public Component {
 public:
-    // If it isn't set, the name is the text of set.name with the set's number, which begins at 1.
+    // Returns the name to show. Without this function it is the text whose key is the attribute `set.name`,
+    // with the number of the set.
     std::function<std::string(int index)> getName;
-    std::function<void(int index)> onSelect;  // Called when the player taps an arrow.
-    std::function<bool(int index)> canSelect;
+    std::function<void(int index)> onSelect;   // Called when the player taps an arrow.
+    std::function<bool(int index)> canSelect;  // Returns false to keep the current set.
 
     void Show(int count, int selected);
     int Selected() const { return selected_; }
