@@ -21,8 +21,8 @@ constexpr const char* Labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
 enum IconAtlas { Bag, Book, Costume, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
-// The atlases of `Icons`, in the same order. The others are loaded as well, so that no screen has to wait for
-// them.
+// The atlases of IconAtlas, in the same order. The others are only loaded early, so that no screen has to
+// wait for them.
 constexpr const char* AtlasNames[] = {
     "atlasBagIcon",      "atlasBookIcon", "atlasCosIcon",    "atlasEnhanceIcon", "atlasGradeIcon",
     "atlasPetIcon",      "atlasPetType",  "atlasPlayerIcon", "atlasSkillIcon",   "atlasBanner",

@@ -16,15 +16,15 @@ constexpr const char* MonsterPath = "mon/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
-// Loads the content and then the icons, once per process. LoadingCount falls to 0 or below when everything
-// has been loaded or has failed.
+// Loads the content and then the icons, once per process. The game can start as soon as LoadingCount returns
+// 0 or less. Loads that failed count as finished.
 void Init(int server);
 int LoadingCount();
 void Close();  // Unloads everything, so that Init can run again.
 
 SpriteRef GetIcon(int type, int id);              // Works for all goods.
-SpriteRef GetIcon(int type, int id, int rarity);  // Shows goods of which only the rarity is known.
-SpriteRef GetGoodsIcon(int key);
+SpriteRef GetIcon(int type, int id, int rarity);  // Needs no id for weapons and armor.
+SpriteRef GetGoodsIcon(int key);  // Takes the id of a currency. Some other goods have keys, too.
 SpriteRef GetBagIcon(std::string_view name);
 SpriteRef GetSkillActiveIcon(int id);
 SpriteRef GetSkillPassiveIcon(int id);

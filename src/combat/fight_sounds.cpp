@@ -36,13 +36,13 @@ constexpr Row Rows[] = {
 };
 static_assert(std::size(Rows) == size_t(FightSound::Count));
 
-constexpr size_t VoiceCount = 10;
+constexpr size_t SoundSourceCount = 10;
 // A swing, its hit and a death together still leave room for the music.
 constexpr float MasterVolume = 0.6f;
 
 }  // namespace
 
-FightSounds::FightSounds(Object& owner) : pool_(owner, VoiceCount) {
+FightSounds::FightSounds(Object& owner) : pool_(owner, SoundSourceCount) {
     for (const Row& row : Rows)
         pool_.Load(row.key, row.intervalSeconds, row.pitchSpread, row.pitch, row.isSpeech);
 }

@@ -13,8 +13,8 @@ constexpr size_t VariantOrder[] = {0, 1, 2, 0, 2, 1, 2, 0, 1, 0, 2};
 
 }  // namespace
 
-SoundPool::SoundPool(Object& owner, size_t voices) {
-    while (voices_.size() < voices) voices_.push_back({owner.Add<AudioSource>()});
+SoundPool::SoundPool(Object& owner, size_t sourceCount) {
+    while (sources_.size() < sourceCount) sources_.push_back({owner.Add<AudioSource>()});
 }
 
 SoundPool::Cue SoundPool::Load(std::string_view key, float intervalSeconds, float spread, float semitones,
@@ -36,16 +36,16 @@ void SoundPool::Play(Cue cue, float volume) {
     if (!(sound.isSpeech ? Sounds::voicesOn : Sounds::effectsOn) || now < sound.nextPlayTime) return;
     sound.nextPlayTime = now + sound.intervalSeconds;
 
-    auto voice = std::ranges::find_if(voices_, [](const Voice& each) { return !each.source->IsPlaying(); });
-    if (voice == voices_.end()) voice = std::ranges::min_element(voices_, {}, &Voice::startTime);
-    voice->startTime = now;
-    voice->source->SetClip(
+    auto source = std::ranges::find_if(sources_, [](const Source& each) { return !each.audio->IsPlaying(); });
+    if (source == sources_.end()) source = std::ranges::min_element(sources_, {}, &Source::startTime);
+    source->startTime = now;
+    source->audio->SetClip(
         sound.variants[VariantOrder[sound.playCount++ % std::size(VariantOrder)] % sound.variants.size()]);
-    voice->source->group = sound.isSpeech ? "Voice" : "Efc";
-    voice->source->volume = volume;
-    voice->source->Play();
+    source->audio->group = sound.isSpeech ? "Voice" : "Efc";
+    source->audio->volume = volume;
+    source->audio->Play();
 }
 
 void SoundPool::StopAll() {
-    for (const Voice& voice : voices_) voice.source->Stop();
+    for (const Source& source : sources_) source.audio->Stop();
 }

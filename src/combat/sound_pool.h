@@ -14,10 +14,11 @@ class SoundPool {
 public:
     using Cue = size_t;
 
-    SoundPool(Object& owner, size_t voices);
+    SoundPool(Object& owner, size_t sourceCount);
 
-    // With a `spread`, in semitones, the sound alternates with a higher and a lower variant. Speech follows
-    // the player's volume for voices.
+    // Returns the number by which Play knows the sound, which is transposed by `semitones`. With a `spread`,
+    // in semitones, it alternates with a higher and a lower variant. Speech follows the player's setting for
+    // voices.
     Cue Load(std::string_view key, float intervalSeconds, float spread = 0, float semitones = 0,
              bool isSpeech = false);
     void Play(Cue cue, float volume = 1);
@@ -31,11 +32,11 @@ private:
         double nextPlayTime = 0;  // Real time, since the ear doesn't run faster with the game.
         size_t playCount = 0;
     };
-    struct Voice {
-        AudioSource* source;
+    struct Source {
+        AudioSource* audio;
         double startTime = 0;
     };
 
     std::vector<Sound> sounds_;
-    std::vector<Voice> voices_;
+    std::vector<Source> sources_;
 };

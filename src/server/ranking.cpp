@@ -20,6 +20,7 @@ BigInt ParsePoints(const std::string& written) {
 Ranking::Ranking(Database& database, int server, std::string name)
     : database_(database), server_(server), name_(std::move(name)) {}
 
+// A score that stays the same keeps its time.
 void Ranking::SetScore(int64_t player, const BigInt& points, DateTime now) {
     const std::string written = FormatPoints(points);
     database_.Run("DELETE FROM scores WHERE player = ? AND ranking = ? AND points <> ?",
@@ -30,7 +31,7 @@ void Ranking::SetScore(int64_t player, const BigInt& points, DateTime now) {
 }
 
 // Counts the better scores: those with higher leading digits, the higher ones with the same leading digits,
-// and equal ones that are older.
+// and equal ones that are older. An 'x' sorts after all digits.
 Ranking::Score Ranking::ScoreOf(int64_t player) {
     const auto rows = database_.Run(
         R"(SELECT points, 1

@@ -45,14 +45,14 @@ void Quit::ShowUpdatePopup(std::string message) {
 
 void Quit::AfterServerSave() {
     InputCover::KeepUntilReset();
-    if (!Heartbeat::IsPlaying()) return;
+    if (!Heartbeat::IsPlaying()) return;  // The game is ending already.
     if (std::exchange(Instance().leaving_, true)) return;
     Instance().SaveEverywhere(World::Quit);
 }
 
 void Quit::AfterDeviceSave() {
     InputCover::KeepUntilReset();
-    if (!Heartbeat::IsPlaying()) return;
+    if (!Heartbeat::IsPlaying()) return;  // The game is ending already.
     if (std::exchange(Instance().leaving_, true)) return;
     Instance().SaveOnDevice();
 }

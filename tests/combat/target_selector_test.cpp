@@ -1,4 +1,4 @@
-// Which fighters each operation on targets reaches, and which fighter is found as a target.
+// Tests which fighters each operation on targets reaches, and which fighter is found as a target.
 
 #include <map>
 #include <set>
@@ -65,7 +65,7 @@ protected:
 };
 const Bounds AroundHero = Battlefield::Box({}, {2, 2}), AroundMonsters = Battlefield::Box({2.5f, 0}, {2, 2});
 
-TEST_F(TargetSelectorTest, EveryVerbReachesSidesBoxesAndSingleFighters) {
+TEST_F(TargetSelectorTest, EveryOperationReachesSidesBoxesAndSingleFighters) {
     const TargetSelector& targets = combat->targets;
     for (const Operation& operation : Operations) {
         SCOPED_TRACE(operation.name);
@@ -104,7 +104,7 @@ TEST_F(TargetSelectorTest, EachShotStrikesEverybodyOnce) {
     EXPECT_EQ(Lost(FighterAt(7)), 2);
 }
 
-TEST_F(TargetSelectorTest, SomeBattlesStandStill) {
+TEST_F(TargetSelectorTest, RulesForbidPushesAndStuns) {
     const Targets enemies = combat->targets.Enemies(AroundMonsters), friends = combat->targets.Friends();
     combat->SetRules({.enemiesCanBePushed = false});
     EXPECT_EQ(Reached(Push, enemies), Slots{});
@@ -116,7 +116,7 @@ TEST_F(TargetSelectorTest, SomeBattlesStandStill) {
     EXPECT_EQ(Reached(Stun, enemies), Slots{});
 }
 
-TEST_F(TargetSelectorTest, BuffsReachWhoIsOnTheField) {
+TEST_F(TargetSelectorTest, BuffsReachFightersOnTheField) {
     MonsterAt(10, {5, 0});  // It is still entering.
     combat->targets.Enemies().AddBuff(eEffectType::DefBase, 50);
     combat->targets.Enemies(&FighterAt(7)).AddBuff(eEffectType::DefBase, 50);
@@ -125,7 +125,7 @@ TEST_F(TargetSelectorTest, BuffsReachWhoIsOnTheField) {
         EXPECT_EQ(FighterAt(slot).Stats().defense, defense) << slot;
 }
 
-TEST_F(TargetSelectorTest, WhoIsNearest) {
+TEST_F(TargetSelectorTest, FindsNearestAndFarthestFighter) {
     const Targeting& targets = combat->targeting;
     MonsterAt(5, {-2, 0});
     field->SpawnMonster(8, {.baseStats = Still(), .position = {1, 0}, .asleep = true});

@@ -6,7 +6,7 @@ using namespace FormatString;
 
 namespace {
 
-TEST(NumberForms, BigNumbersKeepMoreDigits) {
+TEST(ExtraNumberFormats, BigNumbersKeepMoreDigits) {
     const struct {
         const char *value, *four, *five;
     } cases[] = {
@@ -26,7 +26,7 @@ TEST(NumberForms, BigNumbersKeepMoreDigits) {
     EXPECT_EQ(TextBigNumberToFive(BigInt::PowerOfTen(108)), "1.0000AA");
 }
 
-TEST(NumberForms, SizesTimesRatesAndHexadecimals) {
+TEST(ExtraNumberFormats, SizesTimesRatesAndHexadecimals) {
     constexpr int64_t mega = 1 << 20, giga = 1 << 30;
     const std::pair<std::string, const char*> texts[] = {
         {TextHex(255), "FF"},

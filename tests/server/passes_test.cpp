@@ -31,14 +31,14 @@ protected:
     BigInt Gems() { return Holds(GoodsType::Currency, Currency::Gems); }
 };
 
-TEST_F(PassHandlers, BothTracksOfWhatASaveHasToldArePaidOnce) {
+TEST_F(PassHandlers, SavedProgressPaysBothTracksOnce) {
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 1)), UNABLE_REWARD);
     Save(Hunter, Goal(Hunter, 25));
     // Level 21 is on the next page.
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 21)), UNABLE_REWARD);
     const BigInt gems = Gems(), tickets = Holds(GoodsType::Currency, Currency::WeaponTicket);
     const nPassRewardReturn first = Ask(Api::ClaimPass, PageRequest(Hunter, 0, 20));
-    // 16 levels with 30 and 100 gems, and 4 with 100 and tickets.
+    // 16 levels pay 30 + 70 gems, and each fifth one pays 100 gems and 20 tickets.
     EXPECT_EQ(Gems(), gems + 16 * 100 + 4 * 100);
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
     EXPECT_EQ(first.result.size(), 2u);
@@ -55,7 +55,7 @@ TEST_F(PassHandlers, BothTracksOfWhatASaveHasToldArePaidOnce) {
         EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(pass, page, 1)), INVALID_DATA);
 }
 
-TEST_F(PassHandlers, SomeFollowThePlayerWhateverASaveTells) {
+TEST_F(PassHandlers, LevelAndStagePassesIgnoreSavedProgress) {
     Save(Level, 100000);
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Level, 0, 1)), UNABLE_REWARD);
     Give({.stage = 120, .level = 10});

@@ -23,8 +23,8 @@ protected:
 
 TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Friend anna("anna"), ben("ben");
-    Found(anna, "WWWWWWWW", eJoinType::Approval);
-    const int badgers = Found(ben, "Badgers");
+    FoundGuild(anna, "WWWWWWWW", eJoinType::Approval);
+    const int badgers = FoundGuild(ben, "Badgers");
     OpenScreen("Guild");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99000);
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // The first guild's.
@@ -99,9 +99,9 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
 
 TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     Friend anna("anna"), ben("ben"), cleo("cleo");
-    const int whales = Found(anna, "Whales");
-    Found(ben, "Badgers");
-    Found(cleo, "Foxes");
+    const int whales = FoundGuild(anna, "Whales");
+    FoundGuild(ben, "Badgers");
+    FoundGuild(cleo, "Foxes");
     const auto join = [&](const std::string& name, const auto& meanwhile) {
         Tap("Guild/stage/listing/refresh");
         Search(name);
@@ -140,7 +140,7 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
 // While a request to join is open, each opening of the screen asks for its outcome. The player is told once.
 TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Friend anna("anna");
-    const int id = Found(anna, "Whales", eJoinType::Approval);
+    const int id = FoundGuild(anna, "Whales", eJoinType::Approval);
     const auto ask = [&] {
         OpenScreen("Guild");
         Search("whales");

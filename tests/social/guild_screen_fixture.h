@@ -20,12 +20,12 @@ protected:
         return {.joinType = joinType, .icon = 3, .color = 2, .name = name, .notice = std::string(40, 'W')};
     }
     // Founds a guild and returns its id.
-    static int Found(Friend& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
+    static int FoundGuild(Friend& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
         return leader.Ask(Api::CreateGuild, GuildForm(name, joinType)).guild->id;
     }
     // The player joins a guild that the friend founds, and comes to its square.
     void JoinGuildOf(Friend& leader) {
-        Found(leader, "WWWWWWWW");
+        FoundGuild(leader, "WWWWWWWW");
         OpenScreen("Guild");
         Do("type Guild/sheet/join/left/search WWWWWWWW");
         Tap("searchButton");

@@ -11,10 +11,10 @@
 
 namespace {
 
-// On backgrounds with a higher id only the hero has a light.
-constexpr int LastLitBackground = 100;
+// Higher ids are backgrounds by night, where only the hero has a light of his own.
+constexpr int LastDayBackground = 100;
 constexpr float FadePerSecond = 2;
-constexpr Vec2 PictureSize{225.28f, 20.48f};  // Units in the scale of the pictures.
+constexpr Vec2 PictureSize{225.28f, 20.48f};  // World units, before FieldScale enlarges the picture.
 
 constexpr const char* OverlayEffect(eBgEffect kind) {
     switch (kind) {
@@ -45,7 +45,8 @@ void BattleBackground::Show(int id) {
     };
     const float intensity = float(row.intensity) / 10'000;
     ambientLight_ = {channel(0) * intensity, channel(1) * intensity, channel(2) * intensity, 1};
-    hasFighterLight_ = id <= LastLitBackground && id % 3 != 1;
+    // Every third background by day has no light for the fighters, so its color tints them, too.
+    hasFighterLight_ = id <= LastDayBackground && id % 3 != 1;
     ShowLight();
     ShowOverlay(row.bgEffect);
     ShowPicture(row);
@@ -70,7 +71,7 @@ void BattleBackground::ShowPicture(const dBg& row) {
             const SpriteRef sprite = drawn ? drawn : Pictures::Placeholder();
             picture->sprite = sprite;
             // Scales the picture to fill the whole height of the field.
-            const float fit = PictureSize.y * 100 / sprite->size.y;
+            const float fit = PictureSize.y * SpriteView::PointsPerUnit / sprite->size.y;
             picture->object->SetScale(FieldScale * fit);
             picture->tiledSize = PictureSize / fit;
         });
@@ -84,7 +85,7 @@ void BattleBackground::ShowLight() {
     };
     Light::Set("BG", ambientLight_);
     Light::Set("Character", brightened(hasFighterLight_));
-    Light::Set("Hero", brightened(hasFighterLight_ || id_ > LastLitBackground));
+    Light::Set("Hero", brightened(hasFighterLight_ || id_ > LastDayBackground));
 }
 
 void BattleBackground::LightFighters(bool on) {

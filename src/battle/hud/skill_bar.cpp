@@ -17,7 +17,7 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr const char *PresetGroup = "hudRight/skillBar", *NightGroup = "nightSkills";
+constexpr const char *SlotGroup = "hudRight/skillBar", *NightSlotGroup = "nightSkills";
 
 std::string ChildPath(const std::string& group, size_t index) {
     return group + "/[" + std::to_string(index) + "]";
@@ -27,8 +27,8 @@ std::string ChildPath(const std::string& group, size_t index) {
 
 SkillBar::SkillBar(const HudParts& parts, Combat& combat)
     : combat_(combat),
-      preset_(FindSlots(parts, PresetGroup, Skills::PresetSlotCount)),
-      night_(FindSlots(parts, NightGroup, Skills::NightSlotCount)),
+      slots_(FindSlots(parts, SlotGroup, Skills::PresetSlotCount)),
+      nightSlots_(FindSlots(parts, NightSlotGroup, Skills::NightSlotCount)),
       passives_(parts, combat),
       setsGroup_(parts.Find("skillBar/sets")),
       automaticIcon_(parts.Find("skillBar/automatic/on")),
@@ -57,8 +57,8 @@ SkillBar::Slots SkillBar::FindSlots(const HudParts& parts, const std::string& gr
 void SkillBar::DrawSets() {
     setsGroup_->SetActive(DataHandler::skills.skillsOwned > 0);
     for (size_t i = 0; i < sets_.size(); ++i)
-        if (const bool other = int(i) != PlayData->usePreset; other != sets_[i]->IsInteractable())
-            sets_[i]->SetInteractable(other);
+        if (const bool selectable = int(i) != PlayData->usePreset; selectable != sets_[i]->IsInteractable())
+            sets_[i]->SetInteractable(selectable);
 }
 
 void SkillBar::Draw() {
@@ -67,7 +67,7 @@ void SkillBar::Draw() {
     const auto& skills = combat_.skills.SlotsOf(Side::Friendly).Slots();
     tapHint_->SetActive(!combat_.skills.IsAutomatic() &&
                         std::ranges::any_of(skills, &SkillSlots::Slot::IsReady));
-    Slots& slots = combat_.field.rules.skillsFromCards ? night_ : preset_;
+    Slots& slots = combat_.field.rules.skillsFromCards ? nightSlots_ : slots_;
     for (size_t i = 0; i < slots.size(); ++i) Draw(slots[i], i);
     passives_.Draw();
 }
@@ -79,8 +79,8 @@ void SkillBar::Draw(Slot& slot, size_t index) {
     slot.uses = skill.uses;
 
     const int seconds = int(std::ceil(skill.remaining));
-    slot.cover->object->SetActive(seconds > 0);
-    slot.cover->fillFraction = skill.remaining / skill.cooldown;
+    slot.cooldownShade->object->SetActive(seconds > 0);
+    slot.cooldownShade->fillFraction = skill.remaining / skill.cooldown;
     if (slot.wholeSeconds != seconds) slot.seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
     slot.wholeSeconds = seconds;
     if (const bool tappable = skill.IsReady() && !combat_.skills.IsAutomatic();

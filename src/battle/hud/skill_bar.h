@@ -25,7 +25,7 @@ private:
     struct Slot {
         Button* button;
         SkillSlotIcon icon;
-        Image* cover;
+        Image* cooldownShade;
         Label* seconds;
         Particles* flash;
         // What is shown.
@@ -42,7 +42,7 @@ private:
 
     Combat& combat_;
     std::array<Button*, 6> sets_{};
-    Slots preset_, night_;
+    Slots slots_, nightSlots_;
     PassiveBar passives_;
     Object *setsGroup_, *automaticIcon_, *tapHint_;
 };

@@ -37,7 +37,7 @@ void Follower::Bind(Binder& bind) {
     bind.Value("sector", angles_);
     bind.Value("post", fixedOffset_);
     if (skeleton && shadow) figure_.Attach(*object, *skeleton, *shadow);
-    figure_.onEvent = [](ClipEvent) {};
+    figure_.onEvent = [](ClipEvent) {};  // Ignores all events, since it never fights.
 }
 
 void Follower::SetFigure(std::string figure) {

@@ -17,10 +17,11 @@ public:
     void SetHero(const Fighter& hero) { hero_ = &hero; }
     // A skeleton's key, or empty for nobody. It appears once the skeleton is loaded.
     void SetFigure(std::string figure);
-    void Show();                           // Makes it appear beside its hero.
-    void Hide();                           // Makes it shrink and disappear.
-    void Step(float dt, bool shouldMove);  // If `shouldMove`, it goes to a new position near its hero.
-    bool ShouldMove() const;               // Returns true if its hero is far away, or hidden by it.
+    void Show();              // Makes it appear beside its hero.
+    void Hide();              // Makes it shrink and disappear.
+    bool ShouldMove() const;  // Returns true if its hero is far away, or hidden by it.
+    // If `shouldMove`, it goes to a new position near its hero. All pets move as soon as one of them should.
+    void Step(float dt, bool shouldMove);
 
     const std::string& FigureKey() const { return key_; }
     Activity GetActivity() const { return figure_.GetActivity(); }
@@ -33,7 +34,7 @@ private:
     void SetPosition(Vec2 position);
 
     float maxDistance_ = 4;        // Units that the hero may walk away before it follows.
-    float searchInterval_ = 0.5f;  // Seconds.
+    float searchInterval_ = 0.5f;  // Seconds between two choices of a new position.
     float speed_ = 10;             // Units a second.
     float radius_ = 2;             // Units from the hero, or up to one more.
     Vec2 angles_{0, 360};          // Degrees, for a hero who faces right; 180 is behind him.

@@ -8,14 +8,14 @@
 #include "store/families/skills.h"
 
 SkillPool::SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent,
-                     SoundPool& voices)
-    : combat_(combat), side_(side), library_(library), parent_(parent), voices_(voices) {}
+                     SoundPool& soundPool)
+    : combat_(combat), side_(side), library_(library), parent_(parent), soundPool_(soundPool) {}
 
 void SkillPool::Prepare(int id, std::optional<SkillGrade> grade) {
     if (id < 0 || !DataHandler::GetSkillActive(id)) return;
     const SkillFile* file = library_.Find(id);
     if (!file) return Log::WriteOnce(LogLevel::Error, "Skill {} has no file", id);
-    const auto [skill, isNew] = skills_.try_emplace(id, *file, voices_);
+    const auto [skill, isNew] = skills_.try_emplace(id, *file, soundPool_);
     skill->second.grade = grade;
     for (int i = 0; isNew && i < file->instances; ++i) {
         Object& container = *parent_.AddChild("skill" + std::to_string(id));

@@ -11,7 +11,7 @@ class SkillLibrary;
 // The casts of one side. The casts of a skill are created when it first gets into a slot.
 class SkillPool {
 public:
-    SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent, SoundPool& voices);
+    SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent, SoundPool& soundPool);
 
     // If `grade` is empty, the player's grade is used. A skill without a file or a row can never be cast.
     void Prepare(int id, std::optional<SkillGrade> grade = {});
@@ -29,7 +29,7 @@ public:
 
 private:
     struct Skill {
-        Skill(const SkillFile& file, SoundPool& voices) : file(file), sounds(file.sounds, voices) {}
+        Skill(const SkillFile& file, SoundPool& soundPool) : file(file), sounds(file.sounds, soundPool) {}
 
         const SkillFile& file;
         SkillSounds sounds;
@@ -42,7 +42,7 @@ private:
     Side side_;
     const SkillLibrary& library_;
     Object& parent_;
-    SoundPool& voices_;
+    SoundPool& soundPool_;
     std::map<int, Skill> skills_;
     std::vector<Cast*> casts_;
 };

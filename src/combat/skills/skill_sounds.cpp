@@ -6,17 +6,18 @@ constexpr float MinInterval = 0.07f;  // Seconds between two plays of the same s
 
 }  // namespace
 
-SkillSounds::SkillSounds(const std::vector<SkillSound>& sounds, SoundPool& voices)
-    : sounds_(sounds), voices_(voices) {
+SkillSounds::SkillSounds(const std::vector<SkillSound>& sounds, SoundPool& soundPool)
+    : sounds_(sounds), soundPool_(soundPool) {
     for (const SkillSound& sound : sounds) {
         auto& cues = cues_.emplace_back();
         for (const std::string& file : sound.files)
-            for (const float pitch : sound.pitches) cues.push_back(voices.Load(file, MinInterval, 0, pitch));
+            for (const float pitch : sound.pitches)
+                cues.push_back(soundPool.Load(file, MinInterval, 0, pitch));
     }
 }
 
 void SkillSounds::Play(size_t index, int repetitionIndex) {
     const SkillSound& sound = sounds_[index];
     const size_t file = size_t(random_.Int(0, int(sound.files.size()))), pitches = sound.pitches.size();
-    voices_.Play(cues_[index][file * pitches + size_t(repetitionIndex) % pitches], sound.volume);
+    soundPool_.Play(cues_[index][file * pitches + size_t(repetitionIndex) % pitches], sound.volume);
 }

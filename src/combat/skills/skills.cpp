@@ -20,7 +20,7 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr size_t VoiceCount = 6;
+constexpr size_t SoundSourceCount = 6;
 constexpr int ManyCasts = 3;  // The pictures of this many casts would hide the hero.
 constexpr float FadeSeconds = 0.5f;
 
@@ -35,9 +35,9 @@ float OpacityForCasts(int casts) {
 Skills::Skills(Combat& combat, Object& parent)
     : combat_(combat),
       library_(GameLoop::ContentFolder() + "/skills"),
-      voices_(parent, VoiceCount),
-      pool_(std::make_unique<SkillPool>(combat, Side::Friendly, library_, parent, voices_)),
-      opponentPool_(std::make_unique<SkillPool>(combat, Side::Enemy, library_, parent, voices_)),
+      soundPool_(parent, SoundSourceCount),
+      pool_(std::make_unique<SkillPool>(combat, Side::Friendly, library_, parent, soundPool_)),
+      opponentPool_(std::make_unique<SkillPool>(combat, Side::Enemy, library_, parent, soundPool_)),
       savedAutomatic_(Saves().Load(Global::AutoSkillKey, false, Global::ServerFile)),
       automatic_(savedAutomatic_),
       skillChanges_(Changes::Listen(Change::Skills, [this](int) { UpdateFromStore(); })),
@@ -213,7 +213,7 @@ void Skills::Step(float dt) {
 void Skills::StopAll() {
     pool_->Stop();
     opponentPool_->Stop();
-    voices_.StopAll();
+    soundPool_.StopAll();
 }
 
 void Skills::DismissSummons() {

@@ -63,7 +63,7 @@ private:
 
     Combat& combat_;
     SkillLibrary library_;
-    SoundPool voices_;
+    SoundPool soundPool_;
     std::unique_ptr<SkillPool> pool_, opponentPool_;
     SkillSlots presetSlots_{PresetSlotCount}, opponentSlots_{PresetSlotCount}, nightSlots_{NightSlotCount};
     int loadedPreset_ = -1;

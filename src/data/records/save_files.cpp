@@ -8,11 +8,11 @@ std::string server, goods, goodsUsed, box, playData, record, awaken, pass, book,
 
 namespace {
 
-struct Name {
-    const char* start;
+struct File {
+    const char* prefix;
     std::string* name;
 };
-const Name Names[] = {
+const File AllFiles[] = {
     {"sv", &server}, {"pg", &goods},    {"pgu", &goodsUsed}, {"pb", &box},    {"pd", &playData},
     {"pr", &record}, {"cawa", &awaken}, {"cps", &pass},      {"book", &book}, {"ab", &adBuff},
 };
@@ -31,7 +31,7 @@ std::string ArchivedFileName(const std::string& file, std::string_view userCode)
 void SetServer(int number) {
     closed = false;
     currentServer = number;
-    for (auto& file : Names) *file.name = file.start + std::to_string(number);
+    for (const File& file : AllFiles) *file.name = file.prefix + std::to_string(number);
 }
 
 int Server() {
@@ -39,15 +39,15 @@ int Server() {
 }
 
 void Delete(int number) {
-    for (auto& file : Names) Saves().DeleteFile(file.start + std::to_string(number));
+    for (const File& file : AllFiles) Saves().DeleteFile(file.prefix + std::to_string(number));
 }
 
 void Archive(std::string_view userCode) {
-    for (auto& file : Names) Saves().RenameFile(*file.name, ArchivedFileName(*file.name, userCode));
+    for (const File& file : AllFiles) Saves().RenameFile(*file.name, ArchivedFileName(*file.name, userCode));
 }
 
 void Restore(std::string_view userCode) {
-    for (auto& file : Names) Saves().RenameFile(ArchivedFileName(*file.name, userCode), *file.name);
+    for (const File& file : AllFiles) Saves().RenameFile(ArchivedFileName(*file.name, userCode), *file.name);
 }
 
 void Close() {

@@ -260,8 +260,9 @@ DateTime SaveStore::Load(std::string_view key, DateTime defaultValue, std::strin
 bool SaveStore::LoadRecord(std::string_view key, const FieldTable& fields, void* record,
                            std::string_view file) const {
     const std::string* text = FindValue(key, Kind::Record, file);
+    if (!text) return false;
     std::string error;
-    if (!text || Json::Read(*text, fields, record, &error, Json::Form::Saved)) return text != nullptr;
+    if (Json::Read(*text, fields, record, &error, Json::Form::Saved)) return true;
     Log::Error("the record \"{}\" of {} can't be loaded: {}", key, state_->Path(file, "save"), error);
     return false;
 }

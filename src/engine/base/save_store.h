@@ -59,7 +59,7 @@ public:
     void Advance(double realSeconds);
     void Flush();
 
-    bool ReadAll();         // Returns false if a file exists but can't be opened.
+    bool ReadAll();         // Reads all files of the folder. Returns false if one can't be opened.
     bool CanWrite() const;  // False if the latest write failed.
 
 private:

@@ -136,6 +136,7 @@ std::optional<std::string> WritePattern(Decimal number, std::string_view pattern
 
 std::string WriteHex(int64_t value, int digits) {
     char text[16];
+    // Negative numbers have 8 digits if they fit into 32 bits, and otherwise 16.
     const auto bits = value >= INT32_MIN && value < 0 ? uint32_t(value) : uint64_t(value);
     const auto end = std::to_chars(text, std::end(text), bits, 16).ptr;
     std::string out(text, end);
@@ -185,9 +186,9 @@ std::string WriteDate(const DateTime& date, std::string_view pattern) {
 std::optional<std::string> WriteNumber(const Decimal& number, int64_t whole, std::string_view code) {
     int digits = -1;
     const char* end = code.data() + code.size();
-    const bool standard = std::isalpha(uint8_t(code.front())) && code.size() <= 3 &&
-                          (code.size() == 1 || std::from_chars(code.data() + 1, end, digits).ptr == end);
-    if (!standard) return WritePattern(number, code);
+    const bool isCode = std::isalpha(uint8_t(code.front())) && code.size() <= 3 &&
+                        (code.size() == 1 || std::from_chars(code.data() + 1, end, digits).ptr == end);
+    if (!isCode) return WritePattern(number, code);
     const int decimals = digits < 0 ? 2 : digits;
     switch (code.front()) {
         case 'N': return Write(number, {.decimals = decimals, .grouped = true});

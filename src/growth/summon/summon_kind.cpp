@@ -13,7 +13,9 @@
 
 using namespace DataHandler;
 
-constexpr int FirstSummonStage = 102;  // By then, the player has seen his hero fight, and has trained him.
+// Weapon tickets get a red dot only after stage 1-2. By then, the player has seen his hero fight, and has
+// trained him.
+constexpr int FirstSummonStage = 102;
 
 const SummonKind& SummonKind::At(int tab) {
     using enum eCondition;

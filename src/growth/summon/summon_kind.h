@@ -15,7 +15,7 @@ struct SummonKind {
     int sampleType;  // The goods type of the pictures beside the odds.
     Endpoint<nGachaType, nGoodsGet> draw, drawForAd;
     Endpoint<nIdCnt, nGoodsGet> claim;
-    eCondition drawCondition, adCondition;
+    eCondition drawCondition, adCondition;  // What quests count: draws, and ads watched for draws.
     const char *titleKey, *chestPicture, *emblemPicture;
 
     static const SummonKind& At(int tab);

@@ -217,6 +217,7 @@ GrowthAdvice::GrowthAdvice() {
     stageListener_ = Changes::Listen(Change::CurrentStage, [this](int) { OnStageChanged(); });
 }
 
+// After a defeat, the hero repeats an earlier stage.
 void GrowthAdvice::OnStageChanged() {
     if (PlayData->stageRepeat && PlayData->curStage < currentStage_) visitedViews_.clear();
     currentStage_ = PlayData->curStage;
@@ -246,6 +247,7 @@ std::vector<GuideTarget> GrowthAdvice::TargetsFor(int view) {
                  view / CodesPerScreen == improvement.view / CodesPerScreen)
             targets.push_back({std::string("rail/") + improvement.railTab});
     }
+    // Where a summon costs gems, the player is led to other improvements first.
     if (CostsGems(view)) std::rotate(targets.begin(), targets.begin() + countInView, targets.end());
     if (view == GuideView::MainLayer && PlayData->stageRepeat)
         targets.push_back({"hudRight/rightTop/battleProgress/repeatStage"});

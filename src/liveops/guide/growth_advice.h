@@ -14,6 +14,7 @@ public:
 
     // Returns false if the mission's fight is far too hard, or if it needs a level that the player can't pay.
     bool IsWithinReach(const dMission& mission) const;
+    // Returns the buttons that the guide may point at on a view, the most important first.
     std::vector<GuideTarget> TargetsFor(int view);
 
 private:

@@ -17,7 +17,7 @@ Reply<nRankRewGetReturn> ClaimRankReward(Call& call, const nIdCnt&);
 void SaveScore(Call& call, const BigInt& score);
 
 // Begins a week: the reward of last week's score can now be claimed. Returns the unclaimed rewards of older
-// seasons.
+// seasons. `lastDay` is the last day on which the caller played.
 std::vector<nGoods> BeginWeek(Call& call, DateTime lastDay);
 
 }  // namespace Arcade

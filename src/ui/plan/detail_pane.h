@@ -9,7 +9,7 @@ class GoodsItem;
 class Label;
 class InfoLines;
 
-// The pane that describes the selected item: picture, name, level, bar and lines of text. Screen files put
+// The pane that describes the selected item: picture, name, level, gauge and lines of text. Screen files put
 // buttons into its child "buttons".
 class DetailPane : public Component {
 public:

@@ -31,6 +31,7 @@ void CountSlider::SetRange(CountRange range) {
     range.max = std::max(range.min, range.max);
     range_ = range;
     slider_->interactable = range.min < range.max;
+    // If there is only one count, the slider is full.
     slider_->minValue = slider_->interactable ? float(range.min) : 0;
     slider_->maxValue = float(range.max);
     Set(range.initial);

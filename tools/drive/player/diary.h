@@ -43,7 +43,8 @@ public:
     struct Interval {
         double start = 0, seconds = 0;
     };
-    // Returns the longest interval between two seconds without an entry of the moods from `first` to `last`.
+    // Returns the longest interval without an entry of the moods from `first` to `last`. Looks only at the
+    // seconds between `from` and `to`.
     Interval LongestInterval(Mood first, Mood last, double from, double to) const;
     Interval LongestWithoutGood() const { return LongestInterval(Mood::Sight, Mood::Good, 0, Now()); }
     int Count(Mood mood, double from, double to) const;
