@@ -71,6 +71,7 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
     SetIfMissing(play.playProfileIcon, {cPlayData().playerIcon});
     SetIfMissing(play.playProfileTitle, {cPlayData().playerTitle});
     SetIfMissing(play.playPreset);
+    // There are six loadouts and six sets of everything, but only three of awakening abilities.
     for (int i = int(play.playPreset->size()); i < 6; i++) play.playPreset->push_back({"", i, i, i, i % 3});
     SetIfMissing(play.playCurrency, {.lastTime = now});
     SetIfMissing(play.playCurrencyUsed);
@@ -135,9 +136,10 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
                   [](const dQuest& quest) { return cQuestEvent{quest.id}; });
     SetIfMissing(play.playQuestEventAttend);
     const bool dayBegun = player.day >= masterTables.Day();
-    BeginEvent(play.playEventTrade, 4, tables.sysEventTrade, dayBegun, player.pastEvents);
-    BeginEvent(play.playEventRoulette, 6, tables.sysEventRoulette, dayBegun, player.pastEvents);
-    BeginEvent(play.playEventRaise, 7, tables.sysEventRaise, dayBegun, player.pastEvents);
+    constexpr int trade = 4, roulette = 6, raise = 7;  // The ids of the kinds of events.
+    BeginEvent(play.playEventTrade, trade, tables.sysEventTrade, dayBegun, player.pastEvents);
+    BeginEvent(play.playEventRoulette, roulette, tables.sysEventRoulette, dayBegun, player.pastEvents);
+    BeginEvent(play.playEventRaise, raise, tables.sysEventRaise, dayBegun, player.pastEvents);
     SetIfMissing(play.playEventReward);
 
     EmptyLists lists;

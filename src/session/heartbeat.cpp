@@ -139,6 +139,7 @@ void Heartbeat::CheckForNewDay() {
     FetchRefills();
 }
 
+// Fetches what the server renews on a new day, such as tickets, and new events in place of ended ones.
 Routine Heartbeat::FetchRefills() {
     refillsDue_ = false;
     Request request({.coversInput = false});

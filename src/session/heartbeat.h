@@ -31,10 +31,10 @@ private:
     int idleSeconds_ = 0;
     DateTime lastSecond_;  // The last second that was counted, on the steady clock.
     bool checkingForUpdate_ = false;
-    bool refillsDue_ = false;  // The refills of the new day couldn't be fetched yet.
+    bool refillsDue_ = false;  // FetchRefills has failed and must be repeated.
     int secondsOfMinute_ = 0;
     bool paused_ = false;
-    int resumeDelay_ = 0;           // The delayed call that ends the pause.
+    int resumeDelay_ = 0;           // The id of the delayed call that ends the pause.
     bool updateAnnounced_ = false;  // The notice is then fetched every minute.
     ListenerGuard noticeListener_;
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(Checkpoints, KeepTheLogShortAndLeaveNothingThatWasShredded) {
+TEST(Checkpoints, KeepTheLogShortAndRemovePurgedRowsFromTheFiles) {
     const auto folder = std::filesystem::temp_directory_path() / "checkpoints_test";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);

@@ -21,7 +21,7 @@ TEST_F(Guilds, WhoMayDoWhat) {
     struct Operation {
         const char* name;
         std::function<eErrorCode()> send;
-        eErrorCode nobody, member, officer, leader;
+        eErrorCode nobody, member, officer, leader;  // The expected answers; `nobody` has no guild.
     };
     const Operation operations[] = {
         {"list", [&] { return Refusal(Api::Guilds, {0, 0}); }, NONE, NONE, NONE, NONE},
@@ -96,7 +96,7 @@ TEST_F(Guilds, WhoMayDoWhat) {
         }
 }
 
-TEST_F(Guilds, ANewLeaderTakesNoOfficersPlace) {
+TEST_F(Guilds, ALeaderCanBeAppointedWhenAllOfficersPlacesAreTaken) {
     const int guild = CreateGuild("leader", "Whales");
     for (const char* member : {"anna", "bert", "carl", "dora", "emil"}) Join(member, guild);
     for (const char* officer : {"anna", "bert", "carl"}) Appoint("leader", officer, Manager);
@@ -107,8 +107,7 @@ TEST_F(Guilds, ANewLeaderTakesNoOfficersPlace) {
     EXPECT_EQ(GetGuildInfo("dora").curAuth, Owner);
 }
 
-// Two players want the same thing at once, and the second one learns why it is refused.
-
+// In this test and the next, two players want the same thing, and the second one learns why he is refused.
 TEST_F(Guilds, TwoTakeTheLastPlace) {
     const int open = CreateGuild("leader", "Whales");
     const int maxMembers = Data().sysGuildLv->at(0).maxUser;
@@ -131,7 +130,7 @@ TEST_F(Guilds, TwoTakeTheLastPlace) {
     EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 1u) << "the request goes on waiting";
 }
 
-TEST_F(Guilds, TwoFoundOneName) {
+TEST_F(Guilds, TwoGuildsCantHaveTheSameName) {
     CreateGuild("anna", "Whales");
     SignIn("bert");
     const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
@@ -163,7 +162,7 @@ TEST_F(Guilds, RequestsAreDecidedOnce) {
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, {e}}), GUILD_NO_JOIN) << "it is another guild's";
 }
 
-TEST_F(Guilds, ALeaderLeavesNobodyBehind) {
+TEST_F(Guilds, ALeaderCantBreakUpAGuildWithMembers) {
     const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     SignIn("leader");
@@ -270,9 +269,10 @@ TEST_F(Guilds, NobodyIsBanishedWhileASeasonEnds) {
     Join("mia", guild);
     const std::string mia = CodeOf("mia");
     SignIn("leader");
-    for (const auto& [now, code] : {std::pair(DateTime(2026, 3, 12, 15), GUILD_BANISH_TIME),  // Friday
-                                    {DateTime(2026, 3, 16, 0, 59), GUILD_BANISH_TIME},        // Monday
-                                    {DateTime(2026, 3, 16, 1), NONE}}) {
+    for (const auto& [now, code] :
+         {std::pair(DateTime(2026, 3, 12, 15), GUILD_BANISH_TIME),  // Friday 0:00 at UTC+9
+          {DateTime(2026, 3, 16, 0, 59), GUILD_BANISH_TIME},        // Monday 9:59
+          {DateTime(2026, 3, 16, 1), NONE}}) {
         Clock::UseVirtual(now);
         EXPECT_EQ(Refusal(Api::BanishMember, {mia, None}), code) << now.ToString();
     }
@@ -301,7 +301,7 @@ TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
     EXPECT_EQ(Ask(Api::AttendGuild, {}).playGuild->totalAttend, 1) << "in this guild";
 }
 
-TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
+TEST_F(Guilds, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
     const int guild = CreateGuild("leader", "Whales");
     for (const char* player : {"old", "officer", "young"}) {
         Clock::Advance(60);
@@ -342,7 +342,7 @@ TEST_F(Guilds, AnotherLeadsWhereTheLeaderIsGone) {
     EXPECT_TRUE(Ask(Api::Guilds, {1, 0}).result.empty());
 }
 
-TEST_F(Guilds, TheOneThatWasVisitedLastIsSuggestedFirst) {
+TEST_F(Guilds, TheGuildThatWasVisitedLastIsSuggestedFirst) {
     constexpr int guilds = 25, page = 20;
     const auto suggested = [this](int refreshes) {
         std::vector<std::string> names;
@@ -368,7 +368,7 @@ TEST_F(Guilds, TheOneThatWasVisitedLastIsSuggestedFirst) {
     EXPECT_EQ(suggested(2), first) << "after the last page comes the first";
 }
 
-TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
+TEST_F(Guilds, RefusesInvalidNamesAndMessages) {
     SignIn("leader");
     const auto with = [](auto change) {
         cGuild request = GuildRequest("Whales");
@@ -430,7 +430,7 @@ TEST_F(Guilds, KeepsOnlyWhatOthersMayRead) {
 }
 
 // Twenty players do anything at any time, and often repeat a request because its answer got lost.
-TEST_F(Guilds, StaySoundWhateverPlayersDo) {
+TEST_F(Guilds, StayConsistentWhateverPlayersDo) {
     struct TestPlayer {
         std::string account, code;
         BigInt gems, coins;  // The amounts that this player should have.

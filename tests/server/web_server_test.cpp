@@ -15,7 +15,7 @@ namespace {
 using namespace std::chrono_literals;
 using Steady = std::chrono::steady_clock;
 
-const std::string Honest = "POST /echo HTTP/1.1\r\nContent-Length: 5\r\n\r\nhello";
+const std::string HonestRequest = "POST /echo HTTP/1.1\r\nContent-Length: 5\r\n\r\nhello";
 
 std::string HeaderWithLength(size_t length) {
     return fmt::format("POST /x HTTP/1.1\r\nContent-Length: {}\r\n\r\n", length);
@@ -42,7 +42,7 @@ protected:
     }
     void ExpectHonestAnswer() {
         const auto start = Steady::now();
-        EXPECT_EQ(Connect(Honest).Receive().body, "hello");
+        EXPECT_EQ(Connect(HonestRequest).Receive().body, "hello");
         EXPECT_LT(Steady::now() - start, 1s);
     }
 
@@ -52,7 +52,7 @@ protected:
     int port_ = 0;
 };
 
-TEST_F(WebServerTest, RefusesByTheHeaderWhatNoClientSends) {
+TEST_F(WebServerTest, RefusesInvalidRequestsByTheirHeader) {
     Start();
     const std::string line = "X-Line: " + std::string(100, 'x') + "\r\n", get = "GET /x HTTP/1.1\r\n";
     std::string lines = get;
@@ -83,7 +83,7 @@ TEST_F(WebServerTest, RefusesByTheHeaderWhatNoClientSends) {
     EXPECT_EQ(requests_, std::size(cases)) << "only the honest ones arrive";
 }
 
-TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
+TEST_F(WebServerTest, ARequestTimesOutEvenIfItKeepsArrivingSlowly) {
     Start({.requestTimeout = 500ms});
     for (const std::string start :
          {"GET /x HTTP/1.1\r\n", "POST /x HTTP/1.1\r\nContent-Length: 999\r\n\r\n"}) {
@@ -100,7 +100,7 @@ TEST_F(WebServerTest, ARequestHasItsTimeHoweverItDrips) {
     }
 }
 
-TEST_F(WebServerTest, SendingWithoutAPauseGainsNoTime) {
+TEST_F(WebServerTest, ARequestTimesOutEvenIfItArrivesWithoutAPause) {
     Start({.requestTimeout = 100ms});
     std::atomic<int> stillOpen = 0;
     std::vector<std::thread> senders;
@@ -118,7 +118,7 @@ TEST_F(WebServerTest, SendingWithoutAPauseGainsNoTime) {
     EXPECT_EQ(stillOpen, 0);
 }
 
-TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
+TEST_F(WebServerTest, ClosesTheConnectionThatUsedTheMostMemoryForLongest) {
     Start({.maxConnections = 20, .maxMemory = 320'000});
     std::list<RawConnection> silent, large;
     for (int i = 0; i < 50; i++) {
@@ -138,20 +138,20 @@ TEST_F(WebServerTest, WhoeverHasKeptMostWaitingForLongestMakesRoom) {
     EXPECT_EQ(large.back().Receive().body.size(), 60'000u);
 }
 
-TEST_F(WebServerTest, WhoeverReadsNoAnswerIsCutOff) {
+TEST_F(WebServerTest, DisconnectsAClientThatDoesntReadItsAnswer) {
     Start({.answerTimeout = 1s});
     RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
     // Waits until the server drops the answer.
     while (requests_ == 0 || large_.use_count() > 1) std::this_thread::sleep_for(10ms);
     EXPECT_LT(reader.Receive().body.size(), large_->size());
-    EXPECT_EQ(Connect(Honest).Receive().body, "hello");
+    EXPECT_EQ(Connect(HonestRequest).Receive().body, "hello");
 }
 
 TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
     Start({.requestTimeout = 200ms, .idleTimeout = 1s});
     RawConnection connection = Connect();
     for (int i = 0; i < 3; i++) {
-        EXPECT_TRUE(connection.Send(Honest + Honest));
+        EXPECT_TRUE(connection.Send(HonestRequest + HonestRequest));
         EXPECT_EQ(connection.Receive().body, "hello");
         EXPECT_EQ(connection.Receive().body, "hello");
         std::this_thread::sleep_for(300ms);
@@ -167,7 +167,7 @@ TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
 TEST_F(WebServerTest, ManyAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
     Start();
     std::list<RawConnection> crowd;
-    for (int i = 0; i < 300; i++) crowd.push_back(Connect(Honest));
+    for (int i = 0; i < 300; i++) crowd.push_back(Connect(HonestRequest));
     for (RawConnection& connection : crowd) EXPECT_EQ(connection.Receive().body, "hello");
 
     requests_ = 0;
@@ -184,7 +184,7 @@ TEST_F(WebServerTest, AStopAmongArrivingRequestsAnswersEachWholeOrNotAtAll) {
         std::list<RawConnection> crowd;
         for (int i = 0; i < 8; i++) crowd.push_back(Connect());
         std::thread sender([&crowd] {
-            for (RawConnection& connection : crowd) connection.Send(Honest);
+            for (RawConnection& connection : crowd) connection.Send(HonestRequest);
         });
         std::this_thread::sleep_for(stop % 20 * 10us);
         server_.reset();

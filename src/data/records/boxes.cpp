@@ -2,10 +2,10 @@
 
 std::vector<dBox> dBox::BuiltIn() {
     std::vector<dBox> rows;
-    for (auto& [first, name] : {std::pair(1, "box"), std::pair(100, "boxpet")})
-        for (int n = 0; n < 28; n++) {
-            int rarity = n / 4 + 1;
-            rows.push_back({first + n, 0, rarity, n % 4 + 1, name + std::to_string(rarity)});
+    for (auto& [firstId, icon] : {std::pair(BoxIds::General, "box"), std::pair(BoxIds::Pet, "boxpet")})
+        for (int n = 0; n < Rarities::Highest * Rarities::HighestGrade; n++) {
+            const int rarity = n / Rarities::HighestGrade + 1, grade = n % Rarities::HighestGrade + 1;
+            rows.push_back({firstId + n, 0, rarity, grade, icon + std::to_string(rarity)});
         }
     rows.push_back({.id = 200, .path = "boxday"});
     rows.push_back({.id = 300, .path = "iris"});

@@ -186,8 +186,9 @@ int BigInt::Sign() const noexcept {
 int BigInt::DigitCount() const {
     const Number value = mp::abs(NumberIn(storage_));
     if (value.is_zero()) return 1;
-    // Two to the highest bit is the lower bound; the number may reach one digit more.
-    const int digits = int(double(mp::msb(value)) * 0.30102999566398120) + 1;
+    // Counts the digits of the highest power of two that isn't larger. The number may have one more.
+    constexpr double log10Of2 = 0.30102999566398120;
+    const int digits = int(double(mp::msb(value)) * log10Of2) + 1;
     if (digits > 127) return int(value.str().size());
     return value >= CachedPowerOfTen(digits) ? digits + 1 : digits;
 }

@@ -48,6 +48,7 @@ public:
     static Tween Tint(Object* target, Color to, float seconds);  // Changes the first drawable component.
     // Changes the alpha of the object's group, or else of its drawable component.
     static Tween Fade(Object* target, float toAlpha, float seconds);
+    // Moves the object about, `vibrato` times a second and at most `strength` away from its place.
     static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10, bool fadeOut = true);
 
     // Creates an empty sequence, to which parts are added. It starts with Play. If it has no target, it gets

@@ -240,5 +240,5 @@ void WeaponsPanel::Enhance(const CostButton& button) {
         Currency::GearStone,
         [id](int level) { return BagRules::EnhancePrice(*GetWeapon(id), level); },
         [id](int level) { LevelUpWeapon(id, level); }};
-    levelUp_.OnRepeat(button.object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase), HandleAnswer);
+    levelUpBatcher_.OnRepeat(button.object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase), HandleAnswer);
 }

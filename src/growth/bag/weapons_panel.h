@@ -44,7 +44,7 @@ private:
 
     WeaponAbilities abilities_;
     WeaponForge forge_{screen_};
-    LevelUpBatcher levelUp_{screen_};
+    LevelUpBatcher levelUpBatcher_{screen_};
     SelectableList* list_ = nullptr;
     DetailPane* detail_ = nullptr;
     PowerPlate* damage_ = nullptr;

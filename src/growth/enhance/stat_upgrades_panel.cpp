@@ -156,8 +156,8 @@ void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
     const auto accept = [](const auto&, const nIdEnhance&) { return true; };
     const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo};
     const Object* button = row.button->object;
-    const LevelUp::Result result = IsForGold()
-                                       ? levelUp_.OnRepeat(button, Api::EnhanceByGold, levelUp, accept)
-                                       : levelUp_.OnRepeat(button, Api::EnhanceByPoints, levelUp, accept);
+    const LevelUp::Result result =
+        IsForGold() ? levelUpBatcher_.OnRepeat(button, Api::EnhanceByGold, levelUp, accept)
+                    : levelUpBatcher_.OnRepeat(button, Api::EnhanceByPoints, levelUp, accept);
     if (result == LevelUp::Result::Succeeded) row.PlaySuccess();
 }

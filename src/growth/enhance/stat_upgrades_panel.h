@@ -37,7 +37,7 @@ private:
     void BuyStep(BuyRow& row, int id);
 
     DataHandler::PaidWith paidWith_;
-    LevelUpBatcher levelUp_{screen_};
+    LevelUpBatcher levelUpBatcher_{screen_};
     RecyclingView* list_ = nullptr;
     Tabs* multiplierTabs_ = nullptr;
     BigInt drawnBalance_;

@@ -118,8 +118,8 @@ void TreasurePanel::TryLevelUp(BuyRow& row, int id) {
         return answer.playGearTreasure.has_value();
     };
     const LevelUp::Result result =
-        levelUp_.OnRepeat(row.button->object, Api::EnhanceTreasure,
-                          {nIdEnhance(id, treasure.level, treasure.count), RollLevelUp, undo}, accept);
+        levelUpBatcher_.OnRepeat(row.button->object, Api::EnhanceTreasure,
+                                 {nIdEnhance(id, treasure.level, treasure.count), RollLevelUp, undo}, accept);
     if (result == LevelUp::Result::Succeeded) row.PlaySuccess();
     if (result == LevelUp::Result::Failed) row.PlayFailure();
 }

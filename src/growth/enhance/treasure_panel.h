@@ -24,6 +24,6 @@ private:
     void TryLevelUp(BuyRow& row, int id);
     Routine Sell(int id);
 
-    LevelUpBatcher levelUp_{screen_};
+    LevelUpBatcher levelUpBatcher_{screen_};
     RecyclingView* list_ = nullptr;
 };

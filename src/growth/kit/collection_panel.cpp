@@ -30,7 +30,8 @@ std::string InGreen(const std::string& text) {
     return "<color=" + FormatString::TextColorCode(TextColors::Better) + ">" + text + "</color>";
 }
 
-void ShowCopies(Gauge& gauge, const Mastery& mastery) {
+// Shows the copies for the next awakening. After the last one it shows the level.
+void FillGauge(Gauge& gauge, const Mastery& mastery) {
     if (!mastery.IsFullyAwakened()) return gauge.SetCount(mastery.copies, mastery.copiesNeeded);
     if (mastery.IsComplete()) return gauge.SetMax();
     gauge.SetCount(mastery.level, mastery.maxLevel);
@@ -80,7 +81,7 @@ void CollectionPanel::Enter(eMoveType) {
     list_->Show<GaugeTile>(Count(ShownType()), [this](GaugeTile& tile, int n) {
         DrawTile(tile, n + 1);
         DrawExtras(tile, n + 1);
-        ShowCopies(*tile.gauge, MasteryOf(ShownType(), n + 1));
+        FillGauge(*tile.gauge, MasteryOf(ShownType(), n + 1));
     });
     list_->Select(SelectedId() - 1);
     justFilledSlot_ = PresetEditor::NoSlot;
@@ -223,7 +224,7 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
     using namespace FormatString;
     detail_->picture->SetGoods(ShownType(), SelectedId(), -1);
     detail_->picture->SetMarks(MarksOf(mastery));
-    ShowCopies(*detail_->gauge, mastery);
+    FillGauge(*detail_->gauge, mastery);
     std::string level = TextLevelPerMax(mastery.level, mastery.maxLevel);
     if (!mastery.owned)
         level += "  ·  " + GetText("all_nothave");

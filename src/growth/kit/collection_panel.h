@@ -53,18 +53,20 @@ public:
     PresetEditor sets;
 
 protected:
-    CollectionPanel(PlanScreen& screen, std::span<const Kind> kinds, PresetEditor::Kind presets)
-        : TabPanel(screen), sets(presets), kinds_(kinds), kind_(&kinds.front()) {}
+    CollectionPanel(PlanScreen& screen, std::span<const Kind> kinds, PresetEditor::Kind presetKind)
+        : TabPanel(screen), sets(presetKind), kinds_(kinds), kind_(&kinds.front()) {}
 
-    virtual int Count(int type) const = 0;
+    // `type` is the goods type of a kind.
+    virtual int Count(int type) const = 0;  // Counts all items that exist, also those that aren't owned.
     virtual Mastery MasteryOf(int type, int id) const = 0;
-    virtual NewMarks& Marks(int type) const = 0;
+    virtual NewMarks& Marks(int type) const = 0;  // Marks the items that the player hasn't seen yet.
+    // Returns the levels that the hero's bonuses add to each item.
     virtual int BonusLevels(int /*type*/) const { return 0; }
     virtual int LevelUpPrice(int type, int id, int level) const = 0;
     // The following apply to the kind that the list shows.
     virtual void SetLevel(int id, int level) = 0;
     virtual void Describe(int id, const Mastery& mastery, InfoLines& lines) = 0;
-    virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // Passes it to `levelUp_`.
+    virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // Passes it to `levelUpBatcher_`.
     virtual Routine Awaken(int id) = 0;
     // Draws what only this subclass shows on a tile.
     virtual void DrawExtras(const GoodsItem& /*tile*/, int /*id*/) const {}
@@ -73,7 +75,7 @@ protected:
     int SelectedId() const { return selectedIds_.at(ShownType()); }
     void CelebrateAwakening(const char* messageKey);
 
-    LevelUpBatcher levelUp_{screen_};
+    LevelUpBatcher levelUpBatcher_{screen_};
 
 private:
     int InitialSelection() const;

@@ -112,8 +112,9 @@ void PetsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
 }
 
 void PetsPanel::Enhance(const Object* button, LevelUp levelUp) {
-    levelUp_.OnRepeat(button, Api::EnhancePet, std::move(levelUp),
-                      [](const nPetReturn& answer, const nIdEnhance&) { return HandleAnswer(answer); });
+    levelUpBatcher_.OnRepeat(
+        button, Api::EnhancePet, std::move(levelUp),
+        [](const nPetReturn& answer, const nIdEnhance&) { return HandleAnswer(answer); });
 }
 
 Routine PetsPanel::Awaken(int id) {

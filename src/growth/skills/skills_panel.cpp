@@ -106,11 +106,11 @@ void SkillsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
 }
 
 void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
-    levelUp_.OnRepeat(button, ShowsActiveSkills() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill,
-                      std::move(levelUp),
-                      [type = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
-                          return HandleAnswer(type, answer);
-                      });
+    levelUpBatcher_.OnRepeat(button, ShowsActiveSkills() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill,
+                             std::move(levelUp),
+                             [type = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
+                                 return HandleAnswer(type, answer);
+                             });
 }
 
 Routine SkillsPanel::Awaken(int id) {

@@ -28,7 +28,7 @@ Mastery MasteryOf(int type, int id) {
     return ArePets(type) ? GetPetMastery(id) : GetSkillMastery(type, id);
 }
 
-bool CanPayLevel(int type, int id) {
+bool CanPayLevelUp(int type, int id) {
     const Mastery mastery = MasteryOf(type, id);
     if (!mastery.owned || mastery.IsAtMaxLevel()) return false;
     const int currency = ArePets(type) ? Currency::Pudding : Currency::SkillStone;
@@ -62,12 +62,14 @@ BigInt LastingPower(const StatTotals& totals) {
 }
 
 // Finds any pet for a free slot. In a full team, a pet is only replaced by one that increases the hero's
-// power. Otherwise the player would see the hero getting weaker.
+// power, both with the boost to attack and without it. Otherwise the player would see the hero getting
+// weaker.
 TeamAdvice::Replacement BestPet(const std::vector<int>& equipped) {
     const StatTotals& hero = StatTotals::Instance;
     const BigInt lastingPower = LastingPower(hero);
     const bool hasFreeSlot = std::ranges::any_of(equipped, [](int id) { return id < 1; });
     TeamAdvice::Replacement best;
+    // In a free slot, a pet is also good if the power stays the same.
     std::pair bestValue{hero.BattlePower(), hasFreeSlot ? int64_t{-1} : std::numeric_limits<int64_t>::max()};
     for (const auto& [id, pet] : GetPets())
         for (int slot = 0; pet.have && std::ranges::count(equipped, id) == 0 && slot < std::ssize(equipped);
@@ -123,7 +125,7 @@ TeamAdvice::Replacement TeamAdvice::FindBestReplacement(int type) {
 int TeamAdvice::FindPayableLevelUp(int type) {
     int lowest = 0;
     for (const int id : EquippedIds(type))
-        if (id > 0 && CanPayLevel(type, id) &&
+        if (id > 0 && CanPayLevelUp(type, id) &&
             (lowest == 0 || MasteryOf(type, id).level < MasteryOf(type, lowest).level))
             lowest = id;
     return lowest;

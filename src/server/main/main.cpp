@@ -52,7 +52,8 @@ void FindFolders(ServerSettings& settings) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    umask(S_IRWXG | S_IRWXO);  // Hides the accounts from other users, because they work as passwords.
+    // Other users of this machine can't read the server's files. The account names in them work as passwords.
+    umask(S_IRWXG | S_IRWXO);
     ServerSettings settings{.port = 8123};
     FindFolders(settings);
     ServerFaults faults;

@@ -41,6 +41,7 @@ Value FormatNumber(double amount, NumberFormat format) {
     }
     return int64_t(0);
 }
+// Returns a field's value, after adding `added` to it.
 template <auto field, NumberFormat format = NumberFormat::Percent, int added = 0, class Row = void>
 Value FieldValue(const Row& row) {
     return FormatNumber(double(row.*field) + added, format);
@@ -64,7 +65,7 @@ Value Constant(const Info&) {
     return int64_t(n);
 }
 
-// The row of a skill is its id - 1, here and in the tables below.
+// The comment after each row is the id of its skill, here and in the tables below.
 constexpr TextValues<Info> ActiveEffects[] = {
     {Damage},                               // 1
     {Damage},                               // 2
@@ -106,7 +107,7 @@ Value DebuffTime(const Active& skill) {
 }
 
 // The first and the second awakening.
-constexpr TextValues<Active> ActiveAwakens[][2] = {
+constexpr TextValues<Active> ActiveAwakenings[][2] = {
     {{DebuffTime, V1<>}, {V2<Whole>}},  // 1
     {{V1<Whole>}, {V2<Whole>}},         // 2
     {{V1<>}, {V2<Whole>}},              // 3
@@ -133,8 +134,8 @@ constexpr TextValues<Active> ActiveAwakens[][2] = {
     {{V1<>}, {V2<Whole>}},              // 24
 };
 
-constexpr TextValues<Active> DefaultActiveAwakens[2] = {{V1<>, V1<Whole>, V1<Times>, DebuffTime},
-                                                        {V2<>, V2<Whole>, V2<Times>, DebuffTime}};
+constexpr TextValues<Active> DefaultActiveAwakenings[2] = {{V1<>, V1<Whole>, V1<Times>, DebuffTime},
+                                                           {V2<>, V2<Whole>, V2<Times>, DebuffTime}};
 
 using Passive = dSkillPassive;
 using Effect = PassiveEffect;
@@ -196,7 +197,7 @@ constexpr TextValues<Passive> PassiveEffects[] = {
      ValueAtLevel<3>},  // 18
 };
 
-constexpr TextValues<Passive> PassiveAwakens[][2] = {
+constexpr TextValues<Passive> PassiveAwakenings[][2] = {
     {{FirstAwakening<Trigger, Whole>}, {SecondAwakening<Trigger, Whole>}},  // 1
     {{FirstAwakening<Trigger, Whole>}, {SecondAwakening<Value1>}},          // 2
     {{FirstAwakening<Value1, Whole>}, {SecondAwakening<Value1, Whole>}},    // 3
@@ -246,15 +247,15 @@ std::string TextPassiveEffect(int id) {
 
 std::string TextActiveSkillAwaken(int id, int step) {
     const Active* skill = DataHandler::GetSkillActive(id);
-    const auto* steps = RowOfSkill(ActiveAwakens, id);
-    if (!steps && skill) steps = &DefaultActiveAwakens;
+    const auto* steps = RowOfSkill(ActiveAwakenings, id);
+    if (!steps && skill) steps = &DefaultActiveAwakenings;
     if (!steps) return GetText("awken_empty");
     return Describe(AwakeningTextKey("active", id, step), (*steps)[step == 1 ? 0 : 1],
                     skill ? *skill : Active());
 }
 
 std::string TextPassiveSkillAwaken(int id, int step) {
-    const auto* steps = RowOfSkill(PassiveAwakens, id);
+    const auto* steps = RowOfSkill(PassiveAwakenings, id);
     if (!steps) return GetText("awken_empty");
     return Describe(AwakeningTextKey("passive", id, step), (*steps)[step <= 1 ? 0 : 1],
                     DataHandler::GetPassiveRow(id));

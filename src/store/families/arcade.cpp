@@ -19,6 +19,7 @@ void LoadArcade(std::optional<dArcadeSys> rules) {
 
 void LoadArcadeRank(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks) {
     if (playerRank) {
+        // The ranking may not have the player's points yet.
         if (playerRank->playPoint == 0) playerRank->playPoint = arcade.state->seasonPoint;
         arcade.playerRank = std::move(playerRank);
     }

@@ -35,6 +35,7 @@ private:
     std::function<void()> callback_;
 };
 
+// Records the steps of each frame, too.
 class SteppingRecorder : public EventRecorder {
 public:
     using EventRecorder::EventRecorder;

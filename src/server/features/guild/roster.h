@@ -20,12 +20,13 @@ void RemoveMember(Database& database, int64_t player, eJoin newState, DecidedBy 
 
 // Declines the requests that meet the SQL condition, and returns how many there were.
 int Decline(Database& database, const std::string& condition, const std::vector<Database::Value>& values);
-void DeclineOld(Database& database, DateTime now);  // Declines requests that wait for days.
+void DeclineOld(Database& database, DateTime now);  // Declines requests that are three days old.
 
 void DeleteGuild(Database& database, int guild);
 
 void HandOverLeadership(Database& database, int guild, int64_t from, int64_t to);
-// Called after a member was deleted: appoints a new leader if he led the guild, or deletes an empty guild.
+// Called after the account of a member was deleted. Appoints a new leader if he led the guild, or deletes the
+// guild if it is empty.
 void ReplaceDeletedLeader(Database& database, int guild);
 // Replaces a leader who hasn't been seen for a week by a player who has. `caller` counts as seen.
 void ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now);
