@@ -17,7 +17,6 @@ const File AllFiles[] = {
     {"pr", &record}, {"cawa", &awaken}, {"cps", &pass},      {"book", &book}, {"ab", &adBuff},
 };
 
-int currentServer = 0;
 bool closed = false;
 
 std::string ArchivedFileName(const std::string& file, std::string_view userCode) {
@@ -30,12 +29,7 @@ std::string ArchivedFileName(const std::string& file, std::string_view userCode)
 
 void SetServer(int number) {
     closed = false;
-    currentServer = number;
     for (const File& file : AllFiles) *file.name = file.prefix + std::to_string(number);
-}
-
-int Server() {
-    return currentServer;
 }
 
 void Delete(int number) {

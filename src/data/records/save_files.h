@@ -18,7 +18,6 @@ extern std::string book;
 extern std::string adBuff;
 
 void SetServer(int number);
-int Server();  // Returns 0 until a server is selected.
 
 // Deletes the files of the player on a server. The settings of the device stay.
 void Delete(int number);
