@@ -125,8 +125,8 @@ Routine TestScreen::ResetMissions() {
 Routine TestScreen::ResetGoods(int currency) {
     if (IsBusy()) co_return;
     Request request(*this);
-    const auto& path = currency == 0 ? TestApi::ResetAllGoods : TestApi::ResetGoods;
-    const auto answer = co_await request.Send(path, {currency, 0});
+    const auto& endpoint = currency == 0 ? TestApi::ResetAllGoods : TestApi::ResetGoods;
+    const auto answer = co_await request.Send(endpoint, {currency, 0});
     if (!answer || !answer->playCurrency) {
         MessagePopup::Open({.message = "Test Property Fail."});
         co_return;

@@ -205,7 +205,7 @@ constexpr Endpoint<nSearch, nSearchReturn> StartExpedition{"pet/search/start"};
 constexpr Endpoint<nIdlLv, nSearchReturn> CancelExpedition{"pet/search/cancel"};  // `sid` is the area.
 constexpr Queued<nIdCnt, nSearchReturn> CompleteExpedition{"pet/search/complete"};
 
-// The monster book.
+// The Monster Book.
 constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBook{"book/upgrade"};
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBookSet{"book/set/upgrade"};
@@ -264,7 +264,8 @@ constexpr Queued<nIdCnt, cQuestMissionReturn> ClaimMission{"mission"};
 // Events.
 constexpr Queued<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission"};
 constexpr Queued<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll"};
-constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};  // Has the fields of BuyOffer.
+// Buys the offer `sid` `buyCnt` times.
+constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};
 constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet};
 constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};  // `sid` is the reward.
 constexpr Queued<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet};

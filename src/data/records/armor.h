@@ -31,7 +31,7 @@ struct cArmor {
 };
 
 struct nSupplyDissolveRequest {
-    int rarity = 0;  // The rarities to dismantle, as fRangeRarity.
+    int rarity = 0;  // A bit for each rarity to dismantle (fRangeRarity).
     Presets<6> armorPreset = EmptyPresets<6>();
     FIELDS(rarity, (armorPreset, "armorPreset#"))
 };

@@ -21,16 +21,16 @@ std::vector<dBook> dBook::BuiltIn() {
     rows[4].cntId = rows[6].cntId = 2;
     rows[8].cntId = 3;
 
-    // Monsters that aren't met in the stages.
+    // Monsters that live in dungeons. `habitat` is the eMoveType of the dungeon.
     struct Special {
         size_t row;
-        int monId, cntId, stage;
+        int monId, cntId, habitat;
     };
-    for (auto& [row, monId, cntId, stage] :
+    for (auto& [row, monId, cntId, habitat] :
          {Special{10, 11, 6, 601}, {11, 16, 4, 121}, {12, 23, 5, 607}, {13, 24, 6, 604}}) {
         rows[row].monId = monId;
         rows[row].cntId = cntId;
-        rows[row].spotStages = {stage};
+        rows[row].spotStages = {habitat};
     }
     return rows;
 }

@@ -13,13 +13,13 @@ struct dBookCount {
     static std::vector<dBookCount> BuiltIn();
 };
 
-// A monster's book, with the player's progress.
+// A monster's entry in the Monster Book, called a book for short, with the player's progress.
 struct dBook {
     int id = 0;
     int monId = 0;
     int openStage = 0;
     int cntId = 0;                // The id of the book's dBookCount.
-    std::vector<int> spotStages;  // Stages in which the monster appears.
+    std::vector<int> spotStages;  // Where the monster lives: stages, or the eMoveType of a dungeon.
     int lv = 0;                   // 0 until the player has registered the book.
     int cnt = 0;                  // Kills.
     FIELDS(id, monId, openStage, cntId, spotStages, lv, cnt)

@@ -4,6 +4,7 @@
 
 #include "data/records/common_records.h"
 
+// Not used.
 struct dIntervals {
     dIntervals() = default;
     explicit dIntervals(bool isGold) {

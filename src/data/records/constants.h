@@ -7,7 +7,7 @@ struct dConst {
     inline static const BigInt RateMaxBi = 1000000;
     static constexpr int RateMax = 1000000;
     static constexpr float RateMaxFloat = 1000000;
-    static constexpr int RateDivideInt = 10000;
+    static constexpr int RateDivideInt = 10000;  // Converts a rate to percent.
     static constexpr int PresetSkillActiveLen = 4;
 
     int stageMax = 50;                    // The number of stages in an area.
@@ -57,10 +57,10 @@ struct dConst {
     int petSpiritComposePrice = 5;        // The spirits that combining pets takes.
     int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities, in dice.
     int petSearchReward = 3;      // The gold and experience of an expedition, as a number of stage wins.
-    int firstButtonGacha = 1;     // Summons of the first button.
-    int secondButtonGacha = 10;   // Summons of the second button.
-    int thirdButtonGacha = 30;    // Summons of the third button.
-    int fourthButtonGacha = 300;  // Summons of the fourth button.
+    int firstButtonGacha = 1;     // Draws of the first button.
+    int secondButtonGacha = 10;   // Draws of the second button.
+    int thirdButtonGacha = 30;    // Draws of the third button.
+    int fourthButtonGacha = 300;  // Draws of the fourth button.
     int gachaWeaponPrice = 10;    // The price of a weapon, in gems.
     int gachaSkillPrice = 500;    // The price of a skill.
     int gachaPetPrice = 300;      // The price of a pet.
@@ -122,7 +122,8 @@ struct dConst {
     static dConst BuiltIn() { return {}; }
 };
 
-// The versions of the client that the server accepts, and its maintenance.
+// The versions of the client that the server accepts, and its maintenance. This client reads the fields that
+// begin with `aos`; those with `ios` and `one` are for other platforms.
 struct dGame {
     int aosMin = 0;  // The lowest version that is accepted.
     int aosMax = 0;  // The highest version.

@@ -62,7 +62,7 @@ struct cPlayerDungeonInfo {
     static cPlayerDungeonInfo BuiltIn() { return {.lv = 1}; }
 };
 
-// The result of a run through a dungeon, or a request to skip several runs.
+// The result of a run through a dungeon, or a request for sweeps, which win a level without a fight (isSkip).
 struct nDungeonTryInfo {
     nDungeonTryInfo() = default;
     nDungeonTryInfo(int lv, bool clear, bool isSkip, int skipCnt, int loadout, float bonus)

@@ -34,7 +34,7 @@ enum class eEffectType {
     NormalAtk = 29,
     NormalCrtDmg = 30,
     NormalMonDmg = 31,
-    EliteMonDmg = 33,  // Both are 33; 32 doesn't exist.
+    EliteMonDmg = 33,  // Elite monsters and bosses share a number.
     BossMonDmg = 33,
     TotalDmg = 34,
     EnemyAtkDec = 41,

@@ -51,7 +51,7 @@ struct dEventInfo {
     FIELDS(id, title, item, price, rewards, props, startAt, endAt, closeAt)
 };
 
-// The player's state in such an event.
+// The player's state in an event with coins.
 struct cEventItem {
     int id = 0;
     int sid = 0;   // The id of the event.

@@ -133,7 +133,7 @@ struct nRewardLimit : nReward {
 
     int id = 0;
     int limitCnt = 0;
-    int cnt = 0;  // How often the player has got it.
+    int cnt = 0;  // Seedling: how many of these gifts there are. Roulette: the spins that earn the gift.
     int price = 0;
     int prop = 0;
     FIELDS_AFTER(nReward, id, limitCnt, cnt, price, prop)

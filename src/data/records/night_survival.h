@@ -124,7 +124,8 @@ struct dHordeNightArea {
            pierce, mov, spd)
 };
 
-// The bonuses of a potion at one level. Those with "Enhanced" are for an effect in its home slot.
+// The bonuses of potions at one level, for six effects. The "Enhanced" value is used if the effect and the
+// potion have the same number: the first effect in the first potion, and so on.
 struct dHordeNightEnhance {
     int atk = 0;
     int atkEnhanced = 0;

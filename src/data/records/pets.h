@@ -79,7 +79,7 @@ struct cPetSearch {
     bool isSearching = false;
     FIELDS(searchIndex, area, totalPp, pets, endAt, isSearching)
 
-    static cPetSearch LoadNewData();
+    static cPetSearch LoadNewData();  // Returns an expedition without pets.
 };
 
 // An area for expeditions.

@@ -12,5 +12,6 @@ struct LinkedNumber {
     using Links = std::array<std::array<int, 6>, Cells>;
 
     static const Links& LoadHordeNightDatas();  // The neighbors of each cell. Unused entries are -1.
+    // Returns the effect's cells, from the inner ring to the end cell.
     static std::optional<std::array<int, 4>> GetHordeNightCellNumber(eEffectType effect);
 };

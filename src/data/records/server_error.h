@@ -30,7 +30,7 @@ enum class eErrorCode {
     NOT_MATCHED_QUEST = 205,
     SEASON_OVER = 206,  // The season has ended before the result of a battle arrived.
     NO_OPPONENT = 207,  // There is no other player in the arena.
-    PLAYER_GONE = 208,  // The player was deleted, but some lists may still contain them.
+    PLAYER_GONE = 208,  // The player was deleted, but some lists may still contain him.
     DUPLICATED_NAME = 301,
     FORBIDDEN_NAME = 302,
     DEFAULT_NAME = 303,

@@ -18,7 +18,7 @@ int EnhancePrice(const dGear& weapon, int level);  // The price from this level 
 // Copies of a weapon of the highest rarity awaken it. Copies of all other weapons are combined into the next
 // one.
 bool CanAwaken(const dGear& weapon);
-// The result is any weapon of the highest rarity.
+// Returns whether combining its copies gives a random weapon of the highest rarity.
 bool IsCombinedAtRandom(const dGear& weapon);
 int CopiesToCombine(const dGear& weapon, const dConst& rules);  // Returns 0 if it can't be combined.
 int UnlockedAbilitySlots(const dGear& weapon, int awakening);   // Each awakening unlocks one.

@@ -8,7 +8,7 @@
 // The rules for dungeons, which client and server share.
 namespace DungeonRules {
 
-constexpr int AwakeningSlots = 6;  // Each of the first levels of the Awakening Trial unlocks one.
+constexpr int AwakeningSlots = 6;  // Each of the first levels of the Trial of Awakening unlocks one.
 
 // Returns null if the dungeon has no such level.
 const nDiffRew* FindLevel(const dDungeonInfo& dungeon, int level);
@@ -16,8 +16,8 @@ const nDiffRew* FindLevel(const dDungeonInfo& dungeon, int level);
 // Returns the rewards for winning a level `wins` times. A bonus of 0.2 adds 20 %, rounded down for each win.
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
 
-// Returns the rewards of sweeps. They contain no gems and summon tickets, which only the first win of a level
-// gives. Otherwise sweeps would pay for their own tickets.
+// Returns the rewards of sweeps, which win a level without a fight. They contain no gems and summon tickets,
+// which only the first win of a level gives. Otherwise sweeps would pay for their own tickets.
 std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps = 1);
 
 // The next level of the robots' dungeon.

@@ -15,6 +15,7 @@ int AffordableDraws(const dEventInfo& event, const cEventItem& state);
 // Returns how often the player has claimed a reward of the event.
 nIdBuyCnt FindClaims(const cEventItem& state, const nRewardLimit& reward);
 int RemainingPurchases(const cEventItem& state, const nRewardLimit& offer);
+// Returns how many gifts of this kind the seedling still has for the player.
 int RemainingGifts(const cEventItem& state, const nRewardLimit& gift);
 int RemainingGifts(const dEventInfo& event, const cEventItem& state);  // Adds up all gifts.
 

@@ -40,8 +40,8 @@ GuildRules::Donation GuildRules::NextDonation(const cGuildFacility& facility,
     if (facility.lv >= std::ssize(levels)) return Donation::MaxLevelReached;
     if (facility.lv >= maxLevel && facility.exp >= MaxExp(levels, facility.lv))
         return Donation::NeedsGuildLevel;
-    const auto slot = size_t(facility.facilityId - 1);
-    if (slot < std::size(CountersByFacility) && remaining.*CountersByFacility[slot].free > 0)
+    const auto index = size_t(facility.facilityId - 1);
+    if (index < std::size(CountersByFacility) && remaining.*CountersByFacility[index].free > 0)
         return Donation::Free;
     return Sum(remaining, &DonationCounters::paid) >= FacilityCount ? Donation::Paid : Donation::UsedUp;
 }

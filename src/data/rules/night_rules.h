@@ -10,8 +10,8 @@ namespace NightRules {
 
 using PotionPath = std::vector<int>;  // The cells from the center outwards; -1 is an empty step.
 
-// Returns the grade; the first one is 1. With more kills than in the last row, it is one more than there are
-// rows.
+// Returns the grade for a number of kills; the first one is 1. With more kills than in the last row, it is
+// one more than there are rows.
 int Grade(const std::vector<HordeNightRew>& rewards, int kills);
 
 // Returns whether a step of the path is an end cell. 1 is the last step, 2 the one before it. End cells are

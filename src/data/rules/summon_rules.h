@@ -9,7 +9,8 @@ struct cPlayData;
 struct cTotalRecord;
 struct dConst;
 
-// The rules for summons, which client and server share.
+// The rules for summons, which client and server share. A summon makes one draw or several, and each draw
+// brings one item.
 namespace SummonRules {
 
 constexpr int KindCount = 4, ButtonCount = 4;
