@@ -1,9 +1,10 @@
 #pragma once
 
-// Shows a frame at every nth refresh of the display, all of the same length. All times are in seconds.
+// Decides when each frame is shown and how much game time it gets, so that all frames last equally many
+// refreshes of the display. All times are in seconds.
 class FramePacer {
 public:
-    // The frames get the lowest rate from `framesPerSecond` on that divides the display's refresh rate.
+    // Uses the lowest frame rate that isn't below `framesPerSecond` and divides the display's refresh rate.
     void SetRates(int framesPerSecond, int displayRate);
     void Restart(double now);  // Must also be called after a pause.
 

@@ -32,7 +32,7 @@ std::string AccountOf(std::string_view name) {
 PlayerStore::PlayerStore(Database& database, PlayerCards& cards, std::function<void(Player&)> prepare)
     : database_(database), cards_(cards), prepare_(std::move(prepare)) {}
 
-std::optional<Player> PlayerStore::Read(std::string_view document, std::string* error) const {
+std::optional<Player> PlayerStore::Parse(std::string_view document, std::string* error) const {
     std::optional<Player> player{std::in_place};
     if (!Json::Read(document, FieldsOf<Player>(), &*player, error, Json::Form::Saved)) return {};
     if (!player->play.playUser || player->play.playUser->userCode.empty()) {
@@ -43,7 +43,7 @@ std::optional<Player> PlayerStore::Read(std::string_view document, std::string* 
     return player;
 }
 
-std::optional<std::string> PlayerStore::Document(const PlayerKey& key) {
+std::optional<std::string> PlayerStore::ReadDocument(const PlayerKey& key) {
     const auto rows = database_.Run("SELECT document FROM players WHERE account = ? AND server = ?",
                                     {key.account, key.server});
     if (rows.empty()) return {};
@@ -51,10 +51,10 @@ std::optional<std::string> PlayerStore::Document(const PlayerKey& key) {
 }
 
 std::optional<Player> PlayerStore::Load(const PlayerKey& key) {
-    const auto document = Document(key);
+    const auto document = ReadDocument(key);
     if (!document) return {};
     std::string error;
-    auto player = Read(*document, &error);
+    auto player = Parse(*document, &error);
     if (!player) throw DamagedPlayer{key, error};
     return player;
 }
@@ -102,7 +102,7 @@ std::optional<Player> PlayerStore::FindByCode(int server, std::string_view code)
     const auto rows = database_.Run(R"(SELECT document FROM player_cards JOIN players USING (account, server)
                                        WHERE server = ? AND code = ?)",
                                     {server, code});
-    return rows.empty() ? std::nullopt : Read(rows[0].Text(0));
+    return rows.empty() ? std::nullopt : Parse(rows[0].Text(0));
 }
 
 std::optional<std::string> PlayerStore::FindAnswer(const PlayerKey& key, std::string_view request) {
@@ -152,7 +152,7 @@ void PlayerStore::ImportFiles(const std::string& folder) {
         const std::string file = folder + "/" + name;
         std::string document;
         if (!Files::Read(file, document)) throw DatabaseError(file + " can't be read");
-        if (!Document(key)) WriteDocument(key, document);
+        if (!ReadDocument(key)) WriteDocument(key, document);
         imported.push_back(file);
     }
     transaction.Commit();

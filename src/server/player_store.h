@@ -24,7 +24,7 @@ public:
     PlayerStore(Database& database, PlayerCards& cards, std::function<void(Player&)> prepare);
 
     std::optional<Player> Load(const PlayerKey& key);
-    void Save(const PlayerKey& key, const Player& player);  // Writes the document and the card.
+    void Save(const PlayerKey& key, const Player& player);  // Writes the document and the player card.
     void Erase(const PlayerKey& key);                       // Deletes everything about the player.
     // Moves a damaged document to a table of its own, so that its owner can begin anew.
     void MoveToDamaged(const PlayerKey& key);
@@ -35,18 +35,18 @@ public:
     std::optional<std::string> FindAnswer(const PlayerKey& key, std::string_view request);
     void SaveAnswer(const PlayerKey& key, std::string_view request, std::string_view answer);
 
-    // Writes the cards of players from earlier versions, which had none. If several players have the same
-    // name, only the first one keeps it.
+    // Writes the player cards of players from earlier versions, which had none. If several players have the
+    // same name, only the first one keeps it.
     void WriteMissingCards(Random& dice);
     // Imports players from still earlier versions, which had a file for each. The files are renamed, not
     // deleted.
     void ImportFiles(const std::string& folder);
 
 private:
-    std::optional<Player> Read(std::string_view document, std::string* error = nullptr) const;
-    std::optional<std::string> Document(const PlayerKey& key);
+    std::optional<Player> Parse(std::string_view document, std::string* error = nullptr) const;
+    std::optional<std::string> ReadDocument(const PlayerKey& key);
     void WriteDocument(const PlayerKey& key, std::string_view document);
-    void Remove(const PlayerKey& key);  // Deletes the player, and replaces him if he led a guild.
+    void Remove(const PlayerKey& key);  // Deletes the player. A guild that he led gets another leader.
 
     Database& database_;
     PlayerCards& cards_;

@@ -39,7 +39,7 @@ void GamePanel::Bind(Binder& bind) {
     bind.Parts("languagePopup/languages", languages_);
     bind.Value("plainZoom", normalZoomSprite_);
     bind.Value("chosenZoom", selectedZoomSprite_);
-    bind.On("Zoom", this, &GamePanel::ChangeZoom);
+    bind.On("Zoom", this, &GamePanel::SelectZoom);
     bind.On("AskLanguage", this, &GamePanel::OpenLanguagePopup);
     bind.On("ApplyLanguage", this, &GamePanel::ApplyLanguage);
     bind.On("AskHelp", [this](const HandlerValue&) { popups_.Open(InnerPopups::HelpDesk); });
@@ -79,8 +79,8 @@ void GamePanel::Draw() {
     }
 }
 
-void GamePanel::ChangeZoom(int step) {
-    if (BattleCamera::SelectZoom(step) < 0) return;
+void GamePanel::SelectZoom(int level) {
+    if (BattleCamera::SelectZoom(level) < 0) return;  // The camera is still gliding.
     ButtonSound::Play();
     Draw();
 }

@@ -26,7 +26,7 @@ public:
 
 private:
     void AddSwitches();
-    void ChangeZoom(int step);
+    void SelectZoom(int level);
     void OpenLanguagePopup();
     void ApplyLanguage();
     void SaveNow();

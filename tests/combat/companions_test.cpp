@@ -110,7 +110,7 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
 TEST_F(CompanionsTest, AnOpponentBringsHisOwn) {
     EquipPet(0, 3);
     combat->opponent.companions.ShowOpponent({.weaponView = 2, .costumeView = 6, .petMain = 9});
-    const Hero& opponent = Duel({10, 0});
+    const Hero& opponent = StartDuel({10, 0});
     DataHandler::WearSkins(4, 5);
     Arrive();
     EXPECT_EQ(VisibleFigures(opponent), "pet/9 ");

@@ -31,8 +31,8 @@ protected:
 };
 
 TEST_F(FightFeedbackTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
-    const Monster& monster = MonsterAt(0, {-2, 2}, Still(0, 1));
-    hero->SetStatus(Striker(1000), false);
+    const Monster& monster = AddMonster(0, {-2, 2}, IdleStats(0, 1));
+    hero->SetStatus(AttackerStats(1000), false);
     ASSERT_TRUE(Until(3, [&] { return hero->GetActivity() == Activity::Attack; }));
     EXPECT_TRUE(IsHeard("Slash"));
     EXPECT_FALSE(ShowsEffect(*hero, "aim/cut"));
@@ -49,7 +49,7 @@ TEST_F(FightFeedbackTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
 }
 
 TEST_F(FightFeedbackTest, ManyHitsSoundOnceAndInTurns) {
-    for (int i = 0; i < 20; ++i) MonsterAt(i, {9, 0});
+    for (int i = 0; i < 20; ++i) AddMonster(i, {9, 0});
     Arrive();
     std::set<const AudioClip*> variants;
     for (int i = 0; i < 6; ++i) {
@@ -81,7 +81,7 @@ TEST_F(FightFeedbackTest, AShieldIsSeenUntilItBreaks) {
 }
 
 TEST_F(FightFeedbackTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
-    Monster& monster = MonsterAt(0, {9, 0});
+    Monster& monster = AddMonster(0, {9, 0});
     Arrive();
     Hold pause = combat->field.pause.Acquire();
     monster.StandStill();
@@ -95,7 +95,8 @@ TEST_F(FightFeedbackTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
 
 TEST_F(FightFeedbackTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
     Arrive();
-    const Monster& boss = field->SpawnMonster(0, {.baseStats = Still(), .position = {-9, 0}, .wakeDelay = 3});
+    const Monster& boss =
+        field->SpawnMonster(0, {.baseStats = IdleStats(), .position = {-9, 0}, .wakeDelay = 3});
     const Object& figure = *boss.Skeleton().object;
     EXPECT_GT(figure.Position().y, 20);
     ASSERT_TRUE(Until(2, [&] { return ShowsEffect(boss, "landing"); }));
@@ -107,8 +108,8 @@ TEST_F(FightFeedbackTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
     EXPECT_NE(Clip(*hero), "guard");
 
     // The boss is removed in mid-air, and a common monster uses its slot.
-    field->SpawnMonster(0, {.baseStats = Still(), .wakeDelay = 3}).Remove();
-    MonsterAt(0, {5, 0});
+    field->SpawnMonster(0, {.baseStats = IdleStats(), .wakeDelay = 3}).Remove();
+    AddMonster(0, {5, 0});
     EXPECT_EQ(figure.Position().y, 0);
     EXPECT_FALSE(Until(2, [&] { return ShowsEffect(boss, "landing"); }));
 }

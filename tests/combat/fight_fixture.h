@@ -36,7 +36,7 @@ protected:
         combat = &field->GetCombat();
         hero = &combat->hero;
         DataHandler::Const->DefaultCrtDam = Million;
-        hero->SetStatus(Still(1000), false);
+        hero->SetStatus(IdleStats(1000), false);
         hero->Enter({}, true);
     }
     void TearDown() override {
@@ -45,16 +45,16 @@ protected:
         Log::SetMinLevel(LogLevel::Debug);
     }
 
-    static BaseStats Still(BigInt attack = 0, BigInt health = Million) {
+    static BaseStats IdleStats(BigInt attack = 0, BigInt health = Million) {
         return {.attack = attack, .health = health, .range = 2};
     }
-    static BaseStats Striker(BigInt attack) {
+    static BaseStats AttackerStats(BigInt attack) {
         return {.attack = attack, .health = Million, .attackSpeed = Million, .range = 3};
     }
-    Monster& MonsterAt(int slot, Vec2 position, const BaseStats& status = Still()) {
+    Monster& AddMonster(int slot, Vec2 position, const BaseStats& status = IdleStats()) {
         return field->SpawnMonster(slot, {.baseStats = status, .position = position});
     }
-    Hero& Duel(Vec2 position, const BaseStats& status = Still()) {
+    Hero& StartDuel(Vec2 position, const BaseStats& status = IdleStats()) {
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         combat->opponent.SetStatus(status, false);
         combat->opponent.Enter(position, false);
@@ -62,6 +62,7 @@ protected:
     }
 
     static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
+    // Waits until the hero and the monsters have entered the field.
     static void Arrive() { Step(1.2); }
     // Plays until the condition holds. Returns false if it doesn't within the given seconds.
     template <class Condition>
@@ -69,7 +70,9 @@ protected:
         for (double elapsed = 0; elapsed < seconds && !condition(); elapsed += 1 / 60.) Step();
         return condition();
     }
-    static BigInt Lost(const Fighter& fighter) { return fighter.Stats().health - fighter.HealthPoints(); }
+    static BigInt LostHealth(const Fighter& fighter) {
+        return fighter.Stats().health - fighter.HealthPoints();
+    }
 
     TrainingField* field = nullptr;
     Combat* combat = nullptr;

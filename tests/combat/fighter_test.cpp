@@ -33,20 +33,20 @@ TEST_F(FighterTest, CriticalsUseAtLeastTheDefaultMultiplier) {
 
 TEST_F(FighterTest, AHitThroughAllThatChangesIt) {
     Monster& monster =
-        MonsterAt(0, {5, 0}, {.health = Million, .defense = 15198, .damageReduction = 200'000});
+        AddMonster(0, {5, 0}, {.health = Million, .defense = 15198, .damageReduction = 200'000});
     Arrive();
     // 1000 halved by defense, a fifth less; half of what passed the defense again as an extra.
     monster.TakeHit({.attack = 1000, .extraRate = 500'000});
-    EXPECT_EQ(Lost(monster), 400 + 200);
+    EXPECT_EQ(LostHealth(monster), 400 + 200);
     monster.AddVulnerability(3, 500'000);
     monster.TakeHit({1000, 2'000'000, Million});
-    EXPECT_EQ(Lost(monster), 600 + 1200);
+    EXPECT_EQ(LostHealth(monster), 600 + 1200);
     combat->field.night.damageToMonstersRate = 2 * Million;
     monster.TakeHit({1000});
-    EXPECT_EQ(Lost(monster), 1800 + 1200);
+    EXPECT_EQ(LostHealth(monster), 1800 + 1200);
     monster.AddBuff(eEffectType::DmgDec, 2 * Million);
     monster.TakeHit({1000});
-    EXPECT_EQ(Lost(monster), 3000) << "a reduction never heals";
+    EXPECT_EQ(LostHealth(monster), 3000) << "a reduction never heals";
     monster.Heal(Million);
     EXPECT_EQ(monster.HealthPoints(), Million);
 }
@@ -60,17 +60,17 @@ TEST_F(FighterTest, Protections) {
          {Case{Protection::None, 1500, 1500}, Case{Protection::OnePoint, 2, 2},
           Case{Protection::Undying, 0, 1000}, Case{Protection::Untouchable, 0, 0}}) {
         Monster& monster =
-            field->SpawnMonster(0, {.baseStats = Still(), .position = {5, 0}, .protection = protection});
+            field->SpawnMonster(0, {.baseStats = IdleStats(), .position = {5, 0}, .protection = protection});
         Arrive();
         field->events = {};
         monster.TakeHit({.attack = 1000, .extraRate = 500'000});
-        EXPECT_EQ(Lost(monster), lost);
+        EXPECT_EQ(LostHealth(monster), lost);
         EXPECT_EQ(field->events.damageDealt, counted);
     }
 }
 
 TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
-    Monster& monster = MonsterAt(0, {5, 0});
+    Monster& monster = AddMonster(0, {5, 0});
     Arrive();
     const auto shown = [](const char* layer) {
         std::multiset<std::string> texts;
@@ -106,10 +106,10 @@ TEST_F(FighterTest, ShieldsTakeTheOldestFirstAndEndWithTheLife) {
     hero->AddShield(5, 100);  // In millionths of the hero's million health.
     hero->AddShield(1, 200);
     hero->TakeHit({100});
-    EXPECT_EQ(Lost(*hero), 0);
+    EXPECT_EQ(LostHealth(*hero), 0);
     EXPECT_EQ(hero->ShieldCount(), 1);
     hero->TakeHit({250});
-    EXPECT_EQ(Lost(*hero), 50);
+    EXPECT_EQ(LostHealth(*hero), 50);
     EXPECT_EQ(hero->ShieldCount(), 0);
     hero->AddShield(0.5f, Million);
     Step(0.6);
@@ -121,24 +121,24 @@ TEST_F(FighterTest, ShieldsTakeTheOldestFirstAndEndWithTheLife) {
 }
 
 TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
-    Monster& monster = MonsterAt(0, {5, 0});
+    Monster& monster = AddMonster(0, {5, 0});
     Arrive();
     monster.Burn({.attack = 100, .extraRate = 500'000}, 3, 1);
     monster.Burn({10}, 3, 1);
     monster.Burn({1}, 3, 1);  // A third one has no effect.
     Step(4);
-    EXPECT_EQ(Lost(monster), 220);
+    EXPECT_EQ(LostHealth(monster), 220);
     monster.Burn({100}, 0.5f, 1);
     Step(1);
-    EXPECT_EQ(Lost(monster), 220);
+    EXPECT_EQ(LostHealth(monster), 220);
 }
 
 TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
     constexpr int Crowd = 10;
     for (int i = 0; i < Crowd; ++i) {
-        BaseStats walker = Striker(1);
+        BaseStats walker = AttackerStats(1);
         walker.moveSpeed = 330'000 + 50'000 * float(i % 2);
-        MonsterAt(i, {14 + float(i * 7 % Crowd) / 2, float(i * 3 % Crowd) / 3 - 1.5f}, walker);
+        AddMonster(i, {14 + float(i * 7 % Crowd) / 2, float(i * 3 % Crowd) / 3 - 1.5f}, walker);
     }
     Step(10);
     const auto position = [this](int i) { return combat->field.positions[size_t(i)].XY(); };
@@ -154,13 +154,13 @@ TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
 }
 
 TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
-    BaseStats walker = Striker(1);
+    BaseStats walker = AttackerStats(1);
     walker.moveSpeed = Million;
     for (const Vec2 from : {Vec2{1, 9}, Vec2{-1, -9}, Vec2{15, 2}, Vec2{-19, 0}}) {
-        const Monster& boss = MonsterAt(220, from);
+        const Monster& boss = AddMonster(220, from);
         hero->SetStatus(walker, false);
         hero->Enter({}, true);
-        ASSERT_TRUE(Until(5, [&] { return Lost(boss) > 0; }));
+        ASSERT_TRUE(Until(5, [&] { return LostHealth(boss) > 0; }));
         const Vec2 offset = (hero->Position() - boss.Position()).XY();
         EXPECT_NEAR(std::abs(offset.x), 3.7f, 0.25f);
         EXPECT_NEAR(offset.y, 0, 0.25f);
@@ -169,8 +169,8 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
 }
 
 TEST_F(FighterTest, ABossRestsBetweenStunsAndPushes) {
-    Monster& boss = MonsterAt(220, {5, 0});
-    Monster& common = MonsterAt(0, {-5, 0});
+    Monster& boss = AddMonster(220, {5, 0});
+    Monster& common = AddMonster(0, {-5, 0});
     Arrive();
     boss.Stun(1);
     common.Stun(1);
@@ -190,7 +190,7 @@ TEST_F(FighterTest, ABossRestsBetweenStunsAndPushes) {
 }
 
 TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
-    Monster& monster = MonsterAt(0, {18, 0}, {.health = 1000, .moveSpeed = Million});
+    Monster& monster = AddMonster(0, {18, 0}, {.health = 1000, .moveSpeed = Million});
     Step(0.82);
     monster.Push(100);
     for (int i = 0; i < 25; ++i) {
@@ -218,11 +218,11 @@ TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
 
 TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
     const auto hitsWith = [this](int bonus) {
-        MonsterAt(0, {1, 0}, Striker(100)).AddBuff(eEffectType::Spd, bonus);
-        EXPECT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
-        const BigInt before = Lost(*hero);
+        AddMonster(0, {1, 0}, AttackerStats(100)).AddBuff(eEffectType::Spd, bonus);
+        EXPECT_TRUE(Until(5, [&] { return LostHealth(*hero) > 0; }));
+        const BigInt before = LostHealth(*hero);
         Step(20);
-        return double((Lost(*hero) - before).ToInt64()) / 100;
+        return double((LostHealth(*hero) - before).ToInt64()) / 100;
     };
     const double plain = hitsWith(0);
     EXPECT_GT(plain, 10);
@@ -230,47 +230,47 @@ TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
 }
 
 TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
-    BaseStats stats = Striker(100);
+    BaseStats stats = AttackerStats(100);
     stats.moveSpeed = Million;
-    Monster& monster = MonsterAt(0, {15, 0}, stats);
+    Monster& monster = AddMonster(0, {15, 0}, stats);
     monster.AddBuff(eEffectType::AtkBuff, 500'000);
     monster.SetAttackSlow(2, 0.25f);
-    ASSERT_TRUE(Until(5, [&] { return Lost(*hero) > 0; }));
-    EXPECT_EQ(Lost(*hero), 150);
+    ASSERT_TRUE(Until(5, [&] { return LostHealth(*hero) > 0; }));
+    EXPECT_EQ(LostHealth(*hero), 150);
     EXPECT_NEAR(monster.Position().x, 3, 1.1);
     EXPECT_EQ(hero->GetCrowdControl().SlowFraction(), 0.25f);
 
     monster.SetFleeing(true);
     Step(4);
     EXPECT_FLOAT_EQ(monster.Position().x, 20);
-    EXPECT_EQ(Lost(*hero), 150);
+    EXPECT_EQ(LostHealth(*hero), 150);
 }
 
 TEST_F(FighterTest, ASleepingMonsterSleepsOnWhenItsFigureIsLoaded) {
-    Monster& monster = MonsterAt(220, {2, 0});
+    Monster& monster = AddMonster(220, {2, 0});
     monster.Remove();
     monster.AwaitFigure();
-    monster.Enter({.baseStats = Striker(100), .position = {2, 0}, .facesRight = true, .asleep = true});
+    monster.Enter({.baseStats = AttackerStats(100), .position = {2, 0}, .facesRight = true, .asleep = true});
     EXPECT_FALSE(monster.object->IsActive());
     monster.Wear(nullptr);
     Step(5);
     monster.TakeHit({10});
     EXPECT_TRUE(monster.CanFight());
     EXPECT_TRUE(monster.FacesRight());
-    EXPECT_EQ(Lost(monster) + Lost(*hero), 0);
+    EXPECT_EQ(LostHealth(monster) + LostHealth(*hero), 0);
     monster.Wake();
-    EXPECT_TRUE(Until(3, [&] { return Lost(*hero) > 0; }));
+    EXPECT_TRUE(Until(3, [&] { return LostHealth(*hero) > 0; }));
 
-    field->SpawnMonster(220, {.baseStats = Still(), .position = {2, 0}, .wakeDelay = 2});
+    field->SpawnMonster(220, {.baseStats = IdleStats(), .position = {2, 0}, .wakeDelay = 2});
     for (const int lost : {0, 10}) {
         Step(1.5);
         monster.TakeHit({10});
-        EXPECT_EQ(Lost(monster), lost);
+        EXPECT_EQ(LostHealth(monster), lost);
     }
 }
 
 TEST_F(FighterTest, AReusedSlotKeepsNothingOfItsLastMonster) {
-    Monster& monster = MonsterAt(0, {5, 0}, Still(0, 10));
+    Monster& monster = AddMonster(0, {5, 0}, IdleStats(0, 10));
     Arrive();
     monster.Stun(9);
     monster.AddBuff(eEffectType::DefBase, 5);
@@ -279,7 +279,7 @@ TEST_F(FighterTest, AReusedSlotKeepsNothingOfItsLastMonster) {
     EXPECT_EQ(monster.GetActivity(), Activity::Die);
     EXPECT_EQ(field->events.deadSlots, std::vector{0}) << "once";
     Step(1.5);  // The dead monster would be removed in half a second.
-    MonsterAt(0, {5, 0});
+    AddMonster(0, {5, 0});
     Step(3);
     EXPECT_TRUE(monster.CanFight());
     EXPECT_FALSE(monster.GetCrowdControl().IsStunned());
@@ -296,7 +296,7 @@ TEST_F(FighterTest, ThePauseEndsWithItsLastHold) {
         hero->TakeHit({5});
     }
     hero->TakeHit({7});
-    EXPECT_EQ(Lost(*hero), 7);
+    EXPECT_EQ(LostHealth(*hero), 7);
 }
 
 TEST_F(FighterTest, WhereHeroesDontDieTheBattleIsOnlyTold) {
@@ -308,18 +308,18 @@ TEST_F(FighterTest, WhereHeroesDontDieTheBattleIsOnlyTold) {
 }
 
 TEST_F(FighterTest, ThunderStrikesOnceAndGoes) {
-    Monster& monster = MonsterAt(0, {5, 0});
+    Monster& monster = AddMonster(0, {5, 0});
     Arrive();
     hero->LaunchStrike(ePassiveEffect::ThunderForward, 500'000, 1, 0.5f);
     Step(0.4);
-    EXPECT_EQ(Lost(monster), 0);
+    EXPECT_EQ(LostHealth(monster), 0);
     Step(0.2);
-    EXPECT_EQ(Lost(monster), 500);
+    EXPECT_EQ(LostHealth(monster), 500);
     Step(2.1);
-    EXPECT_EQ(Lost(monster), 500);
+    EXPECT_EQ(LostHealth(monster), 500);
     combat->strikes.DropMissile(1'500'000);
     Step(1.7);
-    EXPECT_EQ(Lost(monster), 2000);
+    EXPECT_EQ(LostHealth(monster), 2000);
 }
 
 TEST_F(FighterTest, AZoneSlowsWhoStandsInIt) {

@@ -23,21 +23,21 @@ void Equip(Hero& hero, const std::map<Effect, int>& effects) {
 TEST_F(HeroTest, PassivesBuildOnEachOther) {
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::AtkRange, 500'000}, {Effect::SummonAtkDouble, 25'000}});
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::Hp, 500'000}, {Effect::Immortal, 1}});
-    hero->SetStatus(Still(1000), false);
+    hero->SetStatus(IdleStats(1000), false);
     EXPECT_EQ(hero->Stats().basicAttack, 1210);
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
     EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);
     Arrive();
     hero->TakeHit({500});
-    hero->SetStatus(Still(1000), true);
+    hero->SetStatus(IdleStats(1000), true);
     EXPECT_EQ(hero->HealthPoints(), 1'499'999) << "what a passive has raised outlives a new status";
 }
 
-TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
-    for (int i = 0; i < 5; ++i) MonsterAt(i, {2 + 0.1f * float(i), 0});
+TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
+    for (int i = 0; i < 5; ++i) AddMonster(i, {2 + 0.1f * float(i), 0});
     Equip(*hero,
           {{Effect::NormalAtk, 200'000}, {Effect::NormalAtkAdd, 1}, {Effect::NormalAtkAddDmg, 500'000}});
-    BaseStats status = Striker(1000);
+    BaseStats status = AttackerStats(1000);
     status.finalDamage = 2 * Million;
     status.basicAttackBonus = 100'000;
     hero->SetStatus(status, false);
@@ -48,15 +48,17 @@ TEST_F(HeroTest, ABlowAmongFiveWithPassivesAndBuffs) {
     hero->SetNextAttackExtra(100'000);
     combat->meter.enabled = true;
 
-    // 1000 x 1.6 x 1.25 x 2 x 1.5 = 6000, once more with half as much again; the first time a tenth on top.
+    // The first hit deals 1000 x 1.6 x 1.25 x 2 x 1.5 = 6000, and the added one half as much again, 9000. The
+    // extra of the next attack raises only the first attack, by a tenth.
     const Fighter& first = *combat->field.fighters[0];
     for (const int lost : {16'500, 16'500 + 15'000}) {
-        const BigInt before = Lost(first);
+        const BigInt before = LostHealth(first);
         ASSERT_TRUE(Until(3, [&] {
             hero->SetStatus(status, true);  // An answer of the server may do this in any frame.
-            return Lost(first) != before;
+            return LostHealth(first) != before;
         }));
-        for (size_t i = 0; i < 5; ++i) EXPECT_EQ(Lost(*combat->field.fighters[i]), i < 3 ? lost : 0) << i;
+        for (size_t i = 0; i < 5; ++i)
+            EXPECT_EQ(LostHealth(*combat->field.fighters[i]), i < 3 ? lost : 0) << i;
     }
     combat->meter.AddSecond();
     EXPECT_EQ(combat->meter.BasicAttackDamagePerSecond(), 2 * 3 * 15'000);
@@ -70,28 +72,28 @@ protected:
     std::string Scene() const override { return "sparring"; }
 };
 
-TEST_F(SparringTest, APlainFighterStrikesItsTargetAloneWithTwoCutsInTurn) {
+TEST_F(SparringTest, APlainFighterHitsOnlyItsTargetWithTwoEffectsInTurn) {
     Step(0.75);
     EXPECT_FALSE(hero->CanFight());
     Step(0.1);
     EXPECT_TRUE(hero->CanFight());
 
-    const Monster &near = MonsterAt(0, {2, 0}), &beside = MonsterAt(1, {2.1f, 0.1f});
-    hero->SetStatus(Striker(1000), false);
+    const Monster &near = AddMonster(0, {2, 0}), &beside = AddMonster(1, {2.1f, 0.1f});
+    hero->SetStatus(AttackerStats(1000), false);
     const auto* cut = hero->object->Find("aim/cut")->Get<Particles>();
     const auto* other = hero->object->Find("aim/cutAgain")->Get<Particles>();
     for (const bool first : {true, false, true}) {
-        const BigInt before = Lost(near);
-        ASSERT_TRUE(Until(3, [&] { return Lost(near) != before; }));
+        const BigInt before = LostHealth(near);
+        ASSERT_TRUE(Until(3, [&] { return LostHealth(near) != before; }));
         EXPECT_EQ(std::pair(cut->IsPlaying(), other->IsPlaying()), std::pair(first, !first));
     }
-    EXPECT_EQ(Lost(beside), 0);
+    EXPECT_EQ(LostHealth(beside), 0);
     EXPECT_FLOAT_EQ(field->events.strongestShake, 0.15f);
 }
 
 TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
     Arrive();
-    MonsterAt(0, {2, 0}, Still(0, BigInt::PowerOfTen(15)));
+    AddMonster(0, {2, 0}, IdleStats(0, BigInt::PowerOfTen(15)));
     hero->SetStatus({.attack = 1000, .health = Million, .range = 20}, false);
     for (const int slot : {0, 1}) DataHandler::EditSkillPreset(0, slot, slot + 1);
     combat->skills.SlotsOf(Side::Friendly).ResetCooldowns();
@@ -99,16 +101,16 @@ TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
     EXPECT_TRUE(Until(5, [&] { return field->events.skillCasts == 2; })) << field->events.skillCasts;
 }
 
-TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
-    const Monster& monster = MonsterAt(0, {2, 0});
+TEST_F(HeroTest, AttacksAreAsFrequentAsTheAttackSpeedUpToItsLimit) {
+    const Monster& monster = AddMonster(0, {2, 0});
     const auto attacksInTenSeconds = [&](float speed) {
-        BaseStats status = Striker(1);
+        BaseStats status = AttackerStats(1);
         status.attackSpeed = speed * Million;
         hero->SetStatus(status, false);
         Step(2);
-        const BigInt before = Lost(monster);
+        const BigInt before = LostHealth(monster);
         Step(10);
-        return (Lost(monster) - before).ToInt();
+        return (LostHealth(monster) - before).ToInt();
     };
     EXPECT_NEAR(attacksInTenSeconds(1), 10, 1);
     EXPECT_NEAR(attacksInTenSeconds(4), 20, 1);
@@ -116,20 +118,20 @@ TEST_F(HeroTest, BlowsFollowItsSpeedUpToTheLimit) {
     EXPECT_NEAR(attacksInTenSeconds(4), 40, 4);
 }
 
-TEST_F(HeroTest, ItIsFreeWhenTheLastHoldLetsGo) {
-    const Monster& monster = MonsterAt(0, {2, 0});
-    hero->SetStatus(Striker(1), false);
+TEST_F(HeroTest, TheHeroIsFrozenUntilTheLastHoldIsReleased) {
+    const Monster& monster = AddMonster(0, {2, 0});
+    hero->SetStatus(AttackerStats(1), false);
     Hold first = hero->frozen.Acquire(), second = hero->frozen.Acquire();
     first.Release();
     Step(4);
-    EXPECT_EQ(Lost(monster), 0);
+    EXPECT_EQ(LostHealth(monster), 0);
     second.Release();
     Step(2);
-    EXPECT_GT(Lost(monster), 0);
+    EXPECT_GT(LostHealth(monster), 0);
 }
 
 TEST_F(HeroTest, ARushInADuelEndsWithABounce) {
-    Duel({10, 0});
+    StartDuel({10, 0});
     Step(1.5);
     hero->Rush(8);
     Step(0.25);

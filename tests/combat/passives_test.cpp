@@ -26,7 +26,7 @@ protected:
     // Begins a battle with this skill alone and full health.
     void Begin(int id, int awakening = 1) {
         hero->passives.Equip({PassiveSkill{id, Level, awakening}});
-        hero->SetStatus(Still(1000), false);
+        hero->SetStatus(IdleStats(1000), false);
         hero->Enter({}, true);
         Arrive();
     }
@@ -150,7 +150,7 @@ const struct Promise {
 
 TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
     ASSERT_EQ(std::ssize(promises), DataHandler::GetSkillPassives().Size());
-    const Monster& monster = MonsterAt(0, {2, 0});
+    const Monster& monster = AddMonster(0, {2, 0});
     for (const Promise& promise : promises) {
         SCOPED_TRACE(promise.id);
         const std::string description = Description(promise.id);
@@ -171,7 +171,7 @@ TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
         EXPECT_EQ(Gauge().activations, firings);
         EXPECT_EQ(hero->HealthPoints(), health);
         EXPECT_EQ(hero->ShieldCount(), 0);
-        EXPECT_EQ(Lost(monster), 0);
+        EXPECT_EQ(LostHealth(monster), 0);
     }
 }
 
@@ -184,71 +184,73 @@ TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
                  {1, Second, 6, {{3, 700}, {6, 700}}},    {2, 1, 16, {{8, 1500}, {16, 1500}}},
                  {2, First, 12, {{8, 1500}, {12, 1500}}}, {2, Second, 8, {{8, 1500 + 800}}},
                  {14, First, 20, {{20, 1500}}},           {18, Second, 10, {{10, 1500}}}};
-    const Monster& monster = MonsterAt(0, {2.9f, 0});
+    const Monster& monster = AddMonster(0, {2.9f, 0});
     for (const auto& c : cases) {
         Begin(c.id, c.awakening);
         for (int attack = 1; attack <= c.attacks; ++attack) {
-            const BigInt before = Lost(monster);
-            hero->SetStatus(Striker(1000), true);
-            ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
-            hero->SetStatus(Still(1000), true);
+            const BigInt before = LostHealth(monster);
+            hero->SetStatus(AttackerStats(1000), true);
+            ASSERT_TRUE(Until(3, [&] { return LostHealth(monster) != before; }));
+            hero->SetStatus(IdleStats(1000), true);
             Hold still = hero->frozen.Acquire();
             Step(1.3);
             const int plain = hero->Stats().basicAttackDamage / 1000;
-            EXPECT_EQ(Lost(monster) - before, plain + (c.extra.contains(attack) ? c.extra.at(attack) : 0))
+            EXPECT_EQ(LostHealth(monster) - before,
+                      plain + (c.extra.contains(attack) ? c.extra.at(attack) : 0))
                 << c.id << " awakened " << c.awakening << ", blow " << attack;
         }
     }
 }
 
 TEST_F(PassivesTest, SweetRevengeAnswersHitsTaken) {
-    const Monster& monster = MonsterAt(0, {2, 0});
+    const Monster& monster = AddMonster(0, {2, 0});
     for (const auto& [awakening, hits] : {std::pair{1, 30}, {Second, 15}}) {
         Begin(14, awakening);
         for (int i = 1; i < hits; ++i) hero->TakeHit({1});
         EXPECT_EQ(Gauge().stack, hits - 1);
         hero->TakeHit({1});
         EXPECT_EQ(Gauge().stack, 0);
-        hero->SetStatus(Striker(1000), true);
+        hero->SetStatus(AttackerStats(1000), true);
         for (const int damage : {7000, 1000}) {
-            const BigInt before = Lost(monster);
-            ASSERT_TRUE(Until(3, [&] { return Lost(monster) != before; }));
-            EXPECT_EQ(Lost(monster) - before, damage);
+            const BigInt before = LostHealth(monster);
+            ASSERT_TRUE(Until(3, [&] { return LostHealth(monster) != before; }));
+            EXPECT_EQ(LostHealth(monster) - before, damage);
         }
     }
 }
 
 TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
-    const Monster &left = MonsterAt(0, {-3, 0}), &below = MonsterAt(1, {0, -3}), &far = MonsterAt(2, {9, 0});
+    const Monster &left = AddMonster(0, {-3, 0}), &below = AddMonster(1, {0, -3}),
+                  &far = AddMonster(2, {9, 0});
     Begin(16);
     Fire(Event::SkillCast, 4);
     Step(0.2);
-    EXPECT_EQ(Lost(left), 0);
+    EXPECT_EQ(LostHealth(left), 0);
     Fire(Event::SkillCast);
     Step(0.2);
-    EXPECT_EQ(Lost(left), 20'000);
-    EXPECT_EQ(Lost(below), 20'000);
-    EXPECT_EQ(Lost(far), 0);
+    EXPECT_EQ(LostHealth(left), 20'000);
+    EXPECT_EQ(LostHealth(below), 20'000);
+    EXPECT_EQ(LostHealth(far), 0);
 
-    const Monster& close = MonsterAt(3, {0.5f, 0});
+    const Monster& close = AddMonster(3, {0.5f, 0});
     Begin(16, Second);
     Fire(Event::SkillCast, 3);
     Step(0.2);
-    EXPECT_EQ(Lost(close), 20'000);
+    EXPECT_EQ(LostHealth(close), 20'000);
     LoadTexts();
     EXPECT_NE(FormatString::TextPassiveSkillAwaken(16, 2).find("2,000%"), std::string::npos);
 }
 
 TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
-    const Monster &near = MonsterAt(0, {-2, 2}), &behind = MonsterAt(1, {-8, 8}),
-                  &outside = MonsterAt(2, {4, 0});
+    const Monster &near = AddMonster(0, {-2, 2}), &behind = AddMonster(1, {-8, 8}),
+                  &outside = AddMonster(2, {4, 0});
     Arrive();
     hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0);
     hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0.04f);
     Step(1);
-    EXPECT_EQ(Lost(near), 2000);
-    EXPECT_EQ(Lost(behind), 2000);
-    EXPECT_EQ(Lost(outside), 0);
+    EXPECT_EQ(LostHealth(near), 2000);
+    EXPECT_EQ(LostHealth(behind), 2000);
+    EXPECT_EQ(LostHealth(outside), 0);
 }
 
 TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
@@ -314,7 +316,7 @@ TEST_F(PassivesTest, CorneredFollowsHealthBothWays) {
 
 TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
     constexpr int Summoning = 10;
-    MonsterAt(0, {3, 0}, Still(0, BigInt::PowerOfTen(12)));
+    AddMonster(0, {3, 0}, IdleStats(0, BigInt::PowerOfTen(12)));
     DataHandler::AddSkillCount(GoodsType::ActiveSkill, Summoning, 1);
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 0, Summoning);
     Begin(9, Second);
@@ -418,7 +420,7 @@ TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
     EXPECT_EQ(Gauge(0).stack, 5);
     EXPECT_EQ(Gauge(1).stack, 2);
 
-    Hero& opponent = Duel({10, 0});
+    Hero& opponent = StartDuel({10, 0});
     EXPECT_EQ(hero->passives.At(0), nullptr) << "the night's are gone";
     combat->skills.LoadOpponent(
         {.passiveLvInc = 2, .skillPreset = {-1, -1, -1, -1, 17, 11}, .skillLv = {0, 0, 0, 0, 4, 1}});

@@ -101,14 +101,15 @@ TEST_F(SkillFilesTest, WhomEachHitReaches) {
         {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // A cast lasts until its last step.
         {"<thunder kind='plain'/>", {1, 0, 0}}};
     for (const auto& [steps, hits] : cases) {
-        const Monster* monsters[] = {&MonsterAt(0, {1, 0}), &MonsterAt(1, {3, 0}), &MonsterAt(2, {15, 0})};
+        const Monster* monsters[] = {&AddMonster(0, {1, 0}), &AddMonster(1, {3, 0}), &AddMonster(2, {15, 0})};
         Arrive();
         Start("lasts='2' count='3' interval='0.3' seconds='1'",
               "<area name='near' size='8 8'/><area name='ring' size='8 8' hollow='2'/><steps>" +
                   std::string(steps) + "</steps>",
               *monsters[1], {.awakenType1 = eActiveType::DecAtkInterval, .awakenValue1 = 500'000});
         Play(3);
-        for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]), 1000 * hits[i]) << steps << ' ' << i;
+        for (size_t i = 0; i < 3; ++i)
+            EXPECT_EQ(LostHealth(*monsters[i]), 1000 * hits[i]) << steps << ' ' << i;
         EXPECT_FALSE(cast->IsPlaying());
     }
 }
@@ -116,7 +117,7 @@ TEST_F(SkillFilesTest, WhomEachHitReaches) {
 TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
     using enum eActiveType;
     const auto after = [&](double seconds, const dSkillActive& row) -> const Monster& {
-        const Monster& monster = MonsterAt(0, {2, 0});
+        const Monster& monster = AddMonster(0, {2, 0});
         Arrive();
         Start("lasts='1'", "<area name='a' size='8 8'/><steps><strike area='a'/></steps>", monster, row);
         Play(seconds);
@@ -128,18 +129,19 @@ TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
                             .awakenValue1 = 500'000};
     EXPECT_TRUE(after(1.9, stun).GetCrowdControl().IsStunned());
     EXPECT_FALSE(after(2.1, stun).GetCrowdControl().IsStunned());
-    EXPECT_EQ(Lost(after(4, {.debuffType = eSkillDebuff::DamageSec,
-                             .debuffValue = 250'000,
-                             .debuffTime = 2.7f,
-                             .awakenType1 = decDebuffInterval,
-                             .awakenValue1 = 500'000})),
+    EXPECT_EQ(LostHealth(after(4, {.debuffType = eSkillDebuff::DamageSec,
+                                   .debuffValue = 250'000,
+                                   .debuffTime = 2.7f,
+                                   .awakenType1 = decDebuffInterval,
+                                   .awakenValue1 = 500'000})),
               1000 + 5 * 250);
-    EXPECT_EQ(Lost(after(0, {.debuffTime = 1, .awakenType1 = IncHitDmg, .awakenValue1 = 200'000})), 1200);
+    EXPECT_EQ(LostHealth(after(0, {.debuffTime = 1, .awakenType1 = IncHitDmg, .awakenValue1 = 200'000})),
+              1200);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
     const Monster& rocked =
         after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
-    EXPECT_EQ(Lost(rocked), 3000);
+    EXPECT_EQ(LostHealth(rocked), 3000);
     EXPECT_TRUE(rocked.GetCrowdControl().IsStunned());
 }
 
@@ -152,7 +154,7 @@ TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
 }
 
 TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
-    const Monster& monster = MonsterAt(0, {2, 0});
+    const Monster& monster = AddMonster(0, {2, 0});
     Arrive();
     hero->LoseHealth(500'000);
     for (const bool stopped : {false, true}) {
@@ -173,21 +175,21 @@ TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
 }
 
 TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
-    const Monster &ahead = MonsterAt(0, {-5, 0}), &below = MonsterAt(1, {0, -5}),
-                  &above = MonsterAt(2, {0, 9});
+    const Monster &ahead = AddMonster(0, {-5, 0}), &below = AddMonster(1, {0, -5}),
+                  &above = AddMonster(2, {0, 9});
     Arrive();
     Start("lasts='2' count='2' interval='0.1'",
           "<shots count='2' flight='ahead' fan='90' size='1 1' speed='20' "
           "seconds='1'/><steps><series><shoot/></series></steps>",
           ahead);
     Play(2);
-    EXPECT_EQ(std::tuple(Lost(ahead), Lost(below), Lost(above)), std::tuple(1000, 1000, 0));
+    EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(1000, 1000, 0));
 
     const std::string train = "<bombs flight='hops' hops='3' seconds='0.1'/><steps><throw/></steps>";
     Start("lasts='2'", train, ahead, {.awakenType1 = eActiveType::AddTarget, .awakenValue1 = 1});
     Play(2);
-    EXPECT_EQ(std::tuple(Lost(ahead), Lost(below), Lost(above)), std::tuple(3000, 3000, 0));
-    MonsterAt(0, {-13, 9});
+    EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(3000, 3000, 0));
+    AddMonster(0, {-13, 9});
     Arrive();
     Start("lasts='2'", train, above);
     Play(2);
@@ -218,7 +220,7 @@ TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
                            "<steps><aim at='0.1'/><strike at='1.4' area='a'/></steps>",
                            {0, 1, 0}}};
     for (const auto& [attributes, body, hits] : cases) {
-        Monster* monsters[] = {&MonsterAt(0, {-4, 0}), &MonsterAt(1, {3, 0}), &MonsterAt(2, {0, 14})};
+        Monster* monsters[] = {&AddMonster(0, {-4, 0}), &AddMonster(1, {3, 0}), &AddMonster(2, {0, 14})};
         Arrive();
         Start(std::string(attributes) + " lasts='2'", "<area name='a' size='1 1'/>" + std::string(body),
               *monsters[0]);
@@ -227,7 +229,7 @@ TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
         monsters[1]->SetPosition({5, 0});
         Play(1.5);
         for (size_t i = 0; i < 3; ++i)
-            EXPECT_EQ(Lost(*monsters[i]), 1000 * hits[i]) << attributes << body << ' ' << i;
+            EXPECT_EQ(LostHealth(*monsters[i]), 1000 * hits[i]) << attributes << body << ' ' << i;
     }
 }
 
@@ -236,8 +238,8 @@ TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
         {"none", {0, 0, 0}},  {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},
         {"crowd", {1, 1, 1}}, {"around", {0, 0, 0}},  {"shots", {1, 1, 1}}};
     for (const auto& [kind, struck] : kinds) {
-        const Monster* monsters[] = {&MonsterAt(0, {15, 0}), &MonsterAt(1, {15.5f, 0}),
-                                     &MonsterAt(2, {16, 0})};
+        const Monster* monsters[] = {&AddMonster(0, {15, 0}), &AddMonster(1, {15.5f, 0}),
+                                     &AddMonster(2, {16, 0})};
         Arrive();
         Start("lasts='0'",
               "<shots size='2 2' speed='30' seconds='1'/><steps><summon/></steps><summons attack='" +
@@ -246,7 +248,7 @@ TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
                   "targets='2'/>",
               *monsters[0]);
         Play(3.5);
-        for (size_t i = 0; i < 3; ++i) EXPECT_EQ(Lost(*monsters[i]) > 0, struck[i]) << kind << ' ' << i;
+        for (size_t i = 0; i < 3; ++i) EXPECT_EQ(LostHealth(*monsters[i]) > 0, struck[i]) << kind << ' ' << i;
         EXPECT_FALSE(cast->IsPlaying()) << kind;
     }
 }
@@ -259,7 +261,7 @@ TEST_F(SkillFilesTest, ASummonedFighterHealsAShareOfHealthAndPassivesAddBlows) {
         Start("lasts='0'",
               "<steps><summon/></steps><summons attack='heal' figure='summon/jelly' seconds='3' speed='0' "
               "range='30' rest='2' size='4 4'/>",
-              MonsterAt(0, {15, 0}), {.atkValue = 100'000});
+              AddMonster(0, {15, 0}), {.atkValue = 100'000});
         Play(3.5);
         return ((hero->HealthPoints() - before) * 1'000'000 / hero->Stats().health).ToInt64();
     };

@@ -40,7 +40,7 @@ protected:
                         false);
         Arrive();
     }
-    static BaseStats Dummy() { return Still(0, BigInt::PowerOfTen(15)); }
+    static BaseStats Dummy() { return IdleStats(0, BigInt::PowerOfTen(15)); }
     static void GiveSkill(int id, int level, int awakening) {
         cSkill skill(id, true);
         skill.level = level;
@@ -76,7 +76,7 @@ TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
     constexpr int level = 3, awakenings[] = {1, 4, 9};
     constexpr Vec2 positions[] = {{2, 0}, {-2, 1}, {0.5f, -2}};
     for (int stage = 0; stage < 3; ++stage) {
-        MonsterAt(0, positions[stage], Dummy());
+        AddMonster(0, positions[stage], Dummy());
         Arrive();
         hero->Steer({positions[stage].x, 0});
         for (int id = 1; id <= SkillCount; ++id) {
@@ -127,21 +127,21 @@ TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
           Case{17, {-7, 1}, {5, 2}}, Case{19, {7, 3.5f}, {8, 0}}, Case{20, {6, 3}, {8, 0}},
           Case{21, {10, 4}, {-3.5f, 0}}, Case{22, {8, 4}, {9, 0}}, Case{23, {-3, 3}, {-5, 0}},
           Case{24, {-5, 4}, {7, 0}}}) {
-        MonsterAt(0, {3, 0}, Dummy());
-        const Monster &near = MonsterAt(1, inside, Dummy()), &far = MonsterAt(2, outside, Dummy());
+        AddMonster(0, {3, 0}, Dummy());
+        const Monster &near = AddMonster(1, inside, Dummy()), &far = AddMonster(2, outside, Dummy());
         Arrive();
         CastNow(id);
         Step(10.5);
-        EXPECT_GT(Lost(near), 0) << id;
-        EXPECT_EQ(Lost(far), 0) << id;
+        EXPECT_GT(LostHealth(near), 0) << id;
+        EXPECT_EQ(LostHealth(far), 0) << id;
     }
 }
 
 TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
-    BaseStats fighter = Striker(1);
+    BaseStats fighter = AttackerStats(1);
     fighter.moveSpeed = Million;
     hero->SetStatus(fighter, false);
-    Monster& boss = MonsterAt(220, {9, 0}, Dummy());
+    Monster& boss = AddMonster(220, {9, 0}, Dummy());
     for (int id = 1; id <= SkillCount; ++id) {
         boss.SetPosition({id % 2 == 0 ? 12.f : -12.f, float(id % 5 - 2)});
         combat->meter.Reset();
@@ -154,7 +154,7 @@ TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
 }
 
 TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
-    const Monster &aimed = MonsterAt(0, {3, 0}, Dummy()), &behind = MonsterAt(1, {5, 0}, Dummy());
+    const Monster &aimed = AddMonster(0, {3, 0}, Dummy()), &behind = AddMonster(1, {5, 0}, Dummy());
     Arrive();
     CastNow(8);
     Step(1);
@@ -169,16 +169,16 @@ TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
 }
 
 TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {
-    MonsterAt(0, {3, 0}, Still(0, 1));
-    const Monster& next = MonsterAt(1, {-6, 0}, Dummy());
+    AddMonster(0, {3, 0}, IdleStats(0, 1));
+    const Monster& next = AddMonster(1, {-6, 0}, Dummy());
     Arrive();
     CastNow(7);
     Step(2);
-    EXPECT_EQ(Lost(next), 3 * DataHandler::GetActiveInfo(7).damage) << "the other three bolts";
+    EXPECT_EQ(LostHealth(next), 3 * DataHandler::GetActiveInfo(7).damage) << "the other three bolts";
 }
 
 TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
-    MonsterAt(0, {2, 0}, Dummy());
+    AddMonster(0, {2, 0}, Dummy());
     combat->SetRules({.startsWithAutoSkills = true, .skillsFromCards = true});
     for (int first = 1; first <= SkillCount; first += int(Skills::NightSlotCount)) {
         skills->GetNightSlots().Clear();
@@ -193,7 +193,7 @@ TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
 }
 
 TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
-    Monster& monster = MonsterAt(0, {10, 0}, Dummy());
+    Monster& monster = AddMonster(0, {10, 0}, Dummy());
     Equip({1, 4, 6});
     skills->SlotsOf(Side::Friendly).ResetCooldowns();
     Step(2);
@@ -244,7 +244,7 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
 }
 
 TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
-    const Monster& monster = MonsterAt(0, {2, 0}, Dummy());
+    const Monster& monster = AddMonster(0, {2, 0}, Dummy());
     Equip({17});
     Arrive();
     combat->SetRules({.skillsFromCards = true});
@@ -254,7 +254,9 @@ TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
     skills->Tap(0);
     Step(3);
     const int64_t plain = DataHandler::GetActiveInfo(17).damage;
-    const auto hundredsLost = [&] { return (Lost(monster) + 50) / 100; };  // Damage is calculated in floats.
+    const auto hundredsLost = [&] {
+        return (LostHealth(monster) + 50) / 100;
+    };  // Damage is calculated in floats.
     EXPECT_EQ(hundredsLost(), plain * 3 / 200);
     combat->SetRules({});
     CastNow(17);
@@ -264,7 +266,7 @@ TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
 
 TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
     hero->SetStatus(Dummy(), false);
-    Hero& opponent = Duel({2, 0}, {.attack = Attack, .health = Million, .range = 20});
+    Hero& opponent = StartDuel({2, 0}, {.attack = Attack, .health = Million, .range = 20});
     for (int id = 1; id <= SkillCount; ++id) {
         skills->LoadOpponent({.skillDamage = 2 * Million,
                               .activeLvInc = 1,
@@ -284,11 +286,11 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
                     id == Jelly ? dealt / 8 : dealt * 1e-4)
             << id;
     }
-    EXPECT_EQ(Lost(opponent), 0);
+    EXPECT_EQ(LostHealth(opponent), 0);
 }
 
 TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
-    const Monster& monster = MonsterAt(0, {2, 0}, Dummy());
+    const Monster& monster = AddMonster(0, {2, 0}, Dummy());
     Arrive();
     for (int id = 1; id <= SkillCount; ++id) {
         CastNow(id);
@@ -297,15 +299,15 @@ TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
         EXPECT_EQ(IsDark(), id >= 23) << id;
         skills->StopAll();
         EXPECT_EQ(VisibleEffects() + skills->SummonCount(Side::Friendly), 0) << id;
-        const BigInt lost = Lost(monster);
+        const BigInt lost = LostHealth(monster);
         Step(1);
-        EXPECT_EQ(Lost(monster), lost) << id;
+        EXPECT_EQ(LostHealth(monster), lost) << id;
         EXPECT_FALSE(IsDark()) << id;
     }
 }
 
 TEST_F(SkillsTest, PicturesArePaleAmongManyCastsAndSolidAgainAlone) {
-    MonsterAt(0, {2, 0}, Dummy());
+    AddMonster(0, {2, 0}, Dummy());
     Arrive();
     const auto strongest = [] {
         float alpha = 0;
@@ -325,7 +327,7 @@ TEST_F(SkillsTest, PicturesArePaleAmongManyCastsAndSolidAgainAlone) {
 }
 
 TEST_F(SkillsTest, CastingAsksForNoMemory) {
-    for (int i = 0; i < 5; ++i) MonsterAt(i, {2, float(i) / 2}, Dummy());
+    for (int i = 0; i < 5; ++i) AddMonster(i, {2, float(i) / 2}, Dummy());
     Arrive();
     const auto cast = [this] {
         skills->SlotsOf(Side::Friendly).ResetCooldowns();
@@ -345,7 +347,7 @@ TEST_F(SkillsTest, CastingAsksForNoMemory) {
 }
 
 TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
-    MonsterAt(0, {2, 0}, Dummy());
+    AddMonster(0, {2, 0}, Dummy());
     Arrive();
     combat->showsSkillEffects = false;
     CastNow(24);
@@ -354,7 +356,7 @@ TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
 }
 
 TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
-    for (int i = 0; i < 5; ++i) MonsterAt(i, {2, float(i) / 2}, Dummy());
+    for (int i = 0; i < 5; ++i) AddMonster(i, {2, float(i) / 2}, Dummy());
     Arrive();
     SkillPool& pool = skills->PoolOf(Side::Friendly);
     // Particles exist only while they are drawn.
@@ -403,7 +405,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     hero->AddBuff(eEffectType::SkillDamage, 50'000);
     BaseStats armored = Dummy();
     armored.defense = 15198;  // This defense halves damage that doesn't pierce it.
-    MonsterAt(0, {2, 0}, armored);
+    AddMonster(0, {2, 0}, armored);
     Step(16);  // A new set of passive skills starts after 15 seconds.
     skills->SlotsOf(Side::Friendly).ResetCooldowns();
 
@@ -428,7 +430,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
 // A sleeping game has ten frames a second.
 TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyRateOfFrames) {
     for (const float frame : {1 / 60.f, 0.1f}) {
-        Monster& monster = MonsterAt(0, {2, 0}, Dummy());
+        Monster& monster = AddMonster(0, {2, 0}, Dummy());
         combat->meter.Reset();
         CastNow(Jelly);
         for (int second = 1; second <= 10; ++second) {
@@ -441,7 +443,7 @@ TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyRateOfFrames) {
 }
 
 TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
-    MonsterAt(0, {8, 0}, Dummy());
+    AddMonster(0, {8, 0}, Dummy());
     hero->AddBuff(eEffectType::summonAdd, 1);
     Arrive();
     CastNow(Jelly);
@@ -468,7 +470,7 @@ TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
     BaseStats tough = Dummy();
     tough.damageReduction = 250'000;
     std::vector<const Monster*> targets;
-    for (int i = 0; i < 6; ++i) targets.push_back(&MonsterAt(i, {2 + float(i % 3), float(i / 3)}, tough));
+    for (int i = 0; i < 6; ++i) targets.push_back(&AddMonster(i, {2 + float(i % 3), float(i / 3)}, tough));
     Arrive();
     combat->skills.ToggleAutomatic();
     for (int first = 1; first <= SkillCount; first += 4) {
@@ -478,7 +480,7 @@ TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
     }
     BigInt counted, lost;
     for (const SkillRecord& record : combat->meter.Records()) counted += record.totalDamage;
-    for (const Monster* target : targets) lost += Lost(*target);
+    for (const Monster* target : targets) lost += LostHealth(*target);
     EXPECT_EQ(combat->meter.Records().size(), size_t(SkillCount));
     EXPECT_GT(lost, 0);
     EXPECT_EQ(counted, lost);

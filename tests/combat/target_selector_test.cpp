@@ -39,7 +39,7 @@ protected:
 
     void SetUp() override {
         FightFixture::SetUp();
-        for (auto [slot, x] : {std::pair{3, 2.f}, {7, 3.f}, {9, 12.f}}) MonsterAt(slot, {x, 0});
+        for (auto [slot, x] : {std::pair{3, 2.f}, {7, 3.f}, {9, 12.f}}) AddMonster(slot, {x, 0});
         Arrive();
     }
     Fighter& FighterAt(int slot) { return *combat->field.fighters[size_t(slot)]; }
@@ -84,7 +84,7 @@ TEST_F(TargetSelectorTest, EveryOperationReachesSidesBoxesAndSingleFighters) {
 }
 
 TEST_F(TargetSelectorTest, InADuelTheOpponentIsTheWholeEnemySide) {
-    Duel({2, 0});
+    StartDuel({2, 0});
     Arrive();
     for (const Operation& operation : Operations) {
         SCOPED_TRACE(operation.name);
@@ -100,8 +100,8 @@ TEST_F(TargetSelectorTest, EachShotStrikesEverybodyOnce) {
     for (int i = 0; i < 50; ++i)
         for (SlotSet* shot : {&first, &second})
             combat->targets.Enemies(AroundMonsters).ExceptAlreadyHit(*shot).ApplyHit({1});
-    EXPECT_EQ(Lost(FighterAt(3)), 2);
-    EXPECT_EQ(Lost(FighterAt(7)), 2);
+    EXPECT_EQ(LostHealth(FighterAt(3)), 2);
+    EXPECT_EQ(LostHealth(FighterAt(7)), 2);
 }
 
 TEST_F(TargetSelectorTest, RulesForbidPushesAndStuns) {
@@ -117,18 +117,18 @@ TEST_F(TargetSelectorTest, RulesForbidPushesAndStuns) {
 }
 
 TEST_F(TargetSelectorTest, BuffsReachFightersOnTheField) {
-    MonsterAt(10, {5, 0});  // It is still entering.
+    AddMonster(10, {5, 0});  // It is still entering.
     combat->targets.Enemies().AddBuff(eEffectType::DefBase, 50);
     combat->targets.Enemies(&FighterAt(7)).AddBuff(eEffectType::DefBase, 50);
-    MonsterAt(20, {5, 0});
+    AddMonster(20, {5, 0});
     for (const auto& [slot, defense] : {std::pair{3, 50}, {7, 100}, {10, 50}, {20, 0}})
         EXPECT_EQ(FighterAt(slot).Stats().defense, defense) << slot;
 }
 
 TEST_F(TargetSelectorTest, FindsNearestAndFarthestFighter) {
     const Targeting& targets = combat->targeting;
-    MonsterAt(5, {-2, 0});
-    field->SpawnMonster(8, {.baseStats = Still(), .position = {1, 0}, .asleep = true});
+    AddMonster(5, {-2, 0});
+    field->SpawnMonster(8, {.baseStats = IdleStats(), .position = {1, 0}, .asleep = true});
     Arrive();
     EXPECT_EQ(targets.Nearest(Side::Friendly, {}), &FighterAt(3)) << "of two the lower place";
     EXPECT_EQ(targets.Farthest(Side::Friendly, {}), &FighterAt(9));

@@ -12,10 +12,11 @@ namespace {
 using DataHandler::arcade;
 using DataHandler::arena;
 
-const DateTime Sunday(2025, 1, 12, 14, 30), Counting(2025, 1, 12, 15), Monday(2025, 1, 13, 1);
+const DateTime Sunday(2025, 1, 12, 14, 30), CountingStart(2025, 1, 12, 15), Monday(2025, 1, 13, 1);
 
 class Seasons : public ModesFixture {
 protected:
+    // Lets the device sleep until shortly before this time, and then plays on for half a minute.
     static void SleepUntil(DateTime time) {
         Clock::Advance((time - Clock::SteadyNow()).TotalSeconds() - 5);
         GameLoop::StepVirtual(30, 0.1f);
@@ -76,9 +77,9 @@ protected:
     }
 };
 
-TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
+TEST_F(Seasons, EndWhileTheirScreenIsOpen) {
     PlayWeek();
-    SleepUntil(Counting);
+    SleepUntil(CountingStart);
     EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
     EXPECT_FALSE(CanEnter());
     ExpectViewFits("arcade_counting");
@@ -97,8 +98,8 @@ TEST_F(Seasons, TurnOverInALobbyThatStaysOpen) {
     EXPECT_EQ(arcade.state->seasonRewardState, 2);
 }
 
-// The device sleeps from one season into the next.
-TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
+// The device sleeps from the end of a season until the next one has begun.
+TEST_F(Seasons, EndWhileTheDeviceSleeps) {
     PlayWeek();
     Tap("Arcade/rail/tabLast");
     SleepUntil(Monday.AddHours(5));
@@ -109,17 +110,17 @@ TEST_F(Seasons, TurnOverInALobbyThatSleepsThroughTheCounting) {
     ExpectANewWeekAndOneReward();
 }
 
-TEST_F(Seasons, EndAlsoForWhoIsChoosingHisSets) {
+TEST_F(Seasons, EndWhileThePlayerSelectsSets) {
     PlayWeek();
     Tap("Arcade/sheet/season/detail/enter");
-    SleepUntil(Counting);
+    SleepUntil(CountingStart);
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
     Run(1);
     EXPECT_TRUE(InStages() && Screens::IsOpen("Arcade") && !InputCover::IsOn());
 }
 
-TEST_F(Seasons, TurnOverWhileTheGameIsClosed) {
+TEST_F(Seasons, EndWhileTheGameIsClosed) {
     PlayWeek();
     client.Close();
     Clock::Advance(12 * 60 * 60);

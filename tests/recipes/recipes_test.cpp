@@ -218,7 +218,7 @@ TEST_F(Recipes, APopupAsksItsQuestion) {
     EXPECT_EQ(fed, 1);
 }
 
-TEST_F(Recipes, AMonsterHasItsPlaceAndItsHabits) {
+TEST_F(Recipes, AMonsterAppearsInItsStageAndSplits) {
     options.headStart.stage = 122;
     EnterNew();
     Views::CloseAll();
@@ -265,7 +265,8 @@ TEST_F(Recipes, TablesTakeTheirNewRows) {
     EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, card, &HordeNightSelection::effect), 1);
 }
 
-// Where the book leads to a monster, it comes for at least four stages, also with the page's new monster.
+// The Monster Book leads to the stages in which a monster appears. It must appear in four stages in a row
+// from each of them, except for the very first one.
 TEST_F(Recipes, TheMonsterBookStaysTrue) {
     std::string error;
     const auto tables =

@@ -58,7 +58,7 @@ TEST_F(BookAndWardrobeHandlers, OnlyWhatIsOwnedIsWorn) {
     EXPECT_EQ(Stored().play.playCostumeInfo->weaponId, 4);
 }
 
-TEST_F(BookAndWardrobeHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
+TEST_F(BookAndWardrobeHandlers, OtherPlayersSeeWhatIsEquippedInEachSlot) {
     Give(HeadStart{.rich = true});
     Edit([](Player& player) {
         cPlayData& user = *player.play.playUser;
@@ -71,20 +71,20 @@ TEST_F(BookAndWardrobeHandlers, AnotherPlayersThingsAreToldByTheirPlaces) {
     const std::string code = Stored().play.playUser->userCode;
     SignIn("bert");
     const nPlayerInfo anna = Ask(Api::OtherPlayer, {code});
-    const auto each = [](const auto& rows, auto field) {
+    const auto fieldsOf = [](const auto& rows, auto field) {
         std::vector<int> values;
         for (const auto& row : rows) values.push_back(row.*field);
         return values;
     };
-    EXPECT_EQ(each(anna.playArmor, &cArmor::lv), (std::vector{0, 0, 0, 0, 7, 0}));
-    EXPECT_EQ(each(anna.playPet, &nIdLvInfo::sid), (std::vector{5, 0, 2}));
-    EXPECT_EQ(each(anna.playSkill, &cSkill::sid), (std::vector{0, 9, 3, 0}));
+    EXPECT_EQ(fieldsOf(anna.playArmor, &cArmor::lv), (std::vector{0, 0, 0, 0, 7, 0}));
+    EXPECT_EQ(fieldsOf(anna.playPet, &nIdLvInfo::sid), (std::vector{5, 0, 2}));
+    EXPECT_EQ(fieldsOf(anna.playSkill, &cSkill::sid), (std::vector{0, 9, 3, 0}));
 
     // Other players don't learn the number of copies, the sets and the account.
     EXPECT_EQ(anna.playUser->userCode, code);
     EXPECT_GT(anna.playUser->clearStage, 0);
     EXPECT_EQ(anna.playUser->petPresets, EmptyPresets<3>());
-    EXPECT_EQ(each(anna.playSkill, &cSkill::haveCnt), (std::vector{0, 0, 0, 0}));
+    EXPECT_EQ(fieldsOf(anna.playSkill, &cSkill::haveCnt), (std::vector{0, 0, 0, 0}));
     EXPECT_EQ(anna.playWeapon->cnt, 0);
     EXPECT_EQ(Json::Write(anna).find("anna"), std::string::npos);
 }

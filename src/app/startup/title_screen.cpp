@@ -97,7 +97,7 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Part("main/status", status_);
     bind.Part("main/loadingBar", bar_);
     bind.Part("main/start", start_);
-    bind.Part("main/start/invitation", invitation_);
+    bind.Part("main/start/invitation", tapToStart_);
     bind.Part("main/firstStart", firstStart_);
     bind.Part("main/accountStart", accountStart_);
     bind.Part("main/changeServer", changeServer_);
@@ -126,7 +126,7 @@ void TitleScreen::Started() {
     version_->SetText(Global::AppVersion());
     picture_->SetSprite(FirstView::TitlePicture());
     ShowServer();
-    Tween::Fade(invitation_->object, 0.4f, 0.9f).SetEase(Ease::InOutSine).Loop(-1, true).UseRealTime();
+    Tween::Fade(tapToStart_->object, 0.4f, 0.9f).SetEase(Ease::InOutSine).Loop(-1, true).UseRealTime();
     terms_->onAccepted = [this] {
         Saves().Save(TermsKey, termsAccepted_ = true, Global::StartFile);
         Show(State::Busy, "loading_now");
@@ -238,12 +238,13 @@ bool TitleScreen::CheckClient(const dGame& game) {
         Quit::ShowUpdatePopup(LocalizationText::GetText("error_newclient"));
         return false;
     }
-    const bool newer = game.aosMax < Global::GameVersion;
-    if (newer) {
+    // A client that isn't released yet uses the development server.
+    const bool unreleased = game.aosMax < Global::GameVersion;
+    if (unreleased) {
         Addresses::current = Addresses::development;
         version_->SetText(Global::AppVersion() + "-D");
     }
-    Assets::Init(newer ? 0 : Global::CatalogServer);
+    Assets::Init(unreleased ? 0 : Global::CatalogServer);
     return true;
 }
 

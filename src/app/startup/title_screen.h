@@ -49,7 +49,7 @@ private:
     int slowServerDelay_ = 0;  // The id of the delayed call.
     State state_ = State::Busy;
 
-    Label *invitation_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;
+    Label *tapToStart_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;
     Object *start_ = nullptr, *firstStart_ = nullptr, *accountStart_ = nullptr, *changeServer_ = nullptr;
     Object *serverChoice_ = nullptr, *bar_ = nullptr;
     Image* picture_ = nullptr;

@@ -4,7 +4,7 @@
 
 class Hero;
 
-// The buffs that a cast has given to its caster. It removes them at its end.
+// The buffs that a cast of a skill gives to its caster. When the cast ends, it removes them.
 class CastBuffs {
 public:
     explicit CastBuffs(Hero& caster) : caster_(caster) {}

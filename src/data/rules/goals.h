@@ -49,8 +49,9 @@ struct CountingRule {
     bool IsRepeatable(const nAchievement& goal) const;
 };
 
-const CountingRule* FindCountingRule(eCondition kind);              // Null if these records don't decide it.
-int64_t ValueOf(const nAchievement& goal, const Records& records);  // The total, including what was claimed.
+const CountingRule* FindCountingRule(eCondition kind);  // Null if these records don't decide it.
+// Returns the total, including what was claimed, or -1 if these records don't decide it.
+int64_t ValueOf(const nAchievement& goal, const Records& records);
 
 // Returns how often the value meets the goal. Only repeatable goals can be met more than once.
 int TimesMet(const CountingRule& rule, const nAchievement& goal, int64_t value);

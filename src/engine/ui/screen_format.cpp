@@ -231,7 +231,9 @@ constexpr ScreenAttribute Attributes[] = {
          LayoutOf(o).spacing = v.count > 1 ? v.ToVec2() : Vec2{v.Number(), v.Number()};
      }},
     {"padding", LayoutElements, A::Numbers,
-     [](Object& o, const ScreenValue& v) {  // All sides; sides, then ends; or left, top, right, bottom.
+     // One number is for all sides. Of two, the second one is for top and bottom. Four are in the order left,
+     // top, right, bottom.
+     [](Object& o, const ScreenValue& v) {
          LayoutGroup& layout = LayoutOf(o);
          const auto& n = v.numbers;
          layout.left = n[0];

@@ -9,5 +9,5 @@ std::span<const ElementKind> ElementKinds();
 std::span<const ScreenAttribute> ScreenAttributes();  // In the order in which they are applied.
 std::span<const ScreenEvent> ScreenEvents();
 
-// Returns whether a list of words, divided by blanks, has this word. An empty list has all words.
+// Returns whether a list of words, separated by spaces, contains this word. An empty list contains all words.
 bool ContainsWord(std::string_view words, std::string_view word);

@@ -6,7 +6,7 @@
 namespace {
 
 // Returns whether a widget is meant to be tapped rather than dragged.
-bool IsTapped(const Component* widget) {
+bool IsForTaps(const Component* widget) {
     return dynamic_cast<const Button*>(widget) || dynamic_cast<const Toggle*>(widget) ||
            dynamic_cast<const TextField*>(widget);
 }
@@ -38,10 +38,10 @@ bool CatchesTouch(const Object* object) {
 }
 
 // Makes a rectangle at least a fingertip long on one axis, within the screen.
-void WidenToFingertip(float& start, float& length, float screen) {
+void WidenToFingertip(float& start, float& length, float screenLength) {
     if (length >= Touches::FingertipSize) return;
     start = std::max(
-        0.f, std::min(start - (Touches::FingertipSize - length) / 2, screen - Touches::FingertipSize));
+        0.f, std::min(start - (Touches::FingertipSize - length) / 2, screenLength - Touches::FingertipSize));
     length = Touches::FingertipSize;
 }
 
@@ -53,43 +53,43 @@ public:
         Vec2 nearestPoint;
     };
 
-    explicit TouchSearch(Vec2 screen) : screen_(screen) {
+    explicit TouchSearch(Vec2 point) : point_(point) {
         const auto& canvases = Canvas::SortedCanvases();
         for (auto canvas = canvases.rbegin(); canvas != canvases.rend() && !hit; ++canvas)
-            if (IsOpen(**canvas)) Visit((*canvas)->object, *canvas);
+            if (AcceptsTouch(**canvas)) Visit((*canvas)->object, *canvas);
     }
 
     Object* hit = nullptr;
     std::vector<NearbyWidget> nearby;
 
 private:
-    bool IsOpen(const Canvas& canvas) const {
+    bool AcceptsTouch(const Canvas& canvas) const {
         if (!canvas.touchable || !canvas.IsVisible()) return false;
         for (Object* above = canvas.object->Parent(); above; above = above->Parent())
             for (auto& component : above->Components())
                 if (component->traits & Component::WrapperTrait && component->IsRunning() &&
-                    !static_cast<Wrapper*>(component.get())->AllowsTouch(screen_))
+                    !static_cast<Wrapper*>(component.get())->AllowsTouch(point_))
                     return false;
         return true;
     }
 
     void Visit(Object* object, const Canvas* start) {
         if (!object->IsActive()) return;
-        bool childrenAreOpen = true;
+        bool childrenAcceptTouch = true;
         for (auto& component : object->Components())
             if (component->traits & Component::WrapperTrait && component.get() != start) {
                 auto* wrapper = static_cast<Wrapper*>(component.get());
                 if (wrapper->IsDrawnSeparately()) return;
-                if (!wrapper->IsRunning() || wrapper->AllowsTouch(screen_)) continue;
+                if (!wrapper->IsRunning() || wrapper->AllowsTouch(point_)) continue;
                 if (!wrapper->childrenOnly) return;
-                childrenAreOpen = false;
+                childrenAcceptTouch = false;
             }
-        for (int i = object->ChildCount() - 1; childrenAreOpen && i >= 0 && !hit; --i)
+        for (int i = object->ChildCount() - 1; childrenAcceptTouch && i >= 0 && !hit; --i)
             Visit(object->Child(i), start);
         if (hit || !CatchesTouch(object)) return;
-        if (UnpressedArea(object).Contains(object->WorldMatrix().Inverse() * screen_))
+        if (UnpressedArea(object).Contains(object->WorldMatrix().Inverse() * point_))
             hit = object;
-        else if (IsTapped(WidgetOn(object)))
+        else if (IsForTaps(WidgetOn(object)))
             AddIfNearby(object);
     }
 
@@ -99,13 +99,13 @@ private:
         Rect widened = area;
         WidenToFingertip(widened.x, widened.width, Screen::Size().x);
         WidenToFingertip(widened.y, widened.height, Screen::Size().y);
-        if (widened.Contains(screen_))
+        if (widened.Contains(point_))
             nearby.push_back({object,
-                              {std::clamp(screen_.x, area.x + 0.5f, area.Right() - 0.5f),
-                               std::clamp(screen_.y, area.y + 0.5f, area.Top() - 0.5f)}});
+                              {std::clamp(point_.x, area.x + 0.5f, area.Right() - 0.5f),
+                               std::clamp(point_.y, area.y + 0.5f, area.Top() - 0.5f)}});
     }
 
-    Vec2 screen_;
+    Vec2 point_;
 };
 
 // Returns whether the widget that was hit leaves the touch to a small one near the finger. It does if the
@@ -122,7 +122,7 @@ bool LeavesTouchTo(const Component* hit, const Object* small) {
 
 Component* FindTouchedWidget(const Object* object) {
     for (bool blocked = false; object; object = object->Parent()) {
-        if (Component* widget = WidgetOn(object); widget && !(blocked && IsTapped(widget))) return widget;
+        if (Component* widget = WidgetOn(object); widget && !(blocked && IsForTaps(widget))) return widget;
         if (const auto* graphic = object->Get<Graphic>()) blocked |= graphic->blocksTaps;
     }
     return nullptr;

@@ -5,7 +5,7 @@
 // Returns the widget that gets a touch on this object: its own or the nearest one above it, or null.
 Component* FindTouchedWidget(const Object* object);
 
-// Returns whether a widget can be touched at all: nothing that would disable it or its parents is set.
+// Returns whether a widget is enabled, and every canvas and group above it accepts touches.
 bool IsTouchEnabled(const Component& widget);
 
 // Returns the rectangle that a widget's object covers on the screen.

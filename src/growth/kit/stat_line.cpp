@@ -17,7 +17,7 @@ namespace {
 using enum eEffectType;
 
 enum class ValueKind { Total, WithoutHappyHour, Bonus, Dungeon };  // The bonus is the part above 100 %.
-constexpr int64_t HundredPercent = 1'000'000;
+constexpr int64_t FullRate = 1'000'000;
 constexpr float NameValueGap = 28;  // Includes the margins of the line.
 
 struct StatRow {
@@ -53,7 +53,7 @@ int64_t ValueOf(const StatRow& row) {
     const StatTotals& totals = StatTotals::Instance;
     switch (row.valueKind) {
         case ValueKind::WithoutHappyHour: return totals.TotalBeforeFactor(row.effect);
-        case ValueKind::Bonus: return totals.Total(row.effect) - HundredPercent;
+        case ValueKind::Bonus: return totals.Total(row.effect) - FullRate;
         case ValueKind::Dungeon: return DungeonBonus(row.effect);
         default: return totals.Total(row.effect);
     }
@@ -63,8 +63,7 @@ int64_t ValueOf(const StatRow& row) {
 
 std::string StatText(eEffectType type, int64_t value) {
     std::string text = FormatString::TextEffectValue(type, value);
-    return value >= 10 * HundredPercent && text.ends_with('%') ? FormatString::TextPercentGrouped(value)
-                                                               : text;
+    return value >= 10 * FullRate && text.ends_with('%') ? FormatString::TextPercentGrouped(value) : text;
 }
 
 StatLine StatLine::Of(Stat stat, NumberFormat format) {

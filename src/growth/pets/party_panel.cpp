@@ -128,6 +128,7 @@ void PartyPanel::RemovePet(int slot) {
 void PartyPanel::Draw() {
     petList_->Redraw();
     DrawSlots();
+    DrawFilters();
     DrawTotals();
 }
 
@@ -156,12 +157,8 @@ void PartyPanel::DrawSlots() {
     }
 }
 
-void PartyPanel::DrawTotals() {
-    const dPetSearch& area = expedition_.Row();
-    power_->SetText(
-        FormatString::TextCountPerBlank(FormatString::TextInt(Power()), FormatString::TextInt(area.pp)));
-    power_->color = Power() < area.pp ? TextColors::Worse : TextColors::Better;
-
+// Ticks the wanted elements for which the party has a pet.
+void PartyPanel::DrawFilters() {
     const auto wantedElements = expedition_.ElementWishes(Members());
     for (size_t index = 0; int(index) + 1 < filters_->Count(); ++index) {
         Object& tab = *filters_->At(int(index) + 1).object;
@@ -173,7 +170,15 @@ void PartyPanel::DrawTotals() {
         if (index < wantedElements.size())
             tick.color = wantedElements[index].isMet ? TextColors::Plain : TextColors::Faint.WithAlpha(0.55f);
     }
-    const nGoods boxes = PetRules::BonusBoxes(area, wantedElements);
+}
+
+void PartyPanel::DrawTotals() {
+    const dPetSearch& area = expedition_.Row();
+    power_->SetText(
+        FormatString::TextCountPerBlank(FormatString::TextInt(Power()), FormatString::TextInt(area.pp)));
+    power_->color = Power() < area.pp ? TextColors::Worse : TextColors::Better;
+
+    const nGoods boxes = PetRules::BonusBoxes(area, expedition_.ElementWishes(Members()));
     bonusIcon_->SetSprite(Assets::GetIcon(boxes.propertyType, boxes.propertyId));
     bonus_->SetText("×" + FormatString::TextInt(boxes.propertyCount));
 }

@@ -35,6 +35,7 @@ private:
     void RemovePet(int slot);
     void DrawTile(GoodsItem& tile, int id) const;
     void DrawSlots();
+    void DrawFilters();
     void DrawTotals();
 
     Expedition expedition_{1};

@@ -25,7 +25,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int HundredPercent = 1'000'000;
+constexpr int FullRate = 1'000'000;
 
 int RateAt(const std::vector<int>& odds, int index) {
     return index < std::ssize(odds) ? odds[index] : 0;
@@ -125,11 +125,12 @@ void SummonOddsPanel::DrawRarities() {
 }
 
 void SummonOddsPanel::DrawTreasures() {
-    const auto canDraw = [](const dTreasure& treasure) { return treasure.level < treasure.maxLv; };
+    const auto canBeDrawn = [](const dTreasure& treasure) { return treasure.level < treasure.maxLv; };
     int count = 0;
-    for (const auto& [id, treasure] : GetTreasures()) count += canDraw(treasure);
+    for (const auto& [id, treasure] : GetTreasures()) count += canBeDrawn(treasure);
 
     title_->color = TextColors::Value;
+    const int decimals = count > 0 && 100 % count == 0 ? 0 : 2;
     Object& grid = PartOf(*treasures_, "content");
     for (int n = 0; const auto& [id, treasure] : GetTreasures()) {
         Object& cell =
@@ -137,9 +138,8 @@ void SummonOddsPanel::DrawTreasures() {
         cell.Rename("treasure" + std::to_string(++n));
         PartOf<GoodsItem>(cell, "picture").SetGoods(GoodsType::Treasure, id, -1);
         auto& odds = PartOf<Label>(cell, "oddsText");
-        odds.SetText(canDraw(treasure)
-                         ? FormatString::TextPercentRounded(HundredPercent / count, 100 % count ? 2 : 0)
-                         : GetText("all_max"));
-        odds.color = canDraw(treasure) ? TextColors::Plain : TextColors::Faint;
+        odds.SetText(canBeDrawn(treasure) ? FormatString::TextPercentRounded(FullRate / count, decimals)
+                                          : GetText("all_max"));
+        odds.color = canBeDrawn(treasure) ? TextColors::Plain : TextColors::Faint;
     }
 }

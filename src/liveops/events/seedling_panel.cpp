@@ -41,13 +41,13 @@ int WateringCount() {
     return EventRules::DrawsMade(EventData(), *events.raise.state);
 }
 
-int WateringsPerStage() {
+int WateringsPerGrowthStage() {
     const dEvent* event = GetEventByKind(eMoveType::Raise);
     return event ? event->scale3 : 0;
 }
 
-int CurrentStage(int stages) {
-    const int needed = WateringsPerStage();
+int CurrentGrowthStage(int stages) {
+    const int needed = WateringsPerGrowthStage();
     return needed > 0 ? std::min(WateringCount() / needed, stages - 1) : 0;
 }
 
@@ -84,7 +84,7 @@ void SeedlingPanel::Enter(eMoveType jump) {
 }
 
 void SeedlingPanel::ShowFigure() {
-    ShowPicture(figure_, StagePicture(CurrentStage(StageCount)));
+    ShowPicture(figure_, StagePicture(CurrentGrowthStage(GrowthStages)));
 }
 
 void SeedlingPanel::Draw() {
@@ -99,8 +99,9 @@ void SeedlingPanel::Draw() {
 
 // Shows future stages as dark shapes.
 void SeedlingPanel::DrawGrowth() {
-    const int current = CurrentStage(StageCount), total = WateringsPerStage() * (StageCount - 1);
-    for (int n = 0; n < StageCount; ++n) {
+    const int current = CurrentGrowthStage(GrowthStages),
+              total = WateringsPerGrowthStage() * (GrowthStages - 1);
+    for (int n = 0; n < GrowthStages; ++n) {
         stages_[n]->SetSprite(n == current ? "ui/cellSelected" : "ui/cell");
         stageIcons_[n]->color = n > current ? TextColors::Silhouette : TextColors::Plain;
     }

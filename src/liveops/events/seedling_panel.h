@@ -22,7 +22,7 @@ public:
     std::vector<std::string> HeadAmounts() const override { return {"raiseCoin", "gems"}; }
 
 private:
-    static constexpr int StageCount = 3;
+    static constexpr int GrowthStages = 3;
 
     Routine Water(int count);
     void PlayWatering();
@@ -33,7 +33,7 @@ private:
     Image *garden_ = nullptr, *figure_ = nullptr;
     Object* wateringCan_ = nullptr;
     std::array<Object*, 3> drops_{};
-    std::array<Image*, StageCount> stages_{}, stageIcons_{};
+    std::array<Image*, GrowthStages> stages_{}, stageIcons_{};
     Slider* bar_ = nullptr;
     Label *wateringCount_ = nullptr, *remainingGifts_ = nullptr;
     RecyclingView* list_ = nullptr;

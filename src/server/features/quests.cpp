@@ -90,8 +90,8 @@ Reply<QuestRepeatReturn> Quests::ClaimRepeat(Call& call, const nIdCnt& request) 
 Reply<QuestRepeatAllReturn> Quests::ClaimAllRepeat(Call& call, const nIdCnts& request) {
     if (request.sid.empty() || request.sid.size() != request.cnt.size()) return eErrorCode::UNABLE_REWARD;
     for (size_t i = 0; i < request.sid.size(); i++) {
-        const auto earlier = request.sid.begin() + static_cast<std::ptrdiff_t>(i);
-        const bool twice = std::find(request.sid.begin(), earlier, request.sid[i]) != earlier;
+        const auto current = request.sid.begin() + static_cast<std::ptrdiff_t>(i);
+        const bool twice = std::find(request.sid.begin(), current, request.sid[i]) != current;
         if (twice || !ClaimRepeatReward(call, request.sid[i], request.cnt[i]))
             return eErrorCode::UNABLE_REWARD;
     }

@@ -19,9 +19,9 @@ constexpr float SpotRange = 4;
 // Returns the stage whose monsters the floor has.
 const dArea& StageOf(const MasterTables& tables, const TowerFloors::NextFloor& floor) {
     const auto& areas = *tables.Data().sysTower;
-    int floorNumber = floor.floor;
-    for (int area = 1; area < floor.area; ++area) floorNumber += int(areas[area - 1].floors.size());
-    const int stage = tables.ServerData().towerStages.at(size_t(floorNumber - 1));
+    size_t floorIndex = size_t(floor.floor) - 1;  // Counts through all areas.
+    for (int area = 1; area < floor.area; ++area) floorIndex += areas[area - 1].floors.size();
+    const int stage = tables.ServerData().towerStages.at(floorIndex);
     return tables.Data().sysArea->at(size_t(stage - 1));
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
+#include "data/rules/robot_rules.h"
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
 #include "store/families/books.h"
@@ -123,7 +124,7 @@ int OwnsPet(const nAchievement& goal) {
     return pet && pet->have;
 }
 int IsOnExpedition(const nAchievement&) {
-    return CountIf(pets.expeditions, [](auto& slot) { return slot.isSearching; }) > 0;
+    return CountIf(pets.expeditions, [](auto& team) { return team.isSearching; }) > 0;
 }
 int HasBook(const nAchievement& goal) {
     const dBook* book = GetBook(goal.condValue);
@@ -148,7 +149,8 @@ int OwnsRobot(const nAchievement&) {
     return FirstRobot().have;
 }
 int RobotSteps(const nAchievement&) {
-    return 5 * FirstRobot().lv + FirstRobot().exp / 20 - 5;
+    constexpr int stepsPerLevel = 5;
+    return stepsPerLevel * (FirstRobot().lv - 1) + FirstRobot().exp / RobotRules::ExpPerStep;
 }
 const cPlayMine& FirstMine() {
     return RowOf(dungeons.mines, 1, "mine");
@@ -160,7 +162,7 @@ int HasMinedToday(const nAchievement&) {
     return FirstMine().getAt > TimeUtils::Today();
 }
 
-int CountNightsToday(const nAchievement&) {
+int CountNightsToday(const nAchievement&) {  // `joinCnt` counts the remaining ones.
     return std::max(Const->HordeNightEnterCount - night.state.joinCnt, 0);
 }
 int HasNightRank(const nAchievement& goal) {

@@ -31,11 +31,11 @@ std::string DescribeNeighbors() {
     double above = 0, below = 0;
     for (const dRankB& row : arcade.ranks) {
         if (row.userCode == PlayData->userCode) continue;
-        const double share = row.playPoint.ToDouble() / playerPoints.ToDouble();
-        if (share >= 1)
-            above = above == 0 ? share : std::min(above, share);
+        const double ratio = row.playPoint.ToDouble() / playerPoints.ToDouble();
+        if (ratio >= 1)
+            above = above == 0 ? ratio : std::min(above, ratio);
         else
-            below = std::max(below, share);
+            below = std::max(below, ratio);
     }
     return fmt::format("rank {}, next above {:.2f}, next below {:.2f} times as many points",
                        arcade.playerRank->rank, above, below);
@@ -59,27 +59,26 @@ struct Range {
 Tally::Tally()
     : duelsFought_(DataHandler::arena.state->totalTry), duelsWon_(DataHandler::arena.state->totalClear) {}
 
-void Tally::AddStage(double second, int stage, bool won, bool isNew) {
-    stages_.push_back({second, won, isNew,
+void Tally::AddStage(double time, int stage, bool won, bool isNew) {
+    stages_.push_back({time, won, isNew,
                        RelativeToPlayer(DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)))});
 }
 
-void Tally::AddDungeonLevel(double second, eBattleType dungeon, int level) {
-    dungeons_.push_back({second, dungeon, level, RelativeToPlayer(SuggestedPower(dungeon, level))});
+void Tally::AddDungeonLevel(double time, eBattleType dungeon, int level) {
+    dungeons_.push_back({time, dungeon, level, RelativeToPlayer(SuggestedPower(dungeon, level))});
 }
 
-// A duel is added once the server has counted it.
-void Tally::ObserveDuel(double second) {
-    const bool fights =
+void Tally::ObserveDuel(double time) {
+    const bool isFighting =
         BattleManager::Type() == eBattleType::Pvp && BattleManager::CurrentBattle().flow.IsFighting();
-    if (fights && duelBegan_ < 0) duelBegan_ = second;
-    if (!fights && duelBegan_ >= 0) {
-        duelSeconds_ = second - duelBegan_;
+    if (isFighting && duelBegan_ < 0) duelBegan_ = time;
+    if (!isFighting && duelBegan_ >= 0) {
+        duelSeconds_ = time - duelBegan_;
         duelBegan_ = -1;
     }
     const int fought = DataHandler::arena.state->totalTry, won = DataHandler::arena.state->totalClear;
     if (duelsFought_ < fought) {
-        duels_.push_back({second, duelSeconds_, duelsWon_ < won});
+        duels_.push_back({time, duelSeconds_, duelsWon_ < won});
         duelsWon_ = won;
     }
     duelsFought_ = fought;
@@ -88,13 +87,13 @@ void Tally::ObserveDuel(double second) {
 double Tally::LosingStreak(double from, double to) const {
     double longest = 0, began = -1;
     for (const StageFight& fight : stages_) {
-        if (fight.second < from || fight.second >= to) continue;
+        if (fight.time < from || fight.time >= to) continue;
         if (fight.won)
             began = -1;
         else if (began < 0)
-            began = fight.second;
+            began = fight.time;
         else
-            longest = std::max(longest, fight.second - began);
+            longest = std::max(longest, fight.time - began);
     }
     return longest;
 }
@@ -103,7 +102,7 @@ std::string Tally::DescribeStages(double from, double to) const {
     int won = 0, lost = 0;
     Range stages;
     for (const StageFight& fight : stages_)
-        if (fight.isNew && fight.second >= from && fight.second < to) {
+        if (fight.isNew && fight.time >= from && fight.time < to) {
             ++(fight.won ? won : lost);
             if (fight.won) stages.Add(fight.suggested);
         }
@@ -124,7 +123,7 @@ std::string Tally::DescribeDungeons(double from, double to) const {
     for (const auto& [dungeon, name] : kinds) {
         Range levels, suggested;
         for (const DungeonLevel& won : dungeons_)
-            if (won.dungeon == dungeon && won.second >= from && won.second < to) {
+            if (won.dungeon == dungeon && won.time >= from && won.time < to) {
                 levels.Add(won.level);
                 suggested.Add(won.suggested);
             }
@@ -139,7 +138,7 @@ std::string Tally::DescribeRivals(double from, double to) const {
     int won = 0, fought = 0;
     Range seconds;
     for (const Duel& duel : duels_)
-        if (duel.second >= from && duel.second < to) {
+        if (duel.time >= from && duel.time < to) {
             ++fought;
             won += duel.won;
             seconds.Add(duel.seconds);

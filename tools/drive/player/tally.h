@@ -5,17 +5,18 @@
 
 #include "data/records/battle_type.h"
 
-// Counts a player's won and lost fights, and compares his power with what the game suggests for them.
+// Counts a player's won and lost fights, and compares his power with what the game suggests for them. Times
+// are in seconds since the start.
 class Tally {
 public:
     Tally();
 
-    void AddStage(double second, int stage, bool won, bool isNew);  // New: it had never been won before.
-    void AddDungeonLevel(double second, eBattleType dungeon, int level);
-    // Is called all the time, and notices by itself when a duel begins or ends.
-    void ObserveDuel(double second);
+    void AddStage(double time, int stage, bool won, bool isNew);  // New: it had never been won before.
+    void AddDungeonLevel(double time, eBattleType dungeon, int level);
+    // Must be called often. Adds each duel once the server has counted it.
+    void ObserveDuel(double time);
 
-    // Each returns one line about what happened between two seconds.
+    // Each returns one line about what happened between two times.
     std::string DescribeStages(double from, double to) const;
     std::string DescribeDungeons(double from, double to) const;
     std::string DescribeRivals(double from, double to) const;  // Duels and the arcade.
@@ -23,18 +24,18 @@ public:
 private:
     // The suggested power is a multiple of the player's own.
     struct StageFight {
-        double second;
+        double time;
         bool won, isNew;
         double suggested;
     };
     struct DungeonLevel {
-        double second;
+        double time;
         eBattleType dungeon;
         int level;
         double suggested;
     };
     struct Duel {
-        double second, seconds;
+        double time, seconds;  // When it was counted, and how long it took.
         bool won;
     };
 
