@@ -28,7 +28,7 @@ int GetMaxSummonLevel(eGachaType type);
 const dGachaLevel* GetSummonLevel(eGachaType type, int level);
 const std::vector<int>* GetGachaGrades(eGachaType type);  // Returns null for all but weapons.
 bool CanClaimSummonReward(eGachaType type);
-// Copies the level, the number of summons and the claimed rewards from an answer.
+// Copies the level, the number of draws and the claimed rewards from an answer.
 void SetSummonState(eGachaType type, const cPlayData& answer);
 
 }  // namespace DataHandler
