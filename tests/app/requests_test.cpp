@@ -2,8 +2,8 @@
 
 #include "core/localization_text.h"
 #include "data/records/api.h"
+#include "data/records/common_records.h"
 #include "data/records/constants.h"
-#include "data/records/shapes.h"
 #include "engine/ui/graphics.h"
 #include "session/net/request.h"
 #include "session/net/server_client.h"

@@ -1,7 +1,7 @@
 #include "assets/looks/avatar.h"
 #include "data/records/answers/player.h"
+#include "data/records/common_records.h"
 #include "data/records/player.h"
-#include "data/records/shapes.h"
 #include "data/records/test_api.h"
 #include "devtools/test_overlay.h"
 #include "session/net/request.h"

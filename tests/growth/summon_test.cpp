@@ -2,7 +2,7 @@
 #include <map>
 
 #include "data/records/api.h"
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "engine/input/input.h"
 #include "growth/summon/summon_kind.h"
 #include "growth/summon/summon_result_panel.h"

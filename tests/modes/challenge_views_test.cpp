@@ -1,6 +1,6 @@
 // Checks that the panels, fights and questions of the challenges fit in other languages and on other screens.
 
-#include "modes/arena/arena_versus.h"
+#include "modes/arena/arena_versus_screen.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -26,7 +26,7 @@ protected:
     void ExpectFightFits(const std::string& name) {
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }, 15));
         Run(0.5);
-        Do("scale 0.01");  // So the fight lasts long enough.
+        Do("scale 0.01");  // Slows the game down, so that the fight lasts long enough.
         ExpectViewFits(name);
         ExpectViewFits(name + " leave", [this] {
             Views::CloseAll();

@@ -2,7 +2,7 @@
 #include "data/records/answers/ranking.h"
 #include "data/records/arcade.h"
 
-#include "data/records/shapes.h"
+#include "data/records/common_records.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "tests/data/records/record_types.h"
 
 #include "data/records/attendance.h"
+#include "data/records/common_records.h"
 #include "data/records/constants.h"
 #include "data/records/currencies.h"
 #include "data/records/event_image.h"
@@ -22,7 +23,6 @@
 #include "data/records/player.h"
 #include "data/records/quests.h"
 #include "data/records/server_error.h"
-#include "data/records/shapes.h"
 #include "data/records/shop.h"
 #include "data/records/system_data.h"
 
