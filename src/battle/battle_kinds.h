@@ -32,7 +32,7 @@ struct BattleKind {
         static constexpr int PopupGroup = 600;  // QuestionPopup::DeclineGroup finds the popup by this number.
         const char* textKey = "msg_dungeonout";
         bool stopsTime = true;
-        bool destroys = false;  // The player loses something by leaving.
+        bool isDestructive = false;  // The player loses something by leaving.
     };
 
     eBattleType type;

@@ -56,7 +56,7 @@ const std::vector<SentRequest> SharedRequests = {
      .before = [] { Friend("mossy").Ask(Api::SendChatMessage, {.msg = "You smell"}); }},
 };
 
-TEST_P(LostAnswers, OfWhatOthersTakePartInReachTheDevice) {
+TEST_P(LostAnswers, OfGuildAndChatReachTheDevice) {
     EnterFarBack();
     Friend("anna").Ask(Api::CreateGuild,
                        {.joinType = eJoinType::Approval, .icon = 3, .color = 2, .name = "Whales"});

@@ -35,7 +35,7 @@ void SideMode::ConfirmLeave() {
     const BattleKind::Question& question = Kind().leaveQuestion;
     QuestionPopup::Open({.message = LocalizationText::GetText(question.textKey),
                          .yes = leave,
-                         .isDestructive = question.destroys},
+                         .isDestructive = question.isDestructive},
                         question.PopupGroup, question.stopsTime);
 }
 

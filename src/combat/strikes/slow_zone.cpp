@@ -20,10 +20,10 @@ void SlowZone::Configure(Combat& combat, float seconds, float fraction) {
 }
 
 void SlowZone::Shown() {
-    repeatId_ = Repeat(0.1, 0.5, [this] { SlowFighters(); });
+    repeatId_ = Repeat(0.1, 0.5, [this] { SlowHero(); });
 }
 
-void SlowZone::SlowFighters() {
+void SlowZone::SlowHero() {
     if (!combat_) return;
     const Bounds zone = Battlefield::Box(object->WorldPosition().XY(), size_);
     combat_->targets.Friends(zone).Slow(seconds_, fraction_);

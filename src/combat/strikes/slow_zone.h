@@ -12,10 +12,11 @@ public:
     void Shown() override;
     void Hidden() override { CancelDelay(repeatId_); }
 
-    void Configure(Combat& combat, float seconds, float fraction);  // The slow is renewed twice a second.
+    // Each slow lasts for `seconds` and is renewed twice a second.
+    void Configure(Combat& combat, float seconds, float fraction);
 
 private:
-    void SlowFighters();
+    void SlowHero();
 
     Combat* combat_ = nullptr;
     Particles* splash_ = nullptr;

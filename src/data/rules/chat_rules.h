@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-// The rules for chat messages. The client removes other characters while the player types, and the server
-// when the message arrives.
+// The rules for chat messages. The client removes invalid characters while the player types, and the server
+// removes them again when the message arrives.
 namespace ChatRules {
 
 // In characters. A note explains why the player reports a message.

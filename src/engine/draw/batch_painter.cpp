@@ -130,8 +130,10 @@ void BatchPainter::PushClip(const Matrix& transform, Rect area) {
     const auto outer = clipStack_.back();
     const int left = std::clamp(int(std::lround(box.x)), outer[0], outer[2]);
     const int top = std::clamp(int(std::lround(box.y)), outer[1], outer[3]);
-    clipStack_.push_back({left, top, std::clamp(int(std::lround(box.Right())), left, outer[2]),
-                          std::clamp(int(std::lround(box.Top())), top, outer[3])});
+    const int right = std::clamp(int(std::lround(box.Right())), left, outer[2]);
+    // Rect::Top returns the larger y. Pixels are counted downwards, so here it is the lower edge.
+    const int bottom = std::clamp(int(std::lround(box.Top())), top, outer[3]);
+    clipStack_.push_back({left, top, right, bottom});
 }
 
 void BatchPainter::PopClip() {

@@ -101,12 +101,14 @@ void StatUpgradesPanel::Enter(eMoveType) {
     redrawOnEarnings_ = RedrawOnEarnings();
     if (!orderedIds_.empty()) return;
     for (const auto& [id, stat] : StatRows()) orderedIds_.push_back(id);
+    // The critical rate moves to the end of the list once it has reached its maximum level.
     std::ranges::stable_partition(orderedIds_, [this](int id) {
         const dCharStat& stat = *StatRows().Find(id);
         return stat.abilityType != eEffectType::CrtRate || stat.level < stat.maxLv;
     });
-    list_->Show<BuyRow>(int(orderedIds_.size()),
-                        [this](BuyRow& row, int n) { DrawRow(row, *StatRows().Find(orderedIds_[n])); });
+    list_->Show<BuyRow>(int(orderedIds_.size()), [this](BuyRow& row, int index) {
+        DrawRow(row, *StatRows().Find(orderedIds_[index]));
+    });
 }
 
 void StatUpgradesPanel::Draw() {

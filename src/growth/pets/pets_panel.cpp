@@ -96,7 +96,7 @@ void PetsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
     const dPet& pet = *GetPet(id);
     const int level = mastery.level, next = mastery.IsComplete() ? level : level + 1;
     const auto addEffect = [&](eEffectType type, int64_t first, int64_t step) {
-        const auto valueAt = [&](int n) { return n > 0 ? first + (n - 1) * step : 0; };
+        const auto valueAt = [&](int petLevel) { return petLevel > 0 ? first + (petLevel - 1) * step : 0; };
         if (type != eEffectType::None) lines.AddEffect(type, valueAt(level), valueAt(next));
     };
     lines.AddHeading("all_effectwith");

@@ -46,7 +46,8 @@ bool CanBePressed(const Object& widget) {
     return touchedWidget && touchedWidget->object == &widget;
 }
 
-// Returns true if a row is selected already, so that a tap would only undo that.
+// Returns true if a row is selected already, so that a tap would only undo that. If any row will do, this
+// also skips pets that are in the party (ticked) or away on an expedition.
 bool IsRowSelected(const Object& row, bool anyRow) {
     const auto isShown = [&row](const char* mark) {
         const Object* found = row.Child(mark);
@@ -153,7 +154,7 @@ void GuidePointer::UpdateTarget() {
     if (!screen) return;
     std::vector<GuideTarget> targets = advice_.TargetsFor(view);
     if (advice_.IsWithinReach(*mission)) {
-        // On the screens that a beginner opens, he also sees what else he can do there.
+        // The mission's own targets come first. Only beginners also get advice, and not on the main screen.
         if (view == 0 || DataHandler::PlayData->clearStage >= LastBeginnerStage) targets.clear();
         const std::vector<GuideTarget> needed = GuideTargetsFor(*mission, view);
         targets.insert(targets.begin(), needed.begin(), needed.end());

@@ -78,11 +78,11 @@ void ChatPanel::FitAboveKeyboard(float keyboardHeight) {
 void ChatPanel::Draw() {
     // The list scrolls to new messages only if it shows the last one and no message is selected.
     const bool scrollsToEnd = selectedId_ == None && list_->Offset() >= list_->MaxOffset() - 1;
-    int top = 0;
-    while (top < list_->Count() && !list_->Cell(top)) ++top;
-    const Object* cell = list_->Cell(top);
-    const float position = list_->Offset(), height = cell ? cell->LocalRect().height : 0;
-    const int topMessageId = cell ? messages_[top].id : 0;
+    int firstVisible = 0;
+    while (firstVisible < list_->Count() && !list_->Cell(firstVisible)) ++firstVisible;
+    const Object* cell = list_->Cell(firstVisible);
+    const float oldOffset = list_->Offset(), rowHeight = cell ? cell->LocalRect().height : 0;
+    const int firstVisibleId = cell ? messages_[firstVisible].id : 0;
 
     messages_ = WorldChat::Current()->Messages();
     if (std::ranges::count(messages_, selectedId_, &nChatMessage::id) == 0) selectedId_ = None;
@@ -93,9 +93,10 @@ void ChatPanel::Draw() {
     else
         list_->Show<ChatRow>(count, [this](ChatRow& row, int index) { DrawRow(row, messages_[index]); });
 
-    const auto newTop = std::ranges::lower_bound(messages_, topMessageId, {}, &nChatMessage::id);
-    const auto removed = float(top - (newTop - messages_.begin()));
-    list_->SetOffset(scrollsToEnd ? list_->MaxOffset() : position - removed * height);
+    // Otherwise the same messages stay in view, although older ones may have been removed above them.
+    const auto sameMessage = std::ranges::lower_bound(messages_, firstVisibleId, {}, &nChatMessage::id);
+    const auto removedRows = float(firstVisible - (sameMessage - messages_.begin()));
+    list_->SetOffset(scrollsToEnd ? list_->MaxOffset() : oldOffset - removedRows * rowHeight);
 }
 
 void ChatPanel::DrawEmpty() {

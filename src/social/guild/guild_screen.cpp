@@ -151,7 +151,7 @@ void GuildScreen::EverySecond() {
 
 void GuildScreen::Opened(const ScreenArguments& arguments) {
     if (!CanSee(static_cast<Page>(CurrentTab()))) {
-        // Selects it without entering it, because TabPanelScreen::Opened enters the page.
+        // Selects the home page without entering it, because TabPanelScreen::Opened enters the page.
         const auto enterPage = std::exchange(rail->onSelect, nullptr);
         rail->Select(HomePage());
         rail->onSelect = enterPage;
@@ -184,12 +184,12 @@ void GuildScreen::Show(Page page) {
 }
 
 // Also fetches the whole state, because the answer lacks the player's raid.
-void GuildScreen::OnJoined(const nGuildReturn& answer, const char* message) {
+void GuildScreen::OnJoined(const nGuildReturn& answer, const char* textKey) {
     DataHandler::LoadGuildMyPlay(answer.playGuild);
     DataHandler::LoadGuildPlay(answer.guild);
     DataHandler::LoadGuildPlayFacility(answer.guildFacility);
     DataHandler::LoadGuildMember(answer.guildMembers);
-    Toast::OpenByKey(message);
+    Toast::OpenByKey(textKey);
     OnMembershipChanged();
     FetchState();
 }

@@ -59,10 +59,11 @@ public:
     void ShowOnStage(const cGuildMember& member);
     void ShowFigureOnStage(const std::string& figure = {});  // Shows no name. The default is the hero.
 
-    Routine FetchState();     // Fetches the guild's state, and shows news of the player's membership.
-    void ClearJoinRequest();  // The request to join was withdrawn or decided.
+    Routine FetchState();  // Fetches the guild's state, and shows news of the player's membership.
+    // Call it after the player's request to join was withdrawn or decided.
+    void ClearJoinRequest();
     // Call it after the player has joined or created a guild.
-    void OnJoined(const nGuildReturn& answer, const char* message);
+    void OnJoined(const nGuildReturn& answer, const char* textKey);
     // Call it after the player has joined, created or left a guild. It shows the pages that he can see now.
     void OnMembershipChanged();
 

@@ -146,8 +146,8 @@ const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition) {
 
 int GetGuildRecord(eCondition condition) {
     bool canDonate = false;
-    for (int slot = 0; slot < FacilityCount; slot++)
-        canDonate |= GetGuildFacilityState(slot) > Donation::UsedUp;
+    for (int index = 0; index < FacilityCount; index++)
+        canDonate |= GetGuildFacilityState(index) > Donation::UsedUp;
     return QuestProgress(
         condition, {.today = *PlayerDailyRecord,
                     .remainingDonations = *guild.contributions,
@@ -157,24 +157,24 @@ int GetGuildRecord(eCondition condition) {
                     .claimedQuests = CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; })});
 }
 
-Donation GetGuildFacilityState(int slot) {
-    const auto index = size_t(slot);
+Donation GetGuildFacilityState(int facilityIndex) {
+    const auto index = size_t(facilityIndex);
     return NextDonation(guild.facilities.at(index), guild.facilityLevels.at(index), guild.joined->maxLv,
                         *guild.contributions);
 }
 
 void UpdateGuildFacility(cGuildFacility facility) {
-    const int slot = facility.facilityId - 1;
-    if (slot < 0 || slot >= FacilityCount) return;
-    guild.facilities[slot] = facility;
+    const int index = facility.facilityId - 1;
+    if (index < 0 || index >= FacilityCount) return;
+    guild.facilities[index] = facility;
     RefreshStrength();
 }
 
 void UpdateGuildFacilityLevels() {
     if (!guild.joined) return;
-    for (int slot = 0; slot < FacilityCount; slot++) {
-        cGuildFacility& facility = guild.facilities[slot];
-        const auto& levels = guild.facilityLevels[slot];
+    for (int index = 0; index < FacilityCount; index++) {
+        cGuildFacility& facility = guild.facilities[index];
+        const auto& levels = guild.facilityLevels[index];
         int level = facility.lv;
         for (auto* next = RowAt(levels, level); next && facility.exp >= next->exp;
              next = RowAt(levels, level))

@@ -19,7 +19,7 @@ struct GuildState {
         facilityLevels;     // The facilities are gun, aid, food and cash.
     Loaded<cGuild> joined;  // The player's guild.
     std::array<cGuildFacility, 4> facilities;
-    Loaded<cGuildFacilityPlay> contributions;
+    Loaded<cGuildFacilityPlay> contributions;  // The donations that the player can still make today.
     std::vector<cGuildMember> members;
     Loaded<cGuildPlay> membership;
     OrderedMap<int, cGuildQuestTotal> quests;
@@ -64,14 +64,14 @@ const cGuildQuestTotal* GetGuildQuest(int id);
 const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition);
 int GetGuildRecord(eCondition condition);
 
-// The stat that each facility raises. The slot of a facility is its facilityId - 1.
+// The stat that each facility raises. The index of a facility is its facilityId - 1.
 inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {
     eEffectType::AtkBuff, eEffectType::HpBuff, eEffectType::ExpDropRate, eEffectType::GoldDropRate};
 // Returns which donation a facility accepts from the player now.
-GuildRules::Donation GetGuildFacilityState(int slot);
+GuildRules::Donation GetGuildFacilityState(int facilityIndex);
 void UpdateGuildFacility(cGuildFacility facility);
 void UpdateGuildFacilityLevels();
-void ResetGuild();
+void ResetGuild();  // Begins a new day: renews quests, donations and raid tickets.
 void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState);
 
 void LoadGuildRankRewardTable(std::vector<dGuildRankRew> rewards);

@@ -16,8 +16,9 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr float LongestBattle = 300;  // Seconds, with the levels that follow a won one.
-constexpr int Abilities = 6;
+constexpr float LongestBattle = 300;  // Seconds, including the levels that follow a victory.
+constexpr int AbilityCount = 6;
+constexpr const char* ClosedLockIcon = "-101";
 constexpr const char* ExpeditionAreas = "Pets/sheet/expeditions/areas";
 
 bool OnTheStages() {
@@ -38,8 +39,8 @@ bool Fight(Hands& hands, const std::string& enter) {
             won |= Hands::Sees("rewardWindow") || Hands::Sees("awakeningWindow");
             hands.Tap(Hands::IsYellow("nextLevelOffer/next") ? "nextLevelOffer/next"
                                                              : "nextLevelOffer/leave");
-            return OnTheStages() &&
-                   Hands::Sees("openMenu");  // Its buttons come back while the screen is still dark.
+            // The main screen's buttons return while the screen is still dark.
+            return OnTheStages() && Hands::Sees("openMenu");
         },
         LongestBattle);
     return won;
@@ -81,15 +82,16 @@ bool PaintMask(Hands& hands) {
     return painted;
 }
 
-// Locks the abilities that help in fights and have at least that rarity. Returns whether all do.
-bool KeepAbilities(Hands& hands, const std::string& letter) {
+// Locks the abilities that help in fights and are rare enough. Returns whether all are. `minRarityIcon` is
+// the icon of the lowest rarity that is kept.
+bool KeepAbilities(Hands& hands, const std::string& minRarityIcon) {
     static constexpr std::string_view useless[] = {"Gold found", "Experience gained", "Boxes found"};
     bool all = true;
-    for (int n = 0; n < Abilities; ++n) {
+    for (int n = 0; n < AbilityCount; ++n) {
         const std::string ability = fmt::format("awakening/reroll/pane/abilities/content/cell{}", n);
-        const bool good = Hands::SpriteName(ability + "/icon") >= letter &&
+        const bool good = Hands::SpriteName(ability + "/icon") >= minRarityIcon &&
                           std::ranges::count(useless, Hands::TextAt(ability + "/nameText")) == 0;
-        const bool kept = Hands::SpriteName(ability + "/lock") == "-101";
+        const bool kept = Hands::SpriteName(ability + "/lock") == ClosedLockIcon;
         if (good != kept) hands.Tap(ability);
         all &= good;
     }
@@ -100,7 +102,7 @@ bool KeepAbilities(Hands& hands, const std::string& letter) {
 // has enough dice to get good ones again.
 bool RollAbilities(Hands& hands) {
     constexpr int maxRolls = 60, plentyOfDice = 4000;
-    const char *good = "305", *better = "306";
+    const char *good = "305", *better = "306";  // Icons of rarities.
     int rolls = 0;
     while (rolls < maxRolls) {
         if (KeepAbilities(hands, good) &&
@@ -121,7 +123,7 @@ bool ImproveRobots(Hands& hands) {
     return grown;
 }
 
-// Goes to the first stage of an area that wasn't won yet, from that row of the list on.
+// Goes to the first stage of the shown area that wasn't won yet. Begins at this row of the list.
 bool GoToNewStage(Hands& hands, int row) {
     for (const std::string shelf = "Stages/sheet/shelf";; ++row) {
         const std::string cell = fmt::format("{}/content/cell{}", shelf, row);
@@ -139,7 +141,7 @@ bool Habits::BeginBattle(Hands& hands, const std::string& button) {
     WaitForField(hands);
     if (!hands.Tap(button)) return false;
     hands.Tap("BattlePresets/sheet/buttons/confirmButton");
-    return hands.WaitUntil([] { return !OnTheStages(); }, 5);  // A stage that was just won refuses.
+    return hands.WaitUntil([] { return !OnTheStages(); }, 5);  // No battle begins if the stage was just won.
 }
 
 // The newest stage is the next one without a tick, in this area or the next.
@@ -148,7 +150,7 @@ bool Habits::ReturnToFront(Hands& hands) {
                                        (hands.Tap("Stages/stage/top/nextButton") && GoToNewStage(hands, 0)));
 }
 
-// Sends pets to the farthest area that they can reach, as it pays best, and those that are back again.
+// Sends pets to the farthest area that they can reach, because it pays best. Pets that return are sent again.
 bool Habits::SendPetsOut(Hands& hands) {
     constexpr int maxParties = 10;
     const auto sendOne = [&hands] {
@@ -186,6 +188,7 @@ bool Habits::EnterDungeons(Hands& hands) {
     return VisitChallenges(hands) || used;
 }
 
+// Also rolls the abilities of the awakening.
 bool Habits::ImproveMasksAndRobots(Hands& hands) {
     bool grown =
         Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
@@ -193,7 +196,7 @@ bool Habits::ImproveMasksAndRobots(Hands& hands) {
     return (hands.Tap("Growth/rail/tabAwakening") && RollAbilities(hands)) || grown;
 }
 
-// Fights trial after trial until one is lost. Before each of its trials a robot has to be enhanced.
+// Fights trial after trial until one is lost. Robots must be enhanced before each of their trials.
 bool Habits::FightTrials(Hands& hands) {
     const auto open = [&hands](const char* tab) {
         return hands.ReturnToGame() && hands.Tap("openGrowth") && hands.Tap(tab);

@@ -14,7 +14,7 @@ struct Habit {
     // Is called with the screen open. Returns false when there was nothing to do.
     bool (*perform)(Hands&);
     bool inMenu = false;
-    int gems = 0;                // So many gems call him as a sign does.
+    int gems = 0;                // If not 0, he also opens the screen when he has this many gems.
     bool forFun = false;         // Needs no sign, only that the pause is over or that a feature has opened.
     const char* sign = "badge";  // The part of the button that calls him: the red dot.
 

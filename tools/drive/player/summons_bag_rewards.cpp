@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr int MaxRounds = 20;  // Of one kind, in one visit.
+constexpr int MaxRounds = 20;  // The number of times that one action is repeated in a visit.
 constexpr const char* GemsIcon = "1";
-constexpr std::pair NeverDrawn(1., 0.);  // A summon's level, and the draws on its bar.
+constexpr std::pair NeverDrawn(1., 0.);  // The summon's level, and the draws on its bar.
 
 constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tabSkills",
                                       "Summon/rail/tabPets", "Summon/rail/tabTreasures"};
@@ -86,14 +86,14 @@ bool Habits::Summon(Hands& hands) {
     const char* fewestTab = nullptr;
     std::pair<double, double> fewest;
     for (const char* tab : SummonTabs) {
-        const bool called = Hands::SeesDot(tab);
+        const bool hasDot = Hands::SeesDot(tab);
         if (!hands.Tap(tab)) continue;
-        if (called) drawn |= DrawForFree(hands);
-        const std::pair had(Hands::NumberAt("Summon/stage/top/label"),
-                            Hands::NumberAt("Summon/stage/top/gauge/label"));
-        if (had <= NeverDrawn || (fewestTab && had >= fewest)) continue;
+        if (hasDot) drawn |= DrawForFree(hands);
+        const std::pair levelAndDraws(Hands::NumberAt("Summon/stage/top/label"),
+                                      Hands::NumberAt("Summon/stage/top/gauge/label"));
+        if (levelAndDraws <= NeverDrawn || (fewestTab && levelAndDraws >= fewest)) continue;
         fewestTab = tab;
-        fewest = had;
+        fewest = levelAndDraws;
     }
     drawn |= fewestTab && hands.Tap(fewestTab) && DrawAsManyAsPossible(hands);
     return (hands.Tap("Summon/rail/tabTreasures") && Draw(hands, "draws/paid/draw1")) || drawn;
@@ -102,8 +102,8 @@ bool Habits::Summon(Hands& hands) {
 bool Habits::OpenCrates(Hands& hands) {
     int crates = 0;
     do {
-        hands.WaitUntil([] { return Hands::Sees("SupplyOffer/sheet/take"); },
-                        5);  // The best crate is selected already.
+        // The best crate is selected already.
+        hands.WaitUntil([] { return Hands::Sees("SupplyOffer/sheet/take"); }, 5);
         if (!hands.TapAndConfirm("SupplyOffer/sheet/take")) break;
     } while (++crates < MaxRounds && hands.ReturnToGame() && Hands::SeesDot("openSupplyOffer") &&
              hands.Tap("openSupplyOffer"));
