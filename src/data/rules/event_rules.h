@@ -5,9 +5,10 @@
 // The rules for events with coins, which client and server share.
 namespace EventRules {
 
-constexpr int ChallengeDays =
-    7;                        // Days of the growth challenge. Only days on which the player signs in count.
-constexpr int MaxDraws = 30;  // The spins of the wheel, or waterings of the seedling, in one request.
+// Days of the growth challenge. Only days on which the player signs in count.
+constexpr int ChallengeDays = 7;
+// The spins of the wheel, or waterings of the seedling, in one request.
+constexpr int MaxDraws = 30;
 
 int DrawsMade(const dEventInfo& event, const cEventItem& state);
 // Returns how many draws the player can pay for.
