@@ -23,18 +23,18 @@ TEST_F(ObjectTest, AllAreCreatedBeforeTheFirstIsShown) {
     Object* hidden = root->AddChild("hidden");
     hidden->Add<EventRecorder>("d");
     hidden->SetActive(false);
-    EXPECT_EQ(TakeEvents(), Lines{});
+    EXPECT_EQ(TakeEvents(), Events{});
 
     root->SetActive(true);
-    EXPECT_EQ(TakeEvents(), (Lines{"a created", "b created", "c created", "a shown", "b shown"}));
+    EXPECT_EQ(TakeEvents(), (Events{"a created", "b created", "c created", "a shown", "b shown"}));
     World::Step(0.01);
-    EXPECT_EQ(TakeEvents(), (Lines{"a started", "b started"}));
+    EXPECT_EQ(TakeEvents(), (Events{"a started", "b started"}));
     hidden->SetActive(true);
     root->SetActive(false);
-    EXPECT_EQ(TakeEvents(), (Lines{"d created", "d shown", "a hidden", "b hidden", "d hidden"}));
+    EXPECT_EQ(TakeEvents(), (Events{"d created", "d shown", "a hidden", "b hidden", "d hidden"}));
     root->SetActive(true);
     World::Step(0.01);
-    EXPECT_EQ(TakeEvents(), (Lines{"a shown", "b shown", "d shown", "d started"}));
+    EXPECT_EQ(TakeEvents(), (Events{"a shown", "b shown", "d shown", "d started"}));
 }
 
 TEST_F(ObjectTest, WhatWasNeverActiveIsDestroyedInSilence) {
@@ -42,7 +42,7 @@ TEST_F(ObjectTest, WhatWasNeverActiveIsDestroyedInSilence) {
     child->SetActive(false);
     child->Add<EventRecorder>("a");
     root->Destroy();
-    EXPECT_EQ(TakeEvents(), Lines{});
+    EXPECT_EQ(TakeEvents(), Events{});
 }
 
 // Each case does something to the tree in the midst of showing it.
@@ -51,7 +51,7 @@ TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
         const char* what;
         std::string event;
         std::function<void(Object*)> act;
-        Lines expected;
+        Events expected;
     };
     const Case cases[] = {
         {"hide all", "created", [](Object* o) { o->SetActive(false); }, {"a created"}},
@@ -104,11 +104,11 @@ TEST_F(ObjectTest, DestroyedThingsAreUnreachableAtOnceButStandUntilTheFrameEnds)
     child->AddChild("below")->Add<SteppingRecorder>("b");
     World::Step(0.01);
     EXPECT_TRUE(wasIntact);
-    EXPECT_EQ(TakeEvents(), (Lines{"a created", "a shown", "b created", "b shown", "a started", "b started",
-                                   "a frame", "a hidden", "b hidden", "a destroyed", "b destroyed"}));
+    EXPECT_EQ(TakeEvents(), (Events{"a created", "a shown", "b created", "b shown", "a started", "b started",
+                                    "a frame", "a hidden", "b hidden", "a destroyed", "b destroyed"}));
     child = nullptr;
     World::Step(0.01);
-    EXPECT_EQ(TakeEvents(), Lines{});
+    EXPECT_EQ(TakeEvents(), Events{});
 }
 
 TEST_F(ObjectTest, HidingEndsRoutinesButNotDelayedCalls) {

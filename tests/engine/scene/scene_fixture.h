@@ -52,5 +52,5 @@ protected:
     }
     void TearDown() override { World::Reset(); }
     static std::vector<std::string> TakeEvents() { return std::exchange(EventRecorder::events, {}); }
-    using Lines = std::vector<std::string>;
+    using Events = std::vector<std::string>;
 };

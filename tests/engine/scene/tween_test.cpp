@@ -29,7 +29,7 @@ TEST_F(TweenTest, PlaysFromTheValueFoundAtItsStart) {
     World::Step(5);
     EXPECT_EQ(object->Position(), (Vec3(10, 3, 4)));
     EXPECT_FALSE(move.IsAlive());
-    EXPECT_EQ(TakeEvents(), Lines{"done"});
+    EXPECT_EQ(TakeEvents(), Events{"done"});
     move.Restart();
     World::Step(0.5);
     EXPECT_FLOAT_EQ(X(), 10) << "a tween that is gone can't be restarted";
@@ -43,7 +43,7 @@ TEST_F(TweenTest, EndsWithItsTargetWithoutACall) {
     sequence.Play();
     object->Destroy();
     World::Step(2);
-    EXPECT_EQ(TakeEvents(), Lines{});
+    EXPECT_EQ(TakeEvents(), Events{});
     EXPECT_FALSE(fade.IsAlive());
     EXPECT_FALSE(sequence.IsAlive());
 }
@@ -76,10 +76,10 @@ TEST_F(TweenTest, ALateFrameMakesEveryCallInOrder) {
             .OnDone(Record("done"));
         EXPECT_FALSE(sequence.IsPlaying());
         World::Step(1);
-        EXPECT_EQ(TakeEvents(), Lines{});
+        EXPECT_EQ(TakeEvents(), Events{});
         sequence.Play();
         for (int i = 0; i < frames; ++i) World::Step(1.001 / frames);
-        EXPECT_EQ(TakeEvents(), (Lines{"first", "up", "there", "down", "last", "done"}));
+        EXPECT_EQ(TakeEvents(), (Events{"first", "up", "there", "down", "last", "done"}));
         EXPECT_EQ(object->Position(), (Vec3(1, 0, 0)));
         EXPECT_FALSE(sequence.IsAlive());
     }
@@ -99,7 +99,7 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
         World::Step(0.25);
         EXPECT_FLOAT_EQ(X(), 2);
         World::Step(0.5);
-        EXPECT_EQ(TakeEvents(), Lines{"call"});
+        EXPECT_EQ(TakeEvents(), Events{"call"});
         World::Step(0.5);
         EXPECT_FALSE(sequence.IsPlaying());
         EXPECT_TRUE(sequence.IsAlive());
@@ -117,7 +117,7 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
     expectRestart("paused");
     sequence.Restart();
     sequence.Finish();
-    EXPECT_EQ(TakeEvents(), Lines{"call"});
+    EXPECT_EQ(TakeEvents(), Events{"call"});
     expectRestart("finished");
 
     int rounds = 0;
@@ -136,10 +136,10 @@ TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
     sequence.Call(Record("never")).OnDone(Record("never"));
     sequence.Play();
     World::Step(1);
-    EXPECT_EQ(TakeEvents(), Lines{});
+    EXPECT_EQ(TakeEvents(), Events{});
     sequence.Play();
     World::Step(1);
-    EXPECT_EQ(TakeEvents(), Lines{"after the pause"});
+    EXPECT_EQ(TakeEvents(), Events{"after the pause"});
     EXPECT_FALSE(sequence.IsAlive());
 
     Tween::Run(nullptr, 1, [&, text = std::string(40, 'x')](float) {
@@ -148,7 +148,7 @@ TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
     });
     World::Step(0.1);
     World::Step(0.1);
-    EXPECT_EQ(TakeEvents(), Lines{std::string(40, 'x')});
+    EXPECT_EQ(TakeEvents(), Events{std::string(40, 'x')});
 }
 
 TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
@@ -159,7 +159,7 @@ TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
         positions.push_back(X());
     }
     EXPECT_EQ(positions, (std::vector<float>{0.5f, 1, 0.5f, 0, 0.5f, 1, 1, 1}));
-    EXPECT_EQ(TakeEvents(), Lines{"done"});
+    EXPECT_EQ(TakeEvents(), Events{"done"});
 
     object->SetPosition(Vec2{});
     Tween clock = Tween::Sequence(object);
@@ -169,10 +169,10 @@ TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
         .Loop();
     clock.Play();
     World::Step(3.25);
-    EXPECT_EQ(TakeEvents(), (Lines{"tick", "tick", "tick"}));
+    EXPECT_EQ(TakeEvents(), (Events{"tick", "tick", "tick"}));
     EXPECT_FLOAT_EQ(object->Rotation(), 360);
     clock.Finish();
-    EXPECT_EQ(TakeEvents(), Lines{"tick"});
+    EXPECT_EQ(TakeEvents(), Events{"tick"});
     EXPECT_FALSE(clock.IsAlive());
 }
 

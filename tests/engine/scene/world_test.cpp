@@ -41,8 +41,8 @@ TEST_F(WorldTest, AFrameGoesInItsOrder) {
     Tween::Run(object, 0.02f, [](float) { EventRecorder::events.push_back("tween"); });
     World::Step(0.04);
     EXPECT_EQ(TakeEvents(),
-              (Lines{"a physics", "b physics", "a fell", "a physics", "b physics", "a fell", "a frame",
-                     "b frame", "a routine", "tween", "a late", "b late", "a end of frame"}));
+              (Events{"a physics", "b physics", "a fell", "a physics", "b physics", "a fell", "a frame",
+                      "b frame", "a routine", "tween", "a late", "b late", "a end of frame"}));
 }
 
 TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
@@ -55,15 +55,15 @@ TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
     World::Step(0.001);
     // What appears during the steps starts before it is drawn, and steps from the next frame on.
     EXPECT_EQ(TakeEvents(),
-              (Lines{"a created", "a shown", "b created", "b shown", "a started", "b started", "a frame",
-                     "c created", "c shown", "b frame", "c started", "a late", "b late", "c late"}));
+              (Events{"a created", "a shown", "b created", "b shown", "a started", "b started", "a frame",
+                      "c created", "c shown", "b frame", "c started", "a late", "b late", "c late"}));
     World::Step(0.001);
-    EXPECT_EQ(TakeEvents(), (Lines{"a frame", "b frame", "c frame", "c hidden", "a late", "b late"}));
+    EXPECT_EQ(TakeEvents(), (Events{"a frame", "b frame", "c frame", "c hidden", "a late", "b late"}));
     a->SetActive(false);
     a->SetActive(true);
     TakeEvents();
     World::Step(0.001);
-    EXPECT_EQ(TakeEvents(), (Lines{"b frame", "a frame", "c shown", "b late", "a late", "c late"}));
+    EXPECT_EQ(TakeEvents(), (Events{"b frame", "a frame", "c shown", "b late", "a late", "c late"}));
 }
 
 TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
@@ -113,8 +113,8 @@ TEST_F(WorldTest, PathsMayLackTheirBeginningWhereThatIsClear) {
     Log::SetSink([](LogLevel, std::string_view line) { EventRecorder::events.emplace_back(line); });
     EXPECT_EQ(World::Find("buttons/yes"), nullptr);
     Log::SetSink({});
-    EXPECT_EQ(TakeEvents(), Lines{"\"buttons/yes\" could mean canvas/popupMail/buttons/yes or "
-                                  "canvas/popupShop/buttons/yes"});
+    EXPECT_EQ(TakeEvents(), Events{"\"buttons/yes\" could mean canvas/popupMail/buttons/yes or "
+                                   "canvas/popupShop/buttons/yes"});
     EXPECT_EQ(World::FindAll("yes").size(), 2u);
 }
 
@@ -168,7 +168,7 @@ TEST_F(WorldTest, VirtualTimeWaitsForAnswers) {
     Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
     World::Step(1);
     World::Step(1);
-    EXPECT_EQ(TakeEvents(), (Lines{"waits at 2025-01-06 09:00:00", "waits at 2025-01-06 09:00:01"}));
+    EXPECT_EQ(TakeEvents(), (Events{"waits at 2025-01-06 09:00:00", "waits at 2025-01-06 09:00:01"}));
     EXPECT_EQ(Clock::UtcNow(), DateTime(2025, 1, 6, 9, 0, 2));
     Clock::UseDeviceClock();
     World::Step(1);
@@ -213,12 +213,12 @@ TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
     }
     EXPECT_FLOAT_EQ(last, 0.9f);
     EXPECT_FALSE(loading->done);
-    EXPECT_EQ(TakeEvents(), (Lines{"kept started", "old started"}));
+    EXPECT_EQ(TakeEvents(), (Events{"kept started", "old started"}));
     loading->switchAllowed = true;
     World::Step(0.01);
     EXPECT_TRUE(loading->done);
     EXPECT_EQ(TakeEvents(),
-              (Lines{"old hidden", "old destroyed", "next created", "next shown", "next started"}));
+              (Events{"old hidden", "old destroyed", "next created", "next shown", "next started"}));
     EXPECT_EQ(World::FindFirst<EventRecorder>(), kept->Get<EventRecorder>());
     EXPECT_EQ(World::FindAll("field").size(), 1u);
 }
