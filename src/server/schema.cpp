@@ -50,7 +50,7 @@ constexpr const char* Migrations[] = {
        ALTER TABLE players DROP COLUMN code;
        ALTER TABLE players DROP COLUMN name)",
 
-    // 3. The device that plays.
+    // 3. The device on which a player plays now.
     R"(CREATE TABLE player_devices (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
@@ -197,7 +197,7 @@ constexpr const char* Migrations[] = {
        DROP INDEX arena_by_stage;
        CREATE INDEX arena_by_place ON arena_fighters (server, place))",
 
-    // 13. The start of the game that plays, instead of the device: see game_starts.h.
+    // 13. The start of the game that a player uses now replaces the device: see game_starts.h.
     R"(ALTER TABLE player_devices RENAME TO player_starts;
        ALTER TABLE player_starts RENAME COLUMN device TO start;
        ALTER TABLE player_starts DROP COLUMN files_count_since;

@@ -108,7 +108,7 @@ Reply<nRankRewGetReturn> Arcade::ClaimRankReward(Call& call, const nIdCnt&) {
     cArcadePlay& play = *call.play().playArcade;
     const Result result = ResultOf(call, GameCalendar::WeekStart(call.now, -1));
     if (play.seasonRewardState != SeasonRules::Claimable || result.rewards.empty())
-        return Mail::RefusalReason(call, "arcade_title");
+        return Mail::ClaimError(call, "arcade_title");
     play.seasonRewardState = SeasonRules::Claimed;
     Grant(call.player(), result.rewards);
     auto answer = MakeAnswer<nRankRewGetReturn>(call.player());

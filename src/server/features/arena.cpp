@@ -69,7 +69,7 @@ Reply<nPvpRewReturn> ClaimRewards(Call& call, const std::vector<Row>& rows, int 
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
     std::vector<nGoods> goods = UnclaimedRewards(rows, play.*claimed, reached);
-    if (goods.empty()) return Mail::RefusalReason(call, "pvp_title");
+    if (goods.empty()) return Mail::ClaimError(call, "pvp_title");
     play.*claimed = reached;
     auto answer = GrantAndAnswer<nPvpRewReturn>(call.player(), std::move(goods));
     answer.playPvp = play;

@@ -43,7 +43,7 @@ Reply<AttendInfoReturn> Attendance::ClaimGift(Call& call, const AttendTypeReques
     if (!board) return eErrorCode::INVALID_DATA;
     cAttend& state = board->state;
     if (!board->IsOpen(call.now) || request.attendDay != state.day + 1)
-        return Mail::RefusalReason(call, "attend_title");
+        return Mail::ClaimError(call, "attend_title");
     Grant(call.player(), board->table.rewards[state.day].rewards);
     state.day++;
     state.attendAt = call.now;

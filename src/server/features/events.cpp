@@ -135,7 +135,7 @@ Reply<EventServerReturn> Events::ClaimSpinReward(Call& call, const nIdBuyCnt& re
     const CoinEvent event = Wheel(call);
     const nRewardLimit* reward = event.FindReward(request.sid);
     if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
-    if (!event.IsOpen(call.now) || !event.CanClaim(*reward)) return Mail::RefusalReason(call, "event6");
+    if (!event.IsOpen(call.now) || !event.CanClaim(*reward)) return Mail::ClaimError(call, "event6");
     event.FindOrAddState(reward->id).cond = 1;
     auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
     answer.playEventRoulette = event.play;

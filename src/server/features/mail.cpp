@@ -67,7 +67,7 @@ void Mail::SendUnclaimed(Call& call, const char* header, const std::vector<nGood
     Send(call.player(), header, UnclaimedTitle, rewards, call.now);
 }
 
-eErrorCode Mail::RefusalReason(const Call& call, std::string_view header, eErrorCode reason) {
+eErrorCode Mail::ClaimError(const Call& call, std::string_view header, eErrorCode reason) {
     const auto fits = [&](const dMail& mail) {
         const DateTime sentAt = mail.endAt.AddDays(-DaysToRead);
         return mail.title == UnclaimedTitle && mail.header == header && sentAt <= call.now &&

@@ -17,8 +17,8 @@ void Send(Player& player, const char* header, const char* title, const std::vect
 void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods);
 // Returns the error for a refused reward: `reason`, or REWARD_MAILED if rewards with this header have just
 // been mailed. A client's day begins some seconds late, and until then it still offers them.
-eErrorCode RefusalReason(const Call& call, std::string_view header,
-                         eErrorCode reason = eErrorCode::UNABLE_REWARD);
+eErrorCode ClaimError(const Call& call, std::string_view header,
+                      eErrorCode reason = eErrorCode::UNABLE_REWARD);
 
 int CountUnread(Call& call);
 

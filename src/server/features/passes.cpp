@@ -67,7 +67,7 @@ Rows<sPassPlay> Passes::Sanitize(const Rows<sPassPlay>& sent, const MasterTables
 Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
     const dPass* pass = Find(call.tables, request.sid);
     const int page = request.cnt, level = request.lv;
-    if (!pass) return Mail::RefusalReason(call, "pass_title", eErrorCode::INVALID_DATA);
+    if (!pass) return Mail::ClaimError(call, "pass_title", eErrorCode::INVALID_DATA);
     if (page < 0 || page >= PassRules::PageCount(*pass)) return eErrorCode::INVALID_DATA;
     if (call.now < pass->startAt || pass->endAt <= call.now) return eErrorCode::UNABLE_REWARD;
 

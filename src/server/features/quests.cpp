@@ -54,7 +54,7 @@ bool ClaimRepeatReward(Call& call, int id, int times) {
 }  // namespace
 
 Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
-    if (!ClaimDailyReward(call, request.sid)) return Mail::RefusalReason(call, "quest_title");
+    if (!ClaimDailyReward(call, request.sid)) return Mail::ClaimError(call, "quest_title");
     auto answer = MakeAnswer<QuestDailyReturn>(call.player());
     answer.playQuestDaily = *FindRow(call.play().playQuestDaily, request.sid);
     return answer;
@@ -64,7 +64,7 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)
-        if (!ClaimDailyReward(call, id)) return Mail::RefusalReason(call, "quest_title");
+        if (!ClaimDailyReward(call, id)) return Mail::ClaimError(call, "quest_title");
     auto answer = MakeAnswer<QuestDailyAllReturn>(call.player());
     answer.playQuestDaily = *call.play().playQuestDaily;
     return answer;

@@ -75,7 +75,7 @@ Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts&
     for (auto id = request.sid.begin(); id != request.sid.end(); ++id) {
         if (std::find(request.sid.begin(), id, *id) != id) continue;
         const dGuildQuest* quest = MarkQuestClaimed(call, membership->guild, *id);
-        if (!quest) return Mail::RefusalReason(call, "mail_from_guild", eErrorCode::GUILD_NO_MISSION);
+        if (!quest) return Mail::ClaimError(call, "mail_from_guild", eErrorCode::GUILD_NO_MISSION);
         Grant(call.player(), PlayerRewards(*quest));
         claimed.push_back(*FindRow(call.play().playGuildMission, *id));
     }
