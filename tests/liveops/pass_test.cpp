@@ -12,7 +12,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int Once = PassType::Once, Event = PassType::Event;
+constexpr int Once = PassType::Once;
 constexpr auto Kills = eCondition::MonsterCnt;
 
 class Pass : public LiveFixture {
