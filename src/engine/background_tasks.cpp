@@ -13,7 +13,7 @@
 
 namespace {
 
-struct Job {
+struct Task {
     std::function<void()> work, onDone;
 };
 
@@ -21,9 +21,9 @@ class Worker {
 public:
     ~Worker() { Close(); }
 
-    void Add(Job job) {
+    void Add(Task task) {
         std::lock_guard lock(mutex_);
-        jobs_.push_back(std::move(job));
+        tasks_.push_back(std::move(task));
         if (!thread_.joinable()) thread_ = std::thread([this] { Run(); });
         wake_.notify_one();
     }
@@ -32,8 +32,8 @@ public:
         {
             std::lock_guard lock(mutex_);
             closing_ = true;
-            for (Job& job : jobs_) World::Post(std::move(job.onDone));
-            jobs_.clear();
+            for (Task& task : tasks_) World::Post(std::move(task.onDone));
+            tasks_.clear();
         }
         wake_.notify_one();
         if (thread_.joinable()) thread_.join();
@@ -44,20 +44,20 @@ private:
     void Run() {
         std::unique_lock lock(mutex_);
         while (true) {
-            wake_.wait(lock, [this] { return closing_ || !jobs_.empty(); });
+            wake_.wait(lock, [this] { return closing_ || !tasks_.empty(); });
             if (closing_) return;
-            Job job = std::move(jobs_.front());
-            jobs_.pop_front();
+            Task task = std::move(tasks_.front());
+            tasks_.pop_front();
             lock.unlock();
-            job.work();
-            World::Post(std::move(job.onDone));
+            task.work();
+            World::Post(std::move(task.onDone));
             lock.lock();
         }
     }
 
     std::mutex mutex_;
     std::condition_variable wake_;
-    std::deque<Job> jobs_;
+    std::deque<Task> tasks_;
     std::thread thread_;
     bool closing_ = false;
 };

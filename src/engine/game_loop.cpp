@@ -104,7 +104,7 @@ std::string GameLoop::FindContentFolder() {
 bool GameLoop::Open(const GameSettings& settings, std::string& error) {
 #ifdef __GLIBC__
     // Large blocks, such as the pages of an atlas, are returned to the system when they are freed.
-    mallopt(M_MMAP_THRESHOLD, 3 << 18);
+    mallopt(M_MMAP_THRESHOLD, 768 << 10);
 #endif
     if (!Files::Exists(settings.contentFolder + "/art")) {
         error =

@@ -6,7 +6,7 @@
 
 #include "engine/draw/screen.h"
 
-// How to start the game. The programs `main` and `drive` differ only in these settings.
+// How to start the game. The programs `client` and `drive` differ only in these settings.
 struct GameSettings {
     std::string contentFolder;
     std::string dataFolder;             // If it is empty, nothing is saved.

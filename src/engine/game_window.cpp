@@ -183,9 +183,9 @@ void GameWindow::UpdateSafeMargin() {
     SDL_Rect whole, usable;
     if (SDL_GetDisplayBounds(display, &whole) != 0 || SDL_GetDisplayUsableBounds(display, &usable) != 0)
         return;
-    const bool covers = Size() == Vec2{float(whole.w), float(whole.h)};
+    const bool coversDisplay = Size() == Vec2{float(whole.w), float(whole.h)};
     const auto points = [&](int pixels) {
-        return covers ? float(std::max(pixels, 0)) * Screen::Height / float(whole.h) : 0;
+        return coversDisplay ? float(std::max(pixels, 0)) * Screen::Height / float(whole.h) : 0;
     };
     const int left = usable.x - whole.x, top = usable.y - whole.y;
     Screen::SetSafeMargin(

@@ -27,7 +27,7 @@ public:
     static void SetFullScreen(bool full);
     static Vec2 Size();
     static bool IsMinimized();
-    static int DisplayRate();
+    static int DisplayRate();  // Refreshes per second.
     // Sets Screen's safe margin to the parts of a phone's display that are covered, as by a camera.
     static void UpdateSafeMargin();
     static void UpdateTextInput();  // Shows or hides the device's keyboard.

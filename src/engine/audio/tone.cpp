@@ -72,7 +72,7 @@ struct Noise {
     }
 };
 
-float PitchAt(const FloatRange& range, float fraction) {
+float ValueAt(const FloatRange& range, float fraction) {
     if (range.from <= 0 || range.to <= 0 || range.from == range.to) return range.from;
     return range.from * std::exp2(std::log2(range.to / range.from) * std::min(fraction, 1.f));
 }
@@ -136,10 +136,11 @@ void SoundBuffer::AddTone(const Tone& tone, float start, float duration, float p
         if (tone.halfLifeSeconds > 0) strength *= std::exp2(-time / tone.halfLifeSeconds);
         if (time > duration)
             strength *= std::max(0.f, 1 - (time - duration) / std::max(tone.release, 0.001f));
+        // Ends when the rest of the tone is too quiet to be heard.
         if (strength < 0.0003f && previousStrength < 0.0003f && time > tone.attack) return;
         const float strengthStep = (strength - previousStrength) / float(blockSize);
 
-        float hertz = pitch * PitchAt(tone.pitch, fraction);
+        float hertz = pitch * ValueAt(tone.pitch, fraction);
         if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * Pi * tone.vibrato.x * time);
         hertz = std::clamp(hertz, 1.f, 0.45f * SoundRate);
         const auto phaseStep = uint32_t(hertz / SoundRate * 4294967296.f);
@@ -147,7 +148,7 @@ void SoundBuffer::AddTone(const Tone& tone, float start, float duration, float p
         const float* table = wave ? wave->tables[size_t(octave)].data() : nullptr;
         const float filterFactor =
             tone.cutoffHertz.from > 0
-                ? 1 - std::exp(-2 * Pi * PitchAt(tone.cutoffHertz, fraction) / SoundRate)
+                ? 1 - std::exp(-2 * Pi * ValueAt(tone.cutoffHertz, fraction) / SoundRate)
                 : 1;
         float values[128];
         if (table) {

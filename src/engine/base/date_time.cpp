@@ -102,7 +102,7 @@ bool DateTime::Parse(std::string_view text, DateTime& out) {
 }
 
 std::string DateTime::ToString() const {
-    const ::CalendarDay day = ToCalendarDay(ticks_);
+    const CalendarDay day = ToCalendarDay(ticks_);
     std::string text(DateTimeFormat);
     const auto writeNumber = [&](size_t offset, size_t digits, int value) {
         for (; digits > 0; value /= 10) text[offset + --digits] = char('0' + value % 10);
@@ -158,7 +158,7 @@ DateTime DateTime::AddSeconds(double seconds) const {
 }
 
 DateTime DateTime::AddMonths(int months) const {
-    const ::CalendarDay day = ToCalendarDay(ticks_);
+    const CalendarDay day = ToCalendarDay(ticks_);
     const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;  // Since year 0.
     if (month < 12) return Min();
     if (month >= int64_t{10000} * 12) return Max();

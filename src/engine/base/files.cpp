@@ -67,8 +67,8 @@ bool Files::IsSafeName(std::string_view name) {
     if (name.find_first_of(std::string_view("\\:\0", 3)) != std::string_view::npos) return false;
     for (size_t start = 0; start <= name.size();) {
         const size_t end = std::min(name.find('/', start), name.size());
-        const auto folder = name.substr(start, end - start);
-        if (folder.empty() || folder == "." || folder == "..") return false;
+        const auto part = name.substr(start, end - start);
+        if (part.empty() || part == "." || part == "..") return false;
         start = end + 1;
     }
     return true;

@@ -13,6 +13,8 @@ public:
     FolderGuard(const FolderGuard&) = delete;
     FolderGuard& operator=(const FolderGuard&) = delete;
 
+    // Returns true if another FolderGuard has locked the folder. A folder that can't be opened is neither
+    // locked nor refused.
     bool IsRefused() const { return refused_; }
 
 private:

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr size_t MaxNesting = 200;
-constexpr size_t MaxRequestedListLength = 500;
+constexpr size_t MaxRequestListLength = 500;
 
 std::string Field::* KeyMember(Json::Form form) {
     return form == Json::Form::Saved ? &Field::name : &Field::key;
@@ -84,7 +84,7 @@ public:
         if (!target.type) return error_.empty();
         const auto setWhole = [value](auto& number) {
             using Number = std::decay_t<decltype(number)>;
-            constexpr double end = -double(std::numeric_limits<Number>::min());
+            constexpr double end = -double(std::numeric_limits<Number>::min());  // 2^31 or 2^63.
             if (value != std::trunc(value) || value < -end || value >= end) return false;
             number = static_cast<Number>(value);
             return true;
@@ -217,6 +217,7 @@ private:
         return target;
     }
 
+    // Like NextTarget, but leaves an optional as it is.
     Target NextRawTarget() {
         if (ignoredLevels_ > 0) return {};
         if (levels_.empty()) {
@@ -229,7 +230,7 @@ private:
             return {level.field->type, static_cast<char*>(level.data) + level.field->offset};
         }
         if (level.listType->kind == FieldKind::List) {
-            if (form_ == Json::Form::Request && level.listType->count(level.data) == MaxRequestedListLength) {
+            if (form_ == Json::Form::Request && level.listType->count(level.data) == MaxRequestListLength) {
                 Fail("the list is too long");
                 return {};
             }

@@ -27,7 +27,7 @@ struct Routine::State {
                (wait.kind == Wait::OtherRoutine && joined && joined->ContinuesWhileHidden());
     }
     void Stop();
-    bool Suspend(Wait next);
+    void Suspend(Wait next);
     void Resume();
     bool IsDue() const;
 };
@@ -144,14 +144,13 @@ void Routine::State::Stop() {
 }
 
 // Starts a wait. It may destroy the coroutine, and nothing of it may be used after that.
-bool Routine::State::Suspend(Wait next) {
+void Routine::State::Suspend(Wait next) {
     const Loop& loop = TheLoop();
     resumeFrame = loop.frame + std::max(next.frames, 0);
     resumeTime = (next.kind == Wait::RealSeconds ? loop.realTime : loop.gameTime) + next.seconds;
     wait = std::move(next);
     running = false;
     if (stopRequested || (hostIsHidden && !ContinuesWhileHidden())) Stop();
-    return true;
 }
 
 void Routine::State::Resume() {
@@ -197,7 +196,8 @@ bool Routine::Join::await_suspend(std::coroutine_handle<promise_type> waiter) {
     constexpr int minOwners = 3;  // The loop, its own coroutine and this wait.
     state.ownsJoined = ownsJoined && joined && joined->host == state.host && joined.use_count() == minOwners;
     state.joined = joined;
-    return state.Suspend({Wait::OtherRoutine, 0, 0, {}});
+    state.Suspend({Wait::OtherRoutine, 0, 0, {}});
+    return true;
 }
 
 void WaitFor::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {

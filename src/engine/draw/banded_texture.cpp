@@ -32,10 +32,10 @@ BandedTexture::BandedTexture(const PackedPicture& picture) {
     width = picture.width;
     height = picture.height;
     const auto toV = [this](int row) { return float(row) / float(height); };
+    // Each band also has a row of each neighbor, so that filtering shows no edge between them.
     const int rows = std::max(MaxBandPixels / width, 3) - 2;
     PackedPicture remaining = picture;
     for (int top = 0; top < height; top += rows) {
-        // Neighboring bands share a row, so that filtering shows no edge between them.
         const int firstRow = std::max(top - 1, 0), endRow = std::min(top + rows, height);
         remaining = remaining.WithoutTopRows(firstRow - (height - remaining.height));
         PackedPicture band = remaining;

@@ -16,7 +16,7 @@ constexpr int MemoryInScreens = 8;  // The graphics memory to use, as a multiple
 constexpr int StripsPerFrame = 4;   // 2 MB.
 
 SDL_Renderer* renderer = nullptr;
-bool quickFrame = false, pageUploaded = false;
+bool quickFrame = false, lateTextureUploaded = false;
 double frameStart = 0, previousFrameStart = 0;  // Real seconds.
 
 // The list is never destroyed, because static objects may release their textures after it.
@@ -50,13 +50,13 @@ DeviceTexture::~DeviceTexture() {
     Release();
 }
 
-void DeviceTexture::ReleaseUnseen() const {
+void DeviceTexture::MakeRoom() const {
     const Vec2 screen = Screen::Size() * Screen::PixelScale();
     const auto maxBytes = size_t(screen.x * screen.y) * 4 * MemoryInScreens;
     while (BytesOnDevice() + Bytes() > maxBytes) {
         const DeviceTexture* oldest = nullptr;
         for (const DeviceTexture* other : TexturesOnDevice())
-            if (other->picture_.owner &&
+            if (other->HasPicture() &&
                 other->lastDrawnTime_ < (oldest ? oldest->lastDrawnTime_ : previousFrameStart))
                 oldest = other;
         if (!oldest) return;
@@ -66,7 +66,7 @@ void DeviceTexture::ReleaseUnseen() const {
 
 bool DeviceTexture::Create() const {
     if (!renderer || creationFailed_ || width <= 0 || height <= 0) return false;
-    ReleaseUnseen();
+    MakeRoom();
     handle_ = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!handle_) {
         Log::Error("A picture of {} x {} pixels doesn't fit the graphics card: {}", width, height,
@@ -100,7 +100,7 @@ void DeviceTexture::Write(const PackedPicture& picture, int x, int y) {
 }
 
 bool DeviceTexture::ContinueUpload() const {
-    if (!handle_ && picture_.owner && Create()) pendingStrips_.emplace(picture_);
+    if (!handle_ && HasPicture() && Create()) pendingStrips_.emplace(picture_);
     lastDrawnTime_ = Time::RealSeconds();
     for (int strips = 0; strips < StripsPerFrame && pendingStrips_; ++strips)
         if (!UploadStrip(*pendingStrips_, 0, 0)) pendingStrips_.reset();
@@ -109,19 +109,19 @@ bool DeviceTexture::ContinueUpload() const {
 
 void DeviceTexture::BeginFrame(bool quick) {
     quickFrame = quick;
-    pageUploaded = false;
+    lateTextureUploaded = false;
     previousFrameStart = std::exchange(frameStart, Time::RealSeconds());
 }
 
 bool DeviceTexture::IsUploaded() const {
-    return handle_ ? !pendingStrips_ : !picture_.owner || creationFailed_ || !renderer;
+    return handle_ ? !pendingStrips_ : !HasPicture() || creationFailed_ || !renderer;
 }
 
 bool DeviceTexture::UploadForDrawing() const {
     constexpr int smallPixels = 1 << 14;  // Takes hardly any time.
     if (!quickFrame || !canComeLate_ || IsUploaded() || width * height <= smallPixels) return true;
-    if (pageUploaded) return false;
-    pageUploaded = true;
+    if (lateTextureUploaded) return false;
+    lateTextureUploaded = true;
     return ContinueUpload();
 }
 
@@ -145,7 +145,7 @@ bool DeviceTexture::HasDevice() {
 void DeviceTexture::ReleaseUnused() {
     for (size_t i = TexturesOnDevice().size(); i-- > 0;) {
         const DeviceTexture* texture = TexturesOnDevice()[i];
-        if (texture->picture_.owner && Time::RealSeconds() - texture->lastDrawnTime_ > MaxUnusedSeconds)
+        if (texture->HasPicture() && Time::RealSeconds() - texture->lastDrawnTime_ > MaxUnusedSeconds)
             texture->Release();
     }
 }

@@ -40,9 +40,10 @@ public:
 
 private:
     bool UploadForDrawing() const;  // Returns false if this frame has no time for it.
+    bool HasPicture() const { return picture_.owner != nullptr; }  // False for textures that Write fills.
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
     // Releases textures that the last frame didn't draw until this one fits into the graphics memory.
-    void ReleaseUnseen() const;
+    void MakeRoom() const;
     bool Create() const;
     // Uploads the next strip. Returns false if there is none.
     bool UploadStrip(PackedPicture::Strips& strips, int x, int y) const;

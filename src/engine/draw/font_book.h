@@ -33,8 +33,8 @@ public:
     int Version() const { return version_; }  // Grows with each change of the language.
 
     const FontGlyph& FindGlyph(char32_t character);
-    // Draws the glyph in white. `left` and `top` are the picture's upper left corner in pixels from the pen,
-    // upward. An empty shape gives an empty picture.
+    // Draws the glyph in white. Sets `left` and `top` to the picture's upper left corner, in pixels to the
+    // right of the pen position and above it. An empty shape gives an empty picture.
     void DrawGlyph(const FontGlyph& glyph, const GlyphStyle& style, Picture& out, int& left, int& top);
 
 private:

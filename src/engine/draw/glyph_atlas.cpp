@@ -14,7 +14,7 @@ constexpr size_t MaxPages = 16;
 constexpr int NewGlyphsPerQuickFrame = 40;
 
 uint64_t ImageKey(const FontGlyph& glyph, const GlyphStyle& style) {
-    const auto rounded = [](float value, float count) { return uint64_t(std::lround(value * count)); };
+    const auto rounded = [](float pixels, float steps) { return uint64_t(std::lround(pixels * steps)); };
     return uint64_t(glyph.index) | uint64_t(glyph.face) << 20 | uint64_t(style.italic) << 24 |
            uint64_t(style.bold) << 25 | rounded(style.fontPixels, 4) << 26 |
            rounded(style.outlinePixels, 8) << 42;
@@ -39,15 +39,15 @@ const GlyphImage* GlyphAtlas::FindOrDraw(const FontGlyph& glyph, const GlyphStyl
     Page& page = FindPage(picture.width, picture.height);
     page.texture->Write(PackedPicture::Of(picture), page.x, page.y);
     image.page = page.texture.get();
-    // The image ends in the middle of its transparent border, because the pixels around it were never
-    // written.
-    constexpr float rim = 0.5f;
-    image.left = float(left) + rim;
-    image.top = float(top) - rim;
-    image.width = float(picture.width) - 2 * rim;
-    image.height = float(picture.height) - 2 * rim;
-    image.u0 = (float(page.x) + rim) / PageWidth;
-    image.v0 = (float(page.y) + rim) / PageHeight;
+    // The image ends in the middle of its transparent border of one pixel, because the pixels around it were
+    // never written.
+    constexpr float halfBorder = 0.5f;
+    image.left = float(left) + halfBorder;
+    image.top = float(top) - halfBorder;
+    image.width = float(picture.width) - 2 * halfBorder;
+    image.height = float(picture.height) - 2 * halfBorder;
+    image.u0 = (float(page.x) + halfBorder) / PageWidth;
+    image.v0 = (float(page.y) + halfBorder) / PageHeight;
     image.u1 = image.u0 + image.width / PageWidth;
     image.v1 = image.v0 + image.height / PageHeight;
     page.x += picture.width;

@@ -10,8 +10,9 @@ class DeviceTexture;
 
 // A drawn character on a page of the graphics memory.
 struct GlyphImage {
-    const DeviceTexture* page = nullptr;             // Null for invisible characters, such as a space.
-    float left = 0, top = 0, width = 0, height = 0;  // Pixels; left and top are counted from the pen, upward.
+    const DeviceTexture* page = nullptr;  // Null for invisible characters, such as a space.
+    // Pixels. `left` counts to the right from the pen position, `top` upward.
+    float left = 0, top = 0, width = 0, height = 0;
     float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
 };
 

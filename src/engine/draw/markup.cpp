@@ -97,7 +97,7 @@ private:
 }  // namespace
 
 void ReadMarkup(std::string_view text, bool markup, std::vector<StyledCharacter>& out) {
-    static std::vector<std::pair<char, StyledCharacter>> open;
+    static std::vector<std::pair<char, StyledCharacter>> open;  // Keeps its memory for the next text.
     out.clear();
     Tags tags(open);
     while (!text.empty()) {

@@ -13,8 +13,8 @@ struct StyledCharacter {
     bool hasColor = false, italic = false, bold = false;
 };
 
-// Splits a text into characters and applies its tags: <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>,
-// <i>, <b> and <size=N>, closed by </color> and so on. Unknown tags, and closing tags without an opening one,
-// stay text. Damaged UTF-8 becomes U+FFFD, and decomposed Korean syllables are joined. `out` keeps its
-// memory.
+// Splits a text into characters. If `markup` is true, it applies the text's tags: <color=#RRGGBB>,
+// <color=#RRGGBBAA>, <color=yellow>, <i>, <b> and <size=N>, closed by </color> and so on. Unknown tags, and
+// closing tags without an opening one, stay text. Damaged UTF-8 becomes U+FFFD, and decomposed Korean
+// syllables are joined. `out` keeps its memory.
 void ReadMarkup(std::string_view text, bool markup, std::vector<StyledCharacter>& out);

@@ -22,7 +22,7 @@ struct Emitter {
     float gravity = 0, drag = 0;
     FloatRange size{32, 32};  // The height of the picture.
     FloatRange angle, spin;
-    bool pointsForward = false;  // Each particle points in the direction in which it flies.
+    bool pointsForward = false;  // Each particle points where it flies, or outward on a ring.
     bool addsLight = false;      // Adds light instead of covering the background.
 
     // Curves with evenly spaced values, from a particle's birth to its end.

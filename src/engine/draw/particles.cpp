@@ -150,9 +150,10 @@ void Particles::Simulate(float seconds) {
         const double from = std::fmod(simulatedSeconds_, loopSeconds), to = from + seconds;
         for (size_t emitterIndex = 0; emitterIndex < effect_->emitters.size(); ++emitterIndex) {
             const Emitter& emitter = effect_->emitters[emitterIndex];
-            const bool hasMany =
+            // A few particles all stay, and half of an evenly spaced ring would leave a gap.
+            const bool canBeHalved =
                 emitter.countPerSecond > 0 || (emitter.burstCount >= 4 && emitter.ringRadii == Vec2{});
-            const float countFactor = sparse && hasMany ? 0.5f : 1;
+            const float countFactor = sparse && canBeHalved ? 0.5f : 1;
             for (const double start : {double(emitter.startSeconds), emitter.startSeconds + loopSeconds})
                 if (from <= start && start < to)
                     pendingCounts_[emitterIndex] += emitter.burstCount * countFactor;

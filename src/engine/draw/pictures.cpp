@@ -283,10 +283,10 @@ private:
             const auto loaded = weak.lock();
             if (!loaded || loaded->scale == scale_) continue;
             const auto job = std::make_shared<LoadJob>(LoadJob{name, scale_});
-            const auto show = [this, weak, job] {
+            const auto apply = [this, weak, job] {
                 if (const auto current = weak.lock(); current && job->succeeded) ApplyJob(*current, *job);
             };
-            redraws_.push_back({[this, job] { RunJob<Kind>(*job); }, show, job});
+            redraws_.push_back({[this, job] { RunJob<Kind>(*job); }, apply, job});
         }
         redrawnCount_ = 0;
     }

@@ -63,7 +63,7 @@ public:
     static void MoveMouse(Vec2 position);
     static void PressMouse();
     static void TurnWheel(Vec2 notches);
-    static void PressKey(int key, bool command = false);  // Repeated while the key is held.
+    static void PressKey(int key, bool command = false);  // Called repeatedly while the key is held.
     static void ReleaseKey(int key);
     static void PressBack();
     static void Type(std::string text);  // Ends the composition.

@@ -6,14 +6,14 @@
 namespace {
 
 float Bounce(float t) {
-    constexpr float Steep = 7.5625f, Width = 2.75f;
+    constexpr float steepness = 7.5625f, width = 2.75f;
     const auto hop = [t](float middle, float height) {
-        const float distance = t - middle / Width;
-        return Steep * distance * distance + height;
+        const float distance = t - middle / width;
+        return steepness * distance * distance + height;
     };
-    if (t < 1 / Width) return hop(0, 0);
-    if (t < 2 / Width) return hop(1.5f, 0.75f);
-    if (t < 2.5f / Width) return hop(2.25f, 0.9375f);
+    if (t < 1 / width) return hop(0, 0);
+    if (t < 2 / width) return hop(1.5f, 0.75f);
+    if (t < 2.5f / width) return hop(2.25f, 0.9375f);
     return hop(2.625f, 0.984375f);
 }
 

@@ -28,7 +28,8 @@ struct Times {
 Times times;
 Holds freezes;
 
-// After a long pause a frame skips all further physics steps, and the battle continues from where it was.
+// The limit for one frame. After a long pause the other steps are skipped, and the battle continues from
+// where it was.
 constexpr int MaxPhysicsSteps = 50;
 
 }  // namespace

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int RimPixels = 1;
+constexpr int BorderPixels = 1;
 
 // A drawing without its transparent edges, and the position of its origin.
 struct Drawing {
@@ -62,10 +62,10 @@ bool DrawSymbol(const RegisteredPart& part, Drawing& out, std::string& error) {
     }
     const auto [left, top, right, bottom] = FindDrawnBox(whole);
     if (left >= right) return error = part.drawing + ": the drawing is empty", false;
-    out.picture = Picture(right - left + 2 * RimPixels, bottom - top + 2 * RimPixels);
+    out.picture = Picture(right - left + 2 * BorderPixels, bottom - top + 2 * BorderPixels);
     for (int row = top; row < bottom; ++row)
         std::copy_n(whole.At(left, row), size_t(right - left) * 4,
-                    out.picture.At(RimPixels, RimPixels + row - top));
+                    out.picture.At(BorderPixels, BorderPixels + row - top));
     out.originX = -x * part.pixelsPerPoint - float(left);
     out.originY = -y * part.pixelsPerPoint - float(top);
     return true;
@@ -110,12 +110,12 @@ AtlasData DrawParts(const std::vector<RegisteredPart>& parts, const std::string&
             errorFree = false;
             drawing = {PlaceholderPicture(32, 32), 16, 16};
         }
-        const auto width = float(drawing.picture.width - 2 * RimPixels),
-                   height = float(drawing.picture.height - 2 * RimPixels);
+        const auto width = float(drawing.picture.width - 2 * BorderPixels),
+                   height = float(drawing.picture.height - 2 * BorderPixels);
         data.entries[i] = {.name = part.drawing,
                            .page = int(i),
-                           .x = RimPixels,
-                           .y = RimPixels,
+                           .x = BorderPixels,
+                           .y = BorderPixels,
                            .width = int(width),
                            .height = int(height),
                            .pointsWide = width / part.pixelsPerPoint,

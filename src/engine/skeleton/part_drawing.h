@@ -15,9 +15,9 @@ struct DrawingFile {
     pugi::xml_document document;
 };
 
-// One <symbol> of such a file, with its colors and resolution.
+// One <symbol> of a DrawingFile, with its colors and resolution.
 struct RegisteredPart {
-    std::string drawing;  // "slime/body"
+    std::string drawing;  // File and symbol, such as "slime/body".
     std::string key;      // Two parts with the same key look the same.
     std::shared_ptr<const DrawingFile> file;
     Palette palette;
