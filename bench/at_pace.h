@@ -15,8 +15,8 @@ inline double ThreadSeconds() {
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-// Plays `count` frames as a phone does: `rate` a second, with cold caches in between. Returns the seconds
-// that each took, the quickest first.
+// Plays `count` frames as a phone does: `rate` a second, with cold caches in between. Returns the processor
+// seconds that each frame took, in ascending order.
 template <class Frame>
 std::vector<double> FramesAtPace(int count, const Frame& frame, int rate = 60) {
     std::vector<double> costs;
@@ -31,7 +31,8 @@ std::vector<double> FramesAtPace(int count, const Frame& frame, int rate = 60) {
     return costs;
 }
 
-// The time of the row is the median frame's. For a benchmark that is registered with ->Apply(AtPace).
+// Plays three seconds and reports the median frame's time. The benchmark must be registered with
+// ->Apply(AtPace).
 template <class Frame>
 void MeasureAtPace(benchmark::State& state, const Frame& frame) {
     for (auto _ : state) state.SetIterationTime(FramesAtPace(181, frame)[90]);

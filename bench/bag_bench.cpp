@@ -21,7 +21,7 @@ void GiveArmor(Player& player) {
     for (int n = 0; n < 1000; ++n) Grant(player, GoodsType::Armor, n % 28 + 1, 1);
 }
 
-// The time is the processor's share: a frame's steps and its drawing data.
+// Steps the game and prepares the drawing data, without the work of the graphics card.
 void Frame() {
     GameLoop::StepVirtual(1 / 60.);
     benchmark::DoNotOptimize(&Graphics::BuildFrame());
@@ -31,8 +31,7 @@ void OpenArmor() {
     Screens::Open("Bag", {.jump = eMoveType::Armor});
 }
 
-// From the tap to the first frame, the first time in a game: most of it goes into letters that were never
-// drawn.
+// From the tap to the first frame, the first time in a game. Most of the time goes into drawing new letters.
 void BagOpens(benchmark::State& state) {
     MeasureAtPace(state, [] {
         OpenArmor();

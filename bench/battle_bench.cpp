@@ -1,4 +1,4 @@
-// The full field: as many monsters as there is room for fight the hero at once.
+// A fight on a full field: a monster in every slot attacks the hero.
 
 #include <benchmark/benchmark.h>
 
@@ -40,7 +40,7 @@ BaseStats StrongHero() {
 void FillField(const char* scene = "field") {
     OpenBattle("content", scene, 7, true);
     BattleManager::BeginStages();
-    for (int i = 0; i < 150; ++i) World::Step(Frame);  // The first wave is coming.
+    for (int i = 0; i < 150; ++i) World::Step(Frame);  // Until the first wave has appeared.
     Battle& battle = BattleManager::CurrentBattle();
     battle.flow.clock.Start(1'000'000);
     battle.monsters.Clear();
@@ -94,7 +94,7 @@ public:
         combat_.hero.SetStatus(StrongHero(), false);
         // One hero can't summon ten fighters, so each comes from a cast of its own.
         while (casts_.size() < 10)
-            casts_.emplace_back(combat_, Side::Friendly, *library_.Find(Jelly), parent_, sounds_);
+            casts_.emplace_back(combat_, Side::Friendly, *library_.Find(JellySkill), parent_, sounds_);
         for (int i = 0; i < 1200; ++i) Step(true);
     }
 
@@ -108,13 +108,13 @@ public:
     }
 
 private:
-    static constexpr int Jelly = 10;
+    static constexpr int JellySkill = 10;
     Combat& combat_ = BattleManager::CurrentBattle().combat;
     const SkillLibrary library_{"content/skills"};
     Object& parent_ = *World::SceneRoot()->AddChild("summons");
     SoundPool voices_{parent_, 1};
-    SkillSounds sounds_{library_.Find(Jelly)->sounds, voices_};
-    const SkillPower power_{*DataHandler::GetSkillActive(Jelly), {}};
+    SkillSounds sounds_{library_.Find(JellySkill)->sounds, voices_};
+    const SkillPower power_{*DataHandler::GetSkillActive(JellySkill), {}};
     std::list<Cast> casts_;
 };
 
@@ -176,7 +176,7 @@ void BattleAtPace(benchmark::State& state) {
 }
 BENCHMARK(BattleAtPace)->Apply(AtPace);
 
-// The worst that a player can cause, at the skills' own pace and without cooldowns.
+// The worst that a player can cause: first with the skills' usual cooldowns, then without any.
 void BattleWithSkillsAtPace(benchmark::State& state) {
     FillField("game");
     DrawCalls calls;

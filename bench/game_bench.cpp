@@ -47,7 +47,7 @@ double PixelsOf(const BatchPainter& frame, const BatchPainter::Batch& batch) {
 }
 
 // Returns the memory that counts on a phone: all that the system can't read again from a file. It includes
-// what earlier rows have left behind, so this row is best run alone.
+// what earlier benchmarks have left behind, so run each alone to compare it.
 double OwnMegabytes() {
     double size = 0, resident = 0, fromFiles = 0;
     std::ifstream("/proc/self/statm") >> size >> resident >> fromFiles;
@@ -84,7 +84,7 @@ bool EnterGame(GameClient& client, int height, benchmark::State& state, HeadStar
     return true;
 }
 
-// The time is the processor's share: a frame's steps and its drawing data.
+// Measures the processor's time for a frame's steps and its drawing data.
 void GameAtPace(benchmark::State& state) {
     GameClient client;
     if (!EnterGame(client, int(state.range(0)), state)) return;
@@ -99,7 +99,7 @@ void GameAtPace(benchmark::State& state) {
 BENCHMARK(GameAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 
 // The guild's square with the hero and twelve members, while the fight goes on unseen. It may cost no more
-// than the fight does in the row above.
+// than GameAtPace.
 void SquareAtPace(benchmark::State& state) {
     GameClient client;
     if (!EnterGame(client, int(state.range(0)), state, {.stage = dConst().guildOpenStage})) return;
@@ -143,7 +143,7 @@ void ScrollRanking(benchmark::State& state) {
 }
 BENCHMARK(ScrollRanking)->ArgName("high")->Arg(720)->Apply(AtPace);
 
-// The same share of a whole minute in which nobody touches the game, at the rate that it draws at.
+// The processor's time for a whole minute in which nobody touches the game, at the game's own frame rate.
 void IdleMinute(benchmark::State& state) {
     GameClient client;
     if (!EnterGame(client, 720, state)) return;
@@ -165,9 +165,9 @@ BENCHMARK(IdleMinute)
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// A rich player after his first victories. From here on pictures are drawn beside the frames, as for a
-// player.
-bool EnterRealGame(GameClient& client, benchmark::State& state) {
+// A rich player after his first victories. From here on time is real, and pictures are drawn in the
+// background.
+bool EnterInRealTime(GameClient& client, benchmark::State& state) {
     if (!EnterGame(client, int(state.range(0)), state, {.rich = true, .stage = 1950})) return false;
     for (int i = 0; i < 60 * 60; ++i) PlayFrame();
     Clock::UseDeviceClock();
@@ -175,7 +175,7 @@ bool EnterRealGame(GameClient& client, benchmark::State& state) {
     return true;
 }
 
-// The median of the slowest frames that each of some events has brought, and the worst of all.
+// Reports the median and the maximum of `slowest`, which has the slowest frame of each event.
 void Report(benchmark::State& state, std::vector<double> slowest) {
     std::ranges::sort(slowest);
     state.SetIterationTime(slowest[slowest.size() / 2]);
@@ -184,7 +184,7 @@ void Report(benchmark::State& state, std::vector<double> slowest) {
 
 void ChangeOfPlace(benchmark::State& state) {
     GameClient client;
-    if (!EnterRealGame(client, state)) return;
+    if (!EnterInRealTime(client, state)) return;
     for (auto _ : state) {
         std::vector<double> slowest;
         for (int area = 1; area <= 5; ++area) {
@@ -210,7 +210,7 @@ double MeasureOpening(const ScreenRow& row) {
 // The first opening of every screen, and the memory that all of them together leave taken.
 void EveryScreen(benchmark::State& state) {
     GameClient client;
-    if (!EnterRealGame(client, state)) return;
+    if (!EnterInRealTime(client, state)) return;
     for (auto _ : state) {
         std::vector<double> slowest;
         for (const ScreenRow& row : ScreenTable)
@@ -220,10 +220,10 @@ void EveryScreen(benchmark::State& state) {
     CountFrame(state);
 }
 
-// Screens that are opened many times a day. The row's time is that of the slowest.
+// Screens that are opened many times a day. The reported time is that of the slowest.
 void OpeningAgain(benchmark::State& state) {
     GameClient client;
-    if (!EnterRealGame(client, state)) return;
+    if (!EnterInRealTime(client, state)) return;
     for (auto _ : state) {
         std::vector<double> medians;
         for (const ScreenId screen :

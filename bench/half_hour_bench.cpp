@@ -22,7 +22,7 @@ namespace {
 
 constexpr double MaxFrameSeconds = 0.004;
 
-// Times the steps and the drawing data of every frame, except during a change of scene.
+// Times the steps and the drawing data of every frame, except during transitions between battles.
 class FrameMeter : public Component {
 public:
     void Started() override { Begin(); }

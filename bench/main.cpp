@@ -9,7 +9,7 @@
 #include "engine/game_loop.h"
 
 // Runs what the other files of this folder register and prints one line a figure: its name, the number, the
-// unit. Counters are named after their unit. Of a row that is repeated, the median is printed.
+// unit. Counters are named after their unit. Of a repeated benchmark, the median is printed.
 
 namespace {
 

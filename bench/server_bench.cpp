@@ -1,5 +1,5 @@
-// The game server over loopback, with many players on disk and as many connections as the row says. The time
-// of a row is the median answer.
+// The game server over loopback, with many players on disk and as many connections as the benchmark's
+// argument says. The reported time is that of the median answer.
 
 #include <benchmark/benchmark.h>
 #include <unistd.h>
@@ -34,7 +34,7 @@ std::string AccountOf(int player) {
     return fmt::format("player{}", player);
 }
 
-// Runs until the program ends.
+// A server with many players, which runs until the program ends.
 class BusyServer {
 public:
     BusyServer() {
@@ -43,7 +43,7 @@ public:
         Clock::UseVirtual(Clock::UtcNow());  // In virtual time nobody waits for the disk.
         auto tables = MasterTables::Load(settings_.contentFolder + "/tables", Clock::UtcNow(), error);
         if (!tables) throw std::runtime_error(error);
-        const int stages = tables->StageNumber(Stage);
+        const int stageNumber = tables->StageNumber(Stage);
         {
             GameApi api(std::move(*tables), settings_.dataFolder, 1,
                         {.stage = Stage, .goods = "ArenaTicket, 0, 1000"});
@@ -75,7 +75,7 @@ public:
         database.Run(
             "INSERT INTO arena_fighters (player, server, fighter, stage) "
             "SELECT player, server, ?, ? FROM player_cards",
-            {Json::Write(dPvpSpec{.charAtk = 100, .charHp = 1000}), stages});
+            {Json::Write(dPvpSpec{.charAtk = 100, .charHp = 1000}), stageNumber});
         // Puts ten players into each guild. The first of them leads it.
         database.RunAll(R"(
             INSERT INTO guilds (id, server, name, lower_name, notice, icon, color, join_type)
@@ -106,12 +106,12 @@ public:
     }
     std::string Poll(int player) const {
         constexpr int known = 497;  // The id of the last chat message that the client has.
-        return Request(player, Api::NewChatMessages.Times(known).Path());
+        return Request(player, Api::NewChatMessages.WithNumber(known).Path());
     }
     std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
     std::string Guilds(int player) const { return Request(player, Api::Guilds.Path(), "{}"); }
     std::string Duel(int player) const { return Request(player, Api::JoinDuel.Path(), "{}"); }
-    // Two polls for each save, as players send them who just play.
+    // Returns two polls for each save, as the game of a player who only fights sends them.
     std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 
 private:

@@ -40,27 +40,27 @@ void TapWhenVisible(const std::string& path) {
     Input::ReleaseTouch();
 }
 
-// The result is the time that the player waits, without the seconds in which he reads the title.
-void Start(benchmark::State& state, const ClientOptions& options, double reading,
+// Measures how long the player waits, without the seconds for which he looks at the title.
+void Start(benchmark::State& state, const ClientOptions& options, double titleSeconds,
            std::initializer_list<const char*> taps) {
     Clock::UseDeviceClock();
     GameClient client;
-    const auto icon = Steady::now();
+    const auto iconTap = Steady::now();
     std::string error;
     if (!client.Start(options, error)) return state.SkipWithError(error.c_str());
     while (!Script::CanTap(*taps.begin())) ShowFrame();
-    const double title = SecondsSince(icon);
-    for (const auto titleShown = Steady::now(); SecondsSince(titleShown) < reading;) ShowFrame();
+    const double secondsToTitle = SecondsSince(iconTap);
+    for (const auto titleShown = Steady::now(); SecondsSince(titleShown) < titleSeconds;) ShowFrame();
     for (const char* path : taps) TapWhenVisible(path);
     const auto lastTap = Steady::now();
     while (!Heartbeat::IsPlaying() || InputCover::IsOn()) ShowFrame();
-    const double fight = SecondsSince(lastTap);
-    state.SetIterationTime(title + fight);
-    state.counters["s to the title"] = title;
-    state.counters["s from the last tap"] = fight;
+    const double secondsToFight = SecondsSince(lastTap);
+    state.SetIterationTime(secondsToTitle + secondsToFight);
+    state.counters["s to the title"] = secondsToTitle;
+    state.counters["s from the last tap"] = secondsToFight;
 }
 
-// The first start draws all pictures. The second one finds them, and the player.
+// The first start draws all pictures. The second one finds them and the saved player.
 void Starts(benchmark::State& state) {
     ClientOptions options = PrepareGame(720);
     static const std::filesystem::path folder =

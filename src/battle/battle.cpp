@@ -113,7 +113,7 @@ void Battle::RemoveHero() {
 }
 
 // Heals the hero when his maximum health rises. Only a new highest value counts, so that switching between
-// two presets doesn't heal.
+// two sets doesn't heal.
 void Battle::UpdateHeroStats() {
     const BaseStats stats = mode_->HeroStats();
     hero.SetStatus(stats, true);

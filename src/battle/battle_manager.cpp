@@ -49,8 +49,8 @@ Battle& BattleManager::CurrentBattle() {
 
 void BattleManager::CreateBattle() {
     Current()->battle_ = std::make_unique<Battle>(*Current()->scene_);
-    Current()->stageListener_ = Changes::Listen(Change::CurrentStage, [](int first) {
-        if (first) Current()->ReportFirstClear();
+    Current()->stageListener_ = Changes::Listen(Change::CurrentStage, [](int isFirstWin) {
+        if (isFirstWin) Current()->ReportFirstClear();
     });
 }
 

@@ -14,7 +14,7 @@ class Hero;
 //
 //     HeroActor hero;
 //     hero.Play("rope", true);
-//     hero.Glide({0, 20}, {0, 0}, 1.5f).With(Ease::OutCirc);
+//     hero.Glide({0, 20}, {0, 0}, 1.5f).SetEase(Ease::OutCirc);
 //     co_await Seconds(1.5f);
 class HeroActor {
 public:

@@ -26,7 +26,7 @@ BaseStats CalculateHeroStats() {
             .summonDamage = total.Total(eEffectType::SummonDmg)};
 }
 
-int64_t DungeonBonus(eEffectType dungeon) {
-    return StatTotals::Instance.Total(dungeon) - Damage::FullRate +
-           BattleManager::CurrentBattle().hero.passives.PermanentBonus(dungeon);
+int64_t DungeonBonus(eEffectType effect) {
+    return StatTotals::Instance.Total(effect) - Damage::FullRate +
+           BattleManager::CurrentBattle().hero.passives.PermanentBonus(effect);
 }

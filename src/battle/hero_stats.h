@@ -6,6 +6,6 @@
 // Returns the stats with which the player's hero enters a fight.
 BaseStats CalculateHeroStats();
 
-// Returns by how many millionths the hero's equipment and passive skills raise a dungeon's rewards. It
-// doesn't matter which battle is running.
-int64_t DungeonBonus(eEffectType dungeon);
+// Returns by how many millionths the hero's equipment and passive skills raise a dungeon's rewards. The
+// effect names the dungeon, such as DgGoldBonus. The result is the same in every battle.
+int64_t DungeonBonus(eEffectType effect);

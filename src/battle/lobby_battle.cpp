@@ -13,7 +13,7 @@ using Skills = PresetSession::Skills;
 Routine PlayBattle(GameScreen& lobby, std::function<Routine(int)> fight, int loadoutIndex, SetChoice sets,
                    Skills skills) {
     SaveService::StartSave();  // The server may not know yet that this battle is unlocked.
-    const bool missionWasMet = DataHandler::CheckMission();
+    const bool missionWasDone = DataHandler::CheckMission();
     {
         PresetSession session;
         session.Equip(sets, skills);
@@ -23,7 +23,7 @@ Routine PlayBattle(GameScreen& lobby, std::function<Routine(int)> fight, int loa
         lobby.Refresh();
     else
         lobby.Open();
-    if (!missionWasMet && DataHandler::CheckMission()) Toast::OpenByKey("mission_done_here");
+    if (!missionWasDone && DataHandler::CheckMission()) Toast::OpenByKey("mission_done_here");
 }
 
 }  // namespace
@@ -34,6 +34,7 @@ void StartLobbyBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine
     const auto startFight = [&lobby, fight = std::move(fight), skills](int loadout, const SetChoice& sets) {
         PlayBattle(lobby, fight, loadout, sets, skills);
     };
+    // For HordeNight the screen covers the skills, because that battle doesn't use them.
     Screens::Open("BattlePresets", {.jump = skills == Skills::Kept ? eMoveType::HordeNight : eMoveType::None,
                                     .number = loadoutIndex,
                                     .onSetsSelected = startFight});

@@ -15,7 +15,7 @@ void FirstView::Show() {
         picture->SetSprite(sprite);
         picture->object->SetActive(true);
     });
-    // Keeps the atlas loaded.
+    // FindSprite keeps the atlas loaded after the callback.
     Pictures::LoadAtlasAsync("ui", [](const AtlasRef&) { Pictures::FindSprite("ui/white"); });
     World::Step(0);
     Graphics::DrawFrame();

@@ -24,6 +24,7 @@ private:
     bool CanConfirm() const;
     void Refresh();
 
+    // Terms of service, privacy policy, notifications, notifications at night.
     std::array<Toggle*, 4> toggles_{};
     Button* confirm_ = nullptr;
 };

@@ -38,8 +38,8 @@ std::string Monster(int id) {
 }
 
 std::string Pet(int id) {
-    constexpr int redrawnPet = 33, redrawnPetFigure = 44;
-    return "pet/" + std::to_string(id == redrawnPet ? redrawnPetFigure : id);
+    constexpr int petWithOtherFigure = 33, otherFigure = 44;
+    return "pet/" + std::to_string(id == petWithOtherFigure ? otherFigure : id);
 }
 
 std::string Guardian(int robot, int level) {

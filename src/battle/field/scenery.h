@@ -8,7 +8,7 @@ class Scenery {
 public:
     explicit Scenery(Object& parent) : parent_(parent) {}
 
-    void Show(const char* name);  // Replaces the last one; null: none.
+    void Show(const char* name);  // Replaces the last one. Null shows none.
     // Sets how the scenery's zones slow the hero.
     void SetSlow(Combat& combat, float seconds, float fraction);
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float HeroHeight = 2.5f;
+constexpr float HeroBarHeight = 2.5f;     // Units above the feet.
 constexpr float HeadGap = 0.4f;           // Units between a head and its bar.
 constexpr float MinBossBarHeight = 7.8f;  // A boss's bar stays above the damage numbers over its face.
 // The smallest distance between a large monster's bar and the hero's.
@@ -52,7 +52,7 @@ FighterBars::FighterBars(Object& monsters, Object& heroes, const Fighter& hero) 
 void FighterBars::Follow(const Fighter& fighter) {
     TraceTarget* trace = bars_[size_t(fighter.Slot())].trace;
     trace->object->SetSize(BarSize(fighter.GetRank()));
-    trace->SetTarget(fighter.object, HeroHeight);
+    trace->SetTarget(fighter.object, HeroBarHeight);
     if (fighter.GetRank() != Rank::Common) trace->KeepInView();
 }
 
@@ -79,10 +79,10 @@ float FighterBars::TopOf(const Fighter& monster) {
 
 float FighterBars::FreeBarHeight(const Fighter& monster) {
     const float height = BarHeight(monster);
-    const Vec2 distance = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroHeight};
-    const bool meets =
+    const Vec2 distance = (monster.Position() - hero_.Position()).XY() + Vec2{0, height - HeroBarHeight};
+    const bool touchesHeroBar =
         std::abs(distance.x) < MinHeroBarDistance.x && std::abs(distance.y) < MinHeroBarDistance.y;
-    return meets ? height + MinHeroBarDistance.y - distance.y : height;
+    return touchesHeroBar ? height + MinHeroBarDistance.y - distance.y : height;
 }
 
 void FighterBars::Show(const Fighter& fighter) {

@@ -20,8 +20,8 @@ public:
         T* component = object->Get<T>();
         return component ? component : object->Add<T>();
     }
-    // Shows a group, which grows or shrinks from this size to its usual one.
-    static void PopIn(Object* group, float size);
+    // Shows a group, which grows or shrinks from this scale to its usual size.
+    static void PopIn(Object* group, float startScale);
 
 private:
     Object& standIns_;

@@ -35,13 +35,13 @@ void PassiveBar::Number::Show(int number) {
 }
 
 PassiveBar::PassiveBar(const HudParts& parts, const Combat& combat) : combat_(combat) {
-    for (const char* path : {"skillBar/passive1", "skillBar/passive2"}) preset_.emplace_back(parts, path);
+    for (const char* path : {"skillBar/passive1", "skillBar/passive2"}) setSlots_.emplace_back(parts, path);
     for (size_t i = 0; i < PassiveSlots::Count; ++i)
-        night_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlotCount + i) + "]");
+        nightSlots_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlotCount + i) + "]");
 }
 
 void PassiveBar::Draw() {
-    std::vector<Slot>& slots = combat_.field.rules.skillsFromCards ? night_ : preset_;
+    std::vector<Slot>& slots = combat_.field.rules.skillsFromCards ? nightSlots_ : setSlots_;
     for (size_t i = 0; i < slots.size(); ++i) Draw(slots[i], i);
 }
 

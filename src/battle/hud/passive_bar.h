@@ -36,5 +36,5 @@ private:
     void Draw(Slot& slot, size_t index);
 
     const Combat& combat_;
-    std::vector<Slot> preset_, night_;
+    std::vector<Slot> setSlots_, nightSlots_;  // Horde Night has slots of its own.
 };

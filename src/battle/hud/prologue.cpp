@@ -19,7 +19,7 @@ using DataHandler::PlayerTotalRecord;
 namespace {
 
 constexpr float FadeSeconds = 1;
-constexpr float PanelSeconds = 1;  // Taps are ignored for so long after each panel.
+constexpr float PanelSeconds = 1;  // Taps are ignored until a panel has been shown this long.
 
 }  // namespace
 

@@ -17,5 +17,5 @@ public:
 private:
     Object* empty_;
     Image *frame_, *icon_;
-    int id_ = -2;
+    int id_ = -2;  // Differs from every id, so that the first call of Show draws.
 };

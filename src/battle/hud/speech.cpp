@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float ShowSeconds = 2;
-constexpr float QueuedLineDelay = 0.6f;  // An entering hero grows for so long before he talks.
+constexpr float QueuedLineDelay = 0.6f;  // The hero first grows to his full size.
 constexpr float SkillLineCooldown = 10;  // The pause between the lines for two skills.
 constexpr int TauntTextCount = 4;
 

@@ -37,7 +37,7 @@ struct Unlock {
     int (*stage)();
     const char *title, *text, *picture;
     eMoveType jump;
-    eMoveType summons = eMoveType::None;  // The summons from which the player gets the first ones.
+    eMoveType summons = eMoveType::None;  // Where the player gets the first skills, pets or treasures.
 };
 using B = eBattleType;
 using M = eMoveType;

@@ -30,7 +30,8 @@ const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
     return info ? *info : none;
 }
 
-// Returns the level's number as the player sees it: in the lab, levels count from 1 again for each robot.
+// Returns the level's number as the player sees it: in the robots' dungeon, levels count from 1 again
+// for each robot.
 int ShownLevelNumber(eBattleType dungeon, int level) {
     return dungeon == eBattleType::RobotDungeon ? DataHandler::GetRobotVersion(level) : level;
 }
@@ -126,7 +127,8 @@ void DungeonMode::ConfirmLeave() {
 
 void DungeonMode::CountDownOffer(int visibleSeconds, int coveredSeconds) {
     if (!offerOpen_ || !IsCurrent()) return;
-    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);  // The player has ticked it meanwhile.
+    // The player can tick this checkbox while the offer is open.
+    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);
     if (visibleSeconds == 0 || coveredSeconds == 0) return battle_.hud.results.AnswerOffer(false);
     Delay(1, [=, this] {
         if (Views::TopCode() == 0)

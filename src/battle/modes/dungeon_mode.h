@@ -9,8 +9,9 @@ class DungeonWaves;
 struct DungeonKind;
 struct nGoods;
 
-// One level of a dungeon: waves against the clock. Its result is there at once. After a defeat the stages go
-// on by themselves. After a victory the battle waits until its screen leaves it or begins the next level.
+// One level of a dungeon: waves against the clock. The screen gets the result as soon as the fight ends.
+// After a defeat the stages go on by themselves. After a victory the battle waits until its screen leaves it
+// or begins the next level.
 class DungeonMode : public SideMode {
 public:
     DungeonMode(Battle& battle, eBattleType dungeon, int level);

@@ -17,28 +17,28 @@ constexpr float RewardSeconds = 2, CheerSeconds = 1.2f;
 
 }  // namespace
 
-TowerMode::TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn waves)
+TowerMode::TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn floor)
     : SideMode(battle, BattleKinds::Tower),
       areaIndex_(areaIndex),
       floorIndex_(floorIndex),
-      waves_(std::move(waves)) {}
+      floor_(std::move(floor)) {}
 
 BattleSetup TowerMode::Setup() const {
     return {
         .background = RowOf(DataHandler::tower.areas, areaIndex_, "tower area").bgId,
         .seconds = DataHandler::Const->towerTimeOut,
-        .waves = int(waves_.waves.size()),
-        .endsWithBoss = TowerWaves::EndsWithBoss(waves_),
+        .waves = int(floor_.waves.size()),
+        .endsWithBoss = TowerWaves::EndsWithBoss(floor_),
         .title = Text::Format(LocalizationText::GetText("tower_floortext"), areaIndex_ + 1, floorIndex_ + 1)};
 }
 
 void TowerMode::SetUpEnemies() {
-    for (const SpawnOrder& kind : TowerWaves::MonsterKinds(waves_))
+    for (const SpawnOrder& kind : TowerWaves::MonsterKinds(floor_))
         battle_.monsters.LoadFigures(kind.slots, kind.row);
 }
 
 void TowerMode::SendWave() {
-    battle_.monsters.Spawn(TowerWaves::Orders(waves_, battle_.flow.WaveNumber(), Dice()));
+    battle_.monsters.Spawn(TowerWaves::Orders(floor_, battle_.flow.WaveNumber(), Dice()));
 }
 
 void TowerMode::OnWon() {

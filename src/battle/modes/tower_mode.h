@@ -6,11 +6,11 @@
 
 struct nGoods;
 
-// A floor of the tower: waves that the server has sent, against the clock. Its result is there at once. After
-// a victory the field stays visible until the reward was shown.
+// A floor of the tower: waves that the server has sent, against the clock. The screen gets the result as soon
+// as the fight is won. The field then stays visible until the reward was shown.
 class TowerMode : public SideMode {
 public:
-    TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn waves);
+    TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn floor);
 
     // Shows what the server has granted, and then covers the field.
     void ShowReward(const std::vector<nGoods>& goods);
@@ -22,5 +22,5 @@ public:
 
 private:
     int areaIndex_, floorIndex_;
-    nTowerJoinReturn waves_;
+    nTowerJoinReturn floor_;  // The floor's monsters and waves.
 };

@@ -33,7 +33,7 @@ bool HasMonster(int stage, int monsterId) {
     return EndsWithBoss(stage) ? isWanted(Monsters[4]) : isWanted(Monsters[2]) || isWanted(Monsters[3]);
 }
 
-// Returns a position outside the view, to the left or right of the hero's home, above or below it.
+// Returns a position outside the view, on any side of the point where the hero appears.
 Vec2 PositionOutsideView(Random& dice) {
     const bool beside = dice.Int(0, 2) == 1, rightOrAbove = dice.Int(0, 2) == 1;
     const Vec2 offset = beside ? Vec2{(rightOrAbove ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}

@@ -15,6 +15,7 @@ struct StageMonster {
 
     const dMonster& RowIn(const dArea& row) const { return MonsterAt(row.*ids, index); }
 };
+// Two common monsters, two elites and the boss.
 constexpr StageMonster Monsters[] = {{&dArea::monsterNormal, 0, CommonSlots.Part(0, 2)},
                                      {&dArea::monsterNormal, 1, CommonSlots.Part(1, 2)},
                                      {&dArea::monsterEpic, 0, EliteSlots.Part(0, 2)},
