@@ -7,5 +7,5 @@
 BaseStats CalculateHeroStats();
 
 // Returns by how many millionths the hero's equipment and passive skills raise a dungeon's rewards. The
-// effect names the dungeon, such as DgGoldBonus. The result is the same in every battle.
+// effect names the dungeon, such as DgGoldBonus. Also works before the dungeon begins.
 int64_t DungeonBonus(eEffectType effect);
