@@ -4,6 +4,7 @@
 
 #include "core/localization_text.h"
 #include "data/records/currency.h"
+#include "data/rules/rates.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/events.h"
 #include "store/families/goods.h"
@@ -15,8 +16,6 @@
 namespace OfflineReward {
 
 namespace {
-
-constexpr int FullRate = 1'000'000;
 
 // Returns the gold or experience for some units of time. Only a fraction of it, `offlineReward`, is granted.
 BigInt EarnedAmount(const BigInt& perUnit, int64_t rate, int64_t units) {

@@ -27,6 +27,6 @@ BaseStats CalculateHeroStats() {
 }
 
 int64_t DungeonBonus(eEffectType effect) {
-    return StatTotals::Instance.Total(effect) - Damage::FullRate +
+    return StatTotals::Instance.Total(effect) - FullRate +
            BattleManager::CurrentBattle().hero.passives.PermanentBonus(effect);
 }

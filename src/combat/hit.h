@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/rules/rates.h"
 #include "engine/base/big_int.h"
 
 // One hit, before the target's defense. Rates are in millionths.
@@ -14,8 +15,6 @@ struct Hit {
 
 // Calculates critical hits and the effect of defense.
 namespace Damage {
-
-constexpr int FullRate = 1'000'000;  // 100 %.
 
 bool RollCritical(int rate);
 // Uses at least the critical damage of the constants.

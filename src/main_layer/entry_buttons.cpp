@@ -13,12 +13,12 @@ REGISTER_COMPONENT(EntryButtons)
 
 namespace {
 
-constexpr std::string_view AreaNames[] = {"None", "Bottom", "Top", "Menu"};
+constexpr std::string_view PlaceNames[] = {"None", "Bottom", "Top", "Menu"};
 
-std::vector<const ScreenRow*> RowsIn(std::string_view area) {
+std::vector<const ScreenRow*> RowsIn(std::string_view place) {
     std::vector<const ScreenRow*> rows;
     for (const ScreenRow& row : ScreenTable)
-        if (AreaNames[row.entry.area] == area) rows.push_back(&row);
+        if (PlaceNames[row.entry.place] == place) rows.push_back(&row);
     std::ranges::stable_sort(rows, {}, [](const ScreenRow* row) { return row->entry.order; });
     return rows;
 }
@@ -26,10 +26,10 @@ std::vector<const ScreenRow*> RowsIn(std::string_view area) {
 }  // namespace
 
 void EntryButtons::Bind(Binder& bind) {
-    std::string area;
-    bind.Value("place", area);
+    std::string place;
+    bind.Value("place", place);
     int index = 0;
-    for (const ScreenRow* row : RowsIn(area)) {
+    for (const ScreenRow* row : RowsIn(place)) {
         Object* button = ScreenFile::MakeFromTemplate("ScreenEntry", object);
         if (!button) return;
         button->Rename("open" + std::string(row->name));

@@ -18,7 +18,7 @@ void MenuScreen::Bind(Binder& bind) {
 
 bool MenuScreen::Badge() const {
     return std::ranges::any_of(Screens::All(), [](const GameScreen* screen) {
-        return screen->Row().entry.area == ScreenEntry::Menu && screen->Badge();
+        return screen->Row().entry.place == ScreenEntry::Menu && screen->Badge();
     });
 }
 

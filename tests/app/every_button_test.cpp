@@ -138,7 +138,7 @@ protected:
 
 // Returns whether a screen can be opened alone. The others need what a fight or another screen gives them.
 bool OpensByItself(const ScreenRow& row) {
-    return row.entry.area != ScreenEntry::None || row.jumps.Has(row.jumps.first) || row.name == "Menu" ||
+    return row.entry.place != ScreenEntry::None || row.jumps.Has(row.jumps.first) || row.name == "Menu" ||
            row.name == "PlayerInfo" || row.name == "Stages";
 }
 

@@ -83,7 +83,7 @@ TEST_F(BattleFeedbackTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
 TEST_F(BattleFeedbackTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
-    Field().hero.LoseHealth(Damage::FullRate);
+    Field().hero.LoseHealth(FullRate);
     Run(2);
     ASSERT_TRUE(Seen("Defeat/window/beaten"));
     EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->GetAll<Avatar>()[0]->Figure()), "beaten");
@@ -96,7 +96,7 @@ TEST_F(BattleFeedbackTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsCl
         if (timeUp)
             Field().flow.clock.Start(1);
         else
-            Field().hero.LoseHealth(Damage::FullRate);
+            Field().hero.LoseHealth(FullRate);
         Do("wait Defeat/window/bg/advice 5");
         EXPECT_EQ(Says("Defeat/window/bg/advice"),
                   LocalizationText::GetText(timeUp ? "fail_timeout" : "fail_recommand"));

@@ -137,7 +137,7 @@ TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     EXPECT_EQ(boss.Position().XY(), Vec2(-20, 0));
     Field().monsters.At(BossSlot.first).TakeHit({BigInt::PowerOfTen(40)});
     EXPECT_EQ(boss.HealthFraction(), 1);
-    for (int slot = 0; slot < 40; ++slot) Field().monsters.At(slot).LoseHealth(Damage::FullRate);
+    for (int slot = 0; slot < 40; ++slot) Field().monsters.At(slot).LoseHealth(FullRate);
     Step(1);
     EXPECT_GT(boss.Position().x, -19);
     EXPECT_FALSE(run->ResultIfEnded());

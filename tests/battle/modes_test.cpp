@@ -69,7 +69,7 @@ TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
     EXPECT_EQ(Field().combat.opponent.HealthPoints(), 100'005);
     const FighterStats& stats = Field().combat.opponent.Stats();
     EXPECT_EQ(std::tuple(stats.defense, stats.damageTakenRate, stats.pierce),
-              std::tuple(opponent.charDef, Damage::FullRate - opponent.decDmg, opponent.pierce));
+              std::tuple(opponent.charDef, FullRate - opponent.decDmg, opponent.pierce));
     EXPECT_EQ(Field().hero.HealthPoints(), CalculateHeroStats().health * 1000 + 5);
     EXPECT_TRUE(Field().combat.skills.IsAutomatic());
     EXPECT_FALSE(Seen("joystick"));
@@ -268,7 +268,7 @@ TEST_F(TowerEffectTest, TheyComeAndGoWithHealthAndOnlyOnce) {
     monster.TakeHit({4});
     monster.TakeHit({4});
     EXPECT_EQ(monster.HealthPoints(), 6);
-    monster.HealByRate(Damage::FullRate);
+    monster.HealByRate(FullRate);
     monster.TakeHit({1});
     EXPECT_EQ(monster.Stats().basicAttack, 1);
 

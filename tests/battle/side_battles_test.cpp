@@ -61,9 +61,7 @@ protected:
             case Ending::Drop: run = {}; return;
             case Ending::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
             case Ending::Replace: run = Samples::Begin(Samples::Kinds[dice.Int(0, 12)]); break;
-            case Ending::Lose:
-                Until(2, [] { return Field().hero.LoseHealth(Damage::FullRate), !Fighting(); });
-                break;
+            case Ending::Lose: Until(2, [] { return Field().hero.LoseHealth(FullRate), !Fighting(); }); break;
             case Ending::Win:
                 Until(8, [] { return KillEnemies(), !Fighting(); });
                 [[fallthrough]];  // Where the enemy can't be beaten, the time has to run out.

@@ -50,7 +50,7 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
         hero.SetStatus({.health = 100}, false);
         hero.Steer({facesRight ? 1.f : -1.f, 0});
         hero.SetProtection(Protection::None);
-        hero.LoseHealth(Damage::FullRate);
+        hero.LoseHealth(FullRate);
         for (int i = 0; i < 55; ++i) {
             Step();
             ASSERT_EQ(Said(), LocalizationText::GetText("talkbox01"));
@@ -99,7 +99,7 @@ TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
 TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {
     const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
     ASSERT_TRUE(Until(6, Fighting));
-    Field().combat.opponent.LoseHealth(Damage::FullRate);
+    Field().combat.opponent.LoseHealth(FullRate);
     Step();
     EXPECT_EQ(Said(), LocalizationText::GetText("talkbox00"));
     EXPECT_LT(std::abs(TailFrom(Field().hero.Position().XY()).x), 0.1f);

@@ -109,7 +109,7 @@ TEST_F(StageTest, PaysWhatTheHerosRatesAndTreasureNoseMakeOfItsRow) {
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldLine, 20));
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceLine, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
-    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount), TreasureNose);
+    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
     Begin();
     Field().combat.hero.passives.RestartForBattle();  // So the passive works at once.
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
@@ -257,12 +257,11 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
         eEffectType type;
         BigInt total, onField, inArena;
     } values[] = {
-        {DmgDec, totals.Total(DmgDec), Damage::FullRate - stats.damageTakenRate, arena.decDmg},
+        {DmgDec, totals.Total(DmgDec), FullRate - stats.damageTakenRate, arena.decDmg},
         {Pierce, totals.Total(Pierce), stats.pierce, arena.pierce},
         {CrtRate, totals.Total(CrtRate), stats.criticalRate, arena.criticalRate},
         {CrtDam, totals.Total(CrtDam), int(stats.criticalDamage), int(arena.criticalPower)},
-        {NormalAtk, totals.Total(NormalAtk), stats.basicAttackDamage - Damage::FullRate,
-         arena.normalAtkDamage},
+        {NormalAtk, totals.Total(NormalAtk), stats.basicAttackDamage - FullRate, arena.normalAtkDamage},
         {SummonDmg, totals.Total(SummonDmg), stats.summonBonus.damage, arena.summonDamage},
         {AtkBase, Damage::Scaled(totals.Attack(), totals.Total(DmgFinal)), stats.basicAttack,
          Damage::Scaled(arena.charAtk, arena.damageFinal)},

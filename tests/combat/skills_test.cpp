@@ -48,7 +48,7 @@ protected:
         DataHandler::AwakenSkill(Active, id, skill);
     }
     static void Equip(std::vector<int> ids) {
-        ids.resize(Skills::PresetSlotCount, -1);
+        ids.resize(Skills::SlotsPerSet, -1);
         for (size_t slot = 0; slot < ids.size(); ++slot)
             DataHandler::EditSkillPreset(0, int(slot), ids[slot]);
     }
@@ -391,7 +391,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
     DataHandler::SetPlayPotion(potions);
     Equip({Burst, Jelly});
-    for (int slot = int(Skills::PresetSlotCount); const int passive : {SkillStudy, GoodCompany}) {
+    for (int slot = int(Skills::SlotsPerSet); const int passive : {SkillStudy, GoodCompany}) {
         DataHandler::AddSkillCount(GoodsType::PassiveSkill, passive, 1);
         DataHandler::EditSkillPreset(0, slot++, passive);
     }

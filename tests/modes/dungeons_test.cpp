@@ -140,7 +140,7 @@ TEST_F(DungeonsTest, ASweepBringsThePassivesBonusWhateverTheHeroDoesBehindIt) {
     cSkill nose(TreasureNose, true);
     nose.awakenLevel = 9;
     AwakenSkill(GoodsType::PassiveSkill, TreasureNose, nose);
-    EditSkillPreset(PlayData->usePreset, int(Skills::PresetSlotCount),
+    EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet),
                     TreasureNose);  // It starts to work only after a while.
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
     const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;

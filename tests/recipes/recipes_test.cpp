@@ -49,7 +49,7 @@ const fs::path Project = SOURCE_FOLDER, Examples = EXAMPLES_FOLDER;
 
 constexpr ScreenRow KennelRow = [] {
     using enum ScreenKind;
-    using enum ScreenEntry::Area;
+    using enum ScreenEntry::Place;
     const ScreenRow rows[] = {
 #include "new/src/ui/screens/screen_table.h"
     };
@@ -142,7 +142,7 @@ TEST_F(Recipes, AScreenIsReachedFromTheMenu) {
     for (const ScreenRow& row : ScreenTable) {
         EXPECT_NE(row.code, KennelRow.code) << row.name;
         const bool sameButton =
-            row.entry.area == KennelRow.entry.area && row.entry.order >= KennelRow.entry.order;
+            row.entry.place == KennelRow.entry.place && row.entry.order >= KennelRow.entry.order;
         EXPECT_FALSE(sameButton) << row.name;
     }
     EnterNew();

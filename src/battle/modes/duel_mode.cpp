@@ -71,7 +71,7 @@ void DuelMode::CalculateHealthBonus() {
     const dPvpTier& tier = DataHandler::GetPvpTier(std::max(tierNumber, 1) - 1);
     const dPvpSpec hero = DataHandler::GetArenaFighter(DataHandler::arena.state->useTotalPreset);
     const double hits = std::sqrt(HitsToDefeat(hero, opponent_) * HitsToDefeat(opponent_, hero)) *
-                        (double(tier.productHp) / Damage::FullRate);
+                        (double(tier.productHp) / FullRate);
     healthRate_ = tier.productHp;
     if (hits > 0 && hits < enoughHits) healthRate_ = BigInt(tier.productHp * (enoughHits / hits));
     extraHealth_ = tier.addHp;

@@ -54,7 +54,7 @@ Routine RaidMode::Attack() {
         Boss().PlayClip("attack", false);
         battle_.combat.sounds.Play(FightSound::Laser);
         co_await Seconds(WindUpSeconds);
-        battle_.combat.targets.Friends().ApplyHit({.attack = attack, .pierce = Damage::FullRate});
+        battle_.combat.targets.Friends().ApplyHit({.attack = attack, .pierce = FullRate});
         co_await Seconds(FollowThroughSeconds);
     }
 }

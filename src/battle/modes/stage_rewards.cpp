@@ -15,7 +15,6 @@
 namespace {
 
 using enum Loot::Kind;
-using Damage::FullRate;
 
 constexpr int KillsForGold = 5;
 // The rate in millionths at which a dead monster drops a box or coin that was rolled.

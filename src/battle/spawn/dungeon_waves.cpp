@@ -56,9 +56,9 @@ SpawnOrder DungeonWaves::MakeOrder(Role role, int wave) const {
     if (monster.applyRank) strength = (strength.*monster.applyRank)();
 
     SpawnOrder order = MakeSpawnOrder(MonsterAt(info_.*monster.ids, monster.index), strength, monster.slots);
-    order.baseStats.moveSpeed *= float(level.movSpeed) / Damage::FullRate;
-    order.baseStats.attackSpeed *= float(level.atkSpeed) / Damage::FullRate;
-    order.baseStats.sight *= float(level.detRange) / Damage::FullRate;
+    order.baseStats.moveSpeed *= float(level.movSpeed) / FullRate;
+    order.baseStats.attackSpeed *= float(level.atkSpeed) / FullRate;
+    order.baseStats.sight *= float(level.detRange) / FullRate;
     return order;
 }
 

@@ -11,7 +11,6 @@
 
 namespace {
 
-using Damage::FullRate;
 using Damage::Scaled;
 
 constexpr float FullSpeed = 10;  // Units a second.

@@ -8,7 +8,6 @@
 namespace {
 
 using enum eEffectType;
-using Damage::FullRate;
 
 constexpr int BasicAttackTargets = 3;
 

@@ -4,7 +4,6 @@
 
 #include "combat/fighters/fighter_stats.h"
 
-using Damage::FullRate;
 using Damage::Scaled;
 
 HitOutcome Health::ApplyHit(const Hit& hit, const FighterStats& stats) {

@@ -17,7 +17,6 @@ REGISTER_COMPONENT(Hero)
 
 namespace {
 
-using Damage::FullRate;
 using Damage::Scaled;
 
 constexpr float MaxAttackSpeed = 2;  // A passive skill can remove this limit.

@@ -106,10 +106,10 @@ void Monster::UpdateStats() {
     FighterStats stats = FighterStats::Build(baseStats_, buffs_);
     // The bonus is in millionths of the hero's speed. A monster is slower, and gets the same rate of its own
     // speed.
-    const float bonus = baseStats_.moveSpeed * float(buffs_[eEffectType::Mov]) / Damage::FullRate;
+    const float bonus = baseStats_.moveSpeed * float(buffs_[eEffectType::Mov]) / FullRate;
     stats.moveSpeed = std::max(baseStats_.moveSpeed + bonus, 0.f);
     SetStats(std::move(stats));
-    if (Stats().attackSpeed > 0) figure_.attackSpeed = Stats().attackSpeed / Damage::FullRate;
+    if (Stats().attackSpeed > 0) figure_.attackSpeed = Stats().attackSpeed / FullRate;
     if (combat_->field.rules.monstersHaveUnlimitedRange) attackRange_ = UnlimitedRange;
 }
 
@@ -183,7 +183,7 @@ BigInt Monster::AttackAfterBonuses(const BigInt& attack) const {
             ? Damage::Scaled(attack, StatTotals::Instance.TotalInt(eEffectType::NormalMonDmg))
             : attack;
     const int rate = combat_->field.night.damageToMonstersRate;
-    return rate == Damage::FullRate ? finalAttack : Damage::Scaled(finalAttack, rate);
+    return rate == FullRate ? finalAttack : Damage::Scaled(finalAttack, rate);
 }
 
 void Monster::PlayHitReaction() {

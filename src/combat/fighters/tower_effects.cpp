@@ -42,7 +42,7 @@ void TowerEffects::Tick(Effect& effect, int seconds) {
 
 // Removes the effects of high health first, so that they don't undo those of low health.
 void TowerEffects::OnHealthLost() {
-    const int healthRate = int(monster_.HealthFraction() * Damage::FullRate);
+    const int healthRate = int(monster_.HealthFraction() * FullRate);
     for (Effect& effect : effects_)
         if (effect.row.condType == ePassiveType::HpMore && healthRate <= effect.row.condValue)
             Switch(effect, false);
@@ -69,7 +69,7 @@ void TowerEffects::Switch(Effect& effect, bool on) {
             return monster_.SetProtection(on ? Protection::OnePoint : Protection::None);
         case ePassiveEffect::RunAway: return monster_.SetFleeing(on);
         case ePassiveEffect::Slow:
-            if (on) monster_.SetAttackSlow(float(effect.row.efcTime), float(value) / Damage::FullRate);
+            if (on) monster_.SetAttackSlow(float(effect.row.efcTime), float(value) / FullRate);
             return;
         default: return;
     }

@@ -10,8 +10,6 @@
 
 namespace {
 
-using Damage::FullRate;
-
 // While all skills together show more particles than this, new effects start with half of theirs.
 constexpr size_t ParticleBudget = 280;
 

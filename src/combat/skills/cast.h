@@ -39,7 +39,7 @@ public:
     const SkillAnchor& Anchor() const { return anchor_; }
     const Fighter* Target() const { return target_; }
     bool FacesRight() const { return facesRight_; }
-    float Size() const { return float(power_.sizeRate) / Damage::FullRate; }
+    float Size() const { return float(power_.sizeRate) / FullRate; }
     HitShake CameraShake() const { return {file_.shake, file_.vibrato}; }
     Bounds BoxOf(const SkillArea& area, const SkillRepetition& repetition) const;
 

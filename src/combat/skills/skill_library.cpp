@@ -31,7 +31,7 @@ namespace {
 
 // An awakening adds repetitions to a series, shortens the interval of a pulse, or prolongs summoned fighters.
 double HitCountOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
-    constexpr double rate = Damage::FullRate;
+    constexpr double rate = FullRate;
     const double intervalFactor = file.pulseSeconds > 0 ? 1 - power.haste / rate : 1;
     return (row.hits + power.extraRepetitions) / intervalFactor *
            (1 + power.summonBonus.durationRate / rate) * (1 + power.summonBonus.extraHits);
@@ -47,7 +47,7 @@ void SkillLibrary::UpdateSkillInfo() const {
         if (!row) continue;
         const SkillPower power(*row, SkillGrade::OfPlayer(id));
         const double damagePerUse =
-            double(power.value) * power.damageRate / Damage::FullRate * HitCountOf(*file, *row, power);
+            double(power.value) * power.damageRate / FullRate * HitCountOf(*file, *row, power);
         DataHandler::SetActiveInfo(id,
                                    {.damage = power.value,
                                     .damagePerSecond = int64_t(damagePerUse / std::max(power.cooldown, 1.f)),

@@ -7,7 +7,6 @@
 #include "store/families/player.h"
 #include "store/families/skills.h"
 
-using Damage::FullRate;
 using Damage::Scaled;
 
 SkillGrade SkillGrade::OfPlayer(int id) {

@@ -10,7 +10,7 @@ struct SkillGrade {
 
     int level = 1;  // Includes the bonus to the levels of all active skills.
     int awakening = 1;
-    int64_t skillDamage = Damage::FullRate;  // The owner's total skill damage.
+    int64_t skillDamage = FullRate;  // The owner's total skill damage.
 };
 
 // What a skill does to the fighters it hits, beside its damage.
@@ -32,11 +32,11 @@ struct SkillPower {
     size_t stage = 0;  // The number of awakenings.
     float cooldown = 0;
     int64_t value = 0;  // Damage of a hit, as a rate of the attack, or the value of a buff.
-    int64_t ownerDamage = Damage::FullRate;
+    int64_t ownerDamage = FullRate;
     Debuff debuff, secondDebuff;
     float debuffSeconds = 0;
 
-    int damageRate = Damage::FullRate, sizeRate = Damage::FullRate;
+    int damageRate = FullRate, sizeRate = FullRate;
     int extraRepetitions = 0, extraHops = 0;
     int haste = 0, burnHaste = 0;
     int areaDebuffBonus = 0;  // Areas that aren't hollow add this to the first debuff.

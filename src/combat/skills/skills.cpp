@@ -54,7 +54,7 @@ void Skills::UpdateFromStore() {
     if (combat_.field.rules.duel) return;
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
     bool same = loadedPreset_ == PlayData->usePreset;
-    for (size_t i = 0; i < PresetSlotCount; ++i) same &= presetSlots_[i].id == std::max(set[i], -1);
+    for (size_t i = 0; i < SlotsPerSet; ++i) same &= presetSlots_[i].id == std::max(set[i], -1);
     if (!same) return LoadPreset();
     for (const SkillSlots::Slot& slot : presetSlots_.Slots())
         if (slot.id >= 0) presetSlots_.SetCooldown(slot.id, DataHandler::GetSkillCooldown(slot.id));
@@ -68,7 +68,7 @@ SkillSlots& Skills::SlotsOf(Side side) {
 void Skills::LoadPreset() {
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
     loadedPreset_ = PlayData->usePreset;
-    for (size_t i = 0; i < PresetSlotCount; ++i) {
+    for (size_t i = 0; i < SlotsPerSet; ++i) {
         presetSlots_.Equip(i, set[i], DataHandler::GetSkillCooldown(set[i]));
         pool_->Prepare(set[i]);
     }
@@ -79,7 +79,7 @@ void Skills::LoadPreset() {
 }
 
 void Skills::LoadOpponent(const dPvpSpec& opponent) {
-    for (size_t i = 0; i < PresetSlotCount; ++i) {
+    for (size_t i = 0; i < SlotsPerSet; ++i) {
         opponentSlots_.Equip(i, opponent.skillPreset[i], opponent.skillCool[i]);
         opponentPool_->Prepare(opponent.skillPreset[i],
                                SkillGrade{opponent.skillLv[i] + opponent.activeLvInc, opponent.skillAwaken[i],

@@ -10,7 +10,6 @@
 
 namespace {
 
-using Damage::FullRate;
 using Damage::Scaled;
 using Kind = SummonPlan::Attack;
 

@@ -4,10 +4,11 @@
 
 #include "data/records/constants.h"
 #include "data/records/pvp.h"
+#include "data/rules/rates.h"
 
 namespace {
 
-constexpr double FullRate = 1'000'000;
+constexpr double fullRate = FullRate;
 
 }  // namespace
 
@@ -17,15 +18,15 @@ double DamageRules::AverageHit(const dPvpSpec& fighter) {
     double levels = fighter.activeLvInc;
     for (int slot = 0; slot < skillSlots; slot++)
         levels += double(fighter.skillLv[size_t(slot)]) / skillSlots;
-    const double chance = std::min(fighter.criticalRate / FullRate, 1.);
-    const double criticalBonus = std::max(fighter.criticalPower / FullRate - 1, 0.);
-    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / FullRate) *
-           (1 + chance * criticalBonus) * std::max(fighter.skillDamage / FullRate, 1.) *
+    const double chance = std::min(fighter.criticalRate / fullRate, 1.);
+    const double criticalBonus = std::max(fighter.criticalPower / fullRate - 1, 0.);
+    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / fullRate) *
+           (1 + chance * criticalBonus) * std::max(fighter.skillDamage / fullRate, 1.) *
            (1 + perLevel * levels);
 }
 
 double DamageRules::HitsToDefeat(const dPvpSpec& fighter, const dPvpSpec& opponent) {
-    const double defense = fighter.charDef.ToDouble() * std::max(1 - opponent.pierce / FullRate, 0.);
+    const double defense = fighter.charDef.ToDouble() * std::max(1 - opponent.pierce / fullRate, 0.);
     const double hit = AverageHit(opponent) * HalvingDefense / (HalvingDefense + defense);
     return fighter.charHp.ToDouble() / std::max(hit, 1.);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/records/currency.h"
+#include "data/rules/rates.h"
 
 namespace {
 
@@ -22,13 +23,12 @@ const nDiffRew* FindLevel(const dDungeonInfo& dungeon, int level) {
 }
 
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins) {
-    constexpr int fullRate = 1'000'000;
-    const BigInt factor(int64_t((bonus + 1) * float(fullRate)));
+    const BigInt factor(int64_t((bonus + 1) * float(FullRate)));
     std::vector<nGoods> goods;
     for (const nReward& reward : level.rewards)
         if (reward.rewardCount.Sign() > 0)
             goods.emplace_back(reward.rewardType, reward.rewardId,
-                               reward.rewardCount * factor / BigInt(fullRate) * BigInt(wins));
+                               reward.rewardCount * factor / BigInt(FullRate) * BigInt(wins));
     return goods;
 }
 

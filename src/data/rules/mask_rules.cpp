@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "data/rules/rates.h"
+
 namespace MaskRules {
 
 namespace {
@@ -62,8 +64,7 @@ int PaintedPartCount(const cMakeup& mask) {
 int Chance(const Terms& terms, const cMakeup& mask, bool wrench) {
     const int64_t bonus =
         int64_t{terms.failRate} * std::max(mask.failCnt, 0) + (wrench ? terms.wrenchRate : 0);
-    return int(
-        std::min<int64_t>(std::accumulate(mask.rates.begin(), mask.rates.end(), bonus), CertainChance));
+    return int(std::min<int64_t>(std::accumulate(mask.rates.begin(), mask.rates.end(), bonus), FullRate));
 }
 
 int RarityOfPart(const Terms& terms, int rate) {

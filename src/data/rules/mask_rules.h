@@ -4,12 +4,12 @@
 
 #include "data/records/effects.h"
 #include "data/records/makeup.h"
+#include "data/rules/rates.h"
 
 // The rules for masks, which client and server share. Rates are in millionths.
 namespace MaskRules {
 
 constexpr int PartCount = 4;
-constexpr int CertainChance = 1'000'000;
 
 // The prices and chances of the next level.
 struct Terms {

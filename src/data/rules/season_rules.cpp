@@ -5,7 +5,7 @@
 #include "data/rules/game_calendar.h"
 
 bool SeasonRules::IsOver(DateTime now) {
-    return now >= GameCalendar::SeasonEnd(now).AddMinutes(CountingMinutes);
+    return now >= GameCalendar::SeasonEnd(now).AddMinutes(GracePeriodMinutes);
 }
 
 int SeasonRules::Percentile(int rank, int count) {

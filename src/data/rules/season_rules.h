@@ -11,7 +11,7 @@ namespace SeasonRules {
 enum RewardState { NoReward, Claimable, Claimed };
 
 // Results still count for this time after the season's end, for fights that began before it.
-inline constexpr double CountingMinutes = 3;
+inline constexpr double GracePeriodMinutes = 3;
 
 bool IsOver(DateTime now);  // This week's season accepts no more results.
 

@@ -10,6 +10,7 @@
 #include "data/records/api.h"
 #include "data/records/currency.h"
 #include "data/records/goods.h"
+#include "data/rules/rates.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
@@ -41,7 +42,7 @@ Terms CurrentTerms() {
 }
 
 bool IsCertainWithoutWrench() {
-    return Chance(CurrentTerms(), *masks.state, false) >= CertainChance;
+    return Chance(CurrentTerms(), *masks.state, false) >= FullRate;
 }
 
 bool IsFullyPainted() {
@@ -145,7 +146,7 @@ void MaskPanel::DrawChance() {
     wrenchRate_->SetText("+" + Percent(terms.wrenchRate));
     const int chance = Chance(terms, mask, wrenchToggle_->IsOn());
     chance_->SetText(Percent(chance));
-    chanceBar_->Set(float(chance) / CertainChance, {});
+    chanceBar_->Set(float(chance) / FullRate, {});
     terms_->Clear()
         .AddText(GetText("makeup_part_range") + " " +
                      FormatString::TextRange(Percent(terms.minRate), Percent(terms.maxRate)),

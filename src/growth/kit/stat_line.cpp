@@ -4,6 +4,7 @@
 
 #include "battle/hero_stats.h"
 #include "core/format_string.h"
+#include "data/rules/rates.h"
 #include "engine/ui/graphics.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
@@ -17,8 +18,7 @@ namespace {
 using enum eEffectType;
 
 enum class ValueKind { Total, WithoutHappyHour, Bonus, Dungeon };  // The bonus is the part above 100 %.
-constexpr int64_t FullRate = 1'000'000;
-constexpr float NameValueGap = 28;  // Includes the margins of the line.
+constexpr float NameValueGap = 28;                                 // Includes the margins of the line.
 
 struct StatRow {
     Stat stat;

@@ -4,6 +4,7 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
+#include "data/rules/rates.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -24,8 +25,6 @@ using FormatString::TextPercentExact;
 using LocalizationText::GetText;
 
 namespace {
-
-constexpr int FullRate = 1'000'000;
 
 int RateAt(const std::vector<int>& odds, int index) {
     return index < std::ssize(odds) ? odds[index] : 0;

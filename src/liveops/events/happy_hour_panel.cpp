@@ -3,6 +3,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
+#include "data/rules/rates.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -30,10 +31,9 @@ void HappyHourPanel::Bind(Binder& bind) {
 void HappyHourPanel::Draw() {
     const dEvent* event = DataHandler::GetEventByKind(kind);
     if (!event) return;
-    constexpr float fullRate = 1'000'000;
     const int bonuses[] = {event->scale1, event->scale2, event->scale3};
     for (size_t index = 0; index < factors_.size(); ++index)
-        factors_[index]->SetText(Text::Format("×{0}", (float(bonuses[index]) + fullRate) / fullRate));
+        factors_[index]->SetText(Text::Format("×{0}", (float(bonuses[index]) + FullRate) / FullRate));
     hours_->SetText(Text::Format(LocalizationText::GetText("time_range"), LocalTimeText(event->startTime),
                                  LocalTimeText(event->endTime)));
 }

@@ -26,13 +26,13 @@ void DailyQuestsPanel::Bind(Binder& bind) {
 }
 
 void DailyQuestsPanel::Enter(eMoveType jump) {
-    QuestPanel::Enter(jump);
+    QuestListPanel::Enter(jump);
     AddRecord(eCondition::OpenQuestDaily, 1);
 }
 
 void DailyQuestsPanel::Draw() {
     if (Quests().Find(TotalQuestId)) ShowQuest(*totalRow_, TotalQuestId);
-    QuestPanel::Draw();
+    QuestListPanel::Draw();
 }
 
 const OrderedMap<int, dQuest>& DailyQuestsPanel::Quests() const {

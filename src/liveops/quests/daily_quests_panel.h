@@ -1,11 +1,11 @@
 #pragma once
 
-#include "liveops/quests/quest_panel.h"
+#include "liveops/quests/quest_list_panel.h"
 
 // Quests that start again every day. The first one counts the others and is shown above their list.
-class DailyQuestsPanel : public QuestPanel {
+class DailyQuestsPanel : public QuestListPanel {
 public:
-    using QuestPanel::QuestPanel;
+    using QuestListPanel::QuestListPanel;
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;

@@ -21,8 +21,8 @@ void QuestsScreen::Opened(const ScreenArguments& arguments) {
     TabPanelScreen::Opened(withTab);
 }
 
-QuestPanel& QuestsScreen::CurrentPanel() {
-    return IsShown(daily_) ? static_cast<QuestPanel&>(daily_) : repeat_;
+QuestListPanel& QuestsScreen::CurrentPanel() {
+    return IsShown(daily_) ? static_cast<QuestListPanel&>(daily_) : repeat_;
 }
 
 void QuestsScreen::Refresh() {

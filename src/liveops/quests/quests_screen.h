@@ -17,7 +17,7 @@ protected:
     void Opened(const ScreenArguments& arguments) override;
 
 private:
-    QuestPanel& CurrentPanel();
+    QuestListPanel& CurrentPanel();
 
     DailyQuestsPanel daily_{*this};
     RepeatQuestsPanel repeat_{*this};

@@ -28,7 +28,7 @@ void RepeatQuestsPanel::Bind(Binder& bind) {
 }
 
 void RepeatQuestsPanel::Enter(eMoveType jump) {
-    QuestPanel::Enter(jump);
+    QuestListPanel::Enter(jump);
     AddRecord(eCondition::OpenQuestRepeat, 1);
 }
 

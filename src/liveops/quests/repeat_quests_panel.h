@@ -1,11 +1,11 @@
 #pragma once
 
-#include "liveops/quests/quest_panel.h"
+#include "liveops/quests/quest_list_panel.h"
 
 // Quests that can be claimed again each time the player reaches the goal again.
-class RepeatQuestsPanel : public QuestPanel {
+class RepeatQuestsPanel : public QuestListPanel {
 public:
-    using QuestPanel::QuestPanel;
+    using QuestListPanel::QuestListPanel;
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;

@@ -58,7 +58,7 @@ int DungeonEntry::NextLevel() const {
 }
 
 float DungeonEntry::Bonus() const {
-    return bonusEffect == eEffectType::None ? 0 : float(DungeonBonus(bonusEffect)) / Damage::FullRate;
+    return bonusEffect == eEffectType::None ? 0 : float(DungeonBonus(bonusEffect)) / FullRate;
 }
 
 bool DungeonEntry::HasUsefulRewards() const {

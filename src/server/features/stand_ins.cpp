@@ -7,6 +7,7 @@
 
 #include "data/rules/damage_rules.h"
 #include "data/rules/game_calendar.h"
+#include "data/rules/rates.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
 #include "server/features/guild/stand_in_guilds.h"
@@ -16,8 +17,6 @@
 #include "server/tables/master_tables.h"
 
 namespace {
-
-constexpr int FullRate = 1'000'000;
 
 const UsualHero& UsualHeroAt(const Call& call, int stage) {
     const std::vector<UsualHero>& heroes = call.tables.ServerData().usualHeroes;

@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "data/records/answers/tower.h"
+#include "data/rules/rates.h"
 #include "data/rules/tower_floors.h"
 #include "server/answers.h"
 #include "server/loadout_index.h"
 #include "server/tables/master_tables.h"
 
 namespace {
-
-constexpr int FullRate = 1'000'000;
 
 // The cells of the battle's grid where the kinds of monsters in a wave appear, each on another side.
 constexpr int SpawnSpots[] = {15, 19, 5, 9};

@@ -4,6 +4,7 @@
 #include <bit>
 
 #include "data/records/armor.h"
+#include "data/rules/rates.h"
 #include "store/families/player.h"
 #include "store/rows.h"
 
@@ -11,8 +12,6 @@ using enum eEffectType;
 using enum StatSource;
 
 namespace {
-
-constexpr int64_t FullRate = 1'000'000;
 
 // The effect types that the sources use, in the order of StatTotals::values_.
 constexpr eEffectType KnownTypes[] = {

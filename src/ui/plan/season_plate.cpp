@@ -12,7 +12,7 @@ REGISTER_COMPONENT(SeasonPlate)
 namespace {
 
 DateTime ResultsTime() {
-    return TimeUtils::NextSeason().AddMinutes(SeasonRules::CountingMinutes);
+    return TimeUtils::NextSeason().AddMinutes(SeasonRules::GracePeriodMinutes);
 }
 
 }  // namespace

@@ -14,8 +14,8 @@ enum class ScreenKind {
 
 // A screen's button on the main layer. It is hidden until the game has that screen.
 struct ScreenEntry {
-    enum Area { None, Bottom, Top, Menu } area = None;
-    int order = 0;  // Sorts the buttons of the same area.
+    enum Place { None, Bottom, Top, Menu } place = None;
+    int order = 0;  // Sorts the buttons of the same place.
     const char* icon = "";
     const char* textKey = "";
     bool glowsWithBadge = false;
@@ -42,7 +42,7 @@ struct ScreenRow {
 // without a screen file are ignored.
 inline constexpr auto ScreenTable = [] {
     using enum ScreenKind;
-    using enum ScreenEntry::Area;
+    using enum ScreenEntry::Place;
     using M = eMoveType;
     // clang-format off
     return std::to_array<ScreenRow>({

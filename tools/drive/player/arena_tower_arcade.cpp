@@ -64,9 +64,9 @@ bool Habits::ClimbTower(Hands& hands) {
 
 // Visits the challenge with a dot: for a reward, or for a night that can still be played today.
 bool Habits::VisitChallenges(Hands& hands) {
-    if (!Hands::SeesDot(Tab) || !hands.Tap(Tab)) return false;
+    if (!Hands::SeesBadge(Tab) || !hands.Tap(Tab)) return false;
     const auto called = [&hands](const char* challenge) {
-        return Hands::SeesDot(ButtonOf(challenge)) && hands.Tap(ButtonOf(challenge));
+        return Hands::SeesBadge(ButtonOf(challenge)) && hands.Tap(ButtonOf(challenge));
     };
     if (called("arena")) {
         hands.Tap("Arena/rail/tabRewards");
@@ -75,5 +75,5 @@ bool Habits::VisitChallenges(Hands& hands) {
     }
     if (called("arcade"))
         return hands.Tap("Arcade/rail/tabLast") && hands.Claim("Arcade/sheet/last/detail/claim");
-    return Hands::SeesDot(ButtonOf("night")) && SurviveNights(hands);
+    return Hands::SeesBadge(ButtonOf("night")) && SurviveNights(hands);
 }

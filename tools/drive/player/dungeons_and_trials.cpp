@@ -117,7 +117,7 @@ bool RollAbilities(Hands& hands) {
 bool ImproveRobots(Hands& hands) {
     bool grown = hands.Claim("Growth/stage/workshop/foot/collect");
     while (hands.TapAndConfirm("robots/detail/buttons/enhance")) grown = true;
-    if (Hands::SeesDot("robots/views/tabMine") && hands.Tap("robots/views/tabMine"))
+    if (Hands::SeesBadge("robots/views/tabMine") && hands.Tap("robots/views/tabMine"))
         while (hands.TapAndConfirm("mine/buttons/upgradeButton")) grown = true;
     hands.Tap("robots/views/tabLab");
     return grown;
@@ -176,7 +176,7 @@ bool Habits::EnterDungeons(Hands& hands) {
     bool used = false;
     for (const char* dungeon : {"tabMasks", "tabBolts", "tabPets", "tabStones", "tabGold"}) {
         const std::string tab = std::string("BattleMenu/rail/") + dungeon;
-        if (!Hands::SeesDot(tab) || !hands.Tap(tab)) continue;
+        if (!Hands::SeesBadge(tab) || !hands.Tap(tab)) continue;
         for (bool won = true; won && Hands::IsYellow(enter);) {
             won = Fight(hands, enter);
             used |= won;
@@ -191,7 +191,7 @@ bool Habits::EnterDungeons(Hands& hands) {
 // Also rolls the abilities of the awakening.
 bool Habits::ImproveMasksAndRobots(Hands& hands) {
     bool grown =
-        Hands::SeesDot("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
+        Hands::SeesBadge("Growth/rail/tabMasks") && hands.Tap("Growth/rail/tabMasks") && PaintMask(hands);
     grown |= hands.Tap("Growth/rail/tabRobots") && ImproveRobots(hands);
     return (hands.Tap("Growth/rail/tabAwakening") && RollAbilities(hands)) || grown;
 }

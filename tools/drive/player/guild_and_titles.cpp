@@ -24,7 +24,7 @@ bool Donate(Hands& hands) {
     bool donated = false;
     for (const char* row : {"row0", "row1", "row2", "row3"}) {
         const std::string button = std::string("Guild/sheet/facilities/") + row + "/buyButton";
-        donated |= Hands::SeesDot(button) && hands.Tap(button);
+        donated |= Hands::SeesBadge(button) && hands.Tap(button);
     }
     return donated;
 }
@@ -62,14 +62,14 @@ bool Habits::CollectTitles(Hands& hands) {
     bool collected = false;
     for (const char* tab : {"tabIcons", "tabBattle", "tabGear", "tabSummon", "tabDungeons", "tabOther"}) {
         const std::string group = std::string("Profile/rail/") + tab;
-        if (!Hands::SeesDot(group) || !hands.Tap(group)) continue;
+        if (!Hands::SeesBadge(group) || !hands.Tap(group)) continue;
         const bool icons = Hands::Sees("Profile/sheet/icons");
         hands.BrowseList(
             icons ? "Profile/sheet/icons" : "Profile/sheet/titles", [&](const std::string& piece) {
                 const bool waits =
-                    icons ? Hands::SpriteName(piece + "/sign") == "badge" : Hands::SeesDot(piece);
+                    icons ? Hands::SpriteName(piece + "/sign") == "badge" : Hands::SeesBadge(piece);
                 if (waits && hands.Tap(piece)) collected |= hands.Claim("mainButton");
-                return Hands::SeesDot(group);
+                return Hands::SeesBadge(group);
             });
     }
     return collected;

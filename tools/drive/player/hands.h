@@ -15,7 +15,7 @@ public:
     std::function<void()> onWait;  // Called after each wait, and so after every touch.
 
     static bool Sees(const std::string& path);
-    static bool SeesDot(const std::string& button) { return Sees(button + "/badge"); }
+    static bool SeesBadge(const std::string& button) { return Sees(button + "/badge"); }
     static bool IsEnabled(const std::string& button);  // Returns whether it is neither gray nor locked.
     static std::string TextAt(const std::string& path);
     static double NumberAt(const std::string& path);  // The first number in its text, such as 12.3A, or 0.

@@ -103,7 +103,7 @@ void SensiblePlayer::LookAround() {
         diary_.Now() > defeat.second + (HasGrown() ? RetryDelay : HopelessRetryDelay))
         GoToNextStage();
 
-    if (Hands::SeesDot("openMenu") && diary_.Now() > lastLookIntoMenu_ + MenuInterval) LookIntoMenu();
+    if (Hands::SeesBadge("openMenu") && diary_.Now() > lastLookIntoMenu_ + MenuInterval) LookIntoMenu();
 
     // The player watches his hero while he wins, and visits screens more often while he doesn't. What the
     // menu's dots call for doesn't wait for that.

@@ -68,7 +68,7 @@ bool EnhanceTreasures(Hands& hands) {
     bool raised = false;
     hands.BrowseList("Enhance/sheet/treasures", [&](const std::string& row) {
         raised |= hands.Hold(row + "/buyButton", 0.6f);
-        return Hands::SeesDot("Enhance/rail/tabTreasures");
+        return Hands::SeesBadge("Enhance/rail/tabTreasures");
     });
     return raised;
 }
@@ -185,27 +185,27 @@ bool ManageTeam(Hands& hands, const Team& team) {
 
 bool Habits::Train(Hands& hands) {
     bool bought = false;
-    if (Hands::SeesDot("Enhance/rail/tabGold") && hands.Tap("Enhance/rail/tabGold"))
+    if (Hands::SeesBadge("Enhance/rail/tabGold") && hands.Tap("Enhance/rail/tabGold"))
         bought = SpendGold(hands);
-    if (Hands::SeesDot("Enhance/rail/tabPoints") && hands.Tap("Enhance/rail/tabPoints"))
+    if (Hands::SeesBadge("Enhance/rail/tabPoints") && hands.Tap("Enhance/rail/tabPoints"))
         bought |= SpendPoints(hands);
-    if (Hands::SeesDot("Enhance/rail/tabTreasures") && hands.Tap("Enhance/rail/tabTreasures"))
+    if (Hands::SeesBadge("Enhance/rail/tabTreasures") && hands.Tap("Enhance/rail/tabTreasures"))
         bought |= EnhanceTreasures(hands);
     return bought;
 }
 
 bool Habits::LevelUpBooks(Hands& hands) {
     bool raised = false;
-    if (Hands::SeesDot("Book/rail/tabMonsters") && hands.Tap("Book/rail/tabMonsters"))
+    if (Hands::SeesBadge("Book/rail/tabMonsters") && hands.Tap("Book/rail/tabMonsters"))
         hands.BrowseList("Book/sheet/monsters/shelf", [&](const std::string& tile) {
             if (Hands::SpriteName(tile + "/sign") == "badge" && hands.Tap(tile))
                 while (hands.TapAndConfirm("Book/sheet/monsters/detail/buttons/raise")) raised = true;
-            return Hands::SeesDot("Book/rail/tabMonsters");
+            return Hands::SeesBadge("Book/rail/tabMonsters");
         });
-    if (Hands::SeesDot("Book/rail/tabSets") && hands.Tap("Book/rail/tabSets"))
+    if (Hands::SeesBadge("Book/rail/tabSets") && hands.Tap("Book/rail/tabSets"))
         hands.BrowseList("Book/sheet/sets/list", [&](const std::string& row) {
             raised |= hands.TapAndConfirm(row + "/raise");
-            return Hands::SeesDot("Book/rail/tabSets");
+            return Hands::SeesBadge("Book/rail/tabSets");
         });
     return raised;
 }
@@ -213,7 +213,7 @@ bool Habits::LevelUpBooks(Hands& hands) {
 bool Habits::ManageSkills(Hands& hands) {
     bool changed =
         hands.Tap("Skills/rail/tabActive") && ManageTeam(hands, {"Skills", 0, 3, ActiveSkillStrength});
-    if (Hands::SeesDot("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
+    if (Hands::SeesBadge("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
         changed |= ManageTeam(hands, {"Skills", 4, 5, PassiveSkillStrength});
     hands.ReturnToGame();
     if (!Hands::Sees("skillBar/automatic/on")) hands.Tap("skillBar/automatic");
@@ -222,5 +222,5 @@ bool Habits::ManageSkills(Hands& hands) {
 
 bool Habits::ManagePets(Hands& hands) {
     const bool grown = hands.Tap("Pets/rail/tabPets") && ManageTeam(hands, {"Pets", 0, 2, PetStrength});
-    return (Hands::SeesDot("Pets/rail/tabExpeditions") && SendPetsOut(hands)) || grown;
+    return (Hands::SeesBadge("Pets/rail/tabExpeditions") && SendPetsOut(hands)) || grown;
 }

@@ -3,6 +3,7 @@
 #include "data/records/answers/makeup.h"
 #include "data/records/currency.h"
 #include "data/rules/mask_rules.h"
+#include "data/rules/rates.h"
 #include "server/answers.h"
 #include "server/tables/master_tables.h"
 
@@ -39,7 +40,7 @@ Reply<nMakeupReturn> Masks::Paint(Call& call) {
         refusal != eErrorCode::NONE)
         return refusal;
     // Uses whole hundredths of a percent, so that the shown rates add up.
-    constexpr int step = CertainChance / 10'000;
+    constexpr int step = FullRate / 10'000;
     mask.rates.at(size_t(part)) = step * call.dice.IntInclusive(terms.minRate / step, terms.maxRate / step);
     return MakeMaskAnswer(call);
 }
@@ -58,7 +59,7 @@ Reply<nMakeupReturn> Masks::Enhance(Call& call, const nIdCnt& request) {
     cMakeup& mask = *call.play().playMakeup;
     const Terms terms = TermsOf(call);
     const bool ready = PaintedPartCount(mask) == PartCount && request.sid == mask.lv;
-    const bool wrench = request.cnt == 1 && Chance(terms, mask, false) < CertainChance;
+    const bool wrench = request.cnt == 1 && Chance(terms, mask, false) < FullRate;
     if (const eErrorCode refusal = Charge(call, ready, terms.tryPrice); refusal != eErrorCode::NONE)
         return refusal;
     if (wrench && !Pay(call.player(), GoodsType::Currency, Currency::Wrench, 1))

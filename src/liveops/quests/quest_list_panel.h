@@ -8,7 +8,7 @@
 class RecyclingView;
 
 // A tab that lists quests in the order of their table. It scrolls to the first one that can be claimed.
-class QuestPanel : public TabPanel {
+class QuestListPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
 

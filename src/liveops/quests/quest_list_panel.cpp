@@ -1,4 +1,4 @@
-#include "liveops/quests/quest_panel.h"
+#include "liveops/quests/quest_list_panel.h"
 
 #include <algorithm>
 #include <iterator>
@@ -39,22 +39,22 @@ std::function<void()> MakeJump(eCondition task) {
 
 }  // namespace
 
-void QuestPanel::Enter(eMoveType) {
+void QuestListPanel::Enter(eMoveType) {
     list_->Show<QuestRow>(Quests().Size() + 1 - firstQuest_,
                           [this](QuestRow& row, int n) { ShowQuest(row, firstQuest_ + n); });
     for (int quest = firstQuest_; quest <= Quests().Size(); quest++)
         if (AvailableClaims(quest) > 0) return list_->JumpTo(quest - firstQuest_);
 }
 
-void QuestPanel::Draw() {
+void QuestListPanel::Draw() {
     list_->Redraw();
 }
 
-bool QuestPanel::Badge() const {
+bool QuestListPanel::Badge() const {
     return !FindClaimable().sid.empty();
 }
 
-nIdCnts QuestPanel::FindClaimable() const {
+nIdCnts QuestListPanel::FindClaimable() const {
     nIdCnts claimable;
     for (const auto& [id, quest] : Quests()) {
         const int claims = AvailableClaims(id);
@@ -65,7 +65,7 @@ nIdCnts QuestPanel::FindClaimable() const {
     return claimable;
 }
 
-void QuestPanel::ShowQuest(QuestRow& row, int id) {
+void QuestListPanel::ShowQuest(QuestRow& row, int id) {
     const dQuest& quest = *Quests().Find(id);
     row.onClaim = [this, id] { ClaimOne(id); };
     row.onGoToTask = MakeJump(quest.condType);
