@@ -51,7 +51,7 @@ bool DrawForFree(Hands& hands) {
 
 // Enhances the rarest weapon, and equips it once it hits harder than the present one.
 bool ManageWeapons(Hands& hands) {
-    bool changed = Hands::SeesDot("combineAll") && hands.TapAndConfirm("combineAll");
+    bool changed = Hands::SeesBadge("combineAll") && hands.TapAndConfirm("combineAll");
     const std::string shelf = "Bag/sheet/weapons/shelf", buttons = "weapons/detail/buttons/";
     std::string rarest;
     hands.BrowseList(shelf, [&](const std::string& tile) {
@@ -67,7 +67,7 @@ bool ManageWeapons(Hands& hands) {
 }
 
 bool ManageArmor(Hands& hands) {
-    const bool worn = Hands::SeesDot("wearBest") && hands.Tap("wearBest");
+    const bool worn = Hands::SeesBadge("wearBest") && hands.Tap("wearBest");
     return hands.TapAndConfirm("dismantleAll") || worn;
 }
 
@@ -86,7 +86,7 @@ bool Habits::Summon(Hands& hands) {
     const char* fewestTab = nullptr;
     std::pair<double, double> fewest;
     for (const char* tab : SummonTabs) {
-        const bool hasDot = Hands::SeesDot(tab);
+        const bool hasDot = Hands::SeesBadge(tab);
         if (!hands.Tap(tab)) continue;
         if (hasDot) drawn |= DrawForFree(hands);
         const std::pair levelAndDraws(Hands::NumberAt("Summon/stage/top/label"),
@@ -105,7 +105,7 @@ bool Habits::OpenCrates(Hands& hands) {
         // The best crate is selected already.
         hands.WaitUntil([] { return Hands::Sees("SupplyOffer/sheet/take"); }, 5);
         if (!hands.TapAndConfirm("SupplyOffer/sheet/take")) break;
-    } while (++crates < MaxRounds && hands.ReturnToGame() && Hands::SeesDot("openSupplyOffer") &&
+    } while (++crates < MaxRounds && hands.ReturnToGame() && Hands::SeesBadge("openSupplyOffer") &&
              hands.Tap("openSupplyOffer"));
     return crates > 0;
 }
@@ -119,16 +119,16 @@ bool Habits::CollectSupplies(Hands& hands) {
 
 bool Habits::ManageBag(Hands& hands) {
     const bool opened =
-        Hands::SeesDot("Bag/rail/tabItems") && hands.Tap("Bag/rail/tabItems") && OpenBoxes(hands);
+        Hands::SeesBadge("Bag/rail/tabItems") && hands.Tap("Bag/rail/tabItems") && OpenBoxes(hands);
     const bool dressed =
-        Hands::SeesDot("Bag/rail/tabArmor") && hands.Tap("Bag/rail/tabArmor") && ManageArmor(hands);
+        Hands::SeesBadge("Bag/rail/tabArmor") && hands.Tap("Bag/rail/tabArmor") && ManageArmor(hands);
     return (hands.Tap("Bag/rail/tabWeapons") && ManageWeapons(hands)) || opened || dressed;
 }
 
 bool Habits::ClaimQuests(Hands& hands) {
     bool claimed = false;
     for (const char* tab : {"Quests/rail/tabDaily", "Quests/rail/tabRepeat"})
-        while (Hands::SeesDot(tab) && hands.Tap(tab) && hands.Claim("Quests/sheet/claimAll")) claimed = true;
+        while (Hands::SeesBadge(tab) && hands.Tap(tab) && hands.Claim("Quests/sheet/claimAll")) claimed = true;
     return claimed;
 }
 
@@ -137,10 +137,10 @@ bool Habits::ClaimPasses(Hands& hands) {
     bool claimed = false;
     for (const char* tab : {"tabMonth", "tabHunter", "tabLevel", "tabJourney", "tabArcade"}) {
         const std::string pass = std::string("Pass/rail/") + tab;
-        for (int round = 0; round < MaxRounds && Hands::SeesDot(pass); ++round) {
+        for (int round = 0; round < MaxRounds && Hands::SeesBadge(pass); ++round) {
             hands.Tap(pass);
             for (const char* page : {"page1", "page2", "page3"})
-                if (Hands::SeesDot(std::string("Pass/stage/foot/") + page)) hands.Tap(page);
+                if (Hands::SeesBadge(std::string("Pass/stage/foot/") + page)) hands.Tap(page);
             if (!hands.Claim("Pass/sheet/claimAll")) break;
             claimed = true;
         }
@@ -163,7 +163,7 @@ bool Habits::JoinEvents(Hands& hands) {
                                        "raise/buttons/one"};
     bool joined = false;
     hands.BrowseList("Events/stage/events", [&](const std::string& row) {
-        if (!Hands::SeesDot(row) || !hands.Tap(row)) return true;
+        if (!Hands::SeesBadge(row) || !hands.Tap(row)) return true;
         for (const char* button : buttons) joined |= hands.Claim(std::string("Events/sheet/") + button);
         hands.BrowseList("Events/sheet/roulette/rewards/list", [&](const std::string& reward) {
             joined |= hands.Claim(reward + "/claim");
