@@ -182,7 +182,7 @@ void Report(benchmark::State& state, std::vector<double> slowest) {
     state.counters["ms at worst"] = 1000 * slowest.back();
 }
 
-void ChangeOfPlace(benchmark::State& state) {
+void ChangeOfArea(benchmark::State& state) {
     GameClient client;
     if (!EnterInRealTime(client, state)) return;
     for (auto _ : state) {
@@ -243,7 +243,7 @@ void OpeningAgain(benchmark::State& state) {
 void InRealTime(benchmark::internal::Benchmark* row) {
     row->ArgName("high")->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 }
-BENCHMARK(ChangeOfPlace)->Arg(1080)->Apply(InRealTime);
+BENCHMARK(ChangeOfArea)->Arg(1080)->Apply(InRealTime);
 BENCHMARK(EveryScreen)->Arg(720)->Arg(1080)->Apply(InRealTime);
 BENCHMARK(OpeningAgain)->Arg(1080)->Apply(InRealTime);
 

@@ -88,11 +88,11 @@ void StoreAddGold(benchmark::State& state) {
 }
 BENCHMARK(StoreAddGold)->Unit(benchmark::kMicrosecond);
 
-void TotalsOfEverything(benchmark::State& state) {
+void StoreRefreshStrength(benchmark::State& state) {
     Start();
     LoadSamples(System(), Play());
     for (auto _ : state) DataHandler::RefreshStrength();
 }
-BENCHMARK(TotalsOfEverything)->Unit(benchmark::kMicrosecond);
+BENCHMARK(StoreRefreshStrength)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

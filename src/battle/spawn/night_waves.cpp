@@ -27,6 +27,7 @@ Vec2 SpawnPosition(const dHordeNightArea& row, int index, Random& dice) {
     switch (row.sid) {
         case 1: return RandomPositionNear(Ring[size_t(index) % std::size(Ring)], offset, dice);
         case 2: {
+            // The lowest position on the right is only used if monsters may come from both sides.
             const auto [first, end] = row.respawnPoint == 1   ? std::pair{0, 4}
                                       : row.respawnPoint == 2 ? std::pair{5, 10}
                                                               : std::pair{0, 10};
