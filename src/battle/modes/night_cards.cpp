@@ -7,6 +7,7 @@
 #include "battle/modes/night_mode.h"
 #include "combat/fighters/hero.h"
 #include "data/records/goods.h"
+#include "data/rules/rates.h"
 #include "engine/base/random.h"
 #include "store/families/night.h"
 #include "store/families/player.h"
@@ -142,7 +143,7 @@ void NightCards::ApplySpecial(eSelection effect, int value, int sum) {
         case Shield: combat.hero.AddShield(LongEffectSeconds, value); break;
         case TimeStop: night_.StopTime(float(value)); break;
         case ResetCool: skills.ResetCooldowns(); break;
-        case SlowEnemy: night_.SlowMonsters(LongEffectSeconds, float(value) / 1'000'000); break;
+        case SlowEnemy: night_.SlowMonsters(LongEffectSeconds, float(value) / FullRate); break;
         case DmgPer: combat.hero.LoseHealth(value); break;
         case Missile: combat.strikes.DropMissile(value); break;
         case NormalDoubleTab: combat.field.night.thunderRate = sum; break;
