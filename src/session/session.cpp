@@ -174,9 +174,9 @@ void Session::FinishSignIn(Result result, const SignInResult& answer) {
         onSignInEnd_(true);
         return;
     }
-    const auto* outcome = std::ranges::find(ResultTexts, result, &ResultText::result);
+    const auto* resultText = std::ranges::find(ResultTexts, result, &ResultText::result);
     Log::Warning("The sign-in failed with {}: {} {}", int(result), answer.error, answer.details);
-    const char* key = Saves().CanWrite() ? outcome->textKey : "msg_diskfull";
+    const char* key = Saves().CanWrite() ? resultText->textKey : "msg_diskfull";
     if (key) MessagePopup::Open({.message = Text::Format(LocalizationText::GetText(key), answer.error)});
     onSignInEnd_(false);
 }

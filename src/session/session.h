@@ -10,7 +10,8 @@
 class Session : public Singleton<Session> {
 public:
     enum class State { SignedOut, SignedIn, Renewing };
-    // How a sign-in ended.
+    // How a sign-in ended. It has three steps: the platform's account, the sign-in and the token. "No" means
+    // that the service gave no answer, "Empty" that its answer lacks the user's id or the token.
     enum class Result {
         Success = 1,
         PlatformCanceled = 0,

@@ -38,7 +38,7 @@ std::string DurationText(int seconds) {
 
 }  // namespace
 
-SleepScreen::Progress SleepScreen::Progress::Now() {
+SleepScreen::Totals SleepScreen::Totals::Now() {
     return {DataHandler::Goods->gold + DataHandler::Goods->goldUsed, DataHandler::PlayData->playerLv,
             DataHandler::PlayerTotalRecord->monsterKill, Time::RealSeconds()};
 }
@@ -76,7 +76,7 @@ void SleepScreen::EverySecond() {
 
 void SleepScreen::Opened(const ScreenArguments&) {
     if (std::exchange(asleep_, true)) return;
-    initialProgress_ = Progress::Now();
+    initialTotals_ = Totals::Now();
     mute_ = Mixer::SilenceAll();
     battleHidden_ = BattleSwitches::Hide();
     ServerClient::Instance().SetUnattended(true);
@@ -99,13 +99,13 @@ void SleepScreen::Closed() {
 }
 
 void SleepScreen::Draw() {
-    const Progress now = Progress::Now();
+    const Totals now = Totals::Now();
     const int stage = DataHandler::PlayData->curStage;
-    time_->SetText(DurationText(int(now.seconds - initialProgress_.seconds)));
+    time_->SetText(DurationText(int(now.seconds - initialTotals_.seconds)));
     stage_->SetText(fmt::format("{}-{}", stage / 100, stage % 100));
-    gold_->SetText("+" + FormatString::TextBigNumber(now.gold - initialProgress_.gold));
-    levels_->SetText("+" + FormatString::TextInt(now.level - initialProgress_.level));
-    monsters_->SetText("+" + FormatString::TextInt(now.monsters - initialProgress_.monsters));
+    gold_->SetText("+" + FormatString::TextBigNumber(now.gold - initialTotals_.gold));
+    levels_->SetText("+" + FormatString::TextInt(now.level - initialTotals_.level));
+    monsters_->SetText("+" + FormatString::TextInt(now.monsters - initialTotals_.monsters));
 
     const std::optional<float> charge = Service<Device>::Get().BatteryLevel();
     battery_->object->SetActive(charge.has_value());

@@ -26,13 +26,13 @@ protected:
     bool ConfirmClose() override { return false; }
 
 private:
-    // The player's progress at a point in time.
-    struct Progress {
+    // What the player had at a point in time.
+    struct Totals {
         BigInt gold;  // All gold that was ever gained.
         int level = 0, monsters = 0;
         double seconds = 0;  // Seconds of real time.
 
-        static Progress Now();
+        static Totals Now();
     };
 
     void Draw();
@@ -48,7 +48,7 @@ private:
     Group* dimmedGroup_ = nullptr;  // Brightens while the slider is moved.
     SkeletonView* heroFigure_ = nullptr;
 
-    Progress initialProgress_;
+    Totals initialTotals_;
     Hold battleHidden_;
     Hold mute_;
     Hold lowestFrameRate_;  // Empty while a finger is on the slider.

@@ -44,7 +44,7 @@ void Report(Change change, int value = 0);
 // functions:
 //   Load…Table  stores the rows of a master table.
 //   Set…State   stores the player's state of something, as an answer brings it.
-//   Get, Add, Spend
+//   Get…, Add…, Spend…  read and change single values.
 // Some older functions are named otherwise: docs/architecture.md explains them under "Words".
 //
 // The functions below are called by the store's own functions after a change.

@@ -6,7 +6,8 @@ Request::Request(GameScreen& screen, RequestOptions options) : Request(options) 
     busy_ = screen.KeepBusy();
 }
 
-// A stopped client never answers, and the player must be able to close its last message.
+// Shows no cover when the client has stopped. It would never be released, and the player couldn't close the
+// last message.
 Request::Request(RequestOptions options) : options_(options) {
     if (options.coversInput && !ServerClient::IsStopped()) cover_ = InputCover::Show();
 }

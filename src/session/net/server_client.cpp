@@ -51,8 +51,8 @@ std::optional<double> RetryDelay(const RequestFailure& failure, int retries) {
     }
 }
 
-// Returns whether a failure is the server's final result. Its error codes are, unless the server itself has
-// failed.
+// Returns whether a failure is the server's final result. An error code is, unless the server itself has
+// failed or the token has expired.
 bool IsConclusive(const RequestFailure& failure) {
     const eErrorCode code = failure.error.code;
     return failure.kind == RequestFailure::Refused && code != eErrorCode::DB_ROLLBACK &&
@@ -140,8 +140,9 @@ Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
 Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request) {
     const std::optional<RequestFailure>& failure = request->failure;
     double delay = MinRepeatDelay;
-    int unreadable = 0;
-    for (int repeats = 0; failure && !IsConclusive(*failure) && unreadable < MaxInvalidAnswers; ++repeats) {
+    int invalidAnswers = 0;
+    for (int repeats = 0; failure && !IsConclusive(*failure) && invalidAnswers < MaxInvalidAnswers;
+         ++repeats) {
         const bool showsPopup = repeats >= SilentRepeats;
         if (showsPopup && request->options.quiet) co_return;
         if (showsPopup && !showsLostAnswer_) {
@@ -155,15 +156,15 @@ Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request)
         while (Time::RealSeconds() < nextAttemptAt && (!showsPopup || showsLostAnswer_)) co_await NextFrame();
         delay = std::min(2 * delay, MaxRepeatDelay);
         co_await SendOnce(request);
-        const bool isUnreadable = failure && (failure->kind == RequestFailure::EmptyAnswer ||
-                                              failure->kind == RequestFailure::InvalidAnswer);
-        unreadable = isUnreadable ? unreadable + 1 : 0;
+        const bool isInvalid = failure && (failure->kind == RequestFailure::EmptyAnswer ||
+                                           failure->kind == RequestFailure::InvalidAnswer);
+        invalidAnswers = isInvalid ? invalidAnswers + 1 : 0;
     }
     if (showsLostAnswer_) {
         showsLostAnswer_ = false;
         MessagePopup::ConfirmGroup(LostAnswerGroup);
     }
-    if (unreadable < MaxInvalidAnswers) co_return;
+    if (invalidAnswers < MaxInvalidAnswers) co_return;
     PopupLayer::CloseAll();
     MessagePopup::Open({.message = LocalizationText::GetText("msg_outofstep"), .yes = Quit::Now});
     Stop();

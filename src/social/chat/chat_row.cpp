@@ -61,7 +61,7 @@ void ChatRow::Show(const nChatMessage& message, bool selected) {
         face_->SetSprite("ui/notice");
     else
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
-    // The player's own name has the same color as the service's name.
+    // The player's own name has the same color as the author of the game's own messages.
     const bool highlighted = byPlayer || message.IsFromGame();
     const std::string title =
         byPlayer ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";

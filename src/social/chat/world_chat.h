@@ -44,5 +44,5 @@ private:
     int revision_ = 0;
     bool connected_ = false, fetching_ = false, paused_ = false;
     int failures_ = 0;        // The failed requests since the last answer.
-    double fetchedAt_ = -60;  // Real time.
+    double fetchedAt_ = -60;  // Seconds of real time. The first request is due at once.
 };

@@ -45,7 +45,7 @@ std::string ValueText(int index, int levelIndex) {
 void FacilitiesPanel::Bind(Binder& bind) {
     for (size_t index = 0; index < rows_.size(); index++) {
         const std::string path = "sheet/facilities/row" + std::to_string(index);
-        bind.Part(path, rows_[index].row);
+        bind.Part(path, rows_[index].buyRow);
         bind.Part(path + "/gauge", rows_[index].gauge);
         bind.Part(path + "/lock", rows_[index].lock);
     }
@@ -69,11 +69,11 @@ void FacilitiesPanel::DrawRow(int index) {
     const Row& row = rows_.at(size_t(index));
     const cGuildFacility& facility = guild.facilities.at(size_t(index));
     const auto& levels = guild.facilityLevels.at(size_t(index));
-    row.row->Show({.icon = Pictures::FindSprite("atlasGuild/f" + std::to_string(index)),
-                   .name = NameOf(index),
-                   .level = FormatString::TextLevel(facility.lv),
-                   .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(index)))});
-    row.row->values->Set(ValueText(index, facility.lv - 1), ValueText(index, facility.lv));
+    row.buyRow->Show({.icon = Pictures::FindSprite("atlasGuild/f" + std::to_string(index)),
+                      .name = NameOf(index),
+                      .level = FormatString::TextLevel(facility.lv),
+                      .note = FormatString::TextEffectTitle(GuildFacilityEffects.at(size_t(index)))});
+    row.buyRow->values->Set(ValueText(index, facility.lv - 1), ValueText(index, facility.lv));
     const dGuildFacilityLv *current = RowAt(levels, facility.lv - 1), *next = RowAt(levels, facility.lv);
     if (current && next)
         row.gauge->SetCount(facility.exp - current->exp, next->exp - current->exp);
@@ -85,7 +85,7 @@ void FacilitiesPanel::DrawRow(int index) {
 void FacilitiesPanel::DrawButton(int index) {
     const Row& row = rows_.at(size_t(index));
     const Donation donation = GetGuildFacilityState(index);
-    CostButton& button = *row.row->button;
+    CostButton& button = *row.buyRow->button;
     if (donation == Donation::Paid)
         button.SetPrice({GoodsType::Currency, Currency::Gems, guild.rules->facilityPrice});
     else
@@ -99,7 +99,7 @@ void FacilitiesPanel::DrawButton(int index) {
         button.SetVerbText(GetText("guild_title") + " " + FormatString::TextLevel(level));
         button.Disable(Text::Format(GetText("guild_facility_needlv"), level));
     }
-    if (donation == Donation::MaxLevelReached) row.row->ShowStatus(GetText("all_max"));
+    if (donation == Donation::MaxLevelReached) row.buyRow->ShowStatus(GetText("all_max"));
 }
 
 Routine FacilitiesPanel::Donate(int index) {
@@ -114,7 +114,7 @@ Routine FacilitiesPanel::Donate(int index) {
     AddRecord(eCondition::GuildFacility, 1);
     request.Finish();
     Sounds::PlayInterface(SoundName::ReinforceSuccess);
-    rows_.at(size_t(index)).row->PlaySuccess();
+    rows_.at(size_t(index)).buyRow->PlaySuccess();
     screen_.PlayHop();
     screen_.Refresh();
 }

@@ -25,7 +25,7 @@ public:
 
 private:
     struct Row {
-        BuyRow* row = nullptr;
+        BuyRow* buyRow = nullptr;
         Gauge* gauge = nullptr;
         Object* lock = nullptr;
     };

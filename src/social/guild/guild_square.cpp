@@ -22,7 +22,7 @@ using DataHandler::guild;
 
 namespace {
 
-constexpr float HalfWidth = 1476;
+constexpr float GroundHalfWidth = 1476;
 constexpr Rect HeroArea{-1390, -230, 2710, 230};
 constexpr Vec2 HeroStart{-630, -100};
 constexpr float HeroSpeed = 700, MaxHeroStep = 100;  // Points per second, and per frame.
@@ -66,8 +66,8 @@ void GuildSquare::Bind(Binder& bind) {
     bind.Part("stage/square/ground/west", groundPicture_);
     bind.Part("stage/square/ground/park", parkPicture_);
     constexpr const char* houses[] = {"hall", "board", "gate", "podium", "stall", "workshop"};
-    for (size_t house = 0; house < dots_.size(); ++house)
-        bind.Part(std::string("stage/square/world/houses/") + houses[house] + "/badge", dots_[house]);
+    for (size_t house = 0; house < badges_.size(); ++house)
+        bind.Part(std::string("stage/square/world/houses/") + houses[house] + "/badge", badges_[house]);
     bind.Part("stage/square/world/houses/hall/emblem", hallEmblem_);
     bind.Part("stage/square/world/figures/hero", hero_);
     crowd_.Bind(bind, "stage/square/world");
@@ -87,7 +87,7 @@ void GuildSquare::Enter(eMoveType) {
         SetUp();
     }
     coveredPartsRoutine_ = HideCoveredParts();
-    dotsRoutine_ = UpdateDots();
+    badgesRoutine_ = UpdateBadges();
 }
 
 void GuildSquare::PreloadPicture() {
@@ -112,12 +112,12 @@ void GuildSquare::Draw() {
     GuildTexts::ShowExperience(*experience_, joined);
     SquareCrowd::ShowNameAndRole(*hero_->object, DataHandler::PlayData->playerName, guild.membership->auth);
     crowd_.UpdateMembers();
-    DrawDots();
+    DrawBadges();
 }
 
 void GuildSquare::Leave() {
     coveredPartsRoutine_.Stop();
-    dotsRoutine_.Stop();
+    badgesRoutine_.Stop();
     HideBattle(false);
     if (guildScreen_.IsOpen()) ShowFrame(true);
     hero_->object->Get<Avatar>()->SetWalking(false);
@@ -128,7 +128,7 @@ void GuildSquare::ShowFrame(bool shown) {
 }
 
 void GuildSquare::HideBattle(bool hidden) {
-    fieldHidden_ = hidden ? BattleSwitches::Hide() : Hold();
+    battleHidden_ = hidden ? BattleSwitches::Hide() : Hold();
     backdrop_->alpha = hidden ? 0.f : 1.f;
 }
 
@@ -148,10 +148,10 @@ Routine GuildSquare::HideCoveredParts() {
     }
 }
 
-Routine GuildSquare::UpdateDots() {
+Routine GuildSquare::UpdateBadges() {
     for (;;) {
         co_await RealSeconds(1);
-        DrawDots();
+        DrawBadges();
     }
 }
 
@@ -168,9 +168,9 @@ Routine GuildSquare::Unload() {
     crowd_.Clear();
 }
 
-void GuildSquare::DrawDots() {
-    for (size_t house = 0; house < dots_.size(); ++house)
-        dots_[house]->SetActive(
+void GuildSquare::DrawBadges() {
+    for (size_t house = 0; house < badges_.size(); ++house)
+        badges_[house]->SetActive(
             guildScreen_.HasBadge(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
 }
 
@@ -185,7 +185,7 @@ void GuildSquare::SetHeroPosition(Vec2 position) {
     position.x = std::clamp(position.x, HeroArea.x, HeroArea.Right());
     position.y = std::clamp(position.y, HeroArea.y, HeroArea.Top());
     hero_->MoveTo(position);
-    const float maxScroll = std::max(0.f, HalfWidth - square_->LocalRect().width / 2);
+    const float maxScroll = std::max(0.f, GroundHalfWidth - square_->LocalRect().width / 2);
     for (Object* part : scrolledParts_)
         part->SetAnchoredPosition(
             {std::clamp(-position.x, -maxScroll, maxScroll), part->AnchoredPosition().y});

@@ -35,11 +35,11 @@ public:
 private:
     void SetUp();
     Routine HideCoveredParts();
-    Routine UpdateDots();
+    Routine UpdateBadges();
     Routine Unload();
     void ShowFrame(bool shown);
     void HideBattle(bool hidden);
-    void DrawDots();
+    void DrawBadges();
     void WalkHero(Vec2 direction);
     void SetHeroPosition(Vec2 position);
 
@@ -48,7 +48,7 @@ private:
     Group* backdrop_ = nullptr;
     std::vector<Object*> scrolledParts_;  // The ground, and everything on it.
     Image *groundPicture_ = nullptr, *parkPicture_ = nullptr;
-    std::array<Object*, 6> dots_{};  // In the order of GuildScreen::Page, from Lobby.
+    std::array<Object*, 6> badges_{};  // In the order of GuildScreen::Page, from Lobby.
     WanderingAvatar* hero_ = nullptr;
     SquareCrowd crowd_;
 
@@ -57,6 +57,6 @@ private:
     Gauge* experience_ = nullptr;
 
     bool isSetUp_ = false;  // Stays set until the screen closes, also while another page is open.
-    Routine coveredPartsRoutine_, dotsRoutine_, unloadRoutine_;
-    Hold fieldHidden_;
+    Routine coveredPartsRoutine_, badgesRoutine_, unloadRoutine_;
+    Hold battleHidden_;
 };

@@ -46,11 +46,11 @@ void LobbyPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/left/views", viewTabs_);
     bind.Part("sheet/lobby/left/about/notice/label", notice_);
     bind.Part("sheet/lobby/mine/message", messageField_);
-    bind.Part("sheet/lobby/mine/save", saveMessage_);
+    bind.Part("sheet/lobby/mine/save", saveMessageButton_);
     bind.Parts("sheet/lobby/mine/gifts", rewardTiles_);
     bind.Parts("sheet/lobby/mine/giftNames", rewardNames_);
-    bind.Part("sheet/lobby/mine/checkIn", checkIn_);
-    bind.Part("stage/managing/manage", manage_);
+    bind.Part("sheet/lobby/mine/checkIn", checkInButton_);
+    bind.Part("stage/managing/manage", manageButton_);
     bind.Part("sheet/manage", formSheet_);
     bind.Part("sheet/manage/form", form_);
     Object* effects = nullptr;
@@ -112,8 +112,9 @@ void LobbyPanel::Draw() {
     viewTabs_->At(Requests).SetBadge(requests_.Badge());
     PartOf<Label>(*viewTabs_->At(Members).object, "label")
         .SetText(GetText("guild_member") + "\n" + GuildTexts::MemberCountText(*guild.joined));
-    manage_->object->SetActive(officer && viewTabs_->Selected() != Requests && !formSheet_->IsActiveSelf());
-    manage_->SetPrice();
+    manageButton_->object->SetActive(officer && viewTabs_->Selected() != Requests &&
+                                     !formSheet_->IsActiveSelf());
+    manageButton_->SetPrice();
     if (formSheet_->IsActiveSelf()) return guildScreen_.ShowOnStage(form_->EnteredGuild());
     if (viewTabs_->Selected() == About) DrawAbout();
     if (viewTabs_->Selected() == Members) members_.Draw();
@@ -141,17 +142,17 @@ void LobbyPanel::DrawAbout() {
         rewardNames_.at(i)->SetText(
             FormatString::GetGoodsName(rewards[i].propertyType, rewards[i].propertyId));
     }
-    checkIn_->SetVerb(CanCheckIn() ? "all_attend" : "all_comp");
-    checkIn_->SetPrice();
-    checkIn_->SetBadge(CanCheckIn());
-    if (!CanCheckIn()) checkIn_->Disable(GetText("attend_tomorrow"));
+    checkInButton_->SetVerb(CanCheckIn() ? "all_attend" : "all_comp");
+    checkInButton_->SetPrice();
+    checkInButton_->SetBadge(CanCheckIn());
+    if (!CanCheckIn()) checkInButton_->Disable(GetText("attend_tomorrow"));
     DrawMessage();
 }
 
 void LobbyPanel::DrawMessage() {
-    saveMessage_->SetPrice();
+    saveMessageButton_->SetPrice();
     if (Text::Trim(messageField_->Text()) == guild.membership->msg)
-        saveMessage_->Disable(GetText("totalpreset_unchanged"));
+        saveMessageButton_->Disable(GetText("totalpreset_unchanged"));
 }
 
 Routine LobbyPanel::CheckIn() {

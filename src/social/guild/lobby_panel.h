@@ -54,5 +54,5 @@ private:
     TextField* messageField_ = nullptr;
     std::vector<GoodsItem*> rewardTiles_;
     std::vector<Label*> rewardNames_;
-    CostButton *saveMessage_ = nullptr, *checkIn_ = nullptr, *manage_ = nullptr;
+    CostButton *saveMessageButton_ = nullptr, *checkInButton_ = nullptr, *manageButton_ = nullptr;
 };

@@ -56,12 +56,12 @@ void MembersPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/member/nameText", name_);
     bind.Part("sheet/lobby/member/levelText", level_);
     bind.Part("sheet/lobby/member/about/message/label", message_);
-    bind.Part("sheet/lobby/member/about/checkedIn", checkedIn_);
-    bind.Part("sheet/lobby/member/about/quests", quests_);
-    bind.Part("sheet/lobby/member/banish", banish_);
-    bind.Part("sheet/lobby/member/handOver", handOver_);
-    bind.Part("sheet/lobby/member/appoint", appoint_);
-    bind.Part("sheet/lobby/member/leave", leave_);
+    bind.Part("sheet/lobby/member/about/checkedIn", checkInTask_);
+    bind.Part("sheet/lobby/member/about/quests", questTask_);
+    bind.Part("sheet/lobby/member/banish", banishButton_);
+    bind.Part("sheet/lobby/member/handOver", handOverButton_);
+    bind.Part("sheet/lobby/member/appoint", appointButton_);
+    bind.Part("sheet/lobby/member/leave", leaveButton_);
     list_->onSelect = [this](int index) {
         selectedCode_ = sortedCodes_.at(size_t(index));
         Draw();
@@ -118,16 +118,19 @@ void MembersPanel::DrawSelected(const cGuildMember& member) {
     level_->SetText(FormatString::TextLevel(member.playerLv));
     message_->SetText(member.msg);
     message_->object->Parent()->SetActive(!member.msg.empty());
-    DrawTask(*checkedIn_, member.reattendAt > TimeUtils::Now());
-    DrawTask(*quests_, member.dailyQuest);
+    DrawTask(*checkInTask_, member.reattendAt > TimeUtils::Now());
+    DrawTask(*questTask_, member.dailyQuest);
 
     const bool isPlayer = member.userCode == PlayData->userCode;
     const bool canManage = guild.membership->auth == eAuthentication::Owner && !isPlayer;
-    leave_->object->SetActive(isPlayer);
-    for (CostButton* button : {banish_, handOver_, appoint_}) button->object->SetActive(canManage);
-    for (CostButton* button : {leave_, banish_, handOver_, appoint_}) button->SetPrice();
-    appoint_->SetVerb(member.auth == eAuthentication::Manager ? "guild_dismiss" : "guild_nominate");
-    if (!GuildRules::IsBanishingAllowed(TimeUtils::Now())) banish_->Disable(GetText("guild_banish_day"));
+    leaveButton_->object->SetActive(isPlayer);
+    for (CostButton* button : {banishButton_, handOverButton_, appointButton_})
+        button->object->SetActive(canManage);
+    for (CostButton* button : {leaveButton_, banishButton_, handOverButton_, appointButton_})
+        button->SetPrice();
+    appointButton_->SetVerb(member.auth == eAuthentication::Manager ? "guild_dismiss" : "guild_nominate");
+    if (!GuildRules::IsBanishingAllowed(TimeUtils::Now()))
+        banishButton_->Disable(GetText("guild_banish_day"));
 }
 
 bool MembersPanel::CheckOfficerLimit() const {

@@ -28,7 +28,7 @@ private:
     const cGuildMember* SelectedMember() const;
     void Sort();
     void DrawSelected(const cGuildMember& member);
-    bool CheckOfficerLimit() const;  // Shows a toast if there are enough.
+    bool CheckOfficerLimit() const;  // Shows a toast if there are too many officers.
 
     void ConfirmRole(eAuthentication role);
     Routine SetRole(nUserCode change);
@@ -45,6 +45,7 @@ private:
     Object* detail_ = nullptr;
     Image* face_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *message_ = nullptr;
-    Object *checkedIn_ = nullptr, *quests_ = nullptr;
-    CostButton *banish_ = nullptr, *handOver_ = nullptr, *appoint_ = nullptr, *leave_ = nullptr;
+    Object *checkInTask_ = nullptr, *questTask_ = nullptr;
+    CostButton *banishButton_ = nullptr, *handOverButton_ = nullptr, *appointButton_ = nullptr,
+               *leaveButton_ = nullptr;
 };

@@ -163,7 +163,7 @@ Routine RaidPanel::RunRaid(int loadout) {
     request.Finish();
     if (!answer || !answer->playGuildSos) {
         guildScreen_.ProcessError(request.Error());
-        // ProcessError may fetch the state of the guild, which may have changed.
+        // The lobby opens again when this routine ends. ProcessError may still be fetching the guild's state.
         const auto isReady = [this] { return !IsBusy(); };
         co_await Until(isReady);
         co_return;

@@ -50,8 +50,8 @@ void RankingPanel::Bind(Binder& bind) {
     bind.Part("sheet/ranking/guilds", guilds_);
     bind.Part(detail + "members", members_);
     bind.Part(detail + "nameText", name_);
-    bind.Part(detail + "count", count_);
-    bind.Part(detail + "claim", claim_);
+    bind.Part(detail + "count", participantCount_);
+    bind.Part(detail + "claim", claimButton_);
     bind.Part("pages", rewardsWindow_);
     seasonTabs_->canSelect = [this](int) { return !IsBusy(); };
     seasonTabs_->onSelect = [this](int) { FetchMembers(PlayersGuild()); };
@@ -119,7 +119,7 @@ Routine RankingPanel::FetchMembers(dGuildRank selected) {
     screen_.Refresh();
 }
 
-// The row of the player's guild below the list may be missing in it.
+// The player's guild has a row of its own below the list, and may be missing in the list itself.
 void RankingPanel::Select(const RankEntry& entry) {
     const dGuildRank* row = RowAt(ShownGuilds(), entry.rank - 1);
     if (!IsBusy()) FetchMembers(row ? *row : PlayersGuild());
@@ -138,15 +138,15 @@ void RankingPanel::Draw() {
         guildScreen_.ShowOnStage(
             cGuild{.icon = selectedGuild_.icon, .color = selectedGuild_.color, .name = selectedGuild_.name});
     name_->SetText(selectedGuild_.name);
-    count_->SetText(participants_ ? Text::Format(GetText("guild_tookpart"), int(participants_->size()))
-                                  : std::string());
+    participantCount_->SetText(
+        participants_ ? Text::Format(GetText("guild_tookpart"), int(participants_->size())) : std::string());
     members_->Show(participants_ ? GuildRanks::MakeEntries(*participants_) : std::vector<RankEntry>(),
                    std::nullopt, participants_.has_value());
     const bool claimed = guild.raidState->seasonRewardState == SeasonRules::Claimed;
-    claim_->SetVerb(claimed ? "all_comp" : "all_seasonrewget");
-    claim_->SetPrice();
-    claim_->SetBadge(Badge());
-    if (!Badge()) claim_->Disable(GetText(claimed ? "all_comp" : "quest_none"));
+    claimButton_->SetVerb(claimed ? "all_comp" : "all_seasonrewget");
+    claimButton_->SetPrice();
+    claimButton_->SetBadge(Badge());
+    if (!Badge()) claimButton_->Disable(GetText(claimed ? "all_comp" : "quest_none"));
 }
 
 void RankingPanel::Leave() {

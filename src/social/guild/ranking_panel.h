@@ -38,8 +38,8 @@ private:
 
     Tabs* seasonTabs_ = nullptr;
     RankingList *guilds_ = nullptr, *members_ = nullptr;
-    Label *name_ = nullptr, *count_ = nullptr;
-    CostButton* claim_ = nullptr;
+    Label *name_ = nullptr, *participantCount_ = nullptr;
+    CostButton* claimButton_ = nullptr;
     PageWindow* rewardsWindow_ = nullptr;
     RankingCacheTimer cacheTimer_;
     dGuildRank selectedGuild_;

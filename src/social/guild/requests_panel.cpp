@@ -30,11 +30,11 @@ void RequestsPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/applicant/person/face", face_);
     bind.Part("sheet/lobby/applicant/person/nameText", name_);
     bind.Part("sheet/lobby/applicant/person/levelText", level_);
-    bind.Part("sheet/lobby/applicant/person/buttons/accept", accept_);
-    bind.Part("sheet/lobby/applicant/person/buttons/decline", decline_);
-    bind.Part("stage/managing/declineAll", declineAll_);
+    bind.Part("sheet/lobby/applicant/person/buttons/accept", acceptButton_);
+    bind.Part("sheet/lobby/applicant/person/buttons/decline", declineButton_);
+    bind.Part("stage/managing/declineAll", declineAllButton_);
     list_->onSelect = [this](int) { Draw(); };
-    for (CostButton* button : {accept_, decline_})
+    for (CostButton* button : {acceptButton_, declineButton_})
         button->object->Get<Button>()->describeAction = [this] { return name_->Text(); };
     BindTap(bind, "AcceptRequest", [this] { DecideSelected(Accept); });
     BindTap(bind, "DeclineRequest", [this] { DecideSelected(Decline); });
@@ -67,16 +67,16 @@ const dGuildJoin* RequestsPanel::SelectedRequest() const {
 void RequestsPanel::Draw() {
     const dGuildJoin* request = SelectedRequest();
     applicant_->SetActive(request);
-    declineAll_->SetPrice();
-    if (requests_.empty()) declineAll_->Disable(GetText("guild_req_empty"));
+    declineAllButton_->SetPrice();
+    if (requests_.empty()) declineAllButton_->Disable(GetText("guild_req_empty"));
     if (!request) return;
     face_->SetSprite(Assets::GetPlayerIcon(request->playerIcon));
     name_->SetText(request->playerName);
     level_->SetText(FormatString::TextLevel(request->playerLv));
-    accept_->SetPrice();
-    decline_->SetPrice();
+    acceptButton_->SetPrice();
+    declineButton_->SetPrice();
     if (guild.joined->memberCnt >= GuildTexts::MaxMembers(guild.joined->lv))
-        accept_->Disable(GetText("guild_full_join"));
+        acceptButton_->Disable(GetText("guild_full_join"));
 }
 
 void RequestsPanel::SetRequests(std::vector<dGuildJoin> requests) {

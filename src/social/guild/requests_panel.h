@@ -23,7 +23,7 @@ public:
     void Leave() override;
     bool Badge() const override;
 
-    void RemoveRequest(int id);  // Another member has decided it.
+    void RemoveRequest(int id);  // Call it when another member has answered the request.
 
 private:
     enum Decision { Accept = 1, Decline = 2 };
@@ -42,5 +42,5 @@ private:
     Object* applicant_ = nullptr;
     Image* face_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr;
-    CostButton *accept_ = nullptr, *decline_ = nullptr, *declineAll_ = nullptr;
+    CostButton *acceptButton_ = nullptr, *declineButton_ = nullptr, *declineAllButton_ = nullptr;
 };

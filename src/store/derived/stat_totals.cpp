@@ -40,7 +40,7 @@ constexpr BitMask TypesOf(Types... types) {
     return ((BitMask(1) << TypeIndex(types)) | ...);
 }
 template <class... Sources>
-constexpr BitMask SumOf(Sources... sources) {
+constexpr BitMask SourcesOf(Sources... sources) {
     return ((BitMask(1) << int(sources)) | ...);
 }
 
@@ -80,43 +80,43 @@ constexpr BitMask AcceptedTypes[] = {
 };
 static_assert(std::size(AcceptedTypes) == size_t(StatSource::Count));
 
-// A total is `base` plus the values of its sources. If it has a `factor`, that source's value is added as a
-// percentage.
+// A total is `base` plus the values of its sources. If it has a `factor`, the rate of that source
+// then raises the sum.
 struct TotalRow {
     eEffectType type;
     BitMask sources;
     int64_t base = 0;
     StatSource factor = StatSource::Count;  // Count means none.
 };
-constexpr BitMask AbilitySources = SumOf(ArmorExtra, AwakenExtra, WeaponExtra);
-constexpr BitMask BookSources = SumOf(BookStep, BookSet);
-constexpr BitMask PetSources = SumOf(PetEquip, PetHave);
+constexpr BitMask AbilitySources = SourcesOf(ArmorExtra, AwakenExtra, WeaponExtra);
+constexpr BitMask BookSources = SourcesOf(BookStep, BookSet);
+constexpr BitMask PetSources = SourcesOf(PetEquip, PetHave);
 constexpr TotalRow TotalRows[] = {
-    {AtkBase, SumOf(Enhance, LevelPoint, ArmorBase)},
-    {DefBase, SumOf(Enhance, ArmorBase, Makeup, HordeNight) | BookSources | AbilitySources | PetSources},
-    {HpBase, SumOf(Enhance, LevelPoint, ArmorBase)},
-    {AtkBuff, SumOf(Treasure, AwakenLevel, Robot, Makeup, Title, Guild, PvpTier, HordeNight) | BookSources |
-                  AbilitySources | PetSources},
-    {HpBuff, SumOf(Treasure, Robot, Makeup, Title, Guild, PvpTier, HordeNight) | BookSources |
+    {AtkBase, SourcesOf(Enhance, LevelPoint, ArmorBase)},
+    {DefBase, SourcesOf(Enhance, ArmorBase, Makeup, HordeNight) | BookSources | AbilitySources | PetSources},
+    {HpBase, SourcesOf(Enhance, LevelPoint, ArmorBase)},
+    {AtkBuff, SourcesOf(Treasure, AwakenLevel, Robot, Makeup, Title, Guild, PvpTier, HordeNight) |
+                  BookSources | AbilitySources | PetSources},
+    {HpBuff, SourcesOf(Treasure, Robot, Makeup, Title, Guild, PvpTier, HordeNight) | BookSources |
                  AbilitySources | PetSources},
-    {CrtDam, SumOf(Enhance, Title) | BookSources | AbilitySources | PetSources},
-    {CrtRate, SumOf(Enhance, Title) | BookSources | AbilitySources | PetSources},
-    {Mov, SumOf(LevelPoint, Treasure) | AbilitySources | PetSources, FullRate},
-    {Spd, SumOf(LevelPoint, Treasure) | AbilitySources | PetSources, FullRate},
-    {Pierce, SumOf(Enhance) | BookSources | AbilitySources | PetSources},
+    {CrtDam, SourcesOf(Enhance, Title) | BookSources | AbilitySources | PetSources},
+    {CrtRate, SourcesOf(Enhance, Title) | BookSources | AbilitySources | PetSources},
+    {Mov, SourcesOf(LevelPoint, Treasure) | AbilitySources | PetSources, FullRate},
+    {Spd, SourcesOf(LevelPoint, Treasure) | AbilitySources | PetSources, FullRate},
+    {Pierce, SourcesOf(Enhance) | BookSources | AbilitySources | PetSources},
     {DmgDec, BookSources | AbilitySources | PetSources},
-    {NormalAtk, SumOf(Makeup, Title, WeaponHave) | BookSources | AbilitySources},
-    {SkillDamage, SumOf(Makeup, Title, WeaponHave) | BookSources | AbilitySources, FullRate, SkillLevel},
-    {GoldDropRate, SumOf(LevelPoint, Treasure, Guild, AdBuff) | AbilitySources, FullRate, HotTime},
-    {ExpDropRate, SumOf(LevelPoint, Treasure, Guild, AdBuff) | AbilitySources, FullRate, HotTime},
-    {ChestDropRate, SumOf(LevelPoint) | AbilitySources | PetSources, FullRate, HotTime},
+    {NormalAtk, SourcesOf(Makeup, Title, WeaponHave) | BookSources | AbilitySources},
+    {SkillDamage, SourcesOf(Makeup, Title, WeaponHave) | BookSources | AbilitySources, FullRate, SkillLevel},
+    {GoldDropRate, SourcesOf(LevelPoint, Treasure, Guild, AdBuff) | AbilitySources, FullRate, HotTime},
+    {ExpDropRate, SourcesOf(LevelPoint, Treasure, Guild, AdBuff) | AbilitySources, FullRate, HotTime},
+    {ChestDropRate, SourcesOf(LevelPoint) | AbilitySources | PetSources, FullRate, HotTime},
     {PetBoxDropRate, 0, FullRate},
     {DgBonus, AbilitySources, FullRate},
-    {NormalMonDmg, SumOf(HordeNight) | PetSources, FullRate},
-    {SummonDmg, SumOf(WeaponHave) | PetSources, FullRate},
-    {ActiveLvInc, SumOf(HordeNight)},
-    {PassiveLvInc, SumOf(HordeNight)},
-    {DmgFinal, SumOf(WeaponEquip), FullRate},
+    {NormalMonDmg, SourcesOf(HordeNight) | PetSources, FullRate},
+    {SummonDmg, SourcesOf(WeaponHave) | PetSources, FullRate},
+    {ActiveLvInc, SourcesOf(HordeNight)},
+    {PassiveLvInc, SourcesOf(HordeNight)},
+    {DmgFinal, SourcesOf(WeaponEquip), FullRate},
 };
 
 const TotalRow* RowOfType(eEffectType type) {

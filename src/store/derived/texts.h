@@ -21,8 +21,8 @@ std::string GetGoodsNameByRarity(int type, int id, int rarity);  // Names armor 
 std::string GetGoodsDescription(int type, int id);
 // Returns the number of a box's description. Boxes of different sizes share one.
 int GetBoxDescriptionId(int id);
-std::string GetSetName(int type, int id);  // The name of a set of outfits or weapon skins.
-std::string GetRewardType(int type, int key);
+std::string GetSetName(int type, int id);      // The name of a set of outfits or weapon skins.
+std::string GetRewardType(int type, int key);  // Examples: (302, 4) "item4", (212, -1) "hat"
 
 std::string TextEffectTitle(eEffectType type);
 std::string TextEffectValue(eEffectType type, int64_t value);
@@ -46,8 +46,8 @@ std::string TextCondition(eCondition kind, int value);
 std::string TextConditionValue(eCondition kind, int value);
 std::string TextConditionRate(const nAchievement& achievement);  // Example: 3 / 10
 std::string TextMoveContents(eMoveType type);                    // The name of the screen that a jump opens.
-std::string TextOpenStageClear(int stage);
-std::string TextNeedStageClear(int stage);
+std::string TextOpenStageClear(int stage);                       // Example: Unlocks after stage 3-10.
+std::string TextNeedStageClear(int stage);                       // Example: Clear stage 3-10 first.
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit);
 
 // Names and messages of players are shown as they were written: markup in them has no effect.

@@ -37,7 +37,7 @@ const cArmor* GetArmorById(int id);
 int64_t GetArmorAtk(int type, int level);
 int64_t GetArmorDef(int type, int level);
 int64_t GetArmorHp(int type, int level);
-const std::vector<int>& GetArmorIndexes(int type);
+const std::vector<int>& GetArmorIndexes(int type);  // The sorted ids of a part; all for GoodsType::Armor.
 const cArmor* GetArmorByIndex(int type, int index);
 int GetArmorRarityById(int id);
 int GetArmorGradeById(int id);

@@ -60,7 +60,7 @@ int GetBookKillsNeeded(int table, int level) {
     return BookRules::KillsNeeded(books.killTables, table, level, Const->bookMaxLv);
 }
 
-// A book that was registered stays unlocked, even if its monster now appears in a later stage.
+// A book that has a level stays unlocked, even if its monster now appears in a later stage.
 bool IsBookUnlocked(const dBook& book) {
     return book.lv > 0 || IsStageCleared(book.openStage);
 }

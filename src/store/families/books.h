@@ -62,7 +62,7 @@ void ClearDungeonBookKills();
 
 void UpdateBookSetLevel(int id, int level);
 const dBookSet* GetBookSet(int id);
-const std::vector<int>& GetBookSetIndexes(int tab);
+const std::vector<int>& GetBookSetIndexes(int tab);  // The ids of the sets that a tab lists.
 const dBookSet* GetBookSetByIndex(int tab, int index);
 
 }  // namespace DataHandler

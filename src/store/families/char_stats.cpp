@@ -110,7 +110,8 @@ int GetPointStatLevel(int id) {
     return LevelOf(GetPointStat(id));
 }
 
-// A stat that was leveled up before stays unlocked, even if its condition has changed.
+// A stat is unlocked by the level of another one, whose id is `condType`. One that was leveled up before
+// stays unlocked, even if its condition has changed.
 bool IsGoldStatUnlocked(const dCharStat& stat) {
     return stat.condType == 0 || stat.level > 1 || GetGoldStatLevel(stat.condType) >= stat.condValue;
 }

@@ -34,8 +34,8 @@ BigInt GetGoldPrice(eEffectType type, int level, int count);
 // Returns how many levels the player can pay for, up to the stat's highest level.
 int GetAffordableLevels(PaidWith payment, const dCharStat& stat);
 
-// Return the price of a level, rounded down to the last full thousand levels. It is calculated from the price
-// of the first level and its growth. Return 0 if there is no further full thousand.
+// Return the price of a level, after rounding the level down to a full thousand. It is calculated from the
+// price of the first level and its growth. Return 0 if the stat has no further full thousand.
 BigInt GetGoldLevelInterval(int level);
 BigInt GetHealthLevelInterval(int level);
 BigInt GetPlayerLevelInterval(int level);  // The price in experience.
@@ -43,9 +43,9 @@ BigInt GetPlayerLevelInterval(int level);  // The price in experience.
 // Buys `count` levels. Returns false if the stat is locked or has fewer levels left, or if the player can't
 // pay.
 bool BuyStatLevels(PaidWith payment, int id, int count);
-// Returns a stat to a lower level, and gives the player the price of the levels back.
+// Lowers a stat to a level, and gives the player the price of the removed levels back.
 void RefundStatLevels(PaidWith payment, int id, int level);
-// Returns all stats to level 1, and gives the player the level points back.
+// Lowers all of these stats to level 1, and gives the player the level points back.
 void ResetPointStats();
 std::vector<nIdLv> GetStatLevels(PaidWith payment);  // Returns the levels in their saved form.
 
