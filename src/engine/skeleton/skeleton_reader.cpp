@@ -234,7 +234,8 @@ private:
         data_.slots.insert(data_.slots.begin() + index, {name, 0, {}, -1});
     }
 
-    // With drawing="" the slot is empty. Without the attribute, the drawing has the name of the part.
+    // With drawing="" the slot is empty. Without the attribute, a part of the base figure keeps its drawing,
+    // and a new part shows the drawing that has its name.
     bool ReadPart(pugi::xml_node node, int slot, const std::string& name, int& part) {
         std::string drawing = node.attribute("drawing") ? node.attribute("drawing").value() : name;
         part = data_.FindPart(slot, name);
@@ -269,6 +270,7 @@ private:
             data_.skins.push_back({name, {}});
         }
         data_.skins[size_t(index)].parts.resize(data_.slots.size(), -1);
+        // Each of its parts has the name of the skin.
         for (pugi::xml_node child : node.children("part")) {
             if (!CheckAttributes(child, {"slot", "drawing", "at", "turn", "scale"})) return false;
             const int slot = IndexOf(data_.slots, child.attribute("slot").value());

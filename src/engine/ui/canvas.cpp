@@ -30,9 +30,9 @@ struct BegunWrappers {
     std::array<Wrapper*, 4> wrappers;
     size_t count = 0;
 
-    bool Begin(Painter& painter, const Object* object, const Canvas* start, bool childrenOnly) {
+    bool Begin(Painter& painter, const Object* object, const Canvas* drawnCanvas, bool childrenOnly) {
         for (auto& component : object->Components()) {
-            if (!(component->traits & Component::WrapperTrait) || component.get() == start) continue;
+            if (!(component->traits & Component::WrapperTrait) || component.get() == drawnCanvas) continue;
             auto* wrapper = static_cast<Wrapper*>(component.get());
             if (wrapper->IsDrawnSeparately()) return false;
             if (!wrapper->IsRunning() || wrapper->childrenOnly != childrenOnly || count == wrappers.size())
@@ -44,19 +44,20 @@ struct BegunWrappers {
     }
 };
 
-void DrawTree(Painter& painter, const Object* object, const Canvas* start) {
+// Draws an object of `drawnCanvas`, and everything below it.
+void DrawTree(Painter& painter, const Object* object, const Canvas* drawnCanvas) {
     if (!object->IsActive()) return;
     uint8_t traits = 0;
     for (auto& component : object->Components()) traits |= component->traits;
     const bool wrapped = traits & Component::WrapperTrait;
     BegunWrappers begun;
-    if (!wrapped || begun.Begin(painter, object, start, false)) {
+    if (!wrapped || begun.Begin(painter, object, drawnCanvas, false)) {
         if (traits & Component::DrawableTrait && Canvas::visibleLayers >> object->layer & 1)
             for (auto& component : object->Components())
                 if (component->traits & Component::DrawableTrait && component->IsRunning())
                     static_cast<Drawable*>(component.get())->Draw(painter);
-        if (!wrapped || begun.Begin(painter, object, start, true))
-            for (int i = 0; i < object->ChildCount(); ++i) DrawTree(painter, object->Child(i), start);
+        if (!wrapped || begun.Begin(painter, object, drawnCanvas, true))
+            for (int i = 0; i < object->ChildCount(); ++i) DrawTree(painter, object->Child(i), drawnCanvas);
     }
     while (begun.count) begun.wrappers[--begun.count]->End(painter);
 }
@@ -64,16 +65,15 @@ void DrawTree(Painter& painter, const Object* object, const Canvas* start) {
 // Draws a canvas with the fades and clips of the objects above it.
 void DrawInsideParents(Painter& painter, const Object* outer, const Canvas* canvas) {
     if (!outer) return DrawTree(painter, canvas->object, canvas);
-    // From the outermost inward: each level draws the next one between its Begin and End.
-    std::vector<Wrapper*> wrappers;
+    std::vector<Wrapper*> wrappers;  // From the innermost to the outermost.
     for (const Object* object = outer; object; object = object->Parent())
         for (auto& component : object->Components())
             if (component->traits & Component::WrapperTrait && component->IsRunning())
                 wrappers.push_back(static_cast<Wrapper*>(component.get()));
-    size_t begun = wrappers.size();
-    while (begun && wrappers[begun - 1]->Begin(painter)) --begun;
-    if (!begun) DrawTree(painter, canvas->object, canvas);
-    for (; begun < wrappers.size(); ++begun) wrappers[begun]->End(painter);
+    size_t innermostBegun = wrappers.size();
+    while (innermostBegun > 0 && wrappers[innermostBegun - 1]->Begin(painter)) --innermostBegun;
+    if (innermostBegun == 0) DrawTree(painter, canvas->object, canvas);
+    for (size_t i = innermostBegun; i < wrappers.size(); ++i) wrappers[i]->End(painter);
 }
 
 }  // namespace

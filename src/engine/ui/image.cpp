@@ -51,7 +51,7 @@ void Image::DrawFilled(Painter& painter, const Sprite& sprite, Rect area, const 
         case Fill::Right: outline = {{{1 - visible, 0}, {1 - visible, 1}, {1, 1}, {1, 0}}}, count = 4; break;
         case Fill::Bottom: outline = {{{0, 0}, {0, visible}, {1, visible}, {1, 0}}}, count = 4; break;
         case Fill::Top: outline = {{{0, 1 - visible}, {0, 1}, {1, 1}, {1, 1 - visible}}}, count = 4; break;
-        default: {
+        default: {  // Fill::Radial
             outline[count++] = {0.5f, 0.5f};
             outline[count++] = {0.5f, 1};
             static constexpr Vec2 corners[] = {{1, 1}, {1, 0}, {0, 0}, {0, 1}};

@@ -14,12 +14,12 @@ public:
     Kind kind = Kind::Vertical;
     Vec2 spacing;
     float left = 0, right = 0, top = 0, bottom = 0;  // Padding.
-    Align align = Align::Start;                      // Of all children together, along the axis.
-    Align crossAlign = Align::Center;                // Of each child, across the axis.
+    Align align = Align::Start;                      // Aligns all children together, along the axis.
+    Align crossAlign = Align::Center;                // Aligns each child, across the axis.
     bool expandsChildren = false;                    // Children share the free space.
     bool fitsChildren = false;  // Gives the group the size that its children need, unless it is stretched.
     Vec2 cellSize{100, 100};    // Size of every child of a grid.
-    int columns = 0;            // Of a grid; 0: as many as fit.
+    int columns = 0;            // Number of columns of a grid; 0: as many as fit.
 
     void Arrange();  // Called automatically before drawing, if something has changed.
     void Shown() override { Arrange(); }

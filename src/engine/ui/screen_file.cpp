@@ -39,7 +39,7 @@ private:
 // All screen files that were read so far.
 struct ScreenLibrary {
     std::string folder = "content";
-    std::vector<std::string> newProblems;  // Not reported yet.
+    std::vector<std::string> newProblems;  // Problems that are yet to be reported.
     ProblemList problems;
     std::unique_ptr<ScreenSource> source;
     // Nodes are never removed, as objects point to them.

@@ -22,7 +22,7 @@ public:
     static Object* MakeFromTemplate(std::string_view name, Object* parent);
     static bool HasTemplate(std::string_view name);
 
-    // Builds and binds an object and everything below it. Object::Copy calls this.
+    // Builds and binds an object and everything below it.
     static Object* Build(const ScreenNode& node, Object* parent);
 
     // The problems of all files loaded so far: "main.xml: popups/goodsPopup/yes: no such child".

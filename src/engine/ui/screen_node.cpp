@@ -106,7 +106,7 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
     const auto kinds = ElementKinds();
     const auto found = std::ranges::find(kinds, element.kind, &ElementKind::name);
     if (found == kinds.end()) Report(problems, location, "unknown element <" + element.kind + ">");
-    kind = found == kinds.end() ? &kinds[1] : &*found;
+    kind = found == kinds.end() ? &kinds[1] : &*found;  // An unknown element becomes an <object>.
     if (name.empty()) name = element.kind;
 
     ReadRectangle(element, problems);
@@ -121,9 +121,9 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
     // "icon".
     static constexpr struct {
         std::string_view name, child, attribute;
-    } Short[] = {{"key", "label", "key"}, {"text", "label", "text"}, {"icon", "icon", "sprite"}};
+    } ShortAttributes[] = {{"key", "label", "key"}, {"text", "label", "text"}, {"icon", "icon", "sprite"}};
     for (const ScreenElement& child : element.children) {
-        const bool hasShort = std::ranges::any_of(Short, [&](const auto& entry) {
+        const bool hasShort = std::ranges::any_of(ShortAttributes, [&](const auto& entry) {
             return child.name == entry.child && element.kind != "text" && element.Find(entry.name);
         });
         if (!hasShort) {
@@ -131,7 +131,7 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
             continue;
         }
         ScreenElement filled = child;
-        for (const auto& entry : Short)
+        for (const auto& entry : ShortAttributes)
             if (const auto* shortAttribute = element.Find(entry.name);
                 shortAttribute && child.name == entry.child)
                 filled.Set({std::string(entry.attribute), shortAttribute->text, shortAttribute->location});
@@ -199,13 +199,13 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
 
 void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
                                std::vector<std::string>& problems) {
-    static constexpr std::string_view Read = "at size anchor margin pivot rotation scale";
-    static constexpr std::string_view Short = "key text icon";
+    static constexpr std::string_view RectangleAttributes = "at size anchor margin pivot rotation scale";
+    static constexpr std::string_view ShortAttributes = "key text icon";
     const std::string& attributeName = attribute.name;
     const auto reportUnreadable = [&] {
         Report(problems, attribute.location, attributeName + "=\"" + attribute.text + "\" can't be read");
     };
-    if (ContainsWord(Read, attributeName)) return;
+    if (ContainsWord(RectangleAttributes, attributeName)) return;
     if (attributeName == "active" || attributeName == "enabled") {
         float flag = 0;
         if (!ReadFlag(attribute.text, flag)) reportUnreadable();
@@ -237,7 +237,7 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
                 settings.push_back(std::move(setting));  // A missing picture shows a placeholder.
             return;
         }
-        if (!ContainsWord(Short, attributeName))
+        if (!ContainsWord(ShortAttributes, attributeName))
             Report(problems, attribute.location,
                    "<" + std::string(kind->name) + "> has no attribute " + attributeName);
     }

@@ -54,8 +54,8 @@ struct ScreenNode {
     SourceLocation location;
     const ElementKind* kind = nullptr;
     bool active = true, enabled = true;
-    int layer = -1;             // -1: the parent's.
-    bool hasRectangle = false;  // Has one even if its parent has none.
+    int layer = -1;             // -1: the parent's layer.
+    bool hasRectangle = false;  // The object has a rectangle even if its parent has none.
     bool takesPictureSize = false;
     Placement placement;
     Vec3 position;

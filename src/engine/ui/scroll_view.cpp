@@ -4,7 +4,7 @@
 namespace {
 
 constexpr float SpeedKeptPerSecond = 0.135f;  // 0 to 1
-constexpr float OvershootBraking = 12;        // Higher values stop it sooner past its ends.
+constexpr float OvershootBraking = 12;        // Higher values stop the content sooner past its ends.
 constexpr float SpringTime = 0.07f;           // Seconds until most of an overshoot is gone.
 constexpr float MinSpeed = 15;                // Points a second.
 constexpr float OvershootDragFactor = 0.45f;  // Fraction of a drag that the content follows past its ends.
@@ -60,9 +60,9 @@ Vec2 ScrollView::ScrollFraction() const {
     return {range.x > 0 ? offset_.x / range.x : 0, range.y > 0 ? 1 - offset_.y / range.y : 1};
 }
 
-void ScrollView::SetScrollFraction(Vec2 position) {
+void ScrollView::SetScrollFraction(Vec2 fraction) {
     const Vec2 range = MaxOffset();
-    SetOffset({position.x * range.x, (1 - position.y) * range.y});
+    SetOffset({fraction.x * range.x, (1 - fraction.y) * range.y});
 }
 
 void ScrollView::SetOffset(Vec2 offset) {

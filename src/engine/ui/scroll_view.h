@@ -20,7 +20,7 @@ public:
     Object* Content() const;
     void SetContent(Object* content);
     Vec2 ScrollFraction() const;  // 0 to 1, from the left and from the bottom.
-    void SetScrollFraction(Vec2 position);
+    void SetScrollFraction(Vec2 fraction);
     Vec2 Offset() const { return offset_; }  // Points from the content's start.
     void SetOffset(Vec2 offset);
     Vec2 MaxOffset() const;                // 0 on an axis on which the content fits.

@@ -15,9 +15,11 @@ LitArea FindLitArea(const Object& object) {
     const Rect wholeArea = object.LocalRect();
     const Image* image = object.Parent() ? object.Parent()->Get<Image>() : nullptr;
     const SpriteRef sprite = image ? image->GetSprite() : nullptr;
-    // A picture whose borders don't stretch is a frame or a row, and fills its rectangle.
-    const bool plain = sprite && std::ranges::all_of(sprite->border, [](float edge) { return edge == 0; });
-    if (!plain || sprite->size.x <= 0 || sprite->size.y <= 0) return {Pictures::WhiteSprite(), wholeArea};
+    // A picture with borders that keep their size is a frame or a row, and fills its rectangle.
+    const bool hasBorder =
+        sprite && std::ranges::any_of(sprite->border, [](float edge) { return edge != 0; });
+    if (!sprite || hasBorder || sprite->size.x <= 0 || sprite->size.y <= 0)
+        return {Pictures::WhiteSprite(), wholeArea};
     if (!image->keepAspectRatio) return {sprite, wholeArea};
     const Vec2 size =
         sprite->size * std::min(wholeArea.width / sprite->size.x, wholeArea.height / sprite->size.y);

@@ -16,7 +16,8 @@ class Press {
 public:
     void Step(TouchPhase phase, Vec2 position);
     void End(bool click);  // The press is cleared before the widget's handlers are called.
-    void Cancel();         // For a widget that may be about to be destroyed, whose refs are null already.
+    // Ends the press without using `component`, since the widget may be about to be destroyed.
+    void Cancel();
 
     // Both are the same widget, or null.
     Ref<Component> component;
@@ -31,7 +32,7 @@ private:
     bool IsOnWidget() const { return FindTouchedWidget(Touches::FindObjectAt(last_)) == component.Get(); }
 
     Vec2 start_, last_;
-    std::string appearance_;  // Of a button, when the finger came down.
+    std::string appearance_;  // The button's appearance when the finger came down.
     bool dragging_ = false;   // The target gets every movement.
     bool passedThreshold_ = false;
 };

@@ -128,8 +128,9 @@ private:
 };
 
 // A line of text that the player types. The child "label" shows it, the child "Placeholder" is shown while it
-// is empty, and the child "caret" marks where the next character goes. Text that an input method is composing
-// is shown there, too. A line that is longer than the label scrolls with the caret.
+// is empty, the child "caret" marks where the next character goes, and the child "mark" shows that the text
+// is selected. Text that an input method is composing is shown at the caret, too. A line that is longer than
+// the label scrolls with the caret.
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;

@@ -30,16 +30,16 @@ nGoods BlueprintGoods(int count) {
 
 // Saves the selected rarities at once, even if the player cancels afterwards. Returns the blueprints that he
 // would get.
-nGoods SelectRarities(int rarities) {
-    SaveFiles::Save(Global::ArmorRarityKey, rarities, SaveFiles::server);
+nGoods SelectRarities(int rarityMask) {
+    SaveFiles::Save(Global::ArmorRarityKey, rarityMask, SaveFiles::server);
     int blueprints = 0;
-    for (const cArmor* piece : GetArmorToDismantle(rarities)) blueprints += GetArmorBlueprints(*piece);
+    for (const cArmor* piece : GetArmorToDismantle(rarityMask)) blueprints += GetArmorBlueprints(*piece);
     return BlueprintGoods(blueprints);
 }
 
 // Returns whether one of the pieces would make the hero stronger than any other piece for that slot.
-bool WouldDismantleImprovement(int rarities) {
-    return std::ranges::any_of(GetArmorToDismantle(rarities),
+bool WouldDismantleImprovement(int rarityMask) {
+    return std::ranges::any_of(GetArmorToDismantle(rarityMask),
                                [](const cArmor* piece) { return piece == GetBestArmorUpgrade(piece->type); });
 }
 
@@ -80,24 +80,24 @@ void ArmorWorkshop::ConfirmDismantleAll() {
     RarityCheckPopup::Open(
         {.rarityMask = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All), SaveFiles::server),
          .getGain = SelectRarities,
-         .onConfirm = [this](int rarities) { ConfirmLosingBetterPieces(rarities); }},
+         .onConfirm = [this](int rarityMask) { ConfirmLosingBetterPieces(rarityMask); }},
         {.message = GetText("armor_dissolveallconfirm"),
          .title = GetText("armor_dissolveall"),
          .yesText = GetText("all_dissolvedo"),
          .isDestructive = true});
 }
 
-void ArmorWorkshop::ConfirmLosingBetterPieces(int rarities) {
-    const auto dismantle = [this, rarities] { DismantleAll(rarities); };
-    if (!WouldDismantleImprovement(rarities)) return dismantle();
+void ArmorWorkshop::ConfirmLosingBetterPieces(int rarityMask) {
+    const auto dismantle = [this, rarityMask] { DismantleAll(rarityMask); };
+    if (!WouldDismantleImprovement(rarityMask)) return dismantle();
     QuestionPopup::Open(
         {.message = GetText("armor_dissolve_better"), .yes = dismantle, .isDestructive = true});
 }
 
-Routine ArmorWorkshop::DismantleAll(int rarities) {
+Routine ArmorWorkshop::DismantleAll(int rarityMask) {
     const int blueprintsBefore = PlaySupply->blueprint;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::DismantleAllArmor, GetDismantleRequest(rarities));
+    const auto answer = co_await request.Send(Api::DismantleAllArmor, GetDismantleRequest(rarityMask));
     if (!answer || !answer->playSupply) co_return;
     const auto piecesBefore = std::ssize(armors.sortedIds);
     LoadPlayArmors(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,

@@ -17,8 +17,8 @@ public:
 
 private:
     Routine Dismantle(cArmor piece);
-    void ConfirmLosingBetterPieces(int rarities);
-    Routine DismantleAll(int rarities);
+    void ConfirmLosingBetterPieces(int rarityMask);
+    Routine DismantleAll(int rarityMask);
     void ShowBlueprints(int blueprintsBefore, int pieces);
     void RemoveIfMissing(const cArmor& piece, const Request& failedRequest);
 

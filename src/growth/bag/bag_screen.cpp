@@ -30,7 +30,7 @@ void BagScreen::Closed() {
     DataHandler::CheckAchievement(int(eContent::Equipment));
 }
 
-// The battle behind the bag still drops boxes.
+// Redraws the tab for boxes, since the battle goes on behind the bag and drops some.
 void BagScreen::EverySecond() {
     if (IsPresent() && IsShown(items_)) Refresh();
 }

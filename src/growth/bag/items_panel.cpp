@@ -67,11 +67,11 @@ void ItemsPanel::Bind(Binder& bind) {
 void ItemsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenConsume, 1);
     boxIds_ = OwnedBoxIds();
-    selectedBox_ = None;
+    selectedId_ = None;
     boxList_->Show<GoodsItem>(int(boxIds_.size()), [this](GoodsItem& tile, int n) {
-        const int box = boxIds_.at(size_t(n));
-        tile.SetGoods(GoodsType::Box, box, GetBoxCount(box));
-        tile.SetMarks({.badge = box != selectedBox_ && inventory.boxMarks.Has(box)});
+        const int boxId = boxIds_.at(size_t(n));
+        tile.SetGoods(GoodsType::Box, boxId, GetBoxCount(boxId));
+        tile.SetMarks({.badge = boxId != selectedId_ && inventory.boxMarks.Has(boxId)});
     });
     rewardList_->Show<GoodsItem>(0, [this](GoodsItem& tile, int n) { tile.SetData(rewards_.at(size_t(n))); });
 }
@@ -86,38 +86,38 @@ bool ItemsPanel::Badge() const {
 
 // For a box with a choice, the number to open begins at 1, since the player may want another reward from the
 // next one.
-void ItemsPanel::SelectBox(int box) {
-    const bool hasChoice = BagRules::HasChoice(*GetBox(box));
-    selectedBox_ = box;
+void ItemsPanel::SelectBox(int boxId) {
+    const bool hasChoice = BagRules::HasChoice(*GetBox(boxId));
+    selectedId_ = boxId;
     selectedReward_ = None;
     openCount_ = hasChoice ? 1 : INT_MAX;
-    if (hasChoice && !choices_.contains(box)) FetchChoices(box);
+    if (hasChoice && !choices_.contains(boxId)) FetchChoices(boxId);
 }
 
-Routine ItemsPanel::FetchChoices(int box) {
+Routine ItemsPanel::FetchChoices(int boxId) {
     Request request(screen_);
-    auto answer = co_await request.Send(Api::BoxChoices, nIdCnt{box});
-    if (answer && !answer->items.empty()) choices_[box] = std::move(answer->items);
+    auto answer = co_await request.Send(Api::BoxChoices, nIdCnt{boxId});
+    if (answer && !answer->items.empty()) choices_[boxId] = std::move(answer->items);
     screen_.Refresh();
 }
 
 void ItemsPanel::Draw() {
     DrawBoxList();
-    hint_->object->SetActive(selectedBox_ == None);
-    detail_->object->SetActive(selectedBox_ != None);
-    if (selectedBox_ != None) DrawSelected(*GetBox(selectedBox_));
+    hint_->object->SetActive(selectedId_ == None);
+    detail_->object->SetActive(selectedId_ != None);
+    if (selectedId_ != None) DrawSelected(*GetBox(selectedId_));
 }
 
 // When no box of the selected kind is left, selects the next kind.
 void ItemsPanel::DrawBoxList() {
     boxIds_ = OwnedBoxIds();
-    auto selected = std::ranges::lower_bound(boxIds_, selectedBox_);
+    auto selected = std::ranges::lower_bound(boxIds_, selectedId_);
     if (selected == boxIds_.end()) selected = boxIds_.begin();
     if (boxIds_.empty())
-        selectedBox_ = None;
-    else if (*selected != selectedBox_)
+        selectedId_ = None;
+    else if (*selected != selectedId_)
         SelectBox(*selected);
-    inventory.boxMarks.Remove(selectedBox_);
+    inventory.boxMarks.Remove(selectedId_);
     boxList_->SetCount(int(boxIds_.size()));
     if (const int index = int(selected - boxIds_.begin()); index != boxList_->Selected())
         boxList_->Select(index);
@@ -157,7 +157,7 @@ std::vector<nGoods> ItemsPanel::Rewards(const dBox& box) const {
 
 void ItemsPanel::TapReward(int index) {
     const nGoods& reward = rewards_.at(size_t(index));
-    if (BagRules::HasChoice(*GetBox(selectedBox_)))
+    if (BagRules::HasChoice(*GetBox(selectedId_)))
         selectedReward_ = index;
     else
         GoodsInfoPopup::Open(reward.propertyType, reward.propertyId);
@@ -178,10 +178,10 @@ Routine ItemsPanel::SendOpen(Endpoint<Body, nGoodsGet> endpoint, Body body) {
 
 void ItemsPanel::OpenSelected() {
     if (selectedReward_ == None) {
-        SendOpen(Api::OpenBox, nIdCnt{selectedBox_, countPicker_->Count()});
+        SendOpen(Api::OpenBox, nIdCnt{selectedId_, countPicker_->Count()});
         return;
     }
-    const nBoxRew& reward = choices_.at(selectedBox_).at(size_t(selectedReward_));
+    const nBoxRew& reward = choices_.at(selectedId_).at(size_t(selectedReward_));
     SendOpen(Api::OpenChoiceBox,
-             nIdBuyCnt{.sid = selectedBox_, .cnt = countPicker_->Count(), .cond = reward.id});
+             nIdBuyCnt{.sid = selectedId_, .cnt = countPicker_->Count(), .cond = reward.id});
 }

@@ -31,8 +31,8 @@ public:
 private:
     static constexpr int None = -1;
 
-    void SelectBox(int box);
-    Routine FetchChoices(int box);
+    void SelectBox(int boxId);
+    Routine FetchChoices(int boxId);
     void DrawBoxList();
     void DrawSelected(const dBox& box);
     std::vector<nGoods> Rewards(const dBox& box) const;
@@ -49,7 +49,7 @@ private:
     std::vector<int> boxIds_;
     std::vector<nGoods> rewards_;
     std::map<int, std::vector<nBoxRew>> choices_;  // The server's list for each box id.
-    int selectedBox_ = None;
+    int selectedId_ = None;
     int selectedReward_ = None;  // An index in `rewards_`.
     int openCount_ = 0;          // May exceed what is owned; the picker limits it.
 };

@@ -65,7 +65,7 @@ std::vector<Reroller::Slot> WeaponAbilities::Slots() const {
     const auto unlocked = size_t(BagRules::UnlockedAbilitySlots(weapon, weapon.awaken));
     std::vector<Reroller::Slot> slots(size_t(BagRules::UnlockedAbilitySlots(weapon, weapon.maxAwaken)));
     for (size_t index = 0; index < slots.size(); ++index) {
-        if (index >= unlocked)  // A weapon that was never awakened shows +1.
+        if (index >= unlocked)  // The first slot needs +2, since every weapon begins at +1.
             slots[index].lockReason =
                 Text::Format(LocalizationText::GetText("all_awakenopen"), "+" + std::to_string(index + 2));
         else if (index < weapon.extraEffects.size())

@@ -8,8 +8,8 @@
 class Binder;
 class RerollPanel;
 
-// The bonus abilities of the selected weapon and their reroll. Which slots are kept is
-// known only here, not in the store, and forgotten when another weapon is selected.
+// The bonus abilities of the selected weapon, and their reroll. The player can choose slots that a reroll
+// keeps. This choice isn't saved, and ends when another weapon is selected.
 class WeaponAbilities {
 public:
     WeaponAbilities();

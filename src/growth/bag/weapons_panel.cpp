@@ -60,7 +60,8 @@ std::string AbilitiesLockReason(const dGear& weapon) {
     return unlocked ? "" : GetText("msg_gearawakenneed");
 }
 
-std::string AwakeningRefusal(const dGear& weapon) {
+// Returns why the weapon can't be awakened; empty if it can.
+std::string AwakeningLockReason(const dGear& weapon) {
     if (weapon.awaken >= weapon.maxAwaken) return GetText("bag_awakened_fully");
     if (IsAtMaxLevel(weapon)) return {};
     return Text::Format(GetText("bag_awaken_level"), GetWeaponMaxLevel(weapon.id));
@@ -209,7 +210,7 @@ void WeaponsPanel::DrawButtons(const dGear& weapon) {
     if (CountCombinations(weapon) == 0)
         combine_->Disable(
             Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));
-    awaken_->Disable(AwakeningRefusal(weapon));
+    awaken_->Disable(AwakeningLockReason(weapon));
     if (!weapon.have)
         for (CostButton* button : {secondaryEquip_, enhance_, combine_, awaken_})
             button->Disable(GetText("bag_not_owned"));

@@ -62,19 +62,19 @@ std::string TextStages(int first, int last) {
     return Text::Format(GetText("book_spotstage"), first / 100, first % 100, last % 100);
 }
 
-void AddStages(InfoLines& lines, const dBook& book) {
-    std::vector<int> spots = book.spotStages;
-    spots.erase(std::unique(spots.begin(), spots.end()), spots.end());
-    for (const int stage : spots)
+void AddStageHabitats(InfoLines& lines, const dBook& book) {
+    std::vector<int> firstStages = book.spotStages;
+    firstStages.erase(std::unique(firstStages.begin(), firstStages.end()), firstStages.end());
+    for (const int stage : firstStages)
         if (IsStageCleared(stage))
             lines.AddText(TextStages(stage, StageWaves::LastStageWith(book.monId, stage)));
         else
             lines.AddText(UnknownText, TextColors::Faint);
 }
 
-void AddSpots(InfoLines& lines, const dBook& book) {
+void AddHabitats(InfoLines& lines, const dBook& book) {
     lines.AddHeading("book_spot");
-    if (book.cntId <= LastStageKillTable) return AddStages(lines, book);
+    if (book.cntId <= LastStageKillTable) return AddStageHabitats(lines, book);
     for (const auto& habitat : OtherHabitats)
         if (std::ranges::count(book.spotStages, int(habitat.jump)) > 0) lines.AddText(GetText(habitat.key));
 }
@@ -108,7 +108,7 @@ void BookEntryPane::Draw(const dBook* book) {
         lines.AddText(GetText("book_register_hint"), TextColors::Note);
     else
         AddNotes(lines, *book);
-    AddSpots(lines, *book);
+    AddHabitats(lines, *book);
 }
 
 void BookEntryPane::DrawProgress(const dBook& book) {

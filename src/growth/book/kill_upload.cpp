@@ -9,8 +9,8 @@
 #include "store/families/player.h"
 
 Routine KillUpload::Send() {
-    if (sending_ || TimeUtils::Now() < Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book))
-        co_return;
+    const DateTime nextUpload = Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book);
+    if (sending_ || TimeUtils::Now() < nextUpload) co_return;
     nBookSaveRequest kills;
     for (const auto& [monster, book] : DataHandler::GetBooks())
         if (book.lv > 0) kills.playBook.push_back({book.id, book.cnt});

@@ -37,9 +37,10 @@ void StatTotalsPanel::Draw() {
     lines_->Clear();
     StatLine{"stat_kind_top1", std::to_string(DataHandler::PlayData->playerLv)}.AddTo(*lines_);
     StatLine::Of(Stat::Power).AddTo(*lines_);
-    auto* letters = lines_->AddLine("TextLine").Get<Label>();
-    letters->SetKey("stat_letters");
-    letters->color = TextColors::Note;
+    // Explains the letters after large numbers.
+    auto* letterNote = lines_->AddLine("TextLine").Get<Label>();
+    letterNote->SetKey("stat_letters");
+    letterNote->color = TextColors::Note;
     lines_->AddSeparator();
     for (int stat = int(Stat::Attack); stat <= int(Stat::BoltFactory); ++stat)
         StatLine::Of(static_cast<Stat>(stat)).AddTo(*lines_);

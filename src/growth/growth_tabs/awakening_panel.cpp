@@ -74,7 +74,6 @@ void AwakeningPanel::Bind(Binder& bind) {
     bind.Part("sheet/awakening/reroll/pane", rerollPanel_);
     trials_.Bind(bind, "sheet/awakening/trials");
     BindTap(bind, "ShowOdds", RarityRatePopup::Open);
-    if (!setPicker_) return;
     setPicker_->canSelect = [this](int) { return !IsBusy(); };
     setPicker_->onSelect = [this](int set) { UseSet(set); };
 }

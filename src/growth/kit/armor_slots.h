@@ -5,7 +5,7 @@
 class Amounts;
 class EquipmentSlots;
 
-// The six slots for armor around the hero.
+// The six slots for armor around the hero. Saved sets have another order: see GetArmorSlotIndex.
 namespace ArmorSlots {
 
 // The parts of armor in the order of the slots: from left to right, then from top to bottom.
