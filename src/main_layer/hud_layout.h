@@ -39,9 +39,11 @@ inline constexpr EnumSet<HudItem> LobbyItems{Menu,   Entries, OpeningGift,  Miss
 // For the stages, with the entries to all screens.
 inline constexpr HudLayout Lobby{
     {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom, HudLeft::Middle}, LobbyItems};
+// For dungeons whose next level can begin automatically.
 inline constexpr HudLayout Dungeon{{HudRight::Top, HudRight::Bottom},
                                    {HudLeft::Top, HudLeft::Bottom},
                                    {StageInfo, LeaveButton, AutoNext, SkillLocks}};
+// For the tower and the trials.
 inline constexpr HudLayout Waves{
     {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom}, {StageInfo, LeaveButton, SkillLocks}};
 // For endless bosses, whose health has steps: the guild's raid and the arcade.

@@ -24,7 +24,7 @@ public:
 
     virtual ~Advertisements() = default;
     virtual void Load() = 0;         // Starts loading an advertisement, unless one is loaded.
-    virtual bool IsAvailable() = 0;  // One is loaded, and none is being shown.
+    virtual bool IsAvailable() = 0;  // Returns true if one is loaded and none is being shown.
     virtual void Show(Listener listener) = 0;
     virtual void Dismiss() = 0;  // Closes the advertisement that is being shown.
 

@@ -13,7 +13,8 @@ public:
     // Selects the server to download from. A number below 0 selects the development server if none is
     // selected yet.
     virtual void SelectServer(int server) = 0;
-    // Calls `onDone` on the main thread in a later frame, also after a failure.
+    // Downloads the group with this label. Calls `onDone` on the main thread in a later frame, also after a
+    // failure.
     virtual void Download(std::string label, std::function<void()> onDone) = 0;
 
     static std::unique_ptr<AssetCatalog> MakeLocal();

@@ -21,8 +21,8 @@ int RollRarity(const std::vector<dExtraRarity>& odds, Random& dice) {
 const dExtraAbility& RollAbility(Call& call) {
     const nSystemData& tables = call.tables.Data();
     const int rarity = RollRarity(*tables.sysExtraRarity, call.dice);
-    std::vector<const dExtraAbility*> kinds;
+    std::vector<const dExtraAbility*> candidates;
     for (const dExtraAbility& ability : *tables.sysExtra)
-        if (ability.rarity == rarity) kinds.push_back(&ability);
-    return kinds.empty() ? tables.sysExtra->front() : *call.dice.Pick(kinds);
+        if (ability.rarity == rarity) candidates.push_back(&ability);
+    return candidates.empty() ? tables.sysExtra->front() : *call.dice.Pick(candidates);
 }

@@ -7,9 +7,9 @@
 namespace {
 
 std::string Gzip(const std::string& text) {
-    constexpr int WithGzipHeader = 16;
+    constexpr int withGzipHeader = 16;
     z_stream stream{};
-    if (deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, MAX_WBITS + WithGzipHeader, MAX_MEM_LEVEL,
+    if (deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, MAX_WBITS + withGzipHeader, MAX_MEM_LEVEL,
                      Z_DEFAULT_STRATEGY) != Z_OK)
         throw std::bad_alloc();
     std::string gzipped(deflateBound(&stream, text.size()), '\0');

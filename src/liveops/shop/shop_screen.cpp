@@ -24,7 +24,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int ContentsCode = 90001;
+constexpr int ContentsViewCode = 90001;
 constexpr int LimitedTab = 0, PacksTab = 1;  // The tabs have the order of eShopType.
 
 constexpr const char* PackBackgrounds[] = {"ui/cardOrange", "ui/cardGreen", "ui/cardBlue", "ui/cardPurple",
@@ -165,7 +165,7 @@ void ShopScreen::Buy(int offer) {
 }
 
 int ShopScreen::InnerViewCode() const {
-    return contents_->IsOpen() ? ContentsCode : 0;
+    return contents_->IsOpen() ? ContentsViewCode : 0;
 }
 
 void ShopScreen::CloseInnerView() {

@@ -71,12 +71,12 @@ void ArcadeLastSeasonPanel::Draw() {
     ranking_->Show(ArcadeRanking::Entries(lastSeason_.topRank),
                    lastSeason_.myRank ? std::optional(ArcadeRanking::Entry(player)) : std::nullopt,
                    lastSeason_.myRank.has_value());
-    const dRankRew* playersBand =
+    const dRankRew* playersRow =
         SeasonRules::FindRankReward(lastSeason_.rankReward, player.rank, lastSeason_.totalRank);
     for (int n = 0; ArcadeRankReward * cell : rankRewards_) {
-        const dRankRew* band = RowAt(lastSeason_.rankReward, n++);
-        cell->object->SetActive(band != nullptr);
-        if (band) cell->Show(*band, band == playersBand);
+        const dRankRew* row = RowAt(lastSeason_.rankReward, n++);
+        cell->object->SetActive(row != nullptr);
+        if (row) cell->Show(*row, row == playersRow);
     }
     const bool claimed = arcade.state->seasonRewardState == SeasonRules::Claimed;
     claim_->SetVerb(claimed ? "all_comp" : "all_get");

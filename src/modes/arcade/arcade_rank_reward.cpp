@@ -15,8 +15,8 @@ void ArcadeRankReward::Bind(Binder& bind) {
     bind.Part("reward", reward_);
 }
 
-void ArcadeRankReward::Show(const dRankRew& band, bool hasPlayer) {
+void ArcadeRankReward::Show(const dRankRew& row, bool hasPlayer) {
     background_->SetSprite(hasPlayer ? "ui/cellSelected" : "ui/cell");
-    ranks_->SetText(FormatString::TextRanks(band.minRank, band.maxRank, band.isPercent));
-    if (!band.rewards.empty()) reward_->SetData(band.rewards.front());
+    ranks_->SetText(FormatString::TextRanks(row.minRank, row.maxRank, row.isPercent));
+    if (!row.rewards.empty()) reward_->SetData(row.rewards.front());
 }

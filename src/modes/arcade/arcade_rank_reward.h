@@ -11,7 +11,7 @@ struct dRankRew;
 class ArcadeRankReward : public Component {
 public:
     // `hasPlayer` is true if the player's rank is in this range.
-    void Show(const dRankRew& band, bool hasPlayer);
+    void Show(const dRankRew& row, bool hasPlayer);
 
     void Bind(Binder& bind) override;
 

@@ -23,10 +23,10 @@ using LocalizationText::GetText;
 namespace {
 
 void ShowEffect(Object& line, eEffectType type, int64_t value) {
-    const char* sign = type == eEffectType::ZSkillAtk    ? "ui/book"
+    const char* icon = type == eEffectType::ZSkillAtk    ? "ui/book"
                        : type == eEffectType::ZSummonAtk ? "ui/paw"
                                                          : "ui/sword";
-    PartOf<Image>(line, "sign").SetSprite(sign);
+    PartOf<Image>(line, "sign").SetSprite(icon);
     PartOf<Label>(line, "nameText").SetText(FormatString::TextEffectTitle(type));
     PartOf<Label>(line, "valueText").SetText("+" + FormatString::TextEffectValue(type, value));
 }

@@ -47,21 +47,23 @@ void DrawReward(Object& holder, const Row& row, int claimed, int reached, std::f
         tile.SetClaimable(std::move(claim));
 }
 
-// Returns how much of the bar is filled, 0 to 1. The goals have equal distances on it.
+// Returns how much of the bar is filled, 0 to 1. The bar has equally long sections, with a goal in the middle
+// of each.
 float WeeklyBarFraction() {
     const auto& goals = arena.rewards;
     const auto duels = float(arena.state->weeklyTry);
-    float lastGoal = 0, goalsMet = -0.5f;
+    float lastGoal = 0;
+    float filledSections = -0.5f;  // Each goal that is met adds 1.
     for (const dPvpRew& goal : goals) {
         const auto nextGoal = float(goal.condValue);
         if (duels < nextGoal) {
-            goalsMet += (duels - lastGoal) / std::max(nextGoal - lastGoal, 1.f);
+            filledSections += (duels - lastGoal) / std::max(nextGoal - lastGoal, 1.f);
             break;
         }
         lastGoal = nextGoal;
-        ++goalsMet;
+        ++filledSections;
     }
-    return std::max(goalsMet, 0.f) / float(std::max<size_t>(goals.size(), 1));
+    return std::max(filledSections, 0.f) / float(std::max<size_t>(goals.size(), 1));
 }
 
 // Lists up to two bonuses below each other, and more of them in two columns.

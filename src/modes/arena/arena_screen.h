@@ -26,12 +26,12 @@ private:
 
     Routine Fetch();
     Routine EnterIfOpponentsExist();
-    Routine SendHero(int loadout);  // Sends the hero to the server if it doesn't know him like this.
+    Routine SendHero(int loadout);  // Sends the hero to the server if he has changed.
 
     ArenaLobbyPanel lobby_{*this};
     ArenaRewardsPanel rewards_{*this};
     PlayerRow* playerRow_ = nullptr;
     Label* rank_ = nullptr;
-    std::string sentHeroJson_;  // The hero whom the server knows.
+    std::string sentHeroJson_;  // The hero as he was sent last.
     std::vector<ListenerGuard> listeners_;
 };

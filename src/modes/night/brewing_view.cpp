@@ -70,10 +70,11 @@ bool BrewingView::IsBrewedBetter(int potionIndex) {
 }
 
 bool BrewingView::HasBadge(int potionIndex) {
-    const PotionPath &used = BrewedPotion::EquippedPath(potionIndex),
+    const PotionPath &equipped = BrewedPotion::EquippedPath(potionIndex),
                      &brewed = BrewedPotion::BrewingPath(potionIndex);
     if (!CanPotionGrow(brewed)) return IsBrewedBetter(potionIndex);
-    return CanPotionGrow(used) && GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
+    return CanPotionGrow(equipped) &&
+           GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }
 
 void BrewingView::Open(int potionIndex) {
@@ -112,15 +113,15 @@ void BrewingView::DrawButtons() {
     startOver_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
     if (BrewedPotion::StepsTaken(path) < minSteps) startOver_->Disable(GetText("HordeNight_notbegun"));
     const bool canGrow = CanPotionGrow(path);
-    const bool isEquippedBest =
+    const bool nothingToBrew =
         BrewedPotion::StepsTaken(path) < minSteps &&
         BrewedPotion::Of(potionIndex_, BrewedPotion::EquippedPath(potionIndex_)).isBest;
-    brew_->SetVerb(isEquippedBest ? "all_max" : canGrow ? "HordeNight_brew" : "all_use");
-    if (canGrow && !isEquippedBest)
+    brew_->SetVerb(nothingToBrew ? "all_max" : canGrow ? "HordeNight_brew" : "all_use");
+    if (canGrow && !nothingToBrew)
         brew_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->SetPrice();
-    if (isEquippedBest) brew_->Disable(GetText("error_maxlv"));
+    if (nothingToBrew) brew_->Disable(GetText("error_maxlv"));
     const bool advised = canGrow || IsBrewedBetter(potionIndex_);
     for (Button* button : {brew_->button, questionYes_}) SetPrimary(*button, advised);
     questionYes_->object->Get<ReturnKey>()->SetEnabled(advised);

@@ -24,6 +24,7 @@ constexpr std::array SpokeEffects = {eEffectType::AtkBuff,     eEffectType::HpBu
                                      eEffectType::DefBase,     eEffectType::NormalMonDmg,
                                      eEffectType::ActiveLvInc, eEffectType::PassiveLvInc};
 constexpr int CenterCell = 0, FirstEndCell = 37;
+constexpr int WhiteHexagon = 7;  // The number of its picture. 1 to 6 have the colors of the spokes.
 constexpr Color UnlitColor = Color::Hex(0x7f7f9a);  // Darkens the spokes' cells that aren't on the path.
 constexpr float LinkWidth = 12;
 
@@ -42,8 +43,8 @@ Vec2 PositionOf(int cell) {
     if (cell == CenterCell) return {};
     if (cell >= FirstEndCell) return SpokeDirections[(cell - FirstEndCell + 5) % 6] * 4;
     const int ring = cell <= 6 ? 1 : cell <= 18 ? 2 : 3;
-    const int top = ring == 1 ? 1 : ring == 2 ? 8 : 21, cells = 6 * ring;
-    const int indexInRing = (cell - top + cells) % cells;
+    const int topCell = ring == 1 ? 1 : ring == 2 ? 8 : 21, cells = 6 * ring;
+    const int indexInRing = (cell - topCell + cells) % cells;
     const auto corner = size_t(indexInRing / ring);
     return SpokeDirections[corner] * float(ring) +
            SpokeDirections[(corner + 2) % 6] * float(indexInRing % ring);
@@ -92,7 +93,7 @@ void PotionBoard::ShowCells(const PotionPath& path) {
         const bool isOnPath = std::ranges::count(path, cell) > 0;
         const int spoke = SpokeNumberOf(cell);
         const bool isLit = isOnPath || cell >= FirstEndCell || spoke == 0;
-        hexagon.SetSprite("night/hex" + std::to_string(isOnPath && spoke == 0 ? 7 : spoke));
+        hexagon.SetSprite("night/hex" + std::to_string(isOnPath && spoke == 0 ? WhiteHexagon : spoke));
         hexagon.color = isLit ? Color::White() : UnlitColor;
         rings_[cell]->object->SetActive(std::ranges::count(next, cell) > 0);
     }

@@ -133,11 +133,11 @@ std::optional<dPvpSpec> Arena::FighterOf(const Call& call, int64_t player) {
 void Arena::SaveFighter(Call& call, const dPvpSpec& hero) {
     nPlayData& play = call.play();
     play.playPvp->useTotalPreset = hero.totalPreset;
-    const std::string written = Json::Write(hero);
+    const std::string json = Json::Write(hero);
     call.database.Run(
         R"(INSERT INTO arena_fighters (player, server, fighter, stage) VALUES (?, ?, ?, ?)
            ON CONFLICT (player) DO UPDATE SET fighter = excluded.fighter, stage = excluded.stage)",
-        {call.card.player, call.server, written, call.tables.StageNumber(play.playUser->clearStage)});
+        {call.card.player, call.server, json, call.tables.StageNumber(play.playUser->clearStage)});
     RankingOf(call).SetScore(call.card.player, play.playPvp->point, call.now);
 }
 

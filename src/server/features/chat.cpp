@@ -84,6 +84,7 @@ Reply<nChatNews> Chat::SendMessage(Call& call, const nChatMessageRequest& reques
         R"(DELETE FROM chat_messages WHERE server = ?1 AND id <= (
                SELECT id FROM chat_messages WHERE server = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2))",
         {call.server, KeptMessages});
+    // A quest of the guild counts messages.
     if (GuildRecords::MembershipOf(call)) call.play().playRecordDaily->guildChatUse++;
     return FindMessagesSince(call, request.id);
 }

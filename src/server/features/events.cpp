@@ -142,7 +142,7 @@ Reply<EventServerReturn> Events::ClaimSpinReward(Call& call, const nIdBuyCnt& re
     return answer;
 }
 
-// Each draw takes one gift out of the pot.
+// Each watering draws one gift. Their number is limited.
 Reply<EventServerReturn> Events::WaterSeedling(Call& call) {
     const CoinEvent event = Seedling(call);
     if (call.pathNumber > EventRules::RemainingGifts(event.table, event.play))

@@ -20,7 +20,7 @@ void DismantlePiece(Call& call, const cArmor& piece) {
     if (!Pay(call.player(), piece.type, piece.id, 1)) return;
     Grant(call.player(), GoodsType::Blueprint, 0, blueprints);
     int& dismantled = call.play().playRecordTotal->armorDecompCnt;
-    dismantled = (BigInt(dismantled) + 1).ToInt();
+    dismantled = (BigInt(dismantled) + 1).ToInt();  // Stops at the largest int.
 }
 
 }  // namespace

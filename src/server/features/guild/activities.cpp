@@ -114,9 +114,9 @@ Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& re
         return eErrorCode::NOT_ENOUGH_CURRENCY;
 
     const GuildGains& gains = call.tables.ServerData().guildGains;
-    const int room = GuildRules::MaxExp(levels, maxLevel) - facility.exp;
+    const int missingExp = GuildRules::MaxExp(levels, maxLevel) - facility.exp;
     GuildRecords::AddFacilityExp(call, membership->guild, request.sid,
-                                 std::min(paid ? gains.paidDonationExp : gains.donationExp, room));
+                                 std::min(paid ? gains.paidDonationExp : gains.donationExp, missingExp));
     GuildRules::SpendDonation(donation, index, remaining);
     call.play().playRecordDaily->guildFacilityRein++;
     auto answer = MakeAnswer<nGuildFacilityReturn>(call.player());
