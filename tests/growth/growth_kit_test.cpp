@@ -50,7 +50,7 @@ protected:
 
 std::vector<int> ShownIds(const Editor& editor, int slots) {
     std::vector<int> ids;
-    for (int slot = 0; slot < slots; ++slot) ids.push_back(editor.At(slot));
+    for (int slot = 0; slot < slots; ++slot) ids.push_back(editor.IdAt(slot));
     return ids;
 }
 
@@ -120,12 +120,12 @@ TEST_F(GrowthKit, PetsAreWornAsShownAndWhatChangedElsewhereStaysSo) {
     editor.ShowSet(3);
     EXPECT_EQ(PlayData->usePetPreset, 3);
     EXPECT_EQ(PlayData->selectedPreset, -1);
-    editor.EquipInFreeSlot(4, Editor::Team);
+    editor.EquipInFreeSlot(4, Editor::Pets);
     PlayData->petPresets[3][0] = -1;
     EXPECT_TRUE(editor.Apply());
     EXPECT_EQ(PlayData->petPresets[3], (std::array<int, 3>{-1, 2, 4}));
-    EXPECT_TRUE(editor.IsInAnySet(4, Editor::Team));
-    EXPECT_FALSE(editor.IsInAnySet(1, Editor::Team));
+    EXPECT_TRUE(editor.IsInAnySet(4, Editor::Pets));
+    EXPECT_FALSE(editor.IsInAnySet(1, Editor::Pets));
     EXPECT_FALSE(editor.Apply());
 }
 

@@ -68,10 +68,10 @@ void MaskPanel::Bind(Binder& bind) {
         bind.Part("sheet/masks/paint/parts/part" + std::to_string(n++), part);
     bind.Part("sheet/masks/paint/best", bestMaskPane_);
     bind.Part("sheet/masks/paint/best/picture/icon", bestMask_);
-    bind.Part("sheet/masks/paint/odds", odds_);
+    bind.Part("sheet/masks/paint/odds", oddsPane_);
     bind.Part("sheet/masks/paint/odds/chance", chance_);
     bind.Part("sheet/masks/paint/odds/gauge", chanceBar_);
-    bind.Part("sheet/masks/paint/odds/terms", terms_);
+    bind.Part("sheet/masks/paint/odds/terms", chanceLines_);
     bind.Part("sheet/masks/paint/odds/wrench", wrenchToggle_);
     bind.Part("sheet/masks/paint/odds/wrench/rateText", wrenchRate_);
     bind.Part("sheet/masks/detail", detail_);
@@ -108,7 +108,7 @@ bool MaskPanel::Badge() const {
 }
 
 void MaskPanel::Draw() {
-    for (Object* part : {partGrid_, odds_}) part->SetActive(!AreMasksComplete());
+    for (Object* part : {partGrid_, oddsPane_}) part->SetActive(!AreMasksComplete());
     bestMaskPane_->SetActive(AreMasksComplete());
     DrawParts();
     DrawChance();
@@ -147,7 +147,7 @@ void MaskPanel::DrawChance() {
     const int chance = Chance(terms, mask, wrenchToggle_->IsOn());
     chance_->SetText(Percent(chance));
     chanceBar_->Set(float(chance) / FullRate, {});
-    terms_->Clear()
+    chanceLines_->Clear()
         .AddText(GetText("makeup_part_range") + " " +
                      FormatString::TextRange(Percent(terms.minRate), Percent(terms.maxRate)),
                  TextColors::Faint)

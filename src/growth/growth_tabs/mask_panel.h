@@ -45,12 +45,12 @@ private:
     void ShakeParts(float strength, int vibrato);
 
     Avatar* hero_ = nullptr;
-    Object *partGrid_ = nullptr, *odds_ = nullptr, *bestMaskPane_ = nullptr, *smoke_ = nullptr;
+    Object *partGrid_ = nullptr, *oddsPane_ = nullptr, *bestMaskPane_ = nullptr, *smoke_ = nullptr;
     std::array<Object*, MaskRules::PartCount> parts_{};
     Label *chance_ = nullptr, *wrenchRate_ = nullptr;
     Image* bestMask_ = nullptr;
     Gauge* chanceBar_ = nullptr;
-    InfoLines* terms_ = nullptr;
+    InfoLines* chanceLines_ = nullptr;
     Toggle* wrenchToggle_ = nullptr;
     bool wrenchSelected_ = false;  // Stays set for the next mask even if this one needs no wrench.
     DetailPane* detail_ = nullptr;

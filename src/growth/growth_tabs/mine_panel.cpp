@@ -118,7 +118,7 @@ Routine MinePanel::Collect() {
 
 Routine MinePanel::Upgrade() {
     Request request(screen_);
-    co_await Collect();
+    co_await Collect();  // Shows the mined bolts, which the upgrade would otherwise add unseen.
     const nRobotData body{GetNewestRobot()->type};
     if (!HandleAnswer(co_await request.Send(Api::UpgradeMine, body))) co_return;
     Bursts::Play(Bursts::Small, *picture_);

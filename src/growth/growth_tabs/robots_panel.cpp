@@ -39,21 +39,21 @@ cPlayRobot RobotOf(int kind) {
     return robot ? *robot : cPlayRobot{.type = kind};
 }
 
-const dSysRobotLevels* LevelOf(const cPlayRobot& robot) {
+const dSysRobotLevels* VersionRowOf(const cPlayRobot& robot) {
     const dSysRobot* row = robots.rows.Find(robot.type);
     return row ? RobotRules::FindLevel(*row, robot.lv) : nullptr;
 }
 
 bool HasRoomForBolts(const cPlayRobot& robot) {
-    return LevelOf(robot) && robot.exp < LevelOf(robot)->maxExp;
+    return VersionRowOf(robot) && robot.exp < VersionRowOf(robot)->maxExp;
 }
 
 bool CanEnhance(const cPlayRobot& robot) {
-    return HasRoomForBolts(robot) && Goods->bolt >= LevelOf(robot)->buyingCnt;
+    return HasRoomForBolts(robot) && Goods->bolt >= VersionRowOf(robot)->buyingCnt;
 }
 
 cPlayRobot Enhanced(const cPlayRobot& robot) {
-    return HasRoomForBolts(robot) ? RobotRules::Enhanced(robot, *LevelOf(robot)) : robot;
+    return HasRoomForBolts(robot) ? RobotRules::Enhanced(robot, *VersionRowOf(robot)) : robot;
 }
 
 int VersionCount(int kind) {
@@ -110,7 +110,8 @@ void RobotsPanel::Bind(Binder& bind) {
     };
 }
 
-// Shows the robot of the next trial or the newest one, and the view that was open last.
+// Shows the robot of the next trial or the newest one, and the view that was open last unless the jump
+// selects one.
 void RobotsPanel::Enter(eMoveType jump) {
     shownKind_ = GetNewestRobot()->type;
     ShowTrialRobot();
@@ -166,8 +167,8 @@ std::string RobotsPanel::LockReason(int level) const {
 }
 
 void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
-    const dSysRobotLevels* level = LevelOf(robot);
-    const int maxExp = level ? std::max(level->maxExp, 1) : 1;
+    const dSysRobotLevels* version = VersionRowOf(robot);
+    const int maxExp = version ? std::max(version->maxExp, 1) : 1;
     const auto fraction = [maxExp](int exp) { return float(exp) / float(maxExp); };
     const auto trial = GetNextRobotTrial();
     const bool awaitsTrial = robot.have && trial.isUnlocked && robot.type == GetNewestRobot()->type;
@@ -175,7 +176,7 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     enhancePreview_->Set(CanEnhance(robot) ? fraction(Enhanced(robot).exp) : 0, false);
 
     enhance_->object->SetActive(HasRoomForBolts(robot));
-    if (level) enhance_->SetPrice({GoodsType::Currency, Currency::Bolt, level->buyingCnt});
+    if (version) enhance_->SetPrice({GoodsType::Currency, Currency::Bolt, version->buyingCnt});
     enhance_->SetBadge(CanEnhance(robot));
 }
 
@@ -191,7 +192,7 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
             lines.AddEffect(current[n].abilityType, current[n].abilityValue, next[n].abilityValue);
     if (!robot.have) {
         cPlayRobot firstVersion{robot.type, 1};
-        if (LevelOf(firstVersion)) firstVersion.exp = LevelOf(firstVersion)->maxExp;
+        if (VersionRowOf(firstVersion)) firstVersion.exp = VersionRowOf(firstVersion)->maxExp;
         lines.AddHeadingText(
             Text::Format(GetText("robot_when_full"), FormatString::TextVersion(firstVersion.lv)));
         for (const dAbility& ability : GetRobotAbilities(firstVersion))

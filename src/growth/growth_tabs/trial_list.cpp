@@ -56,10 +56,10 @@ void TrialList::Draw(Levels levels) {
     list_->Redraw();
 }
 
-bool TrialList::IsWinnable(int level) const {
-    if (!IsWorthTrying(trial_, level)) return false;
-    const BigInt power = SuggestedPower(trial_, level);
-    return level == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
+bool TrialList::IsWinnable(int trialLevel) const {
+    if (!IsWorthTrying(trial_, trialLevel)) return false;
+    const BigInt power = SuggestedPower(trial_, trialLevel);
+    return trialLevel == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 
 void TrialList::DrawRow(LevelRow& row, int level) const {

@@ -32,8 +32,9 @@ public:
     void Bind(Binder& bind, std::string_view path);
     void Show(Levels levels);  // Scrolls to the next level.
     void Draw(Levels levels);  // Keeps the scroll position.
-    // Returns whether the hero can enter a trial now and is probably strong enough for the level.
-    bool IsWinnable(int level) const;
+    // Returns whether the hero can enter a trial now and is probably strong enough for the level, which
+    // counts from the first level of the trial, shown or not.
+    bool IsWinnable(int trialLevel) const;
 
 private:
     void DrawRow(LevelRow& row, int level) const;

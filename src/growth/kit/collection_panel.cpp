@@ -114,7 +114,7 @@ bool CollectionPanel::CanImprove(const Kind& kind, std::span<const int> set) con
 }
 
 int CollectionPanel::InitialSelection() const {
-    if (const int equipped = sets.At(kind_->slots.first); equipped >= 1 && equipped <= Count(ShownType()))
+    if (const int equipped = sets.IdAt(kind_->slots.first); equipped >= 1 && equipped <= Count(ShownType()))
         return equipped;
     for (int id = 1; id <= Count(ShownType()); ++id)
         if (MasteryOf(ShownType(), id).owned) return id;
@@ -153,7 +153,7 @@ void CollectionPanel::TapSlot(int slot) {
     const bool wasJustFilled = justFilledSlot_ == slot;
     justFilledSlot_ = PresetEditor::NoSlot;
     if (wasJustFilled) return;
-    const int equipped = sets.At(slot);
+    const int equipped = sets.IdAt(slot);
     const bool otherKind = &KindOfSlot(slot) != kind_;
     if (otherKind) onTapOtherKind(int(&KindOfSlot(slot) - kinds_.data()));
     if (otherKind || !MasteryOf(ShownType(), SelectedId()).owned) {
@@ -239,7 +239,7 @@ void CollectionPanel::DrawSlots() {
     const bool canEquipSelected = MasteryOf(ShownType(), SelectedId()).owned &&
                                   sets.SlotOf(SelectedId(), kind_->slots) == PresetEditor::NoSlot;
     for (int slot = 0; slot < slots_->Count(); ++slot) {
-        const int id = sets.At(slot), type = KindOfSlot(slot).goodsType;
+        const int id = sets.IdAt(slot), type = KindOfSlot(slot).goodsType;
         const bool isFree = id < 1 || id > Count(type);
         slots_->SetDimmed(slot, type != ShownType());
         const bool isNextFree = sets.SlotOf(PresetEditor::Empty, KindOfSlot(slot).slots) == slot;

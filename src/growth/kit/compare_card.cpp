@@ -28,7 +28,7 @@ std::vector<eEffectType> AbilityTypes(const cArmor& piece, const cArmor* equippe
     return types;
 }
 
-// Returns the sum of a piece's abilities of one kind.
+// Returns the sum of a piece's abilities of one type.
 int64_t AbilitySum(const cArmor& piece, eEffectType type) {
     int64_t sum = 0;
     for (const dAbility& ability : piece.extras)
@@ -51,7 +51,8 @@ void CompareCard::Bind(Binder& bind) {
 }
 
 void CompareCard::Show(const cArmor& piece, const cArmor* equipped) {
-    const bool compares = equipped && equipped != &piece, showsBoth = compares && pieceOffset_ != 0;
+    const bool isPane = pieceOffset_ != 0;
+    const bool compares = equipped && equipped != &piece, showsBoth = compares && isPane;
     piece_->SetArmor(piece);
     equippedPart_->SetActive(showsBoth);
     if (showsBoth) equipped_->SetArmor(*equipped);
@@ -75,7 +76,7 @@ void CompareCard::Show(const cArmor& piece, const cArmor* equipped) {
 
     const std::vector<eEffectType> abilities = AbilityTypes(piece, compares ? equipped : nullptr);
     if (abilities.empty()) return;
-    pieceOffset_ != 0 ? lines_->AddHeading("all_extraefc") : lines_->AddSeparator();
+    isPane ? lines_->AddHeading("all_extraefc") : lines_->AddSeparator();
     for (const eEffectType type : abilities)
         if (compares)
             lines_->AddAbilityComparison(type, AbilitySum(*equipped, type), AbilitySum(piece, type));

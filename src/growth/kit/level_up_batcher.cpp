@@ -56,7 +56,7 @@ LevelUp::Result LevelUpBatcher::Advance() {
     return result;
 }
 
-// Checks the touch in each frame, so that the press ends however it is lost.
+// Checks the press in each frame, because it ends without a release if the button is disabled or hidden.
 Routine LevelUpBatcher::WaitForRelease() {
     do {
         co_await NextFrame();

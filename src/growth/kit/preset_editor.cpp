@@ -63,7 +63,7 @@ void PresetEditor::Close() {
     Toast::OpenByKey("msg_saved");
 }
 
-int PresetEditor::At(int set, int slot) const {
+int PresetEditor::IdAt(int set, int slot) const {
     if (const auto edit = edits_.find({set, slot}); edit != edits_.end()) return edit->second;
     const std::span<const int> ids = PresetFieldsOf(kind_).slotsOf(set);
     return slot >= 0 && slot < std::ssize(ids) ? ids[slot] : Empty;
@@ -71,14 +71,14 @@ int PresetEditor::At(int set, int slot) const {
 
 int PresetEditor::SlotOf(int id, Range range) const {
     for (int slot = range.first; slot <= range.last; ++slot)
-        if (At(slot) == id) return slot;
+        if (IdAt(slot) == id) return slot;
     return NoSlot;
 }
 
 bool PresetEditor::IsInAnySet(int id, Range range) const {
     for (int set = 0; set < SetCount; ++set)
         for (int slot = range.first; slot <= range.last; ++slot)
-            if (At(set, slot) == id) return true;
+            if (IdAt(set, slot) == id) return true;
     return false;
 }
 
@@ -89,14 +89,14 @@ int PresetEditor::EquipInFreeSlot(int id, Range range) {
 }
 
 bool PresetEditor::Equip(int id, int slot, Range range) {
-    if (slot < range.first || slot > range.last || At(slot) == id) return false;
-    if (const int previous = SlotOf(id, range); previous != NoSlot) SetSlot(previous, At(slot));
+    if (slot < range.first || slot > range.last || IdAt(slot) == id) return false;
+    if (const int previous = SlotOf(id, range); previous != NoSlot) SetSlot(previous, IdAt(slot));
     SetSlot(slot, id);
     return true;
 }
 
 bool PresetEditor::Unequip(int slot) {
-    if (At(slot) == Empty) return false;
+    if (IdAt(slot) == Empty) return false;
     SetSlot(slot, Empty);
     return true;
 }
@@ -105,7 +105,7 @@ bool PresetEditor::Apply() {
     bool changed = false;
     for (const auto& [key, id] : std::exchange(edits_, {})) {
         const auto [set, slot] = key;
-        if (At(set, slot) == id) continue;
+        if (IdAt(set, slot) == id) continue;
         PresetFieldsOf(kind_).edit(set, slot, id);
         changed = true;
     }

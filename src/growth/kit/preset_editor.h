@@ -14,7 +14,7 @@ public:
     struct Range {
         int first, last;
     };
-    static constexpr Range ActiveSkills{0, 3}, PassiveSkills{4, 5}, Team{0, 2};
+    static constexpr Range ActiveSkills{0, 3}, PassiveSkills{4, 5}, Pets{0, 2};
     static constexpr Range OneSlot(int slot) { return {slot, slot}; }  // The slot for a part of armor.
 
     explicit PresetEditor(Kind kind) : kind_(kind) {}
@@ -25,7 +25,7 @@ public:
     int ShownSet() const;
     void Close();  // Applies changes, and shows a message if anything was saved since Open.
 
-    int At(int slot) const { return At(ShownSet(), slot); }
+    int IdAt(int slot) const { return IdAt(ShownSet(), slot); }
     int SlotOf(int id, Range range) const;
     bool IsInAnySet(int id, Range range) const;
 
@@ -39,7 +39,7 @@ public:
     bool Apply();  // Writes all changes into the store. Returns false if there are none.
 
 private:
-    int At(int set, int slot) const;
+    int IdAt(int set, int slot) const;
     void SetSlot(int slot, int id) { edits_[{ShownSet(), slot}] = id; }
 
     Kind kind_;

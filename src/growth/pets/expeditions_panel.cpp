@@ -48,11 +48,11 @@ int LastAreaOnPage(int page) {
     return std::min((page + 1) * AreasPerPage, AreaCount());
 }
 
-// Returns the number of a team that isn't away, or 0 if all are.
-int FreeTeamNumber() {
-    const auto& teams = GetPlayPetSearches();
-    const auto free = std::ranges::find(teams, false, &cPetSearch::isSearching);
-    return free == teams.end() ? 0 : int(free - teams.begin()) + 1;
+// Returns the number of a party that isn't away, or 0 if all are.
+int FreePartyNumber() {
+    const auto& parties = GetPlayPetSearches();
+    const auto free = std::ranges::find(parties, false, &cPetSearch::isSearching);
+    return free == parties.end() ? 0 : int(free - parties.begin()) + 1;
 }
 
 std::string TextDuration(int minutes) {
@@ -90,27 +90,29 @@ void ExpeditionsPanel::Bind(Binder& bind) {
 // the furthest unlocked area.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
-    announcedArea_ = Expedition::FirstReturnedArea();
-    ShowPage(announcedArea_ ? PageOf(announcedArea_) : page_ < 0 ? PageOf(GetReachedArea() - 1) : page_);
-    SelectArea(announcedArea_ ? announcedArea_ : FirstAreaOnPage(page_));
+    lastReturnedArea_ = Expedition::FirstReturnedArea();
+    ShowPage(lastReturnedArea_ ? PageOf(lastReturnedArea_)
+             : page_ < 0       ? PageOf(GetReachedArea() - 1)
+                               : page_);
+    SelectArea(lastReturnedArea_ ? lastReturnedArea_ : FirstAreaOnPage(page_));
 }
 
 // Selects an area when its pets return, unless the player is selecting pets for another one.
 void ExpeditionsPanel::EverySecond() {
     const int returned = Expedition::FirstReturnedArea();
-    if (!IsBusy() && announcedArea_ != returned) {
-        announcedArea_ = returned;
+    if (!IsBusy() && lastReturnedArea_ != returned) {
+        lastReturnedArea_ = returned;
         if (returned && PageOf(returned) == page_ && !party_.HasSelectedPets()) SelectArea(returned);
     }
     screen_.Refresh();
 }
 
-// Lists areas with pets first.
+// Lists first the areas where pets are.
 void ExpeditionsPanel::ShowPage(int page) {
     page_ = page;
     listedAreas_.clear();
-    for (const cPetSearch& team : GetPlayPetSearches())
-        if (team.isSearching && PageOf(team.area) == page) listedAreas_.push_back(team.area);
+    for (const cPetSearch& party : GetPlayPetSearches())
+        if (party.isSearching && PageOf(party.area) == page) listedAreas_.push_back(party.area);
     for (int area = FirstAreaOnPage(page); area <= LastAreaOnPage(page); ++area)
         if (!Expedition(area).Party()) listedAreas_.push_back(area);
     areaList_->Show<ExpeditionRow>(int(listedAreas_.size()), [this](ExpeditionRow& row, int n) {
@@ -170,7 +172,7 @@ void ExpeditionsPanel::DrawStartButton() {
     start_->SetPrice(Pictures::FindSprite("ui/clock"), TextDuration(area.minutes));
     if (party_.Power() < area.pp)
         start_->Disable(Text::Format(GetText("pet_search_weak"), FormatString::TextInt(area.pp)));
-    if (FreeTeamNumber() == 0) start_->Disable(GetText("pet_search_limit"));
+    if (FreePartyNumber() == 0) start_->Disable(GetText("pet_search_limit"));
     if (selected_.CurrentState() == Locked)
         start_->Disable(FormatString::TextOpenStageClear(selected_.UnlockStage()));
 }
@@ -182,7 +184,7 @@ bool ExpeditionsPanel::HandleAnswer(const std::optional<nSearchReturn>& answer) 
 }
 
 Routine ExpeditionsPanel::StartExpedition() {
-    const nSearch party(FreeTeamNumber(), selected_.Area(), party_.Power(), party_.Members());
+    const nSearch party(FreePartyNumber(), selected_.Area(), party_.Power(), party_.Members());
     Request request(screen_);
     const auto answer = co_await request.Send(Api::StartExpedition, party);
     request.Finish();

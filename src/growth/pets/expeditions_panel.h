@@ -42,7 +42,7 @@ private:
     Expedition selected_{1};
     int page_ = -1;  // -1 until the tab is first opened.
     std::vector<int> listedAreas_;
-    int announcedArea_ = 0;  // The last area whose pets were found to have returned, or 0.
+    int lastReturnedArea_ = 0;  // The last result of Expedition::FirstReturnedArea.
     SelectableList* areaList_ = nullptr;
     SetPicker* pagePicker_ = nullptr;
     Label* name_ = nullptr;

@@ -40,7 +40,7 @@ std::vector<petType> FiltersFor(const Expedition& expedition) {
     return elements;
 }
 
-const cPetSearch* TeamWith(int pet) {
+const cPetSearch* PartyWith(int pet) {
     return PetRules::FindExpeditionWith(GetPlayPetSearches(), pet);
 }
 
@@ -104,7 +104,7 @@ void PartyPanel::TapPet(int index) {
     if (expedition_.CurrentState() == Expedition::State::Locked)
         return Toast::Open(FormatString::TextOpenStageClear(expedition_.UnlockStage()));
     if (expedition_.Party()) return ShowPetsAreAway(expedition_.Area());
-    if (const cPetSearch* team = TeamWith(id)) return ShowPetsAreAway(team->area);
+    if (const cPetSearch* party = PartyWith(id)) return ShowPetsAreAway(party->area);
     if (const auto selected = std::ranges::find(selectedPets_, id); selected != selectedPets_.end())
         return RemovePet(int(selected - selectedPets_.begin()));
     const auto free = std::ranges::find(selectedPets_, NoPet);
@@ -140,11 +140,11 @@ void PartyPanel::DrawTile(GoodsItem& tile, int id) const {
     PartOf<Image>(*tile.object, "element").SetSprite(ElementIcon(GetPet(id)->petType));
     PartOf(*tile.object, "select").SetActive(selected);
 
-    const cPetSearch* team = TeamWith(id);
+    const cPetSearch* party = PartyWith(id);
     Object& away = PartOf(*tile.object, "away");
-    away.SetActive(team != nullptr);
+    away.SetActive(party != nullptr);
     PartOf<Label>(away, "label")
-        .SetKey(team && HasReturned(team->area) ? "pet_search_comp" : "pet_searching");
+        .SetKey(party && HasReturned(party->area) ? "pet_search_comp" : "pet_searching");
 }
 
 void PartyPanel::DrawSlots() {

@@ -21,8 +21,8 @@ void PetAvatars::Shown() {
     playing_ = PlayInTurn();
 }
 
-void PetAvatars::Show(std::array<int, Size> pets) {
-    for (size_t n = 0; n < Size; ++n) {
+void PetAvatars::Show(std::array<int, SlotCount> pets) {
+    for (size_t n = 0; n < SlotCount; ++n) {
         if (petIds_[n] == pets[n]) continue;
         petIds_[n] = pets[n];
         figures_.at(n)->ShowFigure(pets[n] > 0 ? Figures::Pet(pets[n]) : std::string());
@@ -31,12 +31,12 @@ void PetAvatars::Show(std::array<int, Size> pets) {
 }
 
 void PetAvatars::PlayHop(int pet) {
-    for (size_t n = 0; n < Size; ++n)
+    for (size_t n = 0; n < SlotCount; ++n)
         if (petIds_[n] == pet) figures_.at(n)->Play(Avatar::Gesture::Hop);
 }
 
 Routine PetAvatars::PlayInTurn() {
-    for (size_t turn = 0;; turn = (turn + 1) % Size) {
+    for (size_t turn = 0;; turn = (turn + 1) % SlotCount) {
         co_await RealSeconds(TurnSeconds);
         figures_.at(turn)->Play(Avatar::Gesture::Pose);
     }

@@ -26,7 +26,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr CollectionPanel::Kind Kinds[] = {
-    {GoodsType::Pet, Currency::Pudding, PresetEditor::Team, eMoveType::GachaPet, eCondition::OpenPet}};
+    {GoodsType::Pet, Currency::Pudding, PresetEditor::Pets, eMoveType::GachaPet, eCondition::OpenPet}};
 
 SpriteRef ElementIcon(int pet) {
     return Assets::GetPetTypeIcon(int(GetPet(pet)->petType));
@@ -53,12 +53,12 @@ void PetsPanel::Bind(Binder& bind) {
 void PetsPanel::Draw() {
     CollectionPanel::Draw();
     elementIcon_->SetSprite(ElementIcon(SelectedId()));
-    petAvatars_->Show({sets.At(0), sets.At(1), sets.At(2)});
+    petAvatars_->Show({sets.IdAt(0), sets.IdAt(1), sets.IdAt(2)});
 }
 
 // Keeps the red dots of new pets while the team has a free slot, since a tap on a pet equips it there.
 void PetsPanel::Leave() {
-    if (sets.SlotOf(PresetEditor::Empty, PresetEditor::Team) == PresetEditor::NoSlot)
+    if (sets.SlotOf(PresetEditor::Empty, PresetEditor::Pets) == PresetEditor::NoSlot)
         CollectionPanel::Leave();
 }
 

@@ -126,7 +126,7 @@ Routine SkillsPanel::AwakenAll() {
     const int type = ShownType();
     const auto& endpoint = ShowsActiveSkills() ? Api::AwakenAllActiveSkills : Api::AwakenAllPassiveSkills;
     Request request(screen_);
-    const auto answer = co_await request.Send(endpoint, nIdCnt{SelectedId()});
+    const auto answer = co_await request.Send(endpoint, nIdCnt{SelectedId()});  // The server ignores the id.
     request.Finish();
     if (!answer) co_return;
     std::vector<nGoods> awakened;

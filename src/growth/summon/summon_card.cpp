@@ -39,7 +39,7 @@ void SummonCard::Deal(const SummonedItem& item, float size, int drawCount) {
     object->SetSize({layoutSize, layoutSize});
     object->SetScale(size / layoutSize);
     body_->SetScale(1);
-    face_->SetScale(drawCount);
+    face_->ScaleEffects(drawCount);
     face_->object->SetActive(false);
     back_->object->SetActive(true);
     back_->SetSprite(

@@ -144,13 +144,15 @@ void SummonScreen::DrawLevel(Object& plate) const {
     const SummonKind& kind = Kind();
     plate.SetActive(kind.Rules().HasLevels());
     if (!plate.IsActiveSelf()) return;
-    const int level = kind.Level(), done = -kind.DrawsToLevel(level);
+    const int level = kind.Level();
+    const int drawsSinceLevel = -kind.DrawsToLevel(level);  // DrawsToLevel is negative for a reached level.
     PartOf<Label>(plate, "label").SetText(FormatString::TextLevel(level));
     auto& gauge = PartOf<Gauge>(plate, "gauge");
     if (level < GetMaxSummonLevel(kind.type))
-        gauge.SetCount(done, done + kind.DrawsToLevel(level + 1), false);
+        gauge.SetCount(drawsSinceLevel, drawsSinceLevel + kind.DrawsToLevel(level + 1), false);
     else
-        gauge.Set(1, FormatString::TextCountPerBlank(FormatString::TextInt(done), GetText("all_max")));
+        gauge.Set(
+            1, FormatString::TextCountPerBlank(FormatString::TextInt(drawsSinceLevel), GetText("all_max")));
 }
 
 void SummonScreen::DrawButtons() {

@@ -7,7 +7,7 @@
 
 struct nGoods;
 
-// A card in the result of a summon.
+// The contents of one card in the result of a summon.
 struct SummonedItem {
     static constexpr int Rare = 5;  // The screen flashes for cards of this rarity and above.
     static constexpr size_t MaxCards = 72;

@@ -8,7 +8,8 @@
 // A screen that offers an outfit or a weapon skin, such as the shop.
 struct SkinSource {
     eMoveType jump;
-    std::string screenName, note;
+    std::string screenName;
+    std::string note;  // The day of a daily gift, such as "Day 5"; otherwise empty.
 
     bool IsAvailable() const;
     static std::vector<SkinSource> Of(int type, int id);

@@ -19,36 +19,38 @@ REGISTER_COMPONENT(GiftBoard)
 using namespace DataHandler;
 
 void GiftBoard::Bind(Binder& bind) {
-    bind.Part("board", board_);
+    bind.Part("board", dayBoard_);
     bind.Part("claim", claim_);
-    board_->onClaim = [this](int) { Claim(); };
+    dayBoard_->onClaim = [this](int) { Claim(); };
     bind.On("Claim", this, &GiftBoard::Claim);
 }
 
 void GiftBoard::Show(GameScreen& screen, int type) {
     screen_ = &screen;
     type_ = type;
-    const dAttend* table = GetGiftBoard(type);
+    const dAttend* board = GetGiftBoard(type);
     const bool canClaim = CanClaimGift(type);
-    board_->Show(table ? table->rewards : std::vector<AttendReward>(), GetGiftBoardState(type).day, canClaim);
+    dayBoard_->Show(board ? board->rewards : std::vector<AttendReward>(), GetGiftBoardState(type).day,
+                    canClaim);
     claim_->SetPrice();
     claim_->SetBadge(canClaim);
     const bool isOver =
-        table && !table->isRepeat && AttendanceRules::IsComplete(*table, GetGiftBoardState(type));
+        board && !board->isRepeat && AttendanceRules::IsComplete(*board, GetGiftBoardState(type));
     if (!canClaim) claim_->Disable(LocalizationText::GetText(isOver ? "all_comp" : "attend_tomorrow"));
 }
 
 void GiftBoard::Claim() {
-    const dAttend* table = GetGiftBoard(type_);
-    if (!table || !CanClaimGift(type_)) return;
+    const dAttend* board = GetGiftBoard(type_);
+    if (!board || !CanClaimGift(type_)) return;
     ButtonSound::Play();
     const int day = GetGiftBoardState(type_).day + 1;
-    std::vector<nGoods> gifts = nGoods::ParseReward(table->rewards[day - 1].rewards);
+    std::vector<nGoods> gifts = nGoods::ParseReward(board->rewards[day - 1].rewards);
     std::erase_if(gifts, OwnsPermanently);  // Clothes that the player has bought already.
     const auto handleAnswer = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
         const cAttend& state = *answer.playAttend;
         ApplyClaimedGift(state);
-        constexpr int perRound = 10;  // The report adds ten days for each completed round.
+        // The report counts ten days for each completed round, although a round has fourteen.
+        constexpr int perRound = 10;
         if (type == GiftBoards::Fortnight) Usage::ReportAttendance(state.day + perRound * state.clearCnt);
         return gifts;
     };

@@ -18,6 +18,6 @@ private:
 
     GameScreen* screen_ = nullptr;
     int type_ = 0;
-    DayBoard* board_ = nullptr;
+    DayBoard* dayBoard_ = nullptr;
     CostButton* claim_ = nullptr;
 };

@@ -24,7 +24,7 @@ void EventDrawButtons::Bind(Binder& bind, const std::string& path, std::function
 
 void EventDrawButtons::Show(const dEventInfo& event, int coinType, const char* verb, int payable,
                             int remaining) {
-    manyCount_ = std::max(std::min({payable, remaining, EventRules::MaxDraws}), MinDrawsOfMany);
+    manyCount_ = std::max(std::min({payable, remaining, EventRules::MaxDraws}), MinManyCount);
     const bool isOver = event.closeAt <= TimeUtils::Now();
     for (const auto& [button, count] : {std::pair{one_, 1}, std::pair{many_, manyCount_}}) {
         button->SetVerbText(Text::Format(GetText(verb), count));

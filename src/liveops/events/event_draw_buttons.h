@@ -11,7 +11,7 @@ struct dEventInfo;
 // allows.
 class EventDrawButtons {
 public:
-    static constexpr int MinDrawsOfMany = 10;
+    static constexpr int MinManyCount = 10;  // The second button never offers fewer draws.
 
     void Bind(Binder& bind, const std::string& path, std::function<void(int count)> draw);
     // The player can pay for `payable` draws, and the event still offers `remaining` draws.
@@ -19,5 +19,5 @@ public:
 
 private:
     CostButton *one_ = nullptr, *many_ = nullptr;
-    int manyCount_ = MinDrawsOfMany;
+    int manyCount_ = MinManyCount;
 };

@@ -28,9 +28,9 @@ bool GiftsPanel::IsOncePerPlayer() const {
 }
 
 bool GiftsPanel::IsOver() const {
-    const dAttend* table = GetGiftBoard(boardType_);
-    return !table ||
-           (IsOncePerPlayer() && AttendanceRules::IsComplete(*table, GetGiftBoardState(boardType_)));
+    const dAttend* board = GetGiftBoard(boardType_);
+    return !board ||
+           (IsOncePerPlayer() && AttendanceRules::IsComplete(*board, GetGiftBoardState(boardType_)));
 }
 
 std::string GiftsPanel::ProgressText() const {

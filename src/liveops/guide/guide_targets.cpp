@@ -108,7 +108,8 @@ constexpr DynamicTarget DynamicTargets[] = {
 };
 
 struct SummonMission {
-    eCondition condition, conditionFromNow;
+    eCondition condition;
+    eCondition conditionSinceStart;  // The same, but it counts only summons since the mission has started.
     int view;
     eGachaType type;
 };
@@ -152,7 +153,7 @@ std::vector<GuideTarget> GuideTargetsFor(const dMission& mission, int view) {
     for (const SummonMission& summon : SummonMissions) {
         const bool spendsGems = mission.condType == UseDia && summon.type != eGachaType::Treasure;
         if (summon.view == view && (spendsGems || summon.condition == mission.condType ||
-                                    summon.conditionFromNow == mission.condType))
+                                    summon.conditionSinceStart == mission.condType))
             AddSummonTargets(targets, mission, summon.type);
     }
     for (const DynamicTarget& target : DynamicTargets)

@@ -106,9 +106,9 @@ void PassScreen::OnPassesChanged() {
 
 // Hides the tab for this month's pass while there is none.
 void PassScreen::LeaveEmptyTab() {
-    const bool runs = GetPass(PassType::Event, eCondition::None);
-    rail->At(MonthTab).object->SetActive(runs);
-    if (CurrentTab() == MonthTab && !runs) rail->Select(HunterTab);
+    const bool hasMonthPass = GetPass(PassType::Event, eCondition::None);
+    rail->At(MonthTab).object->SetActive(hasMonthPass);
+    if (CurrentTab() == MonthTab && !hasMonthPass) rail->Select(HunterTab);
 }
 
 void PassScreen::TabEntered() {

@@ -30,7 +30,7 @@ void RevealedGoodsItem::Bind(Binder& bind) {
         bursts_.push_back(burstGroup_->Child(i)->Get<Particles>());
 }
 
-void RevealedGoodsItem::SetScale(int tileCount) {
+void RevealedGoodsItem::ScaleEffects(int tileCount) {
     const float scale = tileCount <= DataHandler::Const->secondButtonGacha ? 1 : SmallEffectScale;
     aura_->SetScale(scale);
     burstGroup_->SetScale(scale);
