@@ -79,16 +79,17 @@ struct Sheet {
         return pages.back();
     }
 
-    // Keeps a visible part's page. Returns true if the part has to be put on the last page now.
-    bool MarkSeen(const Sprite& sprite) {
-        if (!sprite.texture) return true;
-        if (sprite.texture == pages.back().texture) return false;
+    // Returns whether a visible part stays on its page, which is then kept for another frame. If not, the
+    // part has to be put on the last page now.
+    bool StaysOnPage(const Sprite& sprite) {
+        if (!sprite.texture) return false;
+        if (sprite.texture == pages.back().texture) return true;
         if (remainingMoves == 0) {
             std::ranges::find(pages, sprite.texture, &Page::texture)->seen = true;
-            return false;
+            return true;
         }
         --remainingMoves;
-        return true;
+        return false;
     }
 
     // Removes the old pages of which no part was visible in the last frame.
@@ -178,7 +179,7 @@ Picture PartSheet::Pixels(int part) {
 }
 
 const Sprite& PartSheet::GetSprite(int part) {
-    if (size_t(part) >= sheet->sprites.size() || sheet->MarkSeen(sheet->sprites[size_t(part)]))
+    if (size_t(part) >= sheet->sprites.size() || !sheet->StaysOnPage(sheet->sprites[size_t(part)]))
         sheet->PutOnPage(part);
     return sheet->sprites[size_t(part)];
 }

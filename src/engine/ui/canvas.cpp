@@ -87,10 +87,9 @@ void Canvas::FitToScreen() {
         if (above->HasRect()) return;
     // A camera hole at one side counts at the other side, too, so that centered things keep clear of it.
     const Rect whole{0, 0, Screen::Size().x, Screen::Size().y}, safe = Screen::SafeArea();
-    const float sideInset = std::max(safe.x, whole.width - safe.Right()),
-                endInset = std::max(safe.y, whole.height - safe.Top());
-    const float scale =
-        std::min({1.f, (whole.width - 2 * sideInset) / MinWidth, 1 - 2 * endInset / whole.height});
+    const float insetX = std::max(safe.x, whole.width - safe.Right()),
+                insetY = std::max(safe.y, whole.height - safe.Top());
+    const float scale = std::min({1.f, (whole.width - 2 * insetX) / MinWidth, 1 - 2 * insetY / whole.height});
     const Rect area = object->Get<SafeArea>() ? safe : whole;
     object->EditPlacement() = {.position = area.Center() - whole.Center() + Vec2{0, raised_},
                                .size = area.Size() / scale};

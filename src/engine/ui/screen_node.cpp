@@ -140,7 +140,8 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
 }
 
 void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::string>& problems) {
-    const auto numbers = [&](std::string_view name, size_t minCount, size_t maxCount, ScreenValue& value) {
+    const auto findNumbers = [&](std::string_view name, size_t minCount, size_t maxCount,
+                                 ScreenValue& value) {
         const auto* attribute = element.Find(name);
         if (!attribute || attribute->text.empty()) return false;  // An empty text cancels the template's.
         if (ReadNumbers(attribute->text, value) && value.count >= minCount && value.count <= maxCount)
@@ -149,27 +150,28 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
         return false;
     };
     ScreenValue at, size, margin, pivot, angle, factors;
-    const bool placed = numbers("at", 2, 3, at), sized = numbers("size", 2, 2, size);
+    const bool placed = findNumbers("at", 2, 3, at), sized = findNumbers("size", 2, 2, size);
     const auto* anchor = element.Find("anchor");
     if (anchor && anchor->text.empty()) anchor = nullptr;
     if (anchor && !ReadAnchor(anchor->text, placement))
         Report(problems, anchor->location, "anchor=\"" + anchor->text + "\" can't be read");
-    const bool inset = numbers("margin", 1, 4, margin);
+    const bool hasMargin = findNumbers("margin", 1, 4, margin);
     const bool fills = kind->placement == ElementKind::FillsParent && !placed && !sized;
-    if (!anchor && (fills || inset)) placement.anchorMin = {0, 0}, placement.anchorMax = {1, 1};
-    hasRectangle = anchor || sized || inset || kind->name == "canvas";
+    if (!anchor && (fills || hasMargin)) placement.anchorMin = {0, 0}, placement.anchorMax = {1, 1};
+    hasRectangle = anchor || sized || hasMargin || kind->name == "canvas";
 
     // An anchor at a corner or side places the rectangle's own corner or side.
     const bool stretchedX = placement.anchorMin.x != placement.anchorMax.x;
     const bool stretchedY = placement.anchorMin.y != placement.anchorMax.y;
     placement.pivot = {stretchedX ? 0.5f : placement.anchorMin.x, stretchedY ? 0.5f : placement.anchorMin.y};
-    if (numbers("pivot", 2, 2, pivot)) placement.pivot = pivot.ToVec2();
+    if (findNumbers("pivot", 2, 2, pivot)) placement.pivot = pivot.ToVec2();
 
     if (sized) placement.size = size.ToVec2();
     placement.position = at.ToVec2();
     position = {at.numbers[0], at.numbers[1], at.numbers[2]};
-    if (inset) {
-        const auto& n = margin.numbers;  // All sides; sides, then ends; or left, top, right, bottom.
+    if (hasMargin) {
+        // One number for all sides; two: left and right, then top and bottom; four: left, top, right, bottom.
+        const auto& n = margin.numbers;
         const float top = margin.count > 1 ? n[1] : n[0], right = margin.count > 2 ? n[2] : n[0];
         const float bottom = margin.count > 3 ? n[3] : top;
         // Sides that aren't stretched must be 0, except in a single number, which counts for the stretched
@@ -193,8 +195,8 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
         if ((!stretchedX && placement.size.x == 0) || (!stretchedY && placement.size.y == 0 && !tall))
             Report(problems, location, "<" + element.kind + "> needs a size");
     }
-    if (numbers("rotation", 1, 1, angle)) rotation = angle.Number();
-    if (numbers("scale", 1, 2, factors)) scale = {factors.numbers[0], factors.numbers[factors.count - 1]};
+    if (findNumbers("rotation", 1, 1, angle)) rotation = angle.Number();
+    if (findNumbers("scale", 1, 2, factors)) scale = {factors.numbers[0], factors.numbers[factors.count - 1]};
 }
 
 void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,

@@ -43,7 +43,7 @@ private:
 
     SelectableList *boxList_ = nullptr, *rewardList_ = nullptr;
     DetailPane* detail_ = nullptr;
-    Label *heading_ = nullptr, *hint_ = nullptr;  // The hint shows while no box is selected.
+    Label *heading_ = nullptr, *hint_ = nullptr;  // The hint shows while the player owns no box.
     CountPicker* countPicker_ = nullptr;
     CostButton* use_ = nullptr;
     std::vector<int> boxIds_;
