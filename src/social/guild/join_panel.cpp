@@ -83,8 +83,8 @@ void JoinPanel::Leave() {
 }
 
 int JoinPanel::InnerViewCode() const {
-    constexpr int membersCode = 20;
-    return showsMembers_ ? guildScreen_.Row().code + membersCode : 0;
+    constexpr int membersCodeOffset = 20;
+    return showsMembers_ ? guildScreen_.Row().code + membersCodeOffset : 0;
 }
 
 void JoinPanel::CloseInnerView() {
@@ -223,18 +223,18 @@ Routine JoinPanel::Search() {
 }
 
 // Fetches the members of a guild. Meanwhile the player can select another one.
-Routine JoinPanel::FetchMembers(int id) {
+Routine JoinPanel::FetchMembers(int guildId) {
     const cGuild* selected = SelectedGuild();
-    const nIdCnt body{.sid = id, .cnt = GuildTexts::MaxMembers(selected->lv)};
+    const nIdCnt body{.sid = guildId, .cnt = GuildTexts::MaxMembers(selected->lv)};
     Request request({.coversInput = false});
     auto answer = co_await request.Send(Api::GuildMembers, body);
-    if (request.Error().code == eErrorCode::GUILD_NO_GUILD) CorrectLists(id, eErrorCode::GUILD_NO_GUILD);
-    if (!answer || !SelectedGuild() || SelectedGuild()->id != id) co_return;
+    if (request.Error().code == eErrorCode::GUILD_NO_GUILD) CorrectLists(guildId, eErrorCode::GUILD_NO_GUILD);
+    if (!answer || !SelectedGuild() || SelectedGuild()->id != guildId) co_return;
     details_ = std::move(*answer);
-    detailsGuildId_ = id;
+    detailsGuildId_ = guildId;
     for (std::vector<cGuild>* guilds : {&listed_, &searchResult_})
         for (cGuild& listed : *guilds)
-            if (listed.id == id) listed.memberCnt = int(details_.guildMembers.size());
+            if (listed.id == guildId) listed.memberCnt = int(details_.guildMembers.size());
     guilds_->Redraw();
     screen_.Refresh();
 }
@@ -248,13 +248,13 @@ void JoinPanel::ConfirmJoin() {
                          .yesText = GetText(free ? "all_join" : "all_req")});
 }
 
-Routine JoinPanel::Join(int id) {
+Routine JoinPanel::Join(int guildId) {
     if (IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::JoinGuild, {.sid = id});
+    const auto answer = co_await request.Send(Api::JoinGuild, {.sid = guildId});
     request.Finish();
     if (!answer) {
-        CorrectLists(id, request.Error().code);
+        CorrectLists(guildId, request.Error().code);
         co_return guildScreen_.ProcessError(request.Error());
     }
     if (!answer->playGuild) co_return;
@@ -265,9 +265,9 @@ Routine JoinPanel::Join(int id) {
 }
 
 // Updates the lists after an error: the guild is full or no longer exists.
-void JoinPanel::CorrectLists(int id, eErrorCode error) {
+void JoinPanel::CorrectLists(int guildId, eErrorCode error) {
     for (std::vector<cGuild>* guilds : {&listed_, &searchResult_}) {
-        const auto stale = std::ranges::find(*guilds, id, &cGuild::id);
+        const auto stale = std::ranges::find(*guilds, guildId, &cGuild::id);
         if (stale == guilds->end()) continue;
         if (error == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::MaxMembers(stale->lv);
         if (error == eErrorCode::GUILD_NO_GUILD) guilds->erase(stale);

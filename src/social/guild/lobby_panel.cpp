@@ -86,8 +86,8 @@ void LobbyPanel::Leave() {
 }
 
 int LobbyPanel::InnerViewCode() const {
-    constexpr int formCode = 15;
-    return formSheet_->IsActiveSelf() ? guildScreen_.Row().code + formCode : 0;
+    constexpr int formCodeOffset = 15;
+    return formSheet_->IsActiveSelf() ? guildScreen_.Row().code + formCodeOffset : 0;
 }
 
 void LobbyPanel::CloseInnerView() {

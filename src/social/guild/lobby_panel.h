@@ -41,7 +41,7 @@ private:
     Routine SaveMessage();
     void ShowForm(bool shown);
     void SaveChanges();
-    Routine SendChanges(cGuild guild);
+    Routine SendChanges(cGuild changed);
 
     MembersPanel members_{guildScreen_};
     RequestsPanel requests_{guildScreen_};

@@ -17,9 +17,9 @@ void PageWindow::Bind(Binder& bind) {
     picker_->onSelect = [this](int page) { Draw(page); };
 }
 
-void PageWindow::Open(Content pages) {
+void PageWindow::Open(Content content) {
     ButtonSound::Play();
-    content_ = std::move(pages);
+    content_ = std::move(content);
     object->SetActive(true);
     title_->SetText(content_.title);
     picker_->getName = content_.getPageName;

@@ -20,7 +20,7 @@ public:
         std::function<void(InfoLines& lines, int page)> writePage;
     };
 
-    void Open(Content pages);
+    void Open(Content content);
     void Close();
     bool IsOpen() const { return object->IsActiveSelf(); }
 

@@ -147,11 +147,11 @@ Routine RaidPanel::RunRaid(int loadout) {
     if (SeasonPlate::IsBetweenSeasons()) co_return Toast::OpenByKey("all_seasonpause");
     guild.raidState->useTotalPreset = loadout;
     const auto run = BattleManager::Begin<RaidMode>();
-    Hold intro = run->HoldStart();
+    Hold startHold = run->HoldStart();
     co_await PlayAlarm();
     CloseScreensOverField();
     Fade::In(0.7f);
-    intro.Release();
+    startHold.Release();
     const BattleResult result = co_await run->Result();
     if (result.IsAbandoned()) co_return;
     const int step = result.brokenSteps + 1;
