@@ -218,7 +218,7 @@ ApiAnswer GameApi::AnswerLocked(const ApiRequest& request, const Route& route, i
     call.pathNumber = pathNumber;
     try {
         if (standIns_) standIns_->BeginDay(call);
-        if (route.path.starts_with("guild") || raidSeasons_.LookForOwedMail(call)) {
+        if (route.path.starts_with("guild") || raidSeasons_.MustMailRewards(call)) {
             if (standIns_) standIns_->BeginGuildDay(call);
             raidSeasons_.EndIfDue(call);
         }

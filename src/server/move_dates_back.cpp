@@ -13,6 +13,7 @@ class DateMover {
 public:
     DateMover(DateTime lastSeen, DateTime now) : lastSeen_(lastSeen), now_(now) {}
 
+    // Called by DescribeFields for each field. It passes pointers to const, even if the record isn't const.
     template <class T>
     void Add(const char*, const T* field, auto...) {
         Visit(const_cast<T&>(*field));

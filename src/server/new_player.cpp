@@ -64,7 +64,7 @@ void BeginEvent(std::optional<cEventItem>& state, int kind, const std::optional<
 
 void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime now) {
     const nSystemData& tables = masterTables.Data();
-    const dConst& constants = *tables.constData;
+    const dConst& rules = *tables.constData;
     nPlayData& play = player.play;
     SetIfMissing(play.playUser);
     // Everybody owns the icon and the title that he begins with.
@@ -109,9 +109,9 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
     SetIfMissing(play.playHordeNight);
     if (!play.playHordeNightPotion) {
         play.playHordeNightPotion.emplace();
-        for (const int type : {constants.SaveType, constants.EquipType}) {
+        for (const int type : {rules.SaveType, rules.EquipType}) {
             auto& potions = play.playHordeNightPotion->emplace_back(type);
-            for (auto& path : potions.potion) path.assign(size_t(constants.hordeNightEnhanceChance), -1);
+            for (auto& path : potions.potion) path.assign(size_t(rules.hordeNightEnhanceChance), -1);
         }
     }
     SetIfMissing(play.playGuild, {.guildId = -1,

@@ -170,7 +170,7 @@ std::span<const Route> Routes() {
         Serve<Guilds::Details>(Api::GuildMembers, Card),
         Serve<Guilds::Create>(Api::CreateGuild),
         Serve<Guilds::Join>(Api::JoinGuild),
-        Serve<Guilds::Withdraw>(Api::CancelJoinRequest, Card),
+        Serve<Guilds::CancelRequest>(Api::CancelJoinRequest, Card),
         Serve<Guilds::CheckIn>(Api::AttendGuild),
         Serve<Guilds::SetMessage>(Api::SetGuildMessage),
         Serve<Guilds::Edit>(Api::EditGuild),

@@ -19,8 +19,8 @@ constexpr const char* UnclaimedTitle = "mail_unclaimed";
 void UpdateMails(Call& call) {
     Player& player = call.player();
     for (const MailToEveryone& letter : call.tables.ServerData().mails) {
-        const bool runs = letter.startAt <= call.now && letter.endAt > call.now;
-        if (!runs || std::ranges::count(player.letters, letter.id) > 0) continue;
+        const bool isCurrent = letter.startAt <= call.now && letter.endAt > call.now;
+        if (!isCurrent || std::ranges::count(player.letters, letter.id) > 0) continue;
         player.letters.push_back(letter.id);
         Mail::Send(player, letter.header.c_str(), letter.title.c_str(), letter.rewards, call.now);
         player.mails.front().endAt = std::min(player.mails.front().endAt, letter.endAt);
@@ -68,14 +68,14 @@ void Mail::SendUnclaimed(Call& call, const char* header, const std::vector<nGood
 }
 
 eErrorCode Mail::ClaimError(const Call& call, std::string_view header, eErrorCode reason) {
-    const auto fits = [&](const dMail& mail) {
+    const auto wasJustSent = [&](const dMail& mail) {
         const DateTime sentAt = mail.endAt.AddDays(-DaysToRead);
         return mail.title == UnclaimedTitle && mail.header == header && sentAt <= call.now &&
                call.now < sentAt.AddMinutes(1);
     };
     const Player& player = call.player();
     const bool mailed =
-        std::ranges::any_of(player.mails, fits) || std::ranges::any_of(player.pastMails, fits);
+        std::ranges::any_of(player.mails, wasJustSent) || std::ranges::any_of(player.pastMails, wasJustSent);
     return mailed ? eErrorCode::REWARD_MAILED : reason;
 }
 

@@ -12,12 +12,12 @@
 
 namespace {
 
-const dConst& Constants(const Call& call) {
+const dConst& Rules(const Call& call) {
     return *call.tables.Data().constData;
 }
 
 bool IsOpen(const Call& call) {
-    return call.play().playUser->clearStage >= Constants(call).hordeNightOpenStage;
+    return call.play().playUser->clearStage >= Rules(call).hordeNightOpenStage;
 }
 
 // Returns the number of monsters on the map with the most of them.
@@ -29,13 +29,16 @@ int MaxMonsters(const Call& call) {
     return max;
 }
 
+// Returns the set of the equipped potions or of those that are being brewed. `type` is dConst::EquipType or
+// SaveType.
 cHordeNightEnhance* PotionsOf(const Call& call, int type) {
     auto& sets = *call.play().playHordeNightPotion;
     const auto set = std::ranges::find(sets, type, &cHordeNightEnhance::potionType);
     return set == sets.end() ? nullptr : &*set;
 }
 
-// Returns the path of a potion in one of the two sets, or null. Potions are numbered from 1.
+// Returns the cells through which a potion was brewed (see NightRules::PotionPath), or null if there is no
+// such potion. Potions are numbered from 1.
 std::vector<int>* PathOf(const Call& call, int type, int potionNumber) {
     cHordeNightEnhance* set = PotionsOf(call, type);
     const bool exists = set && potionNumber >= 1 && potionNumber <= int(set->potion.size());
@@ -45,7 +48,7 @@ std::vector<int>* PathOf(const Call& call, int type, int potionNumber) {
 HordeNightPotionReturn MakeNightAnswer(const Call& call) {
     auto answer = MakeAnswer<HordeNightPotionReturn>(call.player());
     answer.playHordeNight = call.play().playHordeNight;
-    answer.playHordeNightPotion = *PotionsOf(call, Constants(call).SaveType);
+    answer.playHordeNightPotion = *PotionsOf(call, Rules(call).SaveType);
     return answer;
 }
 
@@ -76,10 +79,10 @@ Reply<HordeNightPotionReturn> Night::BuyBonus(Call& call, const RequestHNBonus& 
     Player& player = call.player();
     if (player.nightCoins == 0 || std::ranges::count(player.nightBonuses, request.bonusType) > 0)
         return eErrorCode::UNABLE_REWARD;
-    const dConst& constants = Constants(call);
+    const dConst& rules = Rules(call);
     const bool isHalf = request.bonusType == half;
     if (!Pay(player, GoodsType::Currency, Currency::Gems,
-             isHalf ? constants.HordeNightRewardPrice1 : constants.HordeNightRewardPrice2))
+             isHalf ? rules.HordeNightRewardPrice1 : rules.HordeNightRewardPrice2))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     player.nightBonuses.push_back(request.bonusType);
     Grant(player, GoodsType::NightCoin, 0, isHalf ? player.nightCoins / 2 : player.nightCoins);
@@ -88,37 +91,37 @@ Reply<HordeNightPotionReturn> Night::BuyBonus(Call& call, const RequestHNBonus& 
 
 Reply<HordeNightPotionReturn> Night::BrewPotion(Call& call, const nPotionRequest& step) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
-    const dConst& constants = Constants(call);
-    auto* path = PathOf(call, constants.SaveType, step.sid);
+    const dConst& rules = Rules(call);
+    auto* path = PathOf(call, rules.SaveType, step.sid);
     if (!path) return eErrorCode::INVALID_DATA;
     const auto next = std::ranges::find(*path, -1);
-    if (NightRules::IsComplete(*path, constants.hordeNightEndCell) || step.cnt != next - path->begin() ||
+    if (NightRules::IsComplete(*path, rules.hordeNightEndCell) || step.cnt != next - path->begin() ||
         std::ranges::count(NightRules::NextCells(*path, step.cnt), step.cell) == 0)
         return eErrorCode::NOT_MATCHED_COND;
-    if (!Pay(call.player(), GoodsType::NightCoin, 0, constants.HordeNightPotionEnhance))
+    if (!Pay(call.player(), GoodsType::NightCoin, 0, rules.HordeNightPotionEnhance))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     *next = step.cell;
     return MakeNightAnswer(call);
 }
 
 Reply<HordeNightPotionReturn> Night::EmptyPotion(Call& call, const nPotionRequest& potion) {
-    const dConst& constants = Constants(call);
-    auto* path = PathOf(call, constants.SaveType, potion.sid);
+    const dConst& rules = Rules(call);
+    auto* path = PathOf(call, rules.SaveType, potion.sid);
     if (!path) return eErrorCode::INVALID_DATA;
     // The first step always leads to the center, so there is nothing to change before the second one.
     if (path->size() < 2 || (*path)[1] < 0) return eErrorCode::NOT_MATCHED_COND;
-    if (!Pay(call.player(), GoodsType::NightCoin, 0, constants.HordeNightPotionReset))
+    if (!Pay(call.player(), GoodsType::NightCoin, 0, rules.HordeNightPotionReset))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     std::ranges::fill(*path, -1);
     return MakeNightAnswer(call);
 }
 
 Reply<HordeNightEquipReturn> Night::UsePotion(Call& call, const nPotionRequest& potion) {
-    const dConst& constants = Constants(call);
-    auto* brewed = PathOf(call, constants.SaveType, potion.sid);
-    auto* used = PathOf(call, constants.EquipType, potion.sid);
+    const dConst& rules = Rules(call);
+    auto* brewed = PathOf(call, rules.SaveType, potion.sid);
+    auto* used = PathOf(call, rules.EquipType, potion.sid);
     if (!brewed || !used) return eErrorCode::INVALID_DATA;
-    if (!NightRules::IsComplete(*brewed, constants.hordeNightEndCell)) return eErrorCode::NOT_MATCHED_COND;
+    if (!NightRules::IsComplete(*brewed, rules.hordeNightEndCell)) return eErrorCode::NOT_MATCHED_COND;
     *used = *brewed;
     std::ranges::fill(*brewed, -1);
     return HordeNightEquipReturn{*call.play().playHordeNightPotion};

@@ -14,11 +14,17 @@
 
 namespace {
 
+// Returns whether a row of FindFighters is a real player, not a stand-in.
+bool IsRealPlayer(const Database::Row& fighter) {
+    return fighter.Number(1) == 0;
+}
+
 // Returns up to a hundred fighters of these stages. They are read from a random point of the list on, so that
 // each fighter gets a turn.
 std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int lastStage) {
     constexpr int maxFighters = 100;
-    const auto sortKey = [](int64_t stage, int64_t player) { return stage << 32 | player; };
+    // Calculates the column `place`, by which the list is sorted.
+    const auto placeOf = [](int64_t stage, int64_t player) { return stage << 32 | player; };
     const auto read = [&call](int64_t begin, int64_t end, int64_t limit) {
         return call.database.Run(
             R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
@@ -30,11 +36,11 @@ std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int la
         R"(SELECT (SELECT MIN(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
                   (SELECT MAX(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
                   (SELECT MAX(player) FROM player_cards))",
-        {call.server, sortKey(firstStage, 0), sortKey(lastStage + 1, 0)})[0];
-    const int64_t middle = sortKey(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
+        {call.server, placeOf(firstStage, 0), placeOf(lastStage + 1, 0)})[0];
+    const int64_t middle = placeOf(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
                                    call.dice.IntInclusive(1, int(ends.Number(2))));
-    std::vector<Database::Row> fighters = read(middle, sortKey(lastStage + 1, 0), maxFighters);
-    std::ranges::move(read(sortKey(firstStage, 0), middle, maxFighters - std::ssize(fighters)),
+    std::vector<Database::Row> fighters = read(middle, placeOf(lastStage + 1, 0), maxFighters);
+    std::ranges::move(read(placeOf(firstStage, 0), middle, maxFighters - std::ssize(fighters)),
                       std::back_inserter(fighters));
     return fighters;
 }
@@ -47,7 +53,7 @@ void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
         std::swap(fighters[i], fighters[size_t(call.dice.Int(int(i), int(fighters.size())))]);
     int players = 0;
     std::erase_if(fighters, [&players](const Database::Row& row) {
-        return row.Number(1) == 0 && ++players > maxPlayers;
+        return IsRealPlayer(row) && ++players > maxPlayers;
     });
 }
 
@@ -83,7 +89,7 @@ std::optional<int64_t> Opponents::PickOpponent(const Call& call) {
         if (row.Number(0) == call.player().lastOpponent) continue;
         const auto fighter = Arena::FighterOf(call, row.Number(0));
         const double difference = hero && fighter ? StrengthDifference(call, *hero, *fighter) : 0;
-        (row.Number(1) == 0 && difference < maxPlayerDifference ? players : others)
+        (IsRealPlayer(row) && difference < maxPlayerDifference ? players : others)
             .emplace_back(difference, row.Number(0));
     }
     auto& rivals = players.empty() ? others : players;

@@ -16,19 +16,19 @@
 
 namespace {
 
-constexpr int MaxPresetNameLength = 20;
+constexpr int MaxLoadoutNameLength = 20;
 
-// Returns a preset, or null. Requests number presets from 1.
-cPlayPreset* FindPreset(Call& call, int number) {
-    auto& presets = *call.play().playPreset;
-    const bool exists = number >= 1 && number <= int(presets.size());
-    return exists ? &presets[number - 1] : nullptr;
+// Returns a loadout, or null if there is none with this number. Requests number loadouts from 1.
+cPlayPreset* FindLoadout(Call& call, int number) {
+    auto& loadouts = *call.play().playPreset;
+    const bool exists = number >= 1 && number <= int(loadouts.size());
+    return exists ? &loadouts[number - 1] : nullptr;
 }
 
-// Returns the ids in the current preset.
+// Returns the ids in the set that the player uses now.
 template <size_t Slots>
-std::array<int, Slots> PresetInUse(const Presets<Slots>& presets, int index) {
-    return presets[std::clamp(index, 0, int(presets.size()) - 1)];
+std::array<int, Slots> SetInUse(const Presets<Slots>& sets, int index) {
+    return sets[std::clamp(index, 0, int(sets.size()) - 1)];
 }
 
 // These three return what other players may see of an item. The number of copies and the abilities stay
@@ -67,7 +67,7 @@ std::vector<Row> PublicRows(const Rows<Row>& rows, std::span<const int> ids) {
 std::vector<cArmor> WornArmor(Player& player) {
     const cPlayData& user = *player.play.playUser;
     std::vector<cArmor> worn;
-    for (int part = GoodsType::ArmorCap; const int id : PresetInUse(user.armorPresets, user.useArmorPreset)) {
+    for (int part = GoodsType::ArmorCap; const int id : SetInUse(user.armorPresets, user.useArmorPreset)) {
         const std::vector<cArmor>& pieces = ArmorOf(player, part++);
         const auto piece = std::ranges::find(pieces, id, &cArmor::id);
         worn.push_back(piece == pieces.end() ? cArmor() : PublicCopy(*piece));
@@ -115,15 +115,15 @@ Reply<nTitleGetReturn> Profile::WearTitle(Call& call, const nIdCnt& request) {
 
 Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     nPlayData& play = call.play();
-    const dConst& constants = *call.tables.Data().constData;
+    const dConst& rules = *call.tables.Data().constData;
     const std::string& name = request.id;
     const int length = Text::Length(name);
-    if (length < constants.nameMin || length > constants.nameMax || !NameRules::IsValidName(name) ||
+    if (length < rules.nameMin || length > rules.nameMax || !NameRules::IsValidName(name) ||
         call.bannedWords.HasWordIn(name))
         return eErrorCode::FORBIDDEN_NAME;
     if (call.cards.IsNameTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
-    const bool free = play.playRecordTotal->renameCnt < constants.nameChangeFree;
-    if (!free && !Pay(call.player(), GoodsType::Currency, Currency::Gems, constants.nameChangePrice))
+    const bool free = play.playRecordTotal->renameCnt < rules.nameChangeFree;
+    if (!free && !Pay(call.player(), GoodsType::Currency, Currency::Gems, rules.nameChangePrice))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
     play.playUser->playerName = name;
     play.playRecordTotal->renameCnt++;
@@ -131,26 +131,27 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
 }
 
 Reply<nPlayPresetReturn> Profile::SavePreset(Call& call, const nPreset& request) {
-    cPlayPreset* preset = FindPreset(call, request.idx);
+    cPlayPreset* loadout = FindLoadout(call, request.idx);
     const cPlayData& user = *call.play().playUser;
     const auto exists = [](int set, const auto& sets) { return size_t(set) < sets.size(); };
-    if (!preset || !exists(request.armorPreset, user.armorPresets) ||
+    if (!loadout || !exists(request.armorPreset, user.armorPresets) ||
         !exists(request.skillPreset, user.skillPresets) || !exists(request.petPreset, user.petPresets) ||
         !exists(request.extraPreset, call.play().playAwaken->extras))
         return eErrorCode::INVALID_DATA;
-    preset->useArmorPreset = request.armorPreset;
-    preset->useSkillPreset = request.skillPreset;
-    preset->usePetPreset = request.petPreset;
-    preset->useExtraPreset = request.extraPreset;
-    return nPlayPresetReturn{*preset};
+    loadout->useArmorPreset = request.armorPreset;
+    loadout->useSkillPreset = request.skillPreset;
+    loadout->usePetPreset = request.petPreset;
+    loadout->useExtraPreset = request.extraPreset;
+    return nPlayPresetReturn{*loadout};
 }
 
 Reply<nPlayPresetReturn> Profile::RenamePreset(Call& call, const nPresetName& request) {
-    cPlayPreset* preset = FindPreset(call, request.idx);
-    if (!preset || Text::Length(request.name) > MaxPresetNameLength || !NameRules::IsValidName(request.name))
+    cPlayPreset* loadout = FindLoadout(call, request.idx);
+    if (!loadout || Text::Length(request.name) > MaxLoadoutNameLength ||
+        !NameRules::IsValidName(request.name))
         return eErrorCode::INVALID_DATA;
-    preset->name = request.name;
-    return nPlayPresetReturn{*preset};
+    loadout->name = request.name;
+    return nPlayPresetReturn{*loadout};
 }
 
 Reply<nPlayerInfo> Profile::OtherPlayer(Call& call, const nUserCode& request) {
@@ -173,8 +174,8 @@ Reply<nPlayerInfo> Profile::OtherPlayer(Call& call, const nUserCode& request) {
     if (const nIdLvInfo* weapon = FindRow(play.playGearWeapon, user.weapon))
         info.playWeapon = PublicCopy(*weapon);
     info.playArmor = WornArmor(*other);
-    info.playPet = PublicRows(play.playPet, PresetInUse(user.petPresets, user.usePetPreset));
-    const auto skills = PresetInUse(user.skillPresets, user.usePreset);
+    info.playPet = PublicRows(play.playPet, SetInUse(user.petPresets, user.usePetPreset));
+    const auto skills = SetInUse(user.skillPresets, user.usePreset);
     info.playSkill =
         PublicRows(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
     // `awaken` is the number of open slots, six at most.

@@ -6,7 +6,7 @@
 #include "data/records/profile.h"
 #include "server/call.h"
 
-// Changes a player's name, icon, title and presets, and shows him to others.
+// Changes a player's name, icon, title and loadouts, and shows him to others.
 namespace Profile {
 
 Reply<nNameChangeReturn> Rename(Call& call, const nIdStr& request);
@@ -16,8 +16,11 @@ Reply<nIconGetReturn> ClaimIcon(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> ClaimTitle(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> WearIcon(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> WearTitle(Call& call, const nIdCnt& request);
+
+// Change a loadout.
 Reply<nPlayPresetReturn> SavePreset(Call& call, const nPreset& request);
 Reply<nPlayPresetReturn> RenamePreset(Call& call, const nPresetName& request);
+
 Reply<nPlayerInfo> OtherPlayer(Call& call, const nUserCode& request);
 
 }  // namespace Profile

@@ -81,9 +81,9 @@ std::optional<nIdLv> PaidLevel(const StatTable& stats, const nIdEnhance& request
 // future is ignored, and so are some seconds, by which a device sets its clock back when it follows the
 // server's.
 bool IsOutdated(const cPlayData& sent, const cPlayData& stored, DateTime now) {
-    constexpr double clockSteps = 30;
+    constexpr double maxClockCorrection = 30;  // Seconds.
     return Owners::IsBehind(sent, stored) ||
-           (sent.lastTime.AddSeconds(clockSteps) < stored.lastTime && stored.lastTime <= now);
+           (sent.lastTime.AddSeconds(maxClockCorrection) < stored.lastTime && stored.lastTime <= now);
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ struct PrizePool {
         }
     }
 
-    Prize Draw(const std::vector<int>* rarities, Random& dice) const {
+    Prize Draw(const std::vector<int>* rarityOdds, Random& dice) const {
         std::vector<Prize> candidates = prizes;
         const auto narrow = [&](const std::vector<int>* odds, int Prize::* rank) {
             if (!odds) return;
@@ -38,7 +38,7 @@ struct PrizePool {
             if (std::ranges::count(candidates, rolled, rank) > 0)  // A table may lack this rank.
                 std::erase_if(candidates, [&](const Prize& prize) { return prize.*rank != rolled; });
         };
-        narrow(rarities, &Prize::rarity);
+        narrow(rarityOdds, &Prize::rarity);
         narrow(gradeOdds, &Prize::grade);
         return dice.Pick(candidates);
     }

@@ -13,6 +13,7 @@ Reply<nSupplyResult> Collect(Call& call, const nIdCnt&);
 Reply<nSupplyOpenResult> Open(Call& call, const nIdCnt&);
 Reply<nSupplySelectResult> Choose(Call& call, const nIdTypeLock& request);
 
+// An upgrade takes a while. Advertisements shorten it, and gems complete it at once.
 Reply<nSupplyResult> Upgrade(Call& call, const nIdCnt&);
 Reply<nSupplyResult> Shorten(Call& call, const nIdCnt&);
 Reply<nSupplyResult> Complete(Call& call, const nIdCnt&);

@@ -100,11 +100,13 @@ private:
     double ReadProduct() {
         double value = ReadSigned();
         while (true) {
-            const char sign = Accept('*') ? '*' : Accept('/') ? '/' : Accept('%') ? '%' : 0;
-            if (sign == 0) return value;
+            const char operation = Accept('*') ? '*' : Accept('/') ? '/' : Accept('%') ? '%' : 0;
+            if (operation == 0) return value;
             const double right = ReadSigned();
-            if (sign != '*' && right == 0) return ReportError("a division by zero");
-            value = sign == '*' ? value * right : sign == '/' ? value / right : std::fmod(value, right);
+            if (operation != '*' && right == 0) return ReportError("a division by zero");
+            value = operation == '*'   ? value * right
+                    : operation == '/' ? value / right
+                                       : std::fmod(value, right);
         }
     }
 
@@ -172,20 +174,20 @@ private:
         return result.empty() ? 0 : result[0];
     }
 
-    bool Accept(char sign) {
-        if (index_ == text_.size() || text_[index_] != sign) return false;
+    bool Accept(char symbol) {
+        if (index_ == text_.size() || text_[index_] != symbol) return false;
         index_++;
         SkipBlanks();
         return true;
     }
-    bool Accept(std::string_view sign) {
-        if (!text_.substr(index_).starts_with(sign)) return false;
-        index_ += sign.size();
+    bool Accept(std::string_view symbol) {
+        if (!text_.substr(index_).starts_with(symbol)) return false;
+        index_ += symbol.size();
         SkipBlanks();
         return true;
     }
 
-    // Called after each value and sign, so that `index_` is that of the next one.
+    // Called after each value and symbol, so that `index_` is that of the next one.
     void SkipBlanks() {
         while (index_ < text_.size() &&
                (text_[index_] == ' ' || text_[index_] == '\t' || text_[index_] == '\n'))

@@ -189,9 +189,9 @@ void TableReader::AddToScope(const Field& field, const void* value, Scope& scope
 // "area = ceil(n / 50); last = area == 12"
 void TableReader::DefineNames(std::string_view text, Scope& scope) {
     for (const auto part : SplitOutsideBrackets(text, ';')) {
-        const size_t sign = part.find('=');
-        if (sign == std::string_view::npos) return ReportError(fmt::format("\"{}\" names nothing", part));
-        scope.emplace_back(Text::Trim(part.substr(0, sign)), Number(part.substr(sign + 1), "", scope));
+        const size_t equals = part.find('=');
+        if (equals == std::string_view::npos) return ReportError(fmt::format("\"{}\" names nothing", part));
+        scope.emplace_back(Text::Trim(part.substr(0, equals)), Number(part.substr(equals + 1), "", scope));
     }
 }
 

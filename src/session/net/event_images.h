@@ -13,7 +13,8 @@ class EventImages : public Singleton<EventImages> {
 public:
     static inline std::string folder = "events";  // The cache folder.
 
-    void Update(bool force);  // Fetches the list of pictures. `force` does so even while a fetch is running.
+    // Fetches the list of pictures. `force` does so even if the last fetch is still running or has failed.
+    void Update(bool force);
     // Calls `onLoaded` with the cached picture at once, and again with the new one if the bucket has changed
     // it.
     void RequestImage(const std::string& name, std::function<void(const SpriteRef&)> onLoaded);
@@ -25,7 +26,7 @@ private:
     void ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& onLoaded,
                     bool reload);
 
-    bool loadingList_ = false;  // True until the list has arrived.
+    bool loadingList_ = false;  // True from the start of a fetch until a list has arrived.
     std::map<std::string, dImageInfo> list_;
     std::map<std::string, SpriteRef> images_;
 };

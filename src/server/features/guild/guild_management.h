@@ -3,8 +3,8 @@
 #include "data/records/answers/guild.h"
 #include "server/call.h"
 
-// Decides requests to join, and appoints and banishes members. Officers can only decide requests; the leader
-// can do everything.
+// Decides requests to join, and appoints and banishes members. Officers (eAuthentication::Manager) can decide
+// requests; all the rest needs the leader.
 namespace GuildManagement {
 
 Reply<nGuildJoinListReturn> ListRequests(Call& call, const nIdCnt& request);

@@ -36,7 +36,8 @@ bool HasApplied(const Call& call) {
                 .empty();
 }
 
-// Returns why the caller can't join any guild now, or NONE if he can.
+// Returns why the caller can't join any guild now, or NONE if he can. If he left his last guild too recently,
+// it is `tooEarly`.
 eErrorCode CheckCanJoin(Call& call, eErrorCode tooEarly) {
     const nSystemData& tables = call.tables.Data();
     Roster::DeclineOld(call.database, call.now);
@@ -70,9 +71,9 @@ bool IsValidGuildName(const Call& call, const std::string& name) {
 
 // Returns whether the guild's emblem and its join type exist.
 bool HasValidSettings(const Call& call, const cGuild& guild) {
-    const dConst& constants = *call.tables.Data().constData;
-    return guild.icon >= 1 && guild.icon <= constants.guildMarkIcon && guild.color >= 1 &&
-           guild.color <= constants.guildMarkBg &&
+    const dConst& rules = *call.tables.Data().constData;
+    return guild.icon >= 1 && guild.icon <= rules.guildMarkIcon && guild.color >= 1 &&
+           guild.color <= rules.guildMarkBg &&
            (guild.joinType == eJoinType::Free || guild.joinType == eJoinType::Approval);
 }
 
@@ -122,7 +123,7 @@ Reply<nGuildListReturn> Guilds::List(Call& call, const nIdStatRequest& request) 
                                  {call.server, GuildsPerPage, number * GuildsPerPage});
     };
     auto guilds = page(std::max(request.status, 0));
-    if (guilds.empty()) {  // The first page follows the last one.
+    if (guilds.empty()) {  // Past the last page, the list starts over.
         const int64_t count = call.database.Run("SELECT COUNT(*) " + source, {call.server})[0].Number(0);
         if (count > 0) guilds = page(request.status % ((count + GuildsPerPage - 1) / GuildsPerPage));
     }
@@ -186,7 +187,7 @@ Reply<nGuildReturn> Guilds::Join(Call& call, const nIdCnt& request) {
     return GuildRecords::MakeAnswer<nGuildReturn>(call);
 }
 
-Reply<nIdLv> Guilds::Withdraw(Call& call, const nIdCnt&) {
+Reply<nIdLv> Guilds::CancelRequest(Call& call, const nIdCnt&) {
     if (GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_JOIN_GUILD;
     Roster::DeclineOld(call.database, call.now);
     if (!HasApplied(call)) return eErrorCode::GUILD_NO_JOIN_REQ;

@@ -14,7 +14,7 @@ Reply<nGuildDetailReturn> Details(Call& call, const nIdCnt& request);
 
 Reply<nGuildReturn> Create(Call& call, const cGuild& request);
 Reply<nGuildReturn> Join(Call& call, const nIdCnt& request);
-Reply<nIdLv> Withdraw(Call& call, const nIdCnt& request);
+Reply<nIdLv> CancelRequest(Call& call, const nIdCnt& request);
 
 Reply<nGuildSimpleReturn> CheckIn(Call& call, const nIdCnt& request);
 Reply<nGuildSimpleReturn> SetMessage(Call& call, const nIdStr& request);

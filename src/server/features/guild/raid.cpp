@@ -57,6 +57,7 @@ std::vector<dGuildRank> Standings(const Call& call, int server, DateTime season,
         R"(SELECT guild, icon, color, name, exp, points FROM raid_totals JOIN guilds ON guilds.id = guild
            WHERE season = ? AND raid_totals.server = ? ORDER BY points DESC, last_at, guild LIMIT ?)",
         {season.Ticks(), server, limit}));
+    // The query returns the experience in place of the level.
     for (dGuildRank& guild : standings) guild.lv = GuildRecords::LevelForExp(call, guild.lv);
     return standings;
 }
@@ -113,7 +114,8 @@ void SaveResults(const Call& call, int server, DateTime season) {
 
 // The caller's result in the last season.
 struct SeasonResult {
-    int guild = 0, rank = 0;
+    int guild = 0;
+    int memberRank = 0;  // The caller's rank among the guild's members.
     bool claimed = false;
 };
 
@@ -140,11 +142,12 @@ int GuildRankOf(const Call& call, int guild) {
     return rows.empty() ? 0 : int(rows[0].Number(0));
 }
 
-const std::vector<nReward>& RewardsOf(const dGuildRankRew& rankReward, int rank) {
+// Returns the rewards of one member of a guild. `rankReward` is the row of the guild's rank.
+const std::vector<nReward>& RewardsOf(const dGuildRankRew& rankReward, int memberRank) {
     constexpr int lastOfBest = 3, lastOfGood = 10;
-    return rank <= lastOfBest   ? rankReward.rewards1
-           : rank <= lastOfGood ? rankReward.rewards4
-                                : rankReward.rewards11;
+    return memberRank <= lastOfBest   ? rankReward.rewards1
+           : memberRank <= lastOfGood ? rankReward.rewards4
+                                      : rankReward.rewards11;
 }
 
 // Mails unclaimed rewards to the members of a season, before its results are deleted.
@@ -175,6 +178,23 @@ int StepReached(const Call& call, const nBattleResultRequest& report) {
     return std::min({report.step - 1, boss.CompletedSteps(), MaxSteps}) + 1;
 }
 
+// Gives the guild and the caller the points for a raid that reached this step of the boss, from 1. Returns
+// the points.
+int AddPoints(const Call& call, int guild, int step) {
+    const int points = step * call.tables.ServerData().guildGains.raidPoints;
+    call.database.Run(
+        R"(INSERT INTO raid_points (season, guild, player, points, tries, last_at) VALUES (?, ?, ?, ?, 1, ?)
+           ON CONFLICT (season, guild, player) DO UPDATE
+           SET points = points + excluded.points, tries = tries + 1, last_at = excluded.last_at)",
+        {Season(call.now).Ticks(), guild, call.card.player, points, call.now.Ticks()});
+    call.database.Run(
+        R"(INSERT INTO raid_totals (season, server, guild, points, last_at) VALUES (?, ?, ?, ?, ?)
+           ON CONFLICT (season, guild) DO UPDATE
+           SET points = points + excluded.points, last_at = excluded.last_at)",
+        {Season(call.now).Ticks(), call.server, guild, points, call.now.Ticks()});
+    return points;
+}
+
 }  // namespace
 
 cGuildSosPlay Raid::CallerState(const Call& call) {
@@ -190,21 +210,6 @@ cGuildSos Raid::GuildState(const Call& call, int guild) {
     const auto rows = call.database.Run("SELECT points FROM raid_totals WHERE season = ? AND guild = ?",
                                         {Season(call.now).Ticks(), guild});
     return {rows.empty() ? 0 : int(rows[0].Number(0))};
-}
-
-int Raid::AddPoints(const Call& call, int guild, int steps) {
-    const int points = steps * call.tables.ServerData().guildGains.raidPoints;
-    call.database.Run(
-        R"(INSERT INTO raid_points (season, guild, player, points, tries, last_at) VALUES (?, ?, ?, ?, 1, ?)
-           ON CONFLICT (season, guild, player) DO UPDATE
-           SET points = points + excluded.points, tries = tries + 1, last_at = excluded.last_at)",
-        {Season(call.now).Ticks(), guild, call.card.player, points, call.now.Ticks()});
-    call.database.Run(
-        R"(INSERT INTO raid_totals (season, server, guild, points, last_at) VALUES (?, ?, ?, ?, ?)
-           ON CONFLICT (season, guild) DO UPDATE
-           SET points = points + excluded.points, last_at = excluded.last_at)",
-        {Season(call.now).Ticks(), call.server, guild, points, call.now.Ticks()});
-    return points;
 }
 
 Reply<nGuildSosResultReturn> Raid::HandleResult(Call& call, const nBattleResultRequest& report) {
@@ -285,7 +290,7 @@ Reply<nRankRewGetReturn> Raid::ClaimSeasonReward(Call& call, const nIdCnt&) {
     if (!rankReward) return eErrorCode::UNABLE_REWARD;
     call.database.Run("UPDATE raid_points SET claimed = 1 WHERE season = ? AND guild = ? AND player = ?",
                       {LastSeason(call.now).Ticks(), result->guild, call.card.player});
-    const std::vector<nReward>& rewards = RewardsOf(*rankReward, result->rank);
+    const std::vector<nReward>& rewards = RewardsOf(*rankReward, result->memberRank);
     Grant(call.player(), rewards);
     auto answer = MakeAnswer<nRankRewGetReturn>(call.player());
     answer.rank = rank;
@@ -293,7 +298,7 @@ Reply<nRankRewGetReturn> Raid::ClaimSeasonReward(Call& call, const nIdCnt&) {
     return answer;
 }
 
-bool Raid::Seasons::LookForOwedMail(const Call& call) {
+bool Raid::Seasons::MustMailRewards(const Call& call) {
     const DateTime season = LastSeason(call.now);
     if (checkedSeason_ == season) return false;
     checkedSeason_ = season;

@@ -13,21 +13,18 @@ namespace Raid {
 
 Reply<nGuildSosResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
 Reply<nGuildRank> GuildRanking(Call& call);
-Reply<nGuildMemberRank> MemberRanking(Call& call, const nIdBuyCnt& request);  // `sid` can be any guild.
+Reply<nGuildMemberRank> MemberRanking(Call& call, const nIdBuyCnt& request);  // `sid` is any guild's id.
 Reply<nRankRewGetReturn> ClaimSeasonReward(Call& call, const nIdCnt&);
 
 cGuildSosPlay CallerState(const Call& call);        // Also tells whether a reward can be claimed.
 cGuildSos GuildState(const Call& call, int guild);  // Returns the points of the current season.
-
-// Adds the points for a raid that broke `steps` steps to the guild and to the caller, and returns them.
-int AddPoints(const Call& call, int guild, int steps);
 
 // Saves the results of a season, at the first request about guilds after its end.
 class Seasons {
 public:
     void EndIfDue(const Call& call);  // Uses a transaction of its own.
     // Returns whether unclaimed rewards of older seasons must be mailed now. Checks it once a season.
-    bool LookForOwedMail(const Call& call);
+    bool MustMailRewards(const Call& call);
 
 private:
     DateTime endedSeason_, checkedSeason_;

@@ -65,7 +65,8 @@ int FacilityOf(const Call& call) {
     return int(call.card.player % GuildRules::FacilityCount) + 1;
 }
 
-// Returns the report of a raid with one hit a second until the time is up.
+// Returns the report of a raid with one hit a second until the time is up. The server lowers the step to the
+// one that this damage reaches.
 nBattleResultRequest MakeRaidReport(const Call& call) {
     const double hit = DamageRules::AverageHit(*Arena::FighterOf(call, call.card.player));
     return {.step = std::numeric_limits<int>::max(),
