@@ -71,18 +71,18 @@ bool IsSafeAddress(const std::string& address) {
     return false;
 }
 
-bool SetAddresses(const std::string& server, std::string bucket, std::string development,
+bool SetAddresses(const std::string& server, std::string downloadServer, std::string developmentServer,
                   std::string& error) {
-    if (bucket.empty()) bucket = server;
-    const std::string developmentBucket = development.empty() ? bucket : development;
-    if (development.empty()) development = server;
-    for (const std::string& address : {server, bucket, development})
+    if (downloadServer.empty()) downloadServer = server;
+    const std::string developmentDownloads = developmentServer.empty() ? downloadServer : developmentServer;
+    if (developmentServer.empty()) developmentServer = server;
+    for (const std::string& address : {server, downloadServer, developmentServer})
         if (!IsSafeAddress(address)) {
             error = fmt::format("\"{}\" won't do: a server's address begins with https://", address);
             return false;
         }
-    Addresses::current = {server + "/api/", bucket + "/marmot-live/"};
-    Addresses::development = {development + "/api/", developmentBucket + "/marmot-live/"};
+    Addresses::current = {server + "/api/", downloadServer + "/marmot-live/"};
+    Addresses::development = {developmentServer + "/api/", developmentDownloads + "/marmot-live/"};
     return true;
 }
 

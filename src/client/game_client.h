@@ -12,8 +12,9 @@
 struct ClientOptions {
     GameSettings game;
     // Addresses such as "https://play.example.com". `server` is the game server; if it is empty, a local
-    // server runs inside the client. `bucket` has the texts and pictures to download, and `developmentServer`
-    // is for clients that are newer than the game server allows; if these are empty, `server` is used.
+    // server runs inside the client. `downloadServer` has the texts and pictures to download, and
+    // `developmentServer` is for clients that are newer than the game server allows; if these are empty,
+    // `server` is used.
     std::string server, downloadServer, developmentServer;
     std::string playersFolder;  // The local server's folder. If empty, it is in the data folder.
     HeadStart headStart;        // What new players of the local server begin with.
@@ -39,7 +40,7 @@ public:
     bool ShowStartError(const ClientOptions& options, const std::string& reason);
 
     GameServer& Server() { return server_; }  // The local server.
-    bool StartServer(std::string& error);     // Restarts it with the same address and data.
+    bool StartServer(std::string& error);     // Starts it, or restarts it with the same address and data.
 
 private:
     std::optional<FolderGuard> dataFolderGuard_;

@@ -17,5 +17,6 @@ public:
     virtual void OnDamageTaken(const Fighter& fighter, const BigInt& damage) = 0;
     virtual void OnHealthChanged(const Fighter& fighter) = 0;
     virtual void OnSkillCast() = 0;  // Only skills of the player's hero count.
+    // `vibrato` is the number of swings a second.
     virtual void ShakeCamera(float seconds, float strength, int vibrato) = 0;
 };

@@ -55,6 +55,7 @@ void Combat::AdvanceClocks(float dt) {
         each->passives.Advance(dt);
         if (!secondIsOver) continue;
         each->passives.Notify(PassiveEvent::Second);
+        // Summoned fighters don't report when they leave.
         each->passives.Notify(PassiveEvent::SummonChange);
     }
     tickElapsed_ += dt;

@@ -34,7 +34,7 @@ constexpr float MaxLowered = 80;  // Points.
 
 // Units to each side of the hero's feet and above them that stay clear.
 constexpr Vec2 HeroClearance{2.2f, 3};
-constexpr float HeroClearanceBelow = -1;  // Units below them.
+constexpr float HeroClearanceBelow = 1;  // Units below the feet.
 
 constexpr float DamageSize = 24, CriticalSize = 32, ExtraSize = 12, ExtraCriticalSize = 16;
 constexpr float HealSize = 14, HeroHealSize = 24, MissSize = 24, HeroMissSize = 48;
@@ -154,7 +154,7 @@ void FloatingNumbers::HideText(Layer& layer, size_t index) {
 // Moves a number to the side if it would cover the hero.
 Vec2 FloatingNumbers::MoveBesideHero(Vec2 position) const {
     const Vec2 fromHero = position - heroFeet;
-    if (std::abs(fromHero.x) >= HeroClearance.x || fromHero.y < HeroClearanceBelow ||
+    if (std::abs(fromHero.x) >= HeroClearance.x || fromHero.y < -HeroClearanceBelow ||
         fromHero.y > HeroClearance.y)
         return position;
     return {heroFeet.x + std::copysign(HeroClearance.x, fromHero.x), position.y};

@@ -26,7 +26,7 @@ private:
 // How a hit on monsters shakes the camera.
 struct HitShake {
     float strength = 0;
-    int vibrato = 0;
+    int vibrato = 0;  // Swings a second.
 };
 
 // The fighters of one side that match a filter and can fight, and everything that can be done to them. Rates

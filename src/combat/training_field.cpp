@@ -64,12 +64,12 @@ Monster& TrainingField::SpawnMonster(int slot, const MonsterEntry& entry, int fi
     return *monster;
 }
 
-void TrainingField::DemonstrateSkill(int skill, int awakenings, int monsters) {
+void TrainingField::DemonstrateSkill(int skill, int awakenings, int monsterCount) {
     Combat& combat = GetCombat();
     combat.skills.StopAll();
     for (Fighter* fighter : combat.field.fighters)
         if (fighter) fighter->Remove();
-    for (int i = 0; i < std::min(monsters, Battlefield::MonsterSlots); ++i)
+    for (int i = 0; i < std::min(monsterCount, Battlefield::MonsterSlots); ++i)
         SpawnMonster(i, {.baseStats = {.health = BigInt::PowerOfTen(12)}, .position = DummyPosition(i)},
                      1 + i % 2);
     combat.hero.SetStatus({.attack = 100, .health = 100, .criticalDamage = 1'500'000, .range = 3}, false);

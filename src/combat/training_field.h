@@ -25,7 +25,7 @@ public:
     Combat& GetCombat();  // Creates it at the first call.
     Monster& SpawnMonster(int slot, const MonsterEntry& entry, int figure = 1);
     // Lets the hero cast a skill, awakened 0 to 2 times, at monsters that only stand there.
-    void DemonstrateSkill(int skill, int awakenings, int monsters);
+    void DemonstrateSkill(int skill, int awakenings, int monsterCount);
 
     EventLog events;
 

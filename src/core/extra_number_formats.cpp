@@ -6,15 +6,15 @@ namespace {
 
 constexpr int64_t Kilo = 1024, Mega = Kilo * Kilo, Giga = Kilo * Mega;
 
-// Writes the first `zeros` + 1 digits and a letter for the power of ten. With 3 zeros, A means thousands and
-// B millions.
-std::string ShortNumber(const BigInt& value, int zeros) {
+// Writes the first `digitsPerLetter` + 1 digits and a letter for the power of ten. With 3 digits per letter,
+// A means thousands and B millions.
+std::string ShortNumber(const BigInt& value, int digitsPerLetter) {
     constexpr int64_t powers[] = {1, 10, 100, 1000, 10000};
-    const int cut = value.DigitCount() - (zeros + 1);
+    const int cut = value.DigitCount() - (digitsPerLetter + 1);
     if (value.Sign() < 0 || cut < 0) return TextInt(value);
-    const int decimals = zeros - cut % zeros;
+    const int decimals = digitsPerLetter - cut % digitsPerLetter;
     const int64_t leading = (value / BigInt::PowerOfTen(cut)).ToInt64(), unit = powers[decimals];
-    const int letter = cut / zeros;
+    const int letter = cut / digitsPerLetter;
     return Text::Format("{0:N0}.{1:D" + std::to_string(decimals) + "}", leading / unit, leading % unit) +
            std::string(size_t(letter / 26 + 1), char('A' + letter % 26));
 }

@@ -14,8 +14,8 @@ constexpr int MajorVersion = 0;
 constexpr int MinorVersion = 3;
 constexpr int DetailVersion = 0;
 constexpr int SubVersion = 0;
-constexpr const char* ServerType = "L";
-constexpr int CatalogServer = 3;  // The server of the asset catalog.
+constexpr const char* ServerType = "L";  // The kind of server, as a letter in AppVersion.
+constexpr int CatalogServer = 3;         // The server of the asset catalog.
 constexpr char Platform = 'G';
 constexpr int GameVersion = ProtocolVersion;  // Compared with the versions that the server accepts.
 
@@ -38,8 +38,6 @@ constexpr const char* ZoomKey = "zoom";
 constexpr const char* ArmorRarityKey = "armorrarities";
 constexpr const char* ChatBlockKey = "chatblock";
 constexpr const char* AutoSkillKey = "autoskill";
-constexpr const char* BookLocalKey = "localsave";
-constexpr const char* BookSaveKey = "nextsave";
 
 // The save files of the player on the selected server, see SaveFiles.
 inline const std::string& ServerFile = SaveFiles::server;

@@ -14,7 +14,7 @@ TextTable textsByKey;
 std::string language = "EN";
 std::string loadedXml;  // The last file that was read. It contains all languages.
 std::string packagedFile = "content/Localization.xml";
-bool triedPackagedFile = false;  // Prevents that a missing file is read again for every text.
+bool triedPackagedFile = false;  // A missing file isn't read again for every text.
 
 // Returns the XML name without its namespace.
 template <class Named>

@@ -11,8 +11,8 @@ TimeSpan serverOffset;  // The server's time minus the device's steady clock.
 int dayDelaySeconds = 0;
 
 // Returns a boundary of the game's calendar, plus this device's delay.
-DateTime DelayedBoundary(DateTime (*calendar)(DateTime now, int steps), int steps) {
-    return calendar(Now().AddSeconds(-dayDelaySeconds), steps).AddSeconds(dayDelaySeconds);
+DateTime DelayedBoundary(DateTime (*boundary)(DateTime now, int steps), int steps) {
+    return boundary(Now().AddSeconds(-dayDelaySeconds), steps).AddSeconds(dayDelaySeconds);
 }
 
 }  // namespace

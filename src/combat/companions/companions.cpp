@@ -31,9 +31,9 @@ void Companions::Join(Fighter& hero) {
 void Companions::FollowPlayer() {
     dresser_->FollowPlayer();
     petChanges_ = Changes::Listen(Change::EquippedPets, [this](int) { ShowPlayersPets(); });
-    robotChanges_ = Changes::Listen(Change::Robots, [this](int) { ShowPlayersGuardian(); });
+    robotChanges_ = Changes::Listen(Change::Robots, [this](int) { ShowPlayersRobot(); });
     ShowPlayersPets();
-    ShowPlayersGuardian();
+    ShowPlayersRobot();
 }
 
 void Companions::ShowPlayersPets() {
@@ -42,7 +42,7 @@ void Companions::ShowPlayersPets() {
         followers_[i]->SetFigure(PetFigure(pets[i]));
 }
 
-void Companions::ShowPlayersGuardian() {
+void Companions::ShowPlayersRobot() {
     const cPlayRobot* newest = DataHandler::GetNewestRobot();
     if (newest && newest->have && !followers_.empty())
         followers_.back()->SetFigure(Figures::Guardian(newest->type, newest->lv));

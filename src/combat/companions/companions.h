@@ -10,12 +10,12 @@ struct dPvpSpec;
 class Fighter;
 class Follower;
 
-// The companions and looks of a hero: his clothes, his pets and his guardian. They don't change the fight.
+// The companions and looks of a hero: his clothes, his pets and his robot. They don't change the fight.
 class Companions {
 public:
     void Join(Fighter& hero);  // Creates the followers beside the hero in the scene.
 
-    void FollowPlayer();  // Shows the player's clothes, pets and guardian, now and after each change.
+    void FollowPlayer();  // Shows the player's clothes, pets and robot, now and after each change.
     void ShowOpponent(const dPvpSpec& opponent);
 
     void Step(float dt);  // Followers appear and disappear with the hero.
@@ -27,11 +27,11 @@ public:
 private:
     void ShowFollowers();
     void ShowPlayersPets();
-    void ShowPlayersGuardian();
+    void ShowPlayersRobot();
 
     Fighter* hero_ = nullptr;
     bool dismissed_ = true;
     std::optional<Dresser> dresser_;
-    std::vector<Follower*> followers_;  // The pets, and the guardian last.
+    std::vector<Follower*> followers_;  // The pets, and the robot last.
     ListenerGuard petChanges_, robotChanges_;
 };

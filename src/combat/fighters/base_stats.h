@@ -18,6 +18,6 @@ struct BaseStats {
     float attackSpeed = 0;
     float range = 0;  // Units.
     float sight = 0;  // Distance at which a monster notices the hero, in millionths of a unit.
-    int64_t finalDamage = 1'000'000;
-    int64_t summonDamage = 1'000'000;
+    int64_t finalDamage = 1'000'000;   // Multiplies every kind of attack.
+    int64_t summonDamage = 1'000'000;  // Multiplies the attacks of summoned fighters.
 };

@@ -127,7 +127,7 @@ void Fighter::Step(float dt, float realDt) {
     if (!CanAct()) return;
     health_.StepHitCount(realDt);
     health_.crowdControl.Step(dt, [this](const Hit& hit) { TakeHit(hit); });
-    health_.shields.Expire(dt);
+    health_.shields.Step(dt);
     if (CanAct() && PrepareFrame(dt, realDt) && CanAct() && !motion_.IsKnockedBack() &&
         !GetCrowdControl().IsStunned())
         Think(dt);

@@ -72,7 +72,7 @@ protected:
     virtual void OnHit() = 0;  // Called after each hit, even if it had no effect.
     virtual void OnHealthEmpty() { Die(); }
     virtual void OnDied() = 0;
-    // Changes the attack of a hit before its defense counts.
+    // Returns the attack of a hit on it, including bonuses, before its defense counts.
     virtual BigInt AttackAfterBonuses(const BigInt& attack) const { return attack; }
     virtual void PlayHitReaction();
     // Returns the distance from its destination at which it attacks.

@@ -64,7 +64,7 @@ FighterStats FighterStats::Build(const BaseStats& baseStats, const Buffs& buffs,
     stats.skillAttack = Scale(Scale(attack, FullRate + bonus.skill), baseStats.finalDamage);
     stats.summonAttack = Scale(Scale(attack, FullRate + bonus.summon), baseStats.finalDamage);
 
-    // The rate isn't negative, since a hit would heal.
+    // With a negative rate, a hit would heal.
     stats.damageTakenRate = std::max(FullRate - baseStats.damageReduction - bonuses(DmgDec), 0);
     stats.pierce = baseStats.pierce + bonuses(Pierce);
     stats.criticalRate = baseStats.criticalRate + bonuses(CrtRate);

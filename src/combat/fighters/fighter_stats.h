@@ -35,7 +35,7 @@ struct AttackBonus {
 // millionths.
 struct SummonBonus {
     int attack = 0;
-    int damage = 0;  // The hero's value is the whole rate, a skill's value its bonus.
+    int damage = 0;  // A hero's is the whole rate, such as 1'200'000; a skill's only adds to it.
     int criticalRate = 0;
     int criticalDamage = 0;
     int criticalDamageFactor = 0;  // Multiplies the hero's critical damage above 100 %.

@@ -35,7 +35,7 @@ void Figure::Attach(Object& body, SkeletonView& skeleton, SpriteView& shadow) {
     FindClipsAndEvents();
 }
 
-void Figure::Wear(const SkeletonRef& data) {
+void Figure::Wear(const std::shared_ptr<const SkeletonData>& data) {
     if (!data || data == skeleton_->Data()) return;
     skeleton_->SetData(data);
     FindClipsAndEvents();

@@ -254,9 +254,9 @@ void Hero::DealAttackDamage() {
 // Hits the target and the fighters around it, the lowest slots first.
 void Hero::HitAroundTarget(const Hit& hit) {
     if (!target_) return;
-    const ::TargetFilter filter = attackBoxSize_ == Vec2{}
-                                      ? ::TargetFilter(target_)
-                                      : Battlefield::Box(target_->Position().XY(), attackBoxSize_);
+    const TargetFilter filter = attackBoxSize_ == Vec2{}
+                                    ? TargetFilter(target_)
+                                    : Battlefield::Box(target_->Position().XY(), attackBoxSize_);
     const bool duel = combat_->field.rules.duel;
     if (!duel) combat_->host.ShakeCamera(attackShake_.x, attackShake_.y, attackVibrato_);
     const int hitCount = combat_->targets.Enemies(filter).Limit(Stats().basicAttackTargets).ApplyHit(hit);
@@ -335,7 +335,7 @@ Routine Hero::LaunchStrike(ePassiveEffect effect, int rate, int awakening, float
     }
     const bool great = awakening >= DataHandler::Const->FirstAwaken;
     if (kind->aim == Kind::Around)
-        strikes.ThunderAround(Position(), hit, GetSide(), great);
+        strikes.StrikeThunderAround(Position(), hit, GetSide(), great);
     else if (kind->aim == Kind::Ahead)
         strikes.StrikeThunder(Battlefield::WithDepth(position + ahead * ThunderDistance), hit, GetSide(),
                               great);

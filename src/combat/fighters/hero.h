@@ -75,12 +75,13 @@ private:
     int nextAttackExtraRate_ = 0;
     int skillsUsed_ = 0;
     int lastSkillId_ = 0;
+    int guardClip_ = -1;
 
     // Values that the scene may set.
     float enterSeconds_ = 1.1f;
     bool usesAllTappedSkills_ = false;  // If false, it only uses the skill that was tapped last.
-    Vec2 attackBoxSize_{3, 2};  // Box around the target in which a basic attack hits; 0 0: only the target.
+    // Box around the target in which a basic attack hits; {0, 0}: only the target.
+    Vec2 attackBoxSize_{3, 2};
     Vec2 attackShake_{0.2f, 0.3f};  // Seconds and strength.
     int attackVibrato_ = 0;
-    int guardClip_ = -1;
 };

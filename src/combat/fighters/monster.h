@@ -24,7 +24,8 @@ public:
     void StepMotion(float dt) override;
     void Remove() override;  // May be called while it waits for its figure.
 
-    // If it enters before Wear is called, it appears only then.
+    // Tells it that its figure is still loading. If it enters meanwhile, it stays hidden until Wear is
+    // called.
     void AwaitFigure() { awaitsFigure_ = true; }
     void Wear(const std::shared_ptr<const SkeletonData>& figure);
     // Puts a new monster into this slot, without anything of the last one and with the effects of the night.

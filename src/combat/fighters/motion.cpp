@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float DurationSeconds = 0.5f;  // A knock-back, a pull and a rush take this long.
+constexpr float MotionSeconds = 0.5f;  // A knock-back, a pull and a rush take this long.
 
 }  // namespace
 
@@ -33,13 +33,13 @@ void Motion::KnockBack(float dx) {
     knockBackFrom_ = position_->x;
     knockBackTo_ = std::clamp(knockBackFrom_ + dx, std::min(area_->x, knockBackFrom_),
                               std::max(area_->Right(), knockBackFrom_));
-    knockBack_.Start(DurationSeconds);
+    knockBack_.Start(MotionSeconds);
 }
 
 void Motion::Pull(Vec2 offset) {
     pullFrom_ = position_->XY();
     pullOffset_ = offset;
-    pull_.Start(DurationSeconds);
+    pull_.Start(MotionSeconds);
 }
 
 void Motion::Step(float dt) {
@@ -60,7 +60,7 @@ void Motion::StartRush(Vec2 offset) {
 }
 
 void Motion::StepRush(float dt) {
-    if (rushing_) SetPosition(position_->XY() + rushOffset_ * std::min(dt / DurationSeconds, 1.f));
+    if (rushing_) SetPosition(position_->XY() + rushOffset_ * std::min(dt / MotionSeconds, 1.f));
 }
 
 void Motion::Stop() {

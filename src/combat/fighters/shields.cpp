@@ -15,6 +15,6 @@ BigInt Shields::Absorb(BigInt damage) {
     return damage;
 }
 
-void Shields::Expire(float seconds) {
-    std::erase_if(shields_, [&](Shield& shield) { return (shield.secondsRemaining -= seconds) <= 0; });
+void Shields::Step(float dt) {
+    std::erase_if(shields_, [&](Shield& shield) { return (shield.secondsRemaining -= dt) <= 0; });
 }

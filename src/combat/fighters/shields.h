@@ -9,7 +9,7 @@ class Shields {
 public:
     void Add(float seconds, const BigInt& value) { shields_.push_back({value, seconds}); }
     BigInt Absorb(BigInt damage);  // Uses the oldest shield first. Returns the damage that is left.
-    void Expire(float seconds);    // Advances all shields, and removes those whose time is over.
+    void Step(float dt);           // Advances all shields, and removes those whose time is over.
     void Clear() { shields_.clear(); }
     int Count() const { return int(shields_.size()); }
 

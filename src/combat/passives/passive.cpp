@@ -13,12 +13,12 @@ using Trigger = ePassiveType;
 
 namespace {
 
-constexpr int LoopSeconds = 60;
+constexpr int LoopSeconds = 60;  // Repeating effects begin again for this time.
 // Seconds between the strikes of one passive skill that begin with the same attack.
 constexpr float StrikeInterval = 0.6f;
 
-PassiveEvent EventOf(Trigger type) {
-    switch (type) {
+PassiveEvent EventOf(Trigger trigger) {
+    switch (trigger) {
         case Trigger::NormalAtkCount: return PassiveEvent::BasicAttack;
         case Trigger::UseSkillCount:
         case Trigger::UseSkillCntMore:
@@ -43,9 +43,9 @@ PassiveSkill PassiveSkill::OfPlayer(int id) {
 }
 
 Passive::Passive(Hero& hero, const PassiveSkill& skill) : hero_(hero), skill_(skill) {
-    const dSkillPassive* table = DataHandler::GetSkillPassive(skill.id);
-    if (!table) return;
-    for (const PassiveEffect& rule : PassiveRules::ActiveRows(*table, skill.awakening)) {
+    const dSkillPassive* skillRow = DataHandler::GetSkillPassive(skill.id);
+    if (!skillRow) return;
+    for (const PassiveEffect& rule : PassiveRules::ActiveRows(*skillRow, skill.awakening)) {
         const Form form = PassiveRules::FormOf(rule);
         if (form == Form::Unsupported) continue;
         strikeCount_ += form == Form::Strike;
@@ -57,13 +57,13 @@ Passive::Passive(Hero& hero, const PassiveSkill& skill) : hero_(hero), skill_(sk
 
 void Passive::Reset() {
     for (Row& row : rows_) row.progress = {};
-    multiplier_ = PermanentMultiplier();
-    copies_ = 1;
+    multiplier_ = StartMultiplier();
+    permanentMultiplier_ = 1;
     nextStrike_ = 0;
     gauge_ = {.activations = gauge_.activations};
 }
 
-int Passive::PermanentMultiplier() const {
+int Passive::StartMultiplier() const {
     int multiplier = 1;
     for (const Row& row : rows_)
         if (row.rule.passiveEffect == Effect::EffectMulti && row.rule.passiveType == Trigger::None)
@@ -81,9 +81,9 @@ int64_t Passive::CurrentBonus(eEffectType type) const {
     int64_t sum = 0;
     for (const Row& row : rows_) {
         if (std::ranges::find(row.stats, type) == row.stats.end()) continue;
-        const bool multipliedByCopies =
+        const bool isMultiplied =
             row.form == Form::Permanent && row.rule.duration < 0 && PassiveRules::IsMultipliable(row.rule);
-        sum += multipliedByCopies ? row.progress.value * copies_ : row.progress.value;
+        sum += isMultiplied ? row.progress.value * permanentMultiplier_ : row.progress.value;
     }
     return sum;
 }
@@ -113,10 +113,10 @@ void Passive::HandleEvent(PassiveEvent event, const PassiveFacts& facts) {
 }
 
 void Passive::UpdateGauge() {
-    copies_ = 1;
+    permanentMultiplier_ = 1;
     gauge_.active = false;
     for (const Row& row : rows_) {
-        if (row.rule.passiveEffect == Effect::EffectMulti) copies_ += int(row.progress.value);
+        if (row.rule.passiveEffect == Effect::EffectMulti) permanentMultiplier_ += int(row.progress.value);
         gauge_.active |= row.form != Form::Counted && row.progress.value != 0;
     }
 }
@@ -199,7 +199,7 @@ void Passive::BeginPeriod(Row& row) {
     progress.active = true;
     progress.healCount = 0;
     progress.value = rule.passiveEffect == Effect::EffectMulti ? rule.effectValue - 1
-                     : rule.passiveType == Trigger::None       ? Value(rule, PermanentMultiplier())
+                     : rule.passiveType == Trigger::None       ? Value(rule, StartMultiplier())
                                                                : Value(rule);
     gauge_.durationTimer.Start(float(rule.duration));
     if (rule.loop && rule.cooltime > 0) gauge_.cooldownTimer.Start(float(rule.cooltime));

@@ -63,7 +63,7 @@ public:
 
 private:
     struct Progress {
-        int64_t value = 0;  // The bonus to its stats; for a multiplier, the copies that it adds.
+        int64_t value = 0;  // The bonus to its stats; for a multiplier, what it adds to permanentMultiplier_.
         int count = 0;
         int activations = 0;
         Timer period;  // The effect of a timed row and the cooldown after it.
@@ -88,14 +88,14 @@ private:
     void UpdateGauge();
 
     int64_t Value(const PassiveEffect& rule, int multiplier = 1) const;
-    int PermanentMultiplier() const;
+    int StartMultiplier() const;  // Returns the multiplier that needs no trigger.
 
     Hero& hero_;
     PassiveSkill skill_;
     std::vector<Row> rows_;
     std::array<std::vector<size_t>, size_t(PassiveEvent::Count)> rowsByEvent_;  // Indices of rows.
-    int multiplier_ = 1;  // Multiplies counted and conditional rows.
-    int copies_ = 1;      // Multiplies permanent rows.
+    int multiplier_ = 1;           // Multiplies counted and conditional rows.
+    int permanentMultiplier_ = 1;  // Multiplies permanent rows.
     int strikeCount_ = 0, nextStrike_ = 0;
     PassiveGauge gauge_;
 };

@@ -14,9 +14,9 @@ constexpr float ArcHeightPerLength = 0.3f;  // Multiplied by the length of the f
 constexpr float ScatterHeight = 4;
 constexpr float MaxHopLength = 12;
 
-Vec2 RandomPositionAround(Vec2 center, Vec2 distance) {
+Vec2 RandomPositionAround(Vec2 center, Vec2 distanceRange) {
     const Vec2 direction = RandomDirection(Dice());
-    return center + direction * Dice().Float(distance.x, distance.y);
+    return center + direction * Dice().Float(distanceRange.x, distanceRange.y);
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ public:
 
 private:
     const SkillAnchor& AnchorAt(SkillLocation location, const SkillRepetition& repetition) const;
-    CastPictures::Pose GetPose() const { return {power_.stage, Size(), facesRight_}; }
+    CastPictures::Pose GetPose() const { return {power_.awakenings, Size(), facesRight_}; }
     void FollowFighter(float dt);
     void UpdateAnchors();
     void ShowRing();

@@ -20,7 +20,8 @@ CastPictures::CastPictures(const std::vector<SkillPicture>& pictures, Object& pa
         for (int i = 0; i < picture.copies; ++i) {
             Particles* particles = parent.AddChild(picture.name)->Add<Particles>();
             particles->order = picture.drawOrder;
-            // Sets the effect of each stage once, so that none of them allocates memory during a fight.
+            // Sets the effect for each number of awakenings once, so that none of them allocates memory
+            // during a fight.
             for (const auto& effect : picture.effects) particles->SetEffect(effect);
             copies_.push_back({&picture, particles});
         }
@@ -31,9 +32,9 @@ void CastPictures::Show(size_t index, const SkillAnchor& anchor, int repetitionI
                         bool sparse) {
     const SkillPicture& picture = *copies_[firstCopies_[index]].picture;
     Copy& copy = copies_[firstCopies_[index] + showCounts_[index]++ % size_t(picture.copies)];
-    if (copy.stage != pose.stage) {
-        copy.stage = pose.stage;
-        copy.particles->SetEffect(picture.effects[pose.stage]);
+    if (copy.awakenings != pose.awakenings) {
+        copy.awakenings = pose.awakenings;
+        copy.particles->SetEffect(picture.effects[pose.awakenings]);
     }
     copy.followed = picture.follows ? &anchor : nullptr;
     copy.lift = ValueAt(picture.lifts, repetitionIndex);

@@ -12,7 +12,7 @@ class CastPictures {
 public:
     // The state of a cast that its pictures depend on.
     struct Pose {
-        size_t stage = 0;
+        size_t awakenings = 0;
         float size = 1;
         bool facesRight = true;
     };
@@ -31,7 +31,8 @@ private:
     struct Copy {
         const SkillPicture* picture;
         Particles* particles;
-        size_t stage = SkillStageCount;  // The particles have the effect of this stage.
+        // The particles have the effect for this number. At first they have none.
+        size_t awakenings = MaxAwakenings + 1;
         const SkillAnchor* followed = nullptr;
         float lift = 0;
         float alpha = 1;  // The alpha of its tint.

@@ -26,19 +26,19 @@ void ReadCount(SkillElement& element, const char* name, int& count) {
                         std::string(name) + " is 1 to " + std::to_string(MaxCount));
 }
 
-// Reads awakened="1 2" as a bit for each stage.
-unsigned ReadStages(XmlFile& file, pugi::xml_node node) {
+// Reads awakened="1 2" as a bit for each number of awakenings.
+unsigned ReadAwakenings(XmlFile& file, pugi::xml_node node) {
     const pugi::xml_attribute attribute = node.attribute("awakened");
     if (!attribute) return 0b111;
-    unsigned stages = 0;
+    unsigned mask = 0;
     for (const char digit : std::string_view(attribute.value())) {
         if (digit >= '0' && digit <= '2')
-            stages |= 1u << (digit - '0');
+            mask |= 1u << (digit - '0');
         else if (digit != ' ')
             file.ReportError(node, "awakened lists 0, 1 or 2");
     }
     node.remove_attribute(attribute);
-    return stages;
+    return mask;
 }
 
 class Reader {
@@ -71,15 +71,15 @@ private:
 };
 
 SkillFile Reader::Read() {
-    using Read = void (Reader::*)(pugi::xml_node);
-    constexpr std::pair<std::string_view, Read> parts[] = {
+    using ReadPart = void (Reader::*)(pugi::xml_node);
+    constexpr std::pair<std::string_view, ReadPart> parts[] = {
         {"area", &Reader::ReadArea},   {"picture", &Reader::ReadPicture}, {"sound", &Reader::ReadSound},
         {"shots", &Reader::ReadShots}, {"bombs", &Reader::ReadBombs},     {"summons", &Reader::ReadSummons}};
     const pugi::xml_node root = file_.Root();
     ReadRoot(root);
     for (const pugi::xml_node node : root.children()) {
         const std::string_view name = node.name();
-        const auto part = std::ranges::find(parts, name, &std::pair<std::string_view, Read>::first);
+        const auto part = std::ranges::find(parts, name, &std::pair<std::string_view, ReadPart>::first);
         if (part != std::end(parts))
             (this->*part->second)(node);
         else if (name != "steps" || node != root.child("steps"))
@@ -136,18 +136,18 @@ void Reader::ReadPicture(pugi::xml_node node) {
     element.Read("spans", picture.spans);
     element.Read("grows", picture.grows);
 
-    std::array<ParticleEffect, SkillStageCount> effects;
+    std::array<ParticleEffect, MaxAwakenings + 1> effects;
     for (const pugi::xml_node emitter : node.children()) {
         if (std::string_view(emitter.name()) != "emitter")
             file_.ReportError(emitter, "a picture holds <emitter>s");
-        const unsigned stages = ReadStages(file_, emitter);
-        for (size_t stage = 0; stage < SkillStageCount; ++stage)
-            if (stages >> stage & 1) effects[stage].AddEmitter(file_, emitter);
+        const unsigned mask = ReadAwakenings(file_, emitter);
+        for (size_t awakenings = 0; awakenings <= MaxAwakenings; ++awakenings)
+            if (mask >> awakenings & 1) effects[awakenings].AddEmitter(file_, emitter);
     }
     element.Require(node.first_child(), "a picture needs an <emitter>");
-    for (size_t stage = 0; stage < SkillStageCount; ++stage)
-        if (!effects[stage].emitters.empty())
-            picture.effects[stage] = std::make_shared<ParticleEffect>(std::move(effects[stage]));
+    for (size_t awakenings = 0; awakenings <= MaxAwakenings; ++awakenings)
+        if (!effects[awakenings].emitters.empty())
+            picture.effects[awakenings] = std::make_shared<ParticleEffect>(std::move(effects[awakenings]));
 }
 
 void Reader::ReadSound(pugi::xml_node node) {
@@ -262,7 +262,7 @@ SkillStep Reader::ReadStep(pugi::xml_node node) {
         return step;
     }
     element.Read("at", step.startSeconds);
-    step.stageMask = ReadStages(file_, node);
+    step.awakeningsMask = ReadAwakenings(file_, node);
     if (FloatRange repetitions; element.Read("beat", repetitions)) {
         step.firstRepetition = int(repetitions.from);
         step.lastRepetition = int(repetitions.to);
@@ -276,9 +276,9 @@ SkillStep Reader::ReadStep(pugi::xml_node node) {
 
 }  // namespace
 
-bool SkillStep::AppliesTo(size_t stage, int repetitionIndex, int count) const {
+bool SkillStep::AppliesTo(size_t awakenings, int repetitionIndex, int count) const {
     const auto index = [&](int number) { return number < 0 ? count + number : number - 1; };
-    return (stageMask >> stage & 1) && repetitionIndex >= index(firstRepetition) &&
+    return (awakeningsMask >> awakenings & 1) && repetitionIndex >= index(firstRepetition) &&
            repetitionIndex <= index(lastRepetition);
 }
 

@@ -13,7 +13,7 @@ struct SkillVerb;
 // What a file in content/skills/ contains. The README there explains every attribute. Names have become
 // indices.
 
-constexpr size_t SkillStageCount = 3;  // One without an awakening, and one for each of the two awakenings.
+constexpr size_t MaxAwakenings = 2;
 
 // Where an area or a picture is. Here: at the shot, bomb or summoned fighter whose step names it; otherwise
 // at the cast.
@@ -21,11 +21,11 @@ enum class SkillLocation { Here, Cast, Caster, Target };
 
 // A call of a verb.
 struct SkillStep {
-    bool AppliesTo(size_t stage, int repetitionIndex, int count) const;
+    bool AppliesTo(size_t awakenings, int repetitionIndex, int count) const;
 
     const SkillVerb* verb = nullptr;
     float startSeconds = 0;                        // Seconds after the start of its list.
-    unsigned stageMask = 0b111;                    // The stages in which it runs, one bit each.
+    unsigned awakeningsMask = 0b111;               // Bit 1 is set if it runs with one awakening.
     int firstRepetition = 1, lastRepetition = -1;  // Counted from 1; -1 is the last repetition.
     size_t argument = 0;  // The index of an area, picture or sound, or an enumerator.
     float amount = 0, seconds = 0;
@@ -43,8 +43,8 @@ struct SkillArea {
 
 struct SkillPicture {
     std::string name;
-    // Null: nothing is shown at that stage.
-    std::array<std::shared_ptr<const ParticleEffect>, SkillStageCount> effects;
+    // The index is the number of awakenings. Null: nothing is shown.
+    std::array<std::shared_ptr<const ParticleEffect>, MaxAwakenings + 1> effects;
     SkillLocation location = SkillLocation::Here;
     int drawOrder = 10, copies = 1;
     std::vector<float> lifts{0};   // Units, one value for each repetition.
@@ -93,7 +93,7 @@ struct SummonPlan : SkillSpawnPlan {
         Shots,
         Heal
     } attack = Attack::Nearest;
-    std::vector<std::string> figures;  // One skeleton for each stage.
+    std::vector<std::string> figures;  // Skeletons; the index is the number of awakenings.
     float seconds = 0, speed = 0, range = 0, attackDelay = 0, attackSpeed = 1;
     Vec2 size;
     int targets = 1;

@@ -9,6 +9,17 @@
 #include "engine/base/text.h"
 #include "store/families/skills.h"
 
+namespace {
+
+// An awakening adds repetitions to a series, shortens the interval of a pulse, or prolongs summoned fighters.
+double HitCountOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
+    const double intervalFactor = file.pulseSeconds > 0 ? 1 - power.haste / double(FullRate) : 1;
+    return (row.hits + power.extraRepetitions) / intervalFactor *
+           (1 + power.summonBonus.durationRate / double(FullRate)) * (1 + power.summonBonus.extraHits);
+}
+
+}  // namespace
+
 SkillLibrary::SkillLibrary(const std::string& folder) {
     for (const std::string& name : Files::List(folder, ".xml")) {
         int id = 0;
@@ -26,18 +37,6 @@ const SkillFile* SkillLibrary::Find(int id) const {
     const auto found = files_.find(id);
     return found == files_.end() ? nullptr : found->second.get();
 }
-
-namespace {
-
-// An awakening adds repetitions to a series, shortens the interval of a pulse, or prolongs summoned fighters.
-double HitCountOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
-    constexpr double rate = FullRate;
-    const double intervalFactor = file.pulseSeconds > 0 ? 1 - power.haste / rate : 1;
-    return (row.hits + power.extraRepetitions) / intervalFactor *
-           (1 + power.summonBonus.durationRate / rate) * (1 + power.summonBonus.extraHits);
-}
-
-}  // namespace
 
 // Count, interval and damage are without awakenings, since those have their own descriptions. The damage in a
 // second includes them.

@@ -21,7 +21,7 @@ SkillPower::SkillPower(const dSkillActive& row, const SkillGrade& grade)
       rarity(row.rarity),
       cooldown(float(row.coolTime)),
       value(row.atkValue + row.atkValueInc * (grade.level - 1)),
-      ownerDamage(grade.skillDamage),
+      ownerSkillDamage(grade.skillDamage),
       debuff{row.debuffType, row.debuffValue + row.debuffValueInc * grade.level},
       debuffSeconds(row.debuffTime) {
     if (grade.awakening >= DataHandler::Const->FirstAwaken) ApplyAwakening(row.awakenType1, row.awakenValue1);
@@ -31,8 +31,8 @@ SkillPower::SkillPower(const dSkillActive& row, const SkillGrade& grade)
 
 void SkillPower::ApplyAwakening(eActiveType type, int amount) {
     using enum eActiveType;
-    if (type >= incAtk) buffs[stage] = {type, amount};
-    ++stage;
+    if (type >= incAtk) buffs[awakenings] = {type, amount};  // All types from incAtk on are buffs.
+    ++awakenings;
     const auto setCooldownCut = [&](float fraction) {
         cooldownCutPercent = amount / 10'000;
         cooldownCutFraction = fraction;
@@ -87,7 +87,7 @@ void SkillPower::ApplySummonAwakening(eActiveType type, int amount) {
 
 Hit SkillPower::MakeHit(const FighterStats& caster, int damageBonusRate) const {
     const float rate =
-        float(value * damageRate) / FullRate * float(ownerDamage + caster.skillDamage) / FullRate;
+        float(value * damageRate) / FullRate * float(ownerSkillDamage + caster.skillDamage) / FullRate;
     return {.attack = Scaled(Scaled(caster.skillAttack, BigInt(double(std::max(rate, 0.f)))),
                              FullRate + damageBonusRate),
             .criticalDamage = caster.criticalDamage,

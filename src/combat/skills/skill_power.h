@@ -29,10 +29,10 @@ struct SkillPower {
     float Interval(float baseInterval) const;  // Returns the interval in a series, in seconds.
 
     int skillId = 0, rarity = 0;
-    size_t stage = 0;  // The number of awakenings.
+    size_t awakenings = 0;  // 0 to MaxAwakenings.
     float cooldown = 0;
     int64_t value = 0;  // Damage of a hit, as a rate of the attack, or the value of a buff.
-    int64_t ownerDamage = FullRate;
+    int64_t ownerSkillDamage = FullRate;
     Debuff debuff, secondDebuff;
     float debuffSeconds = 0;
 

@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-// A hero's active skills and their cooldowns. It has no widgets.
+// A hero's active skills and their cooldowns.
 class SkillSlots {
 public:
     static constexpr float TickSeconds = 0.1f;  // Cooldowns are counted in steps of this length.

@@ -50,7 +50,7 @@ void SummonedFighter::Appear(const SkillRepetition& repetition) {
     UpdateStats();
 
     body_.SetActive(true);
-    figure_.Wear(figures_[std::min(cast_.Power().stage, figures_.size() - 1)]);
+    figure_.Wear(figures_[std::min(cast_.Power().awakenings, figures_.size() - 1)]);
     figure_.Face(cast_.FacesRight());
     figure_.Appear(0);
     figure_.StartActivity(Activity::WarpIn);

@@ -35,7 +35,7 @@ private:
 
     Cast& cast_;
     Object& body_;
-    std::vector<std::shared_ptr<const SkeletonData>> figures_;  // One skeleton for each stage.
+    std::vector<std::shared_ptr<const SkeletonData>> figures_;  // The index is the number of awakenings.
     Figure figure_;
     Motion motion_;
     Vec3 position_;

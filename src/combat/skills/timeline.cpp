@@ -49,7 +49,7 @@ void Timeline::RunDueSteps(size_t index) {
         if (run.series) {
             Start(*run.steps, {run.repetition.anchor, int(run.nextIndex), run.repetition.count});
         } else if (const SkillStep& step = (*run.steps)[run.nextIndex];
-                   step.AppliesTo(cast_.Power().stage, run.repetition.index, run.repetition.count)) {
+                   step.AppliesTo(cast_.Power().awakenings, run.repetition.index, run.repetition.count)) {
             step.verb->run(cast_, step, run.repetition);
         }
     }

@@ -13,7 +13,7 @@ public:
     void Bind(Binder& bind) override;
     void Shown() override;
 
-    void Show(const Combat& combat, Vec3 position);  // Restarts it if it is still visible.
+    void Show(const Combat& combat, Vec3 position);  // If it is still visible, its effect restarts.
     void ApplyHit(Combat& combat, const Hit& hit, Side side, float stunSeconds) const;
 
 private:

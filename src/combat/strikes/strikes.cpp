@@ -43,7 +43,7 @@ void Strikes::StrikeThunder(Vec3 position, const Hit& hit, Side side, bool great
     StrikeThunder(great ? greatThunders_ : thunders_, position, hit, side, stunSeconds);
 }
 
-void Strikes::ThunderAround(Vec3 position, const Hit& hit, Side side, bool great) {
+void Strikes::StrikeThunderAround(Vec3 position, const Hit& hit, Side side, bool great) {
     StrikeThunder(great ? greatRings_ : rings_, position, hit, side, 0);
 }
 

@@ -22,7 +22,7 @@ public:
 
     void StrikeThunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds = 0);
     // Hits everybody around a hero.
-    void ThunderAround(Vec3 position, const Hit& hit, Side side, bool great);
+    void StrikeThunderAround(Vec3 position, const Hit& hit, Side side, bool great);
     void ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great);
     // Hits all enemies. The rate is in millionths of the hero's basic attack.
     Routine DropMissile(int rate);

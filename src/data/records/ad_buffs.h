@@ -25,7 +25,7 @@ struct cAdBuffLevel {
     int goldExp = 0;
     int expLv = 0;
     int expExp = 0;
-    std::array<int, 3> adTimer{};  // The remaining seconds of each boost.
+    std::array<int, 3> adTimer{};  // The remaining seconds of each boost; 0 or less: it is off.
     FIELDS(atkLv, atkExp, goldLv, goldExp, expLv, expExp, adTimer)
 
     static constexpr const char* PrefsKey = "cAdBuffLevel";

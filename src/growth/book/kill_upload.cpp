@@ -1,6 +1,5 @@
 #include "growth/book/kill_upload.h"
 
-#include "core/global.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "data/records/save_files.h"
@@ -8,8 +7,14 @@
 #include "store/families/books.h"
 #include "store/families/player.h"
 
+namespace {
+
+constexpr const char* NextUploadKey = "nextsave";
+
+}  // namespace
+
 Routine KillUpload::Send() {
-    const DateTime nextUpload = Saves().Load(Global::BookSaveKey, DateTime(), SaveFiles::book);
+    const DateTime nextUpload = Saves().Load(NextUploadKey, DateTime(), SaveFiles::book);
     if (sending_ || TimeUtils::Now() < nextUpload) co_return;
     nBookSaveRequest kills;
     for (const auto& [monster, book] : DataHandler::GetBooks())
@@ -21,6 +26,6 @@ Routine KillUpload::Send() {
     const auto answer = co_await request.Send(Api::SaveBooks, kills);
     sending_ = false;
     if (!answer) co_return;
-    SaveFiles::Save(Global::BookSaveKey, TimeUtils::Now().AddMinutes(DataHandler::Const->bookSaveTime),
+    SaveFiles::Save(NextUploadKey, TimeUtils::Now().AddMinutes(DataHandler::Const->bookSaveTime),
                     SaveFiles::book);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/global.h"
 #include "core/time_utils.h"
 #include "data/records/save_files.h"
 #include "data/rules/owners.h"
@@ -28,7 +27,7 @@ cOrigin origin;  // Written into all save files.
 
 constexpr const char* OwnerKey = "userCode";
 constexpr const char* AddressKey = "address";
-constexpr const char* WrittenAtKey = Global::BookLocalKey;
+constexpr const char* WrittenAtKey = "localsave";
 constexpr const char* DayKey = "day";  // The date of the daily counters.
 
 // Saved in the same file as gold and level points: what they were spent on, and the event coins that are won
