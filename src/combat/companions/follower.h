@@ -8,7 +8,7 @@
 
 class Fighter;
 
-// A pet or a guardian. It doesn't fight: it appears and disappears with its hero, and follows him when he
+// A pet or a robot. It doesn't fight: it appears and disappears with its hero, and follows him when he
 // walks away. The template "Followers" sets its values.
 class Follower : public Component {
 public:
