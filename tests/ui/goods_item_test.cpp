@@ -142,9 +142,9 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
     item.SetGoods(201, 9, 1);
     EXPECT_EQ(Text(item, "countText"), "");
     const int second = DataHandler::Const->secondButtonGacha;
-    item.SetScale(second);
+    item.ScaleEffects(second);
     EXPECT_FLOAT_EQ(bursts->Scale().x, 1);
-    item.SetScale(second + 1);
+    item.ScaleEffects(second + 1);
     EXPECT_FLOAT_EQ(bursts->Scale().x, 0.7f);
 }
 

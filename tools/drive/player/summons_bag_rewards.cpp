@@ -128,7 +128,8 @@ bool Habits::ManageBag(Hands& hands) {
 bool Habits::ClaimQuests(Hands& hands) {
     bool claimed = false;
     for (const char* tab : {"Quests/rail/tabDaily", "Quests/rail/tabRepeat"})
-        while (Hands::SeesBadge(tab) && hands.Tap(tab) && hands.Claim("Quests/sheet/claimAll")) claimed = true;
+        while (Hands::SeesBadge(tab) && hands.Tap(tab) && hands.Claim("Quests/sheet/claimAll"))
+            claimed = true;
     return claimed;
 }
 
