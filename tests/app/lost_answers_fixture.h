@@ -37,7 +37,7 @@ enum class Meanwhile { Covered, Closed, Sleeping };
 
 // Loses the answers of requests while the screen that asked is covered or closed, or while the game sleeps.
 // In the end the device must hold the same as the server.
-class LostAnswers : public RestartFixture, public testing::WithParamInterface<Meanwhile> {
+class LostAnswersTest : public RestartFixture, public testing::WithParamInterface<Meanwhile> {
 protected:
     void TearDown() override {
         Log::SetSink(nullptr);

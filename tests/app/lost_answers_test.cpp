@@ -25,7 +25,7 @@ Routine Ask(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::typ
 }  // namespace
 
 const std::vector<SentRequest> GrowthRequests = {
-    // Boxes come first, because later steps find more kinds.
+    // Boxes come first, because later requests bring other kinds, which would move the cells.
     {"box/selection", "Bag", "tabWeapons; tabItems; items/shelf/content/cell1"},
     {"box/selection/open", "Bag", "tabItems; items/shelf/content/cell1; rewards/content/cell1; use"},
     {"box/open", "Bag", "tabItems; items/shelf/content/cell0; use"},
@@ -147,11 +147,12 @@ const std::vector<SentRequest> GrowthRequests = {
 
 namespace {
 
-void Equip(Player& player) {
+// Gives the player what the requests need.
+void Prepare(Player& player) {
     nPlayData& play = player.play;
     cPlayData& user = *play.playUser;
     FindOrAddRow(play.playGearTreasure, 1).lv = 100;
-    user.weapon = 25;  // The bag opens there.
+    user.weapon = 25;  // The bag opens with this one selected.
     FindOrAddRow(play.playGearWeapon, 25).lv = 100;
     std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
     play.playAwaken->awaken = 3;
@@ -167,7 +168,7 @@ void Equip(Player& player) {
     FindOrAddRow(play.playPet, 2).lv = 20;
     for (int book = 1; book <= 12; ++book) FindOrAddRow(play.playBook, book).lv = 1;
     play.playPvp->point = 500;
-    play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // This one is finished.
+    play.playHordeNightPotion->at(0).potion[2] = {0, 3, 12, 27, 40, -1, -1};  // A finished potion.
     for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
                           &play.playDgRelic})
         (*dungeon)->lv = 5;
@@ -176,8 +177,8 @@ void Equip(Player& player) {
         player.mails.push_back({id, "mail_from_team", "mail_gift", {dice, box}, DateTime::Max()});
 }
 
-TEST_P(LostAnswers, OfWhatThePlayerDoesReachTheDevice) {
-    EnterAs({.rich = true, .edit = Equip});
+TEST_P(LostAnswersTest, ChangesReachTheDevice) {
+    EnterAs({.rich = true, .edit = Prepare});
     client.Server().EditPlayers([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
         DataHandler::LoadPvpPlay(*player.play.playPvp, dRank(*DataHandler::arena.playerRank));
@@ -189,10 +190,10 @@ TEST_P(LostAnswers, OfWhatThePlayerDoesReachTheDevice) {
     LoseAnswers(GrowthRequests);
 }
 
-INSTANTIATE_TEST_SUITE_P(, LostAnswers,
+INSTANTIATE_TEST_SUITE_P(, LostAnswersTest,
                          testing::Values(Meanwhile::Covered, Meanwhile::Closed, Meanwhile::Sleeping));
 
-TEST(LostAnswersTable, LeavesNoRequestOut) {
+TEST(SentRequestsTest, ContainEachRequestThatChangesSomethingOnce) {
     for (const Route& route : Routes()) {
         if (!IsDoneOnce(route.method)) continue;
         ptrdiff_t rows = 0;

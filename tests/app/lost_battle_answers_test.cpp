@@ -23,7 +23,7 @@ const std::vector<SentRequest> BattleRequests = {
      .before = [] { AdvanceTime(TimeSpan::Days(7)); }},
 };
 
-TEST_P(LostAnswers, OfBattlesReachTheDevice) {
+TEST_P(LostAnswersTest, BattleRewardsReachTheDevice) {
     EnterFarBack();
     LoseAnswers(BattleRequests);
 }

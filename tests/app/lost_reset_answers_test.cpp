@@ -15,13 +15,13 @@ const std::vector<SentRequest> DeleteRequests = {
     {"game/removeaccount", "Settings", "tabAccount; deleteAccount; questionPopup/yes; questionPopup/yes"},
 };
 
-TEST_P(LostAnswers, OfResetsReachTheDevice) {
+TEST_P(LostAnswersTest, ResetsReachTheDevice) {
     options.isRelease = false;
     EnterAs({.rich = true});
     LoseAnswers(ResetRequests);
 }
 
-TEST_P(LostAnswers, OfFarewellsLeadOutOfTheGame) {
+TEST_P(LostAnswersTest, DeletionsTakeEffectWithTheNextStart) {
     options.isRelease = false;
     EnterAs({});
     for (const SentRequest& sent : DeleteRequests) {
@@ -33,13 +33,13 @@ TEST_P(LostAnswers, OfFarewellsLeadOutOfTheGame) {
         Tap("messagePopup/yes");
         Run(2);
         client.Close();
-        const bool ofAccount = sent.path == std::string_view("game/removeaccount");
-        ofAccount ? EnterNew() : EnterAgain();
+        const bool accountDeleted = sent.path == std::string_view("game/removeaccount");
+        accountDeleted ? EnterNew() : EnterAgain();
         if (Seen("prologue/sheet")) Tap("controls/skip");
         Run(1.1);
-        const bool stays = sent.path == std::string_view("test/resetmission");
-        EXPECT_EQ(DataHandler::PlayData->userCode == hero, stays);
-        EXPECT_EQ(DataHandler::Goods->gold >= BigInt::PowerOfTen(9), stays);
+        const bool heroStays = sent.path == std::string_view("test/resetmission");
+        EXPECT_EQ(DataHandler::PlayData->userCode == hero, heroStays);
+        EXPECT_EQ(DataHandler::Goods->gold >= BigInt::PowerOfTen(9), heroStays);
         Views::CloseAll();
         NoteMoment(sent.path, Fetch(Api::PlayData));
     }

@@ -17,7 +17,7 @@ const std::vector<SentRequest> SharedRequests = {
     {.path = "guild",
      .screen = "",
      .steps = "openMenu; openGuild",
-     .before = [] { AdvanceTime(TimeSpan::Minutes(11)); }},
+     .before = [] { AdvanceTime(TimeSpan::Minutes(11)); }},  // The screen reloads its data after ten.
     {"guild/facility/upgrade", "Guild", "tabFacilities; sheet/facilities/row0/buyButton"},
     {"guild/mission", "Guild", "tabQuests; sheet/quests/list/content/cell0/claim"},
     {"guild/leave", "Guild",
@@ -56,7 +56,7 @@ const std::vector<SentRequest> SharedRequests = {
      .before = [] { Friend("mossy").Ask(Api::SendChatMessage, {.msg = "You smell"}); }},
 };
 
-TEST_P(LostAnswers, OfGuildAndChatReachTheDevice) {
+TEST_P(LostAnswersTest, ChangesOfGuildAndChatReachTheDevice) {
     EnterFarBack();
     Friend("anna").Ask(Api::CreateGuild,
                        {.joinType = eJoinType::Approval, .icon = 3, .color = 2, .name = "Whales"});
