@@ -21,15 +21,15 @@
 
 namespace {
 
-// Notes what a joystick reports.
+// Keeps what a joystick reports.
 class Walker : public Component {
 public:
     void Bind(Binder& bind) override {
-        bind.On("Go", [this](const HandlerValue& value) { steps.push_back(std::get<Vec2>(value)); });
+        bind.On("Go", [this](const HandlerValue& value) { directions.push_back(std::get<Vec2>(value)); });
         bind.On("Start", [this](const HandlerValue&) { ++starts; });
         bind.On("End", [this](const HandlerValue&) { ++ends; });
     }
-    std::vector<Vec2> steps;
+    std::vector<Vec2> directions;
     int starts = 0, ends = 0;
 };
 REGISTER_COMPONENT(Walker)
@@ -59,24 +59,24 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     Input::PressTouch(down);
     Step(0.1);
     EXPECT_FALSE(stick->IsActive());
-    EXPECT_TRUE(walker->steps.empty());
+    EXPECT_TRUE(walker->directions.empty());
     Input::MoveTouch(down + Vec2{200, 0});
     Step(0.1);
     EXPECT_TRUE(stick->IsActive());
     EXPECT_FLOAT_EQ(stick->WorldRect().Center().x, down.x + 82);
-    EXPECT_GE(walker->steps.size(), 5u);
-    EXPECT_EQ(walker->steps.back(), (Vec2{1, 0}));
+    EXPECT_GE(walker->directions.size(), 5u);
+    EXPECT_EQ(walker->directions.back(), (Vec2{1, 0}));
     Input::MoveTouch(down + Vec2{0, 40});
     Step();
     EXPECT_FLOAT_EQ(stick->WorldRect().Center().y, down.y + 40);
     Input::MoveTouch(down);
     Step();
-    EXPECT_EQ(walker->steps.back(), Vec2{});
+    EXPECT_EQ(walker->directions.back(), Vec2{});
     Input::ReleaseTouch();
     Step();
-    const size_t count = walker->steps.size();
+    const size_t count = walker->directions.size();
     Step(0.1);
-    EXPECT_EQ(walker->steps.size(), count);
+    EXPECT_EQ(walker->directions.size(), count);
     EXPECT_FALSE(stick->IsActive());
     EXPECT_EQ(walker->starts, 3);
     EXPECT_EQ(walker->ends, 1);
@@ -89,7 +89,7 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     EXPECT_EQ(walker->ends, 2);
 }
 
-TEST_F(FieldWidgetTest, ADragEndsWhenTheJoystickIsTakenAway) {
+TEST_F(FieldWidgetTest, ADragEndsWhenTheJoystickIsHidden) {
     Object* screen = Build(
         "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"VirtualPad Walker\" "
         "set.move=\"Walker.Go\"><image name=\"base\" size=\"9 9\" active=\"false\"/>"
@@ -101,17 +101,17 @@ TEST_F(FieldWidgetTest, ADragEndsWhenTheJoystickIsTakenAway) {
     Step();
     Input::MoveTouch({400, 200});
     Step();
-    EXPECT_FALSE(walker->steps.empty());
+    EXPECT_FALSE(walker->directions.empty());
     pad->SetActive(false);
     Step();
-    walker->steps.clear();
+    walker->directions.clear();
     Input::MoveTouch({450, 200});
     Step(0.1);
-    EXPECT_TRUE(walker->steps.empty());
+    EXPECT_TRUE(walker->directions.empty());
     EXPECT_FALSE(screen->Find("pad/stick")->IsActive());
     pad->SetActive(true);  // The finger that is still down moves nothing any more.
     Step(0.1);
-    EXPECT_TRUE(walker->steps.empty());
+    EXPECT_TRUE(walker->directions.empty());
 }
 
 TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
@@ -137,8 +137,10 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     follower->SetHeight(1000);
     bar.Show(1);
     EXPECT_GT(bar.object->WorldPosition().y, Screen::Size().y);
+    const Vec2 last = position();
     fighter->Destroy();
-    Step();  // The bar stays where it was.
+    Step();
+    EXPECT_EQ(position(), last);
 }
 
 TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
@@ -157,7 +159,7 @@ TEST_F(FieldWidgetTest, SpeechLastsAsLongAsItsLastSentence) {
     EXPECT_FALSE(speech.IsOn());
 }
 
-TEST_F(FieldWidgetTest, OnlyANewTouchSparks) {
+TEST_F(FieldWidgetTest, OnlyANewTouchShowsSparks) {
     TouchViewer::Init();
     TouchViewer::Init();
     EXPECT_EQ(World::PersistentRoot()->GetAll<TouchViewer>().size(), 1u);
@@ -238,7 +240,7 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
     EXPECT_EQ(arrows(), "<>");
     bar->SetOffset({200, 0});
     EXPECT_EQ(arrows(), "<");
-    bar->SetOffset({0, 0});  // At once from end to end.
+    bar->SetOffset({0, 0});  // A jump from one end to the other.
     EXPECT_EQ(arrows(), ">");
     tabs->DisableScrolling();
     EXPECT_EQ(arrows(), "");
@@ -260,7 +262,7 @@ TEST_F(FieldWidgetTest, ATogglesColorsFollowItsState) {
     EXPECT_EQ(screen->Child(0)->Child("image")->Get<Image>()->color, Color::Black());
 }
 
-TEST_F(FieldWidgetTest, FollowersInTheWorld) {
+TEST_F(FieldWidgetTest, AFollowerIsAtItsTargetAtOnceOrApproachesIt) {
     Object* target = World::SceneRoot()->AddChild("target");
     auto* rigid = World::SceneRoot()->AddChild("a")->Add<TraceObject>();
     auto* smooth = World::SceneRoot()->AddChild("b")->Add<TraceObject>();
@@ -286,10 +288,10 @@ TEST_F(FieldWidgetTest, ANameStaysReadableAboveAMirroredFigure) {
     }
 }
 
-TEST_F(FieldWidgetTest, AFingerCarriesThingsInsideTheirBox) {
-    Object* eye = World::SceneRoot()->AddChild("camera");
-    eye->SetPosition(Vec3(-1.5f, 16));
-    const auto* camera = eye->Add<Camera>();
+TEST_F(FieldWidgetTest, AnObjectIsDraggedOnlyInsideItsArea) {
+    Object* cameraObject = World::SceneRoot()->AddChild("camera");
+    cameraObject->SetPosition(Vec3(-1.5f, 16));
+    const auto* camera = cameraObject->Add<Camera>();
     Object* thing = Build("<object name=\"thing\" component=\"ObjectDrag\" set.body=\"thing\"/>");
     thing->SetParent(World::SceneRoot());
     thing = thing->Child("thing");

@@ -86,7 +86,7 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
     EXPECT_EQ(Text(item, "countText"), "");
 }
 
-TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
+TEST_F(GoodsItemTest, AnItemCanShowOtherGoodsLater) {
     auto& item = Make<GoodsItem>("GoodsItem");
     const auto stars = [&] {
         int shown = 0;
@@ -107,7 +107,7 @@ TEST_F(GoodsItemTest, OneWidgetShowsOneAfterTheOther) {
     EXPECT_EQ(Text(item, "corner"), "");
 }
 
-TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
+TEST_F(GoodsItemTest, ShowsTheNameOrTheAwakeningLevels) {
     auto& item = Make<GoodsItemName>("GoodsItemName");
     DataHandler::skills.actives[7].awakenLevel = 3;
     item.SetGoods(251, 7, 1);
@@ -119,7 +119,7 @@ TEST_F(GoodsItemTest, NamesOrAwakenedLevels) {
     EXPECT_EQ(Text(item, "nameText"), "");
 }
 
-TEST_F(GoodsItemTest, RareDrawsBurst) {
+TEST_F(GoodsItemTest, RareGoodsAppearWithABurst) {
     auto& item = Make<RevealedGoodsItem>("RevealedGoodsItem");
     const Object* bursts = item.object->Child("efcs");
     const auto shown = [&] {
@@ -141,10 +141,10 @@ TEST_F(GoodsItemTest, RareDrawsBurst) {
     }
     item.SetGoods(201, 9, 1);
     EXPECT_EQ(Text(item, "countText"), "");
-    const int second = DataHandler::Const->secondButtonGacha;
-    item.ScaleEffects(second);
+    const int maxTilesWithLargeEffects = DataHandler::Const->secondButtonGacha;
+    item.ScaleEffects(maxTilesWithLargeEffects);
     EXPECT_FLOAT_EQ(bursts->Scale().x, 1);
-    item.ScaleEffects(second + 1);
+    item.ScaleEffects(maxTilesWithLargeEffects + 1);
     EXPECT_FLOAT_EQ(bursts->Scale().x, 0.7f);
 }
 

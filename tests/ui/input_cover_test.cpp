@@ -19,7 +19,7 @@ protected:
     Object* button_ = nullptr;
 };
 
-TEST_F(InputCoverTest, GoesWithTheLastHold) {
+TEST_F(InputCoverTest, StaysUntilTheLastHoldIsReleased) {
     EXPECT_FALSE(Covered());
     Hold first = InputCover::Show(), second = InputCover::Show();
     EXPECT_TRUE(Covered());
@@ -32,7 +32,7 @@ TEST_F(InputCoverTest, GoesWithTheLastHold) {
     EXPECT_TRUE(Covered());
 }
 
-TEST_F(InputCoverTest, AHoldIsGivenBackOnce) {
+TEST_F(InputCoverTest, AMovedHoldIsReleasedOnce) {
     auto first = InputCover::Show();
     {
         auto second = InputCover::Show();
@@ -46,7 +46,7 @@ TEST_F(InputCoverTest, AHoldIsGivenBackOnce) {
     EXPECT_FALSE(Covered());
 }
 
-TEST_F(InputCoverTest, AResetVoidsTheHoldsBeforeIt) {
+TEST_F(InputCoverTest, AResetEndsAllEarlierHolds) {
     auto old = InputCover::Show();
     InputCover::KeepUntilReset();
     InputCover::Reset();
@@ -56,21 +56,21 @@ TEST_F(InputCoverTest, AResetVoidsTheHoldsBeforeIt) {
     EXPECT_TRUE(Covered());
 }
 
-TEST_F(InputCoverTest, APauseDoesntLookLikeWaitingThoughARequestHeldTheCoverBefore) {
-    const auto waits = [] { return World::Find("InputCover/wait")->Get<Group>()->alpha > 0; };
+TEST_F(InputCoverTest, APauseHidesTheSpinnerAlsoDuringARequest) {
+    const auto isSpinnerShown = [] { return World::Find("InputCover/wait")->Get<Group>()->alpha > 0; };
     const auto request = InputCover::Show();
     Step(1);
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isSpinnerShown());
     const auto pause = InputCover::ShowForPause(2);
     Step();
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isSpinnerShown());
     Step(2);
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isSpinnerShown());
     Step(1);
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isSpinnerShown());
 }
 
-TEST_F(InputCoverTest, SurvivesAChangeOfSceneAndMayBeHeldBeforeItIsThere) {
+TEST_F(InputCoverTest, CanBeTurnedOnBeforeItIsCreated) {
     InputCover::KeepUntilReset();
     World::Reset();
     InputCover::Init();

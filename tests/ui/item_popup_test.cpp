@@ -16,7 +16,7 @@
 
 namespace {
 
-class GoodsPopups : public PopupFixture {
+class ItemPopupTest : public PopupFixture {
 protected:
     void TearDown() override {
         PopupFixture::TearDown();
@@ -30,7 +30,7 @@ protected:
     const nGoods gold{GoodsType::Currency, Currency::Gold, 5}, ticket{301, 0, 9};
 };
 
-TEST_F(GoodsPopups, ACountStaysInItsRange) {
+TEST_F(ItemPopupTest, ACountStaysInItsRange) {
     ItemUsePopup::Open(
         {.used = ticket, .results = {gold}, .countRange = CountRange{2, 9, 9}, .onConfirm = LogNumber()}, {});
     const std::pair<std::string, const char*> presses[] = {{"more", "9"},  {"fewer", "8"}, {"least", "2"},
@@ -50,7 +50,7 @@ TEST_F(GoodsPopups, ACountStaysInItsRange) {
     EXPECT_EQ(log, "8 1 ");
 }
 
-TEST_F(GoodsPopups, PricesFollowTheCountAndDontOverflow) {
+TEST_F(ItemPopupTest, PricesFollowTheCountAndDontOverflow) {
     ItemBuyPopup::Open({.goods = {ticket},
                         .price = {100, 3, 100000},
                         .countRange = CountRange{1, 100000, 1},
@@ -64,7 +64,7 @@ TEST_F(GoodsPopups, PricesFollowTheCountAndDontOverflow) {
     EXPECT_EQ(log, "100000 ");
 }
 
-TEST_F(GoodsPopups, EveryMaterialMustSuffice) {
+TEST_F(ItemPopupTest, EveryMaterialIsNeeded) {
     Recipe recipe{
         .used = {600, 1, 1}, .result = {201, 1, 1}, .materials = {{{100, 13, 3}, 5}, {{100, 17, 2}, 1}}};
     MaterialsPopup::Open(recipe, LogAnswers());
@@ -78,7 +78,7 @@ TEST_F(GoodsPopups, EveryMaterialMustSuffice) {
     EXPECT_EQ(log, "yes ");
 }
 
-TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
+TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
     GoodsPopup::Open({gold, ticket}, {.yes = LogText("first ")});
     const float narrow = Part("goodsPopup").LocalRect().width;
     GoodsPopup::Open(std::vector(38, gold), {.yes = LogText("second ")}, {.closeAfterSeconds = 1});
@@ -97,14 +97,14 @@ TEST_F(GoodsPopups, ReceivedGoodsJoinThoseThatAreShown) {
     GoodsPopup::Open({{251, 7, 1}}, LogAnswers());
     EXPECT_EQ(Text("goodsPopup/goods/content/tile0/nameText"), "active7");
     Step(0.3);
-    Input::PressTouch({20, 20});  // Anywhere.
+    Input::PressTouch({20, 20});  // A touch anywhere closes it.
     Step();
     Input::ReleaseTouch();
     Step();
     EXPECT_EQ(log, "first second yes ");
 }
 
-TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
+TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
     GoodsInfoPopup::Open(251, 7);
     EXPECT_FALSE(Shown("goodsInfoPopup"));
     EXPECT_EQ(Text("toastTop/message"), "active7");
@@ -127,16 +127,16 @@ TEST_F(GoodsPopups, GoodsTellWhereTheyAreGot) {
     EXPECT_FALSE(Shown("goodsInfoPopup"));
 }
 
-TEST_F(GoodsPopups, RaritiesTravelAsAMask) {
+TEST_F(ItemPopupTest, SelectedRaritiesArePassedAsABitMask) {
     const auto gain = [](int rarities) { return nGoods(222, 0, rarities & 64); };
     RarityCheckPopup::Open({5, gain, LogNumber()}, {});
-    Press("rarityCheckPopup/yes");  // These bring nothing.
+    Press("rarityCheckPopup/yes");  // The selected rarities bring no goods.
     Press("rarityCheckPopup/rarities/rarity7");
     Press("rarityCheckPopup/yes");
     EXPECT_EQ(log, "69 ");
 }
 
-TEST_F(GoodsPopups, OddsComeInPages) {
+TEST_F(ItemPopupTest, OddsComeInPages) {
     OddsPopup::Open({1, 2, 1, [](int page) {
                          return OddsPage{.title = std::to_string(page),
                                          .rarities = {"", std::vector<std::string>(page == 1 ? 7 : 3, "a")}};
@@ -150,7 +150,7 @@ TEST_F(GoodsPopups, OddsComeInPages) {
     EXPECT_FALSE(Shown("oddsPopup/page/other/tile"));
 }
 
-TEST_F(GoodsPopups, AnOddsPageShowsGoodsWithOrWithoutATick) {
+TEST_F(ItemPopupTest, AnOddsPageShowsGoodsWithOrWithoutATick) {
     OddsPopup::Open({1, 3, 1, [](int page) {
                          OddsPage odds{.otherText = "instead"};
                          if (page > 1) odds.otherGoods = nGoods(GoodsType::Box, 1, 7);
@@ -168,7 +168,7 @@ TEST_F(GoodsPopups, AnOddsPageShowsGoodsWithOrWithoutATick) {
     EXPECT_EQ(seen(), std::tuple(true, true, ""));
 }
 
-TEST_F(GoodsPopups, OnlyEffectsThatAreOwnedAreListed) {
+TEST_F(ItemPopupTest, OnlyEffectsThatAreOwnedAreListed) {
     OrderedMap<eEffectType, int64_t> effects;
     effects[eEffectType(11)] = 5000;
     effects[eEffectType(13)] = 300;

@@ -37,7 +37,7 @@
 #include "ui/screens/views.h"
 
 // The whole main screen over an empty battlefield.
-class MainScreen : public UiFixture {
+class MainScreenTest : public UiFixture {
 protected:
     void SetUp() override {
         UiFixture::SetUp();
@@ -62,12 +62,12 @@ protected:
             return *object->Get<T>();
     }
     std::string Text(std::string_view path) { return Get<Label>(path).Text(); }
-    bool LayerOn() { return Get<Canvas>("popups").IsEnabled(); }
+    bool IsPopupLayerDrawn() { return Get<Canvas>("popups").IsEnabled(); }
 
     Object* main = nullptr;
 };
 
-TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
+TEST_F(MainScreenTest, TheBackKeyClosesFromTheTopDown) {
     SampleScreen::Add("Shop").Open();
     SampleScreen::Add("Mail").Open();
     const nGoods gold(GoodsType::Currency, Currency::Gold, 5), box(GoodsType::Box, 1, 1);
@@ -95,13 +95,13 @@ TEST_F(MainScreen, TheBackKeyClosesFromTheTopDown) {
         EXPECT_EQ(Views::TopCode(), code);
         EXPECT_EQ(Views::Back(), code);
     }
-    EXPECT_FALSE(LayerOn());
-    EXPECT_EQ(Views::TopCode(), 0);  // The menu isn't asked about …
-    EXPECT_EQ(Views::Back(), 1);     // … but closes
+    EXPECT_FALSE(IsPopupLayerDrawn());
+    EXPECT_EQ(Views::TopCode(), 0);  // The open menu has no code.
+    EXPECT_EQ(Views::Back(), 1);     // The back key closes it all the same.
     EXPECT_EQ(Views::Back(), 0);
 }
 
-TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
+TEST_F(MainScreenTest, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     SampleScreen& bag = SampleScreen::Add("Bag");
     bag.Open();
     bag.innerView = 30102;
@@ -121,7 +121,7 @@ TEST_F(MainScreen, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     EXPECT_FALSE(Screens::Open("Pets"));  // There is no such screen.
 }
 
-TEST_F(MainScreen, WhatIsOpenedIsSeen) {
+TEST_F(MainScreenTest, AnOpenedScreenIsDrawnOnTop) {
     SampleScreen &info = SampleScreen::Add("PlayerInfo"), &summon = SampleScreen::Add("Summon"),
                  &bag = SampleScreen::Add("Bag"), &mail = SampleScreen::Add("Mail");
     const auto drawn = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->IsEnabled(); };
@@ -145,7 +145,7 @@ TEST_F(MainScreen, WhatIsOpenedIsSeen) {
     EXPECT_TRUE(Get<Canvas>("hudRight").IsEnabled());
 }
 
-TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
+TEST_F(MainScreenTest, AScreenMissingFromTheTableIsLoggedByName) {
     static std::string logged;
     Log::SetSink([](LogLevel, std::string_view text) { logged = text; });
     EXPECT_FALSE(SampleScreen::Add("Casino").Open());
@@ -154,11 +154,11 @@ TEST_F(MainScreen, AScreenWithoutARowIsAnErrorWithItsName) {
     ++errors_;
 }
 
-TEST_F(MainScreen, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
+TEST_F(MainScreenTest, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
     static int questions;
     SampleScreen& bag = SampleScreen::Add("Bag");
-    const auto stages = std::exchange(Router::currentBattle, [] { return eBattleType::PetDungeon; });
-    const auto nobody = std::exchange(Router::confirmLeaveBattle, [] { ++questions; });
+    const auto oldBattle = std::exchange(Router::currentBattle, [] { return eBattleType::PetDungeon; });
+    const auto oldConfirm = std::exchange(Router::confirmLeaveBattle, [] { ++questions; });
     HelpPopup::Open("…");
     EXPECT_FALSE(Router::Jump(eMoveType::Armor));
     EXPECT_EQ(Views::Back(), 3);
@@ -166,13 +166,13 @@ TEST_F(MainScreen, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
     Hud::ConfirmLeave();
     EXPECT_EQ(questions, 1);
     EXPECT_EQ(Views::TopCode(), 0);
-    Router::currentBattle = stages;
-    Router::confirmLeaveBattle = nobody;
+    Router::currentBattle = oldBattle;
+    Router::confirmLeaveBattle = oldConfirm;
     Hud::ConfirmLeave();
     EXPECT_EQ(Views::TopCode(), 99);
 }
 
-TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
+TEST_F(MainScreenTest, TheBackKeyIsIgnoredForAMomentAfterAPress) {
     auto press = [] {
         Input::PressBack();
         Step();
@@ -190,7 +190,7 @@ TEST_F(MainScreen, TheKeyWaitsBetweenTwoPresses) {
     EXPECT_EQ(press(), 0);  // A press that the cover refused starts no new pause.
 }
 
-TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
+TEST_F(MainScreenTest, CloseAllStopsAtAViewThatStaysOpen) {
     SampleScreen &notices = SampleScreen::Add("Notices"), &pass = SampleScreen::Add("Pass"),
                  &book = SampleScreen::Add("Book");
     for (SampleScreen* screen : {&book, &pass, &notices}) screen->Open();
@@ -220,7 +220,7 @@ TEST_F(MainScreen, ClosingEverythingEndsAtWhatStaysOpen) {
     EXPECT_EQ(Views::TopCode(), 12);
 }
 
-TEST_F(MainScreen, AmountsFollowTheStoreAndToastsKeepTheGameInReach) {
+TEST_F(MainScreenTest, AmountsFollowTheStoreAndToastsBlockNoTouches) {
     const char* gold = "hudRight/rightTop/amounts/gold/goodsText";
     DataHandler::AddGold(1'234'567);
     Step(1);
@@ -231,7 +231,7 @@ TEST_F(MainScreen, AmountsFollowTheStoreAndToastsKeepTheGameInReach) {
     EXPECT_TRUE(Tap(&Get("hudRight/rightTop/openMenu")));
 }
 
-TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
+TEST_F(MainScreenTest, AButtonIsShownOnlyIfItsScreenExists) {
     Object& shop = Get("hudRight/rightTop/entries/openShop");
     EXPECT_FALSE(shop.IsActive());
     SampleScreen::Add("Shop");
@@ -255,7 +255,7 @@ TEST_F(MainScreen, ButtonsComeWithTheirScreens) {
     EXPECT_FALSE(Get("hudRight/rightTop/openMenu/badge").IsActive());
 }
 
-TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
+TEST_F(MainScreenTest, BattlesLockTheOtherSkillSetsAndAClaimedGiftHasNoButton) {
     DataHandler::PlayData->usePreset = 2;
     Hud::SetLayout(HudLayouts::Dungeon);
     for (int i : {0, 1, 2, 3, 4, 5}) {
@@ -281,7 +281,7 @@ TEST_F(MainScreen, BattlesLockTheOtherSkillSetsAndKeepTheGiftTaken) {
     EXPECT_FALSE(Get("hudRight/rightTop/entries/openOpeningGift").IsActive());
 }
 
-TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
+TEST_F(MainScreenTest, TheDeveloperLogCanBeShownAlone) {
     DeveloperLog::Print("PAUSE");
     DeveloperLog::Print("REPLAY");
     EXPECT_EQ(Text("effects/log"), "\nPAUSE\nREPLAY");
@@ -290,14 +290,14 @@ TEST_F(MainScreen, DevelopersReadTheirLogWithoutTheInterface) {
     EXPECT_TRUE(Text("effects/log").starts_with("\nline\n"));
     const auto drawn = [&](std::string_view path) { return Canvas::visibleLayers >> Get(path).layer & 1; };
     EXPECT_FALSE(drawn("effects/log"));
-    for (bool hidden : {true, false}) {
-        DeveloperLog::ShowAlone(hidden);
-        EXPECT_EQ(drawn("effects/log"), hidden);
-        EXPECT_EQ(drawn("hudRight/rightTop/openMenu"), !hidden);
+    for (bool alone : {true, false}) {
+        DeveloperLog::ShowAlone(alone);
+        EXPECT_EQ(drawn("effects/log"), alone);
+        EXPECT_EQ(drawn("hudRight/rightTop/openMenu"), !alone);
     }
 }
 
-TEST_F(MainScreen, TheNewestFadeDecides) {
+TEST_F(MainScreenTest, ANewFadeReplacesTheLastOne) {
     auto& sheet = Get<Image>("fade/sheet");
     auto freeze = Time::Freeze();  // Fades run in real time.
     Fade::SetColor({1, 0, 0, 0});
@@ -328,7 +328,7 @@ TEST_F(MainScreen, TheNewestFadeDecides) {
     EXPECT_FALSE(Fade::IsOn());
 }
 
-TEST_F(MainScreen, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
+TEST_F(MainScreenTest, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
     SampleScreen &buffs = SampleScreen::Add("AdBuffs"), &mail = SampleScreen::Add("Mail");
     const Object* window = ScreenFile::MakeFromTemplate("AmountsWindow", buffs.object);
     buffs.Open();
@@ -337,7 +337,7 @@ TEST_F(MainScreen, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
     EXPECT_TRUE(mail.IsOpen() && buffs.IsOpen());
 }
 
-TEST_F(MainScreen, SleepEndsTheGreetingAndTheQuestionWhetherToQuit) {
+TEST_F(MainScreenTest, SleepClosesTheOfflineRewardAndTheQuestionWhetherToQuit) {
     DataHandler::Const->offlineTimeMax = 12 * 60 * 60;
     OfflinePopup::Open(100000, {{100, 11, 5}, {101, 0, 6}});
     EXPECT_EQ(Text("popups/offlinePopup/time"), "12:00:00") << "no more is paid";

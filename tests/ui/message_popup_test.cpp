@@ -10,12 +10,14 @@
 
 namespace {
 
-using Popups = PopupFixture;
+using MessagePopupTest = PopupFixture;
 
-TEST_F(Popups, AQuestionClosesBeforeItsAnswerActs) {
+TEST_F(MessagePopupTest, AQuestionClosesBeforeItsActionRuns) {
     EXPECT_FALSE(Drawn());
-    const auto note = [&](const char* what) { return [&, what] { log += Drawn() ? "too early " : what; }; };
-    const PopupText question{.message = "?", .yes = note("yes "), .no = note("no ")};
+    const auto logOnceClosed = [&](const char* what) {
+        return [&, what] { log += Drawn() ? "too early " : what; };
+    };
+    const PopupText question{.message = "?", .yes = logOnceClosed("yes "), .no = logOnceClosed("no ")};
     for (const char* button : {"questionPopup/yes", "questionPopup/no"}) {
         QuestionPopup::Open(question);
         EXPECT_TRUE(Drawn());
@@ -26,7 +28,7 @@ TEST_F(Popups, AQuestionClosesBeforeItsAnswerActs) {
     EXPECT_EQ(log, "yes no no ");
 }
 
-TEST_F(Popups, AnActionMayOpenThePopupAgain) {
+TEST_F(MessagePopupTest, AnActionMayOpenThePopupAgain) {
     MessagePopup::Open(
         {.message = "1", .yes = [&] { MessagePopup::Open({.message = "2", .yes = LogText("2")}); }});
     Press("messagePopup/yes");
@@ -36,7 +38,7 @@ TEST_F(Popups, AnActionMayOpenThePopupAgain) {
     EXPECT_FALSE(Drawn());
 }
 
-TEST_F(Popups, WhatDestroysSomethingIsRedAndTheNextQuestionIsnt) {
+TEST_F(MessagePopupTest, OnlyADestructiveQuestionHasARedButton) {
     const auto color = [this] { return Part("questionPopup/yes").Get<Image>()->GetSprite()->name; };
     const std::string usual = (QuestionPopup::Open({.message = "Go on?"}), color());
     Views::Back();
@@ -48,7 +50,7 @@ TEST_F(Popups, WhatDestroysSomethingIsRedAndTheNextQuestionIsnt) {
     EXPECT_NE(usual, "buttonRed");
 }
 
-TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
+TEST_F(MessagePopupTest, ReturnConfirmsTheTopmostPopupOnceItHasBeenSeen) {
     const auto press = [this] {
         Input::PressKey(Input::Return);
         Step();
@@ -56,27 +58,27 @@ TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
         Step();
         return std::exchange(log, "");
     };
-    constexpr double seen = 0.55;
+    constexpr double secondsUntilSeen = 0.55;
     QuestionPopup::Open(LogAnswers());
     MessagePopup::Open({.yes = [&] {
         log += "ok ";
         MessagePopup::Open({.yes = LogText("next ")});
     }});
-    Step(seen / 2);
+    Step(secondsUntilSeen / 2);
     EXPECT_EQ(press(), "");
-    Step(seen / 2);
+    Step(secondsUntilSeen / 2);
     EXPECT_EQ(press(), "ok ");
     EXPECT_EQ(press(), "") << "the second stroke was meant for the first message";
-    Step(seen);
+    Step(secondsUntilSeen);
     EXPECT_EQ(press(), "next ");
     EXPECT_EQ(press(), "") << "the question was covered until now";
-    Step(seen);
+    Step(secondsUntilSeen);
     EXPECT_EQ(press(), "yes ");
 
     PopupText red = LogAnswers();
     red.isDestructive = true;
     QuestionPopup::Open(red);
-    Step(seen);
+    Step(secondsUntilSeen);
     EXPECT_EQ(press(), "");
     Views::Back();
     log.clear();
@@ -84,12 +86,12 @@ TEST_F(Popups, ReturnPressesTheYellowButtonOfTheTopmostOneThatHasBeenSeen) {
     InputPopup::Open({}, {4, [&](const std::string& text) { log += text; }});
     Press("inputPopup/field");
     Input::Type("abc");
-    Step(seen);
+    Step(secondsUntilSeen);
     EXPECT_EQ(press(), "") << "it ends the typing";
     EXPECT_EQ(press(), "abc");
 }
 
-TEST_F(Popups, AMessageClosesItselfWithoutAnAnswer) {
+TEST_F(MessagePopupTest, AMessageThatClosesItselfRunsNoAction) {
     MessagePopup::Open(LogAnswers(), {.closeAfterSeconds = 3});
     Step(2.9);
     EXPECT_TRUE(Drawn());
@@ -104,18 +106,18 @@ TEST_F(Popups, AMessageClosesItselfWithoutAnAnswer) {
     EXPECT_TRUE(Drawn());  // The old time limit is gone.
 }
 
-TEST_F(Popups, NobodyIsToldTwiceAtOnce) {
+TEST_F(MessagePopupTest, TheSameMessageIsOpenOnlyOnce) {
     for (int i = 0; i < 2; ++i) {
         MessagePopup::Open({.message = "The connection is shaky."});
         MessagePopup::Open({.message = "Go on?", .yes = LogText("on ")});
     }
-    int read = 0;
-    while (Views::Back() == 11) ++read;
-    EXPECT_EQ(read, 3);
+    int closed = 0;
+    while (Views::Back() == 11) ++closed;
+    EXPECT_EQ(closed, 3);
     EXPECT_EQ(log, "on on ");  // Popups with an action are never left out.
 }
 
-TEST_F(Popups, OneGroupIsWithdrawn) {
+TEST_F(MessagePopupTest, AllPopupsOfAGroupCloseTogether) {
     MessagePopup::Open(LogAnswers(), {.closesOnYes = false, .group = 5});
     Press("messagePopup/yes");
     EXPECT_TRUE(Shown("messagePopup"));
@@ -128,21 +130,21 @@ TEST_F(Popups, OneGroupIsWithdrawn) {
     EXPECT_EQ(PopupLayer::OpenPopups().size(), 2u);
 }
 
-TEST_F(Popups, WhatWasTypedIsHandedOver) {
-    const auto sent = [&](const std::string& text) { log += "[" + text + "]"; };
-    InputPopup::Open({}, {4, sent});
+TEST_F(MessagePopupTest, TheTypedTextIsPassedToTheCallback) {
+    const auto logTyped = [&](const std::string& text) { log += "[" + text + "]"; };
+    InputPopup::Open({}, {4, logTyped});
     Press("inputPopup/field");
     Input::Type(" abcdef");
     InputPopup::Open({}, {});  // The first one stays.
     Press("inputPopup/yes");
-    InputPopup::Open({}, {4, sent});
+    InputPopup::Open({}, {4, logTyped});
     Press("inputPopup/yes");
-    InputPopup::Open(LogAnswers(), {4, sent});
+    InputPopup::Open(LogAnswers(), {4, logTyped});
     InputPopup::Decline();
     EXPECT_EQ(log, "[ abc][]no ");
 }
 
-TEST_F(Popups, AToastStaysForItsTimeAlsoWhileTheGameStands) {
+TEST_F(MessagePopupTest, AToastStaysForItsTimeAlsoWhileTheGameIsFrozen) {
     const float& alpha = Part("toastTop").Get<Group>()->alpha;
     const auto frozen = Time::Freeze();
     Toast::Open("first");
@@ -163,7 +165,7 @@ TEST_F(Popups, AToastStaysForItsTimeAlsoWhileTheGameStands) {
     EXPECT_FLOAT_EQ(alpha, 1);
 }
 
-TEST_F(Popups, TheLayerFollowsWhatIsOpen) {
+TEST_F(MessagePopupTest, TheLayerIsDrawnWhileAPopupIsOpen) {
     HelpPopup::Open("a");
     HelpPopup::Open("b");
     PopupLayer::SetVisible(false);

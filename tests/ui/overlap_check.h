@@ -15,8 +15,8 @@
 // drawn after them.
 class OverlapCheck {
 public:
-    explicit OverlapCheck(const Canvas& sheet) {
-        Visit(*sheet.object, Everywhere);
+    explicit OverlapCheck(const Canvas& canvas) {
+        Visit(*canvas.object, Everywhere);
         std::erase_if(texts_, [this](const Seen& text) { return IsDimmed(text); });
     }
 
@@ -29,9 +29,10 @@ public:
                 if (text.order < picture.order && DoOverlap(text, picture))
                     faults.insert("under a picture: " + Name(text) + " below " + Name(picture));
         }
+        // A button may lie on a row or a dimmer that can be tapped itself.
         for (const Seen& first : targets_)
             for (const Seen& other : targets_)
-                if (first.order < other.order && !Covers(first.area, other.area) && DoOverlap(first, other))
+                if (first.order < other.order && !Contains(first.area, other.area) && DoOverlap(first, other))
                     faults.insert("target on target: " + Name(first) + " and " + Name(other));
     }
 
@@ -54,24 +55,25 @@ private:
         const Rect overlap = Intersection(first.area, other.area);
         return overlap.width > Allowed && overlap.height > Allowed;
     }
-    // A button may lie on a row or a dimmer that can be tapped itself.
-    static bool Covers(const Rect& first, const Rect& other) {
+    // Returns whether the first rectangle contains the other one, but for a few points.
+    static bool Contains(const Rect& first, const Rect& other) {
         const Rect overlap = Intersection(first, other);
         return other.width - overlap.width < Allowed && other.height - overlap.height < Allowed;
     }
-    // Texts below a dark sheet needn't be readable: finished or locked rows, and views below another view.
+    // Texts below a dimmer needn't be readable: finished or locked rows, and views below another view.
     bool IsDimmed(const Seen& text) const {
         return std::ranges::any_of(dimmers_, [&](const Seen& dimmer) {
-            return text.order < dimmer.order && Covers(dimmer.area, text.area);
+            return text.order < dimmer.order && Contains(dimmer.area, text.area);
         });
     }
     static bool IsDimmer(const Image& image) {
-        constexpr float view = 3 * Touches::FingertipSize;
+        constexpr float minLargeSize = 3 * Touches::FingertipSize;
         const SpriteRef& sprite = image.GetSprite();
         const Rect area = image.object->LocalRect();
-        const bool covers = std::min(area.width, area.height) > view, sheer = image.color.a < 0.95f;
-        return image.blocksTaps ||
-               (image.color.a > 0.3f && (covers || sheer || (sprite && sprite->name.ends_with("dark"))));
+        const bool isLarge = std::min(area.width, area.height) > minLargeSize,
+                   isTranslucent = image.color.a < 0.95f;
+        return image.blocksTaps || (image.color.a > 0.3f &&
+                                    (isLarge || isTranslucent || (sprite && sprite->name.ends_with("dark"))));
     }
     // Returns whether a touch in the middle of the object reaches it, and not a popup above it.
     static bool CanBeTouched(const Object& object) {
@@ -105,19 +107,19 @@ public:
 private:
     // Returns whether the image hides what lies below it. Lights, shadows and frames don't.
     static bool Hides(const Image& image) {
-        constexpr std::array Clear = {"glow", "rays", "select", "white", "shadow", "confetti"};
+        constexpr std::array SeeThrough = {"glow", "rays", "select", "white", "shadow", "confetti"};
         const SpriteRef& sprite = image.GetSprite();
-        return sprite && image.color.a > 0.6f && std::ranges::none_of(Clear, [&](const char* name) {
+        return sprite && image.color.a > 0.6f && std::ranges::none_of(SeeThrough, [&](const char* name) {
                    return sprite->name.find(name) != std::string::npos;
                });
     }
 
-    void Visit(const Object& object, Rect window) {
+    void Visit(const Object& object, Rect visibleArea) {
         if ((!CanBeSeen(&object) && !object.IsActive()) || object.Get<Toast>())
             return;  // A toast soon disappears.
         const int order = ++lastOrder_;
         const auto add = [&](std::vector<Seen>& list, Rect area) {
-            area = Intersection(area, window);
+            area = Intersection(area, visibleArea);
             if (area.width > 0 && area.height > 0) list.push_back({&object, area, order});
         };
         if (CanBeSeen(&object)) {
@@ -135,8 +137,8 @@ private:
                 if (CanBeTouched(object)) add(targets_, object.WorldRect());
             }
         }
-        if (object.Get<ScrollView>()) window = Intersection(window, object.WorldRect());
-        for (int n = 0; n < object.ChildCount(); ++n) Visit(*object.Child(n), window);
+        if (object.Get<ScrollView>()) visibleArea = Intersection(visibleArea, object.WorldRect());
+        for (int n = 0; n < object.ChildCount(); ++n) Visit(*object.Child(n), visibleArea);
     }
 
     int lastOrder_ = 0;

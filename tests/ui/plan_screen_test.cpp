@@ -22,7 +22,7 @@ protected:
     static Object* Part(std::string_view name) { return Screens::Find("Holdings")->object->Child(name); }
 };
 
-TEST_F(PlanScreenTest, HoldingsShowWhatIsHeldAndWhatIsChosen) {
+TEST_F(PlanScreenTest, HoldingsShowWhatIsOwnedAndSelected) {
     Tap("shelf/content/cell6");
     EXPECT_EQ(Says("cell6/countText"), "12,345");
     EXPECT_TRUE(Seen("cell6/select"));
@@ -49,7 +49,7 @@ TEST_F(PlanScreenTest, HoldingsShowWhatIsHeldAndWhatIsChosen) {
     EXPECT_EQ(Says("shelf/content/cell1/countText"), Says("amounts/gold/label"));
 }
 
-TEST_F(PlanScreenTest, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
+TEST_F(PlanScreenTest, IgnoresTouchesWhileItSlidesInAndIsHiddenOnceClosed) {
     GameScreen& screen = *Screens::Find("Holdings");
     Run(0.05);
     EXPECT_TRUE(IsSliding(Part("sheet")));
@@ -69,7 +69,7 @@ TEST_F(PlanScreenTest, SlidesInUntouchableAndCostsNothingOnceItIsGone) {
     EXPECT_FALSE(Seen("Holdings/dimmer"));
 }
 
-TEST_F(PlanScreenTest, ThePictureBehindItReachesTheGroundAlsoAfterTheWindowHasGrownTaller) {
+TEST_F(PlanScreenTest, TheBackdropReachesTheBottomInEveryWindowSize) {
     dynamic_cast<PlanScreen&>(*Screens::Find("Holdings")).ShowBackdrop("lobby/arena");
     Run(0.5);
     const Object* picture = Part("ground")->Child("picture");
@@ -114,12 +114,12 @@ TEST_F(PlanScreenTest, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
     EXPECT_EQ(kinds, expected);
 }
 
-TEST_F(PlanScreenTest, PickersKeepToTheirEnds) {
+TEST_F(PlanScreenTest, PickersWrapAroundOrStopAtTheirEnds) {
     auto* sets = ScreenFile::MakeFromTemplate("SetPicker", Part("stage"))->Get<SetPicker>();
     sets->Show(6, 0);
     Tap("previousButton");
     EXPECT_EQ(Says("SetPicker/plate/label"), "Set 6");
-    sets->Show(20, 18);  // With so many sets the picker stops at its ends.
+    sets->Show(20, 18);  // With more sets than dots, the picker stops at its ends.
     Tap("SetPicker/nextButton");
     Tap("SetPicker/nextButton");
     EXPECT_EQ(sets->Selected(), 19);
@@ -135,7 +135,7 @@ TEST_F(PlanScreenTest, PickersKeepToTheirEnds) {
     EXPECT_EQ(Says("CountPicker/count/label"), "12");
 }
 
-TEST_F(PlanScreenTest, ATileFliesToItsPlaceAndLeavesTheTapToIt) {
+TEST_F(PlanScreenTest, ATileFliesToItsSlotWhichStillTakesTaps) {
     auto* slots = ScreenFile::MakeFromTemplate("SixSlots", Part("stage"))->Get<EquipmentSlots>();
     int tapped = EquipmentSlots::NoSlot;
     slots->onTap = [&](int slot) { tapped = slot; };

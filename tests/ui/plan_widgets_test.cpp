@@ -26,7 +26,7 @@ const nReward ManyStones{GoodsType::Currency, Currency::GearStone, 3'000'000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
 // Widgets of src/ui/plan on an otherwise empty sheet: quest rows, offers, gifts, rankings, countdowns, tiles.
-class PlanWidgets : public PlayerFixture {
+class PlanWidgetsTest : public PlayerFixture {
 protected:
     void SetUp() override {
         PlayerFixture::SetUp();
@@ -41,8 +41,8 @@ protected:
     }
     // Adds a widget to the sheet. `at` is its distance from the upper left corner.
     template <class Part>
-    Part& Add(const char* name, const char* partTemplate, Vec2 at) const {
-        Object* widget = ScreenFile::MakeFromTemplate(partTemplate, sheet);
+    Part& Add(const char* name, const char* templateName, Vec2 at) const {
+        Object* widget = ScreenFile::MakeFromTemplate(templateName, sheet);
         widget->Rename(name);
         Placement& placement = widget->EditPlacement();
         if (placement.anchorMin == placement.anchorMax) {
@@ -56,7 +56,7 @@ protected:
     Object *sheet = nullptr, *stage = nullptr;
 };
 
-TEST_F(PlanWidgets, AQuestTellsHowFarItIsAndIsClaimedOnce) {
+TEST_F(PlanWidgetsTest, AQuestTellsHowFarItIsAndIsClaimedOnce) {
     const nAchievement kills{eContentType::DailyQuest, eCondition::MonsterCnt, 300, 2};
     const nAchievement stageGoal{eContentType::EventQuest, eCondition::StageClear, 105, 1};
     std::string log;
@@ -96,7 +96,7 @@ TEST_F(PlanWidgets, AQuestTellsHowFarItIsAndIsClaimedOnce) {
     ExpectViewFits("quest_rows", show);
 }
 
-TEST_F(PlanWidgets, AnOfferSaysWhyItCantBeBought) {
+TEST_F(PlanWidgetsTest, AnOfferSaysWhyItCantBeBought) {
     dShop pack{.id = 1,
                .refreshType = eRefreshType::Monthly,
                .limitCnt = 2,
@@ -104,11 +104,11 @@ TEST_F(PlanWidgets, AnOfferSaysWhyItCantBeBought) {
                .buyingId = Currency::Gems,
                .buyingCnt = 800,
                .rewards = {Stones, Tickets, SomeGems}};
-    dShop film{.id = 2,
-               .refreshType = eRefreshType::Daily,
-               .limitCnt = 3,
-               .buyingType = GoodsType::Ads,
-               .rewards = {SomeGems}};
+    dShop advertisement{.id = 2,
+                        .refreshType = eRefreshType::Daily,
+                        .limitCnt = 3,
+                        .buyingType = GoodsType::Ads,
+                        .rewards = {SomeGems}};
     dShop outfit{.id = 3,
                  .shopType = eShopType::CostumeCloth,
                  .buyingType = GoodsType::Currency,
@@ -116,15 +116,15 @@ TEST_F(PlanWidgets, AnOfferSaysWhyItCantBeBought) {
                  .buyingCnt = 5000,
                  .mileage = 50,
                  .rewards = {{GoodsType::Outfit, 5, 1}}};
-    dShop later = pack, soldOut = pack, money = pack;
-    later.openStage = 504;
-    later.limitCnt = 0;  // The stage is told first.
+    dShop locked = pack, soldOut = pack, cashPack = pack;
+    locked.openStage = 504;
+    locked.limitCnt = 0;  // The missing stage is shown even if it is sold out.
     soldOut.buyCnt = 2;
-    money.buyingType = GoodsType::Cash;
+    cashPack.buyingType = GoodsType::Cash;
     std::string log;
     const auto show = [&] {
         int n = 0;
-        for (const dShop& row : {pack, film, outfit, later, soldOut, money}) {
+        for (const dShop& row : {pack, advertisement, outfit, locked, soldOut, cashPack}) {
             const std::string name = "card" + std::to_string(n);
             if (Object* old = sheet->Child(name)) old->Destroy();
             auto& card =
@@ -148,15 +148,15 @@ TEST_F(PlanWidgets, AnOfferSaysWhyItCantBeBought) {
     ExpectViewFits("offer_cards", show);
 }
 
-TEST_F(PlanWidgets, ABoardOfGiftsHasOneDayToClaim) {
+TEST_F(PlanWidgetsTest, ABoardOfGiftsHasOneDayToClaim) {
     auto& board = Add<DayBoard>("board", "DayBoard", {});
     std::vector<AttendReward> days;
     for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? SomeGems : Stones}});
     int claimed = 0;
     board.onClaim = [&](int day) { claimed = day; };
     for (const size_t length : {7, 10, 14}) {
-        const std::vector<AttendReward> some(days.begin(), days.begin() + int(length));
-        const auto show = [&] { board.Show(some, 4, true); };
+        const std::vector<AttendReward> shownDays(days.begin(), days.begin() + int(length));
+        const auto show = [&] { board.Show(shownDays, 4, true); };
         show();
         Run(0.1);
         EXPECT_TRUE(Seen("day" + std::to_string(length)));
@@ -171,7 +171,7 @@ TEST_F(PlanWidgets, ABoardOfGiftsHasOneDayToClaim) {
     EXPECT_EQ(claimed, 0);
 }
 
-TEST_F(PlanWidgets, ARankingKeepsTheOwnRowBelowAndItsPlace) {
+TEST_F(PlanWidgetsTest, ARankingShowsThePlayersOwnRowBelowTheList) {
     std::vector<RankEntry> ranks;
     for (int n = 1; n <= 100; ++n)
         ranks.push_back({.rank = n,
@@ -199,7 +199,7 @@ TEST_F(PlanWidgets, ARankingKeepsTheOwnRowBelowAndItsPlace) {
     EXPECT_EQ(tapped, "2 4 52 2 4 52 ");
 }
 
-TEST_F(PlanWidgets, ACountdownEndsOnceAndNeverShowsNever) {
+TEST_F(PlanWidgetsTest, ACountdownEndsOnceAndIsHiddenIfThereIsNoEnd) {
     auto& countdown = Add<Countdown>("countdown", "Countdown", {20, 20});
     int ended = 0;
     countdown.onEnd = [&] { ++ended; };
@@ -216,7 +216,7 @@ TEST_F(PlanWidgets, ACountdownEndsOnceAndNeverShowsNever) {
     EXPECT_TRUE(Seen("countdown"));
 }
 
-TEST_F(PlanWidgets, ARewardThatWaitsIsClaimedByATap) {
+TEST_F(PlanWidgetsTest, AClaimableRewardIsClaimedByATap) {
     auto& tile = Add<GoodsItem>("reward", "GoodsItem", {40, 40});
     bool claimed = false;
     tile.SetData(SomeGems);
@@ -238,7 +238,7 @@ TEST_F(PlanWidgets, ARewardThatWaitsIsClaimedByATap) {
     EXPECT_TRUE(Heard("BtnPress"));
 }
 
-TEST_F(PlanWidgets, AButtonThatRefusesClicksAndSaysWhy) {
+TEST_F(PlanWidgetsTest, ACostButtonTellsWhatIsMissing) {
     Add<CostButton>("tooDear", "CostButton", {40, 40})
         .SetPrice({GoodsType::Currency, Currency::FreeGems, 5000});
     Run(1);

@@ -140,7 +140,7 @@ const struct {
 };
 
 // Enters with every screen present, so that the main layer shows all its buttons.
-class PopupTexts : public PlayerFixture {
+class PopupTextsTest : public PlayerFixture {
 protected:
     void Enter() {
         EnterAs({.rich = true});
@@ -153,7 +153,7 @@ protected:
 
 }  // namespace
 
-TEST_F(PopupTexts, FitInEveryLanguage) {
+TEST_F(PopupTextsTest, FitInEveryLanguage) {
     Enter();
     for (const auto& view : views)
         ExpectViewFits(view.name, [&] {
@@ -162,7 +162,7 @@ TEST_F(PopupTexts, FitInEveryLanguage) {
         });
 }
 
-TEST_F(PopupTexts, TheMainLayerKeepsAwayFromACameraHole) {
+TEST_F(PopupTextsTest, TheMainLayerKeepsAwayFromACameraHole) {
     Enter();
     ExpectViewFits("dungeon", [] { Hud::SetLayout(HudLayouts::Dungeon); });
     Screen::SetSafeMargin({80, 0, 0, 20});
@@ -172,14 +172,14 @@ TEST_F(PopupTexts, TheMainLayerKeepsAwayFromACameraHole) {
     Screen::SetSafeMargin({});
 }
 
-TEST_F(PopupTexts, TheMainLayerFitsInTheEvening) {
+TEST_F(PopupTextsTest, TheMainLayerFitsWithALongHappyHour) {
     Enter();
     ExpectViewFits("evening", [] {
         Hud::ShowHappyHour(FormatString::TextTimeLeftShort(TimeUtils::NowLocal().AddMinutes(239.5)));
     });
 }
 
-TEST_F(PopupTexts, TheTitleIsReadable) {
+TEST_F(PopupTextsTest, TheTitleIsReadable) {
     Open();
     ReachTerms();
     ExpectViewFits("terms");

@@ -30,9 +30,9 @@ constexpr int ExitQuestionCode = 99;  // The view code of the question whether t
 constexpr int QuestionGroup = 350;
 constexpr int Fingers = 3;
 
-class RandomTaps : public GameFixture {
+class RandomTapsTest : public GameFixture {
 protected:
-    // Says no when the taps have opened the question whether to quit.
+    // Closes the question whether to quit if the taps have opened it.
     static void DeclineToQuit() {
         while (Views::TopCode() == ExitQuestionCode) {
             Views::Back();
@@ -92,7 +92,7 @@ protected:
 
 // Ten minutes of taps, drags and back keys in any order. TAPS_SEED plays a run again. Developers look for new
 // faults with every run; the build server plays the same one each time, so that it judges the change alone.
-TEST_F(RandomTaps, LeaveNothingHeldStuckOrFrozen) {
+TEST_F(RandomTapsTest, LeaveNothingHeldStuckOrFrozen) {
     const char* given = std::getenv("TAPS_SEED");
     const unsigned seed = given ? unsigned(std::atoi(given)) : std::getenv("CI") ? 1 : std::random_device()();
     // Flushes the output, so that a run that crashes has printed the seed, too.

@@ -8,6 +8,8 @@
 
 namespace {
 
+using ScreenFilesTest = UiFixture;
+
 // Reports buttons that are smaller than a fingertip.
 template <class Widget>
 void ExpectRoomForAFinger(const Object* screen) {
@@ -22,7 +24,7 @@ void ExpectRoomForAFinger(const Object* screen) {
 }  // namespace
 
 // Every screen of the game loads, and its components find all objects that they name.
-TEST_F(UiFixture, EveryScreenFileIsWhole) {
+TEST_F(ScreenFilesTest, EveryScreenFileIsWhole) {
     DataHandler::FillMissingFromBuiltIn();
     std::set<std::string> screens, parts;
     for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/scenes")) {
@@ -53,7 +55,7 @@ TEST_F(UiFixture, EveryScreenFileIsWhole) {
 }
 
 // A row whose template lacks a part is shown without it, and the log reports that once.
-TEST_F(UiFixture, PartsThatAreMissingHaveAStandIn) {
+TEST_F(ScreenFilesTest, PartsThatAreMissingHaveAStandIn) {
     static int reports;
     reports = 0;
     Log::SetSink(

@@ -57,7 +57,7 @@ protected:
     SelectableList* list = nullptr;
 };
 
-TEST_F(SelectableListTest, BuildsOnlyWhatCanBeSeenAndUsesItAgain) {
+TEST_F(SelectableListTest, BuildsOnlyVisibleCellsAndReusesThem) {
     Build();
     Load(1000);
     EXPECT_EQ(Shown(), (std::vector<int>{0, 1, 2, 3, 4, 5}));
@@ -102,7 +102,7 @@ TEST_F(SelectableListTest, FollowsTheFinger) {
     EXPECT_EQ(list->Selected(), SelectableList::None);
 }
 
-TEST_F(SelectableListTest, JumpsAndReveals) {
+TEST_F(SelectableListTest, ScrollsToACellOrJustFarEnoughToShowIt) {
     Build("set.padding=\"0, 20, 0, 5\"");
     Load(100);
     EXPECT_FLOAT_EQ(TopOf(0), 20);
@@ -123,7 +123,7 @@ TEST_F(SelectableListTest, JumpsAndReveals) {
     EXPECT_FLOAT_EQ(TopOf(0), 20);
 }
 
-TEST_F(SelectableListTest, SaysSoWhileItIsEmptyAndNotWhileItWaits) {
+TEST_F(SelectableListTest, ShowsThatItIsEmptyButNotWhileItLoads) {
     Build();
     const Object& empty = *list->object->Child("empty");
     for (int count : {0, 5, 0}) {
@@ -140,7 +140,7 @@ TEST_F(SelectableListTest, SaysSoWhileItIsEmptyAndNotWhileItWaits) {
     }
 }
 
-TEST_F(SelectableListTest, AGridKeepsItsChoiceThroughRecycling) {
+TEST_F(SelectableListTest, AGridFramesOnlyTheSelectedCellWhenCellsAreReused) {
     Build("set.columns=\"3\"");
     Load(1000);
     std::vector<int> selected;
