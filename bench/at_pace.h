@@ -38,6 +38,6 @@ void MeasureAtPace(benchmark::State& state, const Frame& frame) {
     for (auto _ : state) state.SetIterationTime(FramesAtPace(181, frame)[90]);
 }
 
-inline void AtPace(benchmark::internal::Benchmark* row) {
-    row->UseManualTime()->Iterations(1)->Unit(benchmark::kMicrosecond);
+inline void AtPace(benchmark::internal::Benchmark* bench) {
+    bench->UseManualTime()->Iterations(1)->Unit(benchmark::kMicrosecond);
 }

@@ -33,10 +33,11 @@ void OpenArmor() {
 
 // From the tap to the first frame, the first time in a game. Most of the time goes into drawing new letters.
 void BagOpens(benchmark::State& state) {
-    MeasureAtPace(state, [] {
+    const auto open = [] {
         OpenArmor();
         Frame();
-    });
+    };
+    for (auto _ : state) state.SetIterationTime(FramesAtPace(1, open).front());
 }
 
 void BagOpensAgain(benchmark::State& state) {
@@ -51,9 +52,9 @@ void BagOpensAgain(benchmark::State& state) {
 void BagScrolls(benchmark::State& state) {
     OpenArmor();
     GameLoop::StepVirtual(1);
-    SelectableList& shelf = *World::Find("armor/shelf")->Get<SelectableList>();
-    MeasureAtPace(state, [&shelf] {
-        shelf.SetOffset(shelf.Offset() + 122);
+    SelectableList& list = *World::Find("armor/shelf")->Get<SelectableList>();
+    MeasureAtPace(state, [&list] {
+        list.SetOffset(list.Offset() + 122);
         Frame();
     });
 }
@@ -71,8 +72,8 @@ void WithFullBag(benchmark::State& state) {
     Measure(state);
 }
 
-void Once(benchmark::internal::Benchmark* row) {
-    row->UseManualTime()->Iterations(1)->Unit(benchmark::kMicrosecond);
+void Once(benchmark::internal::Benchmark* bench) {
+    bench->UseManualTime()->Iterations(1)->Unit(benchmark::kMicrosecond);
 }
 
 // Each repetition is a game of its own.

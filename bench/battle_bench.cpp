@@ -60,7 +60,7 @@ void FillField(const char* scene = "field") {
     for (int i = 0; i < 300; ++i) World::Step(Frame);
 }
 
-// Times one part of a frame. The part must not allocate memory.
+// Times one part of a frame, and counts its memory allocations. There should be none.
 template <class Part>
 void Measure(benchmark::State& state, const Part& part) {
     size_t allocations = 0;

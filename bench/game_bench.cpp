@@ -207,7 +207,7 @@ double MeasureOpening(const ScreenRow& row) {
     return slowest;
 }
 
-// The first opening of every screen, and the memory that all of them together leave taken.
+// The first opening of every screen, and the memory that is in use after all of them.
 void EveryScreen(benchmark::State& state) {
     GameClient client;
     if (!EnterInRealTime(client, state)) return;
@@ -240,8 +240,8 @@ void OpeningAgain(benchmark::State& state) {
     }
 }
 
-void InRealTime(benchmark::internal::Benchmark* row) {
-    row->ArgName("high")->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+void InRealTime(benchmark::internal::Benchmark* bench) {
+    bench->ArgName("high")->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 }
 BENCHMARK(ChangeOfArea)->Arg(1080)->Apply(InRealTime);
 BENCHMARK(EveryScreen)->Arg(720)->Arg(1080)->Apply(InRealTime);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// A shelf of a thousand tiles with their bars, as full as any in the game.
+// A list of a thousand tiles, each with a bar.
 class ListBench : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
@@ -27,15 +27,15 @@ public:
 
 protected:
     SelectableList& Open() {
-        SelectableList& shelf = *ScreenFile::MakeFromTemplate("GaugeList", canvas)->Get<SelectableList>();
-        shelf.Show<GaugeTile>(1000, [](GaugeTile& tile, int n) {
+        SelectableList& list = *ScreenFile::MakeFromTemplate("GaugeList", canvas)->Get<SelectableList>();
+        list.Show<GaugeTile>(1000, [](GaugeTile& tile, int n) {
             tile.SetGoodsRarity(GoodsType::ArmorVest, 0, n % 7 + 1, 1);
             tile.SetLevel(n);
             tile.SetMarks({.checked = n % 5 == 0});
             tile.gauge->SetCount(n % 7, 5);
         });
         World::Step(1 / 60.);
-        return shelf;
+        return list;
     }
     Object* canvas = nullptr;
 };
@@ -47,10 +47,10 @@ BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
 
 // A fling: two new lines a frame.
 BENCHMARK_DEFINE_F(ListBench, Scroll)(benchmark::State& state) {
-    SelectableList& shelf = Open();
+    SelectableList& list = Open();
     for (auto _ : state) {
-        const float next = shelf.Offset() + 292;
-        shelf.SetOffset(next > shelf.MaxOffset() ? 0 : next);
+        const float next = list.Offset() + 292;
+        list.SetOffset(next > list.MaxOffset() ? 0 : next);
         World::Step(1 / 60.);
     }
 }

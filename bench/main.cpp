@@ -8,8 +8,9 @@
 
 #include "engine/game_loop.h"
 
-// Runs what the other files of this folder register and prints one line a figure: its name, the number, the
-// unit. Counters are named after their unit. Of a repeated benchmark, the median is printed.
+// Runs the benchmarks that the other files of this folder register, and prints a line for each result: the
+// benchmark's name, the number and the unit. Counters are named after their unit. If a benchmark is repeated,
+// only the median is printed.
 
 namespace {
 
@@ -22,7 +23,7 @@ std::string ErrorOf(const Run& run) {
         return run.skipped ? run.skip_message : "";
 }
 
-class Lines : public benchmark::BenchmarkReporter {
+class LineReporter : public benchmark::BenchmarkReporter {
 public:
     bool ReportContext(const Context&) override { return true; }
     void ReportRuns(const std::vector<Run>& runs) override {
@@ -45,8 +46,9 @@ public:
 
 private:
     static void Print(std::string_view name, double number, std::string_view unit) {
-        std::string figure = number >= 1000 ? fmt::format("{:.0f}", number) : fmt::format("{:.4g}", number);
-        fmt::print("{} {} {}\n", name, figure, unit);
+        const std::string text =
+            number >= 1000 ? fmt::format("{:.0f}", number) : fmt::format("{:.4g}", number);
+        fmt::print("{} {} {}\n", name, text, unit);
     }
 };
 
@@ -59,10 +61,10 @@ int main(int count, char** arguments) {
             "--benchmark_list_tests names all of them, --benchmark_filter=GameAtPace picks one.\n\n");
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
-    // What is measured lies in the folder that holds `content`, wherever this is started.
+    // The benchmarks read files by paths that begin with "content".
     if (const std::filesystem::path content = GameLoop::FindContentFolder(); !content.empty())
         std::filesystem::current_path(content.parent_path());
-    Lines lines;
-    benchmark::RunSpecifiedBenchmarks(&lines);
-    return lines.failed ? 1 : 0;
+    LineReporter reporter;
+    benchmark::RunSpecifiedBenchmarks(&reporter);
+    return reporter.failed ? 1 : 0;
 }

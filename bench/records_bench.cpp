@@ -60,7 +60,7 @@ void ReadSystemAnswer(benchmark::State& state) {
 }
 BENCHMARK(ReadSystemAnswer)->Unit(benchmark::kMillisecond);
 
-// What the JSON library needs for the same text without filling anything.
+// Parses the same text with the JSON library alone, without filling records.
 void ParseSystemAnswer(benchmark::State& state) {
     const std::string& text = SystemAnswer();
     for (auto _ : state) {

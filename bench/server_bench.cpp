@@ -40,7 +40,7 @@ public:
     BusyServer() {
         Log::SetMinLevel(LogLevel::Error);
         std::string error;
-        Clock::UseVirtual(Clock::UtcNow());  // In virtual time nobody waits for the disk.
+        Clock::UseVirtual(Clock::UtcNow());  // In virtual time the server doesn't wait for the disk.
         auto tables = MasterTables::Load(settings_.contentFolder + "/tables", Clock::UtcNow(), error);
         if (!tables) throw std::runtime_error(error);
         const int stageNumber = tables->StageNumber(Stage);
@@ -134,9 +134,10 @@ private:
 
 using Writer = std::string (BusyServer::*)(int player) const;
 
-// Each connection sends one player's request after the other's: as soon as it can, or `perSecond` requests
-// over all connections, where a late answer delays the next request, too.
-void Answer(benchmark::State& state, Writer write, int perSecond = 0) {
+// Each connection sends the requests of one player after another, each as soon as the last one is answered.
+// With `perSecond`, all connections together send that many requests per second. A request that has to wait
+// for an earlier answer then counts from the time at which it was due.
+void MeasureAnswers(benchmark::State& state, Writer write, int perSecond = 0) {
     static const BusyServer server;
     std::mutex mutex;
     std::vector<double> times;
@@ -174,34 +175,34 @@ void Answer(benchmark::State& state, Writer write, int perSecond = 0) {
     state.counters["a second"] = double(times.size()) / std::chrono::seconds(Duration).count();
 }
 
-void Crowds(benchmark::internal::Benchmark* row) {
-    row->Arg(16)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+void UseManyConnections(benchmark::internal::Benchmark* bench) {
+    bench->Arg(16)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 }
 void ServerSave(benchmark::State& state) {
-    Answer(state, &BusyServer::Save);
+    MeasureAnswers(state, &BusyServer::Save);
 }
 void ServerPoll(benchmark::State& state) {
-    Answer(state, &BusyServer::Poll);
+    MeasureAnswers(state, &BusyServer::Poll);
 }
 void ServerRanking(benchmark::State& state) {
-    Answer(state, &BusyServer::Ranking);
+    MeasureAnswers(state, &BusyServer::Ranking);
 }
 void ServerGuilds(benchmark::State& state) {
-    Answer(state, &BusyServer::Guilds);
+    MeasureAnswers(state, &BusyServer::Guilds);
 }
 void ServerDuel(benchmark::State& state) {
-    Answer(state, &BusyServer::Duel);
+    MeasureAnswers(state, &BusyServer::Duel);
 }
 // The requests of 20,000 players in a second: each polls every ten seconds and changes something three times
 // a minute.
 void ServerWithTwentyThousand(benchmark::State& state) {
-    Answer(state, &BusyServer::Usual, 20'000 * (6 + 3) / 60);
+    MeasureAnswers(state, &BusyServer::Usual, 20'000 * (6 + 3) / 60);
 }
-BENCHMARK(ServerSave)->Apply(Crowds);
-BENCHMARK(ServerPoll)->Apply(Crowds);
-BENCHMARK(ServerRanking)->Apply(Crowds);
-BENCHMARK(ServerGuilds)->Apply(Crowds);
-BENCHMARK(ServerDuel)->Apply(Crowds);
+BENCHMARK(ServerSave)->Apply(UseManyConnections);
+BENCHMARK(ServerPoll)->Apply(UseManyConnections);
+BENCHMARK(ServerRanking)->Apply(UseManyConnections);
+BENCHMARK(ServerGuilds)->Apply(UseManyConnections);
+BENCHMARK(ServerDuel)->Apply(UseManyConnections);
 BENCHMARK(ServerWithTwentyThousand)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

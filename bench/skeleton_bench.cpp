@@ -1,4 +1,5 @@
-// A full field of figures: clocks with their events, and poses with their triangles.
+// A full field of figures. SkeletonClocks advances their animations and sends the events, SkeletonPoses poses
+// and draws them.
 
 #include <benchmark/benchmark.h>
 

@@ -47,7 +47,7 @@ const nPlayData& Play() {
     return data;
 }
 
-void Start() {
+void ResetStore() {
     UseSaves(std::make_unique<SaveStore>(""));
     SaveFiles::SetServer(1);
     DataHandler::ResetAll();
@@ -59,7 +59,7 @@ void StoreLoad(benchmark::State& state) {
     std::vector<double> best(DataHandler::SystemDataSteps.size() + DataHandler::PlayDataSteps.size(), 1e9);
     for (auto _ : state) {
         state.PauseTiming();
-        Start();
+        ResetStore();
         nSystemData system = System();
         nPlayData play = Play();
         state.ResumeTiming();
@@ -82,14 +82,14 @@ void StoreLoad(benchmark::State& state) {
 BENCHMARK(StoreLoad)->Unit(benchmark::kMillisecond);
 
 void StoreAddGold(benchmark::State& state) {
-    Start();
+    ResetStore();
     LoadSamples(System(), Play());
     for (auto _ : state) DataHandler::AddGold(1);
 }
 BENCHMARK(StoreAddGold)->Unit(benchmark::kMicrosecond);
 
 void StoreRefreshStrength(benchmark::State& state) {
-    Start();
+    ResetStore();
     LoadSamples(System(), Play());
     for (auto _ : state) DataHandler::RefreshStrength();
 }

@@ -170,11 +170,11 @@ void SetHappyHour(bool isRunning) {
 std::optional<DateTime> GetHappyHourEnd() {
     const dEvent* event = GetEventByKind(eMoveType::Hottime);
     if (!event || !HasEventBegun(*event) || event->endAt <= TimeUtils::Now()) return {};
-    const DateTime now = TimeUtils::NowLocal(), last = TimeUtils::ToLocalTime(event->endAt);
+    const DateTime now = TimeUtils::NowLocal(), eventEnd = TimeUtils::ToLocalTime(event->endAt);
     for (const DateTime date : {now.Date(), now.Date().AddDays(-1)}) {
         const DateTime begin = date + event->startTime;
         const DateTime end = date.AddDays(event->endTime < event->startTime ? 1 : 0) + event->endTime;
-        if (begin <= now && now < end) return std::min(end, last);
+        if (begin <= now && now < end) return std::min(end, eventEnd);
     }
     return {};
 }

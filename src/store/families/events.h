@@ -43,7 +43,7 @@ const OrderedMap<int, dEvent>& GetEvents();
 const dEvent* GetEvent(int id);
 const dEvent* GetEventByKind(eMoveType kind);
 bool HasEventBegun(const dEvent& event);
-// Returns when an event closes. Its coins can't be won any more some days before that.
+// Returns when an event closes. If it has coins, they can be spent until then, but not won in its last days.
 DateTime GetEventEnd(const dEvent& event);
 const CoinEvent* GetCoinEvent(eMoveType kind);  // Returns null if the event has no coins.
 

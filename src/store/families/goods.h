@@ -44,7 +44,7 @@ void SpendGems(int amount);  // Spends free gems before bought ones.
 void AddGold(const BigInt& amount);
 void SpendGold(const BigInt& amount);
 
-// For currencies that cGoodsData::Count knows, by their id in Currency.
+// `id` is one of Currency, except Gold and Gems, which have their own functions above.
 void SetCurrency(int id, int value);
 void AddCurrency(int id, int count);
 void AddLevelPoints(int count);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
+#include "data/rules/goals.h"
 #include "data/rules/season_rules.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
@@ -154,7 +155,8 @@ int GetGuildRecord(eCondition condition) {
                     .canDonate = canDonate,
                     .raidTickets = guild.raidState ? std::optional(guild.raidState->ticket) : std::nullopt,
                     .raidsPaused = SeasonRules::IsOver(TimeUtils::Now()),
-                    .claimedQuests = CountIf(guild.quests, [](auto& row) { return row.second.cond == 2; })});
+                    .claimedQuests =
+                        CountIf(guild.quests, [](auto& row) { return row.second.cond == Goals::Claimed; })});
 }
 
 Donation GetGuildFacilityState(int facilityIndex) {

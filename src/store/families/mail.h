@@ -20,7 +20,7 @@ extern MailState mail;
 void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer);
 void LoadMailRead(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
-void UpdateMailReadTime();
+void UpdateMailReadTime();  // Marks the list of read letters as outdated, so that it is fetched again.
 bool RemoveExpiredMails();  // Returns true if there were any.
 int CountMails();           // Returns the number of unread letters that haven't expired.
 const Rows<dMail>& GetMails();

@@ -8,15 +8,15 @@ void PresetSession::Equip(SetChoice sets, Skills skills) {
     const SetChoice equipped = DataHandler::GetEquippedSets();
     if (!presets.replacedSets) {
         presets.replacedSets = equipped;
-        replacedSets_ = true;
+        hasReplacedSets_ = true;
     }
     if (skills == Skills::Kept) sets.skills = equipped.skills;
     DataHandler::EquipSets(sets);
 }
 
 void PresetSession::End() {
-    if (!replacedSets_) return;
-    replacedSets_ = false;
+    if (!hasReplacedSets_) return;
+    hasReplacedSets_ = false;
     const std::optional<SetChoice> playersSets = std::exchange(presets.replacedSets, std::nullopt);
     if (playersSets) DataHandler::EquipSets(*playersSets);
 }

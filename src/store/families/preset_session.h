@@ -18,5 +18,5 @@ public:
     void End();
 
 private:
-    bool replacedSets_ = false;
+    bool hasReplacedSets_ = false;
 };

@@ -33,7 +33,7 @@ void SortShopIdsOrder(eShopType section);
 void SortShopIdsOrderLimit(eShopType section);  // Sold-out offers come last.
 // Stores the numbers of purchases after the player has bought an offer.
 void BuyShop(int id, int boughtInPeriod, int boughtInTotal, DateTime refreshAt);
-void ResetShop();
+void ResetShop();  // Resets the number of purchases of each offer whose period has ended.
 std::string GetShopPrice(int id, int count);
 // Returns whether the player owns goods that are useless to buy a second time, such as an outfit.
 bool OwnsPermanently(const nGoods& goods);

@@ -51,7 +51,7 @@ void GoodsAttendItem::SetClaimed() {
     DrawState(false, true);
 }
 
-// The board sets the frame. The rarity colors a plate.
+// DrawState sets the frame. The rarity colors the bar at the top.
 void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool) {
     type_ = type;
     id_ = id;

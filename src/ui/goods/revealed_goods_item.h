@@ -7,8 +7,8 @@ class Particles;
 // A tile for goods that a summon reveals. New ones are marked, and rare ones appear with a burst.
 class RevealedGoodsItem : public GoodsItem {
 public:
-    void ScaleEffects(int tileCount);  // Makes the effects smaller if there are many tiles.
-    void SetActiveEffects(int rarity);
+    void ScaleEffects(int tileCount);   // Makes the effects smaller if there are many tiles.
+    void SetActiveEffects(int rarity);  // Plays the burst for a rarity.
     void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void Bind(Binder& bind) override;
 

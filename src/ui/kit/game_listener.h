@@ -7,7 +7,7 @@ public:
     GameListener(const GameListener&) = delete;
     virtual ~GameListener();
 
-    virtual void Prepare() {}  // The game scene is being shown behind the cover, and the store is loaded.
+    virtual void Prepare() {}  // The game scene and the store are loaded, but the screen is still black.
     virtual void Enter() {}    // The cover is gone, and the player can play.
     virtual void EverySecond() {}
     virtual void EveryMinute() {}

@@ -4,8 +4,7 @@
 
 class Graphic;
 
-// Colors a toggle's picture and text by its state.
-// Not used by the game today.
+// Colors a toggle's picture by its state, and its text black. Not used by the game today.
 class CheckToggle : public Component {
 public:
     virtual void Paint(bool on);
