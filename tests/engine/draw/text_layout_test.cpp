@@ -66,23 +66,23 @@ TEST(Markup, TagsNestAndMayCloseInAnotherOrder) {
     EXPECT_FALSE(text[4].italic);
 }
 
-TEST(TextLayout, BreaksAsEachLanguageDoes) {
+TEST(TextLayout, BreaksLinesByTheRulesOfEachLanguage) {
     using Expected = std::vector<std::string>;
     EXPECT_EQ(Lines("en", "The hero fights on", 100), (Expected{"The hero", "fights on"}));
     EXPECT_EQ(Lines("ko", "영웅은 계속 싸웠어요", 120), (Expected{"영웅은 계속", "싸웠어요"}));
-    // Between sentences rather than at equal lengths.
+    // A break between sentences is better than lines of equal length.
     EXPECT_EQ(Lines("en", "Leave? All of it is saved.", 200), (Expected{"Leave?", "All of it is saved."}));
     EXPECT_EQ(Lines("ja", "登りましょう。同じ階はひとつもありません。", 320),
               (Expected{"登りましょう。", "同じ階はひとつもありません。"}));
     EXPECT_EQ(Lines("ja", "合計戦力が足りるように送る", 170), (Expected{"合計戦力が", "足りるように送る"}));
     EXPECT_EQ(Lines("ja", "稲妻が4回落ち、それぞれ250%のダメージ。", 225),
               (Expected{"稲妻が4回落ち、", "それぞれ250%の", "ダメージ。"}));
-    // A number keeps its unit, and a text may say where its long word is best broken.
+    // A number stays with its unit, and a zero-width space marks where a long word may break.
     EXPECT_EQ(Lines("en", "Opens a rift for 9 s: 143% damage every 0.75 s.", 225),
               (Expected{"Opens a rift for", "9 s: 143% damage", "every 0.75 s."}));
     EXPECT_EQ(Lines("tw", "箭雨每 0.25 秒落下", 112), (Expected{"箭雨每", "0.25 秒落下"}));
     EXPECT_EQ(Lines("ja", "パッシブ\u200Bスキルレベル", 150), (Expected{"パッシブ\u200B", "スキルレベル"}));
-    // Where a reader pauses, rather than at a space that only sets off a number, or within a word.
+    // Lines break where a reader pauses, rather than within a word or at the space beside a number.
     EXPECT_EQ(Lines("tw", "旋轉 3 秒，每 0.5 秒造成 60% 傷害。", 280),
               (Expected{"旋轉 3 秒，", "每 0.5 秒造成 60% 傷害。"}));
     EXPECT_EQ(Lines("ja", "サーバーが混み合っています。", 240),
@@ -91,7 +91,7 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
               (Expected{"先に登るのは", "ブリキ\u200Bボットだ。"}));
     EXPECT_EQ(Lines("ja", "とても小さく「痛い」と言う。", 220),
               (Expected{"とても小さく", "「痛い」と言う。"}));
-    // One more line is better than a torn word.
+    // An additional line is better than a split word.
     EXPECT_EQ(Lines("ja", "召喚獣が1体増える。召喚獣のダメージ+15%。", 205),
               (Expected{"召喚獣が1体増える。", "召喚獣の", "ダメージ+15%。"}));
     EXPECT_EQ(Lines("tw", "現在離開，這次的成績將不計算。要離開嗎？", 280, AlignX::Left),
@@ -114,7 +114,7 @@ TEST(TextLayout, BreaksAsEachLanguageDoes) {
     }
 }
 
-TEST(TextLayout, TearsAKatakanaWordOnlyWhereNothingElseFits) {
+TEST(TextLayout, SplitsAKatakanaWordOnlyIfNothingElseFits) {
     const std::string text = "敵が3体以上ならスキルダメージ上昇、クールタイム短縮";
     for (float width = 142; width < 400; width += 3) {
         for (const AlignX align : {AlignX::Left, AlignX::Center}) {
@@ -127,7 +127,7 @@ TEST(TextLayout, TearsAKatakanaWordOnlyWhereNothingElseFits) {
     EXPECT_EQ(Lines("ja", "レベルアップ", 70), (std::vector<std::string>{"レベル", "アップ"}));
 }
 
-TEST(TextLayout, NoSingleLetterOfATornWordStandsAlone) {
+TEST(TextLayout, ASplitWordLeavesNoSingleLetterOnItsLastLine) {
     for (float width = 60; width < 130; width += 2) {
         const std::vector<std::string> lines = Lines("en", "Übermorgen", width);
         std::string joined;
@@ -161,12 +161,12 @@ TEST(TextLayout, AWordWiderThanItsAreaIsBrokenNotLost) {
     EXPECT_EQ(joined, "Incomprehensibilities");
 }
 
-TEST(TextLayout, EveryLanguageHasItsShapes) {
+TEST(TextLayout, TheFontsHaveTheGlyphsOfEveryLanguage) {
     for (const char* language : {"en", "ko", "ja", "tw"}) {
         Fonts::SetLanguage(language);
-        const uint32_t missing = FontBook::Get().FindGlyph(0x25A1).index;
+        const uint32_t placeholder = FontBook::Get().FindGlyph(0x25A1).index;  // A white square.
         for (char32_t c : std::u32string(U"Aжé가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…"))
-            EXPECT_NE(FontBook::Get().FindGlyph(c).index, missing)
+            EXPECT_NE(FontBook::Get().FindGlyph(c).index, placeholder)
                 << language << " U+" << std::hex << uint32_t(c);
     }
     // The same character is written differently in Japan and in Taiwan.
@@ -177,8 +177,8 @@ TEST(TextLayout, EveryLanguageHasItsShapes) {
     EXPECT_NE(japanese.index, chinese.index);
 }
 
-TEST(TextLayout, AQuickFrameWritesAFewNewLettersAndTheNextOneGoesOn) {
-    const auto show = [](const char* text) {
+TEST(TextLayout, AQuickFrameLeavesSomeNewTextsToTheNextFrame) {
+    const auto countVertices = [](const char* text) {
         TextLayout layout;
         layout.Set(text, {.size = 33}, {});
         BatchPainter painter;
@@ -193,12 +193,13 @@ TEST(TextLayout, AQuickFrameWritesAFewNewLettersAndTheNextOneGoesOn) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     atlas.Clear();
     atlas.BeginFrame(true);
-    EXPECT_EQ(show(alphabet), 4u * 52) << "a text comes as a whole";
-    EXPECT_EQ(show(digits), 0u);
-    EXPECT_EQ(show("Known"), 4u * 5);
+    EXPECT_EQ(countVertices(alphabet), 4u * 52) << "a text comes as a whole";
+    EXPECT_EQ(countVertices(digits), 0u);
+    EXPECT_EQ(countVertices("Known"), 4u * 5);
     atlas.BeginFrame(true);
-    EXPECT_EQ(show(digits), 4u * 10);
+    EXPECT_EQ(countVertices(digits), 4u * 10);
     atlas.Clear();
     atlas.BeginFrame(false);
-    for (const char* text : {alphabet, digits}) EXPECT_GT(show(text), 0u) << "a picture shows everything";
+    for (const char* text : {alphabet, digits})
+        EXPECT_GT(countVertices(text), 0u) << "a picture shows everything";
 }

@@ -2,5 +2,5 @@
 
 #include <cstddef>
 
-// How often this program has asked for memory with `new`.
+// Returns how often this program has allocated memory with `new`.
 size_t Allocations();

@@ -39,7 +39,7 @@ TEST(FramePacer, ShowsEvenFramesOnEveryDisplay) {
     }
 }
 
-TEST(FramePacer, AMissedBeatIsMadeGoodAndALongHitchIsNot) {
+TEST(FramePacer, AMissedFrameIsCaughtUpButALongHitchIsNot) {
     FramePacer pacer;
     pacer.Restart(0);
     EXPECT_DOUBLE_EQ(pacer.BeginFrame(2 / 60.), 2 / 60.);

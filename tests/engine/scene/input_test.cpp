@@ -29,13 +29,13 @@ TEST(InputTest, ATapIsNeverTooShortToBeSeen) {
                   {Began, 1}, {Moved, 3}, {Ended, 3}, {Began, 5}, {Canceled, 5}, {None, 5}, {None, 5}}));
 }
 
-TEST(InputTest, AWindowHearsEveryFingerOnceAndOnlyOneIsTheFirst) {
+TEST(InputTest, EveryFingerIsReportedOnceAndOnlyOneIsTheFirst) {
     Input::Clear();
     Screen::Resize(1560, 720);
     DeviceInput device;
-    const auto finger = [&](Uint32 type, SDL_FingerID number, float x) {
+    const auto finger = [&](Uint32 type, SDL_FingerID id, float x) {
         SDL_Event event;
-        event.tfinger = {.type = type, .touchId = 7, .fingerId = number, .x = x, .y = 0.25f, .windowID = 1};
+        event.tfinger = {.type = type, .touchId = 7, .fingerId = id, .x = x, .y = 0.25f, .windowID = 1};
         device.HandleEvent(event, {780, 360});
         Input::BeginFrame();
     };
@@ -118,7 +118,7 @@ TEST(InputTest, EveryKeyCountsInItsOrder) {
     EXPECT_FALSE(Input::IsKeyDown('v'));
 }
 
-TEST(InputTest, TheMouseHasAPlaceAndAWheel) {
+TEST(InputTest, TheMouseReportsItsPositionAndItsWheel) {
     Input::Clear();
     Screen::Resize(1560, 720);
     DeviceInput device;

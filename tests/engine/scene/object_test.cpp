@@ -7,7 +7,7 @@ namespace {
 
 class ObjectTest : public SceneFixture {
 protected:
-    Object* root = World::SceneRoot()->AddChild("root");
+    Object* root = nullptr;
     void SetUp() override {
         SceneFixture::SetUp();
         root = World::SceneRoot()->AddChild("root");
@@ -37,7 +37,7 @@ TEST_F(ObjectTest, AllAreCreatedBeforeTheFirstIsShown) {
     EXPECT_EQ(TakeEvents(), (Events{"a shown", "b shown", "d shown", "d started"}));
 }
 
-TEST_F(ObjectTest, WhatWasNeverActiveIsDestroyedInSilence) {
+TEST_F(ObjectTest, AnObjectThatWasNeverActiveIsDestroyedWithoutEvents) {
     Object* child = root->AddChild("child");
     child->SetActive(false);
     child->Add<EventRecorder>("a");
@@ -45,7 +45,7 @@ TEST_F(ObjectTest, WhatWasNeverActiveIsDestroyedInSilence) {
     EXPECT_EQ(TakeEvents(), Events{});
 }
 
-// Each case does something to the tree in the midst of showing it.
+// Each case changes the tree while it is being shown.
 TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
     struct Case {
         const char* what;
@@ -91,7 +91,7 @@ TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
     }
 }
 
-TEST_F(ObjectTest, DestroyedThingsAreUnreachableAtOnceButStandUntilTheFrameEnds) {
+TEST_F(ObjectTest, DestroyedObjectsAreUnreachableAtOnceButExistUntilTheFrameEnds) {
     Object* child = root->AddChild("child");
     Ref<Object> object = child;
     bool wasIntact = false;
@@ -176,7 +176,7 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     for (size_t i = 0; i < children.size(); ++i)
         EXPECT_EQ(children[i]->WorldRect(), cases[i].afterResize) << cases[i].what;
 
-    // A local position is the pivot's distance from the parent's; setting it moves the anchored one along.
+    // The local position is the distance from the parent's pivot. Setting it also changes the anchored one.
     Object* edge = children[1];
     edge->SetPosition(Vec2{0, 0});
     EXPECT_EQ(edge->AnchoredPosition(), (Vec2{-640, 360}));
@@ -193,12 +193,12 @@ TEST_F(ObjectTest, AChangeOfParentCanKeepThePlaceInTheWorld) {
     from->SetRotation(30);
     to->SetPosition(Vec3(-1, 2, 5));
     to->SetScale({2, 2});
-    for (bool turned : {false, true}) {
-        SCOPED_TRACE(turned);
+    for (bool mirrored : {false, true}) {
+        SCOPED_TRACE(mirrored);
         Object* moved = from->AddChild("moved");
         moved->SetPosition(Vec3(1, 1, 1));
         moved->SetScale({-3, 3});
-        moved->SetMirrored(turned);
+        moved->SetMirrored(mirrored);
         Vec2 corner = moved->WorldMatrix() * Vec2{1, 2};
         moved->SetParent(to, true);
         Vec2 after = moved->WorldMatrix() * Vec2{1, 2};

@@ -35,7 +35,7 @@ TEST_F(TweenTest, PlaysFromTheValueFoundAtItsStart) {
     EXPECT_FLOAT_EQ(X(), 10) << "a tween that is gone can't be restarted";
 }
 
-TEST_F(TweenTest, EndsWithItsTargetWithoutACall) {
+TEST_F(TweenTest, EndsWithoutCallbacksWhenItsTargetIsDestroyed) {
     Object* child = object->AddChild("child");
     Tween fade =
         Tween::Run(child, 1, [](float) { EventRecorder::events.emplace_back("set"); }).OnDone(Record("done"));
@@ -48,8 +48,8 @@ TEST_F(TweenTest, EndsWithItsTargetWithoutACall) {
     EXPECT_FALSE(sequence.IsAlive());
 }
 
-// Started in a frame's own step it shows its start at once and has its full time from then on.
-TEST_F(TweenTest, StartedInAFrameItKeepsItsFullTime) {
+// It shows its first value in that frame, and its time counts from then on.
+TEST_F(TweenTest, ATweenThatStartsDuringAFrameKeepsItsFullTime) {
     object->Add<SteppingRecorder>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
     object->Add<SteppingRecorder>(
         "b", "started", [this] { Tween::Scale(object, {1, 1}, 1).StartFrom(0).SetEase(Ease::Linear); });
@@ -60,7 +60,7 @@ TEST_F(TweenTest, StartedInAFrameItKeepsItsFullTime) {
     EXPECT_EQ(object->Scale(), (Vec2{0.5f, 0.5f}));
 }
 
-TEST_F(TweenTest, ALateFrameMakesEveryCallInOrder) {
+TEST_F(TweenTest, CallsComeInOrderWhateverTheFrameRate) {
     for (int frames : {1, 7, 100}) {
         SCOPED_TRACE(frames);
         object->SetPosition(Vec2{});
@@ -130,7 +130,7 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
     EXPECT_EQ(rounds, 3) << "restarted by its own call";
 }
 
-TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
+TEST_F(TweenTest, CallbacksMayStopTheirOwnTween) {
     Tween sequence = Tween::Sequence(object);
     sequence.Call([&] { sequence.Pause(); }).Call(Record("after the pause")).Call([&] { sequence.Kill(); });
     sequence.Call(Record("never")).OnDone(Record("never"));
@@ -151,7 +151,7 @@ TEST_F(TweenTest, CallsMayStopWhatCallsThem) {
     EXPECT_EQ(TakeEvents(), Events{std::string(40, 'x')});
 }
 
-TEST_F(TweenTest, LoopsGoOnUntilTheirNumber) {
+TEST_F(TweenTest, ALoopRunsTheGivenNumberOfTimesOrForever) {
     Tween::MoveX(object, 1, 1).SetEase(Ease::Linear).Loop(3, true).OnDone(Record("done"));
     std::vector<float> positions;
     for (int i = 0; i < 8; ++i) {

@@ -15,7 +15,7 @@ namespace {
 
 using WorldTest = SceneFixture;
 
-TEST_F(WorldTest, AFrameGoesInItsOrder) {
+TEST_F(WorldTest, AFrameRunsItsStepsInOrder) {
     struct Worker : SteppingRecorder {
         using SteppingRecorder::SteppingRecorder;
         Routine Work() {
@@ -45,7 +45,7 @@ TEST_F(WorldTest, AFrameGoesInItsOrder) {
                       "b frame", "a routine", "tween", "a late", "b late", "a end of frame"}));
 }
 
-TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
+TEST_F(WorldTest, ComponentsStepInTheOrderInWhichTheyBecameActive) {
     Object* a = World::SceneRoot()->AddChild("a");
     Object* late = World::SceneRoot()->AddChild("late");
     a->Add<SteppingRecorder>("a", "frame", [late] { late->SetActive(true); });
@@ -53,7 +53,7 @@ TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
     late->SetActive(false);
     late->Add<SteppingRecorder>("c", "frame", [late] { late->SetActive(false); });
     World::Step(0.001);
-    // What appears during the steps starts before it is drawn, and steps from the next frame on.
+    // A component that appears during the steps starts in this frame and steps from the next one on.
     EXPECT_EQ(TakeEvents(),
               (Events{"a created", "a shown", "b created", "b shown", "a started", "b started", "a frame",
                       "c created", "c shown", "b frame", "c started", "a late", "b late", "c late"}));
@@ -66,7 +66,7 @@ TEST_F(WorldTest, StepsGoByTheOrderOfBecomingActive) {
     EXPECT_EQ(TakeEvents(), (Events{"b frame", "a frame", "c shown", "b late", "a late", "c late"}));
 }
 
-TEST_F(WorldTest, GameTimeStandsWhileAnybodyHoldsIt) {
+TEST_F(WorldTest, GameTimeStopsWhileAnyHoldExists) {
     Time::SetScale(2);
     World::Step(0.5);
     EXPECT_FLOAT_EQ(Time::Delta(), 1);
@@ -100,7 +100,7 @@ TEST_F(WorldTest, PhysicsKeepsUpWithTimeExceptAfterAHitch) {
     EXPECT_EQ(count(0.02, 1), 1) << "the rest of the hitch is let go";
 }
 
-TEST_F(WorldTest, PathsMayLackTheirBeginningWhereThatIsClear) {
+TEST_F(WorldTest, PathsMayOmitTheirBeginningIfOnlyOneObjectMatches) {
     for (const char* popup : {"popupMail", "popupShop"}) {
         Object* buttons = World::SceneRoot()->AddChild("canvas")->AddChild(popup)->AddChild("buttons");
         buttons->AddChild("yes");
@@ -134,7 +134,7 @@ TEST_F(WorldTest, PostedCallsRunInTheNextFrame) {
     EXPECT_EQ(sum, 0);
 }
 
-TEST_F(WorldTest, WhoAskedInTheBackgroundIsAnsweredAlsoWhenAllEnds) {
+TEST_F(WorldTest, BackgroundTasksCallBackEvenIfTheWorldIsReset) {
     int worked = 0, finished = 0;
     std::function<void()> runTask = [&] {
         BackgroundTasks::Run(

@@ -16,7 +16,7 @@
 
 namespace {
 
-// Squares of 700 pixels, of which the first page holds two.
+// The parts are four squares of 700 pixels. The first page holds two of them.
 class PartSheetTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -32,7 +32,8 @@ protected:
     }
     void TearDown() override { std::filesystem::remove_all(folder); }
 
-    static std::set<std::shared_ptr<Texture>> Frame(std::initializer_list<int> parts) {
+    // Shows these parts in a new frame and returns the pages on which they are.
+    static std::set<std::shared_ptr<Texture>> ShowParts(std::initializer_list<int> parts) {
         PartSheet::BeginFrame();
         std::set<std::shared_ptr<Texture>> pages;
         for (int part : parts) pages.insert(PartSheet::GetSprite(part).texture);
@@ -41,33 +42,33 @@ protected:
     std::string folder = testing::TempDir() + "part_sheet_test";
 };
 
-TEST_F(PartSheetTest, WhatIsSeenTogetherComesToLieOnOnePageThatGrowsOnlyForACrowd) {
-    EXPECT_EQ(Frame({0, 1}).size(), 1u);
-    Frame({2, 3});
-    const auto nextStage = Frame({2, 3});
+TEST_F(PartSheetTest, PartsThatAreSeenTogetherMoveToOnePageThatGrowsOnlyIfNeeded) {
+    EXPECT_EQ(ShowParts({0, 1}).size(), 1u);
+    ShowParts({2, 3});
+    const auto nextStage = ShowParts({2, 3});
     ASSERT_EQ(nextStage.size(), 1u);
     EXPECT_EQ((*nextStage.begin())->height, 1024);
 
-    Frame({0, 1, 2, 3});
-    const auto crowd = Frame({0, 1, 2, 3});
-    EXPECT_EQ(crowd.size(), 1u);
-    EXPECT_EQ(Frame({0, 1, 2, 3}), crowd);
+    ShowParts({0, 1, 2, 3});
+    const auto pages = ShowParts({0, 1, 2, 3});
+    EXPECT_EQ(pages.size(), 1u);
+    EXPECT_EQ(ShowParts({0, 1, 2, 3}), pages);
 }
 
-TEST_F(PartSheetTest, ACrowdMovesToItsNewPageOverSomeFrames) {
+TEST_F(PartSheetTest, ManyPartsMoveToANewPageOverSeveralFrames) {
     constexpr int count = 100;
-    std::vector<int> crowd;  // They take half of the page.
+    std::vector<int> parts;  // They take half of the page.
     for (int n = 0; n < count; ++n) {
         Palette palette;
         palette.colors.emplace_back("main", fmt::format("#{:06x}", n + 1));
-        crowd.push_back(PartSheet::Register("test/square", palette, 1));
+        parts.push_back(PartSheet::Register("test/square", palette, 1));
     }
     const auto countOn = [&](const std::shared_ptr<Texture>& page) {
         PartSheet::BeginFrame();
-        return std::ranges::count(crowd, page, [](int part) { return PartSheet::GetSprite(part).texture; });
+        return std::ranges::count(parts, page, [](int part) { return PartSheet::GetSprite(part).texture; });
     };
     countOn(nullptr);
-    const std::shared_ptr<Texture> old = PartSheet::GetSprite(crowd.front()).texture;
+    const std::shared_ptr<Texture> old = PartSheet::GetSprite(parts.front()).texture;
     PartSheet::GetSprite(0);  // It doesn't fit on the old page.
     for (auto remaining = countOn(old), before = remaining; remaining > 0; before = remaining) {
         remaining = countOn(old);
@@ -77,7 +78,7 @@ TEST_F(PartSheetTest, ACrowdMovesToItsNewPageOverSomeFrames) {
     EXPECT_EQ(countOn(PartSheet::GetSprite(0).texture), count);
 }
 
-TEST_F(PartSheetTest, PartsAreDrawnBesideTheFramesAlsoWhenOneCannotWait) {
+TEST_F(PartSheetTest, PartsAreDrawnInTheBackgroundEvenIfOneIsNeededAtOnce) {
     Clock::UseDeviceClock();
     for (const bool needsPartNow : {false, true}) {
         SetUp();

@@ -111,7 +111,7 @@ TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrames) {
     }
 }
 
-TEST_F(SkeletonTest, ALongFrameHearsEveryRoundOfALoop) {
+TEST_F(SkeletonTest, ALongFrameReportsTheEventsOfEveryRoundOfALoop) {
     SkeletonView* view = Make();
     view->Play("walk", true);
     SkeletonView::StepAll(0, 0);
@@ -122,18 +122,18 @@ TEST_F(SkeletonTest, ALongFrameHearsEveryRoundOfALoop) {
     EXPECT_FALSE(view->HasClipEnded());
 }
 
-TEST_F(SkeletonTest, TimeIsTheGamesUnlessUnscaled) {
-    SkeletonView *scaled = Make(), *unscaled = Make(), *standing = Make();
-    unscaled->usesRealTime = true;
-    standing->timeScale = 0;
-    for (SkeletonView* view : {scaled, unscaled, standing}) view->Play("strike", false);
+TEST_F(SkeletonTest, ClipsFollowGameTimeUnlessTheyUseRealTime) {
+    SkeletonView *inGameTime = Make(), *inRealTime = Make(), *stopped = Make();
+    inRealTime->usesRealTime = true;
+    stopped->timeScale = 0;
+    for (SkeletonView* view : {inGameTime, inRealTime, stopped}) view->Play("strike", false);
     SkeletonView::StepAll(0.1f, 0.3f);
-    EXPECT_FLOAT_EQ(scaled->ClipTime(), 0.1f);
-    EXPECT_FLOAT_EQ(unscaled->ClipTime(), 0.3f);
-    EXPECT_FLOAT_EQ(standing->ClipTime(), 0);
+    EXPECT_FLOAT_EQ(inGameTime->ClipTime(), 0.1f);
+    EXPECT_FLOAT_EQ(inRealTime->ClipTime(), 0.3f);
+    EXPECT_FLOAT_EQ(stopped->ClipTime(), 0);
 }
 
-TEST_F(SkeletonTest, AHandlerMayPlayAgain) {
+TEST_F(SkeletonTest, AnEventHandlerMayStartTheClipAgain) {
     SkeletonView* view = Make();
     int hits = 0;
     view->onEvent = [&](int event) {
@@ -148,7 +148,7 @@ TEST_F(SkeletonTest, AHandlerMayPlayAgain) {
     EXPECT_EQ(events, "hit hit after end over ");
 }
 
-TEST_F(SkeletonTest, AHandlerMayHideOrDestroy) {
+TEST_F(SkeletonTest, AnEventHandlerMayHideOrDestroyFigures) {
     SkeletonView *first = Make(), *second = Make(), *third = Make();
     for (SkeletonView* view : {first, second, third}) view->Play("strike", false);
     first->onEvent = [&](int) {
@@ -180,7 +180,7 @@ TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
     }
 }
 
-TEST_F(SkeletonTest, SlotsShowTheNearestLook) {
+TEST_F(SkeletonTest, ASlotShowsItsSpriteElseTheSkinElseTheOutfit) {
     WriteSkeleton(
         "outfit",
         R"(<skeleton base="stickman"><slot name="body" drawing=""/><slot name="hat" drawing="wide"/></skeleton>)");
@@ -219,7 +219,7 @@ TEST_F(SkeletonTest, SlotsShowTheNearestLook) {
     EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
 }
 
-TEST_F(SkeletonTest, AFigureMayBeNone) {
+TEST_F(SkeletonTest, AViewMayHaveNoFigure) {
     auto* view = World::SceneRoot()->AddChild("figure")->Add<SkeletonView>();
     view->SetData(nullptr);
     view->Play("idle", true);
@@ -274,10 +274,10 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
         EXPECT_EQ(SkeletonData::Load("bad", &error), nullptr) << wrong.text;
         EXPECT_NE(error.find(wrong.error), std::string::npos) << error;
     }
-    int answers = 0;
-    SkeletonData::LoadAsync("bad", [&](SkeletonRef figure) { answers += figure == nullptr; });
+    int callbacks = 0;
+    SkeletonData::LoadAsync("bad", [&](SkeletonRef figure) { callbacks += figure == nullptr; });
     World::Step(0.016);
-    EXPECT_EQ(answers, 1) << "a load that fails completes, too";
+    EXPECT_EQ(callbacks, 1) << "a load that fails completes, too";
 }
 
 TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
@@ -290,8 +290,8 @@ TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
     EXPECT_EQ(Log::ErrorCount(), errors + 1);
 }
 
-// The clips and events that fighters wait for: without one of them they stand still for ever.
-TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
+// Fighters wait for these clips and events. Without one of them they would stand still for ever.
+TEST(SkeletonContent, EveryFigureHasTheClipsAndEventsItNeeds) {
     struct RequiredClip {
         std::string clip;
         std::vector<std::string> events;  // In this order, the last one at the clip's end.
@@ -345,7 +345,7 @@ TEST(SkeletonContent, EveryFigureCanDoWhatIsAskedOfIt) {
     EXPECT_GE(figure->Get().FindPart(weapon, "weapon"), 0);
 }
 
-TEST(SkeletonContent, EveryFileAndDrawingIsSound) {
+TEST(SkeletonContent, EveryFigureLoadsAndStandsOnTheGround) {
     SkeletonData::Open(SOURCE_FOLDER "/content/skeletons", "");
     const int errors = Log::ErrorCount();
     for (const auto& file :

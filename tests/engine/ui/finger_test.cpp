@@ -56,7 +56,7 @@ TEST_F(FingerTest, EachFingerPressesByItselfAndAWidgetBelongsToTheFirst) {
     EXPECT_EQ(second, "ducdu");
 }
 
-TEST_F(FingerTest, SmallButtonsCatchWhatNoNeighborIsNearerTo) {
+TEST_F(FingerTest, SmallButtonsTakeTouchesAroundThemUnlessANeighborIsNearer) {
     Show(R"(<button name="dimmer" anchor="stretch"/>
             <button name="alone" size="40 40"/>
             <button name="left" at="-25 200" size="46 46"/><button name="right" at="25 200" size="46 46"/>
@@ -72,11 +72,13 @@ TEST_F(FingerTest, SmallButtonsCatchWhatNoNeighborIsNearerTo) {
     };
     for (const auto& [at, name] : cases) EXPECT_EQ(Pressed(at), name) << at.x << " " << at.y;
 
-    const auto target = [&](const char* path) { return Touches::ReachableArea(screen->Find(path)).Size(); };
-    EXPECT_LT((target("alone") - Vec2{81, 81}).Length(), 0.2f);
-    EXPECT_LT((target("left") - Vec2{40.5f + 25, 81}).Length(), 0.2f);
-    EXPECT_LT((target("large") - Vec2{200, 100}).Length(), 0.2f);
-    EXPECT_EQ(target("under"), Vec2{});
+    const auto touchSize = [&](const char* path) {
+        return Touches::ReachableArea(screen->Find(path)).Size();
+    };
+    EXPECT_LT((touchSize("alone") - Vec2{81, 81}).Length(), 0.2f);
+    EXPECT_LT((touchSize("left") - Vec2{40.5f + 25, 81}).Length(), 0.2f);
+    EXPECT_LT((touchSize("large") - Vec2{200, 100}).Length(), 0.2f);
+    EXPECT_EQ(touchSize("under"), Vec2{});
 }
 
 TEST_F(FingerTest, AButtonDoesntShrinkFromUnderTheFinger) {
@@ -87,12 +89,12 @@ TEST_F(FingerTest, AButtonDoesntShrinkFromUnderTheFinger) {
     EXPECT_EQ(first, "duc");
 }
 
-TEST_F(FingerTest, ATapInAListSurvivesARollingThumb) {
+TEST_F(FingerTest, ATapInAListMayMoveALittle) {
     Show(List);
     Listen("list/content/btn", first);
-    for (const float roll : {17.f, 20.f}) {
+    for (const float distance : {17.f, 20.f}) {
         Press("list/content/btn");
-        Move({0, roll});
+        Move({0, distance});
         Release();
     }
     EXPECT_EQ(first, "ducdu");
@@ -109,7 +111,7 @@ TEST_F(FingerTest, ALockKeepsTapsFromItsButtonButNotDragsFromItsList) {
     EXPECT_NEAR(Get<ScrollView>("list").Offset().y, 60, 0.1);
 }
 
-TEST_F(FingerTest, ATapThatBuysTheLastOneIsNotRefusedAfterwards) {
+TEST_F(FingerTest, ATapThatDisablesItsButtonIsNotAlsoRefused) {
     Show(List);
     auto& button = Get<Button>("list/content/btn");
     button.onRepeat = [&] {

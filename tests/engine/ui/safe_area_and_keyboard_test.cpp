@@ -8,7 +8,7 @@ protected:
     Rect RectOf(std::string_view path) { return screen->Find(path)->WorldRect(); }
 };
 
-TEST_F(SafeAreaAndKeyboardTest, WhatIsSafeKeepsClearOfTheHoleAndBackgroundsRunToTheEdge) {
+TEST_F(SafeAreaAndKeyboardTest, SafeObjectsAvoidTheCameraHoleAndBackgroundsReachTheEdge) {
     Show(R"(<image name="sky" anchor="stretch"/><object name="hud" safe="true"/>
             <object name="corner" anchor="left bottom" size="50 50" safe="true"/><object name="window" size="1560 720"/>)");
     for (const int width : {1600, 1280, 960}) {
@@ -43,7 +43,7 @@ constexpr const char* Field =
     R"(<input name="name" at="0 -100" size="300 60" limit="3"><text name="label"/></input>
                                  <button name="ok" at="0 200" size="100 100"/>)";
 
-TEST_F(SafeAreaAndKeyboardTest, WhatIsBeingComposedIsShownAndNotLost) {
+TEST_F(SafeAreaAndKeyboardTest, TextIsShownWhileItIsComposedAndKeptWhenTheFieldIsLeft) {
     Show(Field);
     auto& field = Get<TextField>("name");
     Tap("name");
@@ -108,7 +108,7 @@ TEST_F(SafeAreaAndKeyboardTest, AScreenMayMakeRoomForTheKeyboardItself) {
     EXPECT_EQ(coveredHeights, (std::vector<float>{400, 0, 400}));
 }
 
-TEST_F(SafeAreaAndKeyboardTest, ExpandingLayoutsShareAnewWhenAChildJoins) {
+TEST_F(SafeAreaAndKeyboardTest, AnExpandingLayoutDividesItsSpaceAnewWhenAChildAppears) {
     Show(R"(<layout name="bar" direction="horizontal" size="400 20" expand="true">
               <object name="a" size="0 20"/><object name="b" size="40 20"/><object name="c" size="0 20" active="false"/></layout>)");
     screen->Find("bar/c")->SetActive(true);

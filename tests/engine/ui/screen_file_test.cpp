@@ -61,7 +61,7 @@ protected:
 TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
     const struct {
         const char *element, *problem;
-        bool line = true;
+        bool hasLine = true;
     } cases[] = {
         {"<imag/>", "unknown element <imag>"},
         {"<image colour=\"#fff\"/>", "<image> has no attribute colour"},
@@ -85,7 +85,7 @@ TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
         SetUp();
         EXPECT_TRUE(Show(c.element)) << "the game goes on";
         EXPECT_NE(Problems().find(c.problem), std::string::npos) << c.element << ": " << Problems();
-        EXPECT_TRUE(!c.line || Problems().starts_with("test.xml:2: ")) << Problems();
+        EXPECT_TRUE(!c.hasLine || Problems().starts_with("test.xml:2: ")) << Problems();
     }
 }
 
@@ -232,7 +232,7 @@ TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
     EXPECT_EQ(row->Get<Clerk>()->calls, "");
 }
 
-TEST_F(ScreenFileTest, AChangeOfLanguageReachesKeysOnly) {
+TEST_F(ScreenFileTest, AChangeOfLanguageChangesOnlyTextsWithAKey) {
     static std::string language = "EN ";
     Label::translate = [](const std::string& key) { return language + key; };
     Show("<text name=\"a\" key=\"all_ok\"/><text name=\"b\" text=\"all_ok\"/>");

@@ -62,7 +62,7 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
     }
 }
 
-TEST_F(TouchTest, TheTopmostCatches) {
+TEST_F(TouchTest, TheTopmostWidgetGetsTheTouch) {
     Show(
         "<button name=\"low\" size=\"200 200\"/>"
         "<image name=\"picture\" size=\"200 200\"/>"  // It lets touches through.

@@ -125,7 +125,7 @@ TEST_F(WidgetTest, SettingAToggleCanBeSilent) {
     EXPECT_EQ(changes, 2);  // Both have changed.
 }
 
-TEST_F(WidgetTest, TypingIntoAField) {
+TEST_F(WidgetTest, AFieldTakesWhatIsTypedWhileItHasTheFocus) {
     Show(
         "<input name=\"name\" size=\"300 60\" limit=\"5\"><text name=\"label\"/><text name=\"Placeholder\" "
         "text=\"?\"/></input>"
@@ -228,7 +228,7 @@ TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
     EXPECT_EQ(Get<TextField>("other").Text(), "ab");
 }
 
-TEST_F(FieldTest, WholeCharactersGoAndTheLimitHoldsInTheMiddleToo) {
+TEST_F(FieldTest, KeysDeleteWholeCharactersAndTheLimitHoldsInTheMiddleToo) {
     Tap("name");
     Input::Type("가😀나");
     Type("<<-");
@@ -362,7 +362,7 @@ TEST_F(LayoutTest, PlacesItsChildren) {
     }
 }
 
-TEST_F(LayoutTest, CanBeReadInTheSameFrame) {
+TEST_F(LayoutTest, SizesCanBeReadInTheSameFrame) {
     Show(
         "<layout name=\"group\" fit=\"true\" spacing=\"10\" size=\"0 0\">"
         "<image name=\"a\" copies=\"3\" size=\"40 20\"/>"
