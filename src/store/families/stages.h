@@ -22,8 +22,8 @@ void LoadMonsters(std::vector<dMonster> rows);
 void LoadBackgroundTable(std::vector<dBg> rows);
 void LoadTrackTable(std::vector<dBgm> rows);
 
-const dArea& GetArea(int stage);  // Returns the last row for a higher stage.
-int GetReachedArea();             // Returns the first area with uncleared stages, or 0 before the first win.
+const dArea& GetArea(int stage);     // Returns the last row for a higher stage.
+int GetReachedArea();                // Returns the first incomplete area, or 0 before the first win.
 const dMonster& GetMonster(int id);  // Returns an empty row if the id is unknown.
 const dBg& GetBackground(int number);
 bool HasTrack(int number);
