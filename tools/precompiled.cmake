@@ -10,7 +10,8 @@ function(precompiled NAME)
   use_precompiled_flags(${NAME})
 endfunction()
 
-# A precompiled header only fits sources that are compiled as it was; some libraries bring these flags along.
+# A precompiled header only fits sources that have the same compiler flags. Some libraries add -pthread, so all sources
+# get it. ccache needs -fpch-preprocess.
 function(use_precompiled_flags TARGET)
   target_compile_options(${TARGET} PRIVATE -pthread -fpch-preprocess)
   target_link_libraries(${TARGET} PRIVATE fmt::fmt)

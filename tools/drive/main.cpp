@@ -83,7 +83,7 @@ int main(int count, char** words) {
     Script script(std::cout);
     std::string error;
     if (!StartGame(client, options, start, script, error)) return Fail(error);
-    std::unique_ptr<VirtualPlayer> virtualPlayer;  // The one who took over last.
+    std::unique_ptr<VirtualPlayer> virtualPlayer;  // The one that played last.
     script.play = [&virtualPlayer](int minutes, bool guided, bool diary) {
         if (!Heartbeat::IsPlaying()) return false;
         if (!virtualPlayer || guided != (dynamic_cast<GuidedPlayer*>(virtualPlayer.get()) != nullptr)) {
@@ -98,12 +98,12 @@ int main(int count, char** words) {
     };
     script.sleep = [&](float hours) {
         if (!Heartbeat::IsPlaying()) return false;
-        const auto night = [&] {
+        const auto restart = [&] {
             client.Close();
             Clock::Advance(hours * 3600.);
             return StartGame(client, options, start, script, error);
         };
-        return virtualPlayer ? virtualPlayer->Sleep(night) : night();
+        return virtualPlayer ? virtualPlayer->Sleep(restart) : restart();
     };
     if (!script.Run(std::cin)) return Fail(script.Error());
     return 0;

@@ -181,9 +181,9 @@ bool Script::ReadNumber(Words& words, float& number) {
     return Text::ToFloat(word, number) || Fail(fmt::format("\"{}\" is no number", word));
 }
 
-bool Script::ReadAmount(Words& words, float& amount, float missing) {
-    if (missing >= 0 && Text::Trim(words.rest).empty()) {
-        amount = missing;
+bool Script::ReadAmount(Words& words, float& amount, float defaultAmount) {
+    if (defaultAmount >= 0 && Text::Trim(words.rest).empty()) {
+        amount = defaultAmount;
         return true;
     }
     return ReadNumber(words, amount) && (amount >= 0 || Fail(fmt::format("{} is less than nothing", amount)));

@@ -24,8 +24,9 @@ public:
 
     static std::string Help();  // Lists the commands, one a line.
 
-    // Each of these does what only some programs can. Without it the command of that name fails, as it does
-    // when the function returns false. Changes the game's language.
+    // Commands that not every program can run. A command fails if its function is missing or returns false.
+
+    // Changes the game's language.
     std::function<bool(const std::string& code)> setLanguage;
     // Shows one skill on the training field.
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
@@ -79,9 +80,10 @@ private:
 
     bool Fail(std::string cause);
     bool ReadNumber(Words& words, float& number);
-    bool ReadAmount(Words& words, float& amount, float missing = -1);  // Refuses what is below 0.
+    // Refuses negative numbers. If no word is left, uses the default, or fails if that is negative.
+    bool ReadAmount(Words& words, float& amount, float defaultAmount = -1);
     Object* Find(const std::string& path, bool toTouch = false);
-    // Reads the number of a finger. Fails unless that finger is down, or is not.
+    // Reads the number of a finger. The finger must be down, or up if `down` is false.
     bool ReadFinger(Words& words, bool down, int& finger);
     bool ReadKey(Words& words, int& key, bool& command);
     bool Press(Object* object, int finger = 0);

@@ -1,7 +1,7 @@
 // Writes frames of figures as one image to look at:
 //   skeleton_sheet OUT.png KEY... [--clip NAME] [--frames N] [--size PIXELS] [--skin NAME] [--folder FOLDER]
 // Each figure and clip becomes a row of frames; without --clip, every clip does. --frames 1 lays the figures
-// side by side. PIXELS is how many a unit has.
+// side by side. PIXELS is the number of pixels per unit.
 
 #include <algorithm>
 #include <cstdio>
@@ -95,26 +95,27 @@ void DrawCell(Picture& sheet, const Cell& cell, Vec2 feet, const Options& option
 
 Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
     Picture sheet;
+    // The first round only finds the height.
     for (const bool draws : {false, true}) {
         float x = 0, y = 0, rowHeight = 0;
         for (const Cell& cell : cells) {
             const Rect bounds = cell.figure->Bounds();
-            const float half =
+            const float halfWidth =
                 std::max({-bounds.x, bounds.Right(), bounds.height * 0.4f}) * 1.15f * options.size;
             const float height = (bounds.Top() * 1.3f + 0.25f) * options.size;
-            if (x + 2 * half > SheetWidth) {
+            if (x + 2 * halfWidth > SheetWidth) {
                 x = 0;
                 y += rowHeight;
                 rowHeight = 0;
             }
             rowHeight = std::max(rowHeight, height);
             if (draws) {
-                const Vec2 feet{x + half, y + rowHeight - 0.2f * options.size};
-                for (int i = int(x); i < int(x + 2 * half) && i < sheet.width; ++i)
+                const Vec2 feet{x + halfWidth, y + rowHeight - 0.2f * options.size};
+                for (int i = int(x); i < int(x + 2 * halfWidth) && i < sheet.width; ++i)
                     for (int c = 0; c < 3; ++c) sheet.At(i, int(feet.y))[c] = 90;
                 DrawCell(sheet, cell, feet, options);
             }
-            x += 2 * half;
+            x += 2 * halfWidth;
             if (cell.endsRow) x = SheetWidth;
         }
         if (!draws) {

@@ -70,6 +70,7 @@ std::vector<Result> Play(const Game& game) {
     BattleManager::BeginStages();
 
     float seconds = 0;
+    // A defeat turns on stageRepeat, which ends a game that begins without it.
     const double maxSeconds = repeats ? RepeatedStageSeconds : MaxGameSeconds;
     for (double elapsed = 0; elapsed < maxSeconds && PlayData->stageRepeat == repeats; elapsed += Frame) {
         GameLoop::StepVirtual(Frame);
@@ -90,16 +91,17 @@ std::vector<Result> Play(const Game& game) {
 
 // Returns games with each skill alone, and with all skills in random sets of four on two stages.
 std::vector<Game> Games(const std::vector<int>& skills, std::vector<int> all, int seeds) {
-    constexpr size_t set = 4;
+    constexpr size_t setSize = 4;
     std::vector<Game> games;
     for (uint64_t seed = 1; seed <= uint64_t(seeds); ++seed) {
         games.push_back({{}, seed});
         for (const int skill : skills) games.push_back({{skill}, seed});
         Random dice(seed);
         for (size_t i = all.size(); i > 1; --i) std::swap(all[i - 1], all[size_t(dice.Int(0, int(i)))]);
-        for (size_t first = 0; first + set <= all.size(); first += set)
+        for (size_t first = 0; first + setSize <= all.size(); first += setSize)
             for (const int stage : {EasyStage, HardStage})
-                games.push_back({{all.begin() + long(first), all.begin() + long(first + set)}, seed, stage});
+                games.push_back(
+                    {{all.begin() + long(first), all.begin() + long(first + setSize)}, seed, stage});
     }
     return games;
 }

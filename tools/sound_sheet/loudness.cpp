@@ -17,20 +17,20 @@ constexpr float GoodSpeakerCutoff = 60, SmallSpeakerCutoff = 400;  // Hertz.
 class HighPass {
 public:
     explicit HighPass(float cutoff) {
-        const float turn = 2 * std::numbers::pi_v<float> * cutoff / SoundRate;
-        const float width = std::sin(turn) / std::numbers::sqrt2_v<float>;
-        input_ = (1 + std::cos(turn)) / 2 / (1 + width);
-        last_ = 2 * std::cos(turn) / (1 + width);
-        beforeLast_ = (width - 1) / (1 + width);
+        const float angularFrequency = 2 * std::numbers::pi_v<float> * cutoff / SoundRate;
+        const float width = std::sin(angularFrequency) / std::numbers::sqrt2_v<float>;
+        inputFactor_ = (1 + std::cos(angularFrequency)) / 2 / (1 + width);
+        out1Factor_ = 2 * std::cos(angularFrequency) / (1 + width);
+        out2Factor_ = (width - 1) / (1 + width);
     }
     float Next(float in) {
-        const float out = input_ * (in - 2 * in1_ + in2_) + last_ * out1_ + beforeLast_ * out2_;
+        const float out = inputFactor_ * (in - 2 * in1_ + in2_) + out1Factor_ * out1_ + out2Factor_ * out2_;
         in2_ = in1_, in1_ = in, out2_ = out1_, out1_ = out;
         return out;
     }
 
 private:
-    float input_, last_, beforeLast_;
+    float inputFactor_, out1Factor_, out2Factor_;
     float in1_ = 0, in2_ = 0, out1_ = 0, out2_ = 0;
 };
 

@@ -65,15 +65,15 @@ bool Habits::ClimbTower(Hands& hands) {
 // Visits the challenge with a dot: for a reward, or for a night that can still be played today.
 bool Habits::VisitChallenges(Hands& hands) {
     if (!Hands::SeesBadge(Tab) || !hands.Tap(Tab)) return false;
-    const auto called = [&hands](const char* challenge) {
+    const auto openIfBadged = [&hands](const char* challenge) {
         return Hands::SeesBadge(ButtonOf(challenge)) && hands.Tap(ButtonOf(challenge));
     };
-    if (called("arena")) {
+    if (openIfBadged("arena")) {
         hands.Tap("Arena/rail/tabRewards");
         const bool weekly = hands.Claim("rewards/weekly/claimWeekly");
         return hands.Claim("rewards/tiers/claimTier") || weekly;
     }
-    if (called("arcade"))
+    if (openIfBadged("arcade"))
         return hands.Tap("Arcade/rail/tabLast") && hands.Claim("Arcade/sheet/last/detail/claim");
     return Hands::SeesBadge(ButtonOf("night")) && SurviveNights(hands);
 }

@@ -57,17 +57,17 @@ void Diary::Open() {
     startTime_ = Time::RealSeconds() - playedSeconds_;
     stage_ = PlayData->curStage;
     dungeonLevels_ = OpenDungeonLevels();
-    floor_ = DataHandler::tower.state->clearFloor;
-    duels_ = DataHandler::arena.state->totalClear;
-    stages_ = Changes::Listen(Change::CurrentStage, [this](int first) { OnStageChanged(first != 0); });
-    levels_ = Changes::Listen(
+    clearedFloor_ = DataHandler::tower.state->clearFloor;
+    wonDuels_ = DataHandler::arena.state->totalClear;
+    stageListener_ = Changes::Listen(Change::CurrentStage, [this](int first) { OnStageChanged(first != 0); });
+    levelListener_ = Changes::Listen(
         Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
-    dungeons_ = Changes::Listen(Change::Dungeons, [this](int) { OnDungeonsChanged(); });
+    dungeonListener_ = Changes::Listen(Change::Dungeons, [this](int) { OnDungeonsChanged(); });
 }
 
 void Diary::Close() {
     playedSeconds_ = Now();
-    for (ListenerGuard* listener : {&stages_, &levels_, &dungeons_}) listener->Stop();
+    for (ListenerGuard* listener : {&stageListener_, &levelListener_, &dungeonListener_}) listener->Stop();
 }
 
 void Diary::OnStageChanged(bool firstWin) {
@@ -94,10 +94,10 @@ void Diary::OnDungeonsChanged() {
 
 void Diary::RecordScores() {
     const int floor = DataHandler::tower.state->clearFloor, duels = DataHandler::arena.state->totalClear;
-    if (floor_ < floor) Write(Mood::Good, "clears floor " + StageName(floor));
-    if (duels_ < duels) Write(Mood::Good, "wins a duel");
-    floor_ = floor;
-    duels_ = duels;
+    if (clearedFloor_ < floor) Write(Mood::Good, "clears floor " + StageName(floor));
+    if (wonDuels_ < duels) Write(Mood::Good, "wins a duel");
+    clearedFloor_ = floor;
+    wonDuels_ = duels;
 }
 
 void Diary::RecordSight(const std::string& what) {

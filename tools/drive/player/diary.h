@@ -30,7 +30,7 @@ public:
     void Write(Mood mood, std::string text);
     // Records the background, its monsters, the open lines of training and what the player owns.
     void RecordField();
-    double Now() const;
+    double Now() const;  // The seconds that the player has played.
     const std::vector<Entry>& Entries() const { return entries_; }
 
     // The last fight that was lost on the stages, also behind an open screen.
@@ -61,13 +61,13 @@ private:
     void RecordSight(const std::string& what);
 
     double startTime_ = 0, playedSeconds_ = 0;
-    int stage_ = 0, floor_ = 0, duels_ = 0;
+    int stage_ = 0, clearedFloor_ = 0, wonDuels_ = 0;
     std::map<eBattleType, int> dungeonLevels_;
     Tally tally_;
     Defeat defeat_;
     std::vector<Entry> entries_;
     std::set<std::string> seen_;
-    ListenerGuard stages_, levels_, dungeons_;
+    ListenerGuard stageListener_, levelListener_, dungeonListener_;
 };
 
 std::string StageName(int stage);  // "1-13"

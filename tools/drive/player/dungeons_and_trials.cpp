@@ -82,8 +82,8 @@ bool PaintMask(Hands& hands) {
     return painted;
 }
 
-// Locks the abilities that help in fights and are rare enough. Returns whether all are. `minRarityIcon` is
-// the icon of the lowest rarity that is kept.
+// Locks the abilities that help in fights and are rare enough, and unlocks the others. Returns whether
+// there are no others. `minRarityIcon` is the icon of the lowest rarity that is kept.
 bool KeepAbilities(Hands& hands, const std::string& minRarityIcon) {
     static constexpr std::string_view useless[] = {"Gold found", "Experience gained", "Boxes found"};
     bool all = true;
@@ -98,8 +98,8 @@ bool KeepAbilities(Hands& hands, const std::string& minRarityIcon) {
     return all;
 }
 
-// Each locked ability makes the next roll dearer. Once all are good the player tries for better ones, if he
-// has enough dice to get good ones again.
+// Rolls until all abilities are good. With plenty of dice the player then rolls for better ones. Each locked
+// ability makes the next roll more expensive.
 bool RollAbilities(Hands& hands) {
     constexpr int maxRolls = 60, plentyOfDice = 4000;
     const char *good = "305", *better = "306";  // Icons of rarities.
@@ -123,7 +123,7 @@ bool ImproveRobots(Hands& hands) {
     return grown;
 }
 
-// Goes to the first stage of the shown area that wasn't won yet. Begins at this row of the list.
+// Goes to the first stage of the shown area that hasn't been won yet. Looks from this row of the list on.
 bool GoToNewStage(Hands& hands, int row) {
     for (const std::string shelf = "Stages/sheet/shelf";; ++row) {
         const std::string cell = fmt::format("{}/content/cell{}", shelf, row);

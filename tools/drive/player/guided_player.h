@@ -32,5 +32,5 @@ private:
     BigInt strongest_;
     double advanced_ = 0;  // The second at which reached_ changed last.
     bool stuck_ = false;
-    std::string goal_;  // The text of the guide's step, whose bar only the stages show.
+    std::string goal_;  // The text of the guide's step. Kept because only the stages show it.
 };

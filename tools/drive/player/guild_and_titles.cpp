@@ -66,9 +66,9 @@ bool Habits::CollectTitles(Hands& hands) {
         const bool icons = Hands::Sees("Profile/sheet/icons");
         hands.BrowseList(
             icons ? "Profile/sheet/icons" : "Profile/sheet/titles", [&](const std::string& piece) {
-                const bool waits =
+                const bool hasBadge =
                     icons ? Hands::SpriteName(piece + "/sign") == "badge" : Hands::SeesBadge(piece);
-                if (waits && hands.Tap(piece)) collected |= hands.Claim("mainButton");
+                if (hasBadge && hands.Tap(piece)) collected |= hands.Claim("mainButton");
                 return Hands::SeesBadge(group);
             });
     }

@@ -133,10 +133,10 @@ bool Hands::ScrollTo(const std::string& list, const std::string& cell) {
     return Script::CanTap(cell);
 }
 
-void Hands::BrowseList(const std::string& list, const std::function<bool(const std::string&)>& look) {
+void Hands::BrowseList(const std::string& list, const std::function<bool(const std::string&)>& visit) {
     for (int n = 0;; ++n) {
         const std::string cell = fmt::format("{}/content/cell{}", list, n);
-        if (!ScrollTo(list, cell) || !look(cell)) return;
+        if (!ScrollTo(list, cell) || !visit(cell)) return;
     }
 }
 

@@ -33,9 +33,9 @@ public:
     // Buys what the shop's cards offer for an advertisement, and with `pays` also what costs goods.
     bool BuyAll(const std::string& cards, bool pays = true);
 
-    // Scrolls through a list from its top and calls `look` with the path of each cell, until that returns
+    // Scrolls through a list from its top and calls `visit` with the path of each cell, until that returns
     // false.
-    void BrowseList(const std::string& list, const std::function<bool(const std::string& cell)>& look);
+    void BrowseList(const std::string& list, const std::function<bool(const std::string& cell)>& visit);
     bool ScrollTo(const std::string& list, const std::string& cell);
 
     void Wait(float seconds);

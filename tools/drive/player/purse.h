@@ -9,7 +9,7 @@ public:
     Purse() { Open(); }
 
     void Open();                           // Begins anew with the present gems.
-    void Count(const char* activity);      // Books all changes since the last call under this activity.
+    void Count(const char* activity);      // Adds the change since the last call to this activity.
     std::string DescribeGemChanges();      // Describes the changes since it was last called.
     static std::string DescribeBalance();  // Describes what is left of each currency and ticket.
 

@@ -30,7 +30,7 @@ constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen alt
 constexpr double MaxPause = 720;   // The longest pause between visits, in seconds. It grows as he plays.
 constexpr float MenuInterval = 120;  // Seconds between two looks into the menu.
 constexpr int FarBack = 2;           // Stages behind the last one that was won.
-constexpr int MaxIdleVisits = 3;     // After so many in a row the diary complains about a dot.
+constexpr int MaxIdleVisits = 3;     // After this many in a row, the diary complains about the dot.
 
 std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
@@ -113,7 +113,7 @@ void SensiblePlayer::LookAround() {
         const double pause = habit.inMenu ? habit.pause : std::max(double(habit.pause), minPause);
         if (diary_.Now() < memories_[n].lastVisit + pause) continue;
         memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + MaxNeglect;
-        if (memories_[n].curious || Calls(habit)) return PerformHabit(habit, memories_[n]);
+        if (memories_[n].curious || IsDue(habit)) return PerformHabit(habit, memories_[n]);
     }
 }
 
@@ -137,7 +137,7 @@ void SensiblePlayer::GoToNextStage() {
     hands_.ReturnToGame();
 }
 
-bool SensiblePlayer::Calls(const Habit& habit) {
+bool SensiblePlayer::IsDue(const Habit& habit) {
     if (habit.forFun) return true;
     if (habit.gems > 0 && Hands::NumberAt("rightTop/amounts/gems") >= habit.gems) return true;
     return habit.ShowsSign();
@@ -147,10 +147,10 @@ void SensiblePlayer::PerformHabit(const Habit& habit, Memory& memory) {
     memory.curious = false;
     activity_ = habit.activity;
     if (habit.inMenu) hands_.Tap("openMenu");
-    const bool called = !habit.forFun && habit.ShowsSign();
+    const bool hasSign = !habit.forFun && habit.ShowsSign();
     const std::vector<std::string> before = CurrentScores();
     const bool gained =
-        (called || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.perform(hands_);
+        (hasSign || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.perform(hands_);
     if (gained) diary_.Write(Mood::Good, habit.activity + DescribeChanges(before));
     if (!hands_.ReturnToGame())
         diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::TopCode()));
@@ -158,7 +158,7 @@ void SensiblePlayer::PerformHabit(const Habit& habit, Memory& memory) {
     activity_ = Fighting;
 
     memory.lastVisit = diary_.Now();
-    memory.idleVisits = called && !gained ? memory.idleVisits + 1 : 0;
+    memory.idleVisits = hasSign && !gained ? memory.idleVisits + 1 : 0;
     if (memory.idleVisits == MaxIdleVisits)
         diary_.Write(Mood::Trouble, fmt::format("follows the dot of {} in vain", habit.button));
 }

@@ -8,7 +8,7 @@
 struct Habit;
 
 // Plays as a sensible person would: he follows red dots and banners, presses yellow buttons, and after a
-// defeat looks where the scroll sends him. habits.h lists what he does on each screen.
+// defeat visits the screens that make him stronger. habits.h lists what he does on each screen.
 class SensiblePlayer : public VirtualPlayer {
 public:
     explicit SensiblePlayer(std::ostream& out);
@@ -24,7 +24,7 @@ private:
     bool HasGrown() const;  // Returns whether he is clearly stronger than at his last defeat.
     void GoToNextStage();
     void LookIntoMenu();
-    static bool Calls(const Habit& habit);
+    static bool IsDue(const Habit& habit);
     void PerformHabit(const Habit& habit, Memory& memory);
 
     std::vector<Memory> memories_;  // One for each habit.

@@ -39,7 +39,7 @@ private:
         bool won;
     };
 
-    // Returns the seconds between the first and the last of the most defeats in a row.
+    // Returns the longest time from the first to the last of several defeats in a row, in seconds.
     double LosingStreak(double from, double to) const;
 
     std::vector<StageFight> stages_;

@@ -141,20 +141,20 @@ std::vector<std::string> AwakenAll(Hands& hands, const Team& team, bool& changed
 // Enhances the rarest first, evenly, then the equipped ones, and all others once the rarest can't rise.
 bool EnhanceOwned(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
     const std::string enhance = team.Button("enhance");
-    const auto rarest = std::min(owned.size(), size_t(team.last - team.first + 1));
-    bool changed = false, raised = true, grown = true;
+    const auto rarestCount = std::min(owned.size(), size_t(team.last - team.first + 1));
+    bool changed = false, raised = true, rarestAreMaxed = true;
     const auto choose = [&](const std::string& tile) {
         return hands.ScrollTo(team.Shelf(), tile) && hands.Tap(tile);
     };
     for (int round = 0; round < MaxRounds && raised; ++round) {
         raised = false;
-        for (size_t n = 0; n < rarest; ++n)
+        for (size_t n = 0; n < rarestCount; ++n)
             if (choose(owned[n])) raised |= hands.Hold(enhance, 1);
         changed |= raised;
     }
-    for (size_t n = 0; n < rarest; ++n) grown &= choose(owned[n]) && !Hands::Sees(enhance);
-    for (size_t n = rarest; n < owned.size(); ++n)
-        if (hands.ScrollTo(team.Shelf(), owned[n]) && (grown || Hands::Sees(owned[n] + "/tick")) &&
+    for (size_t n = 0; n < rarestCount; ++n) rarestAreMaxed &= choose(owned[n]) && !Hands::Sees(enhance);
+    for (size_t n = rarestCount; n < owned.size(); ++n)
+        if (hands.ScrollTo(team.Shelf(), owned[n]) && (rarestAreMaxed || Hands::Sees(owned[n] + "/tick")) &&
             hands.Tap(owned[n]))
             changed |= hands.Hold(enhance, 1);
     return changed;

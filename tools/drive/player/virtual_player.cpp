@@ -86,9 +86,9 @@ void VirtualPlayer::PrintSummary(int from) const {
          << fmt::format("day {} rivals: {}\n", day_, tally.DescribeRivals(start, now));
 }
 
-bool VirtualPlayer::Sleep(const std::function<bool()>& night) {
+bool VirtualPlayer::Sleep(const std::function<bool()>& restart) {
     diary_.Close();
-    if (!night()) return false;
+    if (!restart()) return false;
     diary_.Open();
     purse_.Open();
     ++day_;

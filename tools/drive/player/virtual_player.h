@@ -19,8 +19,8 @@ public:
     // Prints the player's progress after each minute, and with `printsDiary` the whole diary. He finishes
     // what he has begun, so it may take a little longer.
     void Play(int minutes, bool printsDiary = false);
-    // `night` closes the game and returns true when it runs again.
-    bool Sleep(const std::function<bool()>& night);
+    // `restart` closes the game and returns true when it runs again.
+    bool Sleep(const std::function<bool()>& restart);
     const Diary& GetDiary() const { return diary_; }
 
 protected:
