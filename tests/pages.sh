@@ -6,10 +6,10 @@ programs=$1
 cd "$(dirname "$0")/.."
 pages=(README.md docs/*.md content/*/README.md)
 files=$(find . -type f -not -path './.git/*' -not -path './build*' | sed 's|^\./||'
-    echo data/players/)  # which a server makes
+    echo data/players/)  # A server makes this folder.
 words=$( (grep -ohIE '[A-Za-z_][A-Za-z0-9_]+' $(grep -vE '\.(md|jpg|png)$|/$' <<<"$files")
     grep -oE '[A-Za-z_][A-Za-z0-9_]+' <<<"$files"
-    printf '%s\n' caddy benchmark_filter) | sort -u)  # the last ones belong to others
+    printf '%s\n' caddy benchmark_filter) | sort -u)  # The last two are names of other projects.
 commands=$("$programs/drive" --help)
 faults=0
 fault() {
@@ -29,7 +29,7 @@ for page in "${pages[@]}"; do
             *) [ -e "$folder/${link%%#*}" ] || fault "$page: no file $link" ;;
         esac
     done
-    # `folder/`, `file.h`, `path/file_*.cpp`: the beginning or the end of a path. Words in capitals stand for others.
+    # `folder/`, `file.h`, `path/file_*.cpp`: the beginning or the end of a path. Words in capitals are placeholders.
     code=$(prose "$page" | grep -oE '`[^`]+`' | tr -d '`')
     while read -r path; do
         pattern=$(sed -E 's/[.+]/\\&/g; s/\*|KEY|ID|NAME/[^\/]*/g' <<<"${path#../}")

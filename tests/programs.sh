@@ -14,7 +14,8 @@ finish() {
 }
 trap finish EXIT
 
-await() {  # a text in a file, for as long as the program that writes it runs
+# Waits until a file contains a text. Fails if the program that writes the file ends before.
+await() {
     until grep -aqs "$1" "$2"; do
         kill -0 "$3" && [ $SECONDS -lt 400 ] || { echo "Nothing told $1 in $2"; exit 1; }
         sleep 0.2
@@ -44,7 +45,7 @@ kill -TERM $second
 wait $second || true
 second=''
 
-# Each ends in order when it is asked to, the client with a last save.
+# Both programs end without an error when they are asked to, and the client saves once more before.
 kill -TERM $client
 wait $client
 kill -TERM $server

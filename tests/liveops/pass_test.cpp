@@ -15,7 +15,7 @@ namespace {
 constexpr int Once = PassType::Once;
 constexpr auto Kills = eCondition::MonsterCnt;
 
-class Pass : public LiveFixture {
+class PassTest : public LiveFixture {
 protected:
     static const dPass& Hunter() { return *GetPass(Once, Kills); }
     // Adds kills until the level is reached.
@@ -24,9 +24,14 @@ protected:
         AddPassProgress(Kills, int(pass.levels.at(size_t(level - 1)).condValue - pass.progress));
     }
     void ClaimAll() { Press("Pass/sheet/claimAll"); }
+    // Closes the popups that lie over the pass.
+    void CloseRewards() {
+        constexpr int passCode = 50000;
+        while (Views::TopCode() != passCode) Back();
+    }
 };
 
-TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
+TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageWithARewardToClaim) {
     EnterAs({.stage = 320, .level = 63});
     ReachLevel(23);
     OpenScreen("Pass");
@@ -42,13 +47,13 @@ TEST_F(Pass, EachFitsAndOpensWhereSomethingWaits) {
     EXPECT_TRUE(Seen("levels/content/cell2/freeReward") && Seen("Pass/sheet/claimAll/badge"));
     Press("levels/content/cell2/paidReward");  // Any lit tile claims the page.
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[1] >= 23; }, 5));
-    while (Views::TopCode() != 50000) Back();
+    CloseRewards();
     EXPECT_FALSE(Seen("page2/badge"));
     Press("Pass/sheet/claimAll");
     EXPECT_EQ(Toast(), "Defeat monsters in stages to reach the next level.");
 }
 
-TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
+TEST_F(PassTest, AJumpToAPassOpensItEvenIfAnotherOneHasARewardToClaim) {
     EnterAs({.stage = 320, .level = 63, .edit = [](Player& player) {
                  player.play.playArcade->bestPoint = 990'000'000'000;
              }});
@@ -65,7 +70,7 @@ TEST_F(Pass, AWayToAPassLeadsThereAlsoWhileAnotherOneWaits) {
     EXPECT_TRUE(Seen("Pass/stage/ends")) << "the month's pass";
 }
 
-TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
+TEST_F(PassTest, EachLevelIsPaidOnceEvenIfAnswersAreLost) {
     EnterAs({});
     ReachLevel(2);
     AddGold(777);
@@ -86,11 +91,11 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     EXPECT_TRUE(CanClaimPassReward(Once, Kills, 0));
     EXPECT_GE(Goods->gold, gold);
 
-    while (Views::TopCode() != 50000) Back();
+    CloseRewards();
     FailOnce("pass/reward");
     ClaimAll();
     Run(1);
-    while (Views::TopCode() != 50000) Back();
+    CloseRewards();
     EXPECT_EQ(GetGems(), gems + 2 * 100);
 
     client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
@@ -102,7 +107,7 @@ TEST_F(Pass, APageIsPaidOnceAndNothingReachedMeanwhileIsLost) {
     EXPECT_GE(Goods->gold, gold);
 }
 
-TEST_F(Pass, AnAnswerOfLastMonthTakesNothingFromTheNewPass) {
+TEST_F(PassTest, AnAnswerToAClaimOfLastMonthClaimsNothingInTheNewPass) {
     Clock::UseVirtual(DateTime(2025, 2, 1, 0, 30, 0));
     EnterAs({});
     AddPassProgress(passes.event->condType, int(passes.event->levels[2].condValue));
@@ -118,7 +123,7 @@ TEST_F(Pass, AnAnswerOfLastMonthTakesNothingFromTheNewPass) {
 }
 
 // The screen is closed in the first months and open later, and the game sleeps through one month.
-TEST_F(Pass, EveryMonthHasItsPassAndItsOffers) {
+TEST_F(PassTest, EveryMonthHasItsPassAndItsOffers) {
     EnterAs({});
     DateTime month(2025, 2, 1, 1);
     for (int n = 0; n < 14; ++n, month = month.AddMonths(n == 9 ? 2 : 1)) {

@@ -14,13 +14,13 @@ namespace {
 
 using namespace DataHandler;
 
-class Profile : public PlayerFixture {
+class ProfileTest : public PlayerFixture {
 protected:
     static int64_t Attack() { return StatTotals::Instance.Total(eEffectType::AtkBuff); }
     const std::string button = "Profile/sheet/medal/buttons/mainButton";
 };
 
-TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
+TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     EnterAs({});
     EXPECT_FALSE(Screens::Find("Profile")->Badge());
     AddRecord(eCondition::MonsterCnt, 1000);
@@ -72,17 +72,17 @@ TEST_F(Profile, ATitleIsCollectedWornAndTakenOff) {
     EXPECT_FALSE(GetPlayerTitle(2)->have) << "it isn't earned yet";
 }
 
-TEST_F(Profile, TheNameOfATitleHasTheColorOfItsGrade) {
+TEST_F(ProfileTest, TheNameOfATitleHasTheColorOfItsGrade) {
     EnterAs({});
     OpenScreen("Profile");
     Tap("Profile/rail/tabBattle");
     Run(0.5);
-    auto* shelf = World::Find("Profile/sheet/titles")->Get<SelectableList>();
+    auto* titles = World::Find("Profile/sheet/titles")->Get<SelectableList>();
     std::map<std::string, Color> seen;
     for (const int row : {0, 5, 11}) {
-        shelf->SelectNearTop(row);
+        titles->SelectNearTop(row);
         Run(0.1);
-        for (const Label* label : shelf->object->GetAll<Label>(false))
+        for (const Label* label : titles->object->GetAll<Label>(false))
             if (label->object->Name() == "nameText") seen[label->Text()] = label->color;
     }
     for (const auto& [title, hex] :
@@ -90,16 +90,16 @@ TEST_F(Profile, TheNameOfATitleHasTheColorOfItsGrade) {
         EXPECT_EQ(seen[FormatString::GetGoodsName(GoodsType::Title, title)], Color::Hex(hex)) << title;
 }
 
-TEST_F(Profile, IconsThatComeAsGoodsAreOwnedAndOnlyTheirOwnDotGoes) {
+TEST_F(ProfileTest, AnIconThatComesAsGoodsIsOwnedAndOtherIconsKeepTheirBadges) {
     EnterAs({.level = 40});
     Run(61);
-    const int dots = profile.iconBadges;
-    EXPECT_GT(dots, 0);
+    const int badges = profile.iconBadges;
+    EXPECT_GT(badges, 0);
     client.Server().EditPlayers([](Player& player) { Grant(player, GoodsType::Icon, 3, 1); });
     AddGoods({{GoodsType::Icon, 3, 1}});  // It isn't earned yet.
     Run(1);
     EXPECT_TRUE(GetPlayerIcon(3)->have);
-    EXPECT_EQ(profile.iconBadges, dots);
+    EXPECT_EQ(profile.iconBadges, badges);
     ComeBack();
     EXPECT_TRUE(GetPlayerIcon(3)->have);
     EXPECT_TRUE(GetPlayerIcon(1)->have) << "everybody begins with it";

@@ -15,7 +15,7 @@ using enum eCondition;
 
 namespace {
 
-class Quests : public PlayerFixture {
+class QuestsTest : public PlayerFixture {
 protected:
     static BigInt Gems() { return GetGoodsCount(GoodsType::Currency, Currency::FreeGems); }
     void Claim(const std::string& button) {
@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(Quests, ADailyQuestPaysOnceAndNoUnsavedGoldIsLost) {
+TEST_F(QuestsTest, ADailyQuestPaysOnceAndNoUnsavedGoldIsLost) {
     EnterAs({});
     AddRecord(MonsterCnt, 300);
     AddGold(1'000'000);
@@ -56,7 +56,7 @@ TEST_F(Quests, ADailyQuestPaysOnceAndNoUnsavedGoldIsLost) {
     EXPECT_EQ(Says("Quests/sheet/daily/total/countText"), "1 / 6");
 }
 
-TEST_F(Quests, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIsLeft) {
+TEST_F(QuestsTest, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIsLeft) {
     EnterAs({});
     AddRecord(MonsterCnt, 1100);
     AddRecord(StageClearCnt, 10);
@@ -80,7 +80,7 @@ TEST_F(Quests, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIsLeft
     EXPECT_FALSE(Seen("Quests/rail/tabRepeat/badge"));
 }
 
-TEST_F(Quests, ANewDayOpensTheClaimedQuestsWhileTheirScreenIsOpen) {
+TEST_F(QuestsTest, ANewDayResetsTheClaimedQuestsWhileTheirScreenIsOpen) {
     EnterAs({});
     AddRecord(MonsterCnt, 300);
     OpenScreen("Quests");
@@ -95,8 +95,8 @@ TEST_F(Quests, ANewDayOpensTheClaimedQuestsWhileTheirScreenIsOpen) {
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
 }
 
-// Quests that the fight does by itself, and those of a locked screen, have no button that leads there.
-TEST_F(Quests, AQuestLeadsToWhereItIsDone) {
+// A quest that only needs fights, or whose screen is locked, has no button that leads there.
+TEST_F(QuestsTest, AQuestLeadsToWhereItIsDone) {
     EnterAs({.stage = 110});
     constexpr int kills = 1, summons = 3, dungeons = 5;
     OpenScreen("Quests");
@@ -111,7 +111,7 @@ TEST_F(Quests, AQuestLeadsToWhereItIsDone) {
     EXPECT_FALSE(Screens::IsOpen("Quests"));
 }
 
-TEST_F(Quests, ResetsAreToldByThePlayersOwnClock) {
+TEST_F(QuestsTest, ResetTimesAreShownInThePlayersTimeZone) {
     Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(-8));
     EnterAs({.stage = 220});
     OpenScreen("Quests");
@@ -126,7 +126,7 @@ TEST_F(Quests, ResetsAreToldByThePlayersOwnClock) {
 }
 
 // The answer to the last claim of a day comes when the next day has begun.
-TEST_F(Quests, AnAnswerOfYesterdayTakesNoQuestOfToday) {
+TEST_F(QuestsTest, AnAnswerToAClaimOfYesterdayClaimsNoQuestOfToday) {
     EnterAs({});
     TimeUtils::SetDayDelay(0);
     OpenScreen("Quests");
@@ -146,7 +146,7 @@ TEST_F(Quests, AnAnswerOfYesterdayTakesNoQuestOfToday) {
     }
 }
 
-TEST_F(Quests, TheScreenOpensAtWhatCanBeClaimedAndFits) {
+TEST_F(QuestsTest, TheScreenOpensAtWhatCanBeClaimedAndFits) {
     EnterAs({});
     PlayerDailyRecord->composeWeaponCnt = 3;  // For the last quest.
     AddRecord(MonsterCnt, 1234567);

@@ -11,16 +11,19 @@ using namespace DataHandler;
 
 namespace {
 
+// The codes of the shop's tabs, and of the popup with the contents of a pack.
+constexpr int LimitedTab = 90000, OutfitPacksTab = 90200, GemsTab = 90300, ItemsTab = 90600,
+              ArcadeTab = 90800, PackContents = 90001;
 constexpr const char* Cells = "Shop/sheet/offers/content/cell";
 
-class Shop : public LiveFixture {
+class ShopTest : public LiveFixture {
 protected:
     static std::string Card(int n, const char* part) { return Cells + std::to_string(n) + "/" + part; }
     static int Remaining(int offer) { return GetShop(offer)->limitCnt - GetShop(offer)->buyCnt; }
     void Confirm() { Press("itemBuyPopup/yes"); }
 };
 
-TEST_F(Shop, EachSectionFitsAndTellsWhatIsInAPack) {
+TEST_F(ShopTest, EachSectionFitsAndTellsWhatIsInAPack) {
     EnterAs({.stage = 450, .goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
     OpenScreen("Shop");
     for (const char* tab : {"Limited", "Packs", "OutfitPacks", "Gems", "Outfits", "WeaponSkins", "Items",
@@ -30,15 +33,15 @@ TEST_F(Shop, EachSectionFitsAndTellsWhatIsInAPack) {
     }
     Press("tabOutfitPacks");
     Press(Card(0, "picture"));
-    EXPECT_EQ(Views::TopCode(), 90001);
+    EXPECT_EQ(Views::TopCode(), PackContents);
     EXPECT_READS("Shop/contents/detail/lines", "Chef's Whites|Attack bonus +1%, Health bonus +1%|");
     ExpectViewFits("shop_contents");
     Back();
-    EXPECT_EQ(Views::TopCode(), 90200);
+    EXPECT_EQ(Views::TopCode(), OutfitPacksTab);
 }
 
 // The player owns Chef's Whites already. So the pack costs half, and the popups show only the new half.
-TEST_F(Shop, WhoHasHalfOfAPackPaysForTheOtherHalf) {
+TEST_F(ShopTest, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     EnterAs({.goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
     OpenScreen("Shop");
     Press("tabOutfitPacks");
@@ -57,7 +60,7 @@ TEST_F(Shop, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     EXPECT_EQ(Says(Card(5, "cover/plate/label")), "Owned");
 }
 
-TEST_F(Shop, TheTilesCountWithThePurchases) {
+TEST_F(ShopTest, ThePopupShowsTheGoodsOfAllChosenPurchases) {
     EnterAs({.stage = 450, .goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press(Card(1, "buy"));
@@ -66,10 +69,10 @@ TEST_F(Shop, TheTilesCountWithThePurchases) {
     EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "8");
 }
 
-TEST_F(Shop, ANewPlayerSeesWhatHeCanHave) {
+TEST_F(ShopTest, ANewPlayerFirstSeesTheGemsForAnAd) {
     EnterAs({});
     OpenScreen("Shop");
-    EXPECT_EQ(Views::TopCode(), 90300);
+    EXPECT_EQ(Views::TopCode(), GemsTab);
     EXPECT_EQ(Says(Card(0, "watch/label")), "Watch ad");
     PlayData->adRemove = true;
     Do("back");
@@ -77,7 +80,7 @@ TEST_F(Shop, ANewPlayerSeesWhatHeCanHave) {
     EXPECT_EQ(Says(Card(0, "watch/label")), "Free");
 }
 
-TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
+TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     EnterAs({.goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press("tabItems");
@@ -104,7 +107,7 @@ TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
     Confirm();
     Run(1);
     expectBought(1, gold);
-    while (Views::TopCode() != 90600) Back();
+    while (Views::TopCode() != ItemsTab) Back();
 
     client.Server().SetFaults({.paths = {{.path = "shop/buy", .drop = true}}});
     AddGold(777);
@@ -116,7 +119,7 @@ TEST_F(Shop, APurchaseIsPaidOnceWhateverHappens) {
     expectBought(2, gold + 777);
 }
 
-TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
+TEST_F(ShopTest, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     Clock::UseVirtual(DateTime(2025, 1, 30, 9, 0, 0));  // A Thursday.
     EnterAs({.stage = 450, .goods = "Currency, FreeGems, 9000; Currency, Mileage, 900"});
     OpenScreen("Shop");
@@ -140,7 +143,7 @@ TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     for (const auto& day : days) {
         SCOPED_TRACE(day.time.ToString());
         PlayPast(day.time);
-        EXPECT_EQ(Views::TopCode(), 90000) << "no other offer has come under his finger";
+        EXPECT_EQ(Views::TopCode(), LimitedTab) << "no other offer has come under his finger";
         EXPECT_EQ(Remaining(daily), day.daily);
         EXPECT_EQ(Remaining(weekly), day.weekly);
         EXPECT_EQ(Remaining(monthly), day.monthly);
@@ -149,7 +152,7 @@ TEST_F(Shop, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");
 }
 
-TEST_F(Shop, AnAnswerThatComesAfterMidnightLeavesTheNewDaysLimit) {
+TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayLeavesThatDaysLimit) {
     Clock::UseVirtual(DateTime(2025, 1, 31, 0, 30, 0));
     EnterAs({.goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
@@ -164,7 +167,7 @@ TEST_F(Shop, AnAnswerThatComesAfterMidnightLeavesTheNewDaysLimit) {
     EXPECT_EQ(Remaining(601), 5);
 }
 
-TEST_F(Shop, AStageThatIsWonBehindItOpensItsOffer) {
+TEST_F(ShopTest, AStageThatIsWonWhileTheShopIsOpenUnlocksItsOffer) {
     EnterAs({.stage = 106, .goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press("tabPacks");
@@ -176,13 +179,13 @@ TEST_F(Shop, AStageThatIsWonBehindItOpensItsOffer) {
     EXPECT_FALSE(Seen(starter));
 }
 
-TEST_F(Shop, ItLeadsBackToTheArcade) {
+TEST_F(ShopTest, TheBackKeyLeadsToTheArcadeThatOpenedTheShop) {
     EnterAs({});
     SampleScreen& arcade = SampleScreen::Add("Arcade");
     arcade.Open();
     Screens::Open("Shop", {.jump = eMoveType::ShopArcade});
     Run(0.5);
-    EXPECT_EQ(Views::TopCode(), 90800);
+    EXPECT_EQ(Views::TopCode(), ArcadeTab);
     Back();
     EXPECT_TRUE(arcade.IsPresent());
 }

@@ -39,15 +39,15 @@ protected:
 
 TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     BigInt best;
-    for (const int blow : {1'000'000, 10}) {
+    for (const int damage : {1'000'000, 10}) {
         BeginRun();
-        BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({blow});
+        BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
         SetFault({.path = "arcade/result", .drop = true, .times = 1});
         BattleManager::CurrentBattle().flow.clock.Start(1);
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
-        EXPECT_EQ(Seen("Arcade/result/record"), blow > 10);
+        EXPECT_EQ(Seen("Arcade/result/record"), damage > 10);
         EXPECT_EQ(Says("Arcade/stage/plate/change"), "") << "his own sets are no gain of power";
-        if (blow > 10) best = arcade.state->seasonPoint;
+        if (damage > 10) best = arcade.state->seasonPoint;
         EXPECT_GE(best, 1'000'000);
         EXPECT_EQ(arcade.state->seasonPoint, best);
         EXPECT_EQ(GetPass(PassType::Once, eCondition::ArcadePoint)->progress, arcade.state->bestPoint);
@@ -84,7 +84,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     EXPECT_FALSE(Seen("Arcade/result")) << "nor whose result is refused";
 }
 
-TEST_F(ArcadeTest, ARunThatOutlastsTheSeasonIsToldWhyItDoesntCount) {
+TEST_F(ArcadeTest, AMessageTellsWhyARunThatOutlastsTheSeasonDoesntCount) {
     BeginRun();
     Clock::Advance((DateTime(2025, 1, 12, 15, 30) - Clock::SteadyNow()).TotalSeconds());
     BattleManager::CurrentBattle().flow.clock.Start(1);
@@ -95,10 +95,10 @@ TEST_F(ArcadeTest, ARunThatOutlastsTheSeasonIsToldWhyItDoesntCount) {
     ExpectOwnSets();
 }
 
-TEST_F(ArcadeTest, EnterAsksAgainForASeasonThatCouldNotBeLoaded) {
+TEST_F(ArcadeTest, TheEnterButtonLoadsTheSeasonIfThatFailedBefore) {
     Do("back");
     arcade.rules = {};
-    Clock::Advance(600);  // The last answer is old by then.
+    Clock::Advance(600);  // By then the last answer is too old to be used again.
     SetFault({.path = "arcade", .code = 50099, .times = 1});
     OpenScreen("Arcade");
     Do("back");  // Closes the message.

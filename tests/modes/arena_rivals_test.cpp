@@ -1,4 +1,4 @@
-// Two players with a game of their own each fight in the arena of one server.
+// Two players, each with his own game, fight in the arena of one server.
 
 #include "combat/fighters/hero.h"
 #include "engine/base/save_store.h"
@@ -11,7 +11,7 @@ namespace {
 using DataHandler::arena;
 using DataHandler::PlayData;
 
-class ArenaRivals : public ModesFixture {
+class ArenaRivalsTest : public ModesFixture {
 protected:
     // The bonus of their tiers makes the heroes differ.
     static constexpr int LowerTier = 5, LowerPoints = 500, HigherPoints = 700;
@@ -24,7 +24,7 @@ protected:
             EnterAgain();
             Views::CloseAll();
         } else {
-            // A phone without a key would find the only account of its own server again.
+            // Without a stored user, the game would sign in to the only account that its local server has.
             SaveStore(options.game.dataFolder + "/saves").Save("user", player, "identity");
             EnterAs(std::move(start));
         }
@@ -60,7 +60,7 @@ protected:
     }
 };
 
-TEST_F(ArenaRivals, FightEachOthersHeroesAndSeeOneRanking) {
+TEST_F(ArenaRivalsTest, TwoPlayersFightEachOthersHeroesAndSeeOneRanking) {
     TakePhoneOf("anna", Fighter(LowerTier, LowerPoints));
     const std::string anna = PlayData->playerName;
     const BigInt herHealth = DataHandler::GetArenaFighter(0).charHp;

@@ -14,8 +14,8 @@ using DataHandler::arena;
 
 const std::string AutoNext = "Arena/sheet/lobby/detail/autoNext";
 
-// The hero wears his own sets, and fights in the arena with the second full set.
-class Arena : public ModesFixture {
+// The hero wears his own sets, and fights in the arena with the second loadout.
+class ArenaTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
@@ -39,15 +39,15 @@ protected:
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
         EXPECT_EQ(DataHandler::GetEquippedSets(), DataHandler::GetLoadout(1));
     }
-    // Ends the duel with a win: both have the same health.
-    static void End() { BattleManager::CurrentBattle().flow.Win(); }
+    // Wins the duel at once. The fight could go either way, as both heroes have the same health.
+    static void WinDuel() { BattleManager::CurrentBattle().flow.Win(); }
     static bool InLobby() { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }
     static void ExpectOwnSets() { EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice()); }
 };
 
-class EmptyArena : public ModesFixture {};
+class EmptyArenaTest : public ModesFixture {};
 
-TEST_F(EmptyArena, TellsSoBeforeTheSetsAreChosenAndAsksAgain) {
+TEST_F(EmptyArenaTest, TheEnterButtonLooksForAnOpponentBeforeSetsAreChosen) {
     EnterAs({.stage = 220});
     Database((folder / "players/game.db").string(), false).Run("DELETE FROM player_cards WHERE stand_in = 1");
     OpenScreen("Arena");
@@ -60,7 +60,7 @@ TEST_F(EmptyArena, TellsSoBeforeTheSetsAreChosenAndAsksAgain) {
     EXPECT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
 }
 
-TEST_F(EmptyArena, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
+TEST_F(EmptyArenaTest, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
     EnterAs({.stage = 220});
     Database players((folder / "players/game.db").string(), false);
     players.Run("DELETE FROM player_cards WHERE stand_in = 1");
@@ -75,7 +75,7 @@ TEST_F(EmptyArena, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
     EXPECT_TRUE(InStages());
 }
 
-TEST_F(EmptyArena, EqualsFightLongEnoughToBeFollowed) {
+TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
     EnterAs({.rich = true, .edit = [](Player& player) {
                  player.play.playUser->skillPresets[0] = {13, 15, 18, 19, 10, 11};
                  for (auto& trained : *player.play.playCharEnhanceGold) trained.lv = 20000;
@@ -92,14 +92,14 @@ TEST_F(EmptyArena, EqualsFightLongEnoughToBeFollowed) {
     EXPECT_LT(seconds, 50);
 }
 
-TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
+TEST_F(ArenaTest, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     ExpectViewFits("arena");
     Tap("Arena/rail/tabRewards");
     ExpectViewFits("arena rewards");
     Tap("Arena/rail/tabLobby");
     BeginDuel();
     EXPECT_EQ(arena.state->ticket, 4);
-    End();
+    WinDuel();
     Do("wait ArenaResult/ok 20");
     Run(1.5);
     ExpectViewFits("arena result");
@@ -112,7 +112,7 @@ TEST_F(Arena, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     EXPECT_EQ(Stored().play.playPvp->point, 90);
 }
 
-TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
+TEST_F(ArenaTest, OneClaimTakesAllRewardsAndTheirBadgesDisappear) {
     client.Server().EditPlayers([](Player& player) { player.play.playPvp->weeklyTry = 12; });
     cPvpPlay play = *arena.state;
     play.weeklyTry = 12;
@@ -151,7 +151,7 @@ TEST_F(Arena, OneClaimTakesAllThatWaitsAndTheDotsGo) {
     EXPECT_TRUE(Seen(detail + "nextReward/TakenReward")) << "nothing is left this week";
 }
 
-TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {
+TEST_F(ArenaTest, LeavingTheDuelOrClosingTheGameCostsTheTicket) {
     BeginDuel();
     Tap("hudRight/rightTop/leave");
     Tap("questionPopup/yes");
@@ -165,19 +165,19 @@ TEST_F(Arena, LeavingCostsTheTicketAndAClosedGameTheSame) {
     EXPECT_EQ(arena.state->point, 70);
 }
 
-TEST_F(Arena, LostAnswersCountOnce) {
+TEST_F(ArenaTest, ADuelCountsOnceEvenIfAnswersAreLost) {
     SetFault({.path = "pvp/join", .drop = true, .times = 1});
     BeginDuel();
     EXPECT_EQ(arena.state->ticket, 4);
     SetFault({.path = "pvp/result", .drop = true, .times = 1});
-    End();
+    WinDuel();
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));
     EXPECT_EQ(arena.state->point, 90);
     EXPECT_EQ(Stored().play.playPvp->totalTry, 1);
 }
 
-TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
+TEST_F(ArenaTest, RefusedRequestsLeadBackToTheLobby) {
     SetFault({.path = "pvp/join", .code = 50099, .times = 1});
     Join();
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
@@ -188,7 +188,7 @@ TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
 
     BeginDuel();
     SetFault({.path = "pvp/result", .code = 50099, .times = 1});
-    End();
+    WinDuel();
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     EXPECT_TRUE(Seen("messagePopup"));
     EXPECT_FALSE(Screens::IsOpen("ArenaResult"));
@@ -196,11 +196,11 @@ TEST_F(Arena, RefusedRequestsLeadBackToTheLobby) {
     EXPECT_EQ(arena.state->point, 70);
 }
 
-TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
+TEST_F(ArenaTest, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     Tap(AutoNext);
     BeginDuel();
     SetFault({.path = "pvp/join", .code = 50099, .times = 1});
-    End();
+    WinDuel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("ArenaResult"); }));
     Run(1);
     Do("back");  // The key does nothing while the next duel is requested.
@@ -211,11 +211,11 @@ TEST_F(Arena, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     ExpectOwnSets();
 }
 
-TEST_F(Arena, GoesOnByItselfUntilTheTicketsEndWhateverTheDungeonsDo) {
+TEST_F(ArenaTest, AutoAdvanceUsesAllTicketsAndHasItsOwnSettingBesidesTheDungeons) {
     Hud::SetAutoNext(true);
     BeginDuel();
     EXPECT_FALSE(Hud::AutoNext());
-    End();
+    WinDuel();
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     EXPECT_TRUE(Hud::AutoNext()) << "as it was for the dungeons";
@@ -225,7 +225,7 @@ TEST_F(Arena, GoesOnByItselfUntilTheTicketsEndWhateverTheDungeonsDo) {
     BeginDuel();
     for (int remaining = 3; remaining >= 0; --remaining) {
         ASSERT_TRUE(Until([remaining] { return Fighting() && arena.state->ticket == remaining; }));
-        End();
+        WinDuel();
     }
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));

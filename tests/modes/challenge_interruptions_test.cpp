@@ -32,7 +32,7 @@ struct Challenge {
 };
 
 // The steps from the last button before a battle to the first one after it.
-enum class Step { Choosing, Joining, Arriving, Fighting, Reporting, Looking };
+enum class Step { Choosing, Joining, Arriving, Fighting, Reporting, ViewingResult };
 constexpr const char* StepNames[] = {"choosing sets", "joining",   "arriving",
                                      "fighting",      "reporting", "looking"};
 
@@ -41,7 +41,7 @@ enum class Interruption { Leaving, BackKey, LostNetwork, SleepingPhone, OwnSleep
 constexpr const char* InterruptionNames[] = {"Leaving",        "TheBackKey",       "ALostNetwork",
                                              "ASleepingPhone", "TheGamesOwnSleep", "AKilledGame"};
 
-class ChallengeInterruptions : public ModesFixture, public testing::WithParamInterface<Interruption> {
+class ChallengeInterruptionsTest : public ModesFixture, public testing::WithParamInterface<Interruption> {
 protected:
     static constexpr int Points = 70;
     static constexpr int FloorsBefore = 17;  // So the tests reach the tower's second area.
@@ -74,8 +74,11 @@ protected:
         if (step == Step::Joining) return;
         ASSERT_TRUE(Until([] { return !InStages(); }, 10));
         if (step == Step::Arriving) return Run(0.5);
-        const auto begun = [this] { return TakeCard(), InBattle(); };
-        ASSERT_TRUE(Until(begun, 40));
+        const auto takeCardsUntilBattle = [this] {
+            TakeCard();
+            return InBattle();
+        };
+        ASSERT_TRUE(Until(takeCardsUntilBattle, 40));
         EXPECT_EQ(DataHandler::GetEquippedSets().armor, 2);
         if (step == Step::Fighting) return Run(0.5);
         BattleManager::CurrentBattle().flow.Win();
@@ -100,7 +103,7 @@ protected:
 
     // Wins a battle that still runs, and closes all views. Returns whether the player is back in the stages.
     bool ReturnToStages() {
-        const auto atHome = [this] {
+        const auto tryToReturn = [this] {
             Hud::SetAutoNext(false);
             for (const char* popup : {"messagePopup/yes", "networkPopup/yes", "questionPopup/no"})
                 if (script.CanTap(popup)) script.Do(std::string("tap ") + popup);
@@ -112,7 +115,7 @@ protected:
             if (Views::TopCode() > 0 && !Fighting() == !InStages()) script.Do("back");
             return InStages() && Views::TopCode() == 0;
         };
-        return Until(atHome, 90);
+        return Until(tryToReturn, 90);
     }
 
     void InterruptNow();
@@ -124,7 +127,7 @@ protected:
     double cardTappedAt_ = 0;
 };
 
-void ChallengeInterruptions::InterruptNow() {
+void ChallengeInterruptionsTest::InterruptNow() {
     switch (GetParam()) {
         case Interruption::Leaving:
             if (!script.CanTap("rightTop/leave")) return;
@@ -164,9 +167,9 @@ void ChallengeInterruptions::InterruptNow() {
     }
 }
 
-void ChallengeInterruptions::Interrupt(const Challenge& challenge) {
-    for (const Step step :
-         {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting, Step::Reporting, Step::Looking}) {
+void ChallengeInterruptionsTest::Interrupt(const Challenge& challenge) {
+    for (const Step step : {Step::Choosing, Step::Joining, Step::Arriving, Step::Fighting, Step::Reporting,
+                            Step::ViewingResult}) {
         SCOPED_TRACE(StepNames[size_t(step)]);
         Interrupt(challenge, [&] { Reach(challenge, step); });
         if (HasFatalFailure()) return;
@@ -178,7 +181,7 @@ void ChallengeInterruptions::Interrupt(const Challenge& challenge) {
     }
 }
 
-void ChallengeInterruptions::Interrupt(const Challenge& challenge, const std::function<void()>& reach) {
+void ChallengeInterruptionsTest::Interrupt(const Challenge& challenge, const std::function<void()>& reach) {
     const int before = challenge.battleCount(Stored());
     reach();
     InterruptNow();
@@ -194,7 +197,7 @@ void ChallengeInterruptions::Interrupt(const Challenge& challenge, const std::fu
     EXPECT_EQ(challenge.reward(stored), challenge.expectedReward(stored));
 }
 
-TEST_P(ChallengeInterruptions, ADuelSurvives) {
+TEST_P(ChallengeInterruptionsTest, ADuelSurvives) {
     Interrupt({"Arena",
                "Arena/sheet/lobby/detail/enter",
                "ArenaResult/ok",
@@ -212,26 +215,28 @@ TEST_P(ChallengeInterruptions, ADuelSurvives) {
                2});
 }
 
-TEST_P(ChallengeInterruptions, ARunOfTheArcadeSurvives) {
+TEST_P(ChallengeInterruptionsTest, ARunOfTheArcadeSurvives) {
     const auto nothing = [](const Player&) { return 0; };
     Interrupt({"Arcade", "Arcade/sheet/season/detail/enter", "Arcade/result/ok", nothing, nothing, nothing});
 }
 
-TEST_P(ChallengeInterruptions, ANightSurvives) {
+TEST_P(ChallengeInterruptionsTest, ANightSurvives) {
     static constexpr int nights = 50;
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = nights; });
     DataHandler::night.state.joinCnt = nights;
-    const auto survived = [](const Player& player) { return nights - player.play.playHordeNight->joinCnt; };
+    const auto nightsPlayed = [](const Player& player) {
+        return nights - player.play.playHordeNight->joinCnt;
+    };
     int countedNights = 0, coins = 0;  // Each night pays once, by its kills.
     const auto expectedCoins = [&](const Player& player) {
-        if (countedNights != survived(player)) coins += player.nightCoins;
-        countedNights = survived(player);
+        if (countedNights != nightsPlayed(player)) coins += player.nightCoins;
+        countedNights = nightsPlayed(player);
         return coins;
     };
     Interrupt({"Night",
                "Night/sheet/operation/overview/detail/enter",
                "NightReport/sheet/reward/send",
-               survived,
+               nightsPlayed,
                expectedCoins,
                [](const Player& player) { return player.play.playHordeNight->grd; },
                {{"the first card", [] { return Seen("CardTable/sheet/cards/card2/front"); }},
@@ -245,7 +250,7 @@ TEST_P(ChallengeInterruptions, ANightSurvives) {
                  }}}});
 }
 
-TEST_P(ChallengeInterruptions, AFloorOfTheTowerSurvives) {
+TEST_P(ChallengeInterruptionsTest, AFloorOfTheTowerSurvives) {
     static constexpr int floorsOfArea = 20;
     const auto won = [](const Player& player) { return player.play.playTower->clearCnt; };
     const auto cleared = [](const Player& player) {
@@ -272,7 +277,7 @@ TEST_P(ChallengeInterruptions, AFloorOfTheTowerSurvives) {
     EXPECT_EQ(HeldAmount(Stored(), GoodsType::Currency, Currency::FreeGems), gems);
 }
 
-INSTANTIATE_TEST_SUITE_P(, ChallengeInterruptions,
+INSTANTIATE_TEST_SUITE_P(, ChallengeInterruptionsTest,
                          testing::Values(Interruption::Leaving, Interruption::BackKey,
                                          Interruption::LostNetwork, Interruption::SleepingPhone,
                                          Interruption::OwnSleep, Interruption::KilledGame),

@@ -5,7 +5,7 @@
 
 namespace {
 
-class ChallengeViews : public ModesFixture {
+class ChallengeViewsTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(ChallengeViews, OfTheArenaFit) {
+TEST_F(ChallengeViewsTest, ViewsOfTheArenaFit) {
     auto* versus = Screens::Find<ArenaVersusScreen>();
     dRank longest;
     longest.playerName = "WWWWWWWWWWWW";
@@ -61,7 +61,7 @@ TEST_F(ChallengeViews, OfTheArenaFit) {
     ExpectViewFits("arena loss");
 }
 
-TEST_F(ChallengeViews, OfTheArcadeFit) {
+TEST_F(ChallengeViewsTest, ViewsOfTheArcadeFit) {
     Enter("Arcade", "/sheet/season/detail/enter");
     ExpectFightFits("arcade run");
     Lose();
@@ -72,12 +72,12 @@ TEST_F(ChallengeViews, OfTheArcadeFit) {
     ExpectViewFits("arcade pass");
 }
 
-TEST_F(ChallengeViews, OfTheTowerFit) {
+TEST_F(ChallengeViewsTest, ViewsOfTheTowerFit) {
     Enter("Tower", "/sheet/detail/enter");
     ExpectFightFits("tower run");
 }
 
-TEST_F(ChallengeViews, OfANightFit) {
+TEST_F(ChallengeViewsTest, ViewsOfANightFit) {
     OpenScreen("Night");
     Tap("Night/sheet/operation/overview/potions/potion3");
     Run(0.3);

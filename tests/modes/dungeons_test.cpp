@@ -29,6 +29,9 @@ using enum eBattleType;
 
 constexpr const char* EnterButton = "dungeon/detail/buttons/enter";
 constexpr SetChoice ThirdSet{2, 2, 2, 2};
+// The codes of the battle menu's tabs.
+constexpr int GoldTab = 60100, StonesTab = 60200, BoltsTab = 60300, PetsTab = 60400, MasksTab = 60700,
+              ChallengesTab = 86;
 
 class DungeonsTest : public ModesFixture {
 protected:
@@ -97,11 +100,11 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
 
         OpenScreen("BattleMenu");
         EXPECT_EQ(Says("dungeon/detail/nameText"), "Level 2");
-        const auto listed = [] {
+        const auto secondRewardTiles = [] {
             return std::ranges::count_if(World::FindAll("TilesLine/goods1"), CanBeSeen);
         };
         Tap("dungeon/shelf/content/cell0");
-        EXPECT_EQ(listed(), std::ssize(DungeonRules::SweepRewards(dungeon.Row().diffs[0], 0)) > 1)
+        EXPECT_EQ(secondRewardTiles(), std::ssize(DungeonRules::SweepRewards(dungeon.Row().diffs[0], 0)) > 1)
             << "a won level lists what a sweep brings";
         Tap("dungeon/shelf/content/cell1");
         before = held();
@@ -131,15 +134,15 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
     }
 }
 
-TEST_F(DungeonsTest, ASweepBringsThePassivesBonusWhateverTheHeroDoesBehindIt) {
-    constexpr int TreasureNose = 4;
+TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
+    constexpr int TreasureNose = 4;  // A passive skill that finds more goods.
     EnterAsVeteran([](Player& player) {
         player.play.playDgReinStone->lv = 2;
         player.play.playDgReinStone->ticket = 4;
     });
-    cSkill nose(TreasureNose, true);
-    nose.awakenLevel = 9;
-    AwakenSkill(GoodsType::PassiveSkill, TreasureNose, nose);
+    cSkill skill(TreasureNose, true);
+    skill.awakenLevel = 9;
+    AwakenSkill(GoodsType::PassiveSkill, TreasureNose, skill);
     EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet),
                     TreasureNose);  // It starts to work only after a while.
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
@@ -179,7 +182,7 @@ TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) 
     ExpectGoldVault(5, 0);
 }
 
-TEST_F(DungeonsTest, TickingAutoAdvanceUnderTheOfferGoesOn) {
+TEST_F(DungeonsTest, TurningAutoAdvanceOnStartsTheOfferedLevel) {
     EnterAsVeteran();
     EnterDungeon();
     Win();
@@ -190,7 +193,7 @@ TEST_F(DungeonsTest, TickingAutoAdvanceUnderTheOfferGoesOn) {
     EXPECT_FALSE(Seen("nextLevelOffer/next"));
 }
 
-TEST_F(DungeonsTest, TheOfferLeadsOutOnceTheLevelHasDoneTheGuidesMission) {
+TEST_F(DungeonsTest, TheOfferRecommendsLeavingOnceTheGuidesMissionIsDone) {
     constexpr int clearGoldVault = 16, allDone = 1000;
     EnterAsVeteran([](Player& player) {
         player.play.playRecordTotal->missionLv = clearGoldVault;
@@ -388,7 +391,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     Run(0.3);
     Tap("itemUsePopup/yes");
     closeMessage();
-    EXPECT_EQ(Views::TopCode(), 60100) << "a sweep that fails leaves nothing";
+    EXPECT_EQ(Views::TopCode(), GoldTab) << "a sweep that fails leaves nothing";
     ExpectGoldVault(2, 1);
     Views::CloseAll();
 
@@ -405,7 +408,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     }
 }
 
-TEST_F(DungeonsTest, ASweepBringsWhatItsQuestionPromisedWithTheBonusOfWhatIsWorn) {
+TEST_F(DungeonsTest, ASweepBringsWhatItsPopupPromisesWithTheBonusOfTheArmor) {
     EnterAsVeteran([](Player& player) {
         cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
         cap.extras.push_back({eEffectType::DgBonus, 250'000});
@@ -469,7 +472,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
               std::tuple(1, 1, 1));
 }
 
-TEST_F(DungeonsTest, NoDotCallsForGoodsThatNothingTakes) {
+TEST_F(DungeonsTest, ADungeonWhoseGoodsHaveNoUseLeftShowsNoBadge) {
     EnterAsVeteran([](Player& player) {
         player.play.playUser->clearStage = 550;
         player.play.playCharEnhanceGold = {{1, 5000}, {2, 5000}};
@@ -502,13 +505,14 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
 
     PlayData->clearStage = dungeons.stoneQuarry.row->openStage;
     EXPECT_TRUE(Screens::Find("BattleMenu")->Badge());
-    for (const auto& [jump, code] : {std::pair{eMoveType::DgStone, 60200}, {eMoveType::DgGold, 60100}}) {
+    for (const auto& [jump, code] :
+         {std::pair{eMoveType::DgStone, StonesTab}, {eMoveType::DgGold, GoldTab}}) {
         Router::Jump(jump);
         EXPECT_EQ(Views::TopCode(), code);
     }
     Router::JumpOrExplain(eMoveType::DgPet);  // It unlocks later.
     EXPECT_TRUE(IsShown(FormatString::TextOpenStageClear(dungeons.petMeadow.row->openStage)));
-    EXPECT_EQ(Views::TopCode(), 60100);
+    EXPECT_EQ(Views::TopCode(), GoldTab);
     EXPECT_TRUE(GetTimesMet({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
     Run(0.3);
     Tap("sweep");
@@ -516,12 +520,12 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     Tap("dungeon/shelf/content/cell1");
     Tap(EnterButton);
     EXPECT_TRUE(IsShown("Clear the previous level"));
-    EXPECT_EQ(Views::TopCode(), 60100);
+    EXPECT_EQ(Views::TopCode(), GoldTab);
 }
 
 TEST_F(DungeonsTest, TheWinThatOpensADungeonLeadsToIt) {
     EnterAs({});
-    const int codes[] = {60100, 60200, 60400, 60300, 60700};
+    const int codes[] = {GoldTab, StonesTab, PetsTab, BoltsTab, MasksTab};
     for (int tab = 0; const DungeonEntry& dungeon : DungeonEntry::MenuDungeons()) {
         const int stage = dungeon.Row().openStage;
         PlayData->clearStage = stage - 1;
@@ -538,7 +542,7 @@ TEST_F(DungeonsTest, TheWinThatOpensADungeonLeadsToIt) {
     }
 }
 
-TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {
+TEST_F(DungeonsTest, AChallengeTellsWhatUnlocksItOrOpens) {
     EnterAsVeteran();
     SampleScreen& arena = SampleScreen::Add("Arena");
     Const->pvpOpenStage = 210;
@@ -546,7 +550,7 @@ TEST_F(DungeonsTest, AChallengeSaysWhetherItIsThereAndOpen) {
     OpenScreen("BattleMenu");
     Tap("tabChallenges");
     Run(0.2);
-    EXPECT_EQ(Views::TopCode(), 86);
+    EXPECT_EQ(Views::TopCode(), ChallengesTab);
     EXPECT_EQ(Says("tower/state"), "Unlocks after stage 2-11.");
     EXPECT_FALSE(Seen("tower/enter"));
     EXPECT_EQ(Says("arcade/state").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210);

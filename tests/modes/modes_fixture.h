@@ -34,6 +34,7 @@ protected:
         });
     }
 
+    // Returns the player as the server has stored him.
     Player Stored() {
         Player stored;
         client.Server().EditPlayers([&stored](Player& player) { stored = player; });

@@ -20,7 +20,7 @@ namespace {
 
 using namespace DataHandler;
 
-class Night : public ModesFixture {
+class NightTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
@@ -73,7 +73,7 @@ protected:
     }
 };
 
-TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
+TEST_F(NightTest, ANightIsFoughtWithTheTakenCardsAndPaysOnce) {
     ExpectViewFits("night");
     Tap("Night/rail/tabGrades");
     ExpectViewFits("night rewards");
@@ -135,28 +135,28 @@ TEST_F(Night, IsFoughtWithTheCardsThatWereTakenAndPaysOnce) {
     EXPECT_EQ(Time::Scale(), 1);
 }
 
-TEST_F(Night, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
+TEST_F(NightTest, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
     EnterNight();
     for (int card = 0; card < 7; ++card) TakeCard(card % 3);
-    const Object& craft = *World::Find("NightFlight/craft");
+    const Object& helicopter = *World::Find("NightFlight/craft");
     const Canvas& panels = *World::Find("hudRight")->Get<Canvas>();
     const Hero& hero = BattleManager::CurrentBattle().hero;
     int onRope = 0;
     ASSERT_TRUE(Until(
         [&] {
             const SkeletonView& figure = hero.Skeleton();
-            if (!craft.IsActive() || !figure.Data() || figure.Data()->ClipName(figure.Clip()) != "rope")
+            if (!helicopter.IsActive() || !figure.Data() || figure.Data()->ClipName(figure.Clip()) != "rope")
                 return Fighting();
             ++onRope;
-            EXPECT_LT(Camera::Main()->ToScreen(hero.Position()).y, craft.WorldRect().Center().y);
-            EXPECT_LT(craft.Get<Canvas>()->Order(), panels.Order());
+            EXPECT_LT(Camera::Main()->ToScreen(hero.Position()).y, helicopter.WorldRect().Center().y);
+            EXPECT_LT(helicopter.Get<Canvas>()->Order(), panels.Order());
             return Fighting();
         },
         20));
     EXPECT_GT(onRope, 30);
 }
 
-TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
+TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnceMore) {
     SetFault({.path = "hn/result", .code = 50099, .times = 2});
     EnterNight();
     TakeCardsAndLand();
@@ -172,7 +172,7 @@ TEST_F(Night, ARefusedReportPaysNothingAndIsSentOnceMore) {
     EXPECT_EQ(night.state.joinCnt, 2);
 }
 
-TEST_F(Night, AFingerThatTapsOnTakesNoCardUnseen) {
+TEST_F(NightTest, QuickTapsTakeNoCardBeforeItIsSeen) {
     EnterNight();
     TakeCard(0);
     ASSERT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");
@@ -190,7 +190,7 @@ TEST_F(Night, AFingerThatTapsOnTakesNoCardUnseen) {
     EXPECT_TRUE(Until([] { return Says("CardTable/sheet/count/label") == "1 / 4"; }, 3));
 }
 
-TEST_F(Night, WhoLeavesAtTheLandingIsPaidNothing) {
+TEST_F(NightTest, LeavingRightAfterTheLandingPaysNothing) {
     EnterNight();
     TakeCardsAndLand();
     Leave();
@@ -201,7 +201,7 @@ TEST_F(Night, WhoLeavesAtTheLandingIsPaidNothing) {
     EXPECT_TRUE(IsShown("This night brought no coins."));
 }
 
-TEST_F(Night, ALostAnswerCountsOnce) {
+TEST_F(NightTest, ANightCountsOnceEvenIfAnswersAreLost) {
     EnterNight();
     TakeCardsAndLand();
     GainLevel();
@@ -217,7 +217,7 @@ TEST_F(Night, ALostAnswerCountsOnce) {
 }
 
 // A player who presses back and lets the game sleep at every step can still play his whole night.
-TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
+TEST_F(NightTest, BackKeyAndSleepDisturbNoStep) {
     EnterNight();
     const auto disturb = [this] {
         Do("back");
@@ -252,7 +252,7 @@ TEST_F(Night, BackKeyAndSleepDisturbNoStep) {
     EXPECT_EQ(Time::Scale(), 1);
 }
 
-TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
+TEST_F(NightTest, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
     EnterNight();
     const auto faces = World::Find("CardTable/sheet/cards")->GetAll<NightCard>();
     for (const eLanguage language :
@@ -281,7 +281,7 @@ TEST_F(Night, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
     EXPECT_EQ(Says("card0/front/special/slot"), "3") << "the skill that it changes";
 }
 
-TEST_F(Night, WithoutAnEntryItWaitsForTheNextDay) {
+TEST_F(NightTest, WithoutATryLeftThePlayerWaitsForTheNextDay) {
     const std::string enter = "Night/sheet/operation/overview/detail/enter";
     client.Server().EditPlayers([](Player& player) { player.play.playHordeNight->joinCnt = 0; });
     night.state.joinCnt = 0;
@@ -294,19 +294,19 @@ TEST_F(Night, WithoutAnEntryItWaitsForTheNextDay) {
     EXPECT_EQ(Says(enter + "/price/label"), "2 / 2");
 }
 
-TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
-    const std::string board = "Night/sheet/operation/brewing/", buttons = board + "detail/buttons/";
-    const auto path = [] { return *GetHordeNightPotion(Const->SaveType, 1); };
+TEST_F(NightTest, APotionGrowsStepByStepAndReplacesTheOldOne) {
+    const std::string brewing = "Night/sheet/operation/brewing/", buttons = brewing + "detail/buttons/";
+    const auto brewedPath = [] { return *GetHordeNightPotion(Const->SaveType, 1); };
     Tap("Night/sheet/operation/overview/potions/potion1");
     Run(0.3);
     Tap(buttons + "brew");
     Run(0.8);
-    EXPECT_EQ(path().front(), 0) << "the centre comes first";
+    EXPECT_EQ(brewedPath().front(), 0) << "the centre comes first";
     Tap(buttons + "startOver");
     Run(0.5);
-    EXPECT_EQ(path().front(), 0);
+    EXPECT_EQ(brewedPath().front(), 0);
     EXPECT_EQ(Coins(), 480);
-    while (CanPotionGrow(path())) {
+    while (CanPotionGrow(brewedPath())) {
         Tap(buttons + "brew");
         Run(0.8);
     }
@@ -316,20 +316,20 @@ TEST_F(Night, APotionGrowsStepByStepAndReplacesTheOldOne) {
     ExpectViewFits("night use potion");
     Do("back");
     Run(0.2);
-    EXPECT_TRUE(Seen(board + "board")) << "only the question is closed";
+    EXPECT_TRUE(Seen(brewing + "board")) << "only the question is closed";
     Tap(buttons + "brew");
     Run(0.3);
-    const std::vector<int> brewed = path();
+    const std::vector<int> brewed = brewedPath();
     Tap("Night/question/window/yes");
     Run(0.5);
     EXPECT_EQ(*GetHordeNightPotion(Const->EquipType, 1), brewed);
-    EXPECT_EQ(path().front(), -1);
+    EXPECT_EQ(brewedPath().front(), -1);
     EXPECT_GT(GetPotionTotalLevel(), 0);
     EXPECT_FALSE(Seen("Night/sheet/operation/overview/potions/potion1/badge"));
-    EXPECT_FALSE(Seen(board + "board"));
+    EXPECT_FALSE(Seen(brewing + "board"));
 }
 
-TEST_F(Night, AWeakerPotionCallsNobodyAndAFinishedOneIsPouredAwayOnlyAfterAQuestion) {
+TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQuestion) {
     const std::string row = "Night/sheet/operation/overview/potions/potion1";
     const std::vector straight{0, 2, 10, 24, 39, -1, -1}, aroundCenter{0, 1, 2, 3, 4, 5, 6};
     const auto setPotions = [](const std::vector<int>& used, const std::vector<int>& brewed) {

@@ -1,4 +1,4 @@
-// The full sets, and the sets that a battle borrows.
+// Loadouts, and the sets that the hero uses only for one battle.
 
 #include "data/records/save_files.h"
 #include "store/derived/stat_totals.h"
@@ -12,7 +12,7 @@ namespace {
 
 using namespace DataHandler;
 
-class FullSetsTest : public ModesFixture {
+class LoadoutsTest : public ModesFixture {
 protected:
     // Enters with something in the second set of each kind.
     void SetUp() override {
@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
+TEST_F(LoadoutsTest, AChangedSetIsSavedBeforeItIsApplied) {
     OpenScreen("Presets");
     EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
     const BigInt power = StatTotals::Instance.BattlePower();
@@ -71,7 +71,7 @@ TEST_F(FullSetsTest, AChangedSetIsSavedBeforeItIsApplied) {
     EXPECT_EQ(GetAppliedLoadout(), 0);
 }
 
-TEST_F(FullSetsTest, ChangesAreNotDroppedWithoutAQuestion) {
+TEST_F(LoadoutsTest, ChangesAreNotDroppedWithoutAQuestion) {
     OpenScreen("Presets");
     Tap("Presets/sheet/rows/skills/picker/nextButton");
     Run(0.3);
@@ -98,7 +98,7 @@ TEST_F(FullSetsTest, ChangesAreNotDroppedWithoutAQuestion) {
     EXPECT_EQ(Views::TopCode(), 0) << "it is as it was saved again";
 }
 
-TEST_F(FullSetsTest, ADefeatOnTheFieldLeavesTheChoiceForABattleOpen) {
+TEST_F(LoadoutsTest, ADefeatInTheStagesDoesntCloseTheChoiceOfSetsForABattle) {
     ASSERT_TRUE(Until(Fighting));
     Screens::Open("BattlePresets");
     Tap("BattlePresets/sheet/rows/skills/picker/nextButton");
@@ -117,7 +117,7 @@ TEST_F(FullSetsTest, ADefeatOnTheFieldLeavesTheChoiceForABattleOpen) {
     EXPECT_TRUE(Until([] { return !Screens::IsOpen("BattlePresets"); }, 1));
 }
 
-TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
+TEST_F(LoadoutsTest, ANameLosesItsSpacesAndMustBeUnique) {
     OpenScreen("Presets");
     Tap("Presets/rail/tabSet2");
     Rename("Big Boss★");
@@ -137,14 +137,14 @@ TEST_F(FullSetsTest, ANameLosesItsBlanksAndMustBeANewOne) {
     EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/valueText"), "");
 }
 
-TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
+TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
     std::optional<std::pair<int, SetChoice>> selected;
     int canceled = 0;
     const ScreenArguments asking{
         .jump = eMoveType::HordeNight,
         .number = 1,
         .onCancel = [&] { ++canceled; },
-        .onSetsSelected = [&](int fullSet, const SetChoice& sets) { selected = {fullSet, sets}; }};
+        .onSetsSelected = [&](int loadout, const SetChoice& sets) { selected = {loadout, sets}; }};
     Screens::Open("BattlePresets", asking);
     Run(0.3);
     EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
@@ -166,7 +166,7 @@ TEST_F(FullSetsTest, BeforeABattleItHandsOverWhatIsShownAndPutsNothingOn) {
     EXPECT_EQ(GetEquippedSets(), SetChoice{});
 }
 
-TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
+TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     const SetChoice worn{.armor = 1, .pets = 1, .abilities = 1};
     EquipSets(worn);
     std::optional<SetChoice> selected;
@@ -186,7 +186,7 @@ TEST_F(FullSetsTest, UntilOneIsSavedABattleBeginsWithWhatIsWorn) {
     EXPECT_EQ(GetBattleSets(0), SetChoice{});
 }
 
-TEST_F(FullSetsTest, ASetPickedInABattleIsWornAfterIt) {
+TEST_F(LoadoutsTest, ASetPickedInABattleIsWornAfterIt) {
     {
         PresetSession session;
         session.Equip({2, 2, 2, 2});
@@ -203,7 +203,7 @@ TEST_F(FullSetsTest, ASetPickedInABattleIsWornAfterIt) {
     EXPECT_EQ(GetEquippedSets(), (SetChoice{3, 0, 0, 1}));
 }
 
-TEST_F(FullSetsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
+TEST_F(LoadoutsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
     EquipSets({3, 3, 3, 0});
     int skillChanges = 0;
     const ListenerGuard skills = Changes::Listen(Change::Skills, [&](int) { ++skillChanges; });

@@ -14,7 +14,7 @@ using DataHandler::arena;
 
 const DateTime Sunday(2025, 1, 12, 14, 30), CountingStart(2025, 1, 12, 15), Monday(2025, 1, 13, 1);
 
-class Seasons : public ModesFixture {
+class SeasonsTest : public ModesFixture {
 protected:
     // Lets the device sleep until shortly before this time, and then plays on for half a minute.
     static void SleepUntil(DateTime time) {
@@ -77,7 +77,7 @@ protected:
     }
 };
 
-TEST_F(Seasons, EndWhileTheirScreenIsOpen) {
+TEST_F(SeasonsTest, ASeasonEndsWhileItsScreenIsOpen) {
     PlayWeek();
     SleepUntil(CountingStart);
     EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
@@ -99,7 +99,7 @@ TEST_F(Seasons, EndWhileTheirScreenIsOpen) {
 }
 
 // The device sleeps from the end of a season until the next one has begun.
-TEST_F(Seasons, EndWhileTheDeviceSleeps) {
+TEST_F(SeasonsTest, ASeasonEndsWhileTheDeviceSleeps) {
     PlayWeek();
     Tap("Arcade/rail/tabLast");
     SleepUntil(Monday.AddHours(5));
@@ -110,7 +110,7 @@ TEST_F(Seasons, EndWhileTheDeviceSleeps) {
     ExpectANewWeekAndOneReward();
 }
 
-TEST_F(Seasons, EndWhileThePlayerSelectsSets) {
+TEST_F(SeasonsTest, ASeasonEndsWhileThePlayerSelectsSets) {
     PlayWeek();
     Tap("Arcade/sheet/season/detail/enter");
     SleepUntil(CountingStart);
@@ -120,7 +120,7 @@ TEST_F(Seasons, EndWhileThePlayerSelectsSets) {
     EXPECT_TRUE(InStages() && Screens::IsOpen("Arcade") && !InputCover::IsOn());
 }
 
-TEST_F(Seasons, EndWhileTheGameIsClosed) {
+TEST_F(SeasonsTest, ASeasonEndsWhileTheGameIsClosed) {
     PlayWeek();
     client.Close();
     Clock::Advance(12 * 60 * 60);

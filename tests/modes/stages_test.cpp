@@ -64,7 +64,7 @@ TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReach
     EXPECT_TRUE(Heard("BtnPress") && PlayData->stageRepeat);
 }
 
-TEST_F(StagesScreenTest, ItShowsTheFoeAndWhatAWinMayBring) {
+TEST_F(StagesScreenTest, ItShowsTheStrongestMonsterAndWhatAWinMayBring) {
     OpenWithClearedStage(150);
     dArea& row = DataHandler::stages.areas[48];
     row.normalBoxCnt = row.gearBox = row.petBox = 0;
@@ -90,7 +90,7 @@ TEST_F(StagesScreenTest, AWinPaysWhatItShows) {
     EnterAs({.stage = 150, .level = 100});
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
-    Run(16);  // Passive skills wait for a while.
+    Run(16);  // Passive skills begin to work only after a while.
     for (const auto& [stage, repeats] : {std::pair{103, false}, {103, true}, {150, false}}) {
         SCOPED_TRACE(stage);
         PlayData->stageRepeat = repeats;
@@ -106,7 +106,7 @@ TEST_F(StagesScreenTest, AWinPaysWhatItShows) {
     }
 }
 
-TEST_F(StagesScreenTest, ItStaysShutInAnotherBattle) {
+TEST_F(StagesScreenTest, ItDoesntOpenInAnotherBattle) {
     EnterAs({.stage = 210});
     const auto run = Samples::Begin(eBattleType::GoldDungeon);
     EXPECT_FALSE(Screens::Open("Stages"));

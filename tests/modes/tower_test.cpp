@@ -109,7 +109,7 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
               "buttonBlue");
 }
 
-TEST_F(TowerTest, TellsThatTheGuidesStepIsDone) {
+TEST_F(TowerTest, AFloorThatCompletesTheGuidesMissionTellsSo) {
     for (auto& [id, mission] : DataHandler::quests.missions)
         if (mission.condType == eCondition::TryTower) DataHandler::PlayerTotalRecord->missionLv = id;
     EnterFloor();
@@ -118,7 +118,7 @@ TEST_F(TowerTest, TellsThatTheGuidesStepIsDone) {
     EXPECT_TRUE(Screens::IsOpen("Tower"));
 }
 
-TEST_F(TowerTest, AMasterHasABosssSkull) {
+TEST_F(TowerTest, TheFloorOfTheMasterShowsABossSkull) {
     const auto skull = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
     EnterFloor();
     EXPECT_EQ(skull(), "skull");
@@ -144,7 +144,7 @@ TEST_F(TowerTest, ALossShowsWaysToBecomeStrongerOverTheTower) {
     EXPECT_TRUE(Screens::IsOpen("Tower"));
 }
 
-TEST_F(TowerTest, WhoLeavesOrIsRefusedHasNothingAndIsBackInTheTower) {
+TEST_F(TowerTest, LeavingOrARefusedResultBringsNothingAndLeadsBackToTheTower) {
     EnterFloor();
     TapInFight("rightTop/leave");
     Tap("questionPopup/yes");

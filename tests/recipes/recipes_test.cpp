@@ -76,7 +76,7 @@ public:
 };
 
 // The game with the page's screen, popup, monster, offer and card in its content.
-class Recipes : public GameFixture {
+class RecipesTest : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
@@ -114,7 +114,7 @@ protected:
     }
 };
 
-TEST_F(Recipes, ExamplesQuoteTheirFiles) {
+TEST_F(RecipesTest, ExamplesQuoteTheirFiles) {
     int quotes = 0;
     for (const auto& entry : fs::recursive_directory_iterator(Examples)) {
         const fs::path name = fs::relative(entry.path(), Examples);
@@ -138,7 +138,7 @@ TEST_F(Recipes, ExamplesQuoteTheirFiles) {
     EXPECT_GT(quotes, 20);
 }
 
-TEST_F(Recipes, AScreenIsReachedFromTheMenu) {
+TEST_F(RecipesTest, AScreenIsReachedFromTheMenu) {
     for (const ScreenRow& row : ScreenTable) {
         EXPECT_NE(row.code, KennelRow.code) << row.name;
         const bool sameButton =
@@ -164,7 +164,7 @@ TEST_F(Recipes, AScreenIsReachedFromTheMenu) {
     EXPECT_TRUE(shown);
 }
 
-TEST_F(Recipes, ATabHasAViewOfItsOwn) {
+TEST_F(RecipesTest, ATabHasAViewOfItsOwn) {
     EnterNew();
     Views::CloseAll();
     Tap("openQuests");
@@ -179,7 +179,7 @@ TEST_F(Recipes, ATabHasAViewOfItsOwn) {
     EXPECT_EQ(count, 2);
 }
 
-TEST_F(Recipes, AnOfferIsBoughtWithItsCurrency) {
+TEST_F(RecipesTest, AnOfferIsBoughtWithItsCurrency) {
     using DataHandler::GetGoodsCount;
     options.headStart = {.stage = 147, .goods = "Currency, Bolt, 400"};
     EnterNew();
@@ -196,7 +196,7 @@ TEST_F(Recipes, AnOfferIsBoughtWithItsCurrency) {
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Bolt), 250);
 }
 
-TEST_F(Recipes, ACardOfTheNightRaisesItsStat) {
+TEST_F(RecipesTest, ACardOfTheNightRaisesItsStat) {
     EnterNew();
     Views::CloseAll();
     Hero& hero = BattleManager::CurrentBattle().hero;
@@ -208,7 +208,7 @@ TEST_F(Recipes, ACardOfTheNightRaisesItsStat) {
     EXPECT_EQ(hero.Stats().summonBonus.durationRate, usual);
 }
 
-TEST_F(Recipes, APopupAsksItsQuestion) {
+TEST_F(RecipesTest, APopupAsksItsQuestion) {
     EnterNew();
     Views::CloseAll();
     int fed = 0;
@@ -218,7 +218,7 @@ TEST_F(Recipes, APopupAsksItsQuestion) {
     EXPECT_EQ(fed, 1);
 }
 
-TEST_F(Recipes, AMonsterAppearsInItsStageAndSplits) {
+TEST_F(RecipesTest, AMonsterAppearsInItsStageAndSplits) {
     options.headStart.stage = 122;
     EnterNew();
     Views::CloseAll();
@@ -241,7 +241,7 @@ TEST_F(Recipes, AMonsterAppearsInItsStageAndSplits) {
     EXPECT_EQ(battle.monsters.AliveCount(), alive + 1);
 }
 
-TEST_F(Recipes, AKindOfBattleIsPlayedByAScreen) {
+TEST_F(RecipesTest, AKindOfBattleIsPlayedByAScreen) {
     EnterNew();
     Views::CloseAll();
     Run(5);
@@ -252,7 +252,7 @@ TEST_F(Recipes, AKindOfBattleIsPlayedByAScreen) {
     ASSERT_TRUE(Until([] { return &BattleManager::CurrentBattle().Kind() == &BattleKinds::Stage; }));
 }
 
-TEST_F(Recipes, TablesTakeTheirNewRows) {
+TEST_F(RecipesTest, TablesTakeTheirNewRows) {
     std::string error;
     const auto tables =
         MasterTables::Load(options.game.contentFolder + "/tables", DateTime(2025, 1, 6), error);
@@ -267,7 +267,7 @@ TEST_F(Recipes, TablesTakeTheirNewRows) {
 
 // The Monster Book leads to the stages in which a monster appears. It must appear in four stages in a row
 // from each of them, except for the very first one.
-TEST_F(Recipes, TheMonsterBookStaysTrue) {
+TEST_F(RecipesTest, TheMonsterBookNamesStagesWithItsMonsters) {
     std::string error;
     const auto tables =
         MasterTables::Load(options.game.contentFolder + "/tables", DateTime(2025, 1, 6), error);
