@@ -8,12 +8,12 @@
 
 namespace {
 
-class EnterGame : public GameFixture {
+class EnterGameTest : public GameFixture {
 protected:
     const int errorsBefore = Log::ErrorCount();
 };
 
-TEST_F(EnterGame, LeadsANewPlayerIntoTheGameAndBackAgain) {
+TEST_F(EnterGameTest, ANewPlayerEntersAndContinuesAfterARestart) {
     EnterNew(2);
     EXPECT_EQ(DataHandler::PlayData->server, 2);
     EXPECT_FALSE(DataHandler::PlayData->playerName.empty());
@@ -31,7 +31,7 @@ TEST_F(EnterGame, LeadsANewPlayerIntoTheGameAndBackAgain) {
     EXPECT_EQ(DataHandler::Goods->gold, gold);
 }
 
-TEST_F(EnterGame, MayBeginWithAHeadStart) {
+TEST_F(EnterGameTest, ANewPlayerCanGetAHeadStart) {
     options.headStart = {.rich = true, .stage = 210, .goods = "Box, 1, 5"};
     EnterNew();
     EXPECT_EQ(DataHandler::PlayData->clearStage, 210);

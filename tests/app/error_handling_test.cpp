@@ -23,31 +23,32 @@ using DataHandler::Goods;
 using DataHandler::PlayData;
 using LocalizationText::GetText;
 
-// Sends a request as the game's screens do.
+// Redeems a coupon, with a request as the game's screens send it.
 class Buyer : public Component {
 public:
-    std::optional<bool> bought;
+    std::optional<bool> redeemed;  // Set when the request has ended.
 
     Routine Redeem() {
         Request request;
         const nCoupon coupon{"HELLOHERO"};
         const auto answer = co_await request.Send(Api::UseCoupon, coupon);
-        bought = answer.has_value();
+        redeemed = answer.has_value();
     }
 };
 
-class ErrorHandling : public DeviceFixture {
+class ErrorHandlingTest : public DeviceFixture {
 protected:
     static std::string Message() { return Says("messagePopup/message"); }
     static bool IsMessageShown(const char* key, double seconds = 30) {
         return Until([key] { return Message() == GetText(key); }, seconds);
     }
-    static Buyer& Redeem() {
+    static Buyer& RedeemCoupon() {
         auto* buyer = World::SceneRoot()->AddChild("buyer")->Add<Buyer>();
         buyer->Redeem();
         return *buyer;
     }
-    static BigInt Earn() {
+    // Returns the player's gold afterwards.
+    static BigInt EarnGold() {
         DataHandler::AddGold(1'000'000);
         return Goods->gold;
     }
@@ -75,7 +76,7 @@ protected:
     }
 };
 
-TEST_F(ErrorHandling, ALostAnswerIsAskedForAgainUnnoticed) {
+TEST_F(ErrorHandlingTest, ALostAnswerIsRequestedAgainWithoutAMessage) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     for (PathFault fault : {PathFault{.drop = true}, {.broken = true}, {.empty = true}, {.status = 504}}) {
@@ -85,87 +86,87 @@ TEST_F(ErrorHandling, ALostAnswerIsAskedForAgainUnnoticed) {
         });
         fault.times = 2;
         SetFault(fault);
-        const Buyer& buyer = Redeem();
+        const Buyer& buyer = RedeemCoupon();
         Run(3);
-        EXPECT_EQ(buyer.bought, true);
+        EXPECT_EQ(buyer.redeemed, true);
         EXPECT_EQ(DataHandler::GetGems(), gems + 500);
         EXPECT_EQ(GemsOnServer(), gems + 500);
         EXPECT_EQ(Message(), "");
     }
 }
 
-TEST_F(ErrorHandling, AServerThatDiesBeforeItsAnswerIsWaitedFor) {
+TEST_F(ErrorHandlingTest, ARequestWaitsForAServerThatStoppedBeforeItsAnswer) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     SetFault({.drop = true});
-    const Buyer& buyer = Redeem();
+    const Buyer& buyer = RedeemCoupon();
     Run(0.2);
     client.Server().Stop();
     ASSERT_TRUE(IsMessageShown("msg_answerlost"));
     ASSERT_TRUE(script.Do("tap messagePopup/yes"))
-        << script.Error();  // It can be tapped although the request covers the screen.
+        << script.Error();  // The button can be tapped although the request covers the screen.
     Run(40);
-    EXPECT_EQ(buyer.bought, std::nullopt);
+    EXPECT_EQ(buyer.redeemed, std::nullopt);
     EXPECT_EQ(Message(), GetText("msg_answerlost"));
 
     BringServerBack();
-    ASSERT_TRUE(Until([&] { return buyer.bought.has_value(); }, 11));
-    EXPECT_EQ(buyer.bought, true);
+    ASSERT_TRUE(Until([&] { return buyer.redeemed.has_value(); }, 11));
+    EXPECT_EQ(buyer.redeemed, true);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
     EXPECT_EQ(GemsOnServer(), gems + 500);
     EXPECT_NE(Message(), GetText("msg_answerlost"));
     EXPECT_FALSE(InputCover::IsOn());
 }
 
-TEST_F(ErrorHandling, WhatNeverReachedTheServerFailsAtOnce) {
+TEST_F(ErrorHandlingTest, ARequestThatCantReachTheServerFailsAtOnce) {
     EnterNew();
     client.Server().Stop();
-    const Buyer& buyer = Redeem();
+    const Buyer& buyer = RedeemCoupon();
     Run(0.2);
-    EXPECT_EQ(buyer.bought, false);
+    EXPECT_EQ(buyer.redeemed, false);
     EXPECT_EQ(Message(), GetText("error_unstablenetwork"));
 }
 
-TEST_F(ErrorHandling, AnAnswerThatIsNeverReadableEndsInARestart) {
+TEST_F(ErrorHandlingTest, AnAnswerThatStaysUnreadableEndsTheGame) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     SetFault({.path = "coupon/use", .broken = true});
-    const Buyer& buyer = Redeem();
+    const Buyer& buyer = RedeemCoupon();
     ASSERT_TRUE(IsMessageShown("msg_outofstep"));
-    EXPECT_EQ(buyer.bought, std::nullopt);
+    EXPECT_EQ(buyer.redeemed, std::nullopt);
     Tap("messagePopup/yes");
     EXPECT_TRUE(World::IsQuitting());
     EnterAgain();
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 
-TEST_F(ErrorHandling, OnlyUnreadableAnswersInARowEndTheGame) {
+TEST_F(ErrorHandlingTest, OnlyUnreadableAnswersInARowEndTheGame) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     const PathFault broken{.path = "coupon/use", .broken = true, .times = 2};
     const PathFault dropped{.path = "coupon/use", .drop = true, .times = 1};
     client.Server().SetFaults({.paths = {broken, dropped, broken, dropped, broken}});
-    const Buyer& buyer = Redeem();
-    ASSERT_TRUE(Until([&] { return buyer.bought.has_value(); }, 60));
-    EXPECT_EQ(buyer.bought, true);
+    const Buyer& buyer = RedeemCoupon();
+    ASSERT_TRUE(Until([&] { return buyer.redeemed.has_value(); }, 60));
+    EXPECT_EQ(buyer.redeemed, true);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 
-TEST_F(ErrorHandling, AGameThatIsTooOldForTheServerCanBeLeft) {
+TEST_F(ErrorHandlingTest, AnOutdatedGameOffersToQuit) {
     EnterNew();
     client.Server().SetFaults({.versionMin = Global::GameVersion + 1});
-    Redeem();
+    RedeemCoupon();
     Run(1);
     EXPECT_EQ(Says("messagePopup/yes/label"), GetText("all_quit")) << "there is no shop that sells a new one";
     Tap("messagePopup/yes");
     EXPECT_TRUE(World::IsQuitting());
 }
 
-TEST_F(ErrorHandling, ADeadOrSilentServerNeverCoversTheScreen) {
+TEST_F(ErrorHandlingTest, TheHeartbeatNeverCoversTheScreenWhileTheServerIsAway) {
     EnterNew();
     for (const bool dead : {true, false}) {
         SCOPED_TRACE(dead);
-        const BigInt gold = Earn();
+        const BigInt gold = EarnGold();
         dead ? client.Server().Stop() : SetFault({.drop = true});
         for (double end = Time::RealSeconds() + 330; Time::RealSeconds() < end;) {
             GameLoop::StepVirtual(0.1, 0.1f);
@@ -177,7 +178,7 @@ TEST_F(ErrorHandling, ADeadOrSilentServerNeverCoversTheScreen) {
     }
 }
 
-TEST_F(ErrorHandling, ASaveCoversTheScreenOnlyForWhoWaits) {
+TEST_F(ErrorHandlingTest, ASaveCoversTheScreenOnlyIfAnActionWaitsForIt) {
     EnterNew();
     SaveService::StartSave();
     EXPECT_FALSE(InputCover::IsOn());
@@ -187,7 +188,7 @@ TEST_F(ErrorHandling, ASaveCoversTheScreenOnlyForWhoWaits) {
     EXPECT_FALSE(InputCover::IsOn());
 }
 
-TEST_F(ErrorHandling, ASecondWindowIsRefusedInThePlayersLanguage) {
+TEST_F(ErrorHandlingTest, ASecondWindowIsRefusedInThePlayersLanguage) {
     device->language = "ko";
     EnterNew();
     const std::string code = PlayData->userCode;
@@ -199,7 +200,7 @@ TEST_F(ErrorHandling, ASecondWindowIsRefusedInThePlayersLanguage) {
     EXPECT_EQ(PlayData->userCode, code);
 }
 
-TEST_F(ErrorHandling, ADamagedPlayerIsNeverReplacedInSilence) {
+TEST_F(ErrorHandlingTest, ADamagedPlayerIsReplacedOnlyAfterConfirmation) {
     EnterNew();
     const std::string code = PlayData->userCode;
     client.Close();
@@ -219,7 +220,7 @@ TEST_F(ErrorHandling, ADamagedPlayerIsNeverReplacedInSilence) {
     EXPECT_NE(PlayData->userCode, code);
 }
 
-TEST_F(ErrorHandling, AHeroWhoComesBackIsNotCalledNew) {
+TEST_F(ErrorHandlingTest, APlayerContinuesAfterTheServersDatabaseIsRestored) {
     options.headStart = {.stage = 105};
     EnterNew();
     options.headStart = {};
@@ -241,7 +242,7 @@ TEST_F(ErrorHandling, AHeroWhoComesBackIsNotCalledNew) {
     EXPECT_EQ(PlayData->userCode, code);
 }
 
-TEST(Client, AServersAddressMayBeWrittenAsPlayersDo) {
+TEST(Client, TheServersAddressIsNormalized) {
     for (const char* written : {"https://play.example.com", "HTTPS://play.example.com//"}) {
         ClientOptions options;
         const auto choices = MakeProgramOptions(options);
@@ -250,7 +251,7 @@ TEST(Client, AServersAddressMayBeWrittenAsPlayersDo) {
     }
 }
 
-TEST_F(ErrorHandling, ADamagedDatabaseIsToldInThePlayersLanguageAndKept) {
+TEST_F(ErrorHandlingTest, ADamagedDatabaseIsReportedInThePlayersLanguageAndKept) {
     device->language = "ja";
     const std::string file = options.playersFolder + "/game.db", junk(8192, 'x');
     fs::create_directories(options.playersFolder);
@@ -263,9 +264,9 @@ TEST_F(ErrorHandling, ADamagedDatabaseIsToldInThePlayersLanguageAndKept) {
     EXPECT_EQ(content, junk);
 }
 
-TEST_F(ErrorHandling, AnAnswerWithoutItsHeartIsNoData) {
+TEST_F(ErrorHandlingTest, AnswersWithoutRequiredFieldsAreRejected) {
     EnterNew();
-    const BigInt gold = Earn();
+    const BigInt gold = EarnGold();
     const std::pair<const char*, const char*> cases[] = {{"game/play", "{}"},
                                                          {"game/play", R"({"mailCount":1})"},
                                                          {"game/play", R"({"playUser":{"playerLv":1}})"},
@@ -284,13 +285,13 @@ TEST_F(ErrorHandling, AnAnswerWithoutItsHeartIsNoData) {
     EXPECT_GE(Goods->gold, gold);
 }
 
-TEST_F(ErrorHandling, AFullDiskIsToldOnceAndCaughtUp) {
+TEST_F(ErrorHandlingTest, AFullDiskIsReportedOnceAndProgressIsSavedLater) {
     EnterNew();
     BlockDisk();
-    const BigInt gold = Earn();
+    const BigInt gold = EarnGold();
     ASSERT_TRUE(IsMessageShown("msg_diskfull", 3));
     Tap("messagePopup/yes");
-    Earn();
+    EarnGold();
     Run(5);
     EXPECT_EQ(Message(), "");
     FreeDisk();
@@ -300,7 +301,7 @@ TEST_F(ErrorHandling, AFullDiskIsToldOnceAndCaughtUp) {
     EXPECT_GT(Goods->gold, gold);
 }
 
-TEST_F(ErrorHandling, NoAccountBeginsWhoseKeyCantBeKept) {
+TEST_F(ErrorHandlingTest, NoAccountIsCreatedWhileItsKeyCantBeSaved) {
     BlockDisk();
     Open();
     ASSERT_TRUE(IsMessageShown("msg_diskfull", 3));
@@ -316,19 +317,19 @@ TEST_F(ErrorHandling, NoAccountBeginsWhoseKeyCantBeKept) {
     EXPECT_TRUE(Until(InGame));
 }
 
-TEST_F(ErrorHandling, TheLossOfTheDevicesNameCostsNothing) {
+TEST_F(ErrorHandlingTest, ProgressIsKeptWhenTheDevicesIdChanges) {
     EnterNew();
     SaveService::StartSave();
     Run(1);
-    const BigInt gold = Earn();
-    client.Server().Stop();  // The server never gets it.
+    const BigInt gold = EarnGold();
+    client.Server().Stop();  // The server never gets the gold.
     client.Close();
     device->id = "found anew";
     EnterAgain();
     EXPECT_GE(Goods->gold, gold);
 }
 
-TEST_F(ErrorHandling, TheAccountOutlivesAllItsFilesAndIsMissedWhereNobodyKnowsIt) {
+TEST_F(ErrorHandlingTest, TheAccountIsFoundWithoutItsFilesAndReportedLostIfTheServerDoesntKnowIt) {
     EnterNew();
     const std::string code = PlayData->userCode;
     for (const char* file : {"identity.save", "identity_copy.save"}) {
@@ -357,7 +358,7 @@ TEST_F(ErrorHandling, TheAccountOutlivesAllItsFilesAndIsMissedWhereNobodyKnowsIt
     EXPECT_TRUE(IsMessageShown("msg_accountlost", 5));
 }
 
-TEST_F(ErrorHandling, TheGameDoesntStartOverFilesThatItCantOpen) {
+TEST_F(ErrorHandlingTest, TheGameRefusesToStartIfItCantOpenASaveFile) {
     fs::create_directories(SaveFolder() / "pd1.save");
     std::string error;
     EXPECT_FALSE(client.Start(options, error));

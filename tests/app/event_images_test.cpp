@@ -19,7 +19,7 @@ const std::string Picture(char shade) {
 
 class EventImagesTest : public GameFixture {};
 
-TEST_F(EventImagesTest, ComeOnceAndAgainWhenTheyChange) {
+TEST_F(EventImagesTest, ImagesAreDownloadedOnceAndAgainAfterAChange) {
     options.textsFolder = folder / "packed";
     std::filesystem::create_directories(folder / "packed/event");
     const auto packed = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
@@ -47,7 +47,7 @@ TEST_F(EventImagesTest, ComeOnceAndAgainWhenTheyChange) {
     EXPECT_EQ(countShownImages("summer.png"), 1);  // From the device's copy.
     client.Server().SetFaults({});
     ASSERT_TRUE(Files::Write(picture, Picture('b')));
-    EXPECT_EQ(countShownImages("summer.png"), 2);  // The kept one at once, then the new one.
+    EXPECT_EQ(countShownImages("summer.png"), 2);  // The device's copy at once, then the new one.
     EXPECT_EQ(countShownImages("../saves/default.save"), 0);
     EXPECT_EQ(countShownImages("winter.png"), 0);
 }

@@ -23,12 +23,12 @@ std::vector<std::string> errors;
 // out, because only the server can judge them.
 void NoteError(LogLevel level, std::string_view line) {
     const bool refused = line.find("was refused") != line.npos;
-    const bool ofWords = line.starts_with("\"chat/say\"") || line.starts_with("\"coupon/use\"");
-    if (level == LogLevel::Error || (refused && !ofWords)) errors.emplace_back(line);
+    const bool sendsText = line.starts_with("\"chat/say\"") || line.starts_with("\"coupon/use\"");
+    if (level == LogLevel::Error || (refused && !sendsText)) errors.emplace_back(line);
 }
 
 // A rich player presses all buttons that his fingers can reach. TAPS_SEED changes their order.
-class EveryButton : public RestartFixture, public testing::WithParamInterface<int> {
+class EveryButtonTest : public RestartFixture, public testing::WithParamInterface<int> {
 protected:
     void TearDown() override {
         Log::SetSink(nullptr);
@@ -146,7 +146,7 @@ constexpr int Groups = 8;  // Each has every eighth screen of the table.
 
 }  // namespace
 
-TEST_P(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
+TEST_P(EveryButtonTest, PressesCauseNoErrorsAndTheirResultsAreSaved) {
     const char* given = std::getenv("TAPS_SEED");
     dice = Random(given ? unsigned(std::atoi(given)) : 1);
     EnterAs({.rich = true});
@@ -177,4 +177,4 @@ TEST_P(EveryButton, IsAnsweredAndWhatItBroughtIsKept) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-INSTANTIATE_TEST_SUITE_P(Group, EveryButton, testing::Range(0, Groups));
+INSTANTIATE_TEST_SUITE_P(Group, EveryButtonTest, testing::Range(0, Groups));

@@ -12,7 +12,7 @@ namespace {
 
 using DataHandler::PlayData;
 
-class FirstMinutes : public GameFixture {
+class FirstMinutesTest : public GameFixture {
 protected:
     // Returns the second of the first entry that begins with the text.
     static double FirstSecondOf(const Diary& diary, std::string_view text) {
@@ -28,7 +28,7 @@ protected:
 
 // The bounds allow for some luck. `echo "play 10 diary" | build/bin/drive --enter --release` shows what
 // a change of the tables has done.
-TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
+TEST_F(FirstMinutesTest, ANewPlayerFindsEachFeatureInTimeAndNeverWaitsLong) {
     EnterNew();
     const int errors = Log::ErrorCount();
     SensiblePlayer player(out);
@@ -56,7 +56,7 @@ TEST_F(FirstMinutes, ANewPlayerIsLedToEverythingAndNeverWaitsLong) {
     EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
-TEST_F(FirstMinutes, ThoseWhoOnlyDoWhatTheGameTellsThemGetOn) {
+TEST_F(FirstMinutesTest, APlayerWhoOnlyFollowsTheGuideMakesProgress) {
     EnterNew();
     GuidedPlayer player(out);
     player.Play(60, true);
@@ -65,7 +65,7 @@ TEST_F(FirstMinutes, ThoseWhoOnlyDoWhatTheGameTellsThemGetOn) {
     EXPECT_GE(PlayData->clearStage, 140);
 }
 
-TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
+TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDisappears) {
     constexpr int TooHard = 20;
     const auto edit = [](Player& player) {
         player.play.playDgGold->lv = TooHard;
@@ -83,7 +83,7 @@ TEST_F(FirstMinutes, TicketsOfADungeonThatIsTooHardAreSweptAndItsDotGoes) {
     ExpectNoTrouble(player.GetDiary());
 }
 
-TEST_F(FirstMinutes, HeSleepsOutsideTheGameAndComesBackIntoTheSameOne) {
+TEST_F(FirstMinutesTest, ThePlayerClosesTheGameForTheNightAndContinuesItInTheMorning) {
     options.headStart = {.stage = 113};
     EnterNew();
     SensiblePlayer player(out);

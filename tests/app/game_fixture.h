@@ -78,6 +78,7 @@ protected:
         Do("tap " + path);
     }
     static bool Seen(std::string_view path) { return FindSeen(path) != nullptr; }
+    // Returns the text of the object at this path, or an empty one if it isn't visible.
     static std::string Says(std::string_view path) {
         const Object* seen = FindSeen(path);
         return seen ? TextOf(seen) : std::string{};

@@ -22,21 +22,20 @@
 namespace {
 
 // What happens during the game: saves, days, announcements, rewards for time away, banners and sleep.
-class GameSession : public DeviceFixture {
+class GameSessionTest : public DeviceFixture {
 protected:
     static void Earn() {
         DataHandler::AddGold(1000);
         DataHandler::AddLevelPoints(1);
     }
-    // Deletes the player's save files, as on a new phone.
-    void ForgetTheDevicesCopy() {
+    void DeletePlayersSaveFiles() {
         client.Close();
         for (const auto& file : std::filesystem::directory_iterator(folder / "device/saves"))
             if (file.path().filename().string().starts_with("p")) std::filesystem::remove(file);
     }
 };
 
-TEST_F(GameSession, NothingIsLostWhenTheServerWasAway) {
+TEST_F(GameSessionTest, NothingIsLostWhenTheServerWasAway) {
     EnterNew();
     client.Server().Stop();
     Earn();
@@ -48,12 +47,12 @@ TEST_F(GameSession, NothingIsLostWhenTheServerWasAway) {
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
     GameLoop::StepVirtual(301, 0.05f);  // The heartbeat saves by itself.
-    ForgetTheDevicesCopy();
+    DeletePlayersSaveFiles();
     EnterAgain();
     EXPECT_GE(DataHandler::Goods->gold, gold);
 }
 
-TEST_F(GameSession, StandsStillWithoutANetwork) {
+TEST_F(GameSessionTest, GameTimeStopsWhileTheDeviceIsOffline) {
     EnterNew();
     Earn();
     device->online = false;
@@ -74,7 +73,7 @@ TEST_F(GameSession, StandsStillWithoutANetwork) {
     EXPECT_FALSE(DataHandler::player.needsServerSave);
 }
 
-TEST_F(GameSession, ARunOutTokenIsRenewed) {
+TEST_F(GameSessionTest, AnExpiredTokenIsRenewed) {
     EnterNew();
     client.Server().SetFaults({.expireTokens = true});
     int saved = 0;
@@ -84,7 +83,7 @@ TEST_F(GameSession, ARunOutTokenIsRenewed) {
     EXPECT_FALSE(Seen("messagePopup"));
 }
 
-TEST_F(GameSession, ActionsGoOnAfterTheSaveInTheirOrder) {
+TEST_F(GameSessionTest, ActionsAfterASaveRunInTheOrderOfTheirKinds) {
     EnterNew();
     Run(1);
     std::string order;
@@ -104,7 +103,7 @@ TEST_F(GameSession, ActionsGoOnAfterTheSaveInTheirOrder) {
     EXPECT_EQ(order, "bsrBS");
 }
 
-TEST_F(GameSession, ANewDayBeginsForStoreAndScreens) {
+TEST_F(GameSessionTest, ANewDayBeginsForStoreAndScreens) {
     Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));
     EnterNew();
     const SampleScreen& shop = SampleScreen::Add("Shop");
@@ -114,7 +113,7 @@ TEST_F(GameSession, ANewDayBeginsForStoreAndScreens) {
     EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 700);
 }
 
-TEST_F(GameSession, TheHeartbeatCountsWholeSeconds) {
+TEST_F(GameSessionTest, EverySecondIsCalledOnceInALongFrameAndNeverInAPause) {
     EnterNew();
     int& seconds = SampleScreen::Add("Shop").seconds;
     Run(0.5);
@@ -130,7 +129,7 @@ TEST_F(GameSession, TheHeartbeatCountsWholeSeconds) {
     World::SetPaused(false);
 }
 
-TEST_F(GameSession, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
+TEST_F(GameSessionTest, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     EnterNew();
     EXPECT_FALSE(Seen("noticeToast"));
     client.Server().SetFaults({.notice = true});
@@ -141,13 +140,13 @@ TEST_F(GameSession, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     EXPECT_FALSE(Seen("noticeToast"));
 }
 
-TEST_F(GameSession, TimeAwayIsRewarded) {
+TEST_F(GameSessionTest, TimeAwayIsRewarded) {
     EnterNew();
     DataHandler::Const->offlineTimeStage = 30;
     DataHandler::Const->offlineTimeMax = 86400;
     DataHandler::Const->offlineReward = 500000;
     for (dArea& area : DataHandler::stages.areas) area.gold = area.exp = 1000;
-    constexpr int goldLine = 3, experienceLine = 4;  // A level is worth a percent.
+    constexpr int goldLine = 3, experienceLine = 4;  // Each level adds one percent.
     DataHandler::PlayData->playerLv = 50;
     DataHandler::AddLevelPoints(100);
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldLine, 20));
@@ -173,7 +172,7 @@ TEST_F(GameSession, TimeAwayIsRewarded) {
     EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 3));
 }
 
-TEST_F(GameSession, AComputerThatSleptPaysAsAClosedGameDoes) {
+TEST_F(GameSessionTest, SleepOfTheComputerIsRewardedLikeAClosedGame) {
     EnterNew();
     GameScene::rewardsSleep = true;
     const auto gold = [] { return DataHandler::Goods->gold; };
@@ -184,7 +183,7 @@ TEST_F(GameSession, AComputerThatSleptPaysAsAClosedGameDoes) {
     const BigInt before = gold();
     sleep(0.05);
     World::SetPaused(true);
-    Clock::Advance(8 * 3600);  // A phone's background pays nothing.
+    Clock::Advance(8 * 3600);  // Time in the background of a phone isn't rewarded.
     World::SetPaused(false);
     Run(1);
     EXPECT_FALSE(Seen("offlinePopup"));
@@ -204,7 +203,7 @@ TEST_F(GameSession, AComputerThatSleptPaysAsAClosedGameDoes) {
     EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 5));
 }
 
-TEST_F(GameSession, DevelopersAreAskedForTheirReward) {
+TEST_F(GameSessionTest, ADeveloperBuildAsksBeforeItGivesTheOfflineReward) {
     EnterNew();
     options.isRelease = false;
     for (const char* answer : {"no", "yes"}) {
@@ -217,18 +216,18 @@ TEST_F(GameSession, DevelopersAreAskedForTheirReward) {
     }
 }
 
-TEST_F(GameSession, CodesLeadToScreens) {
+TEST_F(GameSessionTest, JumpsOpenTheirScreens) {
     EnterNew();
     using enum eMoveType;
     const SampleScreen &bag = SampleScreen::Add("Bag"), &shop = SampleScreen::Add("Shop"),
                        &mail = SampleScreen::Add("Mail");
-    for (eMoveType code : {ArmorGlove, BagConsume, ShopArcade, Mail}) Router::Jump(code);
+    for (eMoveType jump : {ArmorGlove, BagConsume, ShopArcade, Mail}) Router::Jump(jump);
     EXPECT_EQ(bag.openings, std::vector({ArmorGlove, BagConsume}));
     EXPECT_EQ(shop.openings, std::vector({ShopArcade}));
     EXPECT_FALSE(bag.IsOpen() || shop.IsOpen() || mail.IsOpen());
 }
 
-TEST_F(GameSession, BannersWithAScreenAndAPictureTakeTurns) {
+TEST_F(GameSessionTest, BannersWithAScreenAndAPictureTakeTurns) {
     EnterNew();
     const SampleScreen &shop = SampleScreen::Add("Shop"), &pass = SampleScreen::Add("Pass");
     const auto show = [](std::vector<std::pair<const char*, eMoveType>> banners) {
@@ -250,7 +249,7 @@ TEST_F(GameSession, BannersWithAScreenAndAPictureTakeTurns) {
     EXPECT_EQ(pass.openings, std::vector{eMoveType::Pass});
 }
 
-TEST_F(GameSession, FallsAsleepAfterFiveMinutesUntouched) {
+TEST_F(GameSessionTest, TheSleepScreenOpensAfterFiveMinutesWithoutATouch) {
     fallsAsleep = true;
     EnterNew();
     const SampleScreen& sleep = SampleScreen::Add("Sleep");
@@ -264,10 +263,10 @@ TEST_F(GameSession, FallsAsleepAfterFiveMinutesUntouched) {
     EXPECT_TRUE(sleep.IsOpen());
 }
 
-TEST_F(GameSession, ThePlayerCanAlwaysLeave) {
+TEST_F(GameSessionTest, ThePlayerCanAlwaysQuit) {
     const struct {
         const char* name;
-        void (*leave)();
+        void (*quit)();
         bool server;
         double seconds;
     } cases[] = {
@@ -282,7 +281,7 @@ TEST_F(GameSession, ThePlayerCanAlwaysLeave) {
         Earn();
         const BigInt gold = DataHandler::Goods->gold;
         if (!testCase.server) client.Server().Stop();
-        testCase.leave();
+        testCase.quit();
         EXPECT_TRUE(Until([] { return World::IsQuitting(); }, testCase.seconds));
         EnterAgain();
         EXPECT_GE(DataHandler::Goods->gold, gold);

@@ -26,14 +26,15 @@ namespace {
 
 using enum eCondition;
 
-// Steps that are done by fighting on, or by opening the screen to which the bar leads.
+// The hand doesn't help with these steps: they are done by fighting on, or by opening the screen to which the
+// bar leads.
 constexpr eCondition WithoutHand[] = {StageClear, PlayerLv, OpenArcade};
 
 // The buttons that lead on from a battle outside the stages.
 constexpr const char* BattleButtons[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
                                          "CardTable/sheet/cards/card1", "NightReport/sheet/reward/send"};
 
-class Guide : public PlayerFixture {
+class GuideTest : public PlayerFixture {
 protected:
     static constexpr int StrongWeapon = 28;
     static constexpr int Last = 54;  // The last step that asks for something new.
@@ -47,7 +48,7 @@ protected:
             Grant(player, GoodsType::Outfit, look, 1);
             Grant(player, GoodsType::WeaponSkin, look, 1);
         }
-        player.play.playMakeup = cMakeup{.lv = 100};  // So dungeons suggest no more power than he has.
+        player.play.playMakeup = cMakeup{.lv = 100};  // Gives him the power that dungeons suggest.
     }
     static const Object* Hand() { return GuidePointer::Current()->Target(); }
     static bool OnTheStages() { return BattleManager::Type() == eBattleType::Stage; }
@@ -56,10 +57,10 @@ protected:
     void FollowStep(double seconds) {
         const dMission* step = GetCurrentMission();
         SCOPED_TRACE("step " + std::to_string(step->id));
-        // While the gold for an earlier step was short, the hand may have led to this one's.
-        const bool pointed =
+        // The step may be done already, because the hand led to it while an earlier one lacked gold.
+        const bool needsHand =
             std::ranges::count(WithoutHand, step->condType) == 0 && !DataHandler::CheckMission();
-        bool followed = false;
+        bool usedHand = false;
         for (const double end = Time::RealSeconds() + seconds; GetCurrentMission() == step;) {
             ASSERT_LT(Time::RealSeconds(), end) << "at view " << Views::TopCode();
             hands_.Wait(0.5f);
@@ -69,21 +70,21 @@ protected:
                 hands_.Tap("missions/bar");
             } else if (hands_.WaitUntil([] { return Hand() != nullptr; },
                                         Views::TopCode() == 0 ? 0.f : 1.5f)) {
-                followed |= hands_.TapAndConfirm(Hand()->Path());
+                usedHand |= hands_.TapAndConfirm(Hand()->Path());
             } else if (Views::TopCode() != 0) {
                 hands_.ReturnToGame();
             } else if (Hands::Sees("missions/bar/step/go")) {
                 hands_.Tap("missions/bar");
             }
         }
-        EXPECT_EQ(followed, pointed);
+        EXPECT_EQ(usedHand, needsHand);
         hands_.ReturnToGame();
     }
 
     Hands hands_{out};
 };
 
-TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
+TEST_F(GuideTest, BarAndHandLeadANewPlayerThroughAllSteps) {
     options.headStart = {.goods = "Currency, GearStone, 100000", .edit = GiveStrongGear};
     EnterNew();
     const int errors = Log::ErrorCount();
@@ -95,7 +96,7 @@ TEST_F(Guide, BarAndHandLeadANewPlayerThroughAllThatIsThere) {
     EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
-TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
+TEST_F(GuideTest, AfterADefeatTheHandLeadsToUpgradesAndBackToTheNewestStage) {
     constexpr int clearStage110 = 11;  // A step of the guide.
     EnterAs({.stage = 108,
              .goods = "Currency, Gold, 3000; Currency, GearStone, 200",
@@ -130,7 +131,7 @@ TEST_F(Guide, AfterADefeatTheHandLeadsToWhatHelpsAndBackToTheFront) {
     EXPECT_FALSE(repeats);
 }
 
-TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
+TEST_F(GuideTest, NothingLeadsIntoADungeonThatIsFarTooHard) {
     constexpr int vault = 16;  // A step of the guide.
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = vault;
@@ -147,7 +148,7 @@ TEST_F(Guide, NothingLeadsIntoADungeonThatIsFarTooHard) {
     EXPECT_EQ(Hands::SpriteName("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
 }
 
-TEST_F(Guide, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
+TEST_F(GuideTest, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
     EnterAs({.goods = "Currency, Gold, 1000000"});
     constexpr int attackRow = 0, healthRow = 1;
     constexpr struct {
@@ -161,7 +162,7 @@ TEST_F(Guide, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
     }
 }
 
-TEST_F(Guide, TicketsOfAnotherKindComeBeforeGems) {
+TEST_F(GuideTest, TheHandPrefersTicketsForAnotherSummonToGems) {
     constexpr int clearStage113 = 15;
     EnterAs({.stage = 112,
              .goods = "Currency, FreeGems, 2000; Currency, WeaponTicket, 10",
@@ -175,7 +176,7 @@ TEST_F(Guide, TicketsOfAnotherKindComeBeforeGems) {
     EXPECT_TRUE(pointsAt("draws/paid/draw1"));
 }
 
-TEST_F(Guide, NoMoreGemsAreSpentThanTheStepWants) {
+TEST_F(GuideTest, NoMoreGemsAreSpentThanTheStepWants) {
     EnterAs({});
     const int price = DataHandler::Const->gachaWeaponPrice;
     for (const auto& [wanted, button] :
@@ -185,7 +186,7 @@ TEST_F(Guide, NoMoreGemsAreSpentThanTheStepWants) {
             std::string("sheet/draws/paid/") + button);
 }
 
-TEST_F(Guide, OnlyTheWeaponInHandIsEnhanced) {
+TEST_F(GuideTest, TheHandEnhancesOnlyTheEquippedWeapon) {
     constexpr int clearStage113 = 15;
     EnterAs({.stage = 112, .goods = "Weapon, 7, 1; Currency, GearStone, 500", .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = clearStage113;
@@ -202,7 +203,7 @@ TEST_F(Guide, OnlyTheWeaponInHandIsEnhanced) {
     EXPECT_TRUE(pointsAt("buttons/enhance"));
 }
 
-TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
+TEST_F(GuideTest, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     constexpr int clearStage144 = 38, rare = 6;
     EnterAs({.stage = 140, .goods = "Currency, Dice, 100", .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = clearStage144;
@@ -223,7 +224,7 @@ TEST_F(Guide, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
 }
 
 // Pets bring attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage to monsters (4, 8 …).
-TEST_F(Guide, TheHandNeverTakesAPetFromTheTeamForOneThatBringsLessPower) {
+TEST_F(GuideTest, TheHandNeverReplacesAPetByOneThatGivesLessPower) {
     constexpr int clearStage144 = 38;
     EnterAs({.stage = 140,
              .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage144; }});
@@ -260,7 +261,7 @@ TEST_F(Guide, TheHandNeverTakesAPetFromTheTeamForOneThatBringsLessPower) {
     EXPECT_GT(StatTotals::Instance.BattlePower(), power);
 }
 
-TEST_F(Guide, EachWayLeadsWhereItSays) {
+TEST_F(GuideTest, ShortcutsOpenTheirTabAndALockedJumpSaysWhy) {
     EnterAs({.stage = 113});
     OpenScreen("Bag");
     Tap("Bag/rail/tabItems");
@@ -278,7 +279,7 @@ TEST_F(Guide, EachWayLeadsWhereItSays) {
 }
 
 // From Sunday afternoon on the arcade counts its results and lets nobody in.
-TEST_F(Guide, TheArcadesStepCanBeDoneWhileItIsClosed) {
+TEST_F(GuideTest, TheArcadesStepCanBeDoneWhileItIsClosed) {
     constexpr int arcade = 50;  // A step of the guide.
     Clock::Advance(6 * 86400 + 7 * 3600.);
     EnterAs({.stage = 214, .edit = [](Player& player) { player.play.playRecordTotal->missionLv = arcade; }});
@@ -292,8 +293,7 @@ TEST_F(Guide, TheArcadesStepCanBeDoneWhileItIsClosed) {
     EXPECT_TRUE(Seen("missions/bar/step/done"));
 }
 
-// Each step's text can be read, in each language.
-TEST_F(Guide, EveryStepFitsItsBar) {
+TEST_F(GuideTest, EachStepsTextFitsTheBarInEachLanguage) {
     EnterAs({});
     Run(0.5);
     for (const eLanguage language :
@@ -314,7 +314,7 @@ TEST_F(Guide, EveryStepFitsItsBar) {
     }
 }
 
-TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
+TEST_F(GuideTest, TheBarCanBeFoldedAndIsHiddenInADungeon) {
     constexpr int vault = 16;  // A step of the guide.
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  GiveStrongGear(player);
@@ -334,7 +334,7 @@ TEST_F(Guide, TheBarFoldsAndIsAwayInADungeon) {
     EXPECT_FALSE(Seen("missions") || Hand());
 }
 
-TEST_F(Guide, TheHandHidesNothingThatOneReads) {
+TEST_F(GuideTest, TheHandCoversNoText) {
     constexpr int clearStage228 = 53;
     EnterAs({.stage = 220,
              .goods = "Currency, Gold, 3000000000; Currency, GearStone, 5000; Currency, SkillStone, 5000;"
@@ -368,11 +368,11 @@ TEST_F(Guide, TheHandHidesNothingThatOneReads) {
     }
 }
 
-// Also for kinds that none of the guide's steps has today.
-TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
+// This includes kinds of steps that the guide doesn't use today.
+TEST_F(GuideTest, TheHandFindsTheButtonForEachKindOfStep) {
     EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
-    DataHandler::EquipWeapon(
-        DataHandler::GetStrongestWeapon());  // Otherwise this would come before its levels.
+    // Otherwise the hand would equip this weapon before it enhances one.
+    DataHandler::EquipWeapon(DataHandler::GetStrongestWeapon());
     using enum eMoveType;
     constexpr struct {
         eCondition kind;
@@ -408,7 +408,7 @@ TEST_F(Guide, TheHandFindsTheButtonForEachKindOfStep) {
     }
 }
 
-TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
+TEST_F(GuideTest, AfterTheLastStepTheBarSaysThatAllIsDone) {
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = AllDone; }});
     Run(1.1);
     EXPECT_TRUE(Seen("missions/bar/allDoneFolded")) << "it takes no room from the fight";
@@ -420,11 +420,11 @@ TEST_F(Guide, AfterTheLastStepTheBarOnlyTellsSo) {
     EXPECT_EQ(Views::TopCode(), 0);
 }
 
-TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
-    constexpr int clearStage128 = 27, itsNumber = 24;
+TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerCountsItsGoal) {
+    constexpr int clearStage128 = 27, stepNumber = 24;
     EnterAs({.stage = 110, .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = clearStage128;
-                 player.play.playRecordTotal->missionProgress = itsNumber;
+                 player.play.playRecordTotal->missionProgress = stepNumber;
              }});
     ASSERT_EQ(GetCurrentMission()->condValue, 128);
     Run(1.1);
@@ -434,8 +434,8 @@ TEST_F(Guide, AStepIsNotDoneBecauseAnotherOneWasDoneInItsPlace) {
     EXPECT_TRUE(Seen("missions/bar/step/done"));
 }
 
-// A step that was met once can be claimed, also when it no longer holds: an expedition that is back.
-TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
+// An expedition, for example, may have returned before its step is claimed.
+TEST_F(GuideTest, AStepThatWasDoneCanBeClaimedAlthoughItsConditionNoLongerHolds) {
     constexpr int expedition = 42;
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
     DataHandler::pets.expeditions[0].isSearching = true;
@@ -455,8 +455,8 @@ TEST_F(Guide, AStepThatWasMetStaysSoUntilItIsClaimed) {
     EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon);
 }
 
-// Dots read what the device knows: the game only saves, and asks for maintenance and the chat.
-TEST_F(Guide, BarHandAndDotsAskNothingOfTheServer) {
+// The game only saves, and asks for maintenance and chat messages.
+TEST_F(GuideTest, BarHandAndRedDotsSendNoRequests) {
     EnterAs({.rich = true});
     Run(5);
     static std::set<std::string> requests;

@@ -28,13 +28,13 @@ public:
     Routine Open(int box) {
         Request request({.coversInput = false});
         auto unordered = Api::OpenBox;
-        unordered.turn = Turn::Any;  // So a save can pass it.
+        unordered.turn = Turn::Any;  // Lets a save overtake the request.
         const auto answer = co_await request.Send(unordered, nIdCnt{box, 1});
         opened = answer.has_value();
     }
 };
 
-class Ledger : public GameFixture {
+class LedgerTest : public GameFixture {
 protected:
     // Stops game time, so that only boxes bring gold.
     void SetUp() override {
@@ -87,12 +87,12 @@ protected:
     int box = 0;  // The id of a box with gold.
 };
 
-TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
-    const BigInt atFirst = Goods->gold;
+TEST_F(LedgerTest, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
+    const BigInt goldBefore = Goods->gold;
     const BoxOpener& first = OpenBox();
     ASSERT_TRUE(Until([&] { return first.opened == true; }, 5));
-    const BigInt inABox = Goods->gold - atFirst;
-    ASSERT_GT(inABox, 0);
+    const BigInt goldInBox = Goods->gold - goldBefore;
+    ASSERT_GT(goldInBox, 0);
     ASSERT_EQ(GetBoxCount(box), 19);
 
     const struct {
@@ -112,7 +112,7 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
         Run(1.1);
         AddGold(777);  // The server doesn't know of these.
         AddBox(box, 2);
-        const BigInt gold = Goods->gold + inABox;
+        const BigInt gold = Goods->gold + goldInBox;
         const int boxes = GetBoxCount(box) - 1;
         Run(0.1);
         CopySaves("before");
@@ -138,7 +138,7 @@ TEST_F(Ledger, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
     }
 }
 
-TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) {
+TEST_F(LedgerTest, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) {
     frozen.Release();
     PlayData->clearStage = dungeons.goldVault.row->openStage;
     Save();
@@ -167,7 +167,7 @@ TEST_F(Ledger, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnswer) 
     }
 }
 
-TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart) {
+TEST_F(LedgerTest, ExperienceFromTheServerRaisesTheLevelOnceAtTheNextStart) {
     AddPlayerExp(40);  // The server doesn't know of these.
     const BigInt earned = PlayData->playerExp;
     const int points = Goods->point;
@@ -186,7 +186,7 @@ TEST_F(Ledger, ExperienceThatNeverArrivedBringsItsLevelsAndPointsAtTheNextStart)
     }
 }
 
-TEST_F(Ledger, WhoWaitsForASaveWaitsForOneThatKnowsHisBox) {
+TEST_F(LedgerTest, AnActionWaitsForASaveThatContainsTheNewBox) {
     SaveService::StartSave();
     AddBox(box, 1);  // Found while that save is on its way.
     BigInt known;

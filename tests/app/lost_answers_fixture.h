@@ -62,15 +62,16 @@ protected:
     static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
     static bool InBattle() { return !InStages() && BattleManager::CurrentBattle().flow.IsFighting(); }
     void Win() {
-        // A night begins with seven cards, deals more with its levels, and pays for some fifty kills.
+        // Horde Night deals seven cards at its start and more at each level. It gives a reward only after
+        // some kills; fifty are enough.
         const std::string card = "CardTable/sheet/cards/card0";
-        for (bool paid = false; !paid;) {
+        for (bool canWin = false; !canWin;) {
             ASSERT_TRUE(Until([&] { return InBattle() || Seen(card + "/front"); }, 20));
             if (Seen(card + "/front")) {
                 ASSERT_NO_FATAL_FAILURE(Tap(card));
             } else {
                 const std::string kills = Says("nightInfo/kills");
-                paid = kills.empty() || std::stoi(kills) >= 50;
+                canWin = kills.empty() || std::stoi(kills) >= 50;
                 BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit(
                     {kills.empty() ? BigInt(1'000'000) : BigInt::PowerOfTen(40)});
             }
@@ -94,7 +95,7 @@ protected:
             const bool last = n + 1 == steps.size();
             if (last) {
                 std::string path = sent.path;
-                if (path.ends_with('/')) path += '1';
+                if (path.ends_with('/')) path += '1';  // The steps choose 1 as the number in such a path.
                 client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
             }
             if (sent.ask) {

@@ -29,7 +29,8 @@ void DayBoard::Bind(Binder& bind) {
     bind.Parts("", cells_);
 }
 
-// Chooses the number of columns that makes the cells' shape best. Each of several whole weeks gets a line.
+// Chooses the number of columns that brings the cells closest to CellAspectRatio. If the days are several
+// whole weeks, each week gets a line.
 void DayBoard::ChooseCellSize(int days) const {
     auto& layout = *object->Get<LayoutGroup>();
     const auto shapeError = [](Vec2 cell) { return std::abs(std::log(cell.x / cell.y / CellAspectRatio)); };

@@ -118,7 +118,7 @@ void PlanScreen::EnterTab() {
 }
 
 // The picture is loaded while the screen opens, and released when it has closed. Its mirror image fills the
-// room to its left, which a camera hole may cover.
+// space to its left, where the device may have a camera hole.
 void PlanScreen::ShowBackdrop(const std::string& picture) {
     if (shownBackdrop_ == picture) return;
     shownBackdrop_ = picture;
@@ -182,7 +182,7 @@ void PlanScreen::SetPresent(bool present) {
     railUpdates_.Stop();
     object->Get<Canvas>()->touchable = present;
     if (present) {
-        // Another screen covered this one, where the player may have got or spent something.
+        // The player may have got or spent something on the screen that covered this one.
         const bool wasCovered = !sheet_->IsActiveSelf();
         GameScreen::SetPresent(true);
         SetPartsActive(true);

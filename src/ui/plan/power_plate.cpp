@@ -16,7 +16,7 @@ REGISTER_COMPONENT(PowerPlate)
 
 namespace {
 
-constexpr float CountSeconds = 0.3f, GainSeconds = 2, FadeSeconds = 0.3f;
+constexpr float CountSeconds = 0.3f, ChangeSeconds = 2, FadeSeconds = 0.3f;
 
 }  // namespace
 
@@ -49,12 +49,12 @@ void PowerPlate::Shown() {
 void PowerPlate::ShowAtOnce() {
     power_ = shownPower_ = CurrentPower();
     value_->SetText(FormatString::TextBigNumber(shownPower_));
-    HideGain();
+    HideChange();
 }
 
 void PowerPlate::PreviewChange(const BigInt& change) {
-    if (showsGain_ && change == 0) return;
-    showsGain_ = false;
+    if (showsRealChange_ && change == 0) return;
+    showsRealChange_ = false;
     ShowChange(change);
 }
 
@@ -62,8 +62,8 @@ void PowerPlate::PreviewTotals(const StatTotals& totals) {
     PreviewChange(PowerOf(totals) - CurrentPower());
 }
 
-void PowerPlate::HideGain() {
-    showsGain_ = false;
+void PowerPlate::HideChange() {
+    showsRealChange_ = false;
     ShowChange(0);
 }
 
@@ -78,14 +78,14 @@ void PowerPlate::OnStrengthChanged() {
     if (hasJustAppeared_) return ShowAtOnce();
     const BigInt power = CurrentPower();
     if (power == power_) return;
-    if (!showsGain_) {
-        showsGain_ = true;
-        powerBeforeGain_ = power_;
+    if (!showsRealChange_) {
+        showsRealChange_ = true;
+        powerBeforeChanges_ = power_;
     }
     countStart_ = shownPower_;
     power_ = power;
     changeElapsed_ = 0;
-    ShowChange(power_ - powerBeforeGain_);
+    ShowChange(power_ - powerBeforeChanges_);
 }
 
 void PowerPlate::LateFrame() {
@@ -96,7 +96,7 @@ void PowerPlate::LateFrame() {
         shownPower_ = countStart_ + (power_ - countStart_) * thousandths / 1000;
         value_->SetText(FormatString::TextBigNumber(shownPower_));
     }
-    if (!showsGain_ || changeElapsed_ < GainSeconds) return;
-    change_->color.a = 1 - (changeElapsed_ - GainSeconds) / FadeSeconds;
-    if (change_->color.a <= 0) HideGain();
+    if (!showsRealChange_ || changeElapsed_ < ChangeSeconds) return;
+    change_->color.a = 1 - (changeElapsed_ - ChangeSeconds) / FadeSeconds;
+    if (change_->color.a <= 0) HideChange();
 }

@@ -30,7 +30,7 @@ private:
     BigInt CurrentPower() const;
     void ShowAtOnce();
     void OnStrengthChanged();
-    void HideGain();
+    void HideChange();
     void ShowChange(const BigInt& change);
 
     Label *value_ = nullptr, *change_ = nullptr;
@@ -38,10 +38,10 @@ private:
     BigInt power_;                           // The last known power.
     BigInt countStart_;                      // The number that was shown when the power changed.
     BigInt shownPower_;
-    BigInt powerBeforeGain_;  // The power before the changes that the ▲ adds up.
+    BigInt powerBeforeChanges_;  // The power before the changes that the ▲ adds up.
     ListenerGuard strengthListener_;
     float changeElapsed_ = 0;
-    bool showsGain_ = false;
+    bool showsRealChange_ = false;
     // True for one frame: after a battle the hero changes back to his own sets, which is no gain.
     bool hasJustAppeared_ = false;
     bool showsDamage_ = false;

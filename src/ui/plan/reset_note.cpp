@@ -16,7 +16,7 @@ void ResetNote::Bind(Binder& bind) {
 
 void ResetNote::UpdateText() {
     const DateTime reset = weekly_ ? TimeUtils::NextWeek() : TimeUtils::NextDay();
-    // West of Greenwich the week begins before midnight.
+    // The week begins on Monday at 1:00 UTC, which is still Sunday in America.
     const bool onSunday = TimeUtils::ToShowTime(reset).DayOfWeek() == 0;
     const char* key = !weekly_   ? "reset_day_explain"
                       : onSunday ? "reset_sunday_explain"

@@ -9,7 +9,7 @@ class Binder;
 class PlanScreen;
 enum class eMoveType;
 
-// The code of one tab. It binds and draws the tab's part of the screen file.
+// One tab of a TabPanelScreen. It binds and draws the tab's part of the screen file.
 class TabPanel : public RoutineHost {
 public:
     explicit TabPanel(PlanScreen& screen) : screen_(screen) {}

@@ -6,8 +6,8 @@
 
 class Label;
 
-// A strip above a list, with the total of all its items and the bonus for that total. The strip's key is its
-// title.
+// A strip above a list, with the total of all its items and the bonus for that total. Its title is the text
+// that the attribute `key` names.
 class TotalStrip : public Component {
 public:
     void Show(std::string progress, std::string bonus);

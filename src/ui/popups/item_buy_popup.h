@@ -27,6 +27,7 @@ public:
     static void Open(Purchase purchase, PopupText text = {});
 
     void Bind(Binder& bind) override;
+    // The popup has another code when it asks for a count.
     int Code() const override { return GamePopup::Code() + purchase_.countRange.has_value(); }
 
 private:

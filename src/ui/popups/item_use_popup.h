@@ -28,7 +28,7 @@ public:
     static void Open(const ItemUse& use, PopupText text);
 
     void Bind(Binder& bind) override;
-    int Code() const override { return GamePopup::Code() + mode_; }
+    int Code() const override { return GamePopup::Code() + mode_; }  // Each mode has a code of its own.
 
 private:
     void Draw(const ItemUse& use);

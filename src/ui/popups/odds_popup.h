@@ -21,7 +21,7 @@ struct OddsPage {
     bool isChecked = false;             // Shows a check mark at otherGoods.
 };
 
-// The page numbers include both ends.
+// The pages from `firstPage` to `lastPage`, including both.
 struct OddsPages {
     int firstPage = 1, lastPage = 1, currentPage = 1;
     std::function<OddsPage(int number)> getPage;

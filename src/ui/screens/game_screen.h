@@ -47,7 +47,7 @@ public:
     // closes.
     virtual bool Badge() const { return false; }
     // Returns the text of the child "caption" of the screen's buttons, such as a count or a time. Called as
-    // often.
+    // often as Badge.
     virtual std::string Caption() const { return {}; }
     // Returns the reason why the player can't open the screen yet; empty if it is unlocked.
     virtual std::string LockReason(const ScreenArguments&) const { return {}; }

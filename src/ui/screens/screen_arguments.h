@@ -8,8 +8,8 @@
 
 struct SetChoice;
 
-// Arguments for opening a screen. Its button on the main layer passes none; the screen's header says which
-// ones it uses.
+// Arguments for opening a screen. A screen's header says which of them it uses. The buttons on the main layer
+// pass none.
 struct ScreenArguments {
     eMoveType jump = eMoveType::None;           // Selects the tab.
     int64_t number = 0;                         // The number of a set, a kind of battle or an item.

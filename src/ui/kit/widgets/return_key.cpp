@@ -10,8 +10,9 @@ REGISTER_COMPONENT(ReturnKey)
 
 void ReturnKey::Frame() {
     constexpr float minVisibleSeconds = 0.5f;
-    // `typed` is true also if this key stroke has just ended the typing, after which no field has the focus.
-    const bool typing = TextField::IsAnyFocused(), typed = typing || wasTyping_;
+    // The key stroke that ends the typing in a field doesn't press the button, although the field has lost
+    // the focus by now.
+    const bool typing = TextField::IsAnyFocused(), belongsToField = typing || wasTyping_;
     wasTyping_ = typing;
     const Vec2 middle = ScreenArea(object).Center();
     Component* button = FindTouchedWidget(Touches::FindObjectAt(middle));
@@ -20,7 +21,7 @@ void ReturnKey::Frame() {
         return;
     }
     visibleSeconds_ += Time::RealDelta();
-    if (typed || visibleSeconds_ < minVisibleSeconds || !Input::IsKeyPressed(Input::Return)) return;
+    if (belongsToField || visibleSeconds_ < minVisibleSeconds || !Input::IsKeyPressed(Input::Return)) return;
     const Ref<Component> pressed = button;
     auto* target = dynamic_cast<Touchable*>(button);
     target->TouchDown(middle);
