@@ -33,8 +33,8 @@ struct Purchase {
     const char* screen;
     eMoveType jump;
     std::vector<const char*> taps;  // The last one buys.
-    BigInt (*price)();              // The remaining goods that are paid with.
-    BigInt (*goods)();              // The amount of what is bought.
+    BigInt (*balance)();            // How much the player still has of what he pays with.
+    BigInt (*goods)();              // How much he has of what he buys.
 };
 
 const Purchase Kinds[] = {
@@ -76,9 +76,9 @@ const Purchase Kinds[] = {
      WeaponCopies},
 };
 
-class Purchases : public RestartFixture {
+class PurchaseTest : public RestartFixture {
 protected:
-    using PriceAndGoods = std::pair<BigInt, BigInt>;
+    using BalanceAndGoods = std::pair<BigInt, BigInt>;
 
     // The files and the server's copy at a moment when the game is killed.
     struct Kill {
@@ -109,18 +109,19 @@ protected:
         }
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     }
-    PriceAndGoods ContinueWith(const Purchase& purchase, const fs::path& files, const nPlayData& server) {
+    // Returns what the player has after a start with these files and the server's copy.
+    BalanceAndGoods ContinueWith(const Purchase& purchase, const fs::path& files, const nPlayData& server) {
         const fs::path copy = folder / ("copy" + std::to_string(copies_++));
         if (!files.empty()) fs::copy(files, copy);
         LoadStore(copy, server);
-        return {purchase.price(), purchase.goods()};
+        return {purchase.balance(), purchase.goods()};
     }
 
     std::vector<Kill> kills_;
     int copies_ = 0;
 };
 
-TEST_F(Purchases, AreKeptWholeOrNotAtAllWhereverTheGameIsKilled) {
+TEST_F(PurchaseTest, AKilledGameKeepsBothPurchaseAndPaymentOrNeither) {
     for (const Purchase& purchase : Kinds) {
         SCOPED_TRACE(purchase.name);
         kills_.clear();
@@ -130,9 +131,9 @@ TEST_F(Purchases, AreKeptWholeOrNotAtAllWhereverTheGameIsKilled) {
                      player.play.playCharEnhancePoint->back().lv = 8;
                  }});
         Time::SetScale(0);
-        const PriceAndGoods before{purchase.price(), purchase.goods()};
+        const BalanceAndGoods before{purchase.balance(), purchase.goods()};
         ASSERT_NO_FATAL_FAILURE(Buy(purchase));
-        const PriceAndGoods after{purchase.price(), purchase.goods()};
+        const BalanceAndGoods after{purchase.balance(), purchase.goods()};
         EXPECT_LT(after.first, before.first);
         EXPECT_NE(after.second, before.second);
         SaveService::StartSave();
@@ -143,7 +144,7 @@ TEST_F(Purchases, AreKeptWholeOrNotAtAllWhereverTheGameIsKilled) {
             for (const auto& [how, files] : {std::pair{"the same files", kill.files},
                                              {"files that the disk was late with", kills_.front().files},
                                              {"the sign-in alone", fs::path()}}) {
-                const PriceAndGoods held = ContinueWith(purchase, files, kill.server);
+                const BalanceAndGoods held = ContinueWith(purchase, files, kill.server);
                 EXPECT_TRUE(held == before || held == after)
                     << kill.when << ", " << how << ": " << held.first.ToString() << " left and "
                     << held.second.ToString() << " held";

@@ -22,8 +22,7 @@ struct Case {
     const char* name;
     std::vector<const char*> steps;  // Commands that lead from the main screen to the button.
     const char* button;
-    // Two where a third tap has a meaning of its own, such as closing a picture that has been seen.
-    int taps = ManyTaps;
+    int taps = ManyTaps;  // Two where a third one means something else, such as closing a picture.
     std::function<void(Player&)> edit;
     std::vector<double> gaps = {0.12, 0.25, 0.4};
 };
@@ -88,7 +87,7 @@ const Case Cases[] = {
      "CardTable/sheet/cards/card0"},
 };
 
-class QuickTaps : public PlayerFixture, public testing::WithParamInterface<Case> {
+class QuickTapsTest : public PlayerFixture, public testing::WithParamInterface<Case> {
 protected:
     static std::string AskToJoin(const char* account) {
         Friend applicant(account);
@@ -100,7 +99,7 @@ protected:
     StoreSnapshot SnapshotAfterTaps(double gap, int times) {
         out.str({});
         EnterAs({.rich = true, .edit = GetParam().edit});
-        std::vector<std::string> codes{DataHandler::PlayData->userCode};  // Each new player has another one.
+        std::vector<std::string> codes{DataHandler::PlayData->userCode};
         for (const char* line : GetParam().steps) {
             if (line == OthersAskToJoin)
                 for (const char* account : {"dora", "emil", "finn"}) codes.push_back(AskToJoin(account));
@@ -115,6 +114,7 @@ protected:
         StoreSnapshot snapshot = TakeStoreSnapshot();
         for (const Label* label : World::SceneRoot()->GetAll<Label>())
             if (CanBeSeen(label->object)) snapshot[label->object->Path()] += label->Text() + '\n';
+        // The codes are removed, because they are new in each game.
         for (auto& [name, text] : snapshot)
             for (const std::string& code : codes)
                 for (size_t at; (at = text.find(code)) != text.npos;) text.erase(at, code.size());
@@ -127,14 +127,14 @@ protected:
 
 }  // namespace
 
-TEST_P(QuickTaps, BringWhatOneTapBrings) {
+TEST_P(QuickTapsTest, HaveTheEffectOfOneTap) {
     const StoreSnapshot once = SnapshotAfterTaps(0.1, 1);
     for (const double gap : GetParam().gaps)
         EXPECT_EQ(Differences(once, SnapshotAfterTaps(gap, GetParam().taps)), "") << gap << " s apart\n"
                                                                                   << out.str();
 }
 
-INSTANTIATE_TEST_SUITE_P(Case, QuickTaps, testing::ValuesIn(Cases),
+INSTANTIATE_TEST_SUITE_P(Case, QuickTapsTest, testing::ValuesIn(Cases),
                          [](const auto& info) { return std::string(info.param.name); });
 
 namespace {
@@ -149,8 +149,8 @@ void PrintTo(const Sequence& testCase, std::ostream* out) {
     *out << testCase.name;
 }
 
-// A player who taps quickly, but on purpose, is answered each time.
-class FastPlayer : public PlayerFixture, public testing::WithParamInterface<Sequence> {};
+// Taps on several buttons in quick succession are meant, so none is ignored.
+class IntendedTapsTest : public PlayerFixture, public testing::WithParamInterface<Sequence> {};
 
 const Sequence Sequences[] = {
     {"TabsToAndFro",
@@ -165,7 +165,7 @@ const Sequence Sequences[] = {
 
 }  // namespace
 
-TEST_P(FastPlayer, IsAnsweredEachTime) {
+TEST_P(IntendedTapsTest, AllHaveAnEffect) {
     EnterAs({.rich = true});
     for (const char* line : GetParam().steps) {
         Do(line);
@@ -173,9 +173,9 @@ TEST_P(FastPlayer, IsAnsweredEachTime) {
     }
     out.str({});
     for (const char* button : GetParam().buttons) Do(fmt::format("twice {} 0.25 1", button));
-    for (const char* unanswered : {"rests", "nothing"})
-        EXPECT_EQ(out.str().find(unanswered), std::string::npos) << out.str();
+    for (const char* ignored : {"rests", "nothing"})
+        EXPECT_EQ(out.str().find(ignored), std::string::npos) << out.str();
 }
 
-INSTANTIATE_TEST_SUITE_P(Sequence, FastPlayer, testing::ValuesIn(Sequences),
+INSTANTIATE_TEST_SUITE_P(Sequence, IntendedTapsTest, testing::ValuesIn(Sequences),
                          [](const auto& info) { return std::string(info.param.name); });

@@ -28,7 +28,7 @@ public:
     }
 };
 
-class Requests : public GameFixture {
+class RequestTest : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
@@ -53,7 +53,7 @@ protected:
     double requestSeconds = 0;  // The duration of the last request.
 };
 
-TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
+TEST_F(RequestTest, FailuresReachThePlayerAndTheCaller) {
     const struct {
         PathFault fault;
         int code;
@@ -91,7 +91,7 @@ TEST_F(Requests, FailuresReachThePlayerAndTheCaller) {
     EXPECT_EQ(Ask(), 0);
 }
 
-TEST_F(Requests, AreTriedAgainAfterAPause) {
+TEST_F(RequestTest, FailedRequestsAreRetriedAfterAPause) {
     SetFault({.drop = true, .times = 2});
     EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
     EXPECT_NEAR(requestSeconds, 20, 0.5);
@@ -103,12 +103,12 @@ TEST_F(Requests, AreTriedAgainAfterAPause) {
     EXPECT_NEAR(requestSeconds, 5 + 10, 0.5);
 }
 
-TEST_F(Requests, NeedTheSignedInPlayer) {
+TEST_F(RequestTest, RequestsNeedASignedInPlayer) {
     EXPECT_EQ(Ask({}), -189);
     EXPECT_EQ(Says("messagePopup/message"), Text("error_user"));
 }
 
-TEST_F(Requests, FatalErrorsStopTheClientForGood) {
+TEST_F(RequestTest, FatalErrorsStopTheClientForGood) {
     const struct {
         PathFault fault;
         std::string popup;
@@ -134,7 +134,7 @@ TEST_F(Requests, FatalErrorsStopTheClientForGood) {
     }
 }
 
-TEST_F(Requests, SavesTakeTurns) {
+TEST_F(RequestTest, SavesAreSentOneAfterTheOther) {
     auto* screen = World::SceneRoot()->AddChild("asker")->Add<RequestingScreen>();
     for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) screen->Ask(NotSignedIn, turn);
     Run(0.2);
@@ -144,7 +144,7 @@ TEST_F(Requests, SavesTakeTurns) {
     EXPECT_FALSE(ServerClient::IsSaving());
 }
 
-TEST_F(Requests, GiveBackWhatTheyHeldWhateverHappens) {
+TEST_F(RequestTest, EveryRequestReleasesItsScreenAndTheCover) {
     auto* screen = World::SceneRoot()->AddChild("screen")->Add<RequestingScreen>();
     screen->Ask();
     EXPECT_TRUE(screen->IsBusy());

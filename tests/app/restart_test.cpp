@@ -19,7 +19,7 @@ namespace fs = std::filesystem;
 namespace {
 
 // A player who owns something of each kind plays, stops and starts again.
-class Restart : public RestartFixture {
+class RestartTest : public RestartFixture {
 protected:
     void SetUp() override {
         RestartFixture::SetUp();
@@ -55,17 +55,17 @@ protected:
     Random dice{7};
 };
 
-TEST_F(Restart, AKillAtAnyMomentLeavesEverything) {
+TEST_F(RestartTest, AKillAtAnyMomentLosesNothing) {
     EnterNew();
     nPlayData server;
     for (int n = 0; n < 100; n++) {
-        const bool away = n >= 35 && n < 70;
+        const bool serverAway = n >= 35 && n < 70;
         if (n == 35) client.Server().Stop();
         if (n == 70) StartServer();
         MakeRandomChange();
         if (dice.Int(0, 10) == 0) SaveService::StartSave();
         GameLoop::StepVirtual(dice.Int(1, 30) * 0.05, 0.05f);
-        if (!away) server = ServersCopy();
+        if (!serverAway) server = ServersCopy();
         NoteMoment(std::to_string(n), server);
     }
     EXPECT_GT(PlayerTotalRecord->stageClearCnt, 0);
@@ -73,13 +73,13 @@ TEST_F(Restart, AKillAtAnyMomentLeavesEverything) {
     CheckMoments();
 }
 
-TEST_F(Restart, EveryWayToStopLeavesEverything) {
+TEST_F(RestartTest, EveryWayToStopLosesNothing) {
     enum class Stop { Asked, Closed, Killed };
     EnterNew();
-    for (const bool away : {false, true})
+    for (const bool serverAway : {false, true})
         for (const Stop stop : {Stop::Asked, Stop::Closed, Stop::Killed}) {
-            SCOPED_TRACE(testing::Message() << "stop " << int(stop) << (away ? ", server away" : ""));
-            if (away) client.Server().Stop();
+            SCOPED_TRACE(testing::Message() << "stop " << int(stop) << (serverAway ? ", server away" : ""));
+            if (serverAway) client.Server().Stop();
             for (int i = 0; i < 8; i++) MakeRandomChange();
             GameLoop::StepVirtual(6, 0.05f);
             if (stop == Stop::Asked) {
@@ -101,7 +101,7 @@ TEST_F(Restart, EveryWayToStopLeavesEverything) {
         }
 }
 
-TEST_F(Restart, AClosedWindowTellsTheServer) {
+TEST_F(RestartTest, AClosedWindowSavesOnTheServer) {
     EnterNew();
     client.Close();
     Clock::Advance(8 * 3600);
@@ -116,7 +116,7 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
     AddPassProgress(eCondition::MonsterCnt, 239);
     const int64_t kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
     client.Close();
-    for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // As on another phone.
+    for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // As if on another phone.
         if (file.path().filename().string().find("1.save") != std::string::npos) fs::remove(file);
     StartAgain();
     EXPECT_GE(GetPass(PassType::Once, eCondition::MonsterCnt)->progress, kills);
@@ -125,7 +125,7 @@ TEST_F(Restart, AClosedWindowTellsTheServer) {
     EXPECT_EQ(Goods->gold, gold);
 }
 
-TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
+TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
     EnterNew();
     nPlayData server = ServersCopy();
     client.Close();
@@ -209,8 +209,8 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
 
     const int best = GetStrongestWeapon();
     LevelUpWeapon(best, 100);
-    for (const int inHand : {best, 2}) {  // Whatever else is in the bag.
-        ASSERT_TRUE(EquipWeapon(inHand));
+    for (const int equipped : {best, 2}) {  // Only the equipped one counts.
+        ASSERT_TRUE(EquipWeapon(equipped));
         EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
     }
 
@@ -222,7 +222,7 @@ TEST_F(Restart, EveryGainIsAsStrongAsAfterAReload) {
     ResetAll();
 }
 
-TEST_F(Restart, ALetterWithEveryKindOfGoodsLeavesTheStoreAsARestartFindsIt) {
+TEST_F(RestartTest, GoodsOfEveryKindFromAMailAreTheSameAfterARestart) {
     options.headStart = {.stage = 105, .edit = [](Player& player) {
                              dMail letter{.id = "all", .endAt = DateTime::Max()};
                              for (const GoodsKind& kind : GoodsKind::All())
@@ -254,7 +254,7 @@ public:
     int days = 0, weeks = 0, months = 0;
 };
 
-TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsleepBeginOnce) {
+TEST_F(RestartTest, WeeksAndMonthsBeginInARunningGameAndOnceAfterALongSleep) {
     Clock::UseVirtual(DateTime(2025, 1, 26, 23, 58, 0));  // A Sunday.
     EnterNew();
     arena.state->weeklyTry = arena.state->rewardWeekly = 9;
@@ -263,25 +263,25 @@ TEST_F(Restart, WeeksAndMonthsBeginInAGameThatStaysOpenAndOnesThatWerePassedAsle
     const ListenerGuard events = Changes::Listen(Change::Events, [&](int) { ++offers; });
     const dEvent* shown = &DataHandler::events.rows.At(0).second;
     const int id = shown->id;
-    const auto passTo = [](DateTime time) {
+    const auto advancePast = [](DateTime time) {
         Clock::Advance((time - Clock::SteadyNow()).TotalSeconds() - 5);
         GameLoop::StepVirtual(30, 0.1f);
     };
-    passTo(DateTime(2025, 1, 27, 1, 0, 0));
+    advancePast(DateTime(2025, 1, 27, 1, 0, 0));
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 110);
     EXPECT_EQ(arena.state->weeklyTry, 0);
     EXPECT_EQ(arena.state->rewardWeekly, 0);
-    passTo(DateTime(2025, 1, 28, 1, 0, 0));
+    advancePast(DateTime(2025, 1, 28, 1, 0, 0));
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 210);
     EXPECT_EQ(offers, 0);
-    passTo(DateTime(2025, 2, 11, 1, 0, 0));  // Sleeps over the first of a month and two Mondays.
+    advancePast(DateTime(2025, 2, 11, 1, 0, 0));  // Sleeps past the first of a month and two Mondays.
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 421)
         << "the day of waking, and the next that begins five seconds later";
     EXPECT_EQ(offers, 1);
-    EXPECT_EQ(shown->id, id);  // A screen that hasn't drawn itself anew still shows it.
+    EXPECT_EQ(shown->id, id);  // A screen may still show the old event.
 }
 
-TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
+TEST_F(RestartTest, EachDayBeginsOnceWhateverTheDevicesClockSays) {
     const DateTime firstDay(2025, 1, 7, 1, 0, 0);
     Dungeon* const withTickets[] = {&dungeons.goldVault, &dungeons.stoneQuarry, &dungeons.petMeadow,
                                     &dungeons.boltFactory, &dungeons.maskTemple};
@@ -338,7 +338,7 @@ TEST_F(Restart, EachDayBeginsOnceWhateverTheDevicesClockSays) {
     }
 }
 
-TEST_F(Restart, AGameThatStaysOpenGetsTheNextMonthsEvents) {
+TEST_F(RestartTest, AGameThatStaysOpenGetsTheNextMonthsEvents) {
     Clock::UseVirtual(DateTime(2025, 2, 1, 0, 58, 0));
     EnterNew();
     const int january = events.trade.row->id;
@@ -354,9 +354,9 @@ TEST_F(Restart, AGameThatStaysOpenGetsTheNextMonthsEvents) {
     EXPECT_EQ(Differences(held, StartAgain()), "");
 }
 
-// The player has used up the day's, the week's and the month's limits, and leaves the game with a screen
-// open.
-TEST_F(Restart, ADayAMonthAndAMondayBeginInFrontOfEveryScreenThatShowsThem) {
+// The player has used up the day's, the week's and the month's limits, and a screen stays open while the next
+// ones begin.
+TEST_F(RestartTest, ANewDayWeekAndMonthChangeEveryOpenScreen) {
     constexpr int daily = 601, weekly = 701, monthly = 104;  // Ids of offers.
     options.headStart.edit = [](Player& player) {
         player.play.playShop = {{.sid = daily, .buyCnt = 5, .refreshAt = {2025, 1, 31, 1}},
@@ -399,7 +399,7 @@ TEST_F(Restart, ADayAMonthAndAMondayBeginInFrontOfEveryScreenThatShowsThem) {
     }
 }
 
-TEST_F(Restart, HoursOnTheTitleScreenCount) {
+TEST_F(RestartTest, ADayThatBeginsOnTheTitleScreenCounts) {
     Clock::UseVirtual(DateTime(2025, 1, 6, 23, 50, 0));
     EnterNew();
     AddRecord(eCondition::MonsterCnt, 1000);

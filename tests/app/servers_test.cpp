@@ -8,7 +8,7 @@ namespace fs = std::filesystem;
 namespace {
 
 // A player who has a hero in his own game and another one on a friend's server.
-class TwoServers : public GameFixture {
+class TwoServersTest : public GameFixture {
 protected:
     void SetUp() override {
         GameFixture::SetUp();
@@ -25,13 +25,13 @@ protected:
         ASSERT_NE(port, 0) << error;
         address = "http://127.0.0.1:" + std::to_string(port);
     }
-    // Enters the game on that server and returns the hero's code. A popup would stop the test.
+    // Enters the game on that server and returns the hero's code. Fails if a popup opens.
     std::string EnterOn(const std::string& server) {
         options.server = server;
         EnterAgain();
         return PlayData->userCode;
     }
-    std::string EnterFriendsFirst() {
+    std::string EnterNewOnFriendsServer() {
         options.server = address;
         EnterNew();
         return PlayData->userCode;
@@ -42,11 +42,11 @@ protected:
     std::string address;
 };
 
-TEST_F(TwoServers, EachKeepsItsHeroAndNothingIsSaid) {
+TEST_F(TwoServersTest, EachServerKeepsItsOwnHeroWithoutAPopup) {
     EnterNew(2);
     const std::string ownHero = PlayData->userCode;
     AddGold(1'000'000);
-    const std::string friendsHero = EnterFriendsFirst();
+    const std::string friendsHero = EnterNewOnFriendsServer();
     EXPECT_EQ(PlayData->server, 1) << "where friends meet unless they choose otherwise";
     EXPECT_NE(friendsHero, ownHero);
     EXPECT_LT(Goods->gold, 1'000'000);
@@ -58,12 +58,13 @@ TEST_F(TwoServers, EachKeepsItsHeroAndNothingIsSaid) {
     EXPECT_GE(Goods->gold, 2'000'000);
 }
 
-TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroThere) {
+// Earlier versions of the game kept the files of all servers in one folder.
+TEST_F(TwoServersTest, AServerContinuesWithFilesThatAllServersShared) {
     EnterNew();
-    const std::string friendsHero = EnterFriendsFirst();
+    const std::string friendsHero = EnterNewOnFriendsServer();
     Run(1);
     friendsServer.Stop();
-    AddGold(2'000'000);  // Only the save files know of these.
+    AddGold(2'000'000);  // The server never gets these.
     client.Close();
     fs::remove_all(folder / "device/saves");
     for (const auto& entry : fs::directory_iterator(folder / "device"))
@@ -72,7 +73,7 @@ TEST_F(TwoServers, WhoeverPlayedOnAServerWhenAllSharedTheirFilesFindsHisHeroTher
             break;
         }
     StartFriendsServer();
-    EXPECT_EQ(EnterFriendsFirst(), friendsHero);
+    EXPECT_EQ(EnterNewOnFriendsServer(), friendsHero);
     EXPECT_GE(Goods->gold, 2'000'000);
 }
 

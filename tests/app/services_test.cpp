@@ -37,7 +37,7 @@ struct TestAdvertisers : Advertisements {
 };
 
 struct TestAnalytics : Analytics {
-    Lines lines;
+    Lines lines;  // "R show": a letter for the sink, and the event.
     void Connect() override {}
     void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
     void Send(Sink sink, std::string_view event, const Parameters&) override {
@@ -49,16 +49,16 @@ struct TestNotifications : Notifications {
     std::vector<Notification> sent;
     Lines channels;
     void Start(std::span<const NotificationChannel> all) override {
-        for (const NotificationChannel& testCase : all)
-            channels.push_back(testCase.id + std::string(testCase.urgent ? "!" : ""));
+        for (const NotificationChannel& channel : all)
+            channels.push_back(channel.id + std::string(channel.urgent ? "!" : ""));
     }
     void Send(const Notification& notification) override { sent.push_back(notification); }
     void CancelAll() override { sent.clear(); }
 };
 
 struct TestPush : PushMessages {
-    Listener game;
-    void Listen(Listener listener) override { game = std::move(listener); }
+    Listener listener;
+    void Listen(Listener game) override { listener = std::move(game); }
 };
 
 class Viewer : public Component {
@@ -70,7 +70,7 @@ public:
     }
 };
 
-class Services : public DeviceFixture {
+class ServicesTest : public DeviceFixture {
 protected:
     void TearDown() override {
         DeviceFixture::TearDown();
@@ -91,7 +91,7 @@ protected:
     }
 };
 
-TEST_F(Services, TheLocalAdvertisementIsWatchedOrSkipped) {
+TEST_F(ServicesTest, TheLocalAdvertisementIsWatchedOrSkipped) {
     EnterNew();
     Viewer& viewer = Watch();
     viewer.Watch();  // A second tap.
@@ -111,7 +111,7 @@ TEST_F(Services, TheLocalAdvertisementIsWatchedOrSkipped) {
     EXPECT_FALSE(Seen("AdCard") || InputCover::IsOn());
 }
 
-TEST_F(Services, AFilmHasOneResultWhateverTheAdvertisersSay) {
+TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
     auto& advertisers = Use<Advertisements, TestAdvertisers>();
     auto& analytics = Use<Analytics, TestAnalytics>();
     EnterNew();
@@ -149,7 +149,7 @@ TEST_F(Services, AFilmHasOneResultWhateverTheAdvertisersSay) {
     }
 }
 
-TEST_F(Services, WithoutAFilmTheResultComesAtOnce) {
+TEST_F(ServicesTest, WithoutAnAdTheResultComesAtOnce) {
     Use<Advertisements, TestAdvertisers>().available = false;
     EnterNew();
     const auto result = [] {
@@ -168,7 +168,7 @@ TEST_F(Services, WithoutAFilmTheResultComesAtOnce) {
     EXPECT_NE(result(), AdResult::Watched);
 }
 
-TEST_F(Services, OnlyTheFirstOpeningIsReportedAsTheFirst) {
+TEST_F(ServicesTest, OnlyTheFirstOpeningIsReportedAsTheFirst) {
     Lines& lines = Use<Analytics, TestAnalytics>().lines;
     EnterNew();
     EXPECT_EQ(lines, (Lines{"E EventOpenAppFirst", "H open_game_first", "A open_game_first", "E EventOpenApp",
@@ -181,7 +181,7 @@ TEST_F(Services, OnlyTheFirstOpeningIsReportedAsTheFirst) {
                             "A open_game", "E attend_d3", "H attend_game", "A attend_game"}));
 }
 
-TEST_F(Services, FurtherEventsHaveTheirNamesAndOnlySomeCountsAreTold) {
+TEST_F(ServicesTest, OnlyRoundNumbersOfStagesAndAdsAreReported) {
     Lines& lines = Use<Analytics, TestAnalytics>().lines;
     EnterNew();
     lines.clear();
@@ -197,7 +197,7 @@ TEST_F(Services, FurtherEventsHaveTheirNamesAndOnlySomeCountsAreTold) {
 }
 
 // Quits in two ways, and compares the time and the gold in the device's files with the server's.
-TEST_F(Services, TheGameEndsAfterASaveOnTheDeviceOrAsIfADayHadPassed) {
+TEST_F(ServicesTest, QuittingSavesOnTheDeviceAndCanSimulateADayAway) {
     EnterNew();
     Run(5);
     SaveService::StartSave();
@@ -226,7 +226,7 @@ TEST_F(Services, TheGameEndsAfterASaveOnTheDeviceOrAsIfADayHadPassed) {
     EXPECT_NEAR((TimeUtils::Now() - written()).TotalSeconds(), 86400, 1);
 }
 
-TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
+TEST_F(ServicesTest, TheReminderObeysTheSwitchesForDayAndNight) {
     const auto& [sent, channels] = Use<Notifications, TestNotifications>();
     EnterNew();
     EXPECT_EQ(channels, (Lines{"bw_google", "myChannel!"}));
@@ -254,13 +254,13 @@ TEST_F(Services, TheReminderFollowsTheSwitchesAndThePlayersNight) {
     }
 }
 
-TEST_F(Services, APushMessageIsShownAtOnce) {
+TEST_F(ServicesTest, APushMessageIsShownAtOnce) {
     const auto& sent = Use<Notifications, TestNotifications>().sent;
     const auto& push = Use<PushMessages, TestPush>();
     EnterNew();
-    push.game.onToken("token7");
-    push.game.onMessage({.data = {{"title", "For the game alone"}}});
-    push.game.onMessage({.title = "News", .text = "A new boss"});
+    push.listener.onToken("token7");
+    push.listener.onMessage({.data = {{"title", "For the game alone"}}});
+    push.listener.onMessage({.title = "News", .text = "A new boss"});
     Run(0.1);
     EXPECT_EQ(Session::Instance().pushToken, "token7");
     ASSERT_EQ(sent.size(), 1u) << "data alone is nothing for the player";
@@ -269,7 +269,7 @@ TEST_F(Services, APushMessageIsShownAtOnce) {
     EXPECT_FALSE(sent[0].time);
 }
 
-TEST_F(Services, AChannelIsSilentUntilItsLastMuteIsGone) {
+TEST_F(ServicesTest, AChannelIsSilentUntilItsLastMuteIsGone) {
     Open();
     EXPECT_NEAR(Mixer::Decibels(Channel::Voices), -2.499, 0.001);
     Mixer::SetLevel(Volume::Effects, 0.1f);

@@ -13,9 +13,9 @@ using namespace DataHandler;
 
 namespace {
 
-// Left out are values that belong to this run of the game and not to the player, the row in the arena's
-// ranking, which others move as well (the bonus of its tier is part of the strength), and the large table of
-// stages.
+// These members are left out: values that belong to this run of the game and not to the player; his row in
+// the arena's ranking, which other players change, too (the bonus of its tier is part of the strength); and
+// the large table of stages.
 const void* const ExcludedMembers[] = {&player.needsServerSave,
                                        &player.sentSaveHasChanges,
                                        &player.holdingsChanged,
@@ -127,9 +127,9 @@ void Write(std::string& out, const T& value) {
     out += ' ';
 }
 
-// Removes times of saving, which are nothing that the player holds, the random delay of each day's begin, and
-// the full set that is offered before a fight, which the server learns only when the fight has ended.
-std::string WithoutStamps(std::string text) {
+// Removes values that may differ: the times of saving, the times of refreshing, which have a random delay,
+// and the full set that is offered before a fight, which the server learns only when the fight has ended.
+std::string WithoutVolatileValues(std::string text) {
     for (const std::string_view key :
          {"\"lastTime\"", "\"refreshAt\"", "\"useTotalPreset\"", "\"totalPreset\""})
         for (size_t position = text.find(key); position != text.npos; position = text.find(key, position))
@@ -143,7 +143,7 @@ void AddFamily(StoreSnapshot& snapshot, const std::string& name, const State& st
     const auto add = [&](const auto& member) {
         std::string text;
         if (!std::ranges::count(ExcludedMembers, static_cast<const void*>(&member))) Write(text, member);
-        snapshot[name + '.' + std::to_string(++number)] = WithoutStamps(std::move(text));
+        snapshot[name + '.' + std::to_string(++number)] = WithoutVolatileValues(std::move(text));
     };
     std::apply([&](const auto&... member) { (add(member), ...); }, MembersOf(state));
 }

@@ -4,7 +4,7 @@
 #include <string>
 
 // Everything that the store holds, as text. The keys are "family.number of the member", such as "shop.2". New
-// members of a family are found by themselves.
+// members of a family are included automatically.
 using StoreSnapshot = std::map<std::string, std::string>;
 
 StoreSnapshot TakeStoreSnapshot();

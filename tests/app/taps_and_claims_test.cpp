@@ -15,7 +15,7 @@ using namespace DataHandler;
 
 namespace {
 
-class TapsAndClaims : public PlayerFixture {
+class TapsAndClaimsTest : public PlayerFixture {
 protected:
     static void Touch(Vec2 position) {
         Input::PressTouch(position);
@@ -30,21 +30,21 @@ protected:
         return {};
     }
     // Taps the button, and taps the next one as soon as that has replaced it.
-    void TapTwice(const std::string& button, const std::string& next) {
+    void TapBoth(const std::string& button, const std::string& next) {
         Tap(button);
         ASSERT_TRUE(Until([&next] { return Seen(next) && !InputCover::IsOn(); }, 5)) << next;
         Touch(PositionOf(next));
     }
 };
 
-TEST_F(TapsAndClaims, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) {
+TEST_F(TapsAndClaimsTest, ASecondTapDoesntPressTheButtonThatHasReplacedTheFirst) {
     EnterAs({.stage = 115, .goods = "Currency, FreeGems, 1000", .edit = [](Player& player) {
                  *player.play.playSupply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2};
                  GrantArmor(player, {.type = GoodsType::ArmorVest, .rarity = 2, .grade = 1, .lv = 5});
              }});
     OpenScreen("Supply");
     const int gems = GetGems();
-    TapTwice("upgradeButton", "finish");
+    TapBoth("upgradeButton", "finish");
     for (int i = 0; i < 6; ++i) {
         Run(0.2);
         Touch(PositionOf("finish"));
@@ -59,14 +59,14 @@ TEST_F(TapsAndClaims, AButtonThatHasJustReplacedAnotherIsntMeantByTheSecondTap) 
     OpenScreen("Bag");
     Tap("tabArmor");
     Tap("armor/shelf/content/cell0");
-    TapTwice("wear", "takeOff");
+    TapBoth("wear", "takeOff");
     EXPECT_TRUE(Seen("takeOff")) << "it is worn";
     Run(0.5);
     Touch(PositionOf("takeOff"));
     EXPECT_TRUE(Seen("wear"));
 }
 
-TEST_F(TapsAndClaims, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
+TEST_F(TapsAndClaimsTest, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EnterAs({});
     AddRecord(eCondition::MonsterCnt, 300);
     OpenScreen("Quests");
@@ -87,14 +87,13 @@ TEST_F(TapsAndClaims, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 50);
 }
 
-// A red dot on a screen's button and tab disappears once everything behind it is done.
-TEST_F(TapsAndClaims, DotsGoOnceEverythingBehindThemIsDone) {
+TEST_F(TapsAndClaimsTest, ARedDotDisappearsOnceEverythingBehindItIsDone) {
     const struct {
         const char* what;
         HeadStart player;
         std::string entry, tab;
-        std::vector<const char*> taps;       // They do everything that the dot calls for.
-        std::function<void()> find = [] {};  // Adds goods during the game.
+        std::vector<const char*> taps;           // They do everything that the dot calls for.
+        std::function<void()> addGoods = [] {};  // Called during the game.
     } rows[] = {
         {"boxes that were looked at",
          {},
@@ -122,7 +121,7 @@ TEST_F(TapsAndClaims, DotsGoOnceEverythingBehindThemIsDone) {
         client.Close();
         std::filesystem::remove_all(folder);
         EnterAs(row.player);
-        row.find();
+        row.addGoods();
         EXPECT_TRUE(Until([&] { return Seen(row.entry + "/badge"); }, 5));
         Tap(row.entry);
         Tap(row.tab);
@@ -139,7 +138,7 @@ TEST_F(TapsAndClaims, DotsGoOnceEverythingBehindThemIsDone) {
     }
 }
 
-TEST_F(TapsAndClaims, ASaleEndsAsksHowManyOrShowsAFilm) {
+TEST_F(TapsAndClaimsTest, ASaleAsksHowManyEndsInTimeAndMayCostAnAd) {
     EnterAs({.goods = "Currency, Dice, 250"});
     OpenScreen("Bag");
     GameScreen& screen = *Screens::Find("Bag");

@@ -40,7 +40,7 @@ public:
     void SignOut() override {}
 };
 
-class Title : public DeviceFixture {
+class TitleTest : public DeviceFixture {
 protected:
     // Opens the game with a server that has these faults.
     void OpenWith(const ServerFaults& faults) {
@@ -52,7 +52,7 @@ protected:
     static std::string Text(const char* key) { return LocalizationText::GetText(key); }
 };
 
-TEST_F(Title, ItsPictureIsThereBeforeAllElse) {
+TEST_F(TitleTest, ThePictureIsShownFirst) {
     std::string error;
     ASSERT_TRUE(GameLoop::Open(options.game, error)) << error;
     FirstView::Show();
@@ -67,7 +67,7 @@ TEST_F(Title, ItsPictureIsThereBeforeAllElse) {
     GameLoop::Close();
 }
 
-TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
+TEST_F(TitleTest, TheFirstLanguageIsThatOfTheDevice) {
     const std::pair<const char*, const char*> languages[] = {
         {"en_GB", "EN"}, {"ko_KR", "KO"}, {"ja", "JA"}, {"zh_TW", "TW"}, {"fr_FR", "EN"}};
     for (const auto& [spoken, expected] : languages) {
@@ -83,7 +83,7 @@ TEST_F(Title, SpeaksTheDevicesLanguageAtFirst) {
 }
 
 // Japan and Taiwan write the same ideograph in different ways.
-TEST_F(Title, WritesIdeographsAsThePlayersLanguageDoes) {
+TEST_F(TitleTest, WritesIdeographsAsThePlayersLanguageDoes) {
     Open();
     Language::Apply(eLanguage::Japanese);
     const uint32_t japanese = FontBook::Get().FindGlyph(U'骨').index;
@@ -91,7 +91,7 @@ TEST_F(Title, WritesIdeographsAsThePlayersLanguageDoes) {
     EXPECT_NE(FontBook::Get().FindGlyph(U'骨').index, japanese);
 }
 
-TEST_F(Title, AsksForTheTermsOnce) {
+TEST_F(TitleTest, AsksForTheTermsOnce) {
     Open();
     ReachTerms();
     Do("tap terms/confirm");
@@ -110,7 +110,7 @@ TEST_F(Title, AsksForTheTermsOnce) {
     EXPECT_FALSE(Seen("accountStart")) << "no account keeps his game";
 }
 
-TEST_F(Title, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {
+TEST_F(TitleTest, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {
     Open();
     ReachTerms();
     Do("back");
@@ -129,7 +129,7 @@ TEST_F(Title, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {
     EXPECT_TRUE(World::IsQuitting());
 }
 
-TEST_F(Title, LetsOnlyFittingClientsIn) {
+TEST_F(TitleTest, EndsForOldClientsAndDuringMaintenance) {
     const struct {
         ServerFaults faults;
         std::string popup, end;
@@ -150,7 +150,7 @@ TEST_F(Title, LetsOnlyFittingClientsIn) {
     }
 }
 
-TEST_F(Title, SendsNewerClientsToTheDevelopmentServer) {
+TEST_F(TitleTest, SendsNewerClientsToTheDevelopmentServer) {
     options.developmentServer = "http://127.0.0.1:1";
     OpenWith({.versionMin = 1, .versionMax = 2});
     EXPECT_EQ(Addresses::ApiUrl("guild"), "http://127.0.0.1:1/api/guild");
@@ -158,7 +158,7 @@ TEST_F(Title, SendsNewerClientsToTheDevelopmentServer) {
     EXPECT_EQ(Says("version"), Global::AppVersion() + "-D");
 }
 
-TEST_F(Title, EndsWithoutItsTexts) {
+TEST_F(TitleTest, EndsWithoutItsTexts) {
     for (const char* file : {Addresses::TextsFile, Addresses::BannedWordsFile}) {
         SCOPED_TRACE(file);
         OpenWith({.paths = {{.path = file, .empty = true}}});
@@ -168,7 +168,7 @@ TEST_F(Title, EndsWithoutItsTexts) {
     }
 }
 
-TEST_F(Title, TriesAgainWhatWouldBeADeadEnd) {
+TEST_F(TitleTest, RetriesAFailedStartAndSignIn) {
     OpenWith({.paths = {{.path = Api::GameInfo.Path(), .code = 50099, .times = 1}}});
     EXPECT_FALSE(Seen("terms"));
     Tap("messagePopup/yes");
@@ -184,7 +184,7 @@ TEST_F(Title, TriesAgainWhatWouldBeADeadEnd) {
     EXPECT_TRUE(Until(InGame));
 }
 
-TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
+TEST_F(TitleTest, OffersTheSignInAgainAfterAFailure) {
     auto service = std::make_unique<TestIdentity>();
     TestIdentity& identity = *service;
     Service<Identity>::Use(std::move(service));
@@ -224,7 +224,7 @@ TEST_F(Title, OffersTheSignInAgainAfterAFailure) {
     Service<Identity>::Use(nullptr);
 }
 
-TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
+TEST_F(TitleTest, AccountsOfThePlatformAreOfferedAgainAfterAFailure) {
     struct TestAccount : PlatformAccount {
         SignInResult result;
         bool CanRestoreGame() const override { return true; }
@@ -242,7 +242,7 @@ TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
     Tap("acceptAll");
     Tap("terms/confirm");
     const std::pair<SignInResult, const char*> cases[] = {
-        {{SignInResult::Canceled}, nullptr},  // The player knows that.
+        {{SignInResult::Canceled}, nullptr},  // He did that himself, so no message opens.
         {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
         {{SignInResult::NoAnswer}, "error_login_signin_null"},
         {{SignInResult::Done}, "error_login_signin_error"},
@@ -264,7 +264,7 @@ TEST_F(Title, AnAccountOfThePlatformComesBeforeTheGuest) {
     Service<PlatformAccount>::Use(nullptr);
 }
 
-TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
+TEST_F(TitleTest, ShowsWhoPlaysOnWhichServer) {
     EnterNew(3);
     const std::string hero = FormatString::TextLevelName(1, DataHandler::PlayData->playerName);
     Reopen();
@@ -278,13 +278,13 @@ TEST_F(Title, ShowsWhoPlaysOnWhichServer) {
     EXPECT_TRUE(Seen("main/start"));  // Only the choice has changed.
     EXPECT_EQ(Saves().Load("Server", 0, Global::StartFile), 1);
 
-    Input::PressTouch({1500, 650});  // Anywhere.
+    Input::PressTouch({1500, 650});  // A tap anywhere starts the game.
     Run(0.1);
     Input::ReleaseTouch();
     EXPECT_TRUE(Until(InGame));
 }
 
-TEST_F(Title, GivesUpWithoutThePlayersData) {
+TEST_F(TitleTest, GivesUpWithoutThePlayersData) {
     for (const std::string& path : {Api::SystemData.Path(), Api::PlayData.Path()}) {
         SCOPED_TRACE(path);
         client.Close();
@@ -294,7 +294,7 @@ TEST_F(Title, GivesUpWithoutThePlayersData) {
         Tap("terms/confirm");
         Tap("firstStart");
         Tap("serverChoice/confirm");
-        ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));  // Over the error itself.
+        ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));  // It lies over the error itself.
         EXPECT_EQ(Says("messagePopup (1)/message"), Text("msg_loaddatarestart"));
         Tap("\"messagePopup (1)/yes\"");
         EXPECT_TRUE(World::IsQuitting());

@@ -20,7 +20,7 @@ namespace {
 
 // The client is the player's phone. His tablet exists only as a few requests. It has begun with a copy of the
 // phone's folder, so both have the same device id.
-class TwoDevices : public GameFixture {
+class TwoDevicesTest : public GameFixture {
 protected:
     template <class Body, class Answer>
     static void TabletSends(const Endpoint<Body, Answer>& endpoint, const Body& body) {
@@ -50,7 +50,7 @@ protected:
     }
 };
 
-TEST_F(TwoDevices, APhoneThatWakesLeavesWhatTheTabletHasWon) {
+TEST_F(TwoDevicesTest, APhoneThatWakesDoesntOverwriteWhatTheTabletHasWon) {
     constexpr int box = 1;
     EnterNew();
     AddDeviceGoods({GoodsType::Box, box, 2});

@@ -3,9 +3,9 @@
 
 namespace {
 
-using TwoThumbs = GameFixture;
+using TwoThumbsTest = GameFixture;
 
-TEST_F(TwoThumbs, OneSteersWhileTheOtherOpensTheMenu) {
+TEST_F(TwoThumbsTest, OneThumbSteersWhileTheOtherOpensTheMenu) {
     EnterNew();
     Do("press 1 VirtualPad");
     Do("move 1 -120 0");
