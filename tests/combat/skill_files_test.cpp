@@ -50,7 +50,7 @@ protected:
     std::optional<Cast> cast;
 };
 
-TEST_F(SkillFilesTest, MistakesAreToldWithTheirLine) {
+TEST_F(SkillFilesTest, MistakesAreReportedWithTheirLine) {
     const std::pair<const char*, const char*> mistakes[] = {
         {"<steps><explode/></steps>", "there is no verb explode"},
         {"<steps><strike area='ring'/></steps>", "there is no area ring"},
@@ -79,10 +79,11 @@ TEST_F(SkillFilesTest, MistakesAreToldWithTheirLine) {
     EXPECT_FALSE(file);
 }
 
-TEST_F(SkillFilesTest, WhomEachHitReaches) {
+TEST_F(SkillFilesTest, EachStepHitsTheRightMonsters) {
     struct Case {
         const char* steps;
-        std::array<int, 3> hits;  // On the monsters 1, 3 (the target) and 15 units away.
+        // Hits on monsters that are 1, 3 and 15 units away. The second one is the target.
+        std::array<int, 3> hits;
     };
     const Case cases[] = {
         {"<strikeTarget/>", {0, 1, 0}},
@@ -114,7 +115,7 @@ TEST_F(SkillFilesTest, WhomEachHitReaches) {
     }
 }
 
-TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
+TEST_F(SkillFilesTest, RowsAndAwakeningsCauseDebuffs) {
     using enum eActiveType;
     const auto after = [&](double seconds, const dSkillActive& row) -> const Monster& {
         const Monster& monster = AddMonster(0, {2, 0});
@@ -139,10 +140,10 @@ TEST_F(SkillFilesTest, DebuffsOfRowsAndAwakenings) {
               1200);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
-    const Monster& rocked =
+    const Monster& struckByRock =
         after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
-    EXPECT_EQ(LostHealth(rocked), 3000);
-    EXPECT_TRUE(rocked.GetCrowdControl().IsStunned());
+    EXPECT_EQ(LostHealth(struckByRock), 3000);
+    EXPECT_TRUE(struckByRock.GetCrowdControl().IsStunned());
 }
 
 TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
@@ -153,7 +154,7 @@ TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
     EXPECT_FLOAT_EQ(slots[0].remaining, 7);
 }
 
-TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
+TEST_F(SkillFilesTest, BuffsOfTheCasterEndWithTheCast) {
     const Monster& monster = AddMonster(0, {2, 0});
     Arrive();
     hero->LoseHealth(500'000);
@@ -174,7 +175,7 @@ TEST_F(SkillFilesTest, WhatACastDoesToItsCasterEndsWithIt) {
     EXPECT_FLOAT_EQ(hero->HealthFraction(), 0.7f);
 }
 
-TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
+TEST_F(SkillFilesTest, ShotsFanOutAndBombsHopFromMonsterToMonster) {
     const Monster &ahead = AddMonster(0, {-5, 0}), &below = AddMonster(1, {0, -5}),
                   &above = AddMonster(2, {0, 9});
     Arrive();
@@ -185,21 +186,22 @@ TEST_F(SkillFilesTest, AFanOfShotsAndATrainOfHops) {
     Play(2);
     EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(1000, 1000, 0));
 
-    const std::string train = "<bombs flight='hops' hops='3' seconds='0.1'/><steps><throw/></steps>";
-    Start("lasts='2'", train, ahead, {.awakenType1 = eActiveType::AddTarget, .awakenValue1 = 1});
+    const std::string hoppingBomb = "<bombs flight='hops' hops='3' seconds='0.1'/><steps><throw/></steps>";
+    Start("lasts='2'", hoppingBomb, ahead, {.awakenType1 = eActiveType::AddTarget, .awakenValue1 = 1});
     Play(2);
     EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(3000, 3000, 0));
     AddMonster(0, {-13, 9});
     Arrive();
-    Start("lasts='2'", train, above);
+    Start("lasts='2'", hoppingBomb, above);
     Play(2);
     EXPECT_EQ(field->events.damageDealt, 7000) << "its neighbours are too far away";
 }
 
-TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
+TEST_F(SkillFilesTest, CastsThatFollowATargetGoOnToTheNextWhenItDies) {
     struct Case {
         const char *attributes, *body;
-        // On the target, which dies at once, on its neighbor, which walks 2 units, and on a distant monster.
+        // Hits on the target, which dies at once, on its neighbor, which moves 2 units, and on a distant
+        // monster.
         std::array<int, 3> hits;
     };
     const Case cases[] = {{"",
@@ -233,7 +235,7 @@ TEST_F(SkillFilesTest, WhatFollowsItsTargetGoesOnToTheNextOne) {
     }
 }
 
-TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
+TEST_F(SkillFilesTest, EachKindOfSummonedFighterHitsItsOwnTargets) {
     const std::pair<const char*, std::array<bool, 3>> kinds[] = {
         {"none", {0, 0, 0}},  {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},
         {"crowd", {1, 1, 1}}, {"around", {0, 0, 0}},  {"shots", {1, 1, 1}}};
@@ -253,7 +255,7 @@ TEST_F(SkillFilesTest, KindsOfSummonedFighters) {
     }
 }
 
-TEST_F(SkillFilesTest, ASummonedFighterHealsAShareOfHealthAndPassivesAddBlows) {
+TEST_F(SkillFilesTest, ASummonedFighterHealsAFractionAndExtraHitsHealAgain) {
     Arrive();
     hero->LoseHealth(900'000);
     const auto healed = [this] {

@@ -16,11 +16,11 @@ namespace {
 constexpr int Active = GoodsType::ActiveSkill, SkillCount = 24, Jelly = 10;
 constexpr int64_t Attack = Million;
 
-// What the descriptions promise: hits on a single enemy, plain and after each awakening, and the
-// awakening that makes hits 30 % stronger or critical.
+// What a skill's description promises: how often it hits a single enemy without an awakening, after the first
+// and after the second, and which awakening makes its hits 30 % stronger or critical; 3 means none.
 struct Promise {
     std::array<int, 3> hits;
-    int stronger = 3, critical = 3;
+    int strongerFrom = 3, criticalFrom = 3;
 };
 constexpr Promise Promises[SkillCount] = {
     {{1, 1, 2}},     {{1, 2, 3}},       {{5, 5, 7}},    {{6, 6, 6}, 2},    {{1, 1, 1}},
@@ -71,18 +71,18 @@ protected:
     Skills* skills = nullptr;
 };
 
-TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
+TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
     ASSERT_EQ(DataHandler::GetSkillActives().Size(), SkillCount);
-    constexpr int level = 3, awakenings[] = {1, 4, 9};
+    constexpr int level = 3, awakeningLevels[] = {1, 4, 9};
     constexpr Vec2 positions[] = {{2, 0}, {-2, 1}, {0.5f, -2}};
-    for (int stage = 0; stage < 3; ++stage) {
-        AddMonster(0, positions[stage], Dummy());
+    for (int awakenings = 0; awakenings < 3; ++awakenings) {
+        AddMonster(0, positions[awakenings], Dummy());
         Arrive();
-        hero->Steer({positions[stage].x, 0});
+        hero->Steer({positions[awakenings].x, 0});
         for (int id = 1; id <= SkillCount; ++id) {
-            SCOPED_TRACE(testing::Message() << "skill " << id << ", stage " << stage);
+            SCOPED_TRACE(testing::Message() << "skill " << id << ", stage " << awakenings);
             const Promise& promise = Promises[id - 1];
-            GiveSkill(id, level, awakenings[stage]);
+            GiveSkill(id, level, awakeningLevels[awakenings]);
             combat->meter.Reset();
             CastNow(id);
             Step(id == Jelly ? 14 : 10.5);
@@ -92,25 +92,27 @@ TEST_F(SkillsTest, EachKeepsWhatItsRowAndDescriptionPromise) {
             EXPECT_EQ(double(DataHandler::GetActiveInfo(id).damage), printed);
             const double total =
                 id == Jelly ? 1 : double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
-            const double hit =
-                printed * total * (stage >= promise.stronger ? 1.3 : 1) * (stage >= promise.critical ? 2 : 1);
+            const double hit = printed * total * (awakenings >= promise.strongerFrom ? 1.3 : 1) *
+                               (awakenings >= promise.criticalFrom ? 2 : 1);
             const SkillRecord& record = *combat->meter.Find(id);
-            const int hits = promise.hits[size_t(stage)];
+            const int hits = promise.hits[size_t(awakenings)];
             EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
             EXPECT_NEAR(record.totalDamage.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
             const double perSecond =
-                printed * (stage >= promise.stronger ? 1.3 : 1) * hits / double(row.coolTime);
+                printed * (awakenings >= promise.strongerFrom ? 1.3 : 1) * hits / double(row.coolTime);
             EXPECT_NEAR(double(DataHandler::GetActiveInfo(id).damagePerSecond), perSecond, perSecond * 0.05);
         }
     }
 }
 
 TEST_F(SkillsTest, DescriptionsHaveTheirNumbersBeforeAnyCast) {
-    for (const int series : {3, 7, 8, 15, 19, 22})
-        EXPECT_EQ(DataHandler::GetActiveInfo(series).count, Promises[series - 1].hits[0]) << series;
-    for (const int pulse : {4, 9, 15, 20, 21, 23}) {
-        const ActiveSkillInfo& info = DataHandler::GetActiveInfo(pulse);
-        EXPECT_FLOAT_EQ(info.areaSeconds / info.interval, float(Promises[pulse - 1].hits[0])) << pulse;
+    for (const int seriesSkill : {3, 7, 8, 15, 19, 22})
+        EXPECT_EQ(DataHandler::GetActiveInfo(seriesSkill).count, Promises[seriesSkill - 1].hits[0])
+            << seriesSkill;
+    for (const int pulseSkill : {4, 9, 15, 20, 21, 23}) {
+        const ActiveSkillInfo& info = DataHandler::GetActiveInfo(pulseSkill);
+        EXPECT_FLOAT_EQ(info.areaSeconds / info.interval, float(Promises[pulseSkill - 1].hits[0]))
+            << pulseSkill;
     }
     EXPECT_EQ(DataHandler::GetActiveInfo(5).debuff, 300'000);
     EXPECT_EQ(DataHandler::GetActiveInfo(5).debuffSeconds, 3);
@@ -243,7 +245,7 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
     }
 }
 
-TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
+TEST_F(SkillsTest, SkillsPickedInANightStayInThatNight) {
     const Monster& monster = AddMonster(0, {2, 0}, Dummy());
     Equip({17});
     Arrive();
@@ -254,9 +256,8 @@ TEST_F(SkillsTest, WhatANightPicksStaysInThatNight) {
     skills->Tap(0);
     Step(3);
     const int64_t plain = DataHandler::GetActiveInfo(17).damage;
-    const auto hundredsLost = [&] {
-        return (LostHealth(monster) + 50) / 100;
-    };  // Damage is calculated in floats.
+    // Damage is calculated in floats, so its last digits may differ.
+    const auto hundredsLost = [&] { return (LostHealth(monster) + 50) / 100; };
     EXPECT_EQ(hundredsLost(), plain * 3 / 200);
     combat->SetRules({});
     CastNow(17);
@@ -289,7 +290,7 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
     EXPECT_EQ(LostHealth(opponent), 0);
 }
 
-TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
+TEST_F(SkillsTest, AStoppedSkillLeavesNothingBehind) {
     const Monster& monster = AddMonster(0, {2, 0}, Dummy());
     Arrive();
     for (int id = 1; id <= SkillCount; ++id) {
@@ -309,7 +310,7 @@ TEST_F(SkillsTest, StoppedInTheMiddleNothingIsLeft) {
 TEST_F(SkillsTest, PicturesArePaleAmongManyCastsAndSolidAgainAlone) {
     AddMonster(0, {2, 0}, Dummy());
     Arrive();
-    const auto strongest = [] {
+    const auto highestAlpha = [] {
         float alpha = 0;
         for (const Particles* picture : World::Find("strikes/skills")->GetAll<Particles>())
             if (picture->IsPlaying() && picture->object->Name() != "ring")
@@ -318,15 +319,15 @@ TEST_F(SkillsTest, PicturesArePaleAmongManyCastsAndSolidAgainAlone) {
     };
     for (int id = 1; id <= 20; ++id) CastNow(id);
     Step(0.1);
-    EXPECT_GT(strongest(), 0.2f);
-    EXPECT_LT(strongest(), 0.5f);
+    EXPECT_GT(highestAlpha(), 0.2f);
+    EXPECT_LT(highestAlpha(), 0.5f);
     skills->StopAll();
     CastNow(1);
     Step(0.5);
-    EXPECT_EQ(strongest(), 1);
+    EXPECT_EQ(highestAlpha(), 1);
 }
 
-TEST_F(SkillsTest, CastingAsksForNoMemory) {
+TEST_F(SkillsTest, CastingAllocatesNoMemory) {
     for (int i = 0; i < 5; ++i) AddMonster(i, {2, float(i) / 2}, Dummy());
     Arrive();
     const auto cast = [this] {
@@ -428,7 +429,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
 }
 
 // A sleeping game has ten frames a second.
-TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyRateOfFrames) {
+TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyFrameRate) {
     for (const float frame : {1 / 60.f, 0.1f}) {
         Monster& monster = AddMonster(0, {2, 0}, Dummy());
         combat->meter.Reset();
@@ -490,7 +491,7 @@ TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
     EXPECT_EQ(combat->meter.Find(3)->hits, hits + 1) << "an opponent's skill counts like the own one";
 }
 
-TEST(DamageMeterTest, ARecordComparesWholeUses) {
+TEST(DamageMeterTest, ARecordAddsUpTheHitsOfEachUse) {
     DamageMeter meter;
     meter.AddSkill(4, 2);
     meter.CountHit(4, 1000);  // The meter is still off.

@@ -65,20 +65,21 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
         known[closest->first].merge(words);
     }
     EXPECT_GE(known.size(), 13u);
-    for (const char* whole : {"eSelection", "eCondition", "eSelectionKinds"})
-        for (const auto& [word, number] : enumerations.at(whole))
-            EXPECT_TRUE(number < 0 || known[whole].contains(word))
-                << "names.xml lacks " << whole << "::" << word;
+    // names.xml must have all words of these.
+    for (const char* enumeration : {"eSelection", "eCondition", "eSelectionKinds"})
+        for (const auto& [word, number] : enumerations.at(enumeration))
+            EXPECT_TRUE(number < 0 || known[enumeration].contains(word))
+                << "names.xml lacks " << enumeration << "::" << word;
 }
 
 // Returns the name of the type that a line begins to define, or nothing.
 std::string DefinedType(const std::string& line) {
     for (const std::string kind : {"class ", "struct ", "enum class ", "enum "}) {
         if (!line.starts_with(kind)) continue;
-        const auto ends = [](char c) {
+        const auto endsName = [](char c) {
             return !std::isalnum(static_cast<unsigned char>(c)) && c != '_' && c != ':';
         };
-        const auto start = line.begin() + long(kind.size()), end = std::find_if(start, line.end(), ends);
+        const auto start = line.begin() + long(kind.size()), end = std::find_if(start, line.end(), endsName);
         const bool declares = line.find('{') == line.npos && line.find(';') != line.npos;
         const bool specializes = end != line.end() && *end == '<';
         return declares || specializes ? "" : std::string(start, end);

@@ -103,16 +103,15 @@ bool HasSprite(const std::string& atlas, const std::string& name) {
     return known->second.contains(name);
 }
 
-void NeedText(const std::string& key) {
+void ExpectText(const std::string& key) {
     if (!HasText(key)) ADD_FAILURE() << "there is no text \"" << key << '"';
 }
-void NeedSprite(const std::string& atlas, const std::string& name) {
+void ExpectSprite(const std::string& atlas, const std::string& name) {
     if (!HasSprite(atlas, name)) ADD_FAILURE() << atlas << " has no picture \"" << name << '"';
 }
 
-// Expects ids from 1 without gaps.
 template <class Row>
-void NeedOrder(const char* table, const Rows<Row>& rows) {
+void ExpectIdsWithoutGaps(const char* table, const Rows<Row>& rows) {
     int id = 0;
     for (const Row& row : *rows)
         if (row.id != ++id) {
@@ -153,7 +152,7 @@ bool IsGoods(int type, int id) {
 }
 
 template <class Rewards>
-void NeedRewards(const std::string& source, const Rewards& rewards) {
+void ExpectRealRewards(const std::string& source, const Rewards& rewards) {
     if (rewards.empty()) ADD_FAILURE() << source << " gives nothing";
     for (const nReward& reward : rewards)
         if (!IsGoods(reward.rewardType, reward.rewardId) || reward.rewardCount.Sign() <= 0)
@@ -161,7 +160,7 @@ void NeedRewards(const std::string& source, const Rewards& rewards) {
                           << reward.rewardType << '/' << reward.rewardId;
 }
 
-void NeedWhole(const std::string& table, const std::vector<int>& chances, size_t count) {
+void ExpectChancesAddUp(const std::string& table, const std::vector<int>& chances, size_t count) {
     int sum = 0;
     for (const int chance : chances) sum += chance;
     EXPECT_EQ(sum, dConst::RateMax) << table;
@@ -170,33 +169,33 @@ void NeedWhole(const std::string& table, const std::vector<int>& chances, size_t
 
 TEST(Tables, IdsHaveNoGaps) {
     const nSystemData& data = Data();
-    NeedOrder("sysMonster", data.sysMonster);
-    NeedOrder("sysBook", data.sysBook);
-    NeedOrder("sysBookCount", data.sysBookCount);
-    NeedOrder("sysBookSet", data.sysBookSet);
-    NeedOrder("sysExtra", data.sysExtra);
-    NeedOrder("sysExtraRarity", data.sysExtraRarity);
-    NeedOrder("sysCharEnhanceGold", data.sysCharEnhanceGold);
-    NeedOrder("sysCharEnhancePoint", data.sysCharEnhancePoint);
-    NeedOrder("sysGearWeapon", data.sysGearWeapon);
-    NeedOrder("sysGearTreasure", data.sysGearTreasure);
-    NeedOrder("sysCharSkillActive", data.sysCharSkillActive);
-    NeedOrder("sysCharSkillPassive", data.sysCharSkillPassive);
-    NeedOrder("sysPet", data.sysPet);
-    NeedOrder("sysCostumeOutfit", data.sysCostumeOutfit);
-    NeedOrder("sysCostumeWeapon", data.sysCostumeWeapon);
-    NeedOrder("sysCostumeOutfitSet", data.sysCostumeOutfitSet);
-    NeedOrder("sysCostumeWeaponSet", data.sysCostumeWeaponSet);
-    NeedOrder("sysProfileTitle", data.sysProfileTitle);
-    NeedOrder("sysProfileIcon", data.sysProfileIcon);
-    NeedOrder("sysQuestDaily", data.sysQuestDaily);
-    NeedOrder("sysQuestRepeat", data.sysQuestRepeat);
-    NeedOrder("sysQuestEvent", data.sysQuestEvent);
-    NeedOrder("sysQuestMission", data.sysQuestMission);
+    ExpectIdsWithoutGaps("sysMonster", data.sysMonster);
+    ExpectIdsWithoutGaps("sysBook", data.sysBook);
+    ExpectIdsWithoutGaps("sysBookCount", data.sysBookCount);
+    ExpectIdsWithoutGaps("sysBookSet", data.sysBookSet);
+    ExpectIdsWithoutGaps("sysExtra", data.sysExtra);
+    ExpectIdsWithoutGaps("sysExtraRarity", data.sysExtraRarity);
+    ExpectIdsWithoutGaps("sysCharEnhanceGold", data.sysCharEnhanceGold);
+    ExpectIdsWithoutGaps("sysCharEnhancePoint", data.sysCharEnhancePoint);
+    ExpectIdsWithoutGaps("sysGearWeapon", data.sysGearWeapon);
+    ExpectIdsWithoutGaps("sysGearTreasure", data.sysGearTreasure);
+    ExpectIdsWithoutGaps("sysCharSkillActive", data.sysCharSkillActive);
+    ExpectIdsWithoutGaps("sysCharSkillPassive", data.sysCharSkillPassive);
+    ExpectIdsWithoutGaps("sysPet", data.sysPet);
+    ExpectIdsWithoutGaps("sysCostumeOutfit", data.sysCostumeOutfit);
+    ExpectIdsWithoutGaps("sysCostumeWeapon", data.sysCostumeWeapon);
+    ExpectIdsWithoutGaps("sysCostumeOutfitSet", data.sysCostumeOutfitSet);
+    ExpectIdsWithoutGaps("sysCostumeWeaponSet", data.sysCostumeWeaponSet);
+    ExpectIdsWithoutGaps("sysProfileTitle", data.sysProfileTitle);
+    ExpectIdsWithoutGaps("sysProfileIcon", data.sysProfileIcon);
+    ExpectIdsWithoutGaps("sysQuestDaily", data.sysQuestDaily);
+    ExpectIdsWithoutGaps("sysQuestRepeat", data.sysQuestRepeat);
+    ExpectIdsWithoutGaps("sysQuestEvent", data.sysQuestEvent);
+    ExpectIdsWithoutGaps("sysQuestMission", data.sysQuestMission);
     std::set<int> steps{0};
     for (const dMission& mission : *data.sysQuestMission)
         EXPECT_TRUE(steps.insert(mission.step).second) << "two rows of the guide have step " << mission.step;
-    NeedOrder("sysGuildMission", data.sysGuildMission);
+    ExpectIdsWithoutGaps("sysGuildMission", data.sysGuildMission);
 }
 
 TEST(Tables, StagesCanBeFought) {
@@ -243,8 +242,8 @@ TEST(Tables, StagesCanBeFought) {
 TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
     constexpr int firstHour = 50, firstEvening = 200, tenDays = 800;
     std::set<int> backgrounds, crowds, elites, bosses;
-    std::map<int, int> met;
-    int stage = 0, last = 0;
+    std::map<int, int> firstStages;
+    int stage = 0, lastNewStage = 0;
     for (const dArea& row : *Data().sysArea) {
         bool isNew = backgrounds.insert(row.bgId).second;
         ++stage;
@@ -254,19 +253,23 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
               withBoss ? std::pair{&bosses, &row.monsterBoss} : std::pair{&elites, &row.monsterEpic}})
             for (const int id : *kinds) {
                 isNew |= seen->insert(id).second;
-                met.emplace(id, row.id);
+                firstStages.emplace(id, row.id);
             }
         if (!isNew || stage > tenDays) continue;
-        EXPECT_LE(stage - last, last < firstHour ? 7 : last < firstEvening ? 14 : 25) << "up to " << row.id;
-        last = stage;
+        EXPECT_LE(stage - lastNewStage, lastNewStage < firstHour      ? 7
+                                        : lastNewStage < firstEvening ? 14
+                                                                      : 25)
+            << "up to " << row.id;
+        lastNewStage = stage;
     }
     for (const dBook& book : *Data().sysBook)
-        EXPECT_EQ(book.openStage, met[book.monId]) << "book " << book.id;
+        EXPECT_EQ(book.openStage, firstStages[book.monId]) << "book " << book.id;
 }
 
-// In the first stage that the book names the monster may be a guest. Bosses stand only at the ends of areas.
-TEST(Tables, TheBookLeadsToStagesWhereAMonsterComesForAWhile) {
-    constexpr int lastCommonGroup = 2, minStages = 4;
+// In the first stage that the book names, the monster may be a guest of that stage alone. From each other
+// one on, it stays for several stages, unless it is a boss.
+TEST(Tables, TheBookNamesStagesWhereAMonsterStaysForAWhile) {
+    constexpr int bossGroup = 3, minStages = 4;
     const auto& areas = *Data().sysArea;
     const auto appears = [&](size_t stage, int monster) {
         const dArea& row = areas.at(stage);
@@ -275,22 +278,22 @@ TEST(Tables, TheBookLeadsToStagesWhereAMonsterComesForAWhile) {
                std::ranges::count(withBoss ? row.monsterBoss : row.monsterEpic, monster) > 0;
     };
     for (const dBook& book : *Data().sysBook)
-        for (size_t spot = 1; spot < book.spotStages.size(); ++spot) {
-            const auto first = size_t(Tables().StageNumber(book.spotStages[spot]) - 1);
+        for (size_t i = 1; i < book.spotStages.size(); ++i) {
+            const auto first = size_t(Tables().StageNumber(book.spotStages[i]) - 1);
             size_t end = first;
             while (end < areas.size() && appears(end, book.monId)) ++end;
-            EXPECT_GE(end - first, book.cntId <= lastCommonGroup ? minStages : 1)
-                << "monster " << book.monId << " from " << book.spotStages[spot];
+            EXPECT_GE(end - first, book.cntId < bossGroup ? minStages : 1)
+                << "monster " << book.monId << " from " << book.spotStages[i];
         }
 }
 
 // The tower shows no monster long before the stages do. Each of its floors is as strong as a stage.
 TEST(Tables, TheTowerSendsMonstersThatAreKnown) {
-    const auto strength = Tables().ServerData().towerStages.begin();
+    const auto stagesOfFloors = Tables().ServerData().towerStages.begin();
     int number = 0;
     for (const dTowerSys& area : *Data().sysTower)
         for (const dTowerFloor& floor : area.floors) {
-            const int stage = strength[number++];
+            const int stage = stagesOfFloors[number++];
             for (const int id : floor.mons)
                 EXPECT_LE(Tables().StageNumber(Data().sysBook->at(size_t(id - 1)).openStage), stage + 20)
                     << "monster " << id << " on floor " << number;
@@ -311,13 +314,13 @@ TEST(Tables, SideModesCanBeFought) {
         EXPECT_TRUE(backgrounds.insert(dungeon.bgId).second) << "its place is another mode's, too";
         EXPECT_TRUE(Has(data.sysArea, &dArea::id, dungeon.openStage));
         EXPECT_GT(dungeon.timeOut, 0);
-        BigInt weaker;
+        BigInt previousHealth;
         for (const nDiffRew& level : dungeon.diffs) {
-            EXPECT_GT(level.monHp, weaker) << "level " << level.id << " isn't harder";
-            weaker = level.monHp;
+            EXPECT_GT(level.monHp, previousHealth) << "level " << level.id << " isn't harder";
+            previousHealth = level.monHp;
             EXPECT_GT(std::min({level.atkSpeed, level.movSpeed, level.detRange}), 0) << "level " << level.id;
             EXPECT_GT(level.monHp, 0) << "level " << level.id;
-            NeedRewards(fmt::format("level {}", level.id), level.rewards);
+            ExpectRealRewards(fmt::format("level {}", level.id), level.rewards);
         }
     };
     check("gold", *data.sysDgGold, 1);
@@ -339,7 +342,7 @@ TEST(Tables, SideModesCanBeFought) {
     for (const dTowerSys& area : *data.sysTower)
         for (const dTowerFloor& floor : area.floors) {
             ++floors;
-            NeedRewards("the tower", std::vector{floor.reward});
+            ExpectRealRewards("the tower", std::vector{floor.reward});
             for (const int id : floor.mons) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
             EXPECT_LT(size_t(floor.stageType), Tables().ServerData().towerFights.size());
         }
@@ -354,7 +357,7 @@ TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
             EXPECT_TRUE(Has(Data().sysBackground, &dBg::id, background)) << background;
         EXPECT_GT(season.timeOut, 0);
     }
-    for (const dRankRew& band : serverData.arcadeRanks) NeedRewards("the arcade", band.rewards);
+    for (const dRankRew& band : serverData.arcadeRanks) ExpectRealRewards("the arcade", band.rewards);
     EXPECT_TRUE(serverData.arcadeRanks.back().isPercent && serverData.arcadeRanks.back().maxRank == 100);
 }
 
@@ -365,7 +368,7 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
         const dGuildRankRew* band = SeasonRules::FindRankReward(bands, rank, 100);
         ASSERT_NE(band, nullptr) << rank;
         for (const auto& rewards : {band->rewards1, band->rewards4, band->rewards11})
-            NeedRewards("the raid", rewards);
+            ExpectRealRewards("the raid", rewards);
         const int index = int(band - bands.data());
         EXPECT_GE(index, before) << rank;
         before = index;
@@ -383,7 +386,7 @@ TEST(Tables, HordeNightHasEnoughCards) {
                                                                       : 0;
         EXPECT_TRUE(type == 0 || IsGoods(type, card.effectValue)) << card.effectValue;
         if (card.effect != eSelection::None)
-            NeedText(fmt::format("HordeNight_special{}_name", int(card.effect)));
+            ExpectText(fmt::format("HordeNight_special{}_name", int(card.effect)));
     }
     for (const dHordeNightLevels& level : *data.sysHordeNightLevels) offers[level.selectionType]++;
     EXPECT_GE(cards[eSelectionKinds::ActiveSkill], 8 + offers[eSelectionKinds::ActiveSkill]);
@@ -401,12 +404,12 @@ TEST(Tables, HordeNightHasEnoughCards) {
 
 // Clothes that the player owns already are no gift.
 TEST(Tables, EveryDailyGiftBringsSomethingToEverybody) {
-    const auto once = [](const nReward& reward) {
+    const auto isClothing = [](const nReward& reward) {
         return reward.rewardType == GoodsType::Outfit || reward.rewardType == GoodsType::WeaponSkin;
     };
     for (const dAttend& board : *Data().sysAttend)
         for (const AttendReward& day : board.rewards)
-            EXPECT_FALSE(std::ranges::all_of(day.rewards, once))
+            EXPECT_FALSE(std::ranges::all_of(day.rewards, isClothing))
                 << "board " << board.attendType << ", day " << day.day;
 }
 
@@ -415,21 +418,22 @@ TEST(Tables, ChancesAddUp) {
     const auto rarities = size_t(data.constData->rarityMax);
     for (auto* levels : {&data.sysGachaWeaponCount, &data.sysGachaSkillCount, &data.sysGachaPetCount})
         for (const dGachaLevel& level : **levels)
-            NeedWhole(fmt::format("summons {}", level.cnt), level.props, rarities);
-    NeedWhole("grades of weapons", *data.sysGachaWeaponGrade, 4);
-    NeedWhole("grades of armor", *data.sysSupplyRateGrade, 4);
+            ExpectChancesAddUp(fmt::format("summons {}", level.cnt), level.props, rarities);
+    ExpectChancesAddUp("grades of weapons", *data.sysGachaWeaponGrade, 4);
+    ExpectChancesAddUp("grades of armor", *data.sysSupplyRateGrade, 4);
     for (const dSupply& level : *data.sysSupply)
-        NeedWhole(fmt::format("supply {}", level.buyingCnt), level.rateRarity, rarities);
+        ExpectChancesAddUp(fmt::format("supply {}", level.buyingCnt), level.rateRarity, rarities);
     std::vector<int> extras, wheel;
     for (const dExtraRarity& rarity : *data.sysExtraRarity) extras.push_back(rarity.prop);
-    NeedWhole("bonus abilities", extras, rarities);
+    ExpectChancesAddUp("bonus abilities", extras, rarities);
     for (const nRewardLimit& prize : data.sysEventRoulette->props) wheel.push_back(prize.prop);
-    NeedWhole("the wheel", wheel, 8);
+    ExpectChancesAddUp("the wheel", wheel, 8);
 }
 
-// Tables that are searched for the last row at or below a value.
+// These tables are searched for the last row at or below a value.
 TEST(Tables, LevelsAscendFromTheirStart) {
     const nSystemData& data = Data();
+    // The first row has the value `start`, or any if that is -1.
     const auto ascends = [](const char* table, const auto& rows, auto value, int start) {
         int before = start - 1;
         for (const auto& row : *rows) {
@@ -452,13 +456,14 @@ TEST(Tables, LevelsAscendFromTheirStart) {
     ascends("sysGearTreasureAbilityInc", data.sysGearTreasureAbilityInc, &nLvAbilityInc::lv, 1);
     EXPECT_TRUE(std::is_sorted(data.sysPvp->tier.begin(), data.sysPvp->tier.end(),
                                [](auto& a, auto& b) { return a.condValue < b.condValue; }));
+    // Each of the seven rarities has the same number of rows.
     EXPECT_EQ(data.sysPetAwakens->size() % 7, 0u);
     EXPECT_EQ(data.sysPetGrade->size(), 7u);
     EXPECT_EQ(data.sysCharSkillAwaken->size() % 7, 0u);
     EXPECT_GT(data.sysCharSkillAwaken->size() / 7, size_t(data.constData->SecondAwaken));
 }
 
-// A bonus for the sum of all levels grows until nearly all there are have been gained.
+// The bonus for the sum of all levels grows until the player has nearly every level that exists.
 TEST(Tables, BonusesForTotalLevelsEndWhereTheLevelsDo) {
     const nSystemData& data = Data();
     const auto skills = int(data.sysCharSkillActive->size() + data.sysCharSkillPassive->size());
@@ -472,7 +477,7 @@ TEST(Tables, BonusesForTotalLevelsEndWhereTheLevelsDo) {
 }
 
 // Screens look these rows up by their index.
-TEST(Tables, PlacesThatScreensRelyOn) {
+TEST(Tables, RowsThatScreensFindByIndexStayInPlace) {
     using enum eEffectType;
     const nSystemData& data = Data();
     const auto types = [](const auto& lines) {
@@ -492,7 +497,7 @@ TEST(Tables, PlacesThatScreensRelyOn) {
         EXPECT_EQ(board.isRepeat, i == 1);
         EXPECT_EQ(board.rewards.size(), days[i]);
         for (auto& day : board.rewards)
-            NeedRewards(fmt::format("board {} day {}", i + 1, day.day), day.rewards);
+            ExpectRealRewards(fmt::format("board {} day {}", i + 1, day.day), day.rewards);
     }
     const dShop& first = data.sysShop->front();
     EXPECT_EQ(first.id, 1);
@@ -509,13 +514,13 @@ TEST(Tables, PlacesThatScreensRelyOn) {
         EXPECT_EQ((*parts)->size(), 6u);
 }
 
-TEST(Tables, EverythingPaysInRealGoods) {
+TEST(Tables, EveryRewardAndPriceIsOfExistingGoods) {
     const nSystemData& data = Data();
     std::set<int> offers;
     for (const dShop& offer : *data.sysShop) {
         const std::string source = fmt::format("offer {}", offer.id);
         EXPECT_TRUE(offers.insert(offer.id).second) << source << " comes twice";
-        NeedRewards(source, offer.rewards);
+        ExpectRealRewards(source, offer.rewards);
         EXPECT_NE(offer.buyingType, GoodsType::Cash) << source;
         EXPECT_GT(offer.buyingCnt, 0) << source;
         EXPECT_TRUE(offer.openStage == 0 || Has(data.sysArea, &dArea::id, offer.openStage)) << source;
@@ -526,7 +531,7 @@ TEST(Tables, EverythingPaysInRealGoods) {
         for (auto& quest : *rows) {
             const std::string source = fmt::format("{} {}", table, quest.id);
             EXPECT_GT(quest.condValue, 0) << source;
-            NeedRewards(source, quest.rewards);
+            ExpectRealRewards(source, quest.rewards);
         }
     };
     quests("daily quest", data.sysQuestDaily);
@@ -534,12 +539,13 @@ TEST(Tables, EverythingPaysInRealGoods) {
     quests("event quest", data.sysQuestEvent);
     quests("guild mission", data.sysGuildMission);
     quests("mission", data.sysQuestMission);
-    // The server pays only for what it counts too. What didn't start over would pay again and again.
+    // The server only rewards quests whose progress it counts itself. A repeat quest whose progress didn't
+    // start over would pay again and again.
     for (const dQuest& quest : *data.sysQuestDaily)
         EXPECT_TRUE(Goals::FindCountingRule(quest.condType)) << quest.id;
     for (const dQuest& quest : *data.sysQuestRepeat) {
-        const Goals::CountingRule* form = Goals::FindCountingRule(quest.condType);
-        EXPECT_TRUE(form && form->IsRepeatable(nAchievement(quest, eContentType::RepeatQuest))) << quest.id;
+        const Goals::CountingRule* rule = Goals::FindCountingRule(quest.condType);
+        EXPECT_TRUE(rule && rule->IsRepeatable(nAchievement(quest, eContentType::RepeatQuest))) << quest.id;
     }
     for (const dPass& pass : *data.sysPass) {
         EXPECT_GT(pass.passUnit, 0) << pass.id;
@@ -548,19 +554,19 @@ TEST(Tables, EverythingPaysInRealGoods) {
                         IsGoods(level.paidRewardType, level.paidRewardId))
                 << "pass " << pass.id << " level " << level.condLv;
     }
-    NeedRewards("exchange", data.sysEventTrade->rewards);
-    NeedRewards("raise", data.sysEventRaise->rewards);
-    NeedRewards("spins", data.sysEventRoulette->rewards);
-    NeedRewards("wheel", data.sysEventRoulette->props);
-    NeedRewards("gift", data.sysEventReward->rewards);
+    ExpectRealRewards("exchange", data.sysEventTrade->rewards);
+    ExpectRealRewards("raise", data.sysEventRaise->rewards);
+    ExpectRealRewards("spins", data.sysEventRoulette->rewards);
+    ExpectRealRewards("wheel", data.sysEventRoulette->props);
+    ExpectRealRewards("gift", data.sysEventReward->rewards);
     for (const dPetSearch& area : *data.sysPetSearch) {
         EXPECT_EQ(area.rewards.size(), 2u) << area.area;
-        NeedRewards(fmt::format("expedition {}", area.area), area.rewards);
+        ExpectRealRewards(fmt::format("expedition {}", area.area), area.rewards);
     }
     const ServerTables& serverData = Tables().ServerData();
-    NeedRewards("a new player", serverData.newPlayer);
-    NeedRewards("the welcome", serverData.welcome);
-    for (const Coupon& coupon : serverData.coupons) NeedRewards(coupon.code, coupon.rewards);
+    ExpectRealRewards("a new player", serverData.newPlayer);
+    ExpectRealRewards("the welcome", serverData.welcome);
+    for (const Coupon& coupon : serverData.coupons) ExpectRealRewards(coupon.code, coupon.rewards);
     for (const MailToEveryone& letter : serverData.mails) {
         EXPECT_TRUE(HasText(letter.header) && HasText(letter.title)) << letter.id;
         EXPECT_EQ(std::ranges::count(serverData.mails, letter.id, &MailToEveryone::id), 1) << letter.id;
@@ -591,44 +597,45 @@ TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
     for (const dShop& offer : *Data().sysShop) {
         if (offer.rewards.size() < 2 || offer.buyingId != Currency::Gems) continue;
         double parts = 0;
-        bool priceless = false;
+        bool hasUnpricedGoods = false;
         for (const nReward& goods : offer.rewards) {
             const auto price = prices.find({goods.rewardType, goods.rewardId});
-            priceless |= price == prices.end();
+            hasUnpricedGoods |= price == prices.end();
             if (price != prices.end()) parts += price->second * goods.rewardCount.ToInt();
         }
-        if (priceless && parts < offer.buyingCnt) continue;  // Its gold or its crates may be worth the rest.
+        if (hasUnpricedGoods && parts < offer.buyingCnt)
+            continue;  // Its gold or its crates may be worth the rest.
         EXPECT_LE(offer.buyingCnt, parts) << "offer " << offer.id;
         compared++;
     }
     EXPECT_GE(compared, 15);
 }
 
-// What a player wins on his first evenings is soon a small part of what he needs.
-TEST(Tables, PacksThatReturnHoldWhatKeepsItsWorth) {
+// What a player wins of some currencies on the first evenings is soon a small part of what is needed.
+TEST(Tables, MonthlyPacksHoldNothingThatLosesItsWorth) {
     using namespace Currency;
     for (const dShop& offer : *Data().sysShop)
         for (const nReward& goods : offer.rewards) {
             if (offer.refreshType != eRefreshType::Monthly || goods.rewardType != GoodsType::Currency)
                 continue;
-            for (const int fleeting : {Gold, GearStone, SkillStone, Pudding, Bolt, Might})
-                EXPECT_NE(goods.rewardId, fleeting) << "offer " << offer.id;
+            for (const int currency : {Gold, GearStone, SkillStone, Pudding, Bolt, Might})
+                EXPECT_NE(goods.rewardId, currency) << "offer " << offer.id;
         }
 }
 
 // Players would compare a fixed amount with the dungeon's ticket, which is sold beside it.
 TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSold) {
     using namespace Currency;
-    const auto isFleeting = [](const nReward& goods) {
+    const auto losesItsWorth = [](const nReward& goods) {
         return goods.rewardType == GoodsType::Currency &&
                std::ranges::count(std::array{Gold, GearStone, SkillStone, Pudding, Bolt, Might},
                                   goods.rewardId) > 0;
     };
     for (const dShop& offer : *Data().sysShop) {
         const bool returns = offer.refreshType != eRefreshType::Account && offer.buyingType != GoodsType::Ads;
-        EXPECT_FALSE(returns && std::ranges::any_of(offer.rewards, isFleeting)) << "offer " << offer.id;
+        EXPECT_FALSE(returns && std::ranges::any_of(offer.rewards, losesItsWorth)) << "offer " << offer.id;
     }
-    EXPECT_TRUE(std::ranges::none_of(Data().sysEventTrade->rewards, isFleeting));
+    EXPECT_TRUE(std::ranges::none_of(Data().sysEventTrade->rewards, losesItsWorth));
 }
 
 TEST(Tables, EveryBoxComesFromSomewhere) {
@@ -648,9 +655,9 @@ TEST(Tables, EveryBoxComesFromSomewhere) {
     for (const dBox& box : *data.sysBox) EXPECT_TRUE(found.contains(box.id)) << "box " << box.id;
 }
 
-// A player who knows the shop fights on later levels; sweeps bring none of these goods.
+// Players who buy tickets have passed the first levels, and sweeps bring neither gems nor summon tickets.
 TEST(Tables, NoDungeonTicketPaysForItself) {
-    constexpr size_t firstLevels = 5;
+    constexpr size_t firstLevelCount = 5;
     const auto prices = GemPrices();
     const nSystemData& data = Data();
     const std::pair<int, const std::optional<dDungeonInfo>*> dungeons[] = {
@@ -660,7 +667,7 @@ TEST(Tables, NoDungeonTicketPaysForItself) {
         {GoodsType::BoltFactoryTicket, &data.sysDgAwakenStone},
         {GoodsType::MaskTempleTicket, &data.sysDgRelic}};
     for (const auto& [ticket, dungeon] : dungeons)
-        for (const nDiffRew& level : (*dungeon)->diffs | std::views::drop(firstLevels)) {
+        for (const nDiffRew& level : (*dungeon)->diffs | std::views::drop(firstLevelCount)) {
             double returned = 0;
             for (const nReward& goods : level.rewards)
                 if (goods.rewardId == Currency::FreeGems)
@@ -692,13 +699,13 @@ TEST(Tables, SectionsOfTheShopSellWhatPlayersAreSentThereFor) {
 
 TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     const nSystemData& data = Data();
-    struct Family {
+    struct TextGroup {
         const char* text;   // Its key, with {} for the id.
         const char* atlas;  // Null if there is no picture.
         const char* sprite;
         size_t count;
     };
-    const Family families[] = {
+    const TextGroup groups[] = {
         {"wp{}", nullptr, nullptr, data.sysGearWeapon->size()},
         {"trs{}", "atlasBagIcon", "trs{}", data.sysGearTreasure->size()},
         {"active{}", "atlasSkillIcon", "{}", data.sysCharSkillActive->size()},
@@ -722,50 +729,50 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         {"profile_icon_name{}", "atlasPlayerIcon", "{}", data.sysProfileIcon->size()},
         {"profile_title_name{}", nullptr, nullptr, data.sysProfileTitle->size()},
     };
-    for (const Family& family : families)
-        for (size_t id = 1; id <= family.count; id++) {
-            NeedText(fmt::format(fmt::runtime(family.text), id));
-            if (family.atlas) NeedSprite(family.atlas, fmt::format(fmt::runtime(family.sprite), id));
+    for (const TextGroup& group : groups)
+        for (size_t id = 1; id <= group.count; id++) {
+            ExpectText(fmt::format(fmt::runtime(group.text), id));
+            if (group.atlas) ExpectSprite(group.atlas, fmt::format(fmt::runtime(group.sprite), id));
         }
     for (const GoodsKind& kind : GoodsKind::All()) {
         const bool currency = kind.type == GoodsType::Currency;
         if (currency ? kind.id == 0 : kind.sources.front() == eMoveType::None) continue;
         const std::string text =
             currency ? fmt::format("currency{}", kind.id) : fmt::format("item{}", kind.type);
-        NeedText(text);
-        NeedText(text + "_desc");
-        if (currency) NeedSprite("goodsicon", std::to_string(kind.id));
+        ExpectText(text);
+        ExpectText(text + "_desc");
+        if (currency) ExpectSprite("goodsicon", std::to_string(kind.id));
     }
     for (size_t id = 1; id <= data.sysCharSkillPassive->size(); id++)
-        NeedSprite("atlasSkillIcon", std::to_string(1000 + id));
+        ExpectSprite("atlasSkillIcon", std::to_string(1000 + id));
     for (const char* atlas : {"atlasGuild", "atlasGuildLarge"}) {  // The parts of guild emblems.
         for (int color = 1; color <= data.constData->guildMarkBg; color++)
-            NeedSprite(atlas, std::to_string(1000 + color));
+            ExpectSprite(atlas, std::to_string(1000 + color));
         for (int icon = 1; icon <= data.constData->guildMarkIcon; icon++)
-            NeedSprite(atlas, std::to_string(2000 + icon));
+            ExpectSprite(atlas, std::to_string(2000 + icon));
     }
     for (const dBook& book : *data.sysBook)
         for (int line = 0; line < data.constData->bookInfoCnt; line++)
-            NeedText(fmt::format("bookdesc{}_{}", book.id, line));
+            ExpectText(fmt::format("bookdesc{}_{}", book.id, line));
     for (const dBox& box : *data.sysBox) {
-        NeedText(fmt::format("box{}", box.id));
-        NeedSprite("atlasBagIcon", box.path);
+        ExpectText(fmt::format("box{}", box.id));
+        ExpectSprite("atlasBagIcon", box.path);
     }
     for (const dShop& offer : *data.sysShop) {
         if (offer.shopType != eShopType::CostumeCloth && offer.shopType != eShopType::CostumeWeapon)
-            NeedText(fmt::format("shop{}", offer.id));
-        if (!offer.path.empty()) NeedSprite("atlasShopIcon", offer.path);
-        if (offer.shopType == eShopType::Dia) NeedSprite("atlasShopIcon", fmt::format("gems{}", offer.id));
+            ExpectText(fmt::format("shop{}", offer.id));
+        if (!offer.path.empty()) ExpectSprite("atlasShopIcon", offer.path);
+        if (offer.shopType == eShopType::Dia) ExpectSprite("atlasShopIcon", fmt::format("gems{}", offer.id));
     }
     for (const dPass& pass : *data.sysPass) {
-        NeedText(fmt::format("pass{}", pass.passType == PassType::Event ? 1 : pass.id));
-        NeedText(fmt::format("passcond{}", int(pass.condType)));
+        ExpectText(fmt::format("pass{}", pass.passType == PassType::Event ? 1 : pass.id));
+        ExpectText(fmt::format("passcond{}", int(pass.condType)));
     }
     for (const dEvent& event : *data.sysEvent) {
-        NeedText(event.title);
-        NeedSprite("atlasBanner", event.path);
+        ExpectText(event.title);
+        ExpectSprite("atlasBanner", event.path);
     }
-    for (const dBanner& banner : *data.sysBanner) NeedSprite("atlasBanner", banner.path);
+    for (const dBanner& banner : *data.sysBanner) ExpectSprite("atlasBanner", banner.path);
 
     std::set<eCondition> conditions;
     const auto collect = [&](const auto& rows) {
@@ -779,11 +786,11 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
     collect(data.sysProfileIcon);
     collect(data.sysProfileTitle);
     conditions.erase(eCondition::None);
-    for (const eCondition condition : conditions) NeedText(fmt::format("cond{}", int(condition)));
+    for (const eCondition condition : conditions) ExpectText(fmt::format("cond{}", int(condition)));
 }
 
-// Makes the player reach, gain and do everything that the tables hold.
-void GrowUp() {
+// Makes the player reach, gain and do everything that the tables have.
+void ReachEverything() {
     using namespace DataHandler;
     constexpr int many = 1'000'000'000;
     const nSystemData& data = Data();
@@ -838,7 +845,7 @@ void GrowUp() {
     guild.membership->reattendAt = Today.AddDays(1);
 }
 
-void NeedReachable(const char* table, const nAchievement& goal) {
+void ExpectReachable(const char* table, const nAchievement& goal) {
     if (goal.condition == eCondition::None || goal.condition == eCondition::EventQuestDayClear) return;
     if (DataHandler::GetTimesMet(goal) <= 0)
         ADD_FAILURE() << table << ' ' << goal.id << " asks for " << goal.condValue << " of condition "
@@ -846,9 +853,9 @@ void NeedReachable(const char* table, const nAchievement& goal) {
 }
 
 // A new player's store, filled with the very answers that the client gets.
-class NewPlayer : public testing::Test {
+class NewPlayerTest : public testing::Test {
 protected:
-    NewPlayer() {
+    NewPlayerTest() {
         warnings.clear();
         Clock::UseVirtual(Today);
         TimeUtils::SetServerTime(Today);
@@ -878,7 +885,7 @@ protected:
         for (auto step : DataHandler::SystemDataSteps) step(*system);
         for (auto step : DataHandler::PlayDataSteps) step(*play);
     }
-    ~NewPlayer() override {
+    ~NewPlayerTest() override {
         Log::SetSink(nullptr);
         DataHandler::ResetAll();
         Clock::UseDeviceClock();
@@ -890,7 +897,7 @@ private:
     const fs::path folder_ = fs::temp_directory_path() / fmt::format("tables_{}", getpid());
 };
 
-TEST_F(NewPlayer, StartsWithoutAComplaint) {
+TEST_F(NewPlayerTest, StartsWithoutWarnings) {
     const auto before = StatTotals::Instance.Attack();
     DataHandler::FillMissingFromBuiltIn();  // Nothing is missing.
     EXPECT_EQ(StatTotals::Instance.Attack(), before);
@@ -905,22 +912,22 @@ TEST_F(NewPlayer, StartsWithoutAComplaint) {
     for (auto& warning : warnings) ADD_FAILURE() << warning;
 }
 
-TEST_F(NewPlayer, CanReachEveryGoal) {
-    GrowUp();
+TEST_F(NewPlayerTest, CanReachEveryGoal) {
+    ReachEverything();
     const nSystemData& data = Data();
     for (auto& quest : *data.sysQuestDaily)
-        NeedReachable("daily quest", nAchievement(quest, eContentType::DailyQuest));
+        ExpectReachable("daily quest", nAchievement(quest, eContentType::DailyQuest));
     for (auto& quest : *data.sysQuestRepeat)
-        NeedReachable("repeat quest", nAchievement(quest, eContentType::RepeatQuest));
+        ExpectReachable("repeat quest", nAchievement(quest, eContentType::RepeatQuest));
     for (auto& quest : *data.sysQuestEvent)
-        NeedReachable("event quest", nAchievement(quest, eContentType::EventQuest));
-    for (auto& mission : *data.sysQuestMission) NeedReachable("mission", nAchievement(mission));
-    for (auto& title : *data.sysProfileTitle) NeedReachable("title", nAchievement(title));
-    for (auto& icon : *data.sysProfileIcon) NeedReachable("icon", nAchievement(icon));
+        ExpectReachable("event quest", nAchievement(quest, eContentType::EventQuest));
+    for (auto& mission : *data.sysQuestMission) ExpectReachable("mission", nAchievement(mission));
+    for (auto& title : *data.sysProfileTitle) ExpectReachable("title", nAchievement(title));
+    for (auto& icon : *data.sysProfileIcon) ExpectReachable("icon", nAchievement(icon));
 }
 
-TEST_F(NewPlayer, FindsEveryDailyQuestOpenOnANewDay) {
-    GrowUp();
+TEST_F(NewPlayerTest, FindsEveryDailyQuestOpenOnANewDay) {
+    ReachEverything();
     Clock::Advance(TimeUtils::SecondsPerDay);
     ASSERT_TRUE(DataHandler::BeginNewDay().day);
     for (auto& quest : *Data().sysQuestDaily)
@@ -928,8 +935,8 @@ TEST_F(NewPlayer, FindsEveryDailyQuestOpenOnANewDay) {
             << "daily quest " << quest.id;
 }
 
-TEST_F(NewPlayer, ClosesARepeatQuestByClaimingIt) {
-    GrowUp();
+TEST_F(NewPlayerTest, ClosesARepeatQuestByClaimingIt) {
+    ReachEverything();
     for (auto& quest : *Data().sysQuestRepeat) {
         const nAchievement goal(quest, eContentType::RepeatQuest);
         DataHandler::SetRepeatQuestPlay({.sid = quest.id, .totalCnt = DataHandler::GetTimesMet(goal)});
@@ -937,7 +944,7 @@ TEST_F(NewPlayer, ClosesARepeatQuestByClaimingIt) {
     }
 }
 
-TEST_F(NewPlayer, TellsEveryPassAndBookSetApart) {
+TEST_F(NewPlayerTest, TellsEveryPassAndBookSetApart) {
     std::set<int> ids;
     for (const dPass* pass : DataHandler::GetAllPasses()) ids.insert(pass->id);
     EXPECT_EQ(ids.size(), Data().sysPass->size());

@@ -107,18 +107,18 @@ std::string WithoutBreaks(std::string text) {
     return text;
 }
 
-// A word of the glossary is the same in every text. Short ones that also mean something else ("Power saving")
-// are left to the reader.
+// A word of the glossary has the same translation in every text. Short words that also mean something else
+// ("Power saving") aren't checked.
 TEST(Glossary, HoldsInEveryLanguage) {
-    const std::set<std::string> clear = {"gems",  "dice",      "might", "defense", "health", "mask",
-                                         "robot", "blueprint", "tier",  "Arena",   "Arcade", "boost"};
+    const std::set<std::string> unambiguous = {"gems",  "dice",      "might", "defense", "health", "mask",
+                                               "robot", "blueprint", "tier",  "Arena",   "Arcade", "boost"};
     pugi::xml_document document;
     document.load_string(GamesOwnTexts().Pack().c_str());
     const auto texts = document.document_element().first_child();
     int found = 0;
     for (const auto& words : Glossary()) {
         const std::string& english = words.front();
-        if (!clear.contains(english) && english.find(' ') == english.npos) continue;
+        if (!unambiguous.contains(english) && english.find(' ') == english.npos) continue;
         for (const auto text : texts.children()) {
             if (!ContainsWord(Text::ToLower(text.child_value("EN")), Text::ToLower(english))) continue;
             ++found;
@@ -132,8 +132,8 @@ TEST(Glossary, HoldsInEveryLanguage) {
     EXPECT_GT(found, 300);
 }
 
-// What has one name in English has one in every language: what a text calls a thing is what its screen calls
-// it. A single word may be a verb here and a noun there.
+// Texts that are equal in English are equal in every language, so that a thing has the same name in a text
+// and on its screen. Single words aren't checked, because they may be a verb here and a noun there.
 TEST(Glossary, TheSameWordsAreTranslatedAlike) {
     pugi::xml_document document;
     document.load_string(GamesOwnTexts().Pack().c_str());
@@ -149,10 +149,11 @@ TEST(Glossary, TheSameWordsAreTranslatedAlike) {
     EXPECT_GT(known.size(), 1000u);
 }
 
-// Korean is friendly (해요), and Japanese and Chinese have wide signs. The font draws … at half height, which
-// only they want. A Korean particle depends on the word before it, so none may follow what the game fills in.
-TEST(TextPacker, EveryLanguageKeepsItsManners) {
-    const std::map<std::string, std::vector<std::string>> foreign = {
+// Korean texts have the friendly form (해요), and Japanese and Chinese ones have full-width punctuation. The
+// font draws … at half height, which is right in these three languages, but not in English. A Korean particle
+// depends on the word before it, so none may follow a placeholder.
+TEST(TextPacker, EveryLanguageKeepsItsFormAndPunctuation) {
+    const std::map<std::string, std::vector<std::string>> forbidden = {
         {"EN", {"！", "？", "。", "…"}},
         {"KO",
          {"니다", "십시오", "！", "。", "...", "}을", "}를", "}은", "}는", "}이 ", "}가 ", "}과", "}와",
@@ -162,7 +163,7 @@ TEST(TextPacker, EveryLanguageKeepsItsManners) {
     pugi::xml_document document;
     document.load_string(GamesOwnTexts().Pack().c_str());
     for (const auto text : document.document_element().first_child().children())
-        for (const auto& [language, signs] : foreign)
+        for (const auto& [language, signs] : forbidden)
             for (const std::string& sign : signs)
                 EXPECT_EQ(std::string(text.child_value(language.c_str())).find(sign), std::string::npos)
                     << text.attribute("name").value() << " has " << sign << " in " << language;
@@ -225,7 +226,7 @@ TEST(TextPacker, RefusesFaultsWithFileAndLine) {
               "a.xml:4:");
 }
 
-TEST(BannedWords, AreADeclarationARootAndFilledWords) {
+TEST(BannedWords, HaveADeclarationARootAndNoEmptyWord) {
     EXPECT_EQ(BannedWordsError(Read(Folder / "BanWord.xml")), "");
     const std::string declaration = "<?xml version=\"1.0\"?>";
     for (const char* faulty : {"", "<W/>", "<W><a>x</a><a> </a></W>", "<!-- x --><W><a>x</a></W>",

@@ -52,7 +52,7 @@ std::set<std::string> QuotedWords() {
     return words;
 }
 
-// Returns whether a key is used, or the parts from which code builds it around its numbers.
+// Returns whether the code has the key in quotes, or all the parts from which it builds a key with numbers.
 bool IsUsed(const std::string& key, const std::set<std::string>& words) {
     if (words.contains(key)) return true;
     std::string part;
@@ -71,7 +71,7 @@ bool IsUsed(const std::string& key, const std::set<std::string>& words) {
 
 }  // namespace
 
-TEST(Unused, NoText) {
+TEST(Content, HasNoUnusedText) {
     const std::set<std::string> words = QuotedWords();
     for (const auto& file : fs::directory_iterator(Project / "content/text")) {
         if (file.path().extension() != ".xml" || file.path().filename() == "BanWord.xml") continue;
@@ -79,7 +79,7 @@ TEST(Unused, NoText) {
         ASSERT_TRUE(document.load_file(file.path().c_str()));
         for (const pugi::xml_node text : document.document_element().children()) {
             const std::string key = text.attribute("name").value();
-            // Letters, which the owner of a server writes into a table.
+            // The owner of a server chooses these for mails that he adds to a table.
             if (key.starts_with("mail_")) continue;
             const size_t number = key.find("{}");
             bool used = number == std::string::npos && IsUsed(key, words);
@@ -91,7 +91,7 @@ TEST(Unused, NoText) {
     }
 }
 
-TEST(Unused, NoConstant) {
+TEST(Content, HasNoUnusedConstant) {
     std::string code;
     for (const auto& file : fs::recursive_directory_iterator(Project / "src"))
         if (file.is_regular_file() && file.path().filename() != "constants.h") code += Read(file.path());

@@ -100,8 +100,8 @@ TEST(FormatString, NumbersCountsAndNames) {
     for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
 }
 
-// With the game's own texts.
-class TimeTexts : public testing::TestWithParam<const char*> {
+// Uses the game's own texts, in each language.
+class TimeTextsTest : public testing::TestWithParam<const char*> {
 protected:
     void SetUp() override {
         Clock::UseVirtual(now, TimeSpan::Hours(-4));
@@ -121,7 +121,7 @@ struct TimeText {
     const char *english, *korean, *japanese, *chinese;
 };
 
-TEST_P(TimeTexts, ToTheLetter) {
+TEST_P(TimeTextsTest, ReadRightInEveryLanguage) {
     auto after = [&](double seconds) { return now.AddSeconds(seconds); };
     const TimeText texts[] = {
         {TextTimeLeft(now), "-", "-", "-", "-"},
@@ -161,6 +161,6 @@ TEST_P(TimeTexts, ToTheLetter) {
                                                : row.english);
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, TimeTexts, testing::Values("EN", "KO", "JA", "TW"));
+INSTANTIATE_TEST_SUITE_P(Languages, TimeTextsTest, testing::Values("EN", "KO", "JA", "TW"));
 
 }  // namespace

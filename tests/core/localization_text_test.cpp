@@ -33,7 +33,7 @@ protected:
     std::string packaged = testing::TempDir() + "Localization.xml";
 };
 
-TEST_F(LocalizationTest, TextsOfTheLanguage) {
+TEST_F(LocalizationTest, FindsTheTextsOfTheLanguage) {
     ASSERT_TRUE(CreateContent(Xml(R"(
         <TextKey name="lines"><EN>A\nB</EN></TextKey>
         <TextKey name="late"><KO>늦게</KO><EN>late</EN><EN>later</EN></TextKey>
@@ -69,7 +69,7 @@ TEST_F(LocalizationTest, ChangeOfLanguageKeepsTheDownloadedTexts) {
     EXPECT_EQ(GetText("a"), "downloaded");
 }
 
-TEST_F(LocalizationTest, OtherTextsLeaveTheTableAsItWas) {
+TEST_F(LocalizationTest, AnUnreadableFileChangesNoText) {
     for (auto xml : {"", "no xml", "<?xml version='1.0'?><Root><Any><TextKey name='a'><EN>broken",
                      "<Root><Any><TextKey name='a'><EN>no declaration</EN></TextKey></Any></Root>",
                      "<?xml version='1.0'?>", "<?xml version='1.0'?><Root/>",

@@ -21,14 +21,14 @@ protected:
     }
 };
 
-TEST_F(TimeUtilsTest, Boundaries) {
+TEST_F(TimeUtilsTest, FindsTheNextDayWeekSeasonAndMonth) {
     struct Case {
         DateTime now, day, week, month;
     };
     const Case cases[] = {
         // A Tuesday.
         {{2024, 3, 5, 10}, {2024, 3, 6, 1, 0, 7}, {2024, 3, 11, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
-        // Monday before and after the change.
+        // A Monday, before and after the new day begins.
         {{2024, 3, 11, 1, 0, 6}, {2024, 3, 11, 1, 0, 7}, {2024, 3, 11, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
         {{2024, 3, 11, 1, 0, 7}, {2024, 3, 12, 1, 0, 7}, {2024, 3, 18, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
         {{2024, 12, 31, 0, 30}, {2024, 12, 31, 1, 0, 7}, {2025, 1, 6, 1, 0, 7}, {2025, 1, 1, 1, 0, 7}},

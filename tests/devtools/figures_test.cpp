@@ -16,7 +16,7 @@ namespace {
 std::vector<std::string> lines;
 
 // The scenes in which developers try pictures on figures.
-class FigureScenes : public testing::Test {
+class FigureScenesTest : public testing::Test {
 protected:
     void Open(const std::string& scene) {
         GameSettings settings;
@@ -43,7 +43,7 @@ protected:
         return {World::SceneRoot()->FindDeep("figure")->Get<SkeletonView>(),
                 &World::Find("panel/avatar")->Get<Avatar>()->Figure()};
     }
-    static std::string In(const SkeletonView& figure, const char* slot) {
+    static std::string SpriteIn(const SkeletonView& figure, const char* slot) {
         const SpriteRef sprite = figure.SlotSprite(figure.Data()->FindSlot(slot));
         return sprite ? sprite->name : "";
     }
@@ -54,7 +54,7 @@ private:
     int errors_ = 0;
 };
 
-TEST_F(FigureScenes, ButtonsGoThroughColorsAndOutfits) {
+TEST_F(FigureScenesTest, ButtonsGoThroughColorsAndOutfits) {
     Open("tint");
     const auto worn = [] {
         std::vector<SkeletonRef> outfits;
@@ -68,7 +68,7 @@ TEST_F(FigureScenes, ButtonsGoThroughColorsAndOutfits) {
     Do("tap outfit");
     Do("tap outfit");
     EXPECT_EQ(worn(), first);
-    Step(1);  // Their eyes are open.
+    Step(1);  // By then the eyes are open.
     for (const auto& [button, color, parts] :
          {std::tuple{"plume", 0xff5a4fu, 1}, {"scarf", 0x7fe04cu, 3}, {"eyes", 0x5fe6c8u, 1}}) {
         Do(std::string("tap ") + button);
@@ -76,9 +76,11 @@ TEST_F(FigureScenes, ButtonsGoThroughColorsAndOutfits) {
     }
 }
 
-TEST_F(FigureScenes, BothGetTheWeaponAFrameApart) {
+TEST_F(FigureScenesTest, BothGetTheWeaponAFrameApart) {
     Open("weapon");
-    const auto held = [] { return In(*Figures()[0], "weapon") + "/" + In(*Figures()[1], "weapon"); };
+    const auto held = [] {
+        return SpriteIn(*Figures()[0], "weapon") + "/" + SpriteIn(*Figures()[1], "weapon");
+    };
     Step(2.8);
     EXPECT_EQ(held(), "/");
     while (held() == "/") Step();
@@ -87,14 +89,14 @@ TEST_F(FigureScenes, BothGetTheWeaponAFrameApart) {
     EXPECT_EQ(held(), "w9/w9");
 }
 
-TEST_F(FigureScenes, TheProbeTellsItsAngleEachSecond) {
+TEST_F(FigureScenesTest, TheProbeLogsItsAngleEachSecond) {
     Open("angle");
     Object* arrow = World::Find("arrow");
     const auto* probe = arrow->Get<AngleProbe>();
     World::Find("star")->SetPosition(Vec3(3, 3));
-    for (const auto& [turned, missed] : {std::pair{0.f, 45.f}, {45.f, 0.f}, {90.f, 45.f}, {-135.f, 180.f}}) {
-        arrow->SetRotation(turned);
-        EXPECT_NEAR(probe->AngleToTarget(), missed, 0.1) << turned;
+    for (const auto& [rotation, angle] : {std::pair{0.f, 45.f}, {45.f, 0.f}, {90.f, 45.f}, {-135.f, 180.f}}) {
+        arrow->SetRotation(rotation);
+        EXPECT_NEAR(probe->AngleToTarget(), angle, 0.1) << rotation;
     }
     lines.clear();
     Log::SetSink([](LogLevel, std::string_view line) { lines.emplace_back(line); });
@@ -104,7 +106,7 @@ TEST_F(FigureScenes, TheProbeTellsItsAngleEachSecond) {
     EXPECT_TRUE(lines[0].ends_with(" degrees")) << lines[0];
 }
 
-TEST_F(FigureScenes, SpritesComeFromThePlayersCatalog) {
+TEST_F(FigureScenesTest, SpritesComeFromThePlayersCatalog) {
     Open("sprites");
     Step(0.5);
     for (const SpriteView* view : World::SceneRoot()->GetAll<SpriteView>())

@@ -12,7 +12,7 @@ namespace {
 constexpr float Gravity = 9.81f;
 
 // The developers' platformer scene, played with keys.
-class Platformer : public testing::Test {
+class PlatformerTest : public testing::Test {
 protected:
     void SetUp() override {
         GameSettings settings;
@@ -64,7 +64,7 @@ protected:
     Runner* runner = nullptr;
 };
 
-TEST_F(Platformer, RunsWhileAKeyIsHeldAndStopsOnItsFeet) {
+TEST_F(PlatformerTest, RunsOnlyWhileOneKeyIsHeld) {
     Press('d');
     Step(0.5);
     EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
@@ -85,7 +85,7 @@ TEST_F(Platformer, RunsWhileAKeyIsHeldAndStopsOnItsFeet) {
     EXPECT_NEAR(dummy->object->WorldPosition().x, -7, 0.01) << "it only looks there";
 }
 
-TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
+TEST_F(PlatformerTest, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
     // It starts upward with a speed of 7. The held key takes 60 % of its weight off, for 0.35 seconds at
     // most.
     const float liftedHeight = 7 * 0.35f - 0.4f * Gravity * 0.35f * 0.35f / 2,
@@ -109,7 +109,7 @@ TEST_F(Platformer, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
     EXPECT_NEAR(before - runner->Velocity().y, 2.5f * Gravity * 0.2f, 0.6);
 }
 
-TEST_F(Platformer, SlidesDownAWallAndJumpsOffItUnsteered) {
+TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
     JumpToWall();
     while (runner->Velocity().y > -1) Step();
     Step(0.1);
@@ -130,7 +130,7 @@ TEST_F(Platformer, SlidesDownAWallAndJumpsOffItUnsteered) {
     EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
 }
 
-TEST_F(Platformer, ASlashCarriesItTowardsTheMouse) {
+TEST_F(PlatformerTest, ASlashCarriesItTowardsTheMouse) {
     const Vec2 aim = Camera::Main()->ToScreen(runner->object->WorldPosition() + Vec3(-2, 2));
     Input::MoveMouse(aim);
     Input::PressTouch(aim);

@@ -16,7 +16,7 @@ using namespace DataHandler;
 
 namespace {
 
-class DeveloperTools : public ModesFixture {
+class DeveloperToolsTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
@@ -49,7 +49,7 @@ public:
     }
 };
 
-TEST_F(DeveloperTools, PlayersReachNoneOfThem) {
+TEST_F(DeveloperToolsTest, PlayersReachNoneOfThem) {
     options.isRelease = true;
     EnterAs({.goods = "Currency, FreeGems, 100"});
     const ScreenId tools[] = {"Test", "Colors"};
@@ -80,7 +80,7 @@ TEST_F(DeveloperTools, PlayersReachNoneOfThem) {
     EXPECT_TRUE(World::Find("buttons/plume"));
 }
 
-TEST_F(DeveloperTools, SwitchesShowFiguresAndHideTheInterface) {
+TEST_F(DeveloperToolsTest, SwitchesShowFiguresAndHideTheInterface) {
     OpenTools();
     Press("Test/window/figures");
     EXPECT_EQ(Toast(), "Test Mode On");
@@ -101,7 +101,7 @@ TEST_F(DeveloperTools, SwitchesShowFiguresAndHideTheInterface) {
     EXPECT_FALSE(Seen("figures/frames"));
 }
 
-TEST_F(DeveloperTools, CurrenciesGoTogetherOrOneByOneAndStayGone) {
+TEST_F(DeveloperToolsTest, CurrenciesGoTogetherOrOneByOneAndStayGone) {
     OpenTools({.goods = "Currency, FreeGems, 100; Currency, Pudding, 50; Currency, LevelPoint, 9"});
     AddGold(5000);
     Press("noGold");
@@ -128,7 +128,7 @@ TEST_F(DeveloperTools, CurrenciesGoTogetherOrOneByOneAndStayGone) {
     EXPECT_LT(Goods->gold, 5'000'000);
 }
 
-TEST_F(DeveloperTools, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
+TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
     OpenTools();
     ComeBack();
     client.Server().EditPlayers([](Player& player) { player.play.playRecordTotal->missionLv = 7; });
@@ -152,7 +152,7 @@ TEST_F(DeveloperTools, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
     EXPECT_GE(Goods->gold, 1'000'000) << "all else was saved before";
 }
 
-TEST_F(DeveloperTools, TheTableShowsWhatEachSkillHasDone) {
+TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     OpenTools({.rich = true});
     Press("Test/window/figures");
     Back();
@@ -176,7 +176,7 @@ TEST_F(DeveloperTools, TheTableShowsWhatEachSkillHasDone) {
     ExpectViewFits("damage_meter");
 }
 
-TEST_F(DeveloperTools, ColorsReturnToTheAppliedOnes) {
+TEST_F(DeveloperToolsTest, ColorsReturnToTheAppliedOnes) {
     OpenTools();
     Press("openColors");
     EXPECT_EQ(Says("plume/red/value") + " " + Says("plume/green/value") + " " + Says("eyes/blue/value"),

@@ -95,7 +95,7 @@ drag bar 50 0
     EXPECT_FLOAT_EQ(World::Find("bar")->Get<Slider>()->Value(), 0.75);
 }
 
-TEST_F(ScriptTest, AHastyFingerHitsWhatLiesThereByThen) {
+TEST_F(ScriptTest, RepeatedTapsHitWhatLiesThereByThen) {
     World::Find("popup")->SetSize({800, 200});
     World::Find("popup/close")->SetAnchoredPosition({-300, 0});
     EXPECT_EQ(Play("twice open 0.2 3"),
@@ -118,7 +118,7 @@ TEST_F(ScriptTest, FingersStayWhileOthersTap) {
     EXPECT_EQ(opened, 1);
 }
 
-TEST_F(ScriptTest, KeysAndTheMouseGoTheWayOfADesktops) {
+TEST_F(ScriptTest, KeysAndTheMouseWorkAsOnADesktop) {
     EXPECT_EQ(Play("type field hero\nkey left\nkey backspace\nkey a\nkey ctrl+c\nkey ctrl+v\ntext field"),
               "heaheaoo\n");
     EXPECT_EQ(Play("hold-key w"), "");
@@ -131,7 +131,7 @@ TEST_F(ScriptTest, KeysAndTheMouseGoTheWayOfADesktops) {
     EXPECT_NEAR(World::Find("list")->Get<ScrollView>()->Offset().y, 50, 0.01f);
 }
 
-TEST_F(ScriptTest, SaysWhatDoesntHold) {
+TEST_F(ScriptTest, ReportsWhyACommandFails) {
     const std::pair<const char*, const char*> cases[] = {
         {"jump", "jump: there is no such command"},
         {"tap", "there is nothing of that name"},

@@ -95,8 +95,8 @@ TEST(Records, ConstructorsFillWhatCallersLeaveOut) {
     EXPECT_EQ(missing.extras, (std::vector<int>{-1, -1, -1}));
     EXPECT_EQ(std::tuple(held.have, held.lv, held.cnt), std::tuple(true, 1, 3));
 
-    nIdEnhance burst(4, 10, 25);
-    EXPECT_EQ(std::tuple(burst.aftLv, burst.aftCnt), std::tuple(10, 25));
+    nIdEnhance enhanced(4, 10, 25);
+    EXPECT_EQ(std::tuple(enhanced.aftLv, enhanced.aftCnt), std::tuple(10, 25));
 
     nAchievement mission(dMission{.id = 4, .condType = eCondition::MonsterCnt, .condValue = 300});
     EXPECT_EQ(std::tuple(mission.contentType, mission.condition, mission.id, mission.condValue),
@@ -110,7 +110,7 @@ TEST(Records, ConstructorsFillWhatCallersLeaveOut) {
     EXPECT_EQ(total.rewards.size(), 1u);
 }
 
-TEST(Records, BuiltInRows) {
+TEST(Records, BuiltInRowsHaveTheirKnownValues) {
     auto boxes = dBox::BuiltIn();
     ASSERT_EQ(boxes.size(), 59u);
     EXPECT_EQ(std::tuple(boxes[4].id, boxes[4].rarity, boxes[4].grade, boxes[4].path),
@@ -176,14 +176,14 @@ TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
     EXPECT_EQ(held.bolt, 7);
 }
 
-TEST(PotionBoard, LinksAreMutual) {
+TEST(PotionBoard, AllLinksButTwoAreMutual) {
     auto& links = LinkedNumber::LoadHordeNightDatas();
     auto linked = [&](int a, int b) { return std::ranges::count(links[a], b) == 1; };
     int oneWay = 0;
     for (int a = 0; a <= 36; a++)
         for (int b : links[a])
             if (b >= 0 && b <= 36 && !linked(b, a)) oneWay++;
-    EXPECT_EQ(oneWay, 2);  // 12 and 27, 27 and 13: the board is as players know it
+    EXPECT_EQ(oneWay, 2);  // 12 leads to 27 and 27 to 13, but not back. Players know the board like this.
     EXPECT_TRUE(linked(12, 27) && linked(27, 13));
     EXPECT_TRUE(linked(21, 38) && linked(36, 37));
     EXPECT_EQ(LinkedNumber::GetHordeNightCellNumber(eEffectType::ActiveLvInc), (std::array{5, 16, 33, 42}));

@@ -101,7 +101,7 @@ TEST_P(RecordTest, ComesBackFromASaveFile) {
     ExpectSame(filled, loaded);
 }
 
-TEST_P(RecordTest, TravelsUnderKeysOfItsOwn) {
+TEST_P(RecordTest, HasADifferentKeyForEachField) {
     std::set<std::string> keys;
     for (auto& field : type.fields.Fields()) EXPECT_TRUE(keys.insert(field.key).second) << field.key;
 }
@@ -109,7 +109,7 @@ TEST_P(RecordTest, TravelsUnderKeysOfItsOwn) {
 INSTANTIATE_TEST_SUITE_P(All, RecordTest, testing::ValuesIn(RecordTypes()),
                          [](auto& info) { return info.param.name; });
 
-// The names of the records in a header: "struct NAME … {", and field lists before the next "};".
+// Returns the names of the records in a header, which are all structs that name their FIELDS.
 std::vector<std::string> RecordsIn(std::string_view header) {
     std::vector<std::string> names;
     constexpr std::string_view start = "\nstruct ";

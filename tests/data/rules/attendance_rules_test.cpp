@@ -25,7 +25,7 @@ std::vector<int> ClaimDaily(bool repeats, bool monthly, int gifts, DateTime from
     return claimed;
 }
 
-TEST(AttendRules, BoardsStartOverAsTheirKindDoes) {
+TEST(AttendanceRules, RepeatingBoardsStartOverWhenFullAndMonthlyOnesEachMonth) {
     const DateTime from(2026, 1, 28, 9);
     EXPECT_EQ(ClaimDaily(true, false, 3, from, 7), (std::vector{1, 2, 3, 1, 2, 3, 1}));
     EXPECT_EQ(ClaimDaily(false, true, 3, from, 9), (std::vector{1, 2, 3, 1, 2, 3})) << "four January days";

@@ -5,7 +5,7 @@
 namespace {
 
 // The player has used another device since, and the boosts have risen there.
-TEST(Owners, AnEarlierMachineLowersNoBoost) {
+TEST(Owners, ADeviceThatIsBehindLowersNoBoost) {
     nPlayData server{.playBuff = cAdBuffLevel{.atkLv = 3, .atkExp = 3600, .goldExp = 50, .expExp = 7}};
     const cAdBuffLevel device{.atkLv = 1, .atkExp = 40, .goldExp = 90, .expExp = 6, .adTimer = {0, 600, 0}};
     Owners::Merge(server, {.playBuff = device}, Owners::NewerCopy::Server);

@@ -25,7 +25,7 @@ TEST(PassRules, ProgressReachesLevelsOnThePages) {
         EXPECT_EQ(PassRules::CountReachedLevels(pass, progress), levels) << progress;
 }
 
-TEST(PassRules, AClaimBringsWhatWasntTakenOfItsPage) {
+TEST(PassRules, AClaimGivesTheUnclaimedRewardsOfItsPage) {
     const struct {
         int page, level, claimedFree, claimedPaid, free, paid;
     } cases[] = {{0, 20, 0, 0, 20, 200},  {1, 33, 0, 0, 13, 130}, {1, 33, 25, 20, 8, 130},

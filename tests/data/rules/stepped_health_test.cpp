@@ -12,21 +12,21 @@ TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
     SteppedHealth hp({100, 200, 300});  // 100, 200, 300, 300 …
     struct Case {
         BigInt damage;
-        bool moves;
+        bool completesStep;
         int step, remaining;
     };
-    for (const auto& [damage, moves, step, remaining] :
+    for (const auto& [damage, completesStep, step, remaining] :
          {Case{40, false, 0, 60}, Case{60, true, 1, 200}, Case{250, true, 2, 250}, Case{250, true, 3, 300},
           Case{10, false, 3, 290}, Case{300 * 1000 + 290, true, 1004, 300}, Case{299, false, 1004, 1},
           Case{1, true, 1005, 300}}) {
-        EXPECT_EQ(hp.ApplyHit(damage), moves) << damage.ToString();
+        EXPECT_EQ(hp.ApplyHit(damage), completesStep) << damage.ToString();
         EXPECT_EQ(hp.CompletedSteps(), step) << damage.ToString();
         EXPECT_EQ(hp.Remaining(), remaining) << damage.ToString();
     }
     EXPECT_EQ(hp.RowIndex(), 2);
 }
 
-TEST(SteppedHealthTest, NoBlowTakesForever) {
+TEST(SteppedHealthTest, AHitEndsEvenIfNoStepHasHealth) {
     SteppedHealth hp({0, 0});  // The table is broken.
     hp.ApplyHit(BigInt::PowerOfTen(60));
     EXPECT_EQ(hp.CompletedSteps(), std::numeric_limits<int>::max());

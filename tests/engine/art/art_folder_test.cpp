@@ -234,7 +234,7 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
     }
 }
 
-TEST_F(ArtFolderTest, StandsShapesOnTheirFeetAndCarriesThemOverTheEdge) {
+TEST_F(ArtFolderTest, PlacesShapesByTheirFootAndWrapsThemAtTheEdge) {
     WriteFile("pictures/field.xml", R"(<sprite size="100 40" finest="2">
         <layer shape="square" foot="0 20" every="50" scale="2"/></sprite>)");
     ArtFolder art(folder);

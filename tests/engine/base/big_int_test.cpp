@@ -35,11 +35,11 @@ TEST(BigInt, TextComesBackUnchanged) {
 }
 
 TEST(BigInt, WhatIsWrittenCanBeRead) {
-    const BigInt endless = BigInt::PowerOfTen(5000);
-    for (const BigInt& value : {endless, -endless}) {
+    const BigInt tooLong = BigInt::PowerOfTen(5000);
+    for (const BigInt& value : {tooLong, -tooLong}) {
         BigInt read;
         ASSERT_TRUE(BigInt::Parse(value.ToString(), read));
-        EXPECT_EQ(read.DigitCount(), 600);
+        EXPECT_EQ(read.DigitCount(), 600);  // ToString writes no more digits.
         EXPECT_EQ(read.Sign(), value.Sign());
         EXPECT_EQ(read.ToString(), value.ToString());
     }
@@ -64,7 +64,7 @@ TEST(BigInt, Calculates) {
     EXPECT_EQ(self, large);
 }
 
-TEST(BigInt, DivisionByZeroGivesZeroAndALine) {
+TEST(BigInt, DivisionByZeroGivesZeroAndLogsAnError) {
     Log::SetSink([](LogLevel, std::string_view) {});
     const int errors = Log::ErrorCount();
     EXPECT_EQ(BigInt(5) / 0, 0);
@@ -83,7 +83,7 @@ TEST(BigInt, CountsDigits) {
     }
 }
 
-TEST(BigInt, ConversionsStopAtTheEnds) {
+TEST(BigInt, ConversionsStopAtTheLimitsOfTheType) {
     const BigInt huge = BigInt::PowerOfTen(400);
     EXPECT_EQ(huge.ToInt(), INT_MAX);
     EXPECT_EQ((-huge).ToInt(), INT_MIN);

@@ -196,7 +196,7 @@ TEST_F(HttpTest, WhatIsCanceledNeverAnswers) {
     client.reset();
 }
 
-TEST_F(HttpTest, GivesUpAfterItsTime) {
+TEST_F(HttpTest, GivesUpAfterItsTimeout) {
     const int silent = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -212,7 +212,7 @@ TEST_F(HttpTest, GivesUpAfterItsTime) {
     close(silent);
 }
 
-TEST_F(HttpTest, APauseIsNoSilence) {
+TEST_F(HttpTest, TimeWithoutPollingCausesNoTimeout) {
     HttpAnswer got;
     client->Send({.url = server.Url("slow"), .timeoutSeconds = 1.5},
                  [&](const HttpAnswer& answer) { got = answer; });
@@ -221,7 +221,7 @@ TEST_F(HttpTest, APauseIsNoSilence) {
     EXPECT_TRUE(got.IsOk()) << got.error;
 }
 
-TEST_F(HttpTest, TakesNoAnswerOfAnyLength) {
+TEST_F(HttpTest, RefusesAnswersThatAreTooLong) {
     EXPECT_FALSE(Ask({.url = server.Url("large"), .maxAnswerBytes = 1'000'000}).arrived);
 }
 

@@ -148,7 +148,7 @@ TEST(Json, DeepNestingDoesNoHarm) {
     EXPECT_EQ(Read(text).id, 3);
 }
 
-TEST(Json, WhatAStrangerSendsIsHeldToMore) {
+TEST(Json, RequestsHaveStricterLimits) {
     const auto accepts = [](const std::string& text, Json::Form form) {
         return Json::Read<Player>(text, nullptr, form).has_value();
     };

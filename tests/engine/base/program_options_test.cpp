@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(ProgramOptions, HandsOverWhatFitsAndEndsTheProgramOtherwise) {
+TEST(ProgramOptions, StoresValidOptionsAndEndsTheProgramOtherwise) {
     struct {
         std::vector<std::string> words;
         std::optional<int> result;

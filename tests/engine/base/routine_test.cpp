@@ -12,7 +12,7 @@ namespace {
 
 std::string events;  // What happened, in order.
 
-// Records when a coroutine's locals are destroyed. Its text is on the heap, so that a leak is found.
+// Records when a coroutine's locals are destroyed.
 struct Local {
     std::string name;
     ~Local() { events += "~" + name + " "; }
@@ -89,7 +89,7 @@ private:
     std::string name_;
 };
 
-Routine Free(RoutineHost&, std::string text) {
+Routine FreeRoutine(RoutineHost&, std::string text) {
     co_await NextFrame();
     events += text;
 }
@@ -107,11 +107,11 @@ protected:
     static std::string TakeEvents() { return std::exchange(events, {}); }
 };
 
-TEST_F(RoutineTest, RunsInStretchesInTheOrderOfStarting) {
+TEST_F(RoutineTest, RoutinesRunInTheOrderOfStarting) {
     Actor a("a"), b("b");
     const Routine first = a.Walk(2);
     b.Walk(1);
-    Free(a, "free ");
+    FreeRoutine(a, "free ");
     EXPECT_EQ(TakeEvents(), "a0 b0 ");
     EXPECT_TRUE(first.IsRunning());
     Step();

@@ -111,7 +111,7 @@ TEST_F(SaveStoreTest, EveryKindComesBackExactly) {
     EXPECT_EQ(lastError, "");
 }
 
-TEST_F(SaveStoreTest, TheDefaultStandsInForMissingAndOtherKinds) {
+TEST_F(SaveStoreTest, MissingValuesAndOtherTypesLoadAsTheDefault) {
     SaveStore store(folder);
     store.Save("text", "5");
     store.Save("large", int64_t{1} << 40);

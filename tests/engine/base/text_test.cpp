@@ -49,7 +49,7 @@ TEST(Text, FormatsNumbers) {
     });
 }
 
-TEST(Text, FormatsPictures) {
+TEST(Text, FormatsNumbersByPatterns) {
     const auto arg = [](auto value) { return Text::Arg(value); };
     Check({
         {"{0:#,0}", arg(0), "0"},
@@ -137,7 +137,7 @@ TEST(Text, DamagedBytesBecomeReplacements) {
     EXPECT_EQ(text, "aé가😀\uFFFD");
 }
 
-TEST(Text, SmallHelpers) {
+TEST(Text, LowersTrimsSplitsAndParses) {
     EXPECT_EQ(Text::ToLower("AbÇ ЯЁ Ω Ａ 가"), "abç яё ω ａ 가");
     EXPECT_EQ(Text::Trim(" \t\u3000a b\u00A0\n"), "a b");
     EXPECT_EQ(Text::Trim(" \u3000 "), "");

@@ -107,7 +107,7 @@ protected:
 
 }  // namespace
 
-TEST_F(PixelTest, APictureIsWrittenAsItsNameEnds) {
+TEST_F(PixelTest, AScreenshotHasTheFormatOfItsFileName) {
     camera->background = Color::Hex(0x204060);
     World::Step(0);
     for (const auto& [ending, isKind] : {std::pair(".png", &IMG_isPNG), std::pair(".jpg", &IMG_isJPG)}) {
@@ -141,7 +141,7 @@ TEST_F(PixelTest, SpritesLieByOrderAndDepthInTheirLight) {
     EXPECT_EQ(At(300, 160), 0x204060u);
 }
 
-TEST_F(PixelTest, APictureLiesOnTheCardOnlyWhileItIsDrawn) {
+TEST_F(PixelTest, APictureTakesVideoMemoryOnlyWhileItIsDrawn) {
     const AtlasRef banners = Pictures::LoadAtlas("atlasBanner");
     SpriteView* view = AddSprite("red", {}, Color::Hex(0xff0000));
     Draw();
@@ -247,7 +247,7 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
     EXPECT_GE(DeviceTexture::BytesOnDevice(), page * count);
 }
 
-TEST_F(PixelTest, AnotherWindowSizeBringsAllPicturesInOtherPixelsTogether) {
+TEST_F(PixelTest, AfterAResizeAllPicturesChangeTheirResolutionTogether) {
     const auto pixels = [](const SpriteRef& sprite) {
         return (sprite->u1 - sprite->u0) * float(sprite->texture->width);
     };
@@ -278,7 +278,7 @@ TEST_F(PixelTest, AnotherWindowSizeBringsAllPicturesInOtherPixelsTogether) {
     EXPECT_EQ(pixels(late), pixels(background));
 }
 
-TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSaved) {
+TEST_F(PixelTest, PagesOfIconsAreUploadedOneByOneButAllAtOnceForAScreenshot) {
     const PackedPicture page = PackedPicture::Of(Picture(1024, 1024));
     for (const bool quick : {true, false}) {
         const DeviceTexture first(page), second(page);
@@ -296,7 +296,7 @@ TEST_F(PixelTest, PagesOfIconsComeOneAfterAnotherAndAllAtOnceForAPictureThatIsSa
     }
 }
 
-TEST_F(PixelTest, APictureThatWasAskedForIsWholeWhenItComes) {
+TEST_F(PixelTest, APictureThatLoadsInTheBackgroundArrivesWhole) {
     SpriteRef background;
     Pictures::LoadPictureAsync("bg/arena", [&](const SpriteRef& drawn) { background = drawn; });
     int frames = 0;
@@ -337,7 +337,7 @@ private:
 
 }  // namespace
 
-TEST_F(GraphicsTest, ASteadyFrameTakesNoMemory) {
+TEST_F(GraphicsTest, ASteadyFrameAllocatesNoMemory) {
     for (int i = 0; i < 50; ++i) AddSprite("sprite", {float(i % 7), float(i % 3), float(i)}, Color::White());
     World::SceneRoot()->AddChild("number")->Add<Counter>();
     auto* fire = World::SceneRoot()->AddChild("fire")->Add<Particles>();
@@ -365,7 +365,7 @@ TEST_F(GraphicsTest, CamerasMapBothWays) {
     EXPECT_NEAR(camera->VisibleArea().height, 10, 1e-4f);
 }
 
-TEST_F(GraphicsTest, AMissingPictureIsSeenAndSaidOnce) {
+TEST_F(GraphicsTest, AMissingPictureShowsAPlaceholderAndIsReportedOnce) {
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(Pictures::FindSprite("ui/noSuchSprite"), Pictures::Placeholder());
         EXPECT_EQ(Pictures::FindSprite("bg/noSuchPicture"), Pictures::Placeholder());
@@ -373,7 +373,7 @@ TEST_F(GraphicsTest, AMissingPictureIsSeenAndSaidOnce) {
     EXPECT_EQ(errors.size(), 2u);
 }
 
-TEST_F(GraphicsTest, ALoadAlwaysCompletesAndLaterThanItsCall) {
+TEST_F(GraphicsTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
     std::vector<bool> found;
     Pictures::LoadAtlasAsync("ui", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
     Pictures::LoadAtlasAsync("nothing", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });

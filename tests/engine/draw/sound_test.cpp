@@ -16,7 +16,7 @@ namespace {
 
 const std::string Folder = "content/sound/";
 
-std::string Damaged(const std::string& text) {
+std::string WriteDamagedFile(const std::string& text) {
     const std::string path = testing::TempDir() + "damaged_sound.xml";
     Files::Write(path, text);
     return path;
@@ -58,12 +58,12 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
     };
     for (const auto& [text, expected] : cases) {
         std::string error;
-        EXPECT_TRUE(Synth::RenderEffect(Damaged(text), error).empty());
+        EXPECT_TRUE(Synth::RenderEffect(WriteDamagedFile(text), error).empty());
         EXPECT_NE(error.find(expected), std::string::npos) << error;
     }
     std::string error;
     const std::string tune =
-        Damaged("<tune order='A'>\n<section name='A'>\n<lead>C5 X5</lead></section></tune>");
+        WriteDamagedFile("<tune order='A'>\n<section name='A'>\n<lead>C5 X5</lead></section></tune>");
     EXPECT_TRUE(Synth::RenderTune(tune, Folder + "instruments.xml", error).empty());
     EXPECT_NE(error.find("line 3: \"X5\" is neither"), std::string::npos) << error;
 }
@@ -71,27 +71,27 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
 TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
     AudioClip clip{std::vector<int16_t>(200, 1000)};  // 100 frames
     VoiceMixer mixer;
-    Voice once, again;
-    mixer.Play(once, {&clip, 0, 50, 0, 1, false, false});
-    mixer.Play(again, {&clip, 0, 0, 1, 0.5f, true, false});
+    Voice delayed, looping;
+    mixer.Play(delayed, {.clip = &clip, .delayFrames = 50});
+    mixer.Play(looping, {.clip = &clip, .groupIndex = 1, .volume = 0.5f, .loop = true});
     mixer.SetVolume(1, 0.5f);
     std::vector<int16_t> out(200);
     mixer.Mix(out.data(), 100);
     EXPECT_EQ(out[0], 250);     // Half of a half.
     EXPECT_EQ(out[100], 1250);  // The delayed one has joined it.
-    mixer.SetPaused(again, true);
+    mixer.SetPaused(looping, true);
     mixer.Mix(out.data(), 100);
     EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / VoiceMixer::ShortFadeFrames)))
         << "the paused one fades out";
-    EXPECT_FALSE(mixer.IsPlaying(once));
-    mixer.SetPaused(again, false);
+    EXPECT_FALSE(mixer.IsPlaying(delayed));
+    mixer.SetPaused(looping, false);
     mixer.Skip(1000);
-    EXPECT_TRUE(mixer.IsPlaying(again));
-    mixer.Stop(again);
-    EXPECT_FALSE(mixer.IsPlaying(again));
+    EXPECT_TRUE(mixer.IsPlaying(looping));
+    mixer.Stop(looping);
+    EXPECT_FALSE(mixer.IsPlaying(looping));
 }
 
-TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
+TEST(VoiceMixer, SoundsThatStopOrContinueDontClick) {
     AudioClip clip;  // It is loud, and silent only at its beginning.
     for (int i = 0; i < SoundRate; ++i)
         clip.samples.insert(clip.samples.end(), 2, int16_t(std::min(i * 100, 20000)));
@@ -103,7 +103,9 @@ TEST(VoiceMixer, NothingThatIsCutOrGoesOnJumps) {
         {"begun anew",
          [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip}); }},
         {"taken up within",
-         [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip, 900}); }},
+         [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) {
+             mixer.Play(voice, {.clip = &clip, .frameIndex = 900});
+         }},
         {"paused", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.SetPaused(voice, true); }},
         {"turned off", [](VoiceMixer& mixer, Voice&, const AudioClip&) { mixer.SetVolume(0, 0); }},
     };
@@ -145,7 +147,7 @@ TEST(VoiceMixer, SoundsChangeWhileTheDeviceAsksForThem) {
     for (size_t group = 0; group < 5; ++group) {
         const AudioClip clip{std::vector<int16_t>(200, 1000)};
         Voice voice;
-        mixer.Play(voice, {&clip, 0, 0, group, 1, true, false});
+        mixer.Play(voice, {.clip = &clip, .groupIndex = group, .loop = true});
         waitForBlocks();
         mixer.SetVolume(group, 0.5f);
         waitForBlocks();
@@ -170,7 +172,7 @@ TEST(VoiceMixer, ManyLoudVoicesAreTurnedDownNotClipped) {
         clip.samples.insert(clip.samples.end(), 2, int16_t(30000 * std::sin(i * 0.05)));
     VoiceMixer mixer;
     std::array<Voice, 8> voices;
-    for (Voice& voice : voices) mixer.Play(voice, {&clip, 0, 0, 0, 1, true, false});
+    for (Voice& voice : voices) mixer.Play(voice, {.clip = &clip, .loop = true});
     std::vector<int16_t> out(2048);
     mixer.Mix(out.data(), 1024);
     // A clipped wave would stay at its highest value.
