@@ -24,7 +24,7 @@ Row& RowWith(Rows<Row>& rows, int id) {
     return *std::ranges::find(*rows, id, &Row::sid);
 }
 
-class Bag : public PlayerFixture {
+class BagTest : public PlayerFixture {
 protected:
     void OpenBag(std::string goods, std::function<void(Player&)> edit = {}, const std::string& tab = "") {
         EnterAs({.goods = std::move(goods), .edit = std::move(edit)});
@@ -39,7 +39,7 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void Refuse(const std::string& path, eErrorCode code) {
+    void RefuseOnce(const std::string& path, eErrorCode code) {
         client.Server().SetFaults({.paths = {{.path = path, .code = int(code), .times = 1}}});
     }
     Player Stored() {
@@ -78,7 +78,7 @@ protected:
     }
 };
 
-TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
+TEST_F(BagTest, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     OpenBag("Weapon, 10, 1; Currency, GearStone, 9999");
     EXPECT_EQ(Says("weapons/detail/nameText"), "Stick");
     EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
@@ -93,14 +93,14 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     const std::string gain = Says("stage/damage/change"), damage = Says("stage/damage/valueText");
     EXPECT_TRUE(gain.starts_with("▲"));
     ExpectViewFits("bag_better_weapon");
-    Refuse("gear/weapon", eErrorCode::UNABLE_GEAR);
+    RefuseOnce("gear/weapon", eErrorCode::UNABLE_GEAR);
     Press("equip");
     EXPECT_EQ(GetEquippedWeapon(), 1);
     Back();
     Press("equip");
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponEquip, eEffectType::DmgFinal),
               GetWeapon(10)->atkValue);
-    EXPECT_EQ(Says("stage/damage/change"), gain);  // As the button promised.
+    EXPECT_EQ(Says("stage/damage/change"), gain);  // The button promised this gain.
     EXPECT_NE(Says("stage/damage/valueText"), damage);
     EXPECT_FALSE(Seen("tabWeapons/badge"));
     EXPECT_TRUE(Seen("weapons/detail/buttons/enhance/badge"));
@@ -109,7 +109,7 @@ TEST_F(Bag, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     EXPECT_EQ(GetEquippedWeapon(), 10);
 }
 
-TEST_F(Bag, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
+TEST_F(BagTest, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
     // The first weapon gives 14 % at level 11; the second 13 %, and half a percent more with each level.
     OpenBag("Weapon, 2, 1; Currency, GearStone, 10000",
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
@@ -128,9 +128,9 @@ TEST_F(Bag, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
     EXPECT_GT(GetWeapon(2)->level, reached + 5) << "the smaller button is held as the large one is";
 }
 
-TEST_F(Bag, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
+TEST_F(BagTest, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
     OpenBag("Currency, GearStone, 130");  // 18, 25, 34 and 45 lead to level 5.
-    Refuse("gear/enhance/weapon", eErrorCode::NOT_ENOUGH_CURRENCY);
+    RefuseOnce("gear/enhance/weapon", eErrorCode::NOT_ENOUGH_CURRENCY);
     Do("hold detail/buttons/enhance 0.55");
     Run(0.3);
     EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(1, 130));
@@ -145,7 +145,7 @@ TEST_F(Bag, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
     EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(5, 8));
 }
 
-TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
+TEST_F(BagTest, ClosingTheGameDuringAnEnhancementCostsAndGivesNothing) {
     OpenBag("Currency, GearStone, 100000");
     Do("press 1 detail/buttons/enhance");
     Run(0.8);
@@ -156,7 +156,7 @@ TEST_F(Bag, AGameClosedInMidEnhancementNeitherCostsNorGives) {
     EXPECT_EQ(std::pair(GetWeapon(1)->level, Goods->gearReinStone), std::pair(1, 100'000));
 }
 
-TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
+TEST_F(BagTest, WeaponsAreCombinedByACountOrAllAtOnce) {
     OpenBag("Weapon, 1, 17; Weapon, 5, 26");
     Press("combine");
     ExpectViewFits("bag_combine", [this] { Back(), Press("combine"); });
@@ -180,7 +180,7 @@ TEST_F(Bag, WeaponsAreCombinedByACountOrAllAtOnce) {
     EXPECT_FALSE(weapons.marks.HasAny());
 }
 
-TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
+TEST_F(BagTest, TheLastWeaponToCombineBecomesOneOfTheRarest) {
     OpenBag("Weapon, 24, 4", [](Player& player) { player.play.playUser->weapon = 24; });
     Press("weapons/shelf/content/cell23");
     Press("combine");
@@ -190,7 +190,7 @@ TEST_F(Bag, TheLastWeaponToCombineBecomesOneOfTheRarest) {
     EXPECT_EQ(GetWeapon(24)->count, 0);
 }
 
-TEST_F(Bag, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
+TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     OpenBag("Weapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 15", PhoenixAt(99, 1));
     EXPECT_FALSE(IsWeaponComposable());
     EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
@@ -220,7 +220,7 @@ TEST_F(Bag, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     EXPECT_TRUE(Seen("rerollButton"));
 }
 
-TEST_F(Bag, BonusAbilitiesCanMakeAWeaponTheStrongest) {
+TEST_F(BagTest, BonusAbilitiesCanMakeAWeaponTheStrongest) {
     constexpr int Frost = Phoenix + 1;
     OpenBag("Weapon, 25, 1; Weapon, 26, 1", [](Player& player) {
         PhoenixAt(100, 4)(player);
@@ -234,7 +234,7 @@ TEST_F(Bag, BonusAbilitiesCanMakeAWeaponTheStrongest) {
     EXPECT_FALSE(Seen("detail/buttons/equip"));
 }
 
-TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
+TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     OpenBag("Weapon, 25, 1; Weapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
         PhoenixAt(1, 4)(player);
         RowWith(player.play.playGearWeapon, Phoenix).extras = {1, 2, 3};
@@ -282,14 +282,14 @@ TEST_F(Bag, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     EXPECT_EQ(RowWith(stored.play.playGearWeapon, Phoenix).extras, GetWeapon(Phoenix)->extraEffects);
 }
 
-TEST_F(Bag, OpensAtTheEquippedWeaponHoweverFarTheBestOneIs) {
+TEST_F(BagTest, OpensAtTheEquippedWeaponHoweverFarTheBestOneIs) {
     OpenBag("Weapon, 28, 1", [](Player& player) {
         player.play.playRecordTotal->missionLv = 999;  // Ends the guide, whose hand would scroll the list.
     });
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }
 
-TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
+TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
     OpenBag("", GiveArmor, "tabArmor");
     const auto health = [] { return StatTotals::Instance.Value(StatSource::ArmorBase, eEffectType::HpBase); };
     ExpectViewFits("bag_armor");
@@ -326,7 +326,7 @@ TEST_F(Bag, ArmorIsWornTakenOffAndKeptBySet) {
     EXPECT_EQ(PlayData->armorPresets[1], (std::array{2, -1, -1, -1, 1, -1}));
 }
 
-TEST_F(Bag, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel) {
+TEST_F(BagTest, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel) {
     const auto giveArmor = [](Player& player) {
         cArmor vest{.id = 1, .type = GoodsType::ArmorVest, .rarity = Rarities::B, .grade = 4, .lv = 12};
         cArmor next{.id = 2, .type = GoodsType::ArmorVest, .rarity = Rarities::A, .grade = 1, .lv = 13};
@@ -350,7 +350,7 @@ TEST_F(Bag, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel)
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
-TEST_F(Bag, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
+TEST_F(BagTest, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
     OpenBag("");
     Views::CloseAll();
     for (int id = 1; id <= 3; ++id)
@@ -364,7 +364,7 @@ TEST_F(Bag, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
     EXPECT_FALSE(Seen("tabArmor/badge")) << "a dot calls for what is worn already";
 }
 
-TEST_F(Bag, TheLargestNumbersFit) {
+TEST_F(BagTest, TheLargestNumbersFit) {
     OpenBag(
         "Weapon, 25, 1; Weapon, 28, 1; Weapon, 21, 2500; ArmorVest, 28, 1; ArmorVest, 1, 1; Box, "
         "28, 99999",
@@ -380,7 +380,7 @@ TEST_F(Bag, TheLargestNumbersFit) {
     ExpectViewFits("bag_large_items");
 }
 
-TEST_F(Bag, JumpsAndPlacesShowOnePartAndTheHeroAll) {
+TEST_F(BagTest, JumpsAndSlotsShowOneKindOfArmorAndTheHeroShowsAll) {
     OpenBag("", GiveArmor);
     for (const auto& [jump, code, cells] : {std::tuple{eMoveType::ArmorCap, 30200, 2},
                                             {eMoveType::BagConsume, 31000, 2},
@@ -399,7 +399,7 @@ TEST_F(Bag, JumpsAndPlacesShowOnePartAndTheHeroAll) {
     EXPECT_TRUE(Seen("armor/totals"));
 }
 
-TEST_F(Bag, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
+TEST_F(BagTest, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     OpenBag("", GiveArmor, "tabArmor");
     Press("armor/shelf/content/cell2");
     Press("lockButton");
@@ -426,10 +426,10 @@ TEST_F(Bag, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][4]), std::pair(3, -1));
 }
 
-TEST_F(Bag, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmor) {
+TEST_F(BagTest, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmor) {
     OpenBag("", GiveArmor, "tabArmor");
     Press("dismantleAll");
-    EXPECT_EQ(Says("rarityCheckPopup/tile/countText"), "31");  // 20, 8, 2 and 1
+    EXPECT_EQ(Says("rarityCheckPopup/tile/countText"), "31");  // The pieces give 20, 8, 2 and 1.
     ExpectViewFits("bag_dismantle_all", [this] { Back(), Press("dismantleAll"); });
     Press("rarityCheckPopup/yes");
     Press("questionPopup/no");
@@ -448,7 +448,7 @@ TEST_F(Bag, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmor) {
     EXPECT_EQ(std::pair(PlaySupply->blueprint, PlayerTotalRecord->armorDecompCnt), std::pair(3, 2));
 }
 
-TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
+TEST_F(BagTest, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
     OpenBag("", {}, "tabItems");
     ExpectViewFits("bag_no_items");
     AddBox(9, 12);
@@ -457,7 +457,7 @@ TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
     Press("items/shelf/content/cell" + std::to_string(Cells("items") - 1));
     EXPECT_EQ(Says("items/detail/count/count/label"), "12");
     Press("less");
-    Refuse("box/open", eErrorCode::NOT_ENOUGH_CURRENCY);
+    RefuseOnce("box/open", eErrorCode::NOT_ENOUGH_CURRENCY);
     Press("use");
     Back();
     EXPECT_EQ(GetBoxCount(9), 12);
@@ -470,7 +470,7 @@ TEST_F(Bag, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLost) {
               std::tuple(1, 11 * 88, 11 * 49));
 }
 
-TEST_F(Bag, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
+TEST_F(BagTest, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
     OpenBag("Box, 301, 1000", {}, "tabItems");
     const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::PetTicket);
     Press("use");

@@ -13,7 +13,7 @@ using enum eEffectType;
 
 namespace {
 
-class Book : public ScreenTextFixture {
+class BookTest : public ScreenTextFixture {
 protected:
     struct Entry {
         int id, level, kills = 0;
@@ -32,21 +32,21 @@ protected:
         const Player stored = Stored();
         return FindRow(stored.play.playBook, book)->cnt;
     }
-    static bool Dot() { return Screens::Find("Book")->Badge(); }
+    static bool HasDot() { return Screens::Find("Book")->Badge(); }
 };
 
-TEST_F(Book, StaysShutAndWithoutADotUntilItsStage) {
+TEST_F(BookTest, StaysLockedAndWithoutADotUntilItsStage) {
     EnterWith(110, {});
-    EXPECT_FALSE(Dot());
+    EXPECT_FALSE(HasDot());
     EXPECT_FALSE(Screens::Open("Book"));
     Run(0.3);
     EXPECT_EQ(Toast(), "Unlocks after stage 1-20.");
 }
 
-TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
+TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EnterWith(120, {});
     Run(20);
-    EXPECT_TRUE(Dot());
+    EXPECT_TRUE(HasDot());
     OpenScreen("Book");
     EXPECT_EQ(Screens::Find("Book")->TopViewCode(), 49000);
     EXPECT_EQ(GetBookById(1)->cnt, 0);
@@ -73,7 +73,7 @@ TEST_F(Book, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_EQ(GetBookLevelById(1), 1);
 }
 
-TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
+TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheNextTotalLevelReplacesTheBonus) {
     EnterWith(210, {{1, 5, 8000}, {2, 5, 9000}, {3, 3, 150}, {4, 3, 40}, {5, 1}, {6, 1, 12}, {7, 1}});
     EXPECT_EQ(Bonus(StatSource::BookStep, AtkBuff), 30'000);
     OpenScreen("Book");
@@ -87,7 +87,7 @@ TEST_F(Book, ItOpensOnWhatCanRiseAndTheTotalLevelReplacesItsBonus) {
     EXPECT_FALSE(Seen("monsters/detail/buttons/raise"));
 }
 
-TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
+TEST_F(BookTest, SetsRiseWithTheirMonstersAndLeadToThem) {
     std::vector<Entry> all{{1, 2}};  // Monsters that can be registered by then.
     for (const int id : {2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14}) all.push_back({id, 1});
     EnterWith(120, all);
@@ -113,7 +113,7 @@ TEST_F(Book, SetsFollowTheirMembersAndLeadToThem) {
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }
 
-TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
+TEST_F(BookTest, AMonsterOfASetIsShownBesideTheListWhichDoesntScroll) {
     EnterWith(820, {});
     OpenScreen("Book");
     Press("tabSets");
@@ -137,10 +137,10 @@ TEST_F(Book, AMemberIsToldOfBesideTheListWhichStaysWhereItIs) {
 }
 
 // The book's table and the stages' table are edited separately.
-TEST_F(Book, EveryStageThatItNamesSendsTheMonster) {
+TEST_F(BookTest, EveryMonsterAppearsInTheStagesThatTheBookNames) {
     EnterWith(120, {});
     Random dice(3);
-    const auto comes = [&dice](int stage, int monster) {
+    const auto appears = [&dice](int stage, int monster) {
         for (int wave = 0; wave < 40; ++wave)
             for (const SpawnOrder& order : StageWaves::Orders(GetArea(stage), stage, wave % 2 == 0, {}, dice))
                 if (order.row.id == monster) return true;
@@ -149,11 +149,11 @@ TEST_F(Book, EveryStageThatItNamesSendsTheMonster) {
     for (const auto& [monster, book] : GetBooks())
         for (const int first : book.spotStages)
             for (int stage = first; stage <= StageWaves::LastStageWith(monster, first); ++stage)
-                EXPECT_TRUE(comes(stage, monster)) << "book " << book.id << ", stage " << stage;
+                EXPECT_TRUE(appears(stage, monster)) << "book " << book.id << ", stage " << stage;
 }
 
 // An update may move a monster to later stages.
-TEST_F(Book, WhatIsRegisteredStaysOpenWhereverItsMonsterIsMetNow) {
+TEST_F(BookTest, ARegisteredMonsterStaysVisibleWhereverItAppearsNow) {
     EnterWith(120, {{10, 2, 7}});
     OpenScreen("Book");
     Press("monsters/shelf/content/cell9");
@@ -161,7 +161,7 @@ TEST_F(Book, WhatIsRegisteredStaysOpenWhereverItsMonsterIsMetNow) {
     EXPECT_FALSE(Seen("monsters/shelf/content/cell9/lock"));
 }
 
-TEST_F(Book, KillsGoToTheServerNowAndThenAndAgainAfterAFailure) {
+TEST_F(BookTest, KillsAreSentRegularlyAndAgainAfterAFailure) {
     EnterWith(120, {{1, 1, 7}});
     const auto tick = [] {
         GameListener::NotifyAll(&GameListener::EveryFiveMinutes);

@@ -23,7 +23,7 @@ protected:
     }
     void PressTile(int id) { Press(TileOf(id)); }
     void PressSlot(int slot) { Press("team/places/place" + std::to_string(slot)); }
-    void Hold(double seconds) {
+    void HoldEnhance(double seconds) {
         Do("hold collection/detail/buttons/enhance " + std::to_string(seconds));
         Run(0.3);
     }
@@ -31,7 +31,7 @@ protected:
         const int code = int(eErrorCode::NOT_MATCHED_COND);
         client.Server().SetFaults({.paths = {{.path = path, .code = code, .times = 1}}});
     }
-    void LoseAnswer(const std::string& path) {
+    void LoseAnswerOnce(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
     }
     void ExpectHelpFits(const std::string& screen, const std::string& name) {
@@ -49,10 +49,10 @@ protected:
     static std::string Toast() { return Says("toastTop/message"); }
     // Returns all visible texts below an object, divided by " | ".
     static std::string TextsBelow(std::string_view path) {
-        std::string read;
+        std::string texts;
         for (Object* found : World::FindAll(path))
             for (Label* label : found->GetAll<Label>(false))
-                if (label->object->IsActive() && !label->Text().empty()) read += label->Text() + " | ";
-        return read;
+                if (label->object->IsActive() && !label->Text().empty()) texts += label->Text() + " | ";
+        return texts;
     }
 };

@@ -15,7 +15,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int Attack = 1, Health = 2, CriticalRate = 5;
+constexpr int Attack = 1, Health = 2, CriticalRate = 5;  // Ids of stats.
 
 // Returns the price of levels of attack or health, calculated independently of the game.
 int64_t PriceOf(int from, int to) {
@@ -31,16 +31,16 @@ void SetTreasure(Player& player, int level, int spares) {
     treasure.cnt = spares;
 }
 
-class Enhance : public PlayerFixture {
+class EnhanceScreenTest : public PlayerFixture {
 protected:
-    // Opens the screen. Time stands still, so that the fight earns nothing.
-    void Begin(HeadStart headStart, eMoveType tab = eMoveType::EnhanceGold) {
+    // Time stands still, so that the fight earns nothing.
+    void OpenEnhance(HeadStart headStart, eMoveType tab = eMoveType::EnhanceGold) {
         EnterAs(std::move(headStart));
         Time::SetScale(0);
         ASSERT_TRUE(Router::Jump(tab));
         Run(0.3);
     }
-    void Hold(const std::string& row, double seconds) {
+    void HoldBuy(const std::string& row, double seconds) {
         Do("hold " + row + "/buyButton " + std::to_string(seconds));
         Run(0.2);
     }
@@ -53,18 +53,18 @@ protected:
         client.Server().EditPlayers([&](Player& player) { stored = player; });
         return stored;
     }
-    int StoredGoldLevel(int line) {  // Saves first.
+    int StoredGoldLevel(int stat) {  // Saves first.
         SaveService::StartSave();
         Run(0.2);
         Player player = Stored();
-        return FindOrAddRow(player.play.playCharEnhanceGold, line).lv;
+        return FindOrAddRow(player.play.playCharEnhanceGold, stat).lv;
     }
     nIdLvInfo StoredTreasure(int id) {
         Player player = Stored();
         return FindOrAddRow(player.play.playGearTreasure, id);
     }
     void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
-    static bool Dot(const std::string& button) { return Seen(button + "/badge"); }
+    static bool HasDot(const std::string& button) { return Seen(button + "/badge"); }
     static void SetGold(const BigInt& gold) {
         AddGold(gold - Goods->gold);
         Run(0.1);
@@ -75,8 +75,8 @@ protected:
     }
 };
 
-TEST_F(Enhance, TheFanfareWaitsForTheLastTap) {
-    Begin({});
+TEST_F(EnhanceScreenTest, TheFanfareWaitsForTheLastTap) {
+    OpenEnhance({});
     SetGold(100'000);
     for (int tap = 0; tap < 4; ++tap) {
         Buy("gold/content/cell0");
@@ -86,8 +86,8 @@ TEST_F(Enhance, TheFanfareWaitsForTheLastTap) {
     EXPECT_TRUE(Heard("ReinforceSuccess"));
 }
 
-TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
-    Begin({});
+TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
+    OpenEnhance({});
     SetGold(1'000'000);
     const BigInt attack = StatTotals::Instance.Attack();
     Buy("gold/content/cell0");
@@ -96,7 +96,7 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Says("cell0/body/values/nextText"), "120");
     EXPECT_TRUE(Says("plate/change").starts_with("▲"));
 
-    Hold("gold/content/cell0", 1.05);  // It buys at once, and after 0.4 s ten times a second.
+    HoldBuy("gold/content/cell0", 1.05);  // It buys at once, and after 0.4 s ten times a second.
     EXPECT_NEAR(GetGoldStatLevel(Attack), 2 + 8, 1);
     Tap("goldSteps/x10");
     Buy("gold/content/cell1");
@@ -108,8 +108,8 @@ TEST_F(Enhance, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Says("plate/change"), "");
 }
 
-TEST_F(Enhance, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
-    Begin({});
+TEST_F(EnhanceScreenTest, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
+    OpenEnhance({});
     SetGold(PriceOf(1, 4) + 5);
     Input::PressTouch(ScreenPosition(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1.5);
@@ -128,14 +128,14 @@ TEST_F(Enhance, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
     EXPECT_EQ(GetGoldStatLevel(Attack), 5);
 }
 
-TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
-    Begin({});
+TEST_F(EnhanceScreenTest, MaxBuysWhatCanBePaidAndFollowsTheGold) {
+    OpenEnhance({});
     Tap("goldSteps/most");
     SetGold(PriceOf(1, 38) - 1);
     EXPECT_EQ(Says("cell0/body/values/nextText"), "460");
     SetGold(PriceOf(1, 38));
     EXPECT_EQ(Says("cell0/body/values/nextText"), "470");
-    Hold("gold/content/cell0", 1);
+    HoldBuy("gold/content/cell0", 1);
     EXPECT_EQ(StoredGoldLevel(Attack), 38);
     EXPECT_EQ(Goods->gold, 0);
     EXPECT_EQ(Says("cell0/body/values/nextText"), "480");
@@ -152,8 +152,8 @@ TEST_F(Enhance, MaxBuysWhatCanBePaidAndFollowsTheGold) {
               std::tuple(500, 22, 0));
 }
 
-TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
-    Begin({.edit = [](Player& player) {
+TEST_F(EnhanceScreenTest, StatsUnlockAtLevelsOfOthersAndEndAtTheirMaximum) {
+    OpenEnhance({.edit = [](Player& player) {
         FindOrAddRow(player.play.playCharEnhanceGold, Health).lv = 99'999'993;
     }});
     SetGold(BigInt::PowerOfTen(18));
@@ -169,12 +169,12 @@ TEST_F(Enhance, LinesOpenByOthersAndEndAtTheirBest) {
     EXPECT_EQ(Says("gold/content/cell1/body/state"), "Max");
 }
 
-TEST_F(Enhance, MyStatsCountWhatASkillAddsToDungeonRewards) {
+TEST_F(EnhanceScreenTest, MyStatsCountWhatASkillAddsToDungeonRewards) {
     constexpr int treasureNose = 4, firstPassive = 4;
-    Begin({.goods = "PassiveSkill, 4, 1", .edit = [](Player& player) {
-               FindOrAddRow(player.play.playCharSkillPassive, treasureNose).awakenLevel = 4;
-               player.play.playUser->skillPresets[0][firstPassive] = treasureNose;
-           }});
+    OpenEnhance({.goods = "PassiveSkill, 4, 1", .edit = [](Player& player) {
+                     FindOrAddRow(player.play.playCharSkillPassive, treasureNose).awakenLevel = 4;
+                     player.play.playUser->skillPresets[0][firstPassive] = treasureNose;
+                 }});
     Tap("powerButton");
     Run(0.3);
     std::string stats;
@@ -182,19 +182,19 @@ TEST_F(Enhance, MyStatsCountWhatASkillAddsToDungeonRewards) {
     EXPECT_NE(stats.find("Gold Vault rewards|10%"), std::string::npos) << stats;
 }
 
-TEST_F(Enhance, CriticalRateAtItsBestIsListedLast) {
-    Begin({.edit = [](Player& player) {
+TEST_F(EnhanceScreenTest, CriticalRateAtItsBestIsListedLast) {
+    OpenEnhance({.edit = [](Player& player) {
         player.play.playCharEnhanceGold = GoldStatLevels::ToStored({{CriticalRate, 8500}});
     }});
     EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
 }
 
-TEST_F(Enhance, OlderLevelsOfRatesKeepWhatTheyGave) {
-    Begin({.edit = [](Player& player) {
+TEST_F(EnhanceScreenTest, LevelsFromEarlierVersionsKeepTheirBonus) {
+    OpenEnhance({.edit = [](Player& player) {
         FindOrAddRow(player.play.playCharEnhanceGold, CriticalRate).lv = 500;
     }});
-    const auto given = [] { return StatTotals::Instance.Value(StatSource::Enhance, eEffectType::CrtRate); };
-    EXPECT_EQ(given(), 549'000);
+    const auto bonus = [] { return StatTotals::Instance.Value(StatSource::Enhance, eEffectType::CrtRate); };
+    EXPECT_EQ(bonus(), 549'000);
     const int level = GetGoldStatLevel(CriticalRate);
     SetGold(BigInt::PowerOfTen(9));
     Buy("gold/content/cell4");
@@ -202,15 +202,15 @@ TEST_F(Enhance, OlderLevelsOfRatesKeepWhatTheyGave) {
     Run(0.2);
     EnterAgain();
     EXPECT_EQ(GetGoldStatLevel(CriticalRate), level + 1);
-    EXPECT_EQ(given(), 549'100);
+    EXPECT_EQ(bonus(), 549'100);
 }
 
-TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
-    Begin({});
+TEST_F(EnhanceScreenTest, ARefusedPurchaseCostsNothingAndALostAnswerCountsOnce) {
+    OpenEnhance({});
     SetGold(500'000);
     const BigInt used = Goods->goldUsed, power = StatTotals::Instance.BattlePower();
     SetFault({.path = "char/enhance/gold", .code = 50099});
-    Hold("gold/content/cell0", 0.8);
+    HoldBuy("gold/content/cell0", 0.8);
     EXPECT_EQ(GetGoldStatLevel(Attack), 1);
     EXPECT_EQ(Goods->gold, 500'000);
     EXPECT_EQ(Goods->goldUsed, used);
@@ -219,7 +219,7 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
     OpenScreen("Enhance");
 
     SetFault({.path = "char/enhance/gold", .drop = true, .times = 1});
-    Hold("gold/content/cell0", 0.8);
+    HoldBuy("gold/content/cell0", 0.8);
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     const int level = GetGoldStatLevel(Attack);
     EXPECT_GT(level, 3);
@@ -227,8 +227,8 @@ TEST_F(Enhance, ARefusedBurstCostsNothingAndALostAnswerCountsOnce) {
     EXPECT_EQ(Goods->gold, 500'000 - PriceOf(1, level));
 }
 
-TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
-    Begin({});
+TEST_F(EnhanceScreenTest, ClosingTheGameDuringAPurchaseKeepsThePaidLevels) {
+    OpenEnhance({});
     SetGold(500'000);
     Input::PressTouch(ScreenPosition(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1);
@@ -242,8 +242,8 @@ TEST_F(Enhance, AGameClosedInMidBurstKeepsWhatWasPaidFor) {
                 90);  // The fight goes on.
 }
 
-TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
-    Begin({.level = 12, .goods = "Currency, FreeGems, 2000"}, eMoveType::EnhancePoint);
+TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
+    OpenEnhance({.level = 12, .goods = "Currency, FreeGems, 2000"}, eMoveType::EnhancePoint);
     SetCurrency(Currency::LevelPoint, 11);
     SetGold(777);
     const int gems = GetGems();
@@ -254,7 +254,7 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(Says("lines/content/cell4/body/state"), "Player Lv.20");
 
     Tap("pointSteps/x10");
-    Hold("lines/content/cell0", 1.5);
+    HoldBuy("lines/content/cell0", 1.5);
     EXPECT_EQ(GetPointStatLevel(Attack), 11);
     EXPECT_EQ(Says("account/pointsText"), "1");
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
@@ -270,31 +270,31 @@ TEST_F(Enhance, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(StatTotals::Instance.Attack(), attack);
 }
 
-TEST_F(Enhance, DotsLeadToAStepThatCanBePaid) {
-    Begin({});
+TEST_F(EnhanceScreenTest, DotsLeadToAStepThatCanBePaid) {
+    OpenEnhance({});
     Tap("goldSteps/x10");
     Tap("head/closeButton");
     SetCurrency(Currency::LevelPoint, 0);
     SetGold(PriceOf(1, 11) - 1);
     Run(1.2);
-    EXPECT_FALSE(Dot("openEnhance"));
+    EXPECT_FALSE(HasDot("openEnhance"));
     AddGold(1);
     Run(1.2);
-    EXPECT_TRUE(Dot("openEnhance"));
+    EXPECT_TRUE(HasDot("openEnhance"));
     EXPECT_TRUE(Seen("openEnhance/shine"));
     Tap("openEnhance");
-    EXPECT_TRUE(Dot("tabGold"));
-    EXPECT_FALSE(Dot("tabPoints"));
+    EXPECT_TRUE(HasDot("tabGold"));
+    EXPECT_FALSE(HasDot("tabPoints"));
     Tap("goldSteps/x100");
-    EXPECT_FALSE(Dot("tabGold"));
+    EXPECT_FALSE(HasDot("tabGold"));
     Tap("goldSteps/most");
-    EXPECT_TRUE(Dot("tabGold"));
+    EXPECT_TRUE(HasDot("tabGold"));
     Buy("gold/content/cell0");
-    EXPECT_FALSE(Dot("tabGold"));
+    EXPECT_FALSE(HasDot("tabGold"));
 }
 
-TEST_F(Enhance, JumpsLocksAndTheBackKey) {
-    Begin({}, eMoveType::Treasure);
+TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFirst) {
+    OpenEnhance({}, eMoveType::Treasure);
     const GameScreen& screen = *Screens::Find("Enhance");
     EXPECT_EQ(screen.TopViewCode(), 10100);
     EXPECT_TRUE(Seen("tabTreasures/lock"));
@@ -313,24 +313,24 @@ TEST_F(Enhance, JumpsLocksAndTheBackKey) {
     EXPECT_EQ(screen.TopViewCode(), 10200);
 }
 
-TEST_F(Enhance, EachSpareCopyIsOneTryAtATreasure) {
-    Begin(WithTreasure(30, 40), eMoveType::Treasure);
+TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryAtATreasure) {
+    OpenEnhance(WithTreasure(30, 40), eMoveType::Treasure);
     EXPECT_EQ(Says("treasures/content/cell0/body/chance"), "Success 45%");
     EXPECT_EQ(Says("treasures/content/cell1/body/state"), "Not owned");
-    EXPECT_TRUE(Dot("tabTreasures"));
+    EXPECT_TRUE(HasDot("tabTreasures"));
     Buy("treasures/content/cell0");
     EXPECT_EQ(StoredTreasure(1).cnt, 39);
-    Hold("treasures/content/cell0", 6);
+    HoldBuy("treasures/content/cell0", 6);
     EXPECT_EQ(StoredTreasure(1).cnt, 0);
     EXPECT_EQ(StoredTreasure(1).lv, GetTreasure(1)->level);
     EXPECT_NEAR(GetTreasure(1)->level, 30 + 15, 9);
-    EXPECT_FALSE(Dot("tabTreasures"));
+    EXPECT_FALSE(HasDot("tabTreasures"));
 }
 
-TEST_F(Enhance, ARefusedTreasureIsTakenBackAndAStaleOneIsPutRight) {
-    Begin(WithTreasure(1, 20), eMoveType::Treasure);
+TEST_F(EnhanceScreenTest, ARefusedEnhancementIsUndoneAndAnOutdatedTreasureIsCorrected) {
+    OpenEnhance(WithTreasure(1, 20), eMoveType::Treasure);
     SetFault({.path = "gear/enhance/treasure", .code = 50099, .times = 1});
-    Hold("treasures/content/cell0", 0.6);
+    HoldBuy("treasures/content/cell0", 0.6);
     EXPECT_EQ(GetTreasure(1)->count, 20);
     EXPECT_EQ(GetTreasure(1)->level, 1);
     Views::CloseAll();
@@ -342,8 +342,8 @@ TEST_F(Enhance, ARefusedTreasureIsTakenBackAndAStaleOneIsPutRight) {
     EXPECT_EQ(GetTreasure(1)->level, 5);
 }
 
-TEST_F(Enhance, AGameClosedWhileATreasureIsHeldNeitherCostsNorGives) {
-    Begin(WithTreasure(1, 500), eMoveType::Treasure);
+TEST_F(EnhanceScreenTest, ClosingTheGameDuringATreasuresEnhancementCostsAndGivesNothing) {
+    OpenEnhance(WithTreasure(1, 500), eMoveType::Treasure);
     Do("press 1 treasures/content/cell0/buyButton");
     Run(0.8);
     SaveService::StartSave();  // It contains tries that the server doesn't know of.
@@ -354,9 +354,9 @@ TEST_F(Enhance, AGameClosedWhileATreasureIsHeldNeitherCostsNorGives) {
     EXPECT_EQ(std::pair(StoredTreasure(1).lv, StoredTreasure(1).cnt), std::pair(1, 500));
 }
 
-TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
-    Begin(WithTreasure(99, 200), eMoveType::Treasure);
-    Hold("treasures/content/cell0", 15);
+TEST_F(EnhanceScreenTest, SparesOfATreasureAtItsBestAreSold) {
+    OpenEnhance(WithTreasure(99, 200), eMoveType::Treasure);
+    HoldBuy("treasures/content/cell0", 15);
     ASSERT_EQ(GetTreasure(1)->level, 100);
     const int spares = GetTreasure(1)->count, gems = GetGems();
     ASSERT_GT(spares, 0);
@@ -370,11 +370,11 @@ TEST_F(Enhance, SparesOfATreasureAtItsBestAreSold) {
     EXPECT_EQ(Says("treasures/content/cell0/body/state"), "Max");
 }
 
-TEST_F(Enhance, FitsEverywhere) {
-    Begin({.rich = true, .level = 12, .edit = [](Player& player) {
-               FindOrAddRow(player.play.playCharEnhanceGold, Health).lv = 9'900'000;
-               FindOrAddRow(player.play.playGearTreasure, 2).lv = 100;
-           }});
+TEST_F(EnhanceScreenTest, EveryTabFits) {
+    OpenEnhance({.rich = true, .level = 12, .edit = [](Player& player) {
+                     FindOrAddRow(player.play.playCharEnhanceGold, Health).lv = 9'900'000;
+                     FindOrAddRow(player.play.playGearTreasure, 2).lv = 100;
+                 }});
     ExpectViewFits("enhance_gold");
     Tap("tabTreasures");
     ExpectViewFits("enhance_treasures");

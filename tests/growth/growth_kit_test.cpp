@@ -27,7 +27,7 @@ namespace {
 using Editor = PresetEditor;
 
 // Puts the widgets under test on the holdings screen, which is the simplest one.
-class GrowthKit : public PlayerFixture {
+class GrowthKitTest : public PlayerFixture {
 protected:
     void SetUp() override {
         PlayerFixture::SetUp();
@@ -54,8 +54,8 @@ std::vector<int> ShownIds(const Editor& editor, int slots) {
     return ids;
 }
 
-TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
-    LevelUpBatcher held(*screen);
+TEST_F(GrowthKitTest, AHeldPurchaseStopsAtItsCapAndIsUndoneIfItsAnswerIsIncomplete) {
+    LevelUpBatcher batcher(*screen);
     int level = 1, answers = 0;
     bool accepts = true;
     Object* object = ScreenFile::MakeFromTemplate("CostButton", sheet);
@@ -66,12 +66,12 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
                                          Currency::Pudding,
                                          [](int from) { return from * 10; },
                                          [&](int to) { level = to; }};
-        held.OnRepeat(object, Api::EnhanceByGold, LevelUp::ForCurrency(purchase),
-                      [&](const auto&, const nIdEnhance& burst) {
-                          EXPECT_EQ(burst.tryCount, burst.aftLv - burst.befLv);
-                          ++answers;
-                          return accepts;
-                      });
+        batcher.OnRepeat(object, Api::EnhanceByGold, LevelUp::ForCurrency(purchase),
+                         [&](const auto&, const nIdEnhance& batch) {
+                             EXPECT_EQ(batch.tryCount, batch.aftLv - batch.befLv);
+                             ++answers;
+                             return accepts;
+                         });
     };
     SetAnswer("char/enhance/gold", R"({"playCurrency":null})");
     SetCurrency(Currency::Pudding, 220);
@@ -90,7 +90,7 @@ TEST_F(GrowthKit, AHeldPurchaseStopsAtItsCapAndIsTakenBackWithoutAnAnswer) {
     EXPECT_FALSE(screen->IsBusy());
 }
 
-TEST_F(GrowthKit, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
+TEST_F(GrowthKitTest, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
     PlayData->skillPresets[2] = {3, -1, 7, -1, 2, -1};
     Editor editor(Editor::Kind::Skills);
     editor.Open();
@@ -111,7 +111,7 @@ TEST_F(GrowthKit, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
     EXPECT_NE(Says("toastTop/message"), "");
 }
 
-TEST_F(GrowthKit, PetsAreWornAsShownAndWhatChangedElsewhereStaysSo) {
+TEST_F(GrowthKitTest, AShownPetSetIsUsedAtOnceAndKeepsChangesMadeElsewhere) {
     PlayData->petPresets[3] = {1, 2, -1};
     Editor editor(Editor::Kind::Pets);
     editor.Open();
@@ -129,11 +129,12 @@ TEST_F(GrowthKit, PetsAreWornAsShownAndWhatChangedElsewhereStaysSo) {
     EXPECT_FALSE(editor.Apply());
 }
 
-// Three ability slots, the last one locked. Each answer puts the next of `rarities` into the rerolled slots.
-class Rerolls : public GrowthKit {
+// There are three ability slots, the last one locked. Each answer puts the next of `rarities` into the
+// rerolled slots.
+class RerollTest : public GrowthKitTest {
 protected:
     void SetUp() override {
-        GrowthKit::SetUp();
+        GrowthKitTest::SetUp();
         slots = {{Ability(1)}, {Ability(2)}, {.lockReason = "Later"}};
         reroller.emplace(Reroller::Callbacks{[this] { return slots; },
                                              [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
@@ -159,7 +160,7 @@ protected:
     void TearDown() override {
         panel->object->Destroy();
         reroller.reset();
-        GrowthKit::TearDown();
+        GrowthKitTest::TearDown();
     }
     static const dExtraAbility* Ability(int rarity) {
         return GetExtraAbilityByType(rarity, Reroller::RollableEffects().front());
@@ -176,7 +177,7 @@ protected:
     RerollPanel* panel = nullptr;
 };
 
-TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
+TEST_F(RerollTest, KeptAbilitiesStayAndRaiseThePrice) {
     rarities = {6};
     Tap("abilities/content/cell0");
     EXPECT_EQ(Says("rerollButton/price/label"), "20");
@@ -196,7 +197,7 @@ TEST_F(Rerolls, WhatIsKeptStaysAndRaisesThePrice) {
     ExpectViewFits("reroll", [this] { panel->Draw(); });
 }
 
-TEST_F(Rerolls, ARunAsksAboutARareAbilityAndGoesOnAfterYes) {
+TEST_F(RerollTest, AnAutomaticRerollAsksAboutARareAbilityAndGoesOnAfterYes) {
     slots[0].ability = Ability(Reroller::ValuableRarity);
     rarities = {2, 3, 7};
     Tap("auto");
@@ -217,7 +218,7 @@ TEST_F(Rerolls, ARunAsksAboutARareAbilityAndGoesOnAfterYes) {
     EXPECT_TRUE(Seen("buttons/rerollButton")) << "the choice of wishes has made room";
 }
 
-TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
+TEST_F(RerollTest, AnAutomaticRerollEndsAtTheFirstWishedAbility) {
     rarities = {3, 6, 7, 1};
     Tap("auto");
     ExpectViewFits("reroll_wishes", [this] { panel->Draw(); });
@@ -231,7 +232,7 @@ TEST_F(Rerolls, ARunEndsAtTheFirstWishedAbility) {
     EXPECT_EQ(masks.size(), 3u);
 }
 
-TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
+TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonWithoutStonesOrAtAFailure) {
     rarities = {7};
     Tap("auto");
     Tap("switches/content/cell0");  // Deselects the only kind that appears.
@@ -256,7 +257,7 @@ TEST_F(Rerolls, ARunEndsByItsButtonWithTheStonesAndAtAFailure) {
     EXPECT_FALSE(reroller->IsRolling());
 }
 
-TEST_F(Rerolls, ARunKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
+TEST_F(RerollTest, AnAutomaticRerollKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
     Preferences::Set(Switch::AutoSleep, true);
     SetCurrency(Currency::Dice, 100'000);
     Start();
@@ -271,7 +272,7 @@ TEST_F(Rerolls, ARunKeepsTheGameAwakeAndEndsBehindAnotherScreen) {
     EXPECT_FALSE(panel->IsAutoRerollOpen());
 }
 
-TEST_F(GrowthKit, ArmorIsComparedWithWhatIsWorn) {
+TEST_F(GrowthKitTest, ArmorIsComparedWithWhatIsWorn) {
     const cArmor worn{.type = GoodsType::ArmorVest, .rarity = 4, .grade = 1, .lv = 13};
     using enum eEffectType;
     const cArmor piece{
@@ -297,9 +298,10 @@ TEST_F(GrowthKit, ArmorIsComparedWithWhatIsWorn) {
         pane->Show(piece, &rich);
         card->Show(piece, &rich);
     });
+    // The worn piece gives 55.56 % of attack, the new one 4.5 %.
     for (const char* shown : {"ComparePane/lines/content/AbilityCompareLine/change",
                               "CompareCard/lines/content/ValueLine/valueText"})
-        EXPECT_EQ(Says(shown), "▼51.06%") << shown;  // Of attack, where the new one gives 4.5 %.
+        EXPECT_EQ(Says(shown), "▼51.06%") << shown;
 
     pane->Show(worn, &worn);
     Run(0.1);

@@ -20,12 +20,12 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int AllOpen = 210;
+constexpr int StageWithAllTabs = 210;
 
-class GrowthTabs : public ModesFixture {
+class GrowthTabsTest : public ModesFixture {
 protected:
     void OpenGrowth(const std::string& tab, std::string goods, std::function<void(Player&)> edit = {}) {
-        EnterAs({.stage = AllOpen, .goods = std::move(goods), .edit = std::move(edit)});
+        EnterAs({.stage = StageWithAllTabs, .goods = std::move(goods), .edit = std::move(edit)});
         OpenScreen("Growth");
         Press(tab);
     }
@@ -37,8 +37,8 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void Refuse(const std::string& path) { SetFault({.path = path, .code = 50099, .times = 1}); }
-    void LoseAnswer(const std::string& path) { SetFault({.path = path, .drop = true, .times = 1}); }
+    void RefuseOnce(const std::string& path) { SetFault({.path = path, .code = 50099, .times = 1}); }
+    void LoseAnswerOnce(const std::string& path) { SetFault({.path = path, .drop = true, .times = 1}); }
     static int Code() { return Screens::Find("Growth")->TopViewCode(); }
     static std::string Toast() { return Says("toastTop/message"); }
     static int64_t AttackOf(StatSource source) {
@@ -72,7 +72,7 @@ protected:
     }
 };
 
-TEST_F(GrowthTabs, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
+TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EnterAs({.stage = 132, .goods = "Currency, Might, 500", .edit = Train});
     EXPECT_TRUE(Seen("openGrowth/lock"));
     Press("openGrowth");
@@ -109,7 +109,7 @@ TEST_F(GrowthTabs, ItAndItsTabsOpenWithTheirStagesAlsoForJumps) {
     EXPECT_EQ(Code(), 12300) << "the tab stays";
 }
 
-TEST_F(GrowthTabs, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
+TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceAndEachSetHasItsOwn) {
     OpenGrowth("tabAwakening", "Currency, Dice, 45", Awakened(3));
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
@@ -132,7 +132,7 @@ TEST_F(GrowthTabs, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     Press("Growth/stage/sets/nextButton");
     EXPECT_EQ(attack - StatTotals::Instance.Total(eEffectType::AtkBuff), GetExtraAbility(rare)->abilityValue);
     EXPECT_EQ(PlayData->selectedPreset, -1);
-    LoseAnswer("awaken/change");
+    LoseAnswerOnce("awaken/change");
     Press("pane/buttons/rerollButton");
     ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));
     EXPECT_EQ(std::ranges::count(awakening.state->extras[1], -1), 3);
@@ -149,9 +149,9 @@ TEST_F(GrowthTabs, KeptAbilitiesStayAndCostAndEachSetHasItsOwn) {
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the padlock is still closed";
 }
 
-TEST_F(GrowthTabs, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
+TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo) {
     OpenGrowth("tabAwakening", "Currency, Dice, 19", Awakened(2));
-    const auto calls = [this] {
+    const auto canFillSlot = [this] {
         Press("tabMasks");
         Press("tabAwakening");
         const bool onlyGains = CanFillAwakenSlot() && GetSlotToKeep(GetAwakenSlots()) < 0;
@@ -159,27 +159,27 @@ TEST_F(GrowthTabs, AnEmptySlotCallsOnlyWhereTheKeptAbilitiesCanBePaidToo) {
         return CanFillAwakenSlot();
     };
     awakening.state->extras[0][0] = Ability(6, eEffectType::AtkBuff);
-    EXPECT_TRUE(calls());
+    EXPECT_TRUE(canFillSlot());
     LockAwakenSlot(0, 0, true);
-    EXPECT_FALSE(calls());
+    EXPECT_FALSE(canFillSlot());
     Goods->changeStone = 20;
-    EXPECT_TRUE(calls());
+    EXPECT_TRUE(canFillSlot());
 }
 
-TEST_F(GrowthTabs, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
+TEST_F(GrowthTabsTest, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
     OpenGrowth("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
     EXPECT_EQ(awakening.state->awaken, 3);
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
     client.Server().EditPlayers([](Player& player) { player.play.playAwaken->awaken = 1; });
     ComeBack();
-    Refuse("awaken");
+    RefuseOnce("awaken");
     OpenScreen("Growth");
     Run(0.6);
     EXPECT_TRUE(Seen("messagePopup"));
     EXPECT_EQ(awakening.state->awaken, 1);
 }
 
-TEST_F(GrowthTabs, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
+TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAbility) {
     OpenGrowth("tabAwakening", "Currency, Dice, 9000", Awakened(1));
     Press("oddsButton");
     EXPECT_TRUE(Screens::IsOpen("Growth") && Views::TopCode() != 12100);
@@ -211,17 +211,17 @@ TEST_F(GrowthTabs, AnAutomaticRerollHoldsItsSetAndEndsWithTheViewOrItsWish) {
                                     [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
 }
 
-TEST_F(GrowthTabs, AMaskIsPaintedWipedAndPutOn) {
+TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     // At level 10, painting and wiping cost 40 each, and trying on costs 200.
     OpenGrowth("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
     EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");
     Press("wipe");
     EXPECT_EQ(Toast(), "Nothing is painted yet.");
-    Refuse("makeup/prob");
+    RefuseOnce("makeup/prob");
     Press("paintButton");
     Back();
-    LoseAnswer("makeup/prob");
+    LoseAnswerOnce("makeup/prob");
     Press("paintButton");
     ASSERT_TRUE(Until([] { return Goods->condMight < 440; }));
     EXPECT_EQ(std::pair(MaskRules::PaintedPartCount(*masks.state), Goods->condMight), std::pair(1, 400));
@@ -243,7 +243,7 @@ TEST_F(GrowthTabs, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(std::pair(masks.state->lv, Goods->condMight), std::pair(11, 0));
 }
 
-TEST_F(GrowthTabs, AMaskThatSucceedsAnywayTakesNoWrench) {
+TEST_F(GrowthTabsTest, AMaskThatSucceedsAnywayTakesNoWrench) {
     OpenGrowth("tabMasks", "Currency, Might, 2000; Currency, Wrench, 2",
                Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 0}}));
     Press("odds/wrench");
@@ -259,7 +259,7 @@ TEST_F(GrowthTabs, AMaskThatSucceedsAnywayTakesNoWrench) {
     EXPECT_TRUE(Seen("odds/wrench/on")) << "the next mask may need one";
 }
 
-TEST_F(GrowthTabs, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
+TEST_F(GrowthTabsTest, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     OpenGrowth("tabMasks", "Currency, Might, 2000; Currency, Wrench, 1",
                Masked({.rates = {100, 100, 100, 100}}));
     Tap("putOn");
@@ -289,19 +289,19 @@ TEST_F(GrowthTabs, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     ExpectViewFits("hub_best_mask");
 }
 
-TEST(MaskRules, APartsColorTellsItsSeventhOfTheRange) {
+TEST(MaskRules, TheRangeOfRatesIsDividedIntoSevenRarities) {
     const MaskRules::Terms terms{.minRate = 100, .maxRate = 175};
     for (const auto& [rate, rarity] : {std::pair{100, 1}, {110, 1}, {111, 2}, {160, 6}, {161, 7}, {175, 7}})
         EXPECT_EQ(MaskRules::RarityOfPart(terms, rate), rarity) << rate;
 }
 
-TEST_F(GrowthTabs, BoltsFillARobotUntilItsNextTrialOpens) {
+TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     OpenGrowth("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}, 3));
     EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);
     EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
     EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
     ExpectViewFits("hub_robot");
-    Refuse("robot/enhance");
+    RefuseOnce("robot/enhance");
     Press("robots/detail/buttons/enhance");
     Back();
     EXPECT_EQ(Says("robots/detail/progress/label"), "60%");
@@ -337,7 +337,7 @@ TEST_F(GrowthTabs, BoltsFillARobotUntilItsNextTrialOpens) {
     ExpectViewFits("hub_robots_complete");
 }
 
-TEST_F(GrowthTabs, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
+TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     OpenGrowth("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,878");
     EXPECT_FALSE(Seen("collect/badge"));
@@ -353,7 +353,7 @@ TEST_F(GrowthTabs, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     ExpectViewFits("hub_mine");
 
     const BigInt gold = Goods->gold;
-    LoseAnswer("robot/mine/bolt");
+    LoseAnswerOnce("robot/mine/bolt");
     Press("mine/buttons/upgradeButton");
     ASSERT_TRUE(Until([] { return GetPlayMine().lv == 3; }));
     EXPECT_EQ(Goods->bolt, 2880);
@@ -373,7 +373,7 @@ TEST_F(GrowthTabs, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
 }
 
 // A player who has just unlocked a trial can win its first level.
-TEST_F(GrowthTabs, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
+TEST_F(GrowthTabsTest, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
     OpenGrowth("tabAwakening", "");
     for (const auto& [trial, tab, list] : {std::tuple{eBattleType::AwakenDungeon, "tabAwakening", "trials"},
                                            {eBattleType::RobotDungeon, "tabRobots", "lab"}}) {
@@ -388,7 +388,7 @@ TEST_F(GrowthTabs, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
     }
 }
 
-TEST_F(GrowthTabs, ATrialWithinTheHerosPowerHasADot) {
+TEST_F(GrowthTabsTest, ATrialWithinTheHerosPowerHasADot) {
     OpenGrowth("tabMasks", "", [](Player& player) {
         Awakened(1)(player);
         WithRobots({{1, 1, 100, true}})(player);
@@ -404,7 +404,7 @@ TEST_F(GrowthTabs, ATrialWithinTheHerosPowerHasADot) {
     EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("tabRobots/badge"));
 }
 
-TEST_F(GrowthTabs, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
+TEST_F(GrowthTabsTest, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
     const auto color = [] {
         return World::Find("trials/content/cell0/enter")->Get<Image>()->GetSprite()->name;
     };
@@ -422,7 +422,7 @@ TEST_F(GrowthTabs, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
     EXPECT_EQ(color(), "buttonYellow");
 }
 
-TEST_F(GrowthTabs, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {
+TEST_F(GrowthTabsTest, TheNextRobotNeedsTheLastOneAndItsTrialsAreCountedFromOne) {
     OpenGrowth("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
         player.play.playUser->curStage = 101;
@@ -440,7 +440,7 @@ TEST_F(GrowthTabs, TheNextRobotAsksForTheLastOneAndItsLevelsBeginAnew) {
     EXPECT_FALSE(IsShown("Robot Lab 16"));
 }
 
-TEST_F(GrowthTabs, NoTrialCallsDuringABattle) {
+TEST_F(GrowthTabsTest, NoTrialHasADotDuringABattle) {
     OpenGrowth("tabAwakening", "", [](Player& player) {
         Train(player);
         player.play.playUser->curStage = 101;
@@ -459,7 +459,7 @@ TEST_F(GrowthTabs, NoTrialCallsDuringABattle) {
     EXPECT_TRUE(Seen("tabAwakening/badge"));
 }
 
-TEST_F(GrowthTabs, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
+TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     const auto win = [this](const std::string& button, eBattleType trial, const std::string& tab) {
         TapInFight(button);
         TapInFight("BattlePresets/sheet/buttons/confirmButton");

@@ -17,29 +17,29 @@ namespace {
 
 using Team = std::array<int, 3>;
 
-class PetScreen : public CollectionFixture {
+class PetScreenTest : public CollectionFixture {
 protected:
-    static std::string OnTheField() {
+    static std::string PetsOnTheField() {
         std::string figures;
         for (const Follower* follower : BattleManager::CurrentBattle().hero.companions.Followers())
             if (follower->object->IsActive() && follower->FigureKey().starts_with("pet"))
                 figures += follower->FigureKey() + " ";
         return figures;
     }
-    static bool OnTheStage(const std::string& spot, int pet) {
+    static bool StageShowsPet(const std::string& spot, int pet) {
         const SkeletonRef shown = World::Find("team/flock/" + spot)->Get<Avatar>()->Figure().Data();
         return shown == (pet > 0 ? SkeletonData::Load(Figures::Pet(pet)) : nullptr);
     }
-    static std::string Lines() { return TextsBelow("Pets/sheet/collection/detail/lines"); }
+    static std::string DetailTexts() { return TextsBelow("Pets/sheet/collection/detail/lines"); }
 };
 
-TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
+TEST_F(PetScreenTest, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EnterAs({.goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 3; Pet, 9, 1"});
     AddPet(10, 1);
     OpenScreen("Pets");
     EXPECT_TRUE(Seen("tabPets/badge") && Seen(TileOf(10) + "/sign"));
     PressTile(3);
-    EXPECT_EQ(Lines(),
+    EXPECT_EQ(DetailTexts(),
               "When on the team | Critical damage | 0% | 2.4% | When owned | Attack bonus | 0% | "
               "1% | Expeditions | Pet power | 0 | 66 | ");
     EXPECT_TRUE(HasButton("source"));
@@ -47,19 +47,19 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
 
     const BigInt attack = StatTotals::Instance.Attack();
     PressTile(1);
-    EXPECT_EQ(OnTheField(), "pet/1 ");
+    EXPECT_EQ(PetsOnTheField(), "pet/1 ");
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
     for (int id : {2, 6, 9}) PressTile(id);
     EXPECT_EQ(PlayData->petPresets[0], (Team{1, 2, 6}));
     PressSlot(1);
-    EXPECT_EQ(OnTheField(), "pet/1 pet/9 pet/6 ");
-    EXPECT_TRUE(OnTheStage("behind", 9));
+    EXPECT_EQ(PetsOnTheField(), "pet/1 pet/9 pet/6 ");
+    EXPECT_TRUE(StageShowsPet("behind", 9));
     ExpectViewFits("pets_team");
     PressSlot(1);
-    EXPECT_TRUE(OnTheStage("behind", -1));
+    EXPECT_TRUE(StageShowsPet("behind", -1));
 
     Press("team/sets/nextButton");
-    EXPECT_EQ(OnTheField(), "");
+    EXPECT_EQ(PetsOnTheField(), "");
     PressTile(10);
     EXPECT_FALSE(Seen(TileOf(10) + "/sign"));
     EXPECT_TRUE(Seen("tabPets/badge")) << "two places are free";
@@ -74,7 +74,7 @@ TEST_F(PetScreen, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
               std::tuple(1, Team{1, -1, 6}, Team{2, -1, -1}));
 }
 
-TEST_F(PetScreen, ANewPetKeepsItsDotWhileTheTeamHasAPlaceForIt) {
+TEST_F(PetScreenTest, ANewPetKeepsItsDotWhileTheTeamHasAFreeSlot) {
     EnterAs({});
     for (int id = 1; id <= 4; ++id) AddPet(id, 1);
     for (int id = 1; id <= 3; ++id) {
@@ -88,19 +88,20 @@ TEST_F(PetScreen, ANewPetKeepsItsDotWhileTheTeamHasAPlaceForIt) {
     EXPECT_TRUE(Until([] { return Seen("openPets/badge"); }, 2)) << "a next level can be paid";
 }
 
-TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
-    EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});  // 15 + 2 L + L² for L from 1 to 19 is 3,135.
+TEST_F(PetScreenTest, PuddingRaisesAPetToItsCapAndAwakeningRaisesTheCap) {
+    // Level 20 costs 3,135: the sum of 15 + 2 L + L² for the levels L before it.
+    EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});
     OpenScreen("Pets");
     const auto bonus = [] { return StatTotals::Instance.Value(StatSource::PetHave, eEffectType::HpBuff); };
     RefuseOnce("pet/enhance");
-    Hold(0.65);
+    HoldEnhance(0.65);
     EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(1, 3200, 10'000));
     Back();
-    Hold(3);
+    HoldEnhance(3);
     EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(20, 65, 10'000 + 19 * 400));
     EXPECT_TRUE(Seen("tabPets/badge") && !HasButton("enhance"));
 
-    LoseAnswer("pet/awaken");
+    LoseAnswerOnce("pet/awaken");
     Press("buttons/awaken");
     ASSERT_TRUE(Until([] { return Toast() == "Your pet has awakened!"; }, 10));
     Press("collection/detail/buttons/enhance");
@@ -110,7 +111,7 @@ TEST_F(PetScreen, PuddingRaisesItToItsCapAndSpiritsLiftThat) {
     EXPECT_EQ(std::tuple(pet.level, pet.awaken, pet.count, Goods->pudding), std::tuple(20, 2, 1, 65));
 }
 
-TEST_F(PetScreen, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
+TEST_F(PetScreenTest, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
     EnterAs({.rich = true, .stage = 2050, .edit = [](Player& player) {
                  for (nIdLvInfo& pet : *player.play.playPet) {
                      pet.lv = pet.sid == 25 ? 200 : 199;
@@ -135,15 +136,15 @@ TEST_F(PetScreen, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
     EXPECT_EQ(Says("expeditions/detail/nameText"), "Area 11") << Toast();
 }
 
-class ExpeditionTab : public CollectionFixture {
+class ExpeditionTabTest : public CollectionFixture {
 protected:
-    void Visit() {
+    void OpenExpeditions() {
         ASSERT_TRUE(Router::Jump(eMoveType::PetSearch));
         Run(0.4);
     }
     void SelectPet(int n) { Press("detail/pets/content/cell" + std::to_string(n)); }
     static std::string SelectedArea() { return Says("expeditions/detail/nameText"); }
-    static std::string Row(int n, const char* part) {
+    static std::string RowText(int n, const char* part) {
         return Says("areas/content/cell" + std::to_string(n) + "/" + part);
     }
     static std::string PartyTexts() {
@@ -153,12 +154,12 @@ protected:
 
 // Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, the
 // others 66.
-TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
+TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EnterAs({.stage = 150, .goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 1", .edit = [](Player& player) {
                  player.play.playUser->petPresets[0] = {1, 2, 6};
              }});
-    Visit();
-    EXPECT_EQ(Row(1, "closed/label"), "Clear stage 2-50");
+    OpenExpeditions();
+    EXPECT_EQ(RowText(1, "closed/label"), "Clear stage 2-50");
     Press("areas/content/cell1");
     EXPECT_EQ(SelectedArea(), "Area 1");
     SelectPet(0);
@@ -186,12 +187,12 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2") << "the party stays together";
     TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // A slow answer leaves the device behind.
     Press("setOff");
-    EXPECT_EQ(Row(0, "note"), "00:30:00") << "no more than the button has told";
+    EXPECT_EQ(RowText(0, "note"), "00:30:00") << "no more than the button has told";
     Press("party/places/place0");
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2");
     EXPECT_EQ(Toast(), "The pets are still out exploring.");
     Run(3);
-    EXPECT_TRUE(Row(0, "note").starts_with("00:29:5")) << Row(0, "note");
+    EXPECT_TRUE(RowText(0, "note").starts_with("00:29:5")) << RowText(0, "note");
     ExpectViewFits("expeditions_away");
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Exploring");
 
@@ -201,7 +202,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Views::CloseAll();
     EXPECT_FALSE(Seen("openPets/badge"));
     ASSERT_TRUE(Until([] { return Seen("openPets/badge"); }));
-    Visit();
+    OpenExpeditions();
     ExpectViewFits("expeditions_back");
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
     Press("party/places/place0");
@@ -211,7 +212,7 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     PlayData->playerLv = 900;  // So the pets' experience brings no new level.
     PlayData->playerExp = 0;
     const int boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);
-    LoseAnswer("pet/search/complete");
+    LoseAnswerOnce("pet/search/complete");
     Press("claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     EXPECT_EQ(Goods->gold - gold, GetArea(150).gold * Const->petSearchReward);
@@ -221,9 +222,9 @@ TEST_F(ExpeditionTab, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_TRUE(Seen("setOff") && !Seen("tabExpeditions/badge"));
 }
 
-TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
+TEST_F(ExpeditionTabTest, AtMostThreeTeamsExploreAndTheirAreasAreListedFirst) {
     EnterAs({.rich = true, .stage = 1050});
-    Visit();
+    OpenExpeditions();
     EXPECT_EQ(Says("pages/plate/label"), "Areas 1–10");
     Press("areas/content/cell3");
     SelectPet(0);
@@ -248,8 +249,9 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
     Press("setOff");
     EXPECT_EQ(Toast(), "Unlocks after stage 11-50.");
     Press("pages/nextButton");
-    EXPECT_EQ(Row(0, "nameText") + Row(1, "nameText") + Row(2, "nameText") + Row(3, "nameText"),
-              "Area 4Area 2Area 3Area 1");
+    EXPECT_EQ(
+        RowText(0, "nameText") + RowText(1, "nameText") + RowText(2, "nameText") + RowText(3, "nameText"),
+        "Area 4Area 2Area 3Area 1");
     ExpectViewFits("expeditions_many");
     ExpectHelpFits("Pets", "expeditions_help");
     Press("areas/content/cell0");
@@ -261,7 +263,7 @@ TEST_F(ExpeditionTab, ThreeTeamsGoAtMostAndThoseThatAreOutLieOnTop) {
 
     Clock::Advance(36 * 60);  // Area 2 takes 35 minutes, area 3 takes 40.
     Run(1.1);
-    EXPECT_EQ(std::pair(SelectedArea(), Row(1, "note")),
+    EXPECT_EQ(std::pair(SelectedArea(), RowText(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));
     EnterAgain();
     EXPECT_EQ(CountIf(GetPlayPetSearches(), [](const cPetSearch& team) { return team.isSearching; }), 2);

@@ -11,7 +11,7 @@ using namespace DataHandler;
 
 namespace {
 
-class PlayerInfo : public ScreenTextFixture {
+class PlayerInfoTest : public ScreenTextFixture {
 protected:
     static void MakeVeteran(Player& player) {
         nPlayData& play = player.play;
@@ -40,7 +40,7 @@ protected:
     static constexpr const char* Table = "PlayerInfo/sheet/page/table/lines";
 };
 
-TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
+TEST_F(PlayerInfoTest, ANewPlayerHasEmptySlotsAndNoRecords) {
     EnterAs({});
     OpenOwnPage();
     EXPECT_READS("PlayerInfo/stage/card", "|New Adventurer|No guild|");
@@ -59,7 +59,7 @@ TEST_F(PlayerInfo, ANewPlayerHasEmptyPlacesAndNoRecords) {
     EXPECT_TRUE(Screens::IsOpen("Bag") && !Screens::IsOpen("PlayerInfo"));
 }
 
-TEST_F(PlayerInfo, SkillsHaveTheLevelsThatPotionsAdd) {
+TEST_F(PlayerInfoTest, SkillsHaveTheLevelsThatPotionsAdd) {
     using enum eEffectType;
     EnterAs({.rich = true, .edit = MakeVeteran});
     cHordeNightEnhance potions(Const->EquipType);
@@ -78,7 +78,7 @@ TEST_F(PlayerInfo, SkillsHaveTheLevelsThatPotionsAdd) {
     EXPECT_READS(places + "4", expected(GoodsType::PassiveSkill, 1, passive));
 }
 
-TEST_F(PlayerInfo, AVeteranReadsHisRecords) {
+TEST_F(PlayerInfoTest, AVeteranReadsHisRecords) {
     EnterAs({.rich = true, .edit = MakeVeteran});
     robots.rows[1].levels[2].maxExp = 200;
     SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
@@ -114,7 +114,7 @@ double TotalOfLines(const std::string& list) {
     return product * sum;
 }
 
-TEST_F(PlayerInfo, TheDetailsAddUpToTheTotals) {
+TEST_F(PlayerInfoTest, TheDetailsAddUpToTheTotals) {
     EnterAs({.rich = true, .edit = MakeVeteran});
     OpenOwnPage();
     Press("detailsButton");
@@ -126,7 +126,7 @@ TEST_F(PlayerInfo, TheDetailsAddUpToTheTotals) {
         EXPECT_NEAR(TotalOfLines(list), total.ToDouble(), total.ToDouble() / 1000) << list;
 }
 
-TEST_F(PlayerInfo, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
+TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     EnterAs({.rich = true, .edit = MakeVeteran});
     SaveService::StartSave();
     OpenOwnPage();

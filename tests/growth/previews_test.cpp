@@ -28,7 +28,7 @@ struct Preview {
     friend void PrintTo(const Preview& preview, std::ostream* out) { *out << preview.name; }
 };
 
-class Previews : public PlayerFixture, public testing::WithParamInterface<Preview> {
+class PreviewTest : public PlayerFixture, public testing::WithParamInterface<Preview> {
 public:
     using PlayerFixture::Says;
 
@@ -49,19 +49,19 @@ std::string Values(const std::string& pane, bool next) {
     }
     return values;
 }
-TextReader Next(std::string pane) {
+TextReader NextValues(std::string pane) {
     return [pane] { return Values(pane, true); };
 }
-TextReader Now(std::string pane) {
+TextReader PresentValues(std::string pane) {
     return [pane] { return Values(pane, false); };
 }
 TextReader TextAt(std::string path) {
-    return [path] { return Previews::Says(path); };
+    return [path] { return PreviewTest::Says(path); };
 }
 // Reads the number behind the last `mark` in the text.
-TextReader Number(std::string path, std::string mark) {
+TextReader NumberAfter(std::string path, std::string mark) {
     return [path, mark] {
-        const std::string text = Previews::Says(path);
+        const std::string text = PreviewTest::Says(path);
         const size_t position = text.rfind(mark);
         return position == std::string::npos
                    ? ""
@@ -69,7 +69,7 @@ TextReader Number(std::string path, std::string mark) {
     };
 }
 
-TEST_P(Previews, AreKept) {
+TEST_P(PreviewTest, TheOutcomeIsAsShown) {
     const Preview& preview = GetParam();
     EnterAs({.rich = true, .edit = preview.edit});
     DataHandler::treasures.chances.assign(DataHandler::treasures.chances.size(), dConst::RateMax);
@@ -94,26 +94,26 @@ void BeginSupplyUpgrade(Player& player) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    Equipment, Previews,
-    testing::Values(Preview{"WeaponLevel", "tap openBag", Next("weapons/detail/lines"),
-                            "tap weapons/detail/buttons/enhance", Now("weapons/detail/lines")},
-                    Preview{"WeaponInHand", "tap openBag\ntap weapons/shelf/content/cell9",
-                            TextAt("damage/change"), "tap weapons/detail/buttons/equip",
-                            TextAt("damage/change")},
-                    Preview{"AwakenedWeapon", "tap openBag\ntap weapons/detail/buttons/awaken",
-                            Number("materialsPopup/message", " to "), "tap materialsPopup/yes",
-                            Number("weapons/detail/levelText", "/ "), WieldPhoenix},
-                    Preview{"Armor", "tap openBag\ntap tabArmor", TextAt("Bag/stage/plate/change"),
-                            "tap wear", TextAt("Bag/stage/plate/change")},
-                    Preview{"GoldLine", "tap openEnhance\ntap goldSteps/x100", Next("gold/content/cell0"),
-                            "tap gold/content/cell0/buyButton", Now("gold/content/cell0")},
-                    Preview{"PointLine", "tap openEnhance\ntap tabPoints\ntap pointSteps/x10",
-                            Next("points/lines/content/cell2"), "tap points/lines/content/cell2/buyButton",
-                            Now("points/lines/content/cell2")},
-                    Preview{"Treasure", "tap openEnhance\ntap tabTreasures", Next("treasures/content/cell4"),
-                            "tap treasures/content/cell4/buyButton", Now("treasures/content/cell4")},
-                    Preview{"SupplyLevel", "tap openSupply", Next("Supply/sheet/odds"),
-                            "tap progress/buttons/finish", Now("Supply/sheet/odds"), BeginSupplyUpgrade}),
+    Equipment, PreviewTest,
+    testing::Values(
+        Preview{"WeaponLevel", "tap openBag", NextValues("weapons/detail/lines"),
+                "tap weapons/detail/buttons/enhance", PresentValues("weapons/detail/lines")},
+        Preview{"WeaponInHand", "tap openBag\ntap weapons/shelf/content/cell9", TextAt("damage/change"),
+                "tap weapons/detail/buttons/equip", TextAt("damage/change")},
+        Preview{"AwakenedWeapon", "tap openBag\ntap weapons/detail/buttons/awaken",
+                NumberAfter("materialsPopup/message", " to "), "tap materialsPopup/yes",
+                NumberAfter("weapons/detail/levelText", "/ "), WieldPhoenix},
+        Preview{"Armor", "tap openBag\ntap tabArmor", TextAt("Bag/stage/plate/change"), "tap wear",
+                TextAt("Bag/stage/plate/change")},
+        Preview{"GoldLine", "tap openEnhance\ntap goldSteps/x100", NextValues("gold/content/cell0"),
+                "tap gold/content/cell0/buyButton", PresentValues("gold/content/cell0")},
+        Preview{"PointLine", "tap openEnhance\ntap tabPoints\ntap pointSteps/x10",
+                NextValues("points/lines/content/cell2"), "tap points/lines/content/cell2/buyButton",
+                PresentValues("points/lines/content/cell2")},
+        Preview{"Treasure", "tap openEnhance\ntap tabTreasures", NextValues("treasures/content/cell4"),
+                "tap treasures/content/cell4/buyButton", PresentValues("treasures/content/cell4")},
+        Preview{"SupplyLevel", "tap openSupply", NextValues("Supply/sheet/odds"),
+                "tap progress/buttons/finish", PresentValues("Supply/sheet/odds"), BeginSupplyUpgrade}),
     NameOf);
 
 // Reads the odds of all rarities: the present ones, or those of the next level.
@@ -146,28 +146,29 @@ void RegisterSlimes(Player& player) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    Collections, Previews,
-    testing::Values(Preview{"ActiveSkill", "tap openSkills", Next("Skills/sheet/collection/detail/lines"),
-                            "tap Skills/sheet/collection/detail/buttons/enhance",
-                            Now("Skills/sheet/collection/detail/lines")},
-                    Preview{"PassiveSkill", "tap openSkills\ntap tabPassive",
-                            Next("Skills/sheet/collection/detail/lines"),
-                            "tap Skills/sheet/collection/detail/buttons/enhance",
-                            Now("Skills/sheet/collection/detail/lines")},
-                    Preview{"Pet", "tap openPets", Next("Pets/sheet/collection/detail/lines"),
-                            "tap Pets/sheet/collection/detail/buttons/enhance",
-                            Now("Pets/sheet/collection/detail/lines")},
-                    Preview{"Robot", "tap openGrowth\ntap tabRobots", Next("robots/detail/lines"),
-                            "tap robots/detail/buttons/enhance", Now("robots/detail/lines"), BuildRobot},
-                    Preview{"Mine", "tap openGrowth\ntap tabRobots\ntap views/tabMine", Next("mine/lines"),
-                            "tap mine/buttons/upgradeButton", Now("mine/lines"), BuildRobot},
-                    Preview{"Mask", "tap openGrowth\ntap tabMasks", Next("masks/detail/lines"), "tap putOn",
-                            Now("masks/detail/lines"), PaintMask},
-                    Preview{"BookSet", "tap openMenu\ntap openBook\ntap tabSets",
-                            Next("sets/list/content/cell0"), "tap sets/list/content/cell0/raise",
-                            Now("sets/list/content/cell0"), RegisterSlimes},
-                    Preview{"SummonOdds", "tap openSummon\ntap tabSkills", Odds(true),
-                            "tap draws/paid/draw1\nback\nback", Odds(false)}),
+    Collections, PreviewTest,
+    testing::Values(
+        Preview{"ActiveSkill", "tap openSkills", NextValues("Skills/sheet/collection/detail/lines"),
+                "tap Skills/sheet/collection/detail/buttons/enhance",
+                PresentValues("Skills/sheet/collection/detail/lines")},
+        Preview{"PassiveSkill", "tap openSkills\ntap tabPassive",
+                NextValues("Skills/sheet/collection/detail/lines"),
+                "tap Skills/sheet/collection/detail/buttons/enhance",
+                PresentValues("Skills/sheet/collection/detail/lines")},
+        Preview{"Pet", "tap openPets", NextValues("Pets/sheet/collection/detail/lines"),
+                "tap Pets/sheet/collection/detail/buttons/enhance",
+                PresentValues("Pets/sheet/collection/detail/lines")},
+        Preview{"Robot", "tap openGrowth\ntap tabRobots", NextValues("robots/detail/lines"),
+                "tap robots/detail/buttons/enhance", PresentValues("robots/detail/lines"), BuildRobot},
+        Preview{"Mine", "tap openGrowth\ntap tabRobots\ntap views/tabMine", NextValues("mine/lines"),
+                "tap mine/buttons/upgradeButton", PresentValues("mine/lines"), BuildRobot},
+        Preview{"Mask", "tap openGrowth\ntap tabMasks", NextValues("masks/detail/lines"), "tap putOn",
+                PresentValues("masks/detail/lines"), PaintMask},
+        Preview{"BookSet", "tap openMenu\ntap openBook\ntap tabSets", NextValues("sets/list/content/cell0"),
+                "tap sets/list/content/cell0/raise", PresentValues("sets/list/content/cell0"),
+                RegisterSlimes},
+        Preview{"SummonOdds", "tap openSummon\ntap tabSkills", Odds(true), "tap draws/paid/draw1\nback\nback",
+                Odds(false)}),
     NameOf);
 
 // Reads the amounts of all goods below an object.
@@ -181,13 +182,13 @@ TextReader Amounts(std::string path) {
     };
 }
 TextReader Amount(std::string path) {
-    return [path] { return Previews::Says(path) + "|"; };
+    return [path] { return PreviewTest::Says(path) + "|"; };
 }
 const TextReader ReceivedGoods = Amounts("goodsPopup");
 
 // The bonus is written as "×2".
 std::string ExpeditionRewards() {
-    const std::string bonus = Previews::Says("party/bonus/valueText").substr(std::string("×").size());
+    const std::string bonus = PreviewTest::Says("party/bonus/valueText").substr(std::string("×").size());
     return Amounts("expeditions/areas/content/cell0/finds")() + bonus + "|";
 }
 
@@ -204,7 +205,7 @@ void ReturnFromAnExpedition(Player& player) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    Winnings, Previews,
+    Winnings, PreviewTest,
     testing::Values(Preview{"CombinedWeapons",
                             "tap openBag\ntap combine\ntap itemUsePopup/count/buttons/most",
                             Amount("itemUsePopup/count/buttons/count/label"), "tap itemUsePopup/yes",
@@ -228,7 +229,7 @@ INSTANTIATE_TEST_SUITE_P(
 // Reads a gain without its sign, as outcomes have none.
 TextReader Gain(std::string path) {
     return [path] {
-        const std::string text = Previews::Says(path);
+        const std::string text = PreviewTest::Says(path);
         return text.starts_with('+') ? text.substr(1) : text;
     };
 }
@@ -265,15 +266,15 @@ const std::string FillTheRobot = [] {
 }();
 
 INSTANTIATE_TEST_SUITE_P(
-    NewThings, Previews,
+    NewThings, PreviewTest,
     testing::Values(
         Preview{"Armor", "tap openSupplyOffer\nwait take", TextAt("SupplyOffer/stage/plate/change"),
                 "tap take\nback\nback\ntap openBag\ntap tabArmor\ntap wear", TextAt("Bag/stage/plate/change"),
                 OfferAVest},
-        Preview{"Treasure", "tap openEnhance\ntap tabTreasures", Next("treasures/content/cell0"),
+        Preview{"Treasure", "tap openEnhance\ntap tabTreasures", NextValues("treasures/content/cell0"),
                 "tap foot/summon\ntap draws/paid/draw0\nback\nback\nback\n"
                 "tap openEnhance\ntap tabTreasures",
-                Now("treasures/content/cell0"), LackATreasure},
+                PresentValues("treasures/content/cell0"), LackATreasure},
         Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",
                 Gain("robots/detail/lines/content/ValueLine/valueText"),
                 EnterTheLab + "run 40\nwait openGrowth\n" + FillTheRobot,
@@ -286,9 +287,9 @@ INSTANTIATE_TEST_SUITE_P(
     NameOf);
 
 // The previews above compare a pane with itself. This compares its present values with the store.
-class PaneValues : public PlayerFixture {};
+class PaneValuesTest : public PlayerFixture {};
 
-TEST_F(PaneValues, TellWhatHoldsToday) {
+TEST_F(PaneValuesTest, MatchTheStore) {
     using enum eEffectType;
     EnterAs({.goods = "PassiveSkill, 1, 1; Currency, WeaponTicket, 1", .edit = [](Player& player) {
                  FindOrAddRow(player.play.playGearWeapon, 1).lv = 3;

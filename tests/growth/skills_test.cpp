@@ -16,7 +16,7 @@ namespace {
 
 using Set = std::array<int, 6>;
 
-class SkillScreen : public CollectionFixture {
+class SkillScreenTest : public CollectionFixture {
 protected:
     void OpenSkills(std::string goods, std::function<void(Player&)> edit = {}) {
         EnterAs({.goods = std::move(goods), .edit = std::move(edit)});
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
+TEST_F(SkillScreenTest, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     EnterAs({});
     Run(1.1);
     EXPECT_FALSE(Seen("openSkills/badge"));
@@ -66,7 +66,7 @@ TEST_F(SkillScreen, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     EXPECT_EQ(PlayData->skillPresets[0], (Set{2, -1, -1, -1, -1, -1}));
 }
 
-TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
+TEST_F(SkillScreenTest, LevelsFromPotionsShowOnTilesAndSlotsOfTheirKind) {
     OpenSkills("", [](Player& player) {
         Grant(player, GoodsType::ActiveSkill, 1, 1);
         Grant(player, GoodsType::PassiveSkill, 1, 1);
@@ -84,7 +84,7 @@ TEST_F(SkillScreen, LevelsFromPotionsCountOnTilesAndPlacesOfTheirKind) {
     EXPECT_EQ(Says("places/place4/tile/countText"), "Lv.1");
 }
 
-TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
+TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     EnterAs({.rich = true});
     OpenScreen("Skills");
     const Set& set = PlayData->skillPresets[0];
@@ -125,7 +125,7 @@ TEST_F(SkillScreen, PlacesFillSwapAndEmptyByKind) {
                 PlayerTotalRecord->missionRecord.OpenSkillPassive);
 }
 
-TEST_F(SkillScreen, AFreePlaceAndAPayableLevelHaveTheirDots) {
+TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveTheirDots) {
     OpenSkills("ActiveSkill, 1, 1; ActiveSkill, 2, 1");
     EXPECT_TRUE(Seen("tabActive/badge") && Seen("places/place0/badge") && !Seen("places/place1/badge"));
     for (int id : {1, 2}) PressTile(id);
@@ -138,18 +138,18 @@ TEST_F(SkillScreen, AFreePlaceAndAPayableLevelHaveTheirDots) {
     EXPECT_FALSE(Seen("tabPassive/badge"));
 }
 
-TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
+TEST_F(SkillScreenTest, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5.
     EXPECT_TRUE(HasText("Damage | 360% | 378%")) << TextsBelow("Skills/sheet/collection/detail/lines");
     EXPECT_TRUE(HasText("Damage per second | 60% | 63%")) << "with a cooldown of 6 s";
     RefuseOnce("skill/enhance/active");
-    Hold(0.55);
+    HoldEnhance(0.55);
     EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(1, 100));
     Back();
 
-    LoseAnswer("skill/enhance/active");
+    LoseAnswerOnce("skill/enhance/active");
     Press("collection/detail/buttons/enhance");
-    Hold(2);
+    HoldEnhance(2);
     EXPECT_EQ(Says("collection/detail/levelText"), "Lv.5 / 10");
     EXPECT_TRUE(HasText("432%</color> damage")) << TextsBelow("Skills/sheet/collection/detail/lines");
     EXPECT_EQ(Says("collection/total/progressText"), "5 / 25");
@@ -157,12 +157,12 @@ TEST_F(SkillScreen, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(5, 12));
 }
 
-TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
+TEST_F(SkillScreenTest, AtItsCapASkillIsAwakenedAndGrowsOn) {
     OpenSkills("PassiveSkill, 1, 8; Currency, SkillStone, 5000");  // Six copies awaken it.
     Press("tabPassive");
     Press("awakenAside");
     EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
-    Hold(2);
+    HoldEnhance(2);
     EXPECT_EQ(Says("collection/detail/levelText"), "Lv.10 / 10");
     EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge") && !HasButton("enhance"));
     ExpectViewFits("skills_awaken");
@@ -174,7 +174,7 @@ TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
     EXPECT_EQ(Toast(), "The skill has awakened!");
     EXPECT_EQ(Says("collection/detail/gauge/label"), "1 / 8");
 
-    Hold(2);
+    HoldEnhance(2);
     EXPECT_TRUE(HasButton("source"));
     Press("buttons/awaken");
     EXPECT_EQ(Toast(), "Spare copies needed to awaken: 8");
@@ -183,7 +183,7 @@ TEST_F(SkillScreen, AtItsCapASkillIsAwakenedAndGrowsOn) {
     EXPECT_EQ(std::tuple(kept.level, kept.awakenLevel, kept.haveCnt), std::tuple(20, 2, 1));
 }
 
-TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
+TEST_F(SkillScreenTest, AwakenAllTakesTheReadyOnesOfItsTab) {
     OpenSkills(
         "ActiveSkill, 1, 7; ActiveSkill, 2, 30; ActiveSkill, 3, 30; ActiveSkill, 4, 1; PassiveSkill, 1, 7",
         [](Player& player) {
@@ -212,7 +212,7 @@ TEST_F(SkillScreen, AwakenAllTakesTheReadyOnesOfItsTab) {
     }
 }
 
-TEST_F(SkillScreen, EverySkillTellsItsNumbersInEveryLanguage) {
+TEST_F(SkillScreenTest, EverySkillTellsItsNumbersInEveryLanguage) {
     EnterAs({.rich = true, .edit = [](Player& player) {
                  for (auto* skills : {&player.play.playCharSkillActive, &player.play.playCharSkillPassive})
                      for (cSkill& skill : **skills) Raise(*skills, skill.sid, 99, 10);

@@ -45,7 +45,7 @@ struct DrawCounter : RoutineHost {
     std::map<int, int> byRarity, byGrade, byId;
 };
 
-class Summon : public PlayerFixture {
+class SummonTest : public PlayerFixture {
 protected:
     void OpenWith(int tickets, int gems, std::function<void(Player&)> edit = {}) {
         EnterAs({.edit = [=](Player& player) {
@@ -81,13 +81,13 @@ protected:
         return copies;
     }
     // Expects a count within four standard deviations of the percentage that a label shows.
-    static void ExpectAsShown(const std::string& label, int found, int total) {
+    static void ExpectShownOdds(const std::string& label, int found, int total) {
         const double odds = std::stod(Says(label)) / 100;
         EXPECT_NEAR(found, odds * total, 4 * std::sqrt(total * odds * (1 - odds))) << label;
     }
 };
 
-TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
+TEST_F(SummonTest, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
     EnterAs({.stage = 350, .goods = "Currency, FreeGems, 5000000", .edit = [](Player& player) {
                  cPlayData& user = *player.play.playUser;
                  user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 10;
@@ -104,16 +104,17 @@ TEST_F(Summon, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
         ASSERT_TRUE(Until([&] { return !drawing.IsRunning(); }));
         ASSERT_EQ(counter.total, 10'200);
         for (int rarity = 1; kind.Rules().HasLevels() && rarity <= Rarities::Highest; rarity++)
-            ExpectAsShown("rarity" + std::to_string(rarity) + "/oddsText", counter.byRarity[rarity],
-                          counter.total);
+            ExpectShownOdds("rarity" + std::to_string(rarity) + "/oddsText", counter.byRarity[rarity],
+                            counter.total);
         for (int grade = 1; kind.type == eGachaType::Weapon && grade <= Rarities::HighestGrade; grade++)
-            ExpectAsShown("grade" + std::to_string(grade) + "/label", counter.byGrade[grade], counter.total);
+            ExpectShownOdds("grade" + std::to_string(grade) + "/label", counter.byGrade[grade],
+                            counter.total);
         for (int id = 1; kind.type == eGachaType::Treasure && GetTreasure(id); id++)
-            ExpectAsShown("treasure" + std::to_string(id) + "/oddsText", counter.byId[id], counter.total);
+            ExpectShownOdds("treasure" + std::to_string(id) + "/oddsText", counter.byId[id], counter.total);
     }
 }
 
-TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought) {
+TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought) {
     OpenWith(9, 250);
     const int price = Const->gachaWeaponPrice, before = WeaponCopies();
     EXPECT_EQ(Says("paid/draw0/price/label"), "1");
@@ -147,7 +148,7 @@ TEST_F(Summon, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrought)
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 11);
 }
 
-TEST_F(Summon, ARareFindStandsAloneAndATapShowsAll) {
+TEST_F(SummonTest, ARareFindStandsAloneAndATapShowsAll) {
     OpenWith(330, 0, [](Player& player) { player.play.playUser->gachaWeaponLv = 10; });
     Press("paid/draw3");
     ASSERT_TRUE(Until([] { return Seen("spotlight/nameText"); }, 10));
@@ -167,7 +168,7 @@ TEST_F(Summon, ARareFindStandsAloneAndATapShowsAll) {
     EXPECT_EQ(Code(), 20102);
 }
 
-TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
+TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTable) {
     EnterAs({});
     const auto finds = SummonedItem::Of({{GoodsType::Weapon, 1, 1},
                                          {GoodsType::Weapon, 5, 3},
@@ -181,7 +182,7 @@ TEST_F(Summon, CardsMarkTheFirstOfWhatIsNewAndNeverOverflowTheTable) {
               SummonedItem::MaxCards);
 }
 
-TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
+TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     OpenWith(1, 0);
     Press("paid/draw0");
     std::vector<nGoods> result;
@@ -208,7 +209,7 @@ TEST_F(Summon, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     ExpectViewFits("summon_full");
 }
 
-TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
+TEST_F(SummonTest, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     OpenWith(75, 100'000);
     Press("paid/draw1");
     WaitForAllCards();
@@ -237,7 +238,7 @@ TEST_F(Summon, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     EXPECT_EQ(GetGems(), 100'000 - 10 * Const->gachaWeaponPrice);
 }
 
-TEST_F(Summon, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
+TEST_F(SummonTest, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
     EnterAs({.rich = true});
     OpenScreen("Summon");
     Press("Summon/rail/tabTreasures");
@@ -252,7 +253,7 @@ TEST_F(Summon, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
     EXPECT_EQ(Says("toastTop/message"), LocalizationText::GetText("all_treasure_max"));
 }
 
-TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
+TEST_F(SummonTest, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
     OpenWith(1, 0);
     Press("Summon/rail/tabTreasures");
     EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
@@ -270,7 +271,7 @@ TEST_F(Summon, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
     EXPECT_EQ(Code(), 20300);
 }
 
-TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
+TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     OpenWith(0, 0, [](Player& player) { player.play.playRecordTotal->gachaWeaponAdCnt = 5; });
     EXPECT_EQ(Says("draws/ad/label"), "×8");
     Press("draws/ad");
@@ -289,13 +290,13 @@ TEST_F(Summon, OnlyAnAdvertisementThatWasWatchedCounts) {
     EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
 }
 
-TEST_F(Summon, ADotLeadsToTheMostThatTicketsPayFor) {
+TEST_F(SummonTest, ADotLeadsToTheMostThatTicketsPayFor) {
     OpenWith(12, 5000, [](Player& player) { player.play.playUser->clearStage = 110; });
     EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Seen("paid/draw1/badge"));
     EXPECT_FALSE(Seen("paid/draw0/badge") || Seen("paid/draw2/badge"));
 }
 
-TEST_F(Summon, ADotLeadsToEachRewardThatWaits) {
+TEST_F(SummonTest, ADotLeadsToEachRewardThatWaits) {
     OpenWith(0, 0, [](Player& player) {
         player.play.playUser->gachaWeaponLv = 5;
         player.play.playUser->gachaWeaponExp = 600;

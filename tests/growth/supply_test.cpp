@@ -23,7 +23,7 @@ cArmor Piece(int id, int part, int level, size_t abilities = 0) {
             .extras = std::vector(abilities, dAbility{eEffectType::AtkBuff, 45'000})};
 }
 
-class Supply : public PlayerFixture {
+class SupplyTest : public PlayerFixture {
 protected:
     void EnterWith(const std::function<void(cSupplyData&)>& change, int stage = 0) {
         EnterAs({.stage = stage, .goods = "Currency, FreeGems, 1000", .edit = [=](Player& player) {
@@ -59,7 +59,7 @@ protected:
     static std::string Toast() { return Says("toastTop/message"); }
 };
 
-TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
+TEST_F(SupplyTest, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EnterWith([](cSupplyData& supply) {
         supply.supply = 0;
         supply.lastSupplyTime = supply.lastSupplyTime.AddSeconds(-585);
@@ -89,7 +89,7 @@ TEST_F(Supply, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EXPECT_EQ(PlayerTotalRecord->missionRecord.SupplyUseCntNew, 1);
 }
 
-TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
+TEST_F(SupplyTest, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
     EnterWith([](cSupplyData& supply) { supply = {.supply = 1, .supplyLv = 7, .upgradeLv = 7}; });
     const auto cards = [] {
         return Says("card0/nameText") + Says("card1/nameText") + Says("card2/nameText");
@@ -114,7 +114,7 @@ TEST_F(Supply, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiece) {
     EXPECT_EQ(PlaySupply->supply, 0);
 }
 
-TEST_F(Supply, OneCrateOpensAfterTheOtherUntilNoneIsLeft) {
+TEST_F(SupplyTest, OneCrateOpensAfterTheOtherUntilNoneIsLeft) {
     EnterWith([](cSupplyData& supply) { supply = {.supply = 3, .supplyLv = 7, .upgradeLv = 7}; });
     OpenCrate();
     for (size_t owned = 1; owned <= 3; owned++) {
@@ -126,7 +126,7 @@ TEST_F(Supply, OneCrateOpensAfterTheOtherUntilNoneIsLeft) {
     ExpectViewFits("supply_taken");
 }
 
-TEST_F(Supply, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
+TEST_F(SupplyTest, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
     EnterWithAnOffer();
     const BigInt power = StatTotals::Instance.BattlePower();
     OpenCrate();
@@ -143,7 +143,7 @@ TEST_F(Supply, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
-TEST_F(Supply, TheBestPieceIsPreselectedAndTheShownPowerIsWhatWearingItBrings) {
+TEST_F(SupplyTest, TheBestPieceIsPreselectedAndTheShownPowerIsWhatWearingItBrings) {
     EnterWithAnOffer();
     OpenCrate();
     EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select") && Seen("places/place3/select"));
@@ -162,7 +162,7 @@ TEST_F(Supply, TheBestPieceIsPreselectedAndTheShownPowerIsWhatWearingItBrings) {
     EXPECT_EQ(StatTotals::Instance.BattlePower(), promised);
 }
 
-TEST_F(Supply, WhatMakesTheHeroStrongestIsChosenAndMarked) {
+TEST_F(SupplyTest, WhatMakesTheHeroStrongestIsChosenAndMarked) {
     using namespace GoodsType;
     EnterWithAnOffer({Piece(0, ArmorUniform, 12), Piece(0, ArmorCap, 2), Piece(0, ArmorGlove, 4)},
                      {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 8), Piece(3, ArmorGlove, 7)});
@@ -174,7 +174,7 @@ TEST_F(Supply, WhatMakesTheHeroStrongestIsChosenAndMarked) {
     EXPECT_TRUE(Seen("card1/mark") && Seen("card0/select"));
 }
 
-TEST_F(Supply, APieceThatWaitsInTheBagIsNotRecommendedAgain) {
+TEST_F(SupplyTest, APieceThatWaitsInTheBagIsNotRecommendedAgain) {
     using namespace GoodsType;
     EnterAs({.edit = [](Player& player) {
         GrantArmor(player, Piece(0, ArmorUniform, 9));
@@ -186,7 +186,7 @@ TEST_F(Supply, APieceThatWaitsInTheBagIsNotRecommendedAgain) {
     EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
 }
 
-TEST_F(Supply, WhereNothingMakesTheHeroStrongerTheRarestIsChosenForItsBlueprints) {
+TEST_F(SupplyTest, WhereNothingMakesTheHeroStrongerTheRarestIsChosenForItsBlueprints) {
     using namespace GoodsType;
     EnterWithAnOffer({Piece(0, ArmorUniform, 20), Piece(0, ArmorCap, 20), Piece(0, ArmorGlove, 20)},
                      {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 1), Piece(3, ArmorGlove, 13)});
@@ -194,7 +194,7 @@ TEST_F(Supply, WhereNothingMakesTheHeroStrongerTheRarestIsChosenForItsBlueprints
     EXPECT_TRUE(Seen("card2/select"));
 }
 
-TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
+TEST_F(SupplyTest, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     EnterWithAnOffer();
     OpenCrate();
     Refuse("armor/get", eErrorCode::SUPPLY_NO_SELECT);
@@ -214,7 +214,7 @@ TEST_F(Supply, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     EXPECT_EQ(Says("openSupplyOffer/caption"), "0");
 }
 
-TEST_F(Supply, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown) {
+TEST_F(SupplyTest, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown) {
     EnterWith([](cSupplyData& supply) { supply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2}; }, 115);
     Press("openSupply");
     const int before = GetGems();
@@ -242,7 +242,7 @@ TEST_F(Supply, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown)
     EXPECT_EQ(PlaySupply->supplyLv, 3);
 }
 
-TEST_F(Supply, TheLastUpgradeEndsByItselfAndLeavesOneColumnOfOdds) {
+TEST_F(SupplyTest, TheLastUpgradeEndsByItselfAndLeavesOneColumnOfOdds) {
     EnterWith([](cSupplyData& supply) {
         supply.supplyLv = 9;
         supply.upgradeLv = 10;

@@ -9,7 +9,7 @@
 
 namespace {
 
-class Wardrobe : public ScreenTextFixture {
+class WardrobeTest : public ScreenTextFixture {
 protected:
     void SelectTile(int look) {
         Press("Wardrobe/sheet/sets/content/cell" + std::to_string((look - 1) / 2) + "/pieces/tile" +
@@ -22,7 +22,7 @@ protected:
 };
 
 // The fighters of the battle are hidden behind the hero who tries clothes on.
-TEST_F(Wardrobe, TheHeroIsAloneOnTheStage) {
+TEST_F(WardrobeTest, TheHeroIsAloneOnTheStage) {
     EnterAs({});
     const auto sees = [](const char* layer) { return (Camera::Main()->layerMask & LayerMask(layer)) != 0; };
     for (const bool open : {true, false}) {
@@ -36,7 +36,7 @@ TEST_F(Wardrobe, TheHeroIsAloneOnTheStage) {
     }
 }
 
-TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
+TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EnterAs({.goods = "Outfit, 2, 1; Outfit, 4, 1; WeaponSkin, 3, 1"});
     OpenScreen("Wardrobe");
     Press("apply");
@@ -76,7 +76,7 @@ TEST_F(Wardrobe, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_EQ(HeroLooks::OfPlayer(), (HeroLooks{4, 3}));
 }
 
-TEST_F(Wardrobe, DotsLeadToWhatIsNewUntilItWasSeen) {
+TEST_F(WardrobeTest, DotsLeadToWhatIsNewUntilItWasSeen) {
     EnterAs({});
     DataHandler::wardrobe.weaponSkins.Add(12);
     GameScreen& wardrobe = *Screens::Find("Wardrobe");
@@ -92,7 +92,7 @@ TEST_F(Wardrobe, DotsLeadToWhatIsNewUntilItWasSeen) {
     EXPECT_FALSE(wardrobe.Badge());
 }
 
-TEST_F(Wardrobe, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreThere) {
+TEST_F(WardrobeTest, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreThere) {
     EnterAs({});
     OpenScreen("Wardrobe");
     SelectTile(5);

@@ -10,14 +10,14 @@ namespace {
 
 using namespace DataHandler;
 
-class DailyGifts : public PlayerFixture {
+class DailyGiftsAndNoticesTest : public PlayerFixture {
 protected:
-    static bool Dot() { return Screens::Find("Attendance")->Badge(); }
+    static bool HasDot() { return Screens::Find("Attendance")->Badge(); }
 };
 
-TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
+TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
     EnterAs({});
-    EXPECT_TRUE(Dot());
+    EXPECT_TRUE(HasDot());
     OpenScreen("Attendance");
     ExpectViewFits("attendance");
     const int gems = GetGems(), stones = GetGoodsCount(GoodsType::Currency, Currency::GearStone).ToInt();
@@ -28,7 +28,7 @@ TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
     Tap("goodsPopup/yes");
     EXPECT_EQ(GetGems(), gems + 100);
     EXPECT_EQ(PlayerDailyRecord->attendCnt, 1);
-    EXPECT_FALSE(Dot());
+    EXPECT_FALSE(HasDot());
     for (const char* again : {"day1", "day2"}) Tap(std::string("Attendance/window/gifts/board/") + again);
     Tap("Attendance/window/gifts/claim");
     Run(1);
@@ -36,7 +36,7 @@ TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
 
     Clock::Advance(TimeUtils::SecondsPerDay);
     Run(20);
-    EXPECT_TRUE(Dot());
+    EXPECT_TRUE(HasDot());
     Tap("Attendance/window/gifts/claim");
     Run(1);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::GearStone), stones + 500);
@@ -44,10 +44,10 @@ TEST_F(DailyGifts, AreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
     ComeBack();
     EXPECT_EQ(GetGiftBoardState(GiftBoards::Fortnight).day, 2);
     EXPECT_EQ(PlayerTotalRecord->attendCnt, 2);
-    EXPECT_FALSE(Dot());
+    EXPECT_FALSE(HasDot());
 }
 
-TEST_F(DailyGifts, NewsAreFetchedWhenTheyAreOpened) {
+TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     EnterAs({});
     LoadNotice({{.titleEN = "Soon", .startAt = TimeUtils::Now().AddDays(1), .endAt = DateTime::Max()}});
     Tap("openMenu");
@@ -57,15 +57,15 @@ TEST_F(DailyGifts, NewsAreFetchedWhenTheyAreOpened) {
     EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!");
     ExpectViewFits("notices");
 
-    const auto news = [](const char* title) { return dNotice{.titleEN = title, .endAt = DateTime::Max()}; };
+    const auto notice = [](const char* title) { return dNotice{.titleEN = title, .endAt = DateTime::Max()}; };
     const auto show = [](std::vector<dNotice> rows) {
         LoadNotice(std::move(rows));
         Screens::Find("Notices")->Refresh();
         Run(0.1);
     };
-    show({news("New"), news("Old")});
+    show({notice("New"), notice("Old")});
     Tap("Notices/window/shelf/content/cell1");
-    show({news("New")});
+    show({notice("New")});
     EXPECT_TRUE(Seen("Notices/window/shelf/content/cell0/select")) << "the chosen one is gone";
     Clock::Advance(TimeUtils::SecondsPerDay);
     Run(20);

@@ -12,7 +12,7 @@ namespace {
 
 enum Boost { Attack, Gold, Experience };
 
-class Boosts : public LiveFixture {
+class BoostsTest : public LiveFixture {
 protected:
     static int Remaining(Boost boost) { return events.boosts->adTimer[boost]; }
     static std::string Card(Boost boost, const char* part) {
@@ -27,7 +27,7 @@ protected:
     }
 };
 
-TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
+TEST_F(BoostsTest, AnAdvertisementRaisesOneBonusForHalfAnHourOfPlay) {
     EnterAs({});
     OpenScreen("AdBuffs");
     ExpectViewFits("boosts");
@@ -64,7 +64,7 @@ TEST_F(Boosts, AFilmAddsToOneThingForHalfAnHourOfPlay) {
     EXPECT_EQ(BonusOf(Gold), 0);
 }
 
-TEST_F(Boosts, ALevelRisesWithTheAnswer) {
+TEST_F(BoostsTest, ALevelRisesOnceTheServerHasAnswered) {
     EnterAs({});
     OpenScreen("AdBuffs");
     Press(Card(Attack, "raise"));
@@ -93,7 +93,7 @@ TEST_F(Boosts, ALevelRisesWithTheAnswer) {
     EXPECT_GE(events.boosts->atkExp, BoostRules::SecondsPerAd);
 }
 
-TEST_F(Boosts, WithoutAdvertisementsTheyStay) {
+TEST_F(BoostsTest, BoostsNeverEndOnceAdvertisementsAreRemoved) {
     EnterAs({.goods = "Currency, FreeGems, 9900"});
     OpenScreen("AdBuffs");
     Press("AdBuffs/window/offer/buy");

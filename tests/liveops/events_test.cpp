@@ -19,7 +19,7 @@ namespace {
 
 using namespace DataHandler;
 
-class Events : public LiveFixture {
+class EventsTest : public LiveFixture {
 protected:
     void Open(eMoveType event) {
         ASSERT_TRUE(Screens::Open("Events", {.jump = event}));
@@ -27,10 +27,10 @@ protected:
     }
     static const std::string Sheet;
 };
-const std::string Events::Sheet = "Events/sheet/";
+const std::string EventsTest::Sheet = "Events/sheet/";
 
 // The coins were won a moment ago, so the server doesn't know of them yet.
-TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
+TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
     EnterAs({});
     AddEventCoins(GoodsType::TradeCoin, 10);
     Open(eMoveType::Exchange);
@@ -90,7 +90,7 @@ TEST_F(Events, CoinsThatWereJustWonBuyAndSpinOnce) {
     EXPECT_EQ(EventRules::DrawsMade(*events.roulette.row, *events.roulette.state), 10);
 }
 
-TEST_F(Events, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
+TEST_F(EventsTest, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
     EnterAs({.edit = [](Player& player) { player.play.playEventRoulette->itemUsed = 290; }});
     AddEventCoins(GoodsType::RouletteCoin, 50);
     Open(eMoveType::Roulette);
@@ -119,7 +119,7 @@ TEST_F(Events, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
     EXPECT_FALSE(Seen(Sheet + "roulette/rewards/list/content/cell0/done"));
 }
 
-TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
+TEST_F(EventsTest, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     EnterAs({});
     AddEventCoins(GoodsType::RaiseCoin, 500);
     const std::string figure = Sheet + "raise/garden/figure";
@@ -148,7 +148,7 @@ TEST_F(Events, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     EXPECT_EQ(Toast(), "There aren't enough gifts left.");
 }
 
-TEST_F(Events, AWelcomeEndsWithItsLastGift) {
+TEST_F(EventsTest, TheWelcomeEventEndsWithItsLastGift) {
     EnterAs({.edit = [](Player& player) {
         for (cAttend& board : *player.play.playAttend)
             if (board.attendType == GiftBoards::FirstWeek)
@@ -163,7 +163,7 @@ TEST_F(Events, AWelcomeEndsWithItsLastGift) {
     EXPECT_NE(Says("Events/stage/events/content/cell1/nameText"), name);
 }
 
-TEST_F(Events, ASpinIsPaidAndPaysOnceWhereItsAnswerIsLostAndTheGameKilled) {
+TEST_F(EventsTest, ASpinCostsAndPaysOnceEvenIfItsAnswerIsLostOrTheGameKilled) {
     EnterAs({});
     AddEventCoins(GoodsType::RouletteCoin, 100);
     for (const bool killed : {false, true}) {
@@ -183,7 +183,7 @@ TEST_F(Events, ASpinIsPaidAndPaysOnceWhereItsAnswerIsLostAndTheGameKilled) {
     }
 }
 
-TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
+TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
     EnterAs({});
     AddEventCoins(GoodsType::TradeCoin, 500);
     dEvent exchange = *GetEventByKind(eMoveType::Exchange);
@@ -214,7 +214,7 @@ TEST_F(Events, RowsTellWhatIsStillToComeAndLeadToThePass) {
     EXPECT_TRUE(Screens::IsOpen("Pass") && !Screens::IsOpen("Events"));
 }
 
-TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
+TEST_F(EventsTest, ADayOfTheChallengeIsClaimedByOneTap) {
     EnterAs({.stage = 130, .level = 50});
     AddRecord(eCondition::MonsterCnt, 5000);
     PlayerTotalRecord->gachaWeaponCnt = 100;
@@ -237,7 +237,7 @@ TEST_F(Events, ADayOfTheChallengeIsClaimedByOneTap) {
     EXPECT_EQ(done(), 4);
 }
 
-TEST_F(Events, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) {
+TEST_F(EventsTest, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) {
     EnterAs({.edit = [](Player& player) {
         for (cAttend& board : *player.play.playAttend)
             if (board.attendType == GiftBoards::TenDays)
@@ -254,7 +254,7 @@ TEST_F(Events, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) 
     EXPECT_EQ(Toast(), "Done");
 }
 
-TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
+TEST_F(EventsTest, HappyHourKeepsItsHoursAndItsDates) {
     EnterAs({});  // It is 18:00 in the time zone of schedules.
     dEvent hour = *GetEventByKind(eMoveType::Hottime);
     const auto endOfHappyHour = [&](const char* from, const char* to) {
@@ -292,7 +292,7 @@ TEST_F(Events, HappyHourKeepsItsHoursAndItsDates) {
     EXPECT_EQ(gold(), before);
 }
 
-TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
+TEST_F(EventsTest, ANewMonthBringsNewEventsWhileTheScreenIsOpen) {
     Clock::UseVirtual(DateTime(2025, 1, 30, 9));
     EnterAs({});
     EXPECT_FALSE(CanWinEventCoins(GoodsType::TradeCoin)) << "these days are for spending";
@@ -309,7 +309,7 @@ TEST_F(Events, ANewMonthComesWhileTheScreenIsOpen) {
     EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new one";
 }
 
-TEST_F(Events, TheOpeningGiftGoesToTheMailAndItsButtonGoes) {
+TEST_F(EventsTest, TheOpeningGiftGoesToTheMailAndItsButtonGoes) {
     EnterAs({});
     const int letters = mail.unreadCount;
     const DateTime end = std::exchange(events.openingGift->endAt, TimeUtils::Now().AddSeconds(3));

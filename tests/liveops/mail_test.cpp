@@ -79,7 +79,7 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     ExpectViewFits("mail_claimed");
 }
 
-TEST_F(MailTest, ANewLetterJoinsThoseThatAreLookedAt) {
+TEST_F(MailTest, ANewLetterAppearsInTheOpenList) {
     OpenScreen("Mail");
     Tap("claimAll");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
@@ -93,7 +93,7 @@ TEST_F(MailTest, ANewLetterJoinsThoseThatAreLookedAt) {
     EXPECT_FALSE(Seen("window/empty"));
 }
 
-TEST_F(MailTest, LettersThatCantBeFetchedAreNotDenied) {
+TEST_F(MailTest, AFailedRequestDoesntLookLikeAnEmptyMailbox) {
     client.Server().SetFaults({.paths = {{.path = "mail/info", .code = 50099, .times = 1}}});
     OpenScreen("Mail");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
@@ -105,7 +105,7 @@ TEST_F(MailTest, LettersThatCantBeFetchedAreNotDenied) {
     EXPECT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
 }
 
-TEST_F(MailTest, WhoClaimsWhatHasJustExpiredIsTold) {
+TEST_F(MailTest, ClaimingExpiredLettersShowsAMessage) {
     OpenScreen("Mail");
     ASSERT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
     for (dMail& letter : *mail.unread) letter.endAt = TimeUtils::Now();
@@ -114,7 +114,7 @@ TEST_F(MailTest, WhoClaimsWhatHasJustExpiredIsTold) {
     EXPECT_EQ(Says("window/empty"), "No new mail.");
 }
 
-TEST_F(MailTest, WhatHasExpiredIsGoneAndKeepsNoBadge) {
+TEST_F(MailTest, ExpiredLettersDisappearWithTheirBadge) {
     client.Server().EditPlayers([](Player& player) { player.mails.resize(2); });
     OpenScreen("Mail");
     EXPECT_TRUE(Seen("cell1"));
