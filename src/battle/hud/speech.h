@@ -28,7 +28,8 @@ public:
     // Puts the bubble beside the hero's head, because a window is above it.
     void SayBelowWindow(Line line);
     void Hide();
-    // Shows a taunt beside the boss that no other bubble shows. Does nothing if all bubbles are in use.
+    // Shows a taunt beside the boss, other than those that are still shown. Does nothing if all bubbles are
+    // in use.
     void Taunt(const Fighter& boss);
 
     // Selects a line of small talk for the beginning of the next fight.

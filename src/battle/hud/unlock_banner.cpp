@@ -62,8 +62,8 @@ constexpr Unlock Unlocks[] = {
     {ConstantStage<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
-// Returns whether the tickets for the first summons are still to come: a later step of the guide asks for
-// them.
+// Returns whether the player hasn't got the tickets for the first summons yet. The guide grants them just
+// before its step that leads to the summons.
 bool HasPendingTickets(const Unlock& unlock) {
     const dMission* mission = DataHandler::GetCurrentMission();
     if (unlock.summons == M::None || !mission) return false;

@@ -62,8 +62,8 @@ void DuelMode::OnBegin() {
 }
 
 // Raises the health of both fighters by the values of the lower of their two tiers. In the course of the game
-// attack grows faster than health, so strong fighters get more of it: two equal ones can then take enough
-// hits for a fight that can be followed.
+// attack grows faster than health, so strong fighters get even more health. Otherwise a duel between two
+// equal ones would be over too soon to follow it.
 void DuelMode::CalculateHealthBonus() {
     using DamageRules::HitsToDefeat;
     constexpr double enoughHits = 190;

@@ -86,7 +86,7 @@ BigInt SuggestedPower(eBattleType dungeon, int level) {
     return DataHandler::GetSuggestedPower(DungeonWaves(DungeonKindOf(dungeon), *info, level).RequiredPower());
 }
 
-// Allows for skills, which the power doesn't count.
+// The hero may lack about a quarter of the suggested power, because it doesn't count his skills.
 bool IsFarTooHard(eBattleType dungeon, int level) {
     return LostFights::IsStillTooHard(dungeon, level) ||
            SuggestedPower(dungeon, level) * 8 > StatTotals::Instance.BattlePower() * 11;

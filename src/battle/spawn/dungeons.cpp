@@ -97,9 +97,9 @@ Formation TwoGroups(int, Vec2 hero, Random& dice) {
 
 // The dungeons.
 
-// The hero appears anywhere in the field's upper part. If a dungeon's levels can follow each other
-// automatically, it shows the switch for that.
-constexpr BattleKind HallBattle(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
+// The hero appears anywhere in the field's upper part. The default layout has the switch that begins the next
+// level automatically.
+constexpr BattleKind RandomStartBattle(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
     return {.type = type,
             .hudLayout = hud,
             .music = music,
@@ -108,7 +108,7 @@ constexpr BattleKind HallBattle(eBattleType type, BGM music, HudLayout hud = Hud
 }
 
 constexpr DungeonKind Dungeons[] = {
-    {.battle = HallBattle(eBattleType::GoldDungeon, BGM::goldDg),
+    {.battle = RandomStartBattle(eBattleType::GoldDungeon, BGM::goldDg),
      .titleKey = "gold_dungeon_leftup",
      .troop = TenWithBoss,
      .formation = CornerByCorner},
@@ -125,17 +125,17 @@ constexpr DungeonKind Dungeons[] = {
      .formation = DownTheRoad,
      .wavesGetHarder = true},
 
-    {.battle = HallBattle(eBattleType::PetDungeon, BGM::petDg),
+    {.battle = RandomStartBattle(eBattleType::PetDungeon, BGM::petDg),
      .titleKey = "pet_dungeon_leftup",
      .troop = FiveWithLeader,
      .formation = TwoGroups},
 
-    {.battle = HallBattle(eBattleType::AwakenStoneDungeon, BGM::awakenStoneDg),
+    {.battle = RandomStartBattle(eBattleType::AwakenStoneDungeon, BGM::awakenStoneDg),
      .titleKey = "awaken_stone_dungeon_leftup",
      .troop = Always<Giant>,
      .formation = InTheMiddle},
 
-    {.battle = HallBattle(eBattleType::AwakenDungeon, BGM::awakenDg, HudLayouts::Waves),
+    {.battle = RandomStartBattle(eBattleType::AwakenDungeon, BGM::awakenDg, HudLayouts::Waves),
      .titleKey = "awaken_dungeon_leftup",
      .troop = Always<Common3, Common2, Common1>,
      .formation = TwoGroups},
