@@ -86,12 +86,12 @@ bool AccountPanel::CheckBeforeSending(const char* problem) const {
 Routine AccountPanel::Rename() {
     const nIdStr name{CleanField(*newNameField_)};
     if (!CheckBeforeSending(AccountRules::RenameProblem(name.id))) {
-        RetypeName();
+        RefocusNameField();
         co_return;
     }
     Request request(screen_);
     const auto answer = co_await request.Send(Api::Rename, name);
-    if (!answer) RetypeName();
+    if (!answer) RefocusNameField();
     if (!answer || !answer->playUser || !answer->playCurrency) co_return;
     DataHandler::PlayData->playerName = answer->playUser->playerName;
     DataHandler::AddRecord(eCondition::RenameCnt, 1);
@@ -101,7 +101,7 @@ Routine AccountPanel::Rename() {
     Toast::OpenByKey("msg_changenick");
 }
 
-Routine AccountPanel::RetypeName() {
+Routine AccountPanel::RefocusNameField() {
     co_await Until([this] { return !IsBusy() && !MessagePopup::IsAnyOpen(); });
     if (newNameField_->IsRunning()) newNameField_->SetFocused(true);
 }

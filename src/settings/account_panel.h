@@ -25,7 +25,7 @@ private:
     void OpenNamePopup();
     Routine Rename();
     // Selects the name's field again after the player has closed the error message.
-    Routine RetypeName();
+    Routine RefocusNameField();
     Routine RedeemCoupon();
     void CopyCode();
     // Returns whether a request can be sent. Otherwise it shows the problem, if there is one.

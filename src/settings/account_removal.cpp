@@ -34,7 +34,7 @@ void AccountRemoval::Bind(Binder& bind) {
     bind.On("DeleteAccount", [this](const HandlerValue&) { ConfirmDeletion(account); });
 }
 
-// The device keeps its key, which is the only way back to a guest's account.
+// Keeps the sign-in that is saved on the device, because a guest has no other way back to his account.
 void AccountRemoval::ConfirmSignOut() {
     ButtonSound::Play();
     QuestionPopup::Open({.message = GetText("setting_logoutask"),

@@ -130,7 +130,7 @@ void ApplyRule(const DisplayRule& rule, const RequestFailure& failure) {
     const std::string numbered = fmt::format("{}-{}-{} {}", failure.error.status, failure.httpStatus,
                                              int(failure.error.code), GetText(rule.textKey));
     const bool stops = rule.display >= Display::Fatal;
-    if (stops) PopupLayer::CloseAll();  // Few popups fit, and this one must be seen.
+    if (stops) PopupLayer::CloseAll();  // If too many popups were open, this one wouldn't be shown.
     switch (rule.display) {
         case Display::Nothing: break;
         case Display::Popup: MessagePopup::Open({.message = numbered}); break;

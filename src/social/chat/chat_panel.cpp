@@ -43,7 +43,7 @@ void ChatPanel::Bind(Binder& bind) {
         field_->SetFocused(true);  // The player may write another message.
         Send();
     };
-    field_->onKeyboardHeight = [this](float covered) { FitAboveKeyboard(covered); };
+    field_->onKeyboardHeight = [this](float height) { FitAboveKeyboard(height); };
 }
 
 void ChatPanel::Enter(eMoveType) {

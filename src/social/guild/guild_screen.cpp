@@ -47,6 +47,7 @@ namespace {
 
 constexpr TimeSpan StateLifetime = TimeSpan::Minutes(10);
 
+// The titles in the order of GuildScreen::Page.
 constexpr std::array TitleKeys = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
                                   "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
 
@@ -107,8 +108,8 @@ std::string GuildScreen::LockReason(const ScreenArguments&) const {
 bool GuildScreen::ConfirmOpen(const ScreenArguments& arguments) {
     const bool hasRequest = guild.membership->reqGuildLv > 0;
     const bool fresh = TimeUtils::Now() < stateExpiresAt_ && !hasRequest;
-    const bool justFetched = openingFetched_;
-    openingFetched_ = false;
+    const bool justFetched = fetchedForOpening_;
+    fetchedForOpening_ = false;
     if (justFetched || fresh || !LockReason(arguments).empty()) return true;
     FetchAndOpen(arguments);
     return false;
@@ -117,7 +118,7 @@ bool GuildScreen::ConfirmOpen(const ScreenArguments& arguments) {
 Routine GuildScreen::FetchAndOpen(ScreenArguments arguments) {
     SaveService::StartSaveIfIdle();  // The server may not know yet that the player has unlocked guilds.
     co_await FetchState();
-    openingFetched_ = true;
+    fetchedForOpening_ = true;
     Open(arguments);
 }
 
@@ -288,6 +289,7 @@ int GuildScreen::InnerViewCode() const {
     constexpr int levelsCode = 17;
     if (levelWindow_->IsActiveSelf()) return Row().code + levelsCode;
     const int view = CurrentPanel().InnerViewCode();
+    // A page beyond the square counts as a view within it, so that the back key returns to the square.
     return view == 0 && CurrentTab() > Square ? Code() : view;
 }
 

@@ -107,6 +107,6 @@ private:
     DateTime stateExpiresAt_;            // The next opening after this time fetches the state again.
     DateTime seasonChangesAt_;           // The time at which the raid's season ends, has results or begins.
     bool fetching_ = false;
-    bool openingFetched_ = false;  // The next opening needn't fetch again.
+    bool fetchedForOpening_ = false;  // The next opening needn't fetch again.
     LobbyMusic music_;
 };

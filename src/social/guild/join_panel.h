@@ -51,7 +51,7 @@ private:
     std::vector<cGuild> searchResult_;  // If it isn't empty, it is shown instead of the list.
     bool sortsByRank_ = false;
     int pageIndex_ = 0;       // The page of guilds that the server sends.
-    int detailsGuildId_ = 0;  // The guild of the details.
+    int detailsGuildId_ = 0;  // The id of the guild in details_.
     nGuildDetailReturn details_;
     bool showsMembers_ = false;
 

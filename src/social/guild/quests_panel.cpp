@@ -18,7 +18,7 @@ using namespace DataHandler;
 
 namespace {
 
-bool IsTotal(const cGuildQuestTotal& quest) {
+bool CountsOtherQuests(const cGuildQuestTotal& quest) {
     return quest.condType == eCondition::GuildQuestClearTotal;
 }
 
@@ -38,7 +38,7 @@ void QuestsPanel::Bind(Binder& bind) {
 void QuestsPanel::Enter(eMoveType) {
     questIds_.clear();
     for (const auto& [id, quest] : guild.quests)
-        if (!IsTotal(quest)) questIds_.push_back(id);
+        if (!CountsOtherQuests(quest)) questIds_.push_back(id);
     list_->Show<QuestRow>(int(questIds_.size()), [this](QuestRow& row, int index) {
         DrawQuest(row, *GetGuildQuest(questIds_.at(size_t(index))));
     });
@@ -82,7 +82,7 @@ std::vector<int> QuestsPanel::ClaimableQuests() const {
     const cGuildQuestTotal* total = nullptr;
     for (const auto& [id, quest] : guild.quests) {
         if (quest.cond == Goals::Claimed) continue;
-        if (IsTotal(quest)) total = &quest;
+        if (CountsOtherQuests(quest)) total = &quest;
         if (IsReached(quest))
             claims.push_back(id);
         else
@@ -107,7 +107,7 @@ Routine QuestsPanel::Claim(std::vector<int> quests) {
     std::vector<nGoods> goods;
     for (const int id : quests) {
         const cGuildQuestTotal& quest = *GetGuildQuest(id);
-        if (IsTotal(quest)) UpdateGuildMemberQuest(PlayData->userCode, true);
+        if (CountsOtherQuests(quest)) UpdateGuildMemberQuest(PlayData->userCode, true);
         for (const nReward& reward : quest.rewards) goods.emplace_back(reward);
     }
     ShowReceivedGoods(goods);

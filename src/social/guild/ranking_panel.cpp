@@ -88,6 +88,7 @@ Routine RankingPanel::Fetch() {
     Request request(screen_);
     auto answer = co_await request.Send(Api::GuildRanking);
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
+    // A guild has at least level 1, so a row with level 0 is empty.
     if (answer->myRank && answer->myRank->lv == 0) answer->myRank.reset();
     if (answer->myRank) guild.raid->point = answer->myRank->point;
     DataHandler::LoadGuildRankRewardTable(std::move(answer->rankReward));

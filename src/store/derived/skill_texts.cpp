@@ -29,7 +29,7 @@ std::string Describe(const std::string& key, const TextValues<Source>& functions
     return Text::Fill(GetText(key), values);
 }
 
-// How a value of a row is written. Percent and Times expect millionths.
+// How a value of a row is written. All formats except Whole expect millionths.
 enum class NumberFormat { Whole, Percent, Reduction, Times, WholeTimes };
 Value FormatNumber(double amount, NumberFormat format) {
     switch (format) {
@@ -139,7 +139,7 @@ constexpr TextValues<Active> DefaultActiveAwakenings[2] = {{V1<>, V1<Whole>, V1<
 
 using Passive = dSkillPassive;
 using Effect = PassiveEffect;
-constexpr auto Value1 = &Effect::effectValue;
+constexpr auto Amount = &Effect::effectValue;
 constexpr auto Trigger = &Effect::typeValue;
 constexpr auto Duration = &Effect::duration;
 constexpr auto Cooldown = &Effect::cooltime;
@@ -182,41 +182,41 @@ constexpr TextValues<Passive> PassiveEffects[] = {
     {ValueAtLevel<0>, ValueAtLevel<1>, ValueAtLevel<2>},                                  // 4
     {EffectValue<0, Trigger>, EffectValue<0, Duration, Whole>, ValueAtLevel<0>},          // 5
     {ValueAtLevel<0>},                                                                    // 6
-    {EffectValue<0, Value1, Whole, 1>},                                                   // 7
+    {EffectValue<0, Amount, Whole, 1>},                                                   // 7
     {ValueAtLevel<0>},                                                                    // 8
-    {ValueAtLevel<1>, EffectValue<0, Value1, Whole>},                                     // 9
-    {EffectValue<0, Trigger>, ValueAtLevel<0>, EffectValue<1, Value1, Whole>},            // 10
-    {EffectValue<0, Trigger>, EffectValue<0, Value1>, EffectValue<0, Duration, Whole>},   // 11
-    {ValueAtLevel<0>, EffectValue<1, Value1, Reduction>},                                 // 12
-    {EffectValue<0, Value1>, ValueAtLevel<2>, EffectValue<1, Value1, Reduction>},         // 13
+    {ValueAtLevel<1>, EffectValue<0, Amount, Whole>},                                     // 9
+    {EffectValue<0, Trigger>, ValueAtLevel<0>, EffectValue<1, Amount, Whole>},            // 10
+    {EffectValue<0, Trigger>, EffectValue<0, Amount>, EffectValue<0, Duration, Whole>},   // 11
+    {ValueAtLevel<0>, EffectValue<1, Amount, Reduction>},                                 // 12
+    {EffectValue<0, Amount>, ValueAtLevel<2>, EffectValue<1, Amount, Reduction>},         // 13
     {EffectValue<0, Trigger, Whole>, ValueAtLevel<0>},                                    // 14
     {ValueAtLevel<0>},                                                                    // 15
     {EffectValue<0, Trigger, Whole>, ValueAtLevel<0>},                                    // 16
     {ValueAtLevel<0>},                                                                    // 17
-    {EffectValue<0, Value1, Reduction>, EffectValue<1, Value1, Reduction>, EffectValue<2, Value1>,
+    {EffectValue<0, Amount, Reduction>, EffectValue<1, Amount, Reduction>, EffectValue<2, Amount>,
      ValueAtLevel<3>},  // 18
 };
 
 constexpr TextValues<Passive> PassiveAwakenings[][2] = {
     {{FirstAwakening<Trigger, Whole>}, {SecondAwakening<Trigger, Whole>}},  // 1
-    {{FirstAwakening<Trigger, Whole>}, {SecondAwakening<Value1>}},          // 2
-    {{FirstAwakening<Value1, Whole>}, {SecondAwakening<Value1, Whole>}},    // 3
-    {{FirstAwakening<Value1>}, {SecondAwakening<Value1>}},                  // 4
-    {{FirstAwakening<Value1>}, {SecondAwakening<Duration, Whole>}},         // 5
-    {{FirstAwakening<Value1>}, {SecondAwakening<Value1>}},                  // 6
-    {{FirstAwakening<Value1>}, {SecondAwakening<Value1>}},                  // 7
+    {{FirstAwakening<Trigger, Whole>}, {SecondAwakening<Amount>}},          // 2
+    {{FirstAwakening<Amount, Whole>}, {SecondAwakening<Amount, Whole>}},    // 3
+    {{FirstAwakening<Amount>}, {SecondAwakening<Amount>}},                  // 4
+    {{FirstAwakening<Amount>}, {SecondAwakening<Duration, Whole>}},         // 5
+    {{FirstAwakening<Amount>}, {SecondAwakening<Amount>}},                  // 6
+    {{FirstAwakening<Amount>}, {SecondAwakening<Amount>}},                  // 7
     {{}, {}},                                                               // 8
-    {{FirstAwakening<Value1>}, {SecondAwakening<Trigger, Whole, 1>}},       // 9
-    {{FirstAwakening<Trigger>, FirstAwakening<Value1, Whole>},
-     {SecondAwakening<Trigger>, SecondAwakening<Value1>}},                                          // 10
+    {{FirstAwakening<Amount>}, {SecondAwakening<Trigger, Whole, 1>}},       // 9
+    {{FirstAwakening<Trigger>, FirstAwakening<Amount, Whole>},
+     {SecondAwakening<Trigger>, SecondAwakening<Amount>}},                                          // 10
     {{FirstAwakening<Duration, Whole>}, {SecondAwakening<Duration, Whole>}},                        // 11
-    {{}, {SecondAwakening<Value1>}},                                                                // 12
-    {{FirstAwakening<Value1>}, {}},                                                                 // 13
-    {{FirstAwakening<Trigger, Whole>, FirstAwakening<Value1>}, {SecondAwakening<Trigger, Whole>}},  // 14
-    {{FirstAwakening<Trigger, Whole>, FirstAwakening<Value1>}, {}},                                 // 15
-    {{FirstAwakening<Value1>}, {SecondAwakening<Trigger, Whole>, ValueAtLevel<0>}},                 // 16
-    {{FirstAwakening<Value1>}, {BothAwakenings}},                                                   // 17
-    {{FirstAwakening<Value1, Whole>}, {SecondAwakening<Trigger, Whole>}},                           // 18
+    {{}, {SecondAwakening<Amount>}},                                                                // 12
+    {{FirstAwakening<Amount>}, {}},                                                                 // 13
+    {{FirstAwakening<Trigger, Whole>, FirstAwakening<Amount>}, {SecondAwakening<Trigger, Whole>}},  // 14
+    {{FirstAwakening<Trigger, Whole>, FirstAwakening<Amount>}, {}},                                 // 15
+    {{FirstAwakening<Amount>}, {SecondAwakening<Trigger, Whole>, ValueAtLevel<0>}},                 // 16
+    {{FirstAwakening<Amount>}, {BothAwakenings}},                                                   // 17
+    {{FirstAwakening<Amount, Whole>}, {SecondAwakening<Trigger, Whole>}},                           // 18
 };
 
 constexpr const char* NoDescription = "Empty Description";

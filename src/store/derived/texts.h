@@ -50,7 +50,8 @@ std::string TextOpenStageClear(int stage);                       // Example: Unl
 std::string TextNeedStageClear(int stage);                       // Example: Clear stage 3-10 first.
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit);
 
-// Names and messages of players are shown as they were written: markup in them has no effect.
+// Names and messages of players are shown as they were written: markup in them has no effect. `system` is
+// true for messages of the game itself.
 const char* GetChatColor(int title, bool system);
 std::string GetChatMessageSmall(std::string_view userCode, int title, std::string_view name,
                                 std::string_view message, bool system);

@@ -65,10 +65,10 @@ void ChangeLevel(PaidWith payment, dCharStat& stat, int level) {
 
 BigInt PriceAtThousand(int level, int lastLevel, const BigInt& first, int growth) {
     constexpr int thousand = 1000;
-    constexpr double rate = 1'000'000;
+    constexpr double fullRate = 1'000'000;
     const int interval = level / thousand;
     if (level < 0 || interval >= lastLevel / thousand) return 0;
-    return first * BigInt(std::pow(growth / rate, interval * thousand) * rate) / BigInt(rate);
+    return first * BigInt(std::pow(growth / fullRate, interval * thousand) * fullRate) / BigInt(fullRate);
 }
 
 BigInt GoldIntervalOf(eGoldEnhanceType type, int level) {

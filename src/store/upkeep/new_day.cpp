@@ -29,7 +29,8 @@ struct ReplacedEvents {
     std::vector<dAttend> boards;
 } replacedEvents;
 
-// Returns whether two dates lie in the same week or month.
+// Returns whether two dates lie in the same week or month. Compares them at noon, because the game's day
+// begins after midnight.
 bool IsSamePeriod(DateTime (*periodStart)(DateTime now, int steps), DateTime first, DateTime second) {
     constexpr int noon = 12;
     return periodStart(first.AddHours(noon), 0) == periodStart(second.AddHours(noon), 0);
