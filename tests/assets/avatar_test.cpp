@@ -15,7 +15,7 @@ namespace {
 
 std::vector<SharedLoader<std::string>::Callback> requests;
 
-TEST(SharedLoaderTest, LoadOnceAndTellOnlyThoseWhoStillHold) {
+TEST(SharedLoaderTest, LoadsOnceAndCallsOnlyThoseThatKeepTheirGuard) {
     using Loads = SharedLoader<std::string>;
     Loads loads([](int, Loads::Callback done) { requests.push_back(std::move(done)); });
     std::string log;
@@ -40,7 +40,7 @@ TEST(SharedLoaderTest, LoadOnceAndTellOnlyThoseWhoStillHold) {
     EXPECT_EQ(log, "a4b3a3");
 }
 
-class Avatars : public testing::Test {
+class AvatarTest : public testing::Test {
 protected:
     void SetUp() override {
         GameSettings settings;
@@ -68,7 +68,7 @@ protected:
     Avatar* avatar = nullptr;
 };
 
-TEST_F(Avatars, FollowThePlayerUntilTheyAreGivenOtherLooks) {
+TEST_F(AvatarTest, ShowsThePlayersLooksUntilItIsGivenOthers) {
     EXPECT_EQ(SpriteIn("mask"), "");
     DataHandler::WearSkins(4, 5);
     DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});
@@ -84,7 +84,7 @@ TEST_F(Avatars, FollowThePlayerUntilTheyAreGivenOtherLooks) {
     EXPECT_EQ(SpriteIn("weapon") + SpriteIn("mask"), "w1");
 }
 
-TEST_F(Avatars, KeepWhatTheyWearWhenALoadFailsOrIsOutdated) {
+TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {
     avatar->Show({.outfit = 4, .weapon = 5});
     GameLoop::StepVirtual(0.1);
     avatar->Show({.outfit = 1, .weapon = 1});
@@ -101,7 +101,7 @@ TEST_F(Avatars, KeepWhatTheyWearWhenALoadFailsOrIsOutdated) {
     EXPECT_EQ(avatar->Figure().Outfit(), nullptr);
 }
 
-TEST_F(Avatars, ReturnFromEveryGestureWhileGameTimeStands) {
+TEST_F(AvatarTest, FinishesEveryGestureWhileGameTimeStands) {
     Time::SetScale(0);
     using enum Avatar::Gesture;
     for (const auto& [gesture, clip] :
@@ -117,16 +117,16 @@ TEST_F(Avatars, ReturnFromEveryGestureWhileGameTimeStands) {
     Time::SetScale(1);
 }
 
-TEST_F(Avatars, StrollFromEdgeToEdgeAndSpeakUpNowAndThen) {
+TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
     Object* square = World::SceneRoot()->AddChild("square");
     Object* bystander = square->AddChild("bystander");
     avatar->object->SetParent(square);
-    auto* stroller = avatar->object->Add<WanderingAvatar>();
+    auto* wanderer = avatar->object->Add<WanderingAvatar>();
     int talks = 0;
-    stroller->onTalk = [&talks] { ++talks; };
+    wanderer->onTalk = [&talks] { ++talks; };
     const Rect area{-150, -40, 300, 80};
-    stroller->MoveTo({0, 1});
-    stroller->WalkAbout(area);
+    wanderer->MoveTo({0, 1});
+    wanderer->WalkAbout(area);
 
     int walks = 0;
     for (int tenth = 0; tenth < 1200; ++tenth) {
@@ -146,16 +146,16 @@ TEST_F(Avatars, StrollFromEdgeToEdgeAndSpeakUpNowAndThen) {
     EXPECT_NEAR(walks, 32, 10);
     EXPECT_NEAR(talks, 12, 6);
 
-    stroller->StopWalking();
+    wanderer->StopWalking();
     const Vec2 position = avatar->object->AnchoredPosition();
     const int before = talks;
     GameLoop::StepVirtual(20);
-    stroller->Talk();
+    wanderer->Talk();
     EXPECT_EQ(avatar->object->AnchoredPosition(), position);
     EXPECT_EQ(talks, before + 1);
 }
 
-TEST_F(Avatars, MasksAndGuardiansChangeWithTheirLevels) {
+TEST_F(AvatarTest, MasksAndGuardiansChangeWithTheirLevels) {
     for (const auto& [level, mask] : {std::pair{0, 0}, {1, 1}, {10, 1}, {11, 2}, {50, 5}, {999, 5}})
         EXPECT_EQ(Figures::MaskOfLevel(level), mask) << level;
     for (const auto& [robot, level, look] :

@@ -15,7 +15,7 @@
 namespace {
 
 // Plays real music on a silent device, in real time beside the frames.
-class Music : public testing::Test {
+class MusicTest : public testing::Test {
 protected:
     void SetUp() override {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -56,21 +56,21 @@ protected:
     }
 };
 
-TEST_F(Music, GoesOnAfterAFilmAnotherBattleAndAPause) {
+TEST_F(MusicTest, ContinuesWhereItWasAfterAnAdAPauseAndAnotherTrack) {
     EXPECT_LT(Play(BGM::relic), 0.3f);
     Wait(30);
     float seconds = Source().PlaybackSeconds();
     EXPECT_GT(seconds, 0.3f);
 
-    Hold film = Mixer::SilenceAll();
+    Hold ad = Mixer::SilenceAll();
     EXPECT_FALSE(Source().IsPlaying());
-    film.Release();
+    ad.Release();
     EXPECT_TRUE(Source().IsPlaying());
     EXPECT_GE(Source().PlaybackSeconds(), seconds);
 
     Sounds::PauseMusic();
-    film = Mixer::SilenceAll();
-    film.Release();
+    ad = Mixer::SilenceAll();
+    ad.Release();
     EXPECT_FALSE(Source().IsPlaying()) << "the game itself still pauses it";
     Sounds::ResumeMusic();
     EXPECT_TRUE(Source().IsPlaying());

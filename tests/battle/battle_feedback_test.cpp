@@ -27,7 +27,7 @@ protected:
     static std::string Clip(const SkeletonView& figure) { return figure.Data()->ClipName(figure.Clip()); }
 };
 
-TEST_F(BattleFeedbackTest, TheLastBlowLandsBeforeTheWindowAndTheHeroCheers) {
+TEST_F(BattleFeedbackTest, TheRewardWindowOpensAfterTheLastBlowAndTheHeroCheers) {
     EnterNew();
     const int level = DataHandler::PlayData->playerLv;
     Win();
@@ -50,7 +50,7 @@ TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {
     EXPECT_EQ(Says("bossBanner/label"), "A strong foe!") << "the robot has no name";
 }
 
-TEST_F(BattleFeedbackTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
+TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrAnotherBar) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
     Monster& monster = Field().monsters.At(0);
@@ -67,7 +67,7 @@ TEST_F(BattleFeedbackTest, NoMonstersBarLiesAcrossTheHeroOrAnother) {
     }
 }
 
-TEST_F(BattleFeedbackTest, AMonstersBarIsSeenInTheMiddleOfTheField) {
+TEST_F(BattleFeedbackTest, AMonstersHealthBarIsSeenInTheMiddleOfTheField) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
     Field().hero.SetPosition({-9, 0});
@@ -130,7 +130,7 @@ TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     EnterNew();
     SampleScreen::Add("Skills");
     ASSERT_TRUE(Until(Fighting));
-    Hold held = Field().hero.frozen.Acquire();  // So the stage is never won.
+    Hold held = Field().hero.frozen.Acquire();  // The hero doesn't attack, so the stage is never won.
     Field().hero.SetProtection(Protection::Untouchable);
     const auto shownText = [](const std::string& label) {
         return TextOf(World::FindAll("passive" + label).at(0));

@@ -41,18 +41,18 @@ protected:
     }
 };
 
-TEST_F(BattleHudTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
+TEST_F(BattleHudTest, EachTapShowsAPanelOfThePrologueWhichIsPlayedOnce) {
     ReachPrologue();
     Run(1.1);
     EXPECT_TRUE(Seen("page/1"));
     Tap("prologue/sheet/next");
     EXPECT_FALSE(Seen("page/2")) << "too soon";
-    for (const char* cut : {"page/2", "page/3", "page (1)/4", "page (1)/5"}) {
-        EXPECT_FALSE(Seen(cut));
+    for (const char* panel : {"page/2", "page/3", "page (1)/4", "page (1)/5"}) {
+        EXPECT_FALSE(Seen(panel));
         Run(1);
         Tap("prologue/sheet/next");
-        EXPECT_TRUE(Until([&] { return Seen(cut); }, 0.5)) << cut;
-        if (cut == std::string("page/3")) ExpectViewFits("prologue1");
+        EXPECT_TRUE(Until([&] { return Seen(panel); }, 0.5)) << panel;
+        if (panel == std::string("page/3")) ExpectViewFits("prologue1");
     }
     ExpectViewFits("prologue2");
     EXPECT_FALSE(Seen("page/3"));
@@ -66,7 +66,7 @@ TEST_F(BattleHudTest, TheProloguesCutsComeOneATapAndOnlyOnce) {
     EXPECT_TRUE(Until(Fighting, 2));
 }
 
-TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItOpens) {
+TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     EnterNew();
     SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
     SampleScreen& book = SampleScreen::Add("Book");
@@ -111,7 +111,7 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItOpens) {
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "won for the second time";
 }
 
-TEST_F(BattleHudTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
+TEST_F(BattleHudTest, SkillsAreAnnouncedOnceTheGuidesTicketsAreClaimed) {
     OpenSkills();
     Run(8);
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "its tickets are still in the guide";
@@ -124,7 +124,7 @@ TEST_F(BattleHudTest, WhatTheGuidePaysForIsAnnouncedOnceThatIsClaimed) {
     EXPECT_EQ(Says("unlockSheet/banner/title"), "Skills");
 }
 
-TEST_F(BattleHudTest, WhoTakesTheGuidesTicketsStraightToTheSummonsSeesNoCardAboutThem) {
+TEST_F(BattleHudTest, SkillsArentAnnouncedToAPlayerWhoHasGoneToTheSummons) {
     OpenSkills();
     SampleScreen& summon = SampleScreen::Add("Summon");
     Run(4);
@@ -152,7 +152,7 @@ struct Levels : RoutineHost {
     std::vector<BattleResult> results;
 };
 
-TEST_F(BattleHudTest, AWonLevelInvitesToTheNext) {
+TEST_F(BattleHudTest, AWonLevelOffersTheNext) {
     EnterNew();
     Levels levels;
     const Routine playing = levels.Play();
@@ -183,7 +183,7 @@ TEST_F(BattleHudTest, AWonLevelInvitesToTheNext) {
     EXPECT_FALSE(Seen("nextLevelOffer"));
 }
 
-TEST_F(BattleHudTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
+TEST_F(BattleHudTest, EveryKindOfBattleAsksItsOwnQuestionBeforeItIsLeft) {
     EnterNew();
     using enum eBattleType;
     const struct {
@@ -228,7 +228,7 @@ TEST_F(BattleHudTest, EveryKindAsksItsOwnQuestionBeforeItIsLeft) {
     }
 }
 
-TEST_F(BattleHudTest, EveryKindFitsEveryLanguageAndScreen) {
+TEST_F(BattleHudTest, EveryKindOfBattleFitsEveryLanguageAndScreen) {
     EnterNew();
     SampleScreen::Add("BattleMenu");
     UnlockBanner::Announce(DataHandler::dungeons.maskTemple.row->openStage);
@@ -264,7 +264,7 @@ TEST_F(BattleHudTest, ADefeatFitsEveryLanguage) {
         ExpectViewFits("defeat", [timeUp] { BattleManager::CurrentBattle().hud.results.OpenDefeat(timeUp); });
 }
 
-TEST_F(BattleHudTest, TheOfferAndItsNoteLeaveTheRewardAndTheHeroInSightWhereverHeStands) {
+TEST_F(BattleHudTest, TheOfferOfTheNextLevelCoversNeitherTheRewardNorTheHero) {
     EnterNew();
     DataHandler::PlayData->clearStage = 101;  // The guide's first mission.
     for (const bool late : {false, true})     // Whether the server's answer comes after the last hit.
@@ -294,7 +294,7 @@ TEST_F(BattleHudTest, TheOfferAndItsNoteLeaveTheRewardAndTheHeroInSightWhereverH
         }
 }
 
-TEST_F(BattleHudTest, EveryKindOfBattleOutlastsItsServer) {
+TEST_F(BattleHudTest, EveryKindOfBattleEndsNormallyWithoutTheServer) {
     EnterNew();
     std::string error;
     for (const eBattleType kind : Samples::Kinds) {

@@ -60,23 +60,23 @@ protected:
     }
 };
 
-class EveryFight : public BattleViewTest, public testing::WithParamInterface<eBattleType> {};
+class EveryFightTest : public BattleViewTest, public testing::WithParamInterface<eBattleType> {};
 
-TEST_P(EveryFight, IsSeenOnEveryScreen) {
+TEST_P(EveryFightTest, HidesNoFighterOrHealthBarOnAnyScreen) {
     options.headStart.rich = true;
     EnterNew();
     const struct {
         int width, height;
-        Screen::Margin hole;
+        Screen::Margin safeMargin;
     } shapes[] = {{1560, 720, {}}, {2400, 1080, {80, 0, 0, 20}}, {1024, 768, {}}};
-    constexpr int looks = 30;  // Half a second apart.
-    for (const auto& [width, height, hole] : shapes) {
+    constexpr int checks = 30;  // Half a second apart.
+    for (const auto& [width, height, safeMargin] : shapes) {
         Screen::Resize(width, height);
-        Screen::SetSafeMargin(hole);
+        Screen::SetSafeMargin(safeMargin);
         const BattleRun<SideMode> run = Samples::Begin(GetParam());
         ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
         std::set<std::string> faults;
-        for (int look = 0; look < looks && Field().flow.IsFighting(); ++look) {
+        for (int check = 0; check < checks && Field().flow.IsFighting(); ++check) {
             Run(0.5);
             ReportHiddenFighters(faults);
             ReportCoveredBars(faults);
@@ -86,7 +86,7 @@ TEST_P(EveryFight, IsSeenOnEveryScreen) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryFight, testing::ValuesIn(Samples::Kinds),
+INSTANTIATE_TEST_SUITE_P(, EveryFightTest, testing::ValuesIn(Samples::Kinds),
                          [](const auto& info) { return std::to_string(int(info.param)); });
 
 TEST_F(BattleViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
@@ -127,7 +127,7 @@ TEST_F(BattleViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
     EXPECT_GT(seen, 5) << "below the panel";
 }
 
-TEST_F(BattleViewTest, NothingJumpsAsAFightBegins) {
+TEST_F(BattleViewTest, TheCameraDoesntJumpAsAFightBegins) {
     EnterNew();
     for (const eBattleType kind : Samples::Kinds) {
         const BattleRun<SideMode> run = Samples::Begin(kind);
@@ -141,7 +141,7 @@ TEST_F(BattleViewTest, NothingJumpsAsAFightBegins) {
     }
 }
 
-TEST_F(BattleViewTest, ATallBossIsSeenToHisBarWhichNoDamageCovers) {
+TEST_F(BattleViewTest, ATallBossIsSeenUpToHisHealthBarWhichNoDamageNumberCovers) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
     SpawnOrder order =

@@ -25,7 +25,7 @@ protected:
     static Object& Background() { return *World::Find("battle/background"); }
 };
 
-TEST_F(CameraTest, ThreeSizesForEveryScreen) {
+TEST_F(CameraTest, EveryScreenHasThreeZoomLevels) {
     struct Case {
         int width, height;
         float sizes[3];

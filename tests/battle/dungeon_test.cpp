@@ -27,7 +27,7 @@ protected:
     }
 };
 
-TEST_F(DungeonTest, EachHasItsOwnTroops) {
+TEST_F(DungeonTest, EachDungeonHasItsOwnMonsters) {
     const struct {
         eBattleType type;
         int level, wave;
@@ -85,7 +85,8 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
 // 1, and needs more power to win.
 TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
     constexpr double tooLittle = 0.45, plenty = 2.6;
-    constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;  // Of the power, as players train.
+    // Attack and health as fractions of the power, as players train them.
+    constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;
     DataHandler::PlayData->skillPresets[0] = {1, 2, 4, 7, -1, -1};
     if (!Field().combat.skills.IsAutomatic()) Field().combat.skills.ToggleAutomatic();
     const auto wins = [](eBattleType type, int level, double power) {
@@ -108,8 +109,8 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
         }
 }
 
-// The figures come from the diaries of sensible players, the last one from a hero with nearly everything at
-// its last level. After a change of the stages or of growth, play again and write new ones.
+// The powers come from the diaries that `drive` writes with its command "play", the last one from a hero with
+// nearly everything at its last level. After a change of the stages or of growth, play again and update them.
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
     for (const auto& [stage, power] : {std::pair{128, 31e3},
                                        {203, 88e3},

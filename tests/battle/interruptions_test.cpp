@@ -16,7 +16,7 @@
 
 namespace {
 
-// Each returns whether the frame has more triangles with the drawable or canvas than without it.
+// These return whether the frame has more triangles with the drawable or canvas than without it.
 bool IsDrawn(Drawable& drawable) {
     const size_t with = Graphics::BuildFrame().Vertices().size();
     const bool wasIdle = std::exchange(drawable.idle, true);
@@ -78,7 +78,7 @@ protected:
     Layer before_;
 };
 
-TEST_F(InterruptionTest, WhateverInterruptsTheFightGivesItBackAsItWas) {
+TEST_F(InterruptionTest, TheFightIsTheSameAfterEveryInterruption) {
     EnterAs({.rich = true});
     ASSERT_TRUE(Until(Fighting));
     Run(1.2);

@@ -76,7 +76,7 @@ TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
 }
 
 // Attack grows faster than health. Without extra health in duels, the first hit would soon decide.
-TEST_F(ModeTest, DuelistsBearAsManyBlowsHoweverHardTheyStrike) {
+TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
     const auto hitsSurvived = [](int strength) {
         dPvpSpec opponent = Samples::Opponent();
         opponent.charAtk = opponent.charAtk * strength;
@@ -110,7 +110,7 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
         << "the last one's skills are gone";
 }
 
-TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
+TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
     constexpr int halves = 15198;  // A defense that halves every hit.
     DataHandler::guild.raidSteps = {{10, halves, 100}, {25, 0, 200}};
     for (int raid = 0; raid < 2; ++raid) {
@@ -140,7 +140,7 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithItsStep) {
     }
 }
 
-TEST_F(ModeTest, TheArcadeAddsItsSeasonAndTauntsOnceASecond) {
+TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     dArcadeSys season = Samples::Season();
     season.efcType1 = season.efcType3 = eEffectType::ZNormalAtk;
     season.efcType2 = eEffectType::AtkBuff;
@@ -187,7 +187,7 @@ TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
     }
 }
 
-TEST_F(ModeTest, AFloorOfTheTowerPaysNoStageAndShowsWhatTheServerPaid) {
+TEST_F(ModeTest, ATowerFloorShowsTheServersRewardInsteadOfAStages) {
     const auto run = BattleManager::Begin<TowerMode>(0, 0, Samples::Floor());
     Fight();
     ASSERT_EQ(Field().monsters.AliveCount(), 3);
@@ -236,7 +236,7 @@ private:
     BattleRun<TowerMode> run_;
 };
 
-TEST_F(TowerEffectTest, TheyComeAndGoWithTime) {
+TEST_F(TowerEffectTest, EffectsBeginAndEndWithTime) {
     Monster& monster = BeginWithMonster({{When::TimeMore, 5, What::Def, 40, 3},
                                          {When::None, 0, What::DmgSec, 100'000, 2},
                                          {When::TimeMore, 6, What::Heal, 100'000, 999},
@@ -255,7 +255,7 @@ TEST_F(TowerEffectTest, TheyComeAndGoWithTime) {
         << "its blows still slow";
 }
 
-TEST_F(TowerEffectTest, TheyComeAndGoWithHealthAndOnlyOnce) {
+TEST_F(TowerEffectTest, EffectsBeginAndEndWithHealthAndOnlyOnce) {
     Monster& monster = BeginWithMonster(
         {{When::HpLess, 500'000, What::DmgOne, 0, 2}, {When::HpMore, 800'000, What::Atk, 2'000'000, 999}});
     EXPECT_EQ(monster.Stats().basicAttack, 3);
@@ -372,7 +372,7 @@ TEST_F(NightModeTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
 
-TEST_F(NightModeTest, ANewLevelsLightGoesWithTheCardOrByItself) {
+TEST_F(NightModeTest, TheLightOfANewLevelEndsWithTheCardsOrByItself) {
     const auto run = Night({3, 1, 1});
     const Particles& light = *World::Find("nightGauge/newLevel")->Get<Particles>();
     for (int level = 1; level <= 2; ++level) {  // The second one brings no cards.
@@ -412,7 +412,7 @@ TEST_F(NightModeTest, AScreenLetsTheHeroDownOnItsRope) {
     Fight();
 }
 
-TEST_F(NightModeTest, NoCardLeavesTheHeroStandingInHisBlow) {
+TEST_F(NightModeTest, TheHeroFightsOnAfterEveryCard) {
     const auto run = Night({50, 50});
     std::vector<dHordeNightLevels> levels;
     for (int level = 1; level <= 60; ++level) levels.push_back({level, 1, eSelectionKinds::buff});
@@ -440,7 +440,7 @@ TEST_F(NightModeTest, AFullFieldAndATimeStopHoldTheNextRowBack) {
     EXPECT_EQ(Field().monsters.AliveCount(), 100);
 }
 
-TEST_F(NightModeTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
+TEST_F(NightModeTest, ANightGivenUpWhileChoosingCardsEndsOnceAndLeavesNothing) {
     const auto run = Night({3, 1});
     Field().hero.SetNightBonus(eEffectType::DefBase, 500);
     Step(0.9);
@@ -458,7 +458,7 @@ TEST_F(NightModeTest, GivenUpOverItsCardsItEndsOnceAndLeavesNothing) {
     EXPECT_EQ(Field().hero.Stats().defense, CalculateHeroStats().defense);
 }
 
-TEST_F(NightModeTest, AScreenThatLetsGoOverItsCardsLeavesNoTimeStanding) {
+TEST_F(NightModeTest, TimeGoesOnWhenTheScreenDropsTheNightWhileChoosingCards) {
     auto run = Night({3, 1});
     Step(0.9);
     KillEnemies();

@@ -52,7 +52,7 @@ protected:
     BattleRun<NightMode> run;
 };
 
-TEST_F(NightCardsTest, EachDoesWhatItSaysOnceAndTwice) {
+TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
     struct Case {
         eSelection effect;
         int value;
@@ -138,17 +138,17 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
     DealAndTake(cards, eSelectionKinds::debuff);
     DealAndTake(cards, eSelectionKinds::debuff);
     DealAndTake(cards, eSelectionKinds::buff);
-    const auto come = [] {
+    const auto spawnAnother = [] {
         const int slot = Field().monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
         Step(1);
         return std::pair(Field().monsters.At(slot).Stats().damageTakenRate,
                          Field().monsters.At(slot).GetCrowdControl().SlowFraction());
     };
-    EXPECT_EQ(come(), std::pair(800'000, 0.3f));
+    EXPECT_EQ(spawnAnother(), std::pair(800'000, 0.3f));
     run->Leave();
     ASSERT_TRUE(Until(6, Fighting));
     KillEnemies();
-    EXPECT_EQ(come(), std::pair(1'000'000, 0.f));
+    EXPECT_EQ(spawnAnother(), std::pair(1'000'000, 0.f));
 }
 
 TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
@@ -167,7 +167,7 @@ TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
     EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0);
 }
 
-TEST_F(NightCardsTest, ASkillsCardWaitsForTheSkillOfItsPlace) {
+TEST_F(NightCardsTest, ACardForASlotWaitsForItsSkill) {
     DataHandler::LoadHordeNightSelection(
         {{eSelectionKinds::buff, Slot1CoolDec, 150'000, 1}, {eSelectionKinds::ActiveSkill, None, 1, 1}});
     NightCards cards(Night());
@@ -192,7 +192,7 @@ TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'000'000);
 }
 
-TEST_F(NightCardsTest, ADeadlyOneEndsTheNightAndLeavesNoTimeStanding) {
+TEST_F(NightCardsTest, ADeadlyCardEndsTheNightAndTimeGoesOn) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, DmgPer, 1'000'000, 1}});
     DataHandler::LoadHordeNight({{1, 1, eSelectionKinds::debuff}});
     NightCards cards(Night());
@@ -234,7 +234,7 @@ TEST_F(NightCardsTest, SkillsAndMapsAreDealtOnceAndRedrawsRunOut) {
     EXPECT_EQ(cards.Offered(), last);
 }
 
-TEST_F(NightCardsTest, AUniqueOneLeavesAndAShortHeapDealsWhatItHas) {
+TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAreLeft) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::dmgObject, NormalDoubleTab, 1, 1'000'000, true},
                                           {eSelectionKinds::Utility, ResetCool, 0, 0}});
     NightCards cards(Night());

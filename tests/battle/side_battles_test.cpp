@@ -48,8 +48,6 @@ protected:
     void End(BattleRun<SideMode>& run, Ending ending) {
         if (ending >= Ending::Lose) {
             ASSERT_TRUE(Until(6, Fighting));
-        }
-        if (ending >= Ending::Lose) {
             int shown = 0;
             for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += Field().combat.field.shown.Has(i);
             EXPECT_EQ(shown, Field().monsters.AliveCount());
@@ -151,7 +149,7 @@ TEST_P(SideBattlesTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
     const auto* cover = World::Find("overField/cover")->Get<Group>();
     for (int frame = 0; frame < 300; ++frame) {
         World::Post(
-            [frame] { Field().background.Show(1 + frame % 2); });  // So no picture is ever loaded in time.
+            [frame] { Field().background.Show(1 + frame % 2); });  // The picture changes before it is loaded.
         Step();
     }
     EXPECT_EQ(cover->alpha, 1);
@@ -161,7 +159,7 @@ TEST_P(SideBattlesTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
     EXPECT_FALSE(cover->object->IsActiveSelf());
 }
 
-TEST_P(SideBattlesTest, TheSceneMayGoInTheMiddleOfIt) {
+TEST_P(SideBattlesTest, TheSceneMayCloseDuringTheBattle) {
     BattleRun<SideMode> run = Samples::Begin(GetParam());
     Step(7);
     CloseBattle();

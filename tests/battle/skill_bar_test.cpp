@@ -33,7 +33,7 @@ void Equip(int set, const std::array<int, 4>& ids) {
 
 using SkillBarTest = PlayerFixture;
 
-TEST_F(SkillBarTest, TapsCastSwitchSetsAndAreRemembered) {
+TEST_F(SkillBarTest, TapsCastSkillsAndSwitchSetsAndARestartKeepsTheSettings) {
     EnterAs({.rich = true, .stage = 350});
     Equip(0, {1, -1, -1, -1});
     Equip(1, {6, 2, -1, -1});
@@ -105,7 +105,7 @@ TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
     }
 }
 
-TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurtherThanThey) {
+TEST_F(SkillsInBattleTest, FourCommonSkillsHelpAndAreAsGoodAsOneOfTheRarest) {
     const float withCommon = FirstDefeatWith({1, 2, 4, 5});
     EXPECT_GE(withCommon, FirstDefeatWith({-1, -1, -1, -1}) + 2);
     constexpr float luck = 0.5f;  // Stages by which the mean of a few games varies.
@@ -115,7 +115,7 @@ TEST_F(SkillsInBattleTest, CommonSkillsBringAHeroFurtherAndTheRarestAloneNoFurth
 // The hero's skills do most of the damage, as in a player's second week. He gets less power after a win and
 // more after a defeat, so that it stays near what he needs.
 TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
-    constexpr int rare = 5, stage = 710, games = 200, settled = 20;
+    constexpr int rare = 5, stage = 710, games = 200, ignoredGames = 20;
     constexpr double step = 1.08;
     for (auto& [id, skill] : DataHandler::skills.actives) skill.level = 80;
     for (auto& [id, skill] : DataHandler::skills.passives) skill.level = 15;
@@ -141,9 +141,9 @@ TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
             Field().hero.SetStatus(stats, false);
             EXPECT_TRUE(Until(100, [=] { return PlayData->curStage != stage; }));
             power *= PlayData->curStage > stage ? 1 / step : step;
-            if (game >= settled) sum += std::log(power);
+            if (game >= ignoredGames) sum += std::log(power);
         }
-        return std::exp(sum / (games - settled));
+        return std::exp(sum / (games - ignoredGames));
     };
     const double without = needed(-1);
     for (const auto& [id, passive] : DataHandler::GetSkillPassives())
@@ -164,7 +164,7 @@ TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
     for (const auto& [id, defeat] : rare) EXPECT_GT(defeat, furthestCommon + 0.4f) << id;
 }
 
-TEST_F(SkillsInBattleTest, WhatIsDrawnChangesNothingOfTheFight) {
+TEST_F(SkillsInBattleTest, DrawingDoesntChangeTheFight) {
     const auto play = [](bool drawn) {
         BeginWith({10, 16, 19, 24});  // These use random numbers of their own.
         Fight().showsSkillEffects = Fight().numbers.enabled = drawn;

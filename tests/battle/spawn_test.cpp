@@ -45,7 +45,7 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
     for (int count : {kinds[0], kinds[1], sides[0], sides[1], sides[2], sides[3]}) EXPECT_GT(count, 3);
 }
 
-TEST_F(SpawnTest, TheLastWaveIsOneThatAnnouncesItself) {
+TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsUntilItIsAnnounced) {
     struct Case {
         int stage;
         float hero, x;
@@ -63,7 +63,7 @@ TEST_F(SpawnTest, TheLastWaveIsOneThatAnnouncesItself) {
     }
 }
 
-TEST_F(SpawnTest, AFullBlockSkipsWhoHasNoRoomAlsoWhileItsFigureLoads) {
+TEST_F(SpawnTest, AMonsterWithoutAFreeSlotIsSkippedEvenWhileFiguresLoad) {
     SpawnOrder order = Wave(101, false)[0];
     order.slots = {4, 3};
     Field().monsters.LoadFigures(order.slots, order.row);
@@ -121,7 +121,7 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
     }
 }
 
-TEST_F(SpawnTest, OnlyTheBlowsOfAMonsterThatStunsDoSo) {
+TEST_F(SpawnTest, OnlyMonstersWithAStunningAttackStun) {
     const MonsterBehavior stunner(
         36, {.onAttack = [](MonsterField& field, int) { field.HeroAsTarget().Stun(1); }});
     MonsterField& monsters = Field().monsters;
@@ -140,14 +140,14 @@ TEST_F(SpawnTest, OnlyTheBlowsOfAMonsterThatStunsDoSo) {
     }
 }
 
-TEST_F(SpawnTest, EachOfTheFirstTenStagesEndsWithAnotherFoe) {
+TEST_F(SpawnTest, TheFirstTenStagesEndWithDifferentMonsters) {
     std::set<int> foes;
     for (int stage = 101; stage <= 110; ++stage)
         foes.insert(StageWaves::Orders(DataHandler::GetArea(stage), stage, true, {}, Dice()).front().row.id);
     EXPECT_EQ(foes.size(), 10u);
 }
 
-TEST_F(SpawnTest, TheNightsSectionsTakeTurnsOnTheField) {
+TEST_F(SpawnTest, TheNightsSectionsShareTheFieldsSlots) {
     std::vector<HordeNightWaveInfo> sections(6);
     sections[0].dWaveCount[5] = 20;
     sections[0].dWaveCount[9] = 30;

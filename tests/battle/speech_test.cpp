@@ -63,7 +63,7 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
     }
 }
 
-TEST_F(SpeechTest, TheHerosWordsKeepOffHisHealthAndOffWhomHeFights) {
+TEST_F(SpeechTest, TheHerosBubbleCoversNeitherHisHealthBarNorHisTarget) {
     EnterStage();
     Hero& hero = Field().hero;
     for (const bool facesRight : {true, false}) {
@@ -112,7 +112,7 @@ TEST_F(SpeechTest, TheFirstWordsWaitUntilTheirSpeakerHasGrown) {
     EXPECT_GT(Field().hero.object->Scale().y, FighterScale * 0.75f);
 }
 
-TEST_F(SpeechTest, TheArcadesBossIsHeardBesideHimAndNeverTwiceAtOnce) {
+TEST_F(SpeechTest, BubblesInTheArcadeNeitherOverlapNorRepeatEachOther) {
     for (const char* language : {"JA", "EN"}) {
         for (int zoom = 0; zoom < 3; ++zoom) {
             SCOPED_TRACE(language + std::to_string(zoom));

@@ -100,7 +100,7 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
     }
 }
 
-TEST_F(StageTest, PaysWhatTheHerosRatesAndTreasureNoseMakeOfItsRow) {
+TEST_F(StageTest, AWinPaysWithTheBonusesOfTrainingAndOfTreasureNose) {
     using DataHandler::PaidWith;
     constexpr int TreasureNose = 4, NosePercent = 10;  // At its first level.
     constexpr int GoldLine = 3, ExperienceLine = 4;    // A level is worth a percent.
@@ -111,7 +111,7 @@ TEST_F(StageTest, PaysWhatTheHerosRatesAndTreasureNoseMakeOfItsRow) {
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
     Begin();
-    Field().combat.hero.passives.RestartForBattle();  // So the passive works at once.
+    Field().combat.hero.passives.RestartForBattle();  // The passive works at once.
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
     ASSERT_TRUE(Win());
     const dArea& row = DataHandler::GetArea(102);
@@ -200,7 +200,7 @@ TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
     EXPECT_EQ(Field().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
 }
 
-TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
+TEST_F(StageTest, AChangeOfStageLeavesNoMonsterBehind) {
     Begin();
     BattleManager::GoToStage(2, 1);  // Its figures are still loading when the first wave begins.
     Step(2.6);
@@ -212,7 +212,7 @@ TEST_F(StageTest, AStageOfAnotherWaveOfMonstersLeavesNobodyBehind) {
     EXPECT_EQ(shown, Field().monsters.AliveCount());
 }
 
-TEST_F(StageTest, ListsHearOfEveryStageMove) {
+TEST_F(StageTest, ListenersHearOfEveryChangeOfStage) {
     Begin(105);
     std::vector<int> heard;
     const ListenerGuard listening =
@@ -222,7 +222,7 @@ TEST_F(StageTest, ListsHearOfEveryStageMove) {
     EXPECT_EQ(heard, (std::vector{104, 203}));
 }
 
-TEST_F(StageTest, TheHeroFollowsItsTotalsAndGainsNewHealthOnce) {
+TEST_F(StageTest, TrainedHealthCountsAtOnceButRepeatingItHealsNoFurther) {
     Begin();
     Field().monsters.Clear();
     Step(0.5);
@@ -242,12 +242,13 @@ TEST_F(StageTest, TheHeroFollowsItsTotalsAndGainsNewHealthOnce) {
 
 TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     using enum eEffectType;
-    constexpr int goldLines = 6, pets = 28, sets = 18, strongWeapon = 23, fifthRarity = 17;
+    constexpr int goldLines = 6, pets = 28, sets = 18, firstWeapon = 17, lastWeapon = 23;
     for (int line = 1; line <= goldLines; ++line) DataHandler::charStats.goldStats.Find(line)->level = 1000;
     for (int id = 1; id <= pets; ++id) DataHandler::AddPet(id, 1);
     for (int id = 1; id <= sets; ++id) DataHandler::UpdateBookSetLevel(id, 2);
-    for (int id = fifthRarity; id <= strongWeapon; ++id) DataHandler::AddWeapon(id, 1);
-    ASSERT_TRUE(DataHandler::EquipWeapon(strongWeapon));
+    // The weapons from the fifth rarity on have a second ability.
+    for (int id = firstWeapon; id <= lastWeapon; ++id) DataHandler::AddWeapon(id, 1);
+    ASSERT_TRUE(DataHandler::EquipWeapon(lastWeapon));
     Begin();
 
     const StatTotals& totals = StatTotals::Instance;

@@ -107,7 +107,7 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
     }
 }
 
-TEST_F(CompanionsTest, AnOpponentBringsHisOwn) {
+TEST_F(CompanionsTest, AnOpponentHasHisOwnPetAndOutfit) {
     EquipPet(0, 3);
     combat->opponent.companions.ShowOpponent({.weaponView = 2, .costumeView = 6, .petMain = 9});
     const Hero& opponent = StartDuel({10, 0});

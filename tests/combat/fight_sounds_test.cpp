@@ -8,7 +8,7 @@
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 
-TEST(FightSounds, TheHeroSpeaksAtTheVolumeOfVoices) {
+TEST(FightSoundsTest, TheHeroSpeaksAtTheVolumeOfVoices) {
     GameSettings settings;
     settings.contentFolder = SOURCE_FOLDER "/content";
     settings.window = settings.pictures = settings.sound = false;

@@ -12,7 +12,7 @@ namespace {
 
 using FighterTest = FightFixture;
 
-TEST(DamageTest, DefenseAndPierce) {
+TEST(DamageTest, PierceIgnoresAPartOfTheDefense) {
     struct Case {
         int attack, defense, pierce, expected;
     };
@@ -31,11 +31,11 @@ TEST_F(FighterTest, CriticalsUseAtLeastTheDefaultMultiplier) {
     EXPECT_TRUE(Damage::RollCritical(Million));
 }
 
-TEST_F(FighterTest, AHitThroughAllThatChangesIt) {
+TEST_F(FighterTest, DefenseReductionVulnerabilityAndNightChangeAHit) {
     Monster& monster =
         AddMonster(0, {5, 0}, {.health = Million, .defense = 15198, .damageReduction = 200'000});
     Arrive();
-    // 1000 halved by defense, a fifth less; half of what passed the defense again as an extra.
+    // Defense halves the 1000, and the reduction takes a fifth of the rest. An extra hit deals half as much.
     monster.TakeHit({.attack = 1000, .extraRate = 500'000});
     EXPECT_EQ(LostHealth(monster), 400 + 200);
     monster.AddVulnerability(3, 500'000);
@@ -51,7 +51,7 @@ TEST_F(FighterTest, AHitThroughAllThatChangesIt) {
     EXPECT_EQ(monster.HealthPoints(), Million);
 }
 
-TEST_F(FighterTest, Protections) {
+TEST_F(FighterTest, EachProtectionLimitsTheDamage) {
     struct Case {
         Protection protection;
         int lost, counted;
@@ -101,7 +101,7 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
     EXPECT_EQ(shown("onMonsters"), Texts{});
 }
 
-TEST_F(FighterTest, ShieldsTakeTheOldestFirstAndEndWithTheLife) {
+TEST_F(FighterTest, ShieldsAreUsedUpOldestFirstAndEndWithTheLife) {
     Arrive();
     hero->AddShield(5, 100);  // In millionths of the hero's million health.
     hero->AddShield(1, 200);
@@ -168,7 +168,7 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
     }
 }
 
-TEST_F(FighterTest, ABossRestsBetweenStunsAndPushes) {
+TEST_F(FighterTest, ABossIsImmuneForAWhileAfterAStunOrPush) {
     Monster& boss = AddMonster(220, {5, 0});
     Monster& common = AddMonster(0, {-5, 0});
     Arrive();
@@ -189,7 +189,7 @@ TEST_F(FighterTest, ABossRestsBetweenStunsAndPushes) {
     }
 }
 
-TEST_F(FighterTest, SlowsNeverStopAndPushesEndAtTheEdge) {
+TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     Monster& monster = AddMonster(0, {18, 0}, {.health = 1000, .moveSpeed = Million});
     Step(0.82);
     monster.Push(100);
@@ -299,7 +299,7 @@ TEST_F(FighterTest, ThePauseEndsWithItsLastHold) {
     EXPECT_EQ(LostHealth(*hero), 7);
 }
 
-TEST_F(FighterTest, WhereHeroesDontDieTheBattleIsOnlyTold) {
+TEST_F(FighterTest, AHeroWhoCantDieOnlyReportsHisDefeat) {
     combat->SetRules({.heroCanDie = false});
     Arrive();
     hero->LoseHealth(Million);

@@ -67,6 +67,7 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
     EXPECT_EQ(hero->Stats().basicAttackDamage, 1'300'000) << "a night's bonus ends with the night";
 }
 
+// The scene "sparring" has a plain fighter in the hero's place.
 class SparringTest : public FightFixture {
 protected:
     std::string Scene() const override { return "sparring"; }

@@ -148,7 +148,7 @@ const struct Promise {
      {Event::BasicAttack}},
 };
 
-TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
+TEST_F(PassivesTest, EachGivesWhatItsTextPromisesAndIgnoresOtherEvents) {
     ASSERT_EQ(std::ssize(promises), DataHandler::GetSkillPassives().Size());
     const Monster& monster = AddMonster(0, {2, 0});
     for (const Promise& promise : promises) {
@@ -160,15 +160,15 @@ TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
         Begin(promise.id, Second);
         EXPECT_EQ(Bonuses(), promise.awakened);
 
-        const int firings = Gauge().activations;
-        const auto events = [&](Event event) { return std::ranges::count(promise.events, event) > 0; };
-        hero->LoseHealth(events(Event::HealthChange) ? 490'000 : 900'000);
+        const int activations = Gauge().activations;
+        const auto reactsTo = [&](Event event) { return std::ranges::count(promise.events, event) > 0; };
+        hero->LoseHealth(reactsTo(Event::HealthChange) ? 490'000 : 900'000);
         const BigInt health = hero->HealthPoints();
         for (int event = int(Event::BasicAttack); event < int(Event::Count); ++event)
-            if (!events(Event(event))) Fire(Event(event), 40);
+            if (!reactsTo(Event(event))) Fire(Event(event), 40);
         Step(1.5);
         EXPECT_EQ(Bonuses(), promise.awakened);
-        EXPECT_EQ(Gauge().activations, firings);
+        EXPECT_EQ(Gauge().activations, activations);
         EXPECT_EQ(hero->HealthPoints(), health);
         EXPECT_EQ(hero->ShieldCount(), 0);
         EXPECT_EQ(LostHealth(monster), 0);
@@ -176,7 +176,7 @@ TEST_F(PassivesTest, EachGivesWhatItPrintsAndIsDeafToOtherTriggers) {
 }
 
 // The hero really fights. What the monster loses beyond his basic attacks is the passive's damage.
-TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
+TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
     const struct {
         int id, awakening, attacks;
         std::map<int, int> extra;  // Damage by the number of the attack that deals it.
@@ -202,7 +202,7 @@ TEST_F(PassivesTest, ThoseThatCountBlowsStrikeWithEveryNth) {
     }
 }
 
-TEST_F(PassivesTest, SweetRevengeAnswersHitsTaken) {
+TEST_F(PassivesTest, SweetRevengeStrikesBackAfterEnoughHits) {
     const Monster& monster = AddMonster(0, {2, 0});
     for (const auto& [awakening, hits] : {std::pair{1, 30}, {Second, 15}}) {
         Begin(14, awakening);
@@ -219,7 +219,7 @@ TEST_F(PassivesTest, SweetRevengeAnswersHitsTaken) {
     }
 }
 
-TEST_F(PassivesTest, SpellEchoReachesThoseWhoBesetTheHero) {
+TEST_F(PassivesTest, SpellEchoStrikesEnemiesNearTheHero) {
     const Monster &left = AddMonster(0, {-3, 0}), &below = AddMonster(1, {0, -3}),
                   &far = AddMonster(2, {9, 0});
     Begin(16);
@@ -263,7 +263,7 @@ TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
     EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 210 * Percent);
 }
 
-TEST_F(PassivesTest, SecondWindBlowsForAMinute) {
+TEST_F(PassivesTest, SecondWindWorksForAMinute) {
     Begin(3);  // The battle has lasted 1.2 seconds after this.
     for (int second = 1; second < 75; ++second) {
         EXPECT_EQ(hero->passives.TotalBonus(Spd) > 0, second < 64 && second % 8 < 4) << second;
