@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double MaxFrameSeconds = 0.25;  // After a longer pause the game continues from where it was.
-constexpr double CatchUpFraction = 0.03;  // Fraction of a small lag by which one frame is longer.
+constexpr double CatchUpFraction = 0.03;  // The fraction of a small lag that one frame makes up.
 // Displays report a rounded refresh rate. Frames are due slightly early, so that they never miss a refresh.
 constexpr double EarlyFactor = 0.995;
 

@@ -203,9 +203,9 @@ void GameWindow::UpdateTextInput() {
     const bool moved = reportedField != field;
     reportedField = field;
     if (moved && typing) {
-        const float pixels = Size().y / Screen::Height;
-        SDL_Rect rect{int(field.x * pixels), int((Screen::Height - field.Top()) * pixels),
-                      int(field.width * pixels), int(field.height * pixels)};
+        const float scale = Size().y / Screen::Height;
+        SDL_Rect rect{int(field.x * scale), int((Screen::Height - field.Top()) * scale),
+                      int(field.width * scale), int(field.height * scale)};
         SDL_SetTextInputRect(&rect);
     }
     if (typing == bool(SDL_IsTextInputActive())) return;

@@ -165,6 +165,6 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception();
 
-    static void* operator new(size_t size);  // From a pool, since battles start many routines.
+    static void* operator new(size_t size);  // Uses a pool, since battles start many routines.
     static void operator delete(void* memory, size_t size);
 };

@@ -108,9 +108,9 @@ std::optional<std::string> WritePattern(Decimal number, std::string_view pattern
             continue;
         }
         // If the number has more digits than the pattern, the first "#" or "0" is replaced by several digits.
-        const int first = remaining == wholeDigits ? std::max(number.pointIndex, wholeDigits) : remaining;
+        const int digits = remaining == wholeDigits ? std::max(number.pointIndex, wholeDigits) : remaining;
         remaining--;
-        for (int power = first - 1; power >= remaining; power--) {
+        for (int power = digits - 1; power >= remaining; power--) {
             shown = shown || c == '0' || power < number.pointIndex;
             if (!shown) continue;
             out += number.DigitAt(power);
@@ -399,13 +399,13 @@ std::string Text::Fill(std::string_view format, const std::vector<Value>& values
 }
 
 std::string Text::EscapeMarkup(std::string_view text) {
-    // After this invisible character the text behind "<" is no tag. It also prevents a line break there.
+    // With this invisible character behind it, a "<" begins no tag. It also prevents a line break there.
     constexpr std::string_view wordJoiner = "\u2060";
-    std::string plain;
-    plain.reserve(text.size());
+    std::string escaped;
+    escaped.reserve(text.size());
     for (const char c : text) {
-        plain += c;
-        if (c == '<') plain += wordJoiner;
+        escaped += c;
+        if (c == '<') escaped += wordJoiner;
     }
-    return plain;
+    return escaped;
 }

@@ -118,7 +118,7 @@ bool DeviceTexture::IsUploaded() const {
 }
 
 bool DeviceTexture::UploadForDrawing() const {
-    constexpr int smallPixels = 1 << 14;  // Takes hardly any time.
+    constexpr int smallPixels = 1 << 14;  // A texture of this size is uploaded in hardly any time.
     if (!quickFrame || !canComeLate_ || IsUploaded() || width * height <= smallPixels) return true;
     if (lateTextureUploaded) return false;
     lateTextureUploaded = true;

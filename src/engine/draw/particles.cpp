@@ -48,11 +48,11 @@ std::shared_ptr<const ParticleEffect> LoadEffect(std::string_view name) {
 }
 
 template <class Call>
-void ForEachBelow(const Object& object, const Call& call) {
+void ForEachInTree(const Object& object, const Call& call) {
     for (const auto& component : object.Components())
         if (component->traits & Component::DrawableTrait)
             if (auto* particles = dynamic_cast<Particles*>(component.get())) call(*particles);
-    for (int i = 0; i < object.ChildCount(); ++i) ForEachBelow(*object.Child(i), call);
+    for (int i = 0; i < object.ChildCount(); ++i) ForEachInTree(*object.Child(i), call);
 }
 
 }  // namespace
@@ -81,11 +81,11 @@ void Particles::SetEffect(std::shared_ptr<const ParticleEffect> effect) {
 }
 
 void Particles::Play() {
-    ForEachBelow(*object, [](Particles& particles) { particles.PlaySelf(); });
+    ForEachInTree(*object, [](Particles& particles) { particles.PlaySelf(); });
 }
 
 void Particles::Stop(bool clear) {
-    ForEachBelow(*object, [&](Particles& particles) { particles.StopSelf(clear); });
+    ForEachInTree(*object, [&](Particles& particles) { particles.StopSelf(clear); });
 }
 
 void Particles::PlaySelf() {
@@ -150,7 +150,7 @@ void Particles::Simulate(float seconds) {
         const double from = std::fmod(simulatedSeconds_, loopSeconds), to = from + seconds;
         for (size_t emitterIndex = 0; emitterIndex < effect_->emitters.size(); ++emitterIndex) {
             const Emitter& emitter = effect_->emitters[emitterIndex];
-            // A few particles all stay, and half of an evenly spaced ring would leave a gap.
+            // Small bursts keep all their particles, and half of an evenly spaced ring would leave a gap.
             const bool canBeHalved =
                 emitter.countPerSecond > 0 || (emitter.burstCount >= 4 && emitter.ringRadii == Vec2{});
             const float countFactor = sparse && canBeHalved ? 0.5f : 1;
@@ -204,7 +204,8 @@ Matrix Particles::ParticleMatrix(const Particle& particle) const {
 
 void Particles::Draw(Painter& painter) {
     if (idle) return;
-    // After a long time without drawing, only the seconds that present particles have lived are simulated.
+    // After a long time without drawing, only the last seconds are simulated, since all particles that
+    // started before them have ended.
     const double now = ElapsedSeconds();
     simulatedSeconds_ = std::max(simulatedSeconds_, now - effect_->MaxLifetime() - MaxStepSeconds);
     while (now - simulatedSeconds_ > 1e-5) Simulate(std::min(float(now - simulatedSeconds_), MaxStepSeconds));

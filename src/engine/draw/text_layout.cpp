@@ -24,7 +24,7 @@ bool Contains(std::u32string_view set, char32_t c) {
     return set.find(c) != std::u32string_view::npos;
 }
 
-// The last one is a space without width, which marks where a long word can be broken.
+// Returns whether the character is a space. U+200B has no width and marks where a long word can be broken.
 bool IsSpace(char32_t c) {
     return c == ' ' || c == 0x3000 || c == '\t' || c == 0x200B;
 }
@@ -188,7 +188,7 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
     widths.assign(1, 0);
     bool wordsFit = true;
     poorBreaks = 0;
-    float x = 0, widthWithoutSpaces = 0;  // Of the current line; the second leaves out the spaces at its end.
+    float x = 0, widthWithoutSpaces = 0;  // The current line's width with and without the spaces at its end.
     // Indices of glyphs: the first one of the line, and those before which it can be broken well or poorly.
     size_t lineStart = 0, breakIndex = 0, poorBreakIndex = 0;
     char32_t before = 0, written = 0;

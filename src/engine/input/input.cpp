@@ -154,7 +154,9 @@ void Input::PressKey(int key, bool command) {
     if (composition.empty()) nextInput.keystrokes.push_back({{}, key, command});
 }
 void Input::ReleaseKey(int key) {
-    if (std::erase(heldKeys, key) > 0) nextInput.releasedKeys.push_back(key);
+    if (!Contains(heldKeys, key)) return;
+    std::erase(heldKeys, key);
+    nextInput.releasedKeys.push_back(key);
 }
 
 void Input::PressBack() {

@@ -16,8 +16,10 @@ struct ScreenNode;
 struct Placement {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // Fractions of the parent's rectangle.
     Vec2 pivot{0.5f, 0.5f};                             // Fraction of the object's own rectangle.
-    Vec2 position;  // Offset of the pivot from the same fraction of the area between the anchors.
-    Vec2 size;      // Added to the distance between the anchors. If they are equal, this is the size.
+    // The pivot's offset from the anchor. If the two anchors differ, it counts from the point between them
+    // that lies at the fraction `pivot`.
+    Vec2 position;
+    Vec2 size;  // Added to the distance between the anchors. If they are equal, this is the size.
 };
 
 // A node in a scene. It has a name, a position, children in a certain order and components. Parents own their

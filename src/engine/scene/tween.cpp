@@ -101,7 +101,7 @@ struct Tween::State {
     bool keepAtEnd = false, realTime = false, pingPong = false;
     Ease ease = Ease::OutQuad;
     double delay = 0, roundSeconds = 0, time = 0;
-    int loops = 1, round = 0;  // Only sequences count their rounds.
+    int loops = 1, round = 0;  // `round` stays 0 for a tween that isn't a sequence.
     double roundTime = 0;      // Seconds since the start of a sequence's round.
 
     Ref<Object> target;
@@ -310,7 +310,8 @@ void Tween::State::ApplyBackward(double timeInRound) {
 void Tween::State::Step(double elapsed) {
     const BusyGuard busy(*this);
     if (HasLostTarget()) return Kill();
-    if (AdvanceTo(time + elapsed) && loops > 0 && time >= Duration()) End();
+    const bool uninterrupted = AdvanceTo(time + elapsed);
+    if (uninterrupted && loops > 0 && time >= Duration()) End();
 }
 
 void Tween::State::Play() {

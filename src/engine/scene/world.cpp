@@ -285,11 +285,11 @@ void World::Reset() {
     State& state = Get();
     Http().CancelAll();
     // Background tasks call their handlers before the objects that started them are destroyed.
-    int rounds = 0;
-    do {
+    bool hadCalls = true;
+    for (int rounds = 0; hadCalls && rounds < 100; ++rounds) {
         BackgroundTasks::Close();
-        ++rounds;
-    } while (state.RunPostedCalls() && rounds < 100);
+        hadCalls = state.RunPostedCalls();
+    }
     if (state.loading) {
         state.loading->error = "The world was reset";
         state.loading->done = true;

@@ -76,7 +76,8 @@ uint64_t HashOf(const std::vector<RegisteredPart>& parts) {
     std::set<const DrawingFile*> hashed;
     for (const RegisteredPart& part : parts) {
         hash.Add(part.key);
-        if (hashed.insert(part.file.get()).second) hash.Add(part.file->text);
+        const bool isNew = hashed.insert(part.file.get()).second;
+        if (isNew) hash.Add(part.file->text);
     }
     return hash.value;
 }

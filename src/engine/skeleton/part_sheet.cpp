@@ -18,7 +18,7 @@ constexpr PageSize PageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {409
 constexpr int EarlyFullFrames = 600;  // If a page is full earlier, the next one is larger.
 constexpr int MovesPerFrame = 20;     // Moving all parts to a new page at once would take too long.
 
-struct ReadyPart {
+struct DrawnPart {
     AtlasEntry entry;
     PackedPicture pixels;
 };
@@ -35,7 +35,7 @@ struct Sheet {
     std::map<std::string, std::shared_ptr<const DrawingFile>> files;
     std::map<std::string, int> partsByKey;
     std::vector<RegisteredPart> undrawnParts;  // Their indices follow those of the drawn parts.
-    std::vector<ReadyPart> drawnParts;
+    std::vector<DrawnPart> drawnParts;
     std::vector<Sprite> sprites;  // One for each drawn part. Those that are on no page have no texture.
     std::vector<Page> pages;      // New parts are put on the last one.
     size_t pageSizeIndex = 0;
@@ -51,7 +51,7 @@ struct Sheet {
         undrawnParts.erase(undrawnParts.begin(), undrawnParts.begin() + std::ssize(data.entries));
     }
 
-    const ReadyPart& GetDrawn(int part) {
+    const DrawnPart& GetDrawn(int part) {
         if (size_t(part) >= drawnParts.size()) PartSheet::DrawRegistered();
         return drawnParts[size_t(part)];
     }
@@ -79,17 +79,13 @@ struct Sheet {
         return pages.back();
     }
 
-    // Returns whether a visible part stays on its page, which is then kept for another frame. If not, the
-    // part has to be put on the last page now.
-    bool StaysOnPage(const Sprite& sprite) {
-        if (!sprite.texture) return false;
-        if (sprite.texture == pages.back().texture) return true;
-        if (remainingMoves == 0) {
-            std::ranges::find(pages, sprite.texture, &Page::texture)->seen = true;
-            return true;
-        }
-        --remainingMoves;
-        return false;
+    bool IsOnOldPage(const Sprite& sprite) const {
+        return sprite.texture && sprite.texture != pages.back().texture;
+    }
+
+    // Keeps the page of a visible part for another frame.
+    void KeepPage(const Sprite& sprite) {
+        std::ranges::find(pages, sprite.texture, &Page::texture)->seen = true;
     }
 
     // Removes the old pages of which no part was visible in the last frame.
@@ -179,9 +175,19 @@ Picture PartSheet::Pixels(int part) {
 }
 
 const Sprite& PartSheet::GetSprite(int part) {
-    if (size_t(part) >= sheet->sprites.size() || !sheet->StaysOnPage(sheet->sprites[size_t(part)]))
+    if (!IsDrawn(part)) DrawRegistered();
+    const Sprite& sprite = sheet->sprites[size_t(part)];
+    if (!sprite.texture) {
         sheet->PutOnPage(part);
-    return sheet->sprites[size_t(part)];
+    } else if (sheet->IsOnOldPage(sprite)) {
+        if (sheet->remainingMoves > 0) {
+            --sheet->remainingMoves;
+            sheet->PutOnPage(part);
+        } else {
+            sheet->KeepPage(sprite);
+        }
+    }
+    return sprite;
 }
 
 void PartSheet::BeginFrame() {

@@ -36,7 +36,7 @@ public:
     float ClipDuration(int clip) const;
     const std::string& ClipName(int clip) const;
     const std::string& EventName(int event) const;
-    // Returns the area of the set-up pose in units. Draws all parts if necessary.
+    // Returns the area of the set-up pose in world units. Draws all parts if necessary.
     Rect Bounds() const;
     bool IsDrawn() const;  // Returns whether all its parts are drawn.
 

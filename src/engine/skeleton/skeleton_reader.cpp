@@ -507,7 +507,8 @@ private:
 
     const std::string& folder_;
     Data& data_;
-    std::string path_, text_, drawingFile_;  // These belong to the current file.
+    std::string path_, text_;  // The file that is being read.
+    std::string drawingFile_;  // Contains the drawings that are named without a file.
     LineCounter lines_{text_};
     Palette palette_;
     float scale_ = 1, pixelsPerUnit_ = 40;

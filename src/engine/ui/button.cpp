@@ -4,7 +4,7 @@
 namespace {
 
 constexpr float ScrollDecisionSeconds = 0.2f;  // A finger on a list may still start to scroll in this time.
-constexpr float IntervalFactor = 0.9f;         // Each interval between repeats is this much of the last one.
+constexpr float IntervalFactor = 0.9f;  // Each interval between repeats is this fraction of the last one.
 
 bool IsInScrollingList(const Object* object) {
     for (; object; object = object->Parent())
@@ -85,7 +85,8 @@ void Button::Repeat() {
     if (!onDownCalled_ || !onRepeat) return;
     const float interval = repeatTiming.maxInterval * std::pow(IntervalFactor, float(repeatCount_ - 1));
     secondsUntilRepeat_ =
-        repeatCount_++ == 0 ? repeatTiming.delay : std::max(interval, repeatTiming.minInterval);
+        repeatCount_ == 0 ? repeatTiming.delay : std::max(interval, repeatTiming.minInterval);
+    ++repeatCount_;
     onRepeat();
 }
 

@@ -5,7 +5,6 @@
 
 #include "engine/draw/camera.h"
 #include "engine/draw/screen.h"
-#include "engine/scene/world.h"
 #include "engine/ui/safe_area.h"
 
 uint32_t Canvas::visibleLayers = ~0u;
@@ -20,7 +19,6 @@ bool sortedIsCurrent = true;
 std::vector<int> HierarchyPath(const Object* object) {
     std::vector<int> path;
     for (; object->Parent(); object = object->Parent()) path.push_back(object->Index());
-    path.push_back(object == World::PersistentRoot());
     std::reverse(path.begin(), path.end());
     return path;
 }
@@ -79,7 +77,8 @@ void DrawInsideParents(Painter& painter, const Object* outer, const Canvas* canv
 }  // namespace
 
 Canvas::~Canvas() {
-    if (std::erase(runningCanvases, this)) sortedIsCurrent = false;
+    const bool wasRunning = std::erase(runningCanvases, this) > 0;
+    if (wasRunning) sortedIsCurrent = false;
 }
 
 void Canvas::FitToScreen() {

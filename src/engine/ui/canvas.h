@@ -14,12 +14,12 @@ public:
     virtual bool IsDrawnSeparately() const { return false; }
 };
 
-// A sheet of the interface over the whole screen. Everything below its object is laid out in points, drawn in
-// hierarchy order and touched from the top down. While it is disabled it is neither drawn nor touched, but
-// the components below it keep running. A canvas below another one only gives its objects another order; with
-// order 0 they are drawn in their place in the hierarchy. The outermost ones cover the screen and are never
-// narrower than the reference layout, also within the safe area: on a narrower screen they are drawn smaller
-// and get more height.
+// Shows a part of the interface over the whole screen. Everything below its object is laid out in points,
+// drawn in hierarchy order and touched from the top down. While it is disabled it is neither drawn nor
+// touched, but the components below it keep running. A canvas below another one only gives its objects
+// another order; with order 0 they are drawn in their place in the hierarchy. The outermost ones cover the
+// screen and are never narrower than the reference layout, also within the safe area: on a narrower screen
+// they are drawn smaller and get more height.
 class Canvas : public Wrapper {
 public:
     static constexpr float MinWidth = 1560;

@@ -19,11 +19,12 @@ class ProblemList {
 public:
     const std::vector<std::string>& All() const { return all_; }
     void ReportNew(std::vector<std::string>& found) {
-        for (std::string& problem : found)
-            if (reported_.insert(problem).second) {
-                Log::Error("{}", problem);
-                all_.push_back(std::move(problem));
-            }
+        for (std::string& problem : found) {
+            const bool isNew = reported_.insert(problem).second;
+            if (!isNew) continue;
+            Log::Error("{}", problem);
+            all_.push_back(std::move(problem));
+        }
         found.clear();
     }
     void Clear() {

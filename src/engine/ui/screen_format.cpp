@@ -217,7 +217,9 @@ constexpr ScreenAttribute Attributes[] = {
              view->vertical = v.Word() != 1;
              if (!view->Content() || !view->Content()->Get<LayoutGroup>()) return;
          }
-         LayoutOf(o).kind = static_cast<LayoutGroup::Kind>(v.Word() % 3);
+         // A list that scrolls in both directions is arranged like a vertical one.
+         LayoutOf(o).kind =
+             v.Word() == 3 ? LayoutGroup::Kind::Vertical : static_cast<LayoutGroup::Kind>(v.Word());
      },
      "vertical horizontal grid both"},
     {"content", "scroll", A::Text,

@@ -208,6 +208,10 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
         Report(problems, attribute.location, attributeName + "=\"" + attribute.text + "\" can't be read");
     };
     if (ContainsWord(RectangleAttributes, attributeName)) return;
+    const auto events = ScreenEvents();
+    const auto event = std::ranges::find_if(events, [&](const ScreenEvent& known) {
+        return known.name == attributeName && ContainsWord(known.kinds, kind->name);
+    });
     if (attributeName == "active" || attributeName == "enabled") {
         float flag = 0;
         if (!ReadFlag(attribute.text, flag)) reportUnreadable();
@@ -219,12 +223,8 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
             if (!component.empty()) components.push_back(component);
     } else if (attributeName.starts_with("set.")) {
         componentSettings.push_back({attributeName.substr(4), attribute.text, attribute.location});
-    } else if (const auto events = ScreenEvents(); std::ranges::any_of(events, [&](const ScreenEvent& event) {
-                   if (event.name != attributeName || !ContainsWord(event.kinds, kind->name)) return false;
-                   if (!attribute.text.empty()) calls.push_back({&event, attribute.text, attribute.location});
-                   return true;
-               })) {
-        return;
+    } else if (event != events.end()) {
+        if (!attribute.text.empty()) calls.push_back({&*event, attribute.text, attribute.location});
     } else {
         for (const ScreenAttribute& known : ScreenAttributes()) {
             if (known.name != attributeName || !ContainsWord(known.kinds, kind->name)) continue;

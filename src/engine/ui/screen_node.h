@@ -26,10 +26,10 @@ struct ScreenValue {
 struct ScreenAttribute {
     enum Type { Number, Pair, Numbers, Flag, Word, Tint, Text, Picture, Figure };
     std::string_view name;
-    std::string_view kinds;  // Elements that have it, divided by blanks; empty: all.
+    std::string_view kinds;  // The elements that have it, separated by spaces. If empty, all have it.
     Type type;
     void (*apply)(Object& object, const ScreenValue& value);
-    std::string_view words = {};  // The values of a Word, divided by blanks.
+    std::string_view words = {};  // The values of a Word, separated by spaces.
 
     bool Read(const std::string& text, ScreenValue& value) const;
 };

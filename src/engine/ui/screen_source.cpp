@@ -36,17 +36,12 @@ ScreenElement ReadElement(const pugi::xml_node& node, const std::string* file, L
 }
 
 // Replaces "{n}" by the copy's index and "{n+1}" by its number, which begins at 1.
-bool ReplaceCopyIndex(std::string& text, int index) {
-    bool replaced = false;
+void ReplaceCopyIndex(std::string& text, int index) {
     for (int add : {0, 1}) {
         const std::string_view placeholder = add ? "{n+1}" : "{n}";
-        for (size_t start = text.find(placeholder); start != text.npos;
-             start = text.find(placeholder, start)) {
+        for (size_t start = text.find(placeholder); start != text.npos; start = text.find(placeholder, start))
             text.replace(start, placeholder.size(), std::to_string(index + add));
-            replaced = true;
-        }
     }
-    return replaced;
 }
 
 void SetCopyIndex(ScreenElement& element, int index) {
