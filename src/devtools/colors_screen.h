@@ -22,7 +22,7 @@ private:
 
     void TabEntered() override;
     void ShowSliderColor(int part);  // Colors a HeroPart as its sliders say.
-    void Apply();                    // Makes the selected colors those to which Reset returns.
+    void Apply();                    // From now on Reset returns to the selected colors.
     void Reset();
     Color SelectedColor(const ColoredPart& part) const;
 

@@ -95,7 +95,7 @@ struct nPlayData {
     std::optional<cEventItem> playEventRaise;
     std::optional<cEventItem> playEventRoulette;
     std::optional<cRewardEvent> playEventReward;
-    std::optional<cLedger> playLedger;  // The ledger that is included in the goods.
+    std::optional<cLedger> playLedger;  // The ledger whose changes the goods already include.
     std::optional<cOrigin> origin;      // The start that is playing now, and the one that has saved last.
     FIELDS(playUser, playPreset, playCurrency, playCurrencyUsed, playCostumeInfo, playAwaken, playSupply,
            playArcade, playBox, mailCount, playProfileIcon, playProfileTitle, playGearWeapon, playArmorCap,
@@ -134,5 +134,5 @@ struct nSaveReturn {
     FIELDS(mailCount)
 };
 
-// Its field table takes seconds to compile, so it is compiled only once, in play_data.cpp.
+// The field table of nPlayData takes seconds to compile, so only play_data.cpp compiles it.
 extern template const FieldTable& FieldsOf<nPlayData>();

@@ -75,7 +75,7 @@ struct cTotalRecord {
     int enhanceGoldDef = 0;
     int enhanceGoldHp = 0;
     int clearDailyQuest = 0;
-    int playTime = 0;
+    int playTime = 0;  // Minutes.
     int missionLv = 0;
     int missionProgress = 0;
     int renameCnt = 0;
@@ -109,7 +109,7 @@ struct cDailyRecord {
     int enhanceGoldDef = 0;
     int enhanceGoldHp = 0;
     int clearDailyQuest = 0;
-    int playTime = 0;
+    int playTime = 0;  // Minutes.
     int guildFacilityRein = 0;
     int guildSosJoin = 0;
     int guildShopUse = 0;

@@ -74,7 +74,7 @@ struct cPlayPreset {
     int useSkillPreset = 0;
     int useArmorPreset = 0;
     int usePetPreset = 0;
-    int useExtraPreset = 0;
+    int useExtraPreset = 0;  // The set of awakening abilities.
     FIELDS(name, useSkillPreset, useArmorPreset, usePetPreset, useExtraPreset)
 
     static std::vector<cPlayPreset> BuiltIn();

@@ -5,8 +5,9 @@
 
 #include "data/records/effects.h"
 
-// The board on which potions are brewed, as a path from its center over linked cells. It has rings of 6, 12
-// and 18 cells, and six end cells. Each of six effects has four cells: one on each ring and one end cell.
+// The board on which potions are brewed. A potion is a path from the center over linked cells. Around the
+// center are rings of 6, 12 and 18 cells, and six end cells. Each of six effects has four cells: one on each
+// ring and one end cell.
 struct LinkedNumber {
     static constexpr int Cells = 43;
     using Links = std::array<std::array<int, 6>, Cells>;

@@ -26,6 +26,7 @@ void Delete(int number);
 // names back.
 void Archive(std::string_view userCode);
 void Restore(std::string_view userCode);
+
 // Ignores all calls of Save until a server is selected again. After a player was deleted, a battle may still
 // be running in the background, and mustn't write the files again.
 void Close();

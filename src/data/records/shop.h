@@ -21,7 +21,8 @@ enum class eShopType {
     Guild = 600
 };
 
-// When the number of purchases starts over.
+// When the number of purchases starts over. With None there is no limit, and with Account it never starts
+// over.
 enum class eRefreshType { None = 0, Account = 1, Period = 2, Daily = 3, Weekly = 4, Monthly = 5 };
 
 // An offer of the shop, and the player's purchases of it.
@@ -38,7 +39,7 @@ struct dShop {
     int buyingType = 0;  // GoodsType::Cash, Ads, or the type of the goods with which the player pays.
     int buyingId = 0;
     int buyingCnt = 0;  // The price. Money is in cents.
-    int mileage = 0;
+    int mileage = 0;    // Given with each purchase.
     std::vector<nReward> rewards;
     DateTime startAt;
     DateTime endAt;

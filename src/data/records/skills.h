@@ -157,8 +157,8 @@ enum class ePassiveEffect {
 struct dSkillActive {
     int id = 0;
     int rarity = 0;
-    int coolTime = 0;
-    int hits = 1;  // The hits of one use on a single enemy, without awakenings.
+    int coolTime = 0;  // Seconds.
+    int hits = 1;      // The hits of one use on a single enemy, without awakenings.
     int64_t atkValue = 0;
     int64_t atkValueInc = 0;
     eSkillDebuff debuffType = eSkillDebuff::None;
@@ -201,7 +201,7 @@ struct cSkill {
     FIELDS(sid, level, have, haveCnt, awakenLevel)
 };
 
-// An effect of a passive skill, and its state in a battle.
+// An effect of a passive skill.
 struct PassiveEffect {
     int sid = 0;          // The id of the skill.
     int awakenGrade = 0;  // 1 from the start, 2 and 3 after the awakenings.
@@ -210,10 +210,11 @@ struct PassiveEffect {
     ePassiveEffect passiveEffect = ePassiveEffect::None;
     int effectValue = 0;
     int effectValueInc = 0;
-    int cooltime = 0;
-    int duration = 0;
+    int cooltime = 0;  // Seconds.
+    int duration = 0;  // Seconds. If it is 0 or less, the effect has no time limit.
     bool loop = false;
     int stackLimit = 0;
+    // These three travel with the row, but aren't used. Battles keep their state in combat/passives.
     int condCount = 0;
     bool isActive = false;
     bool isStart = false;

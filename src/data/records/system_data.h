@@ -147,5 +147,5 @@ struct nSystemData {
            sysEventRoulette, sysEventReward)
 };
 
-// Its field table takes seconds to compile, so it is compiled only once, in system_data.cpp.
+// The field table of nSystemData takes seconds to compile, so only system_data.cpp compiles it.
 extern template const FieldTable& FieldsOf<nSystemData>();

@@ -39,7 +39,7 @@ struct dGear {
 // A step of the awakening of weapons.
 struct dAwaken {
     int maxLv = 0;
-    int buyingCnt1 = 0;
+    int buyingCnt1 = 0;  // The copies of the weapon that the step costs.
     int buyingCnt2 = 0;
     int buyingCnt3 = 0;
     int AwakenStoneCnt = 0;

@@ -77,7 +77,8 @@ void GuildRules::AddDailyRaidTickets(cGuildSosPlay& state, DateTime now, DateTim
     constexpr int maxTickets = 2;
     if (state.refreshAt > now) return;
     const DateTime week = GameCalendar::WeekStart(now);
-    // The first day whose ticket the player hasn't got yet. On clients, days begin some seconds late.
+    // The first day whose ticket the player hasn't got yet. DayStart corrects `refreshAt`, because days begin
+    // some seconds late on clients.
     DateTime day = GameCalendar::DayStart(state.refreshAt == DateTime() ? now : state.refreshAt);
     if (day <= week) {
         day = week;

@@ -119,7 +119,8 @@ void Runner::SlideOnWall() {
     Face(!facesRight_);
 }
 
-// Looks for the ground only while the character isn't rising. The ground may have stopped him already.
+// Looks for the ground unless the character is rising. It also does so at a speed of 0, because the ground
+// may have stopped him already.
 void Runner::PhysicsStep() {
     if (Velocity().y > 0) return;
     const auto ground =

@@ -333,7 +333,7 @@ private:
     std::map<std::string, ShapeFile, std::less<>> shapes_;
     std::vector<std::string> errors_;
     std::mutex reportMutex_;
-    // Becomes false when a checkerboard is drawn. Such pages aren't saved in the cache.
+    // Becomes false after an error. Pages with errors aren't saved in the cache.
     std::atomic<bool> errorFree_ = true;
 };
 

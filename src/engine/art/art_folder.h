@@ -48,7 +48,7 @@ public:
     bool LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error);
     bool Has(std::string_view key) const;  // Returns whether there is such a picture.
 
-    // Returns one line for each shape that had to be replaced by a checkerboard.
+    // Returns a line for each error in the drawings so far, such as a missing shape or palette.
     const std::vector<std::string>& Errors() const;
 
 private:

@@ -37,8 +37,8 @@ public:
     std::string error;
 
 private:
-    // Replaces the <use> with a group with the other file's definitions and the element. Their ids get a
-    // prefix, because two files may use the same ids.
+    // Replaces the <use> with a group that contains the other file's definitions and the element. Their ids
+    // get a prefix, because two files may use the same ids.
     bool Include(pugi::xml_node use, const std::string& file, const std::string& id) {
         const pugi::xml_node other = OpenFile(file);
         if (!other) return false;

@@ -8,10 +8,10 @@
 
 namespace {
 
-// Equal pixels are stored as a run: the number of pixels with the top bit set, then one pixel. Other pixels
-// are stored as their number, then all pixels. Both end with their row at the latest.
-constexpr uint32_t RunBit = 0x80000000;
-constexpr size_t MinRunLength = 4;
+// The pixels of a row are stored in runs. A run begins with its length. If all its pixels are equal, the top
+// bit of the length is set, and only one pixel follows. Otherwise all pixels follow.
+constexpr uint32_t EqualPixelsBit = 0x80000000;
+constexpr size_t MinEqualPixels = 4;  // Fewer equal pixels don't get a run of their own.
 constexpr int StripPixels = 1 << 17;
 
 uint32_t PremultiplyAlpha(const uint8_t* rgba) {
@@ -33,9 +33,9 @@ void PackRow(std::span<const uint32_t> row, std::vector<uint32_t>& words) {
     };
     for (size_t start = 0, end = 0; start < row.size(); start = end) {
         while (end < row.size() && row[end] == row[start]) ++end;
-        if (end - start < MinRunLength) continue;
+        if (end - start < MinEqualPixels) continue;
         writePlain(start);
-        words.push_back(uint32_t(end - start) | RunBit);
+        words.push_back(uint32_t(end - start) | EqualPixelsBit);
         words.push_back(row[start]);
         written = end;
     }
@@ -50,7 +50,7 @@ struct RunLengths {
 // `maxPixels`, its number of pixels is 0.
 RunLengths ReadRunLengths(std::span<const uint32_t> words, size_t maxPixels) {
     const uint32_t head = words.empty() ? 0 : words[0];
-    const size_t pixels = head & ~RunBit, stored = head & RunBit ? 1 : pixels;
+    const size_t pixels = head & ~EqualPixelsBit, stored = head & EqualPixelsBit ? 1 : pixels;
     return {pixels <= maxPixels && stored < words.size() ? pixels : 0, stored};
 }
 
@@ -62,7 +62,7 @@ std::span<const uint32_t> Unpack(std::span<const uint32_t> words, std::span<uint
             std::ranges::fill(pixels, 0u);
             return {};
         }
-        if (words[0] & RunBit)
+        if (words[0] & EqualPixelsBit)
             std::fill_n(pixels.data(), length, words[1]);
         else
             std::copy_n(&words[1], length, pixels.data());

@@ -20,11 +20,11 @@ bool Skyline::PlaceRect(PackedRect& rect) {
     if (bestTop == INT_MAX) return false;
     rect.x = bestX;
     rect.y = bestTop;
-    Raise(bestX, bestX + rect.width, bestTop + rect.height);
+    SetOutline(bestX, bestX + rect.width, bestTop + rect.height);
     return true;
 }
 
-void Skyline::Raise(int left, int right, int y) {
+void Skyline::SetOutline(int left, int right, int y) {
     std::vector<Step> steps;
     for (const Step& step : steps_) {
         const int stepRight = step.x + step.width;

@@ -20,13 +20,14 @@ public:
     bool PlaceRect(PackedRect& rect);  // Returns false if there isn't enough space.
 
 private:
+    // A horizontal part of the outline. The space above it is used.
     struct Step {
         int x, y, width;
     };
-    void Raise(int left, int right, int y);
+    void SetOutline(int left, int right, int y);
 
     PageSize size_;
-    std::vector<Step> steps_;
+    std::vector<Step> steps_;  // From left to right.
 };
 
 // Arranges rectangles on few and small pages, whose sides are at most `maxSide`. A larger rectangle gets a

@@ -33,7 +33,8 @@ void Scatter::AddLayers(std::vector<LayerDescription>& layers, const LayerDescri
         return std::hypot(std::min(distanceX, std::abs(spriteWidth - distanceX)),
                           (a[1] - b[1]) / GroundHeightFactor);
     };
-    // Of a few random positions, the one furthest from all others is used. That avoids clusters and gaps.
+    // Tries a few random positions for each group and uses the one furthest from all other groups. That
+    // avoids clusters and gaps.
     std::vector<Position> positions;
     for (int i = 0; i < groupCount; ++i) {
         Position best{};
@@ -52,7 +53,8 @@ void Scatter::AddLayers(std::vector<LayerDescription>& layers, const LayerDescri
 
     const auto first = static_cast<std::ptrdiff_t>(layers.size());
     for (const Position& position : positions) {
-        constexpr float goldenAngle = 2.39996f;  // Radians. Each copy is turned by it, and so fills a gap.
+        // Radians. If the directions of successive copies differ by it, they fill the circle evenly.
+        constexpr float goldenAngle = 2.39996f;
         float angle = dice.NextBetween(0, 6.28f);
         for (int i = 0; i < groupSize; ++i, angle += goldenAngle) {
             LayerDescription& copy = layers.emplace_back(style);

@@ -73,7 +73,7 @@ public:
 
     void Copy(pugi::xml_node from, pugi::xml_node parent, int depth) {
         const std::string_view name = from.name();
-        const size_t outerColors = palette_.colors.size();
+        const size_t outerColorCount = palette_.colors.size();
         std::string style = ExtractVariables(from.attribute("style").value(), palette_);
         pugi::xml_node to = parent.append_child(name == "use" ? "g" : from.name());
         for (pugi::xml_attribute attribute : from.attributes()) {
@@ -92,7 +92,7 @@ public:
         } else {
             CopyChildren(from, to, depth);
         }
-        palette_.colors.resize(outerColors);
+        palette_.colors.resize(outerColorCount);
     }
 
 private:

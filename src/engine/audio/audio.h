@@ -26,7 +26,8 @@ public:
     static std::shared_ptr<AudioClip> Transposed(const AudioClip& clip, float semitones);
     static bool Has(std::string_view key);
     static bool HasDevice();
-    static void SetVolume(std::string_view group, float decibels);  // "Bgm", "Efc", "Ui", "Voice"
+    // The groups are "Bgm", "Efc", "Ui" and "Voice".
+    static void SetVolume(std::string_view group, float decibels);
 };
 
 // Plays one clip at a time, with the volume of its group.

@@ -131,7 +131,7 @@ std::string BigInt::ToString() const {
     if (value.backend().size() > 1) {
         std::string text = value.str();
         const size_t sign = value.sign() < 0;
-        // Parse refuses longer texts, and whatever is written can be parsed again.
+        // Parse refuses longer texts. The largest number that it accepts takes their place.
         if (text.size() - sign > MaxDigits) text.replace(sign, std::string::npos, MaxDigits, '9');
         return text;
     }

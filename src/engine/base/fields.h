@@ -280,6 +280,7 @@ const FieldType* TypeOf() {
 #define FIELDS_EACH4(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(__VA_ARGS__))
 #define FIELDS_AGAIN() FIELDS_EACH
 
+// FIELDS_ONE uses FIELDS_ONE_1 for a field in parentheses, and FIELDS_ONE_0 for any other.
 #define FIELDS_CAT(a, b) FIELDS_CAT1(a, b)
 #define FIELDS_CAT1(a, b) a##b
 #define FIELDS_SECOND(a, b, ...) b

@@ -35,6 +35,7 @@ public:
     RecordReader(const FieldTable& fields, void* record, Json::Form form)
         : root_{.fields = &fields, .data = record}, form_(form) {}
 
+    // Deletes the rows of maps that an error has left unfinished.
     ~RecordReader() {
         for (const Level& level : levels_)
             if (level.mapType) level.mapType->applyRows(nullptr, level.data);

@@ -357,7 +357,8 @@ void Routines::RunDelayedCalls() {
             call();
             continue;
         }
-        // Schedules the next call before this one, which may cancel it or destroy its host.
+        // Schedules the next call before this one, which may cancel it or destroy its host. With an interval
+        // of 0 the next call is due in the next frame.
         key->dueTime = interval > 0 ? key->dueTime + interval : loop.gameTime + 2 * Tolerance;
         const DelayKey nextKey = delay.key() = *key;
         loop.delayedCalls.insert(std::move(delay));
