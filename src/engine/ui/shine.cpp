@@ -28,8 +28,8 @@ LitArea FindLitArea(const Object& object) {
 
 }  // namespace
 
-// Draws a slanted band, brightest in its middle. It enters on the left and has left on the right when the
-// progress is 1.
+// Draws a slanted band, brightest in its middle. It comes in at the left edge, and is gone past the right one
+// when the progress is 1.
 void Shine::Draw(Painter& painter) {
     if (progress <= 0 || progress >= 1) return;
     const auto [sprite, area] = FindLitArea(*object);

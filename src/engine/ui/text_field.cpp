@@ -75,24 +75,24 @@ public:
         for (int finger = 0; finger < Input::MaxFingers; ++finger)
             if (Input::IsFingerDown(finger)) return;  // Nothing moves while the player touches it.
         Canvas* canvas = focusedField ? OutermostCanvas(focusedField->object) : nullptr;
-        const bool covers = canvas && Screen::KeyboardHeight() > 0,
-                   notifies = covers && focusedField->onKeyboardHeight;
+        const bool hasKeyboard = canvas && Screen::KeyboardHeight() > 0,
+                   notifies = hasKeyboard && focusedField->onKeyboardHeight;
         NotifyField(notifies ? focusedField.Get() : nullptr,
                     notifies ? Screen::KeyboardHeight() / canvas->object->Scale().x : 0);
-        RaiseCanvas(covers && !notifies ? canvas : nullptr);
+        RaiseCanvas(hasKeyboard && !notifies ? canvas : nullptr);
     }
 
 private:
-    void NotifyField(TextField* field, float covered) {
+    void NotifyField(TextField* field, float keyboardHeight) {
         if (notifiedField_.Get() != field) {
             if (notifiedField_) notifiedField_->onKeyboardHeight(0);
             notifiedField_ = field;
-            coveredHeight_ = 0;
+            notifiedHeight_ = 0;
         }
-        // Without a field the height is stored all the same, as the last field may have been destroyed.
-        const bool changed = coveredHeight_ != covered;
-        coveredHeight_ = covered;
-        if (changed && field) field->onKeyboardHeight(covered);
+        // Stores the height even if there is no field, since the notified one may have been destroyed.
+        const bool changed = notifiedHeight_ != keyboardHeight;
+        notifiedHeight_ = keyboardHeight;
+        if (changed && field) field->onKeyboardHeight(keyboardHeight);
     }
 
     void RaiseCanvas(Canvas* canvas) {
@@ -109,7 +109,7 @@ private:
     }
 
     Ref<TextField> notifiedField_;
-    float coveredHeight_ = 0;
+    float notifiedHeight_ = 0;
     Ref<Canvas> canvas_;
     float raised_ = 0;
 };

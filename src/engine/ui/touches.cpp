@@ -111,7 +111,7 @@ void Press::Drag(Vec2 screen) {
             if (!passedThreshold_) return;
             last_ = screen;
             if (!HandOverDrag(moved)) return;
-            last_ = start_;
+            last_ = start_;  // The first drag includes the movement before the threshold.
         }
         dragging_ = true;
     }

@@ -36,7 +36,8 @@ public:
     std::function<void(Vec2)> onDrag;  // If it isn't set, a drag scrolls the list around the button.
     std::vector<Face> faces;           // The first one is for the graphic of the button's own object.
     float pressedScale = 0.95f;
-    // Returns what a tap would affect if the button doesn't show it, such as the player to accept.
+    // Returns what a tap would affect, such as the name of the player to accept. A button that doesn't show
+    // this itself needs it, so that DoubleTapFilter notices a change.
     std::function<std::string()> describeAction;
     // Accepts quick taps even if the button has changed in between, as nothing can be lost, for example when
     // the player turns a comic's pages. See DoubleTapFilter.

@@ -106,7 +106,7 @@ Routine ArmorWorkshop::DismantleAll(int rarityMask) {
     screen_.Refresh();
 }
 
-// Counts the pieces on the device, since the server's record may be behind.
+// The device itself counts the dismantled pieces for quests, since the server's count may be behind.
 void ArmorWorkshop::ShowBlueprints(int blueprintsBefore, int pieces) {
     const int gained = PlaySupply->blueprint - blueprintsBefore;
     if (pieces > 0) AddRecord(eCondition::DecompArmorCount, pieces);

@@ -30,7 +30,8 @@ using LocalizationText::GetText;
 namespace {
 
 constexpr const char* UnknownText = "???";
-constexpr int LastStageKillTable = 3;  // Monsters with a later table of kills don't live in stages.
+// Monsters that live in stages use the first three tables of kills needed for a level.
+constexpr int LastStageKillTable = 3;
 
 constexpr struct {
     eMoveType jump;

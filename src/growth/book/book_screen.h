@@ -5,7 +5,7 @@
 #include "growth/book/monsters_panel.h"
 #include "ui/plan/tab_panel_screen.h"
 
-// The monster book. Kills raise the level of a monster, and the levels of its monsters that of a set. Both
+// The monster book. A monster gains levels through kills, and a set through the levels of its monsters. Both
 // make the hero stronger.
 class BookScreen : public TabPanelScreen {
 public:

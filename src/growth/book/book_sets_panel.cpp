@@ -33,6 +33,7 @@ namespace {
 
 using enum eEffectType;
 
+constexpr int AllSetsFilter = 0;
 constexpr eEffectType BonusEffects[] = {Pierce, DmgDec, SkillDamage, NormalAtk, CrtRate, CrtDam};
 constexpr int MembersPerLine = 6;  // Must match the template "BookSetRow".
 constexpr float RowPadding = 28, MemberLineHeight = 88;
@@ -69,7 +70,7 @@ const dBookSet& BookSetsPanel::At(int index) const {
 }
 
 bool BookSetsPanel::Badge() const {
-    return CanLevelUpAnySet(0);
+    return CanLevelUpAnySet(AllSetsFilter);
 }
 
 void BookSetsPanel::Enter(eMoveType) {

@@ -85,7 +85,7 @@ BigInt StatUpgradesPanel::Price(const dCharStat& stat, int levels) const {
 }
 
 // Level points are rare, so the red dot shows as soon as one level can be bought, whichever tab is selected.
-// The same goes for "Max".
+// For gold, one level is enough only while "Max" is selected.
 bool StatUpgradesPanel::Badge() const {
     const BigInt balance = Balance();
     const bool oneLevelIsEnough = !IsForGold() || BuysMaxLevels();

@@ -9,7 +9,7 @@
 #include "session/net/request.h"
 #include "store/derived/ability_slots.h"
 
-// Rerolls abilities for change stones: once, or automatically until the player gets an ability that he wants.
+// Rerolls abilities for dice: once, or automatically until the player gets an ability that he wants.
 // An automatic reroll waits for each answer, so that the player sees every result before the next roll.
 class Reroller : public RoutineHost {
 public:

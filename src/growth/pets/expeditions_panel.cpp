@@ -86,8 +86,8 @@ void ExpeditionsPanel::Bind(Binder& bind) {
     };
 }
 
-// Selects an area whose pets have returned. Otherwise shows the last page, or at the first visit the one with
-// the furthest unlocked area.
+// Selects an area whose pets have returned. If there is none, shows the page that was open before, or at the
+// first visit the one with the furthest unlocked area.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
     lastReturnedArea_ = Expedition::FirstReturnedArea();

@@ -196,7 +196,7 @@ void SummonScreen::DrawControls() {
     ViewChanges::Add();
 }
 
-// Waits until the player stops tapping, so that another tap meant to skip, or for "Stop", buys nothing.
+// Waits until the player stops tapping, so that a tap that was meant for "Skip" or "Stop" buys nothing.
 Routine SummonScreen::FadeInControls() {
     controls_->touchable = false;
     for (float secondsWithoutTap = 0; secondsWithoutTap < ControlsDelay + ControlsFadeDuration;

@@ -92,7 +92,7 @@ void SupplyScreen::Celebrate(SoundName sound) {
     Tween::Scale(crate_, {1, 1}, 0.4f).StartFrom(1.2f).SetEase(Ease::OutBounce).UseRealTime();
 }
 
-// The answer to each of these requests updates the whole state of the supply.
+// Sends one of the requests without arguments. Its answer updates the whole state of the supply.
 Routine SupplyScreen::SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint) {
     const int cratesBefore = PlaySupply->supply;
     Request request(*this);

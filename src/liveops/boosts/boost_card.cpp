@@ -46,9 +46,9 @@ void BoostCard::Bind(Binder& bind) {
     bind.Part("foot/left/clock", clock_);
     bind.Part("foot/left/time", remainingTime_);
     bind.Part("foot/left/forever", forever_);
-    const auto call = [](const std::function<void()>& event) {
+    const auto call = [](const std::function<void()>& callback) {
         ButtonSound::Play();
-        event();
+        callback();
     };
     bind.On("Raise", [this, call](const HandlerValue&) { call(onLevelUp); });
     bind.On("Watch", [this, call](const HandlerValue&) { call(onWatchAd); });
