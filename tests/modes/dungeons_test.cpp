@@ -135,7 +135,7 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
 }
 
 TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
-    constexpr int TreasureNose = 4;  // A passive skill that finds more goods.
+    constexpr int TreasureNose = 4;  // A passive skill that makes sweeps pay more.
     EnterAsVeteran([](Player& player) {
         player.play.playDgReinStone->lv = 2;
         player.play.playDgReinStone->ticket = 4;

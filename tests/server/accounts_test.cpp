@@ -22,12 +22,13 @@ namespace fs = std::filesystem;
 using enum eErrorCode;
 
 // One account on a phone and a tablet.
-class Accounts : public HandlerFixture {
+class AccountsTest : public HandlerFixture {
 protected:
-    Accounts() : HandlerFixture((Folder / "players").string()) {}
-    ~Accounts() override { fs::remove_all(Folder); }
+    AccountsTest() : HandlerFixture((Folder / "players").string()) {}
+    ~AccountsTest() override { fs::remove_all(Folder); }
 
-    nSaveData Progress(int minutes) {
+    // Returns a save that the device wrote this many minutes after Start.
+    nSaveData SaveAfter(int minutes) {
         nSaveData save{.playUser = Stored().play.playUser, .playCurrency = Stored().play.playCurrency};
         save.playUser->lastTime = Start.AddMinutes(minutes);
         return save;
@@ -35,18 +36,18 @@ protected:
     static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("accounts_{}", getpid());
 };
 
-TEST_F(Accounts, OnlySigningInChangesTheGameThatPlays) {
+TEST_F(AccountsTest, OnlyTheGameThatSignedInLastCanPlay) {
     SignIn("anna", "tablet");
     for (int restart = 0; restart < 2; restart++) {
         Use("anna", "G1");
-        EXPECT_EQ(Refusal(Api::Save, Progress(1)), MULTI_CONNECTION);
+        EXPECT_EQ(Refusal(Api::Save, SaveAfter(1)), MULTI_CONNECTION);
         EXPECT_EQ(Refusal(Api::Notices), MULTI_CONNECTION);
         EXPECT_EQ(Refusal(Api::RemovePlayer, {}), MULTI_CONNECTION);
         EXPECT_EQ(Refusal(Api::RemoveAccount, {}), MULTI_CONNECTION);
         EXPECT_EQ(Ask(Api::MasterLogin, {}).user.size(), 1u);  // It only lists the account's players.
         EXPECT_EQ(Refusal(Api::SystemData), NONE);
         Use("anna", "tablet");
-        EXPECT_EQ(Refusal(Api::Save, Progress(1)), NONE);
+        EXPECT_EQ(Refusal(Api::Save, SaveAfter(1)), NONE);
         Restart();
     }
     SignIn("anna", "G1");
@@ -55,24 +56,24 @@ TEST_F(Accounts, OnlySigningInChangesTheGameThatPlays) {
     EXPECT_EQ(Refusal(Api::PlayData), NOT_MATCHED_USERDATA);
 }
 
-TEST_F(Accounts, EachStartHearsWhichOneHasSavedLast) {
+TEST_F(AccountsTest, EachStartHearsWhichOneHasSavedLast) {
     const auto savedBy = [this] { return Ask(Api::PlayData).origin->after; };
     EXPECT_EQ(savedBy(), "");
-    Ask(Api::Save, Progress(0));
+    Ask(Api::Save, SaveAfter(0));
     SignIn("anna", "tablet");
     EXPECT_EQ(savedBy(), "G1");
     SignIn("anna", "G2");
     EXPECT_EQ(savedBy(), "G1") << "the tablet only looked";
-    Ask(Api::Save, Progress(1));
+    Ask(Api::Save, SaveAfter(1));
     Clock::Advance(600);
     Restart();
     SignIn("anna", "G3");
     EXPECT_EQ(savedBy(), "G2");
-    Ask(Api::Save, Progress(0));  // This earlier save arrives late.
+    Ask(Api::Save, SaveAfter(0));  // This earlier save arrives late.
     EXPECT_EQ(savedBy(), "G2");
 }
 
-TEST_F(Accounts, WhatIsAskedOftenReadsNoPlayer) {
+TEST_F(AccountsTest, FrequentRequestsReadNoPlayer) {
     Database((Folder / "players/game.db").string(), false).Run("UPDATE players SET document = '{'");
     EXPECT_EQ(Refusal(Api::ChatNotices), NONE);
     EXPECT_EQ(Refusal(Api::PlayData), DAMAGED_PLAYER);
@@ -80,8 +81,8 @@ TEST_F(Accounts, WhatIsAskedOftenReadsNoPlayer) {
 }
 
 // Old versions stored a step's position in the list of the first 109 steps instead of a number of its own.
-TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
-    const auto document = [](const char* change) {
+TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
+    const auto setDocument = [](const char* change) {
         Database((Folder / "players/game.db").string(), false)
             .Run(std::string("UPDATE players SET document = ") + change);
     };
@@ -92,23 +93,22 @@ TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
     };
     for (const auto& [number, step] : {std::pair{20, 20}, {109, 109}, {110, 110}}) {
         Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
-        document("json_remove(document, '$.guideStep')");
+        setDocument("json_remove(document, '$.guideStep')");
         EXPECT_EQ(currentStep(Data()), step);
     }
 
     // The row that was claimed last no longer exists. The next one isn't skipped, even after several starts.
     const int number = 40, following = Data().sysQuestMission->at(number - 2).step;
     Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
-    document("json_set(document, '$.guideStep', 35)");
+    setDocument("json_set(document, '$.guideStep', 35)");
     for (int visit = 0; visit < 2; visit++) {
         EXPECT_EQ(currentStep(Data()), following);
         Clock::Advance(24 * 3600);
     }
 
-    constexpr int bookIsOpen = 120;
     Edit([](Player& player) {
         player.play.playRecordTotal->missionLv = 21;  // "Clear stage 1-20"
-        player.play.playUser->clearStage = bookIsOpen;
+        player.play.playUser->clearStage = 120;
     });
     const int next = Data().sysQuestMission->at(21).step;
     Ask(Api::ClaimMission, {});
@@ -127,14 +127,14 @@ TEST_F(Accounts, NewStepsOfTheGuideMoveNobodyBack) {
     EXPECT_EQ(currentStep(tables->Data()), next);
 }
 
-TEST_F(Accounts, NobodySignsInAsAStandIn) {
+TEST_F(AccountsTest, NobodySignsInAsAStandIn) {
     for (const char* account : {"~robot", ""}) {
         Use(account, "G1");
         EXPECT_EQ(Refusal(Api::Login, {.server = 1}), UNAUTHORIZED_ACCESS_TOKEN) << account;
     }
 }
 
-TEST_F(Accounts, ADeletedPlayerCantBeReadInAnyFile) {
+TEST_F(AccountsTest, ADeletedPlayerCantBeReadInAnyFile) {
     Ask(Api::Rename, {"Rumpelstil"});
     const auto isFound = [] {
         for (const auto& entry : fs::directory_iterator(Folder / "players")) {
@@ -150,7 +150,7 @@ TEST_F(Accounts, ADeletedPlayerCantBeReadInAnyFile) {
     EXPECT_FALSE(isFound());
 }
 
-TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
+TEST_F(AccountsTest, BoughtLevelsAreStoredOnlyTogetherWithTheGoldThatIsLeft) {
     nIdEnhance line(1, 1);
     line.aftLv = 57;
     EXPECT_EQ(Ask(Api::EnhanceByGold, line).playCharEnhanceGold->lv, 57);
@@ -158,7 +158,7 @@ TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
     EXPECT_EQ(Stored().play.playCharEnhanceGold->front().lv, 1);
     EXPECT_EQ(Stored().play.playCharEnhancePoint->front().lv, 1);
 
-    nSaveData save = Progress(1);
+    nSaveData save = SaveAfter(1);
     save.playCurrency->gold = 5;
     save.playCharEnhanceGold = {{1, 57}, {2, INT_MAX}, {3, -7}, {5, 11}, {99, 5}};
     Ask(Api::Save, save);
@@ -171,9 +171,9 @@ TEST_F(Accounts, LevelsComeWithWhatWasPaidForThem) {
 }
 
 // The device's clock was set back, and the player has reached a level that the server doesn't know yet.
-TEST_F(Accounts, ALevelBringsItsPointWhateverTheDevicesClockSays) {
+TEST_F(AccountsTest, ALevelBringsItsPointWhateverTheDevicesClockSays) {
     Clock::Advance(600);
-    nSaveData save = Progress(5);
+    nSaveData save = SaveAfter(5);
     save.playCurrency->point = 3;
     Ask(Api::Save, save);
     save.playUser->playerLv += 2;
@@ -182,9 +182,9 @@ TEST_F(Accounts, ALevelBringsItsPointWhateverTheDevicesClockSays) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::LevelPoint), 3 + 2);
 }
 
-TEST_F(Accounts, ASaveCountsThoughTheDevicesClockWasJustSetBackALittle) {
+TEST_F(AccountsTest, ASaveCountsThoughTheDevicesClockWasJustSetBackALittle) {
     Clock::Advance(600);
-    nSaveData save = Progress(5);
+    nSaveData save = SaveAfter(5);
     Ask(Api::Save, save);
     save.playUser->lastTime = save.playUser->lastTime.AddSeconds(-2);
     save.playCurrency->gold = 700;
@@ -192,7 +192,7 @@ TEST_F(Accounts, ASaveCountsThoughTheDevicesClockWasJustSetBackALittle) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold), 700);
 }
 
-TEST_F(Accounts, ALateRequestLowersNothing) {
+TEST_F(AccountsTest, ALateRequestLowersNothing) {
     for (const int stage : {109, 104}) {
         const cPlayData user = *Ask(Api::ClearStage, {stage, stage, true}).playUser;
         EXPECT_EQ(user.clearStage, 109);
@@ -200,15 +200,15 @@ TEST_F(Accounts, ALateRequestLowersNothing) {
     }
     Clock::Advance(600);
     for (const int minute : {5, 3}) {  // The earlier save of a game that was killed arrives last.
-        nSaveData save = Progress(minute);
+        nSaveData save = SaveAfter(minute);
         save.playCurrency->gold = minute * 1000;
         Ask(Api::Save, save);
     }
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold), 5000);
 }
 
-TEST_F(Accounts, NoNumberIsTooLongToBeReadAgain) {
-    nSaveData save = Progress(1);
+TEST_F(AccountsTest, NoNumberIsTooLongToBeReadAgain) {
+    nSaveData save = SaveAfter(1);
     ASSERT_TRUE(BigInt::Parse(std::string(600, '9'), save.playCurrency->gold));
     Ask(Api::Save, save);
     Give(GoodsType::Currency, Currency::Gold, 5);
@@ -216,7 +216,7 @@ TEST_F(Accounts, NoNumberIsTooLongToBeReadAgain) {
     EXPECT_EQ(Ask(Api::PlayData).playCurrency->gold.DigitCount(), 600);
 }
 
-TEST_F(Accounts, NamesAreUniqueAndCanBeSeen) {
+TEST_F(AccountsTest, NamesAreUniqueAndHaveNoInvisibleCharacters) {
     Ask(Api::Rename, {"Alice"});
     SignIn("bert");
     EXPECT_EQ(Refusal(Api::Rename, {"Alice"}), DUPLICATED_NAME);
@@ -226,14 +226,14 @@ TEST_F(Accounts, NamesAreUniqueAndCanBeSeen) {
 }
 
 // Among 600 random names some are drawn twice.
-TEST_F(Accounts, EveryNewPlayerFindsAFreeName) {
+TEST_F(AccountsTest, EveryNewPlayerFindsAFreeName) {
     for (int player = 0; player < 600; player++) {
         Use(fmt::format("player {}", player), "G1");
         ASSERT_EQ(Refusal(Api::Login, {.server = 1}), NONE) << player;
     }
 }
 
-TEST_F(Accounts, WeeksAndMonthsBeginAnew) {
+TEST_F(AccountsTest, WeeksAndMonthsBeginAnew) {
     const auto offerBy = [](eRefreshType period) {
         return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;
     };

@@ -9,9 +9,9 @@ namespace {
 
 const DateTime AfterCounting(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30), MondayAfter(2026, 3, 23, 1, 30);
 
-class ArcadeServer : public HandlerFixture {
+class ArcadeServerTest : public HandlerFixture {
 protected:
-    explicit ArcadeServer(bool standIns = false) : HandlerFixture({}, standIns) {}
+    explicit ArcadeServerTest(bool standIns = false) : HandlerFixture({}, standIns) {}
 
     void Enter(const std::string& account) {
         SignIn(account);
@@ -22,7 +22,7 @@ protected:
     }
 };
 
-TEST_F(ArcadeServer, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
+TEST_F(ArcadeServerTest, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
     const BigInt large = BigInt::PowerOfTen(24);
     Enter("anna");
     EXPECT_EQ(Play(900).seasonPoint, 900);
@@ -72,7 +72,7 @@ TEST_F(ArcadeServer, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
 }
 
-TEST_F(ArcadeServer, ASeasonIsPaidByMailAfterAYear) {
+TEST_F(ArcadeServerTest, ASeasonIsPaidByMailAfterAYear) {
     Enter("anna");
     Play(900);
     Clock::UseVirtual(Start.AddDays(364));
@@ -83,12 +83,12 @@ TEST_F(ArcadeServer, ASeasonIsPaidByMailAfterAYear) {
     EXPECT_EQ(std::ranges::count(mails, "arcade_title", &dMail::header), 1);
 }
 
-class LonelyArcade : public ArcadeServer {
+class ArcadeStandInsTest : public ArcadeServerTest {
 protected:
-    LonelyArcade() : ArcadeServer(true) {}
+    ArcadeStandInsTest() : ArcadeServerTest(true) {}
 };
 
-TEST_F(LonelyArcade, StandInsFillTheRankingAndGetBetterUntilThursday) {
+TEST_F(ArcadeStandInsTest, StandInsFillTheRankingAndGetBetterUntilThursday) {
     Clock::UseVirtual(Monday);
     Enter("anna");
     const nArcadeInfo monday = Ask(Api::ArcadeSeason);

@@ -26,9 +26,9 @@ dPvpSpec Hero(int health = 1000) {
             .skillLv = {1, 1, 0, 0, 1, 0}};
 }
 
-class ArenaServer : public HandlerFixture {
+class ArenaServerTest : public HandlerFixture {
 protected:
-    explicit ArenaServer(bool standIns = false) : HandlerFixture({}, standIns) {}
+    explicit ArenaServerTest(bool standIns = false) : HandlerFixture({}, standIns) {}
 
     void Enter(const std::string& account, int stage = 220) {
         SignIn(account);
@@ -41,7 +41,7 @@ protected:
     }
 };
 
-TEST_F(ArenaServer, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
+TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     Enter("anna");
     EXPECT_EQ(Refusal(Api::JoinDuel, {}), eErrorCode::NO_OPPONENT);
     EXPECT_EQ(Holds(GoodsType::ArenaTicket, 0), 10) << "five of the day, and no ticket was spent";
@@ -81,7 +81,7 @@ TEST_F(ArenaServer, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
 }
 
 // The ranking, the next start and the player's record agree, whatever other players have done since.
-TEST_F(ArenaServer, APlayersRankIsThePresentOne) {
+TEST_F(ArenaServerTest, APlayersRankIsThePresentOne) {
     const auto expectRank = [this](int rank, int points, int tier) {
         const dRank ranked = *Ask(Api::ArenaRanking, {}).myRank;
         EXPECT_EQ(ranked.rank, rank);
@@ -113,7 +113,7 @@ TEST_F(ArenaServer, APlayersRankIsThePresentOne) {
     expectRank(1, 220, 3);
 }
 
-TEST_F(ArenaServer, AClosedArenaAnswersNobody) {
+TEST_F(ArenaServerTest, AClosedArenaRefusesEverybody) {
     MasterTables closed = Tables();
     const_cast<dPvp&>(*closed.Data().sysPvp).isOpen = false;
     Restart(closed);
@@ -124,7 +124,7 @@ TEST_F(ArenaServer, AClosedArenaAnswersNobody) {
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
 }
 
-TEST_F(ArenaServer, OpponentsAreNearInStagesAndChange) {
+TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChange) {
     for (const auto& [account, stage] :
          {std::pair("low", 205), {"near", 215}, {"above", 223}, {"high", 310}}) {
         Enter(account, 220);
@@ -145,7 +145,7 @@ TEST_F(ArenaServer, OpponentsAreNearInStagesAndChange) {
     EXPECT_EQ(met.count(6), 0u) << "the one of stage 1050 is too far away";
 }
 
-TEST_F(ArenaServer, AmongManyEverybodyIsMet) {
+TEST_F(ArenaServerTest, OpponentsAreChosenAmongAllOfManyPlayers) {
     constexpr int players = 250, duels = 60;
     headStart_ = {.stage = 220, .goods = "ArenaTicket, 0, 100"};
     Restart();
@@ -160,30 +160,30 @@ TEST_F(ArenaServer, AmongManyEverybodyIsMet) {
     EXPECT_GT(*met.rbegin(), players * 3 / 4);
 }
 
-TEST_F(ArenaServer, RefusesHeroesThatNobodyCanHave) {
+TEST_F(ArenaServerTest, RefusesHeroesThatNobodyCanHave) {
     Enter("anna");
-    const auto spoiled = [](auto spoil) {
+    const auto heroWith = [](auto change) {
         dPvpSpec hero = Hero();
-        spoil(hero);
+        change(hero);
         return hero;
     };
-    const dPvpSpec absurd[] = {
-        spoiled([](dPvpSpec& hero) { hero.skillPreset[0] = 999; }),
-        spoiled([](dPvpSpec& hero) { hero.skillPreset[1] = 1; }),
-        spoiled([](dPvpSpec& hero) { hero.skillPreset[5] = -2; }),
-        spoiled([](dPvpSpec& hero) { hero.skillLv[2] = INT_MAX; }),
-        spoiled([](dPvpSpec& hero) { hero.petMain = 999; }),
-        spoiled([](dPvpSpec& hero) { hero.costumeView = 0; }),
-        spoiled([](dPvpSpec& hero) { hero.weaponView = 99; }),
-        spoiled([](dPvpSpec& hero) { hero.charAtk = -1; }),
-        spoiled([](dPvpSpec& hero) { hero.charHp = 0; }),
-        spoiled([](dPvpSpec& hero) { hero.charHp = BigInt::PowerOfTen(500); }),
-        spoiled([](dPvpSpec& hero) { hero.damageFinal = BigInt::PowerOfTen(30); }),
-        spoiled([](dPvpSpec& hero) { hero.decDmg = -5; }),
-        spoiled([](dPvpSpec& hero) { hero.speed = 1e30f; }),
-        spoiled([](dPvpSpec& hero) { hero.totalPreset = 6; }),
+    const dPvpSpec invalid[] = {
+        heroWith([](dPvpSpec& hero) { hero.skillPreset[0] = 999; }),
+        heroWith([](dPvpSpec& hero) { hero.skillPreset[1] = 1; }),
+        heroWith([](dPvpSpec& hero) { hero.skillPreset[5] = -2; }),
+        heroWith([](dPvpSpec& hero) { hero.skillLv[2] = INT_MAX; }),
+        heroWith([](dPvpSpec& hero) { hero.petMain = 999; }),
+        heroWith([](dPvpSpec& hero) { hero.costumeView = 0; }),
+        heroWith([](dPvpSpec& hero) { hero.weaponView = 99; }),
+        heroWith([](dPvpSpec& hero) { hero.charAtk = -1; }),
+        heroWith([](dPvpSpec& hero) { hero.charHp = 0; }),
+        heroWith([](dPvpSpec& hero) { hero.charHp = BigInt::PowerOfTen(500); }),
+        heroWith([](dPvpSpec& hero) { hero.damageFinal = BigInt::PowerOfTen(30); }),
+        heroWith([](dPvpSpec& hero) { hero.decDmg = -5; }),
+        heroWith([](dPvpSpec& hero) { hero.speed = 1e30f; }),
+        heroWith([](dPvpSpec& hero) { hero.totalPreset = 6; }),
     };
-    for (const dPvpSpec& hero : absurd)
+    for (const dPvpSpec& hero : invalid)
         EXPECT_EQ(Refusal(Api::SendFighter, hero), eErrorCode::NOT_MATCHED_SPEC) << Json::Write(hero);
     EXPECT_EQ(Refusal(Api::SendFighter, Hero()), eErrorCode::NONE);
     SignIn("newcomer");
@@ -192,7 +192,7 @@ TEST_F(ArenaServer, RefusesHeroesThatNobodyCanHave) {
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
 }
 
-TEST_F(ArenaServer, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
+TEST_F(ArenaServerTest, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     Enter("anna");
     EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
     Edit([](Player& player) {
@@ -217,12 +217,12 @@ TEST_F(ArenaServer, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     EXPECT_EQ(play.point, 200);
 }
 
-class StandInsServer : public ArenaServer {
+class ArenaStandInsTest : public ArenaServerTest {
 protected:
-    StandInsServer() : ArenaServer(true) {}
+    ArenaStandInsTest() : ArenaServerTest(true) {}
 };
 
-TEST_F(StandInsServer, FillTheWorldOfALonePlayer) {
+TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
     Enter("anna");
     nRank ranks = Ask(Api::ArenaRanking, {});
     EXPECT_EQ(ranks.totalRank, 121);
@@ -259,35 +259,36 @@ TEST_F(StandInsServer, FillTheWorldOfALonePlayer) {
     }
 }
 
-TEST_F(StandInsServer, KeepPaceWithTheBestRealPlayer) {
+TEST_F(ArenaStandInsTest, StandInsKeepPaceWithTheBestRealPlayer) {
     Enter("anna");
-    const auto stages = [this] {
-        std::vector<int> counts;
+    const auto stageNumbers = [this] {
+        std::vector<int> numbers;
         for (const auto& row : Ask(Api::ArenaRanking, {}).topRank)
             if (row.userCode != Stored().play.playUser->userCode)
-                counts.push_back(
+                numbers.push_back(
                     Tables().StageNumber(Ask(Api::OtherPlayer, {row.userCode}).playUser->clearStage));
-        return counts;
+        return numbers;
     };
-    const auto between = [](const std::vector<int>& counts, int first, int last) {
-        return std::ranges::count_if(counts, [=](int stage) { return first <= stage && stage <= last; });
+    const auto countBetween = [](const std::vector<int>& numbers, int first, int last) {
+        return std::ranges::count_if(numbers, [=](int stage) { return first <= stage && stage <= last; });
     };
-    const std::vector<int> before = stages();
-    for (const int front : {250, 600, 600}) {
+    const std::vector<int> before = stageNumbers();
+    for (const int bestStage : {250, 600, 600}) {
         Clock::Advance(24 * 60 * 60);
-        Give({.stage = front / 50 * 100 + 50});
+        Give({.stage = bestStage / 50 * 100 + 50});
         Ask(Api::SendFighter, Hero());
         Clock::Advance(24 * 60 * 60);
-        const std::vector<int> now = stages();
-        EXPECT_GT(between(now, front + 1, front + 50), 20) << "he can pass some of them today";
-        EXPECT_GT(between(now, front + 51, front + 100), 10) << "and finds equals in the evening, too";
-        EXPECT_GT(between(now, front - 50, front), 10);
-        EXPECT_GT(between(now, 1, front - 100), 5) << "newcomers have company";
+        const std::vector<int> now = stageNumbers();
+        EXPECT_GT(countBetween(now, bestStage + 1, bestStage + 50), 20) << "he can pass some of them today";
+        EXPECT_GT(countBetween(now, bestStage + 51, bestStage + 100), 10)
+            << "and finds equals in the evening, too";
+        EXPECT_GT(countBetween(now, bestStage - 50, bestStage), 10);
+        EXPECT_GT(countBetween(now, 1, bestStage - 100), 5) << "newcomers have company";
         for (size_t n = 0; n < now.size(); n++) EXPECT_GE(now[n], before[n]) << "nobody falls back";
     }
 }
 
-class StandInOpponents : public StandInsServer {
+class StandInOpponentsTest : public ArenaStandInsTest {
 protected:
     // Enters a player whose attack takes the given tenths of a monster's health. Stand-ins adapt after a day.
     void EnterWith(const std::string& account, int stage, int tenths) {
@@ -324,7 +325,7 @@ protected:
     dPvpSpec hero_;
 };
 
-TEST_F(StandInOpponents, AreEqualToWeakAndStrongHeroes) {
+TEST_F(StandInOpponentsTest, WeakAndStrongHeroesMeetEqualOpponents) {
     for (const int tenths : {1, 10, 100}) {
         EnterWith("anna", 450, tenths);
         const double afterVictories = PlayDuels(true);
@@ -332,14 +333,14 @@ TEST_F(StandInOpponents, AreEqualToWeakAndStrongHeroes) {
     }
 }
 
-TEST_F(StandInOpponents, AreEqualAgainAfterOneDefeat) {
+TEST_F(StandInOpponentsTest, OpponentsAreEqualAgainAfterOneDefeat) {
     EnterWith("anna", 450, 1);
     PlayDuels(true);
     EXPECT_GT(Duel(false), 0.4) << "victories bring stronger ones";
     EXPECT_LT(Duel(true), 0.4);
 }
 
-TEST_F(StandInOpponents, AreThereForALateFriendToo) {
+TEST_F(StandInOpponentsTest, PlayersWhoStartLateMeetEqualOpponentsToo) {
     EnterWith("anna", 1350, 20);
     for (const int stage : {220, 450, 750}) {
         EnterWith("bert" + std::to_string(stage), stage, 2);

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int LastToCombine = 24, FirstToAwaken = 25, RainbowBox = 301;
 
-class BagHandlers : public HandlerFixture {
+class BagHandlersTest : public HandlerFixture {
 protected:
     nIdLvInfo Weapon(int id) {
         const Player player = Stored();
@@ -50,14 +50,14 @@ protected:
     }
 };
 
-TEST_F(BagHandlers, OnlyAnOwnedWeaponIsTakenInHand) {
+TEST_F(BagHandlersTest, OnlyAnOwnedWeaponIsEquipped) {
     for (const int id : {2, 0, -1, 999}) EXPECT_EQ(Refusal(Api::EquipWeapon, {id}), UNABLE_GEAR) << id;
     Give(GoodsType::Weapon, 2, 1);
     Ask(Api::EquipWeapon, {2});
     EXPECT_EQ(Stored().play.playUser->weapon, 2);
 }
 
-TEST_F(BagHandlers, EnhancingCostsEveryStepWhateverTheRequestClaims) {
+TEST_F(BagHandlersTest, EnhancingCostsEveryStepWhateverTheRequestClaims) {
     // The first weapon costs 10 + n (2 + n) for level n: 18, 25 and 34.
     Give(GoodsType::Currency, Currency::GearStone, 76);
     EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(1, 1, 4)), NOT_ENOUGH_CURRENCY);
@@ -76,7 +76,7 @@ TEST_F(BagHandlers, EnhancingCostsEveryStepWhateverTheRequestClaims) {
     EXPECT_EQ(Ask(Api::EnhanceWeapon, Enhancement(1, 4, 100)).playGearWeapon->lv, 100);
 }
 
-TEST_F(BagHandlers, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
+TEST_F(BagHandlersTest, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     Give(GoodsType::Weapon, LastToCombine, 20);
     SetLevels(LastToCombine, 100, 1);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {LastToCombine}), UNABLE_GEAR);
@@ -94,7 +94,7 @@ TEST_F(BagHandlers, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
 }
 
-TEST_F(BagHandlers, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
+TEST_F(BagHandlersTest, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
     const int price = Data().constData->gearExtraChangeStonePrice;
     Give(GoodsType::Weapon, FirstToAwaken, 1);
     Give(GoodsType::Currency, Currency::Dice, 4 * price);
@@ -111,7 +111,7 @@ TEST_F(BagHandlers, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
     EXPECT_EQ(Refusal(Api::RerollWeapon, {FirstToAwaken, 2, 1}), NOT_ENOUGH_CURRENCY);
 }
 
-TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
+TEST_F(BagHandlersTest, AbilitiesComeByTheOddsOfTheirRarity) {
     constexpr int Rolls = 400;
     Give(GoodsType::Weapon, FirstToAwaken, 1);
     Give(GoodsType::Currency, Currency::Dice, 1'000'000);
@@ -131,7 +131,7 @@ TEST_F(BagHandlers, AbilitiesComeByTheOddsOfTheirRarity) {
     EXPECT_EQ(kinds.size(), Data().sysExtra->size() / Rarities::Highest);
 }
 
-TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
+TEST_F(BagHandlersTest, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
     Give(GoodsType::Weapon, 1, 14);
     for (const int copies : {0, -5, 7})
         EXPECT_EQ(Refusal(Api::CombineWeapon, {1, copies}), BAD_REQUEST_VALIDATION) << copies;
@@ -150,10 +150,11 @@ TEST_F(BagHandlers, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
     EXPECT_EQ(Refusal(Api::CombineWeapon, {FirstToAwaken, 5}), UNABLE_GEAR);
 }
 
-TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken) {
+TEST_F(BagHandlersTest, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken) {
     Give(GoodsType::Weapon, FirstToAwaken, 30);
     EXPECT_EQ(Refusal(Api::CombineAllWeapons, {}), NOT_ENOUGH_CURRENCY);
-    // They make 12 of the second: the weapon itself, and 11 copies that make two of the third.
+    // 62 copies of the first weapon make 12 of the second: the weapon itself, and 11 copies that make two of
+    // the third.
     Give(GoodsType::Weapon, 1, 62);
     const auto answer = Ask(Api::CombineAllWeapons, {});
     EXPECT_EQ(answer.composeCnt, 12 + 2);
@@ -162,7 +163,7 @@ TEST_F(BagHandlers, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAwaken
               std::tuple(2, 1, 1, 29));
 }
 
-TEST_F(BagHandlers, APieceIsDismantledOnceAndNotWhileItIsLocked) {
+TEST_F(BagHandlersTest, APieceIsDismantledOnceAndNotWhileItIsLocked) {
     const int id = GivePiece(GoodsType::ArmorVest, Rarities::S);
     Edit([id](Player& player) { player.play.playUser->armorPresets[3][4] = id; });
     Ask(Api::LockArmor, {id, GoodsType::ArmorVest, true});
@@ -174,7 +175,7 @@ TEST_F(BagHandlers, APieceIsDismantledOnceAndNotWhileItIsLocked) {
     EXPECT_EQ(Refusal(Api::LockArmor, {id, GoodsType::ArmorVest, true}), ARMOR_NO_ITEM);
 }
 
-TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySet) {
+TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySet) {
     const int locked = GivePiece(GoodsType::ArmorCap, Rarities::D, true),
               inASet = GivePiece(GoodsType::ArmorBoot, Rarities::B);
     const int rarer = GivePiece(GoodsType::ArmorGlove, Rarities::C);
@@ -194,7 +195,7 @@ TEST_F(BagHandlers, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySe
     EXPECT_TRUE(answer.playArmorHelmet.empty());
 }
 
-TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
+TEST_F(BagHandlersTest, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     Give(GoodsType::Box, 3, 7);
     for (const auto& [stage, row] :
          {std::pair{0, 0}, {207, 56}, {999'901, int(Data().sysArea->size()) - 1}}) {
@@ -212,7 +213,7 @@ TEST_F(BagHandlers, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     for (const dBox& box : *Data().sysBox) EXPECT_FALSE(box.rewards.empty()) << box.id;
 }
 
-TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
+TEST_F(BagHandlersTest, InvalidNumbersAndOtherPlayersArmorChangeNothing) {
     const int foreignPiece = GivePiece(GoodsType::ArmorCap, Rarities::S);
     SignIn("cheat");
     for (const auto& [type, id] : {std::pair{GoodsType::Weapon, 1},
@@ -260,7 +261,7 @@ TEST_F(BagHandlers, WildNumbersAndOtherPlayersPiecesChangeNothing) {
     EXPECT_EQ(Json::Write(Stored().play), before);
 }
 
-TEST_F(BagHandlers, ABoxWithAChoiceGivesOnlyWhatWasChosen) {
+TEST_F(BagHandlersTest, ABoxWithAChoiceGivesOnlyWhatWasChosen) {
     Give(GoodsType::Box, RainbowBox, 400);
     const auto choices = Ask(Api::BoxChoices, {RainbowBox}).items;
     const nBoxRew& last = choices.back();

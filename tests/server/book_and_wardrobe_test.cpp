@@ -8,7 +8,7 @@ using enum eErrorCode;
 
 namespace {
 
-class BookAndWardrobeHandlers : public HandlerFixture {
+class BookAndWardrobeHandlersTest : public HandlerFixture {
 protected:
     void ReachStage(int stage) { Give(HeadStart{.stage = stage}); }
     void SetBookLevel(int book, int level) {
@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(BookAndWardrobeHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRisesWithItsKills) {
+TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRisesWithItsKills) {
     ReachStage(Data().constData->bookOpenStage - 1);
     EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), NOT_MATCHED_STAGE);
     ReachStage(149);
@@ -36,7 +36,7 @@ TEST_F(BookAndWardrobeHandlers, AMonsterIsRegisteredOnceItsStageIsClearedAndThen
     EXPECT_EQ(Ask(Api::UpgradeBook, {10, 1}).lv, 2) << "it was registered when its boss waited elsewhere";
 }
 
-TEST_F(BookAndWardrobeHandlers, ASetRisesAsFarAsItsLowestMember) {
+TEST_F(BookAndWardrobeHandlersTest, ASetRisesAsFarAsItsLowestMember) {
     SetBookLevel(1, 5);
     EXPECT_EQ(Refusal(Api::UpgradeBookSet, {1}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::UpgradeBookSet, {999}), INVALID_DATA);
@@ -47,7 +47,7 @@ TEST_F(BookAndWardrobeHandlers, ASetRisesAsFarAsItsLowestMember) {
     }
 }
 
-TEST_F(BookAndWardrobeHandlers, OnlyWhatIsOwnedIsWorn) {
+TEST_F(BookAndWardrobeHandlersTest, OnlyWhatIsOwnedIsWorn) {
     Give(GoodsType::Outfit, 3, 1);
     Give(GoodsType::WeaponSkin, 4, 1);
     EXPECT_EQ(Refusal(Api::WearOutfit, {4}), INVALID_DATA);
@@ -58,7 +58,7 @@ TEST_F(BookAndWardrobeHandlers, OnlyWhatIsOwnedIsWorn) {
     EXPECT_EQ(Stored().play.playCostumeInfo->weaponId, 4);
 }
 
-TEST_F(BookAndWardrobeHandlers, OtherPlayersSeeWhatIsEquippedInEachSlot) {
+TEST_F(BookAndWardrobeHandlersTest, OtherPlayersSeeWhatIsEquippedInEachSlot) {
     Give(HeadStart{.rich = true});
     Edit([](Player& player) {
         cPlayData& user = *player.play.playUser;

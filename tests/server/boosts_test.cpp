@@ -8,13 +8,13 @@ using enum eErrorCode;
 
 namespace {
 
-class BoostHandlers : public HandlerFixture {
+class BoostHandlersTest : public HandlerFixture {
 protected:
     eErrorCode Raise(const cAdBuffLevel& request) { return Refusal(Api::RaiseBoost, {request}); }
 };
 
-TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
-    constexpr int film = BoostRules::SecondsPerAd;
+TEST_F(BoostHandlersTest, OneAdIsWorthTheSecondLevelAndNoMore) {
+    constexpr int ad = BoostRules::SecondsPerAd;
     const cAdBuffLevel first{.atkLv = 1, .goldLv = 1, .expLv = 1};
     const struct {
         const char* why;
@@ -22,19 +22,19 @@ TEST_F(BoostHandlers, OneFilmIsWorthTheSecondLevelAndNoMore) {
         eErrorCode refusal;
     } cases[] = {
         {"nothing", first, INVALID_DATA},
-        {"too early", {.atkLv = 2, .atkExp = film - 1, .goldLv = 1, .expLv = 1}, NOT_MATCHED_COND},
-        {"another's experience", {.atkLv = 2, .goldLv = 1, .goldExp = film, .expLv = 1}, NOT_MATCHED_COND},
-        {"two levels", {.atkLv = 3, .atkExp = 9 * film, .goldLv = 1, .expLv = 1}, INVALID_DATA},
+        {"too early", {.atkLv = 2, .atkExp = ad - 1, .goldLv = 1, .expLv = 1}, NOT_MATCHED_COND},
+        {"another's experience", {.atkLv = 2, .goldLv = 1, .goldExp = ad, .expLv = 1}, NOT_MATCHED_COND},
+        {"two levels", {.atkLv = 3, .atkExp = 9 * ad, .goldLv = 1, .expLv = 1}, INVALID_DATA},
         {"a level far below", {.atkLv = INT_MIN, .goldLv = 1, .expLv = 1}, INVALID_DATA},
-        {"two boosts", {.atkLv = 2, .atkExp = film, .goldLv = 2, .goldExp = film, .expLv = 1}, INVALID_DATA},
-        {"one level", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, NONE},
-        {"the same again", {.atkLv = 1, .goldLv = 2, .goldExp = film, .expLv = 1}, INVALID_DATA},
+        {"two boosts", {.atkLv = 2, .atkExp = ad, .goldLv = 2, .goldExp = ad, .expLv = 1}, INVALID_DATA},
+        {"one level", {.atkLv = 1, .goldLv = 2, .goldExp = ad, .expLv = 1}, NONE},
+        {"the same again", {.atkLv = 1, .goldLv = 2, .goldExp = ad, .expLv = 1}, INVALID_DATA},
     };
     for (const auto& [why, request, refusal] : cases) EXPECT_EQ(Raise(request), refusal) << why;
     EXPECT_EQ(Stored().play.playBuff->goldLv, 2);
 }
 
-TEST_F(BoostHandlers, LevelsEndWithTheTable) {
+TEST_F(BoostHandlersTest, LevelsEndWithTheTable) {
     const int maxLevel = int(Data().sysBuff->size()), maxExperience = Data().sysBuff->back().exp;
     Edit([maxLevel](Player& player) { player.play.playBuff->expLv = maxLevel - 1; });
     EXPECT_EQ(Raise({.atkLv = 1, .goldLv = 1, .expLv = maxLevel, .expExp = maxExperience}), NONE);

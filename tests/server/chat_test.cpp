@@ -12,9 +12,9 @@ namespace {
 
 using enum eErrorCode;
 
-class ChatServer : public HandlerFixture {
+class ChatServerTest : public HandlerFixture {
 protected:
-    explicit ChatServer(const std::string& folder = {}) : HandlerFixture(folder) {
+    explicit ChatServerTest(const std::string& folder = {}) : HandlerFixture(folder) {
         bannedWords_.Load("<words><word>darn</word></words>");
         Restart();
     }
@@ -23,13 +23,13 @@ protected:
         SignIn(account);
         Give({.stage = 214});
     }
-    static nChatMessageRequest Words(std::string text) {
+    static nChatMessageRequest MessageRequest(std::string text) {
         return {.lang = eLanguage::Korean, .msg = std::move(text)};
     }
     // Sends a message ten seconds after the last one, as the chat demands.
     nChatMessage Say(const std::string& text) {
         Wait(10);
-        return Ask(Api::SendChatMessage, Words(text)).messages->back();
+        return Ask(Api::SendChatMessage, MessageRequest(text)).messages->back();
     }
     std::vector<nChatMessage> Read(int since = 0) {
         return *Ask(Api::NewChatMessages.WithNumber(since)).messages;
@@ -37,7 +37,7 @@ protected:
     static void Wait(double seconds) { Clock::Advance(seconds); }
 };
 
-TEST_F(ChatServer, OthersReadAMessageWithItsAuthorAsHeLookedThen) {
+TEST_F(ChatServerTest, OthersReadAMessageWithItsAuthorAsHeLookedThen) {
     Enter("anna");
     Give(GoodsType::Currency, Currency::Gems, 9000);
     Ask(Api::Rename, {"Anna"});
@@ -63,7 +63,7 @@ TEST_F(ChatServer, OthersReadAMessageWithItsAuthorAsHeLookedThen) {
     EXPECT_TRUE(Read(read[1].id).empty());
 }
 
-TEST_F(ChatServer, NobodyReadsWhatWasSaidLongAgo) {
+TEST_F(ChatServerTest, NobodyReadsWhatWasSaidLongAgo) {
     Enter("anna");
     Say("Hello!");
     Wait(6 * 24 * 60 * 60);
@@ -72,7 +72,7 @@ TEST_F(ChatServer, NobodyReadsWhatWasSaidLongAgo) {
     EXPECT_TRUE(Read().empty());
 }
 
-TEST_F(ChatServer, WhateverAMadeUpRequestSendsIsStrippedThenMaskedAndNeverLong) {
+TEST_F(ChatServerTest, MessagesAreTrimmedThenCensoredAndNeverTooLong) {
     const std::string fifty(50, 'x');
     Enter("anna");
     const struct {
@@ -86,32 +86,32 @@ TEST_F(ChatServer, WhateverAMadeUpRequestSendsIsStrippedThenMaskedAndNeverLong) 
     for (const auto& [sent, expected] : cases) EXPECT_EQ(Say(sent).msg, expected);
     Wait(60);
     for (const std::string& refused : {std::string(), std::string("  \n"), fifty + "x"})
-        EXPECT_EQ(Refusal(Api::SendChatMessage, Words(refused)), INVALID_DATA) << refused;
+        EXPECT_EQ(Refusal(Api::SendChatMessage, MessageRequest(refused)), INVALID_DATA) << refused;
     EXPECT_EQ(Refusal(Api::SendChatMessage, {.lang = eLanguage{7}, .msg = "Hello"}), INVALID_DATA);
     SignIn("newcomer");
-    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("Hello")), NOT_MATCHED_STAGE);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, MessageRequest("Hello")), NOT_MATCHED_STAGE);
     EXPECT_EQ(Refusal(Api::ReportMessage, {.id = 1, .reason = "SPAM"}), NOT_MATCHED_STAGE);
 }
 
-TEST_F(ChatServer, NobodyTalksWithoutAPause) {
+TEST_F(ChatServerTest, NobodyTalksWithoutAPause) {
     Enter("anna");
-    Ask(Api::SendChatMessage, Words("one"));
+    Ask(Api::SendChatMessage, MessageRequest("one"));
     Wait(1.9);
-    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("too soon")), CHAT_TOO_OFTEN);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, MessageRequest("too soon")), CHAT_TOO_OFTEN);
     Enter("bert");
-    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("I haven't said anything yet")), NONE);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, MessageRequest("I haven't said anything yet")), NONE);
     SignIn("anna");
     for (int n = 2; n <= 10; n++) {
         Wait(2.1);
-        EXPECT_EQ(Refusal(Api::SendChatMessage, Words("more")), NONE) << n;
+        EXPECT_EQ(Refusal(Api::SendChatMessage, MessageRequest("more")), NONE) << n;
     }
     Wait(2.1);
-    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("the eleventh")), CHAT_TOO_OFTEN);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, MessageRequest("the eleventh")), CHAT_TOO_OFTEN);
     Wait(60);
-    EXPECT_EQ(Refusal(Api::SendChatMessage, Words("a new minute")), NONE);
+    EXPECT_EQ(Refusal(Api::SendChatMessage, MessageRequest("a new minute")), NONE);
 }
 
-TEST_F(ChatServer, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
+TEST_F(ChatServerTest, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
     Enter("bert");
     const int first = Say("first").id;
     Enter("anna");
@@ -127,7 +127,7 @@ TEST_F(ChatServer, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
     EXPECT_EQ(Read(last - 3).size(), 3u);
 }
 
-TEST_F(ChatServer, WhoPlaysAloneIsTold) {
+TEST_F(ChatServerTest, AnAnswerTellsWhetherThePlayerIsAlone) {
     Enter("anna");
     const int ownMessage = Say("Hello?").id;
     EXPECT_TRUE(Ask(Api::NewChatMessages.WithNumber(ownMessage)).alone);
@@ -138,10 +138,10 @@ TEST_F(ChatServer, WhoPlaysAloneIsTold) {
 }
 
 // Keeps the database in a folder, where tests can read it.
-class ChatArchive : public ChatServer {
+class ChatArchiveTest : public ChatServerTest {
 protected:
-    ChatArchive() : ChatServer(Folder()) {}
-    ~ChatArchive() override { std::filesystem::remove_all(Folder()); }
+    ChatArchiveTest() : ChatServerTest(Folder()) {}
+    ~ChatArchiveTest() override { std::filesystem::remove_all(Folder()); }
     static std::string Folder() {
         static const std::string folder = testing::TempDir() + "chat_archive";
         return folder;
@@ -151,7 +151,7 @@ protected:
     }
 };
 
-TEST_F(ChatArchive, ReportsOutliveTheirMessageItsAuthorAndTheServer) {
+TEST_F(ChatArchiveTest, ReportsOutliveTheirMessageItsAuthorAndTheServer) {
     Enter("rascal");
     const nChatMessage rude = Say("You smell");
     Enter("anna");
@@ -176,7 +176,7 @@ TEST_F(ChatArchive, ReportsOutliveTheirMessageItsAuthorAndTheServer) {
               "You smell/CONFLICT/again");
 }
 
-TEST_F(ChatArchive, TwentyReportsADayAreEnough) {
+TEST_F(ChatArchiveTest, APlayerCanSendTwentyReportsADay) {
     Enter("rascal");
     std::vector<int> sent;
     for (int n = 0; n < 21; n++) sent.push_back(Say("blah").id);
@@ -187,7 +187,7 @@ TEST_F(ChatArchive, TwentyReportsADayAreEnough) {
     EXPECT_EQ(Refusal(Api::ReportMessage, {.id = sent.back(), .reason = "SPAM"}), NONE);
 }
 
-TEST_F(ChatArchive, ReadingTouchesNoPlayersDocument) {
+TEST_F(ChatArchiveTest, ReadingTouchesNoPlayersDocument) {
     Enter("anna");
     Say("Hello");
     Query("UPDATE players SET document = 'unreadable'");
@@ -195,7 +195,7 @@ TEST_F(ChatArchive, ReadingTouchesNoPlayersDocument) {
     EXPECT_EQ(Query("SELECT document FROM players")[0].Text(0), "unreadable");
 }
 
-TEST_F(ChatArchive, MessagesCountForAMembersGuildQuestUntilTheNextDay) {
+TEST_F(ChatArchiveTest, MessagesCountForAMembersGuildQuestUntilTheNextDay) {
     Enter("anna");
     Say("Hello");
     EXPECT_EQ(Stored().play.playRecordDaily->guildChatUse, 0) << "without a guild";

@@ -21,9 +21,9 @@ nDungeonTryInfo RobotWin(int level, int robot) {
     return {level, robot, true, 0, 0.f};
 }
 
-class DungeonServer : public HandlerFixture {
+class DungeonServerTest : public HandlerFixture {
 protected:
-    DungeonServer() { Give(HeadStart{.stage = 210}); }
+    DungeonServerTest() { Give(HeadStart{.stage = 210}); }
 };
 
 TEST(DungeonRewards, TheBonusIsCutOffForEachWinAndEmptyRewardsAreLeftOut) {
@@ -37,7 +37,7 @@ TEST(DungeonRewards, TheBonusIsCutOffForEachWinAndEmptyRewardsAreLeftOut) {
     EXPECT_EQ(goods[1].propertyCount, 4);
 }
 
-TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
+TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
     Give(GoodsType::StoneQuarryTicket, 1, 2);  // There are four with today's.
     const BigInt stones = Holds(GoodsType::Currency, Currency::GearStone);
     const BigInt reward = Data().sysDgReinStone->diffs[0].rewards[0].rewardCount;
@@ -48,7 +48,7 @@ TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
     EXPECT_EQ(answer.playDgReinStone->lv, 1);
 
     Ask(Api::ReinStoneDungeon, Win(1));
-    answer = Ask(Api::ReinStoneDungeon, {1, true, true, 3, 4, 1});
+    answer = Ask(Api::ReinStoneDungeon, {1, true, true, 3, 4, 1});  // Three sweeps for twice the reward.
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), stones + reward * 7);
     const cPlayerDungeonInfo play = *answer.playDgReinStone;
     EXPECT_EQ(std::tuple(play.lv, play.ticket, play.ticketUsed, play.useTotalPreset), std::tuple(2, 0, 4, 4));
@@ -61,7 +61,7 @@ TEST_F(DungeonServer, AWinAndASweepCostTicketsAndALossNone) {
               std::tuple(1, 1, 1, 0));
 }
 
-TEST_F(DungeonServer, GemsAndSummonTicketsComeOnlyWithTheFirstWin) {
+TEST_F(DungeonServerTest, GemsAndSummonTicketsComeOnlyWithTheFirstWin) {
     EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result.size(), 2u);
     const auto swept = Ask(Api::GoldDungeon, Sweep(1, 1)).result;
     ASSERT_EQ(swept.size(), 1u);
@@ -70,7 +70,7 @@ TEST_F(DungeonServer, GemsAndSummonTicketsComeOnlyWithTheFirstWin) {
     EXPECT_EQ(Ask(Api::ReinStoneDungeon, Sweep(1, 1)).result.size(), 2u);
 }
 
-TEST_F(DungeonServer, WhatCannotHaveBeenPlayedIsRefused) {
+TEST_F(DungeonServerTest, WhatCannotHaveBeenPlayedIsRefused) {
     Ask(Api::GoldDungeon, Win(1));
     const std::pair<nDungeonTryInfo, eErrorCode> cases[] = {
         {Win(1), UNABLE_DG_LV},
@@ -93,7 +93,7 @@ TEST_F(DungeonServer, WhatCannotHaveBeenPlayedIsRefused) {
     EXPECT_EQ(Refusal(Api::GoldDungeon, Win(1)), NOT_MATCHED_STAGE);
 }
 
-TEST_F(DungeonServer, TheBonusHasItsBoundsAndTheTrialHasNone) {
+TEST_F(DungeonServerTest, TheBonusIsLimitedAndTheTrialOfAwakeningPaysNone) {
     const BigInt gold = Data().sysDgGold->diffs[0].rewards[0].rewardCount;
     EXPECT_EQ(Ask(Api::GoldDungeon, Win(1, -3)).result[0].propertyCount, gold);
     EXPECT_EQ(Ask(Api::GoldDungeon, Sweep(1, 1, 1e30f)).result[0].propertyCount, gold * 11);
@@ -103,14 +103,14 @@ TEST_F(DungeonServer, TheBonusHasItsBoundsAndTheTrialHasNone) {
               Data().sysDgAwaken->diffs[0].rewards[0].rewardCount);
 }
 
-TEST_F(DungeonServer, TheFirstSixTrialsOfAwakeningOpenASlotEachAndNoneIsSwept) {
+TEST_F(DungeonServerTest, TheFirstSixTrialsOfAwakeningOpenASlotEachAndNoneIsSwept) {
     for (int level = 1; level <= 7; ++level)
         EXPECT_EQ(Ask(Api::AwakenDungeon, Win(level)).playAwaken->awaken, std::min(level, 6));
     EXPECT_EQ(Stored().play.playDgAwaken->lv, 8);
     EXPECT_EQ(Refusal(Api::AwakenDungeon, Sweep(1, 1)), UNABLE_DG_LV);
 }
 
-TEST_F(DungeonServer, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToTheNextRobot) {
+TEST_F(DungeonServerTest, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToTheNextRobot) {
     const auto train = [this](int level) {
         Edit([level](Player& player) {
             player.play.playRobot->back() = {player.play.playRobot->back().type, level, 100, true};
@@ -138,7 +138,7 @@ TEST_F(DungeonServer, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToTheNe
     EXPECT_EQ(Refusal(Api::RobotDungeon, RobotWin(31, 2)), UNABLE_DG_LV);
 }
 
-TEST_F(DungeonServer, AFullSetNamesOnlySetsThatExist) {
+TEST_F(DungeonServerTest, ALoadoutHasOnlySetsThatExist) {
     EXPECT_EQ(Refusal(Api::SavePreset, {1, 5, 5, 5, 2}), NONE);
     for (const nPreset& set : {nPreset(1, 6, 0, 0, 0), {1, 0, -1, 0, 0}, {1, 0, 0, 6, 0}, {1, 0, 0, 0, 3}})
         EXPECT_EQ(Refusal(Api::SavePreset, set), INVALID_DATA);

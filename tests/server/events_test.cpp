@@ -13,12 +13,12 @@
 
 namespace {
 
-class EventHandlers : public HandlerFixture {
+class EventHandlersTest : public HandlerFixture {
 protected:
     BigInt Coins(int type) { return Holds(type, 1); }
 };
 
-TEST_F(EventHandlers, TheExchangeSellsUpToItsLimitForCoins) {
+TEST_F(EventHandlersTest, TheExchangeSellsUpToItsLimitForCoins) {
     const nRewardLimit& offer = Data().sysEventTrade->rewards[4];  // 20 dice for 20 coins, 50 times
     const auto buy = [&](int count) { return Refusal(Api::TradeEvent, {.sid = offer.id, .buyCnt = count}); };
     EXPECT_EQ(buy(1), eErrorCode::NOT_ENOUGH_CURRENCY);
@@ -37,7 +37,7 @@ TEST_F(EventHandlers, TheExchangeSellsUpToItsLimitForCoins) {
     EXPECT_EQ(Coins(GoodsType::TradeCoin), 100);
 }
 
-TEST_F(EventHandlers, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
+TEST_F(EventHandlersTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
     EXPECT_EQ(Refusal(Api::SpinWheel.WithNumber(1)), eErrorCode::NOT_ENOUGH_CURRENCY);
     constexpr int rounds = 200;
     Give(GoodsType::RouletteCoin, 1, 10 * 30 * rounds + 5);
@@ -60,7 +60,7 @@ TEST_F(EventHandlers, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems + 200);
 }
 
-TEST_F(EventHandlers, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
+TEST_F(EventHandlersTest, TheSeedlingGivesEachOfItsGiftsAndNoMore) {
     constexpr int gifts = 227;
     Give(GoodsType::RaiseCoin, 1, 5000);
     std::map<std::pair<int, BigInt>, int> won;
@@ -73,7 +73,7 @@ TEST_F(EventHandlers, TheSeedlingGivesEveryGiftOfItsPotAndNoMore) {
     EXPECT_EQ(Coins(GoodsType::RaiseCoin), 5000 - 10 * gifts);
 }
 
-TEST_F(EventHandlers, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
+TEST_F(EventHandlersTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
     constexpr int total = 1, level = 5, nextDay = 8;  // Ids of tasks.
     Edit([](Player& player) {
         player.play.playUser->clearStage = 1150;
@@ -94,7 +94,7 @@ TEST_F(EventHandlers, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
     Ask(Api::ClaimEventQuest, {.sid = nextDay});
 }
 
-TEST_F(EventHandlers, TheOpeningGiftComesOnceByMail) {
+TEST_F(EventHandlersTest, TheOpeningGiftComesOnceByMail) {
     const size_t letters = Stored().mails.size();
     EXPECT_GT(Ask(Api::OpeningGift, {}).playEventReward->sid, 0);
     EXPECT_EQ(Refusal(Api::OpeningGift, {}), eErrorCode::UNABLE_REWARD);
@@ -102,7 +102,7 @@ TEST_F(EventHandlers, TheOpeningGiftComesOnceByMail) {
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 300);
 }
 
-TEST_F(EventHandlers, AClockThatWasWrongOnceTakesNoCoins) {
+TEST_F(EventHandlersTest, AClockThatWasWrongOnceTakesNoCoins) {
     for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
         Give(coins, 1, 500);
     for (const int years : {-8, 30}) {
@@ -120,7 +120,7 @@ TEST_F(EventHandlers, AClockThatWasWrongOnceTakesNoCoins) {
 }
 
 // The player signs in in the middle of each month and at the end of its exchange.
-TEST_F(EventHandlers, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
+TEST_F(EventHandlersTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
     int before = 0;
     for (int month = 0; month < 14; month++) {
         const DateTime begin = DateTime(2026, 4, 1, 9).AddMonths(month);

@@ -4,7 +4,7 @@
 
 namespace {
 
-Formulas Known() {
+Formulas MakeFormulas() {
     Formulas formulas;
     formulas.AddName("", "M", 1000000);
     formulas.AddName("kind", "Gold", 11);
@@ -38,7 +38,7 @@ TEST(Formula, Computes) {
         {"twice(n) + n", 15},
         {"3 * M", 3000000},
     };
-    const Formulas formulas = Known();
+    const Formulas formulas = MakeFormulas();
     for (auto& [text, value] : cases) {
         std::string error;
         const auto values = formulas.Evaluate(text, {{"n", 1}, {"n", 5}}, "", error);
@@ -50,13 +50,13 @@ TEST(Formula, Computes) {
 // Names of one field don't disturb another; the digits at a field's end don't count.
 TEST(Formula, NamesBelongToTheirField) {
     std::string error;
-    EXPECT_EQ(Known().Evaluate("Gold, 1", {}, "kind2", error), (std::vector<double>{11, 1}));
-    EXPECT_TRUE(Known().Evaluate("Gold", {}, "other", error).empty());
+    EXPECT_EQ(MakeFormulas().Evaluate("Gold, 1", {}, "kind2", error), (std::vector<double>{11, 1}));
+    EXPECT_TRUE(MakeFormulas().Evaluate("Gold", {}, "other", error).empty());
     EXPECT_NE(error.find("Gold"), std::string::npos) << error;
 }
 
 TEST(Formula, TellsWhatIsWrong) {
-    const Formulas formulas = Known();
+    const Formulas formulas = MakeFormulas();
     const std::string deep = std::string(500, '(').append("1").append(500, ')');
     for (const std::string text :
          {"", "1 +", "(1", "1 2", "nobody", "nothing(1)", "clamp(1)", "twice(1, 2)", "1 / 0", "1 ? 2",

@@ -89,19 +89,20 @@ protected:
 
     // Reads the answer as a record, and fails the test if it isn't one.
     template <Record T>
-    T Ask(const HttpAnswer& answer) {
+    T Read(const HttpAnswer& answer) {
         std::string error;
         auto record = answer.IsOk() ? Json::Read<T>(answer.body, &error) : std::nullopt;
         if (!record) ADD_FAILURE() << answer.status << ' ' << answer.body.substr(0, 200) << error;
         return record ? std::move(*record) : T();
     }
-    int CodeOf(const HttpAnswer& answer) {
+    // Returns the code of a refusal, or 0 if there is none. 200 means that the account has no player.
+    int ErrorCodeOf(const HttpAnswer& answer) {
         const auto refused = Json::Read<ErrorAnswer>(answer.body);
         return !answer.IsOk() && refused ? refused->code : 0;
     }
     void Login() { EXPECT_TRUE(Post("game/login", R"({"accessToken":"x","server":1})").IsOk()); }
     Database OpenDatabase() { return Database(settings_.dataFolder + "/game.db", false); }
-    nPlayData Play() { return Ask<nPlayData>(Get("game/play")); }
+    nPlayData Play() { return Read<nPlayData>(Get("game/play")); }
 
     const fs::path folder_ = fs::temp_directory_path() / fmt::format("server_{}", getpid());
     ServerSettings settings_;
@@ -113,7 +114,7 @@ protected:
                 encoding_;
 };
 
-TEST_F(GameServerTest, GivesNoHeadStartThatDoesntExist) {
+TEST_F(GameServerTest, RefusesInvalidHeadStarts) {
     for (const HeadStart& invalid : {HeadStart{.stage = 5}, HeadStart{.stage = 160}, HeadStart{.stage = -1},
                                      HeadStart{.level = 5000}, HeadStart{.goods = "Currency, Gravel, 3"}}) {
         settings_.headStart = invalid;
@@ -124,30 +125,30 @@ TEST_F(GameServerTest, GivesNoHeadStartThatDoesntExist) {
 }
 
 TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
-    const auto info = Ask<dGame>(Get("game/info"));
+    const auto info = Read<dGame>(Get("game/info"));
     EXPECT_EQ(info.serverTime, Start);
     EXPECT_LE(info.aosMin, ProtocolVersion);
     EXPECT_GE(info.aosMax, ProtocolVersion);
     EXPECT_FALSE(info.isUpdate || info.isNotice);
 
     const std::string token = R"({"accessToken":"x","server":0})";
-    const auto first = Ask<nMasterData>(Post("game/master/login", token));
+    const auto first = Read<nMasterData>(Post("game/master/login", token));
     EXPECT_FALSE(first.master->masterCode.empty());
     EXPECT_TRUE(first.user.empty());
-    EXPECT_EQ(CodeOf(Get("game/play")), 200) << "nobody is there yet";
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200) << "nobody is there yet";
     Login();
     const nPlayData play = Play();
     EXPECT_EQ(play.playUser->curStage, 101);
     EXPECT_EQ(play.playUser->lastTime, Start);
     EXPECT_GT(Get("game/system").body.size(), 100'000u);
 
-    const auto second = Ask<nMasterData>(Post("game/master/login", token));
+    const auto second = Read<nMasterData>(Post("game/master/login", token));
     ASSERT_EQ(second.user.size(), 1u);
     EXPECT_EQ(second.user[0].userCode, play.playUser->userCode);
     EXPECT_EQ(second.master->masterCode, first.master->masterCode);
 
     token_ = "bert.1";  // Another account doesn't see this player.
-    EXPECT_TRUE(Ask<nMasterData>(Post("game/master/login", token)).user.empty());
+    EXPECT_TRUE(Read<nMasterData>(Post("game/master/login", token)).user.empty());
 }
 
 // The server stores what the device may decide, and keeps what it counts itself.
@@ -166,9 +167,9 @@ TEST_F(GameServerTest, KeepsProgressOverARestart) {
     save.playCurrency->gold = BigInt::PowerOfTen(30);
     save.playCurrency->diaFree = 999'999;
     save.playBox = {{.sid = 3, .cnt = 2}, {.sid = 77, .cnt = 5}};
-    EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(save))).mailCount, 1);
+    EXPECT_EQ(Read<nSaveReturn>(Post("user/save", Json::Write(save))).mailCount, 1);
     const auto stage =
-        Ask<nStageReturn>(Post("user/stage", R"({"curStage":109,"clearStage":109,"isClear":true})"));
+        Read<nStageReturn>(Post("user/stage", R"({"curStage":109,"clearStage":109,"isClear":true})"));
     EXPECT_EQ(stage.playUser->clearStage, 109);
     EXPECT_EQ(stage.playUser->lastTime, Start.AddMinutes(5));
 
@@ -211,17 +212,17 @@ TEST_F(GameServerTest, SurvivesBeingKilled) {
 TEST_F(GameServerTest, StagesGoOnPastTheirTable) {
     Login();
     const std::string next = R"({"curStage":2101,"clearStage":2101,"isClear":true})";
-    EXPECT_EQ(Ask<nStageReturn>(Post("user/stage", next)).playUser->clearStage, 2101);
-    EXPECT_EQ(CodeOf(Post("user/stage", R"({"clearStage":2151})")), 40022);
-    EXPECT_EQ(CodeOf(Post("user/stage", R"({"clearStage":2000000001})")), 40022);
+    EXPECT_EQ(Read<nStageReturn>(Post("user/stage", next)).playUser->clearStage, 2101);
+    EXPECT_EQ(ErrorCodeOf(Post("user/stage", R"({"clearStage":2151})")), 40022);
+    EXPECT_EQ(ErrorCodeOf(Post("user/stage", R"({"clearStage":2000000001})")), 40022);
 }
 
-TEST_F(GameServerTest, SaysSoBeforeItReplacesADamagedPlayer) {
+TEST_F(GameServerTest, ReportsADamagedPlayerBeforeItReplacesHim) {
     for (const std::string document : {"{\"play\":{\"playUser\":", "{}"}) {
         Login();
         const std::string before = Play().playUser->userCode;
         OpenDatabase().Run("UPDATE players SET document = ?", {document});
-        EXPECT_EQ(CodeOf(Post("game/login", R"({"server":1})")), 50002);
+        EXPECT_EQ(ErrorCodeOf(Post("game/login", R"({"server":1})")), 50002);
         EXPECT_EQ(OpenDatabase().Run("SELECT document FROM damaged_players").back().Text(0), document);
         Login();
         EXPECT_NE(Play().playUser->userCode, before);
@@ -241,12 +242,12 @@ TEST_F(GameServerTest, TakesOverThePlayersOfEarlierVersions) {
     EXPECT_EQ(Play().playUser->playerLv, 17);
     EXPECT_TRUE(Post("game/removedata", "{}").IsOk());
     StartServer();
-    EXPECT_EQ(CodeOf(Get("game/play")), 200) << "the file is taken once";
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200) << "the file is taken once";
     token_ = "bert.1";
-    EXPECT_EQ(CodeOf(Post("game/login", R"({"server":1})")), 50002);
+    EXPECT_EQ(ErrorCodeOf(Post("game/login", R"({"server":1})")), 50002);
 }
 
-TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheDeed) {
+TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheChange) {
     Login();
     const int gems = Play().playCurrency->diaFree;
     const std::string coupon = R"({"code":"HELLOHERO"})";
@@ -257,7 +258,7 @@ TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheDeed) {
     EXPECT_EQ(Post("coupon/use", coupon).body, answer.body);
     EXPECT_EQ(Play().playCurrency->diaFree, gems + 500);
     requestId_ = "second";
-    EXPECT_EQ(CodeOf(Post("coupon/use", coupon)), 103);
+    EXPECT_EQ(ErrorCodeOf(Post("coupon/use", coupon)), 103);
 
     for (int i = 0; i < 40; i++) {
         requestId_ = std::to_string(i);
@@ -268,18 +269,18 @@ TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheDeed) {
     EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 0);
 }
 
-TEST_F(GameServerTest, KeepsNoHalfOfAChange) {
+TEST_F(GameServerTest, UndoesAChangeIfItsAnswerCantBeStored) {
     Login();
     const int gems = Play().playCurrency->diaFree;
     OpenDatabase().Run("CREATE TRIGGER full BEFORE INSERT ON answers BEGIN SELECT RAISE(FAIL, 'full'); END");
     requestId_ = "first";
-    EXPECT_EQ(CodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 50001);
+    EXPECT_EQ(ErrorCodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 50001);
     EXPECT_EQ(Play().playCurrency->diaFree, gems);
     OpenDatabase().Run("DROP TRIGGER full");
     EXPECT_TRUE(Post("coupon/use", R"({"code":"HELLOHERO"})").IsOk());
 }
 
-TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
+TEST_F(GameServerTest, RefusesInvalidRequests) {
     Login();
     const std::string deep(60'000, '[');
     struct Case {
@@ -305,14 +306,14 @@ TEST_F(GameServerTest, RefusesWhatIsNoProperRequest) {
         {"nobody/there", "{}", 404},
     };
     for (auto& [path, body, code] : cases)
-        EXPECT_EQ(CodeOf(Post(path, body)), code) << path << ' ' << body.substr(0, 40);
+        EXPECT_EQ(ErrorCodeOf(Post(path, body)), code) << path << ' ' << body.substr(0, 40);
     token_.clear();
-    EXPECT_EQ(CodeOf(Get("game/play")), 40101);
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40101);
     token_ = "../../secret.1";
-    EXPECT_EQ(CodeOf(Get("game/play")), 200);
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200);
     for (std::string* name : {&token_, &device_, &requestId_}) {
         const std::string before = std::exchange(*name, std::string(200, 'x'));
-        EXPECT_EQ(CodeOf(Get("game/play")), 40000);
+        EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40000);
         *name = before;
     }
 }
@@ -330,7 +331,7 @@ TEST_F(GameServerTest, ServesContentAndNothingElse) {
     }
 }
 
-TEST_F(GameServerTest, PacksDownloadsForWhoeverTakesThem) {
+TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
     Login();
     Files::Write(settings_.packedFolder + "/Localization.xml",
                  "<texts>" + std::string(100'000, ' ') + "</texts>");
@@ -350,11 +351,11 @@ TEST_F(GameServerTest, PacksDownloadsForWhoeverTakesThem) {
 }
 
 // Paths for tests would be open to everybody who reaches the server.
-TEST_F(GameServerTest, HasNoDoorForTests) {
+TEST_F(GameServerTest, AnswersTestPathsOnlyIfTheSettingsAllowIt) {
     Login();
     server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // It stands for any such path.
-    EXPECT_EQ(CodeOf(Post("test/give", "{}")), 404);
-    EXPECT_EQ(CodeOf(Post("test/resetproperty", "{}")), 404);
+    EXPECT_EQ(ErrorCodeOf(Post("test/give", "{}")), 404);
+    EXPECT_EQ(ErrorCodeOf(Post("test/resetproperty", "{}")), 404);
     EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404);
     EXPECT_TRUE(Get("game/play").IsOk());
     settings_.testPaths = true;
@@ -363,7 +364,7 @@ TEST_F(GameServerTest, HasNoDoorForTests) {
     EXPECT_EQ(Post("test/give", "{}").body, "given");
 }
 
-TEST_F(GameServerTest, MakesTroubleWhenAsked) {
+TEST_F(GameServerTest, SimulatesFaults) {
     Login();
     const auto playWith = [&](PathFault fault) {
         ServerFaults faults;
@@ -372,7 +373,7 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
         server_.SetFaults(faults);
         return Get("game/play");
     };
-    EXPECT_EQ(CodeOf(playWith({.code = 50099})), 50099);
+    EXPECT_EQ(ErrorCodeOf(playWith({.code = 50099})), 50099);
     EXPECT_EQ(playWith({.status = 503, .body = "busy"}).body, "busy");
     EXPECT_EQ(playWith({.empty = true}).body, "");
     EXPECT_FALSE(playWith({.drop = true}).arrived);
@@ -383,51 +384,52 @@ TEST_F(GameServerTest, MakesTroubleWhenAsked) {
     EXPECT_TRUE(Get("game/play").IsOk()) << "used up";
 
     server_.SetFaults({.maintenance = true});
-    EXPECT_TRUE(Ask<dGame>(Get("game/info")).isUpdate);
-    EXPECT_EQ(CodeOf(Get("game/play")), 40313);
+    EXPECT_TRUE(Read<dGame>(Get("game/info")).isUpdate);
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40313);
     server_.SetFaults({.versionMin = ProtocolVersion + 1});
-    EXPECT_EQ(CodeOf(Get("game/play")), 40312);
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40312);
     server_.SetFaults({.expireTokens = true});
-    EXPECT_EQ(CodeOf(Get("game/play")), 40102);
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40102);
     token_ = "anna.2";  // The player has signed in again.
     EXPECT_TRUE(Get("game/play").IsOk());
 }
 
-TEST_F(GameServerTest, CountsTotalPresetsFromOne) {
+TEST_F(GameServerTest, CountsLoadoutsFromOne) {
     Login();
     for (const int number : {1, 6})
         EXPECT_TRUE(Post("user/preset/save", Json::Write(nPreset(number, 1, number - 1, 3, 2))).IsOk())
             << number;
     for (const int number : {0, 7})
-        EXPECT_EQ(CodeOf(Post("user/preset/save", Json::Write(nPreset(number, 1, 1, 1, 1)))), 201) << number;
+        EXPECT_EQ(ErrorCodeOf(Post("user/preset/save", Json::Write(nPreset(number, 1, 1, 1, 1)))), 201)
+            << number;
     const auto presets = *Play().playPreset;
     EXPECT_EQ(presets.front().useArmorPreset, 1);
     EXPECT_EQ(presets.back().useSkillPreset, 5);
 }
 
 // Otherwise the mailbox would show its red dot forever.
-TEST_F(GameServerTest, CountsNoLetterThatRanOut) {
+TEST_F(GameServerTest, DoesntCountExpiredLetters) {
     Login();
     EXPECT_EQ(Play().mailCount, 1);
-    const std::string welcome = Ask<nMailRefreshReturn>(Get("mail/info")).playMail->at(0).id;
+    const std::string welcome = Read<nMailRefreshReturn>(Get("mail/info")).playMail->at(0).id;
     Clock::Advance(31 * 86400);
     // Unclaimed rewards of the month have come.
-    const auto letters = *Ask<nMailRefreshReturn>(Get("mail/info")).playMail;
+    const auto letters = *Read<nMailRefreshReturn>(Get("mail/info")).playMail;
     EXPECT_EQ(std::ranges::count(letters, welcome, &dMail::id), 0);
     EXPECT_EQ(Play().mailCount, int(letters.size()));
-    EXPECT_EQ(Ask<nSaveReturn>(Post("user/save", Json::Write(nSaveData()))).mailCount, int(letters.size()));
+    EXPECT_EQ(Read<nSaveReturn>(Post("user/save", Json::Write(nSaveData()))).mailCount, int(letters.size()));
 }
 
 TEST_F(GameServerTest, GivesEachGiftOnce) {
     Login();
     const auto gems = [&] { return Play().playCurrency->diaFree; };
     int before = gems();
-    EXPECT_TRUE(Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
-    const auto claimed = Ask<AttendInfoReturn>(Post("attend/get", R"({"attendType":2,"attendDay":1})"));
+    EXPECT_TRUE(Read<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
+    const auto claimed = Read<AttendInfoReturn>(Post("attend/get", R"({"attendType":2,"attendDay":1})"));
     EXPECT_EQ(claimed.playAttend->day, 1);
     EXPECT_GT(gems(), before);
-    EXPECT_FALSE(Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
-    EXPECT_EQ(CodeOf(Post("attend/get", R"({"attendType":2,"attendDay":2})")), 102);
+    EXPECT_FALSE(Read<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
+    EXPECT_EQ(ErrorCodeOf(Post("attend/get", R"({"attendType":2,"attendDay":2})")), 102);
 
     // Fourteen days later the board starts over.
     for (int day = 2; day <= 14; day++) {
@@ -436,24 +438,24 @@ TEST_F(GameServerTest, GivesEachGiftOnce) {
             << day;
     }
     Clock::Advance(86400);
-    const auto again = Ask<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})"));
+    const auto again = Read<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})"));
     EXPECT_TRUE(again.attend);
     EXPECT_EQ(again.playAttend->day, 0);
     EXPECT_EQ(again.playAttend->clearCnt, 1);
 
     before = gems();
-    const auto mails = Ask<nMailRefreshReturn>(Get("mail/info"));
+    const auto mails = Read<nMailRefreshReturn>(Get("mail/info"));
     ASSERT_EQ(mails.playMail->size(), 1u);
     const std::string id = Json::Write(nIdStr{mails.playMail->front().id});
-    EXPECT_TRUE(Ask<nMailGetReturn>(Post("mail/readone", id)).playMail->empty());
+    EXPECT_TRUE(Read<nMailGetReturn>(Post("mail/readone", id)).playMail->empty());
     EXPECT_GT(gems(), before);
-    EXPECT_EQ(CodeOf(Post("mail/readone", id)), 102);
+    EXPECT_EQ(ErrorCodeOf(Post("mail/readone", id)), 102);
 
-    EXPECT_FALSE(Ask<nGoodsGet>(Post("coupon/use", R"({"code":" HelloHero "})")).result.empty());
-    EXPECT_EQ(CodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 103);
+    EXPECT_FALSE(Read<nGoodsGet>(Post("coupon/use", R"({"code":" HelloHero "})")).result.empty());
+    EXPECT_EQ(ErrorCodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 103);
 }
 
-TEST_F(GameServerTest, BeginsEachDayAnew) {
+TEST_F(GameServerTest, ResetsDailyValuesEachDay) {
     Login();
     nPlayData play = Play();
     const int tickets = play.playDgGold->ticket;
@@ -469,26 +471,26 @@ TEST_F(GameServerTest, BeginsEachDayAnew) {
     EXPECT_EQ(play.playQuestEventAttend->day, 2);
 }
 
-TEST_F(GameServerTest, RenamesForAPriceAndKeepsNamesApart) {
+TEST_F(GameServerTest, RenamesForAPriceAndKeepsNamesUnique) {
     Login();
     const int gems = Play().playCurrency->diaFree;
-    EXPECT_EQ(CodeOf(Post("user/rename", R"({"id":"aDumbAss1"})")), 302);
-    EXPECT_EQ(Ask<nNameChangeReturn>(Post("user/rename", R"({"id":"Nemo"})")).playCurrency->diaFree, gems);
-    EXPECT_EQ(CodeOf(Post("user/rename", R"({"id":"Dory"})")), 100)
+    EXPECT_EQ(ErrorCodeOf(Post("user/rename", R"({"id":"aDumbAss1"})")), 302);
+    EXPECT_EQ(Read<nNameChangeReturn>(Post("user/rename", R"({"id":"Nemo"})")).playCurrency->diaFree, gems);
+    EXPECT_EQ(ErrorCodeOf(Post("user/rename", R"({"id":"Dory"})")), 100)
         << "the second one costs more than she has";
     token_ = "bert.1";
     Login();
-    EXPECT_EQ(CodeOf(Post("user/rename", R"({"id":"Nemo"})")), 301);
+    EXPECT_EQ(ErrorCodeOf(Post("user/rename", R"({"id":"Nemo"})")), 301);
 }
 
-TEST_F(GameServerTest, DeletesForGood) {
+TEST_F(GameServerTest, DeletesPlayersForEver) {
     Login();
     const std::string before = Play().playUser->userCode;
     EXPECT_TRUE(Post("game/removedata", R"({"accessToken":"x"})").IsOk());
-    EXPECT_EQ(CodeOf(Get("game/play")), 200);
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200);
     server_.Stop();
     StartServer();
-    EXPECT_EQ(CodeOf(Get("game/play")), 200);
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200);
     Login();
     EXPECT_NE(Play().playUser->userCode, before);
 }

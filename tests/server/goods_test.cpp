@@ -4,11 +4,12 @@
 
 namespace {
 
-class ServerGoods : public HandlerFixture {};
+class ServerGoodsTest : public HandlerFixture {};
 
-TEST_F(ServerGoods, OfEveryKindAreGrantedHeldAndPaid) {
+TEST_F(ServerGoodsTest, GoodsOfEveryKindAreGrantedHeldAndPaid) {
     const struct {
-        int type, id, itself;
+        int type, id;
+        int itself;  // 1 if the first one is the item itself, which can't be paid.
     } kinds[] = {{GoodsType::Currency, Currency::Gold, 0},
                  {GoodsType::Currency, Currency::Gems, 0},
                  {GoodsType::Currency, Currency::Pudding, 0},
@@ -43,7 +44,7 @@ TEST_F(ServerGoods, OfEveryKindAreGrantedHeldAndPaid) {
     }
 }
 
-TEST_F(ServerGoods, ThatAreOwnedOnceAreNeverPaid) {
+TEST_F(ServerGoodsTest, GoodsThatAreOwnedOnceAreNeverPaid) {
     Player player = Stored();
     for (const int type : {GoodsType::Outfit, GoodsType::WeaponSkin, GoodsType::Icon, GoodsType::Title,
                            GoodsType::Robot, GoodsType::AdsRemove}) {
@@ -57,17 +58,17 @@ TEST_F(ServerGoods, ThatAreOwnedOnceAreNeverPaid) {
     EXPECT_EQ(*player.play.playCostumeOutfit, (std::vector{1, 2}));
 }
 
-TEST_F(ServerGoods, GivenGemsGoFirstAndAreCountedAsUsed) {
+TEST_F(ServerGoodsTest, FreeGemsAreSpentFirstAndAreCountedAsUsed) {
     Give(GoodsType::Currency, Currency::BoughtGems, 100);
     Player player = Stored();
-    const int given = player.play.playCurrency->diaFree;
-    ASSERT_TRUE(Pay(player, GoodsType::Currency, Currency::Gems, given + 30));
+    const int freeGems = player.play.playCurrency->diaFree;
+    ASSERT_TRUE(Pay(player, GoodsType::Currency, Currency::Gems, freeGems + 30));
     EXPECT_EQ(player.play.playCurrency->diaPaid, 70);
-    EXPECT_EQ(player.play.playCurrencyUsed->diaFree, given);
+    EXPECT_EQ(player.play.playCurrencyUsed->diaFree, freeGems);
     EXPECT_EQ(player.play.playCurrencyUsed->diaPaid, 30);
 }
 
-TEST_F(ServerGoods, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
+TEST_F(ServerGoodsTest, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
     Player player = Stored();
     Grant(player, GoodsType::ArmorVest, 6, 2);
     const cArmor piece = ArmorOf(player, GoodsType::ArmorVest).back();
@@ -81,7 +82,7 @@ TEST_F(ServerGoods, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
     EXPECT_GT(GrantArmor(player, {.type = GoodsType::ArmorCap}).id, piece.id);
 }
 
-TEST_F(ServerGoods, AnAnswerShowsWhatWasPaidAndARefusalPaysNothing) {
+TEST_F(ServerGoodsTest, AnAnswerShowsWhatWasPaidAndARefusalPaysNothing) {
     Give({.goods = "Currency, FreeGems, 5000"});
     const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     Ask(Api::Rename, {"Nemo"});

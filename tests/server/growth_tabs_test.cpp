@@ -8,9 +8,9 @@ using enum eErrorCode;
 
 namespace {
 
-class GrowthTabsServer : public HandlerFixture {
+class GrowthTabsServerTest : public HandlerFixture {
 protected:
-    GrowthTabsServer() { Give({.stage = Data().constData->makeupOpenStage}); }
+    GrowthTabsServerTest() { Give({.stage = Data().constData->makeupOpenStage}); }
 
     void SetMask(cMakeup mask) {
         Edit([&](Player& player) { player.play.playMakeup = mask; });
@@ -25,7 +25,7 @@ protected:
     int Count(int currency) { return Holds(GoodsType::Currency, currency).ToInt(); }
 };
 
-TEST_F(GrowthTabsServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
+TEST_F(GrowthTabsServerTest, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
     Edit([](Player& player) { player.play.playAwaken->awaken = 3; });
     Give(GoodsType::Currency, Currency::Dice, 39);
     const auto first = Ask(Api::RerollAwakening, {2, 0b111, 0}).playAwaken->extras;
@@ -47,7 +47,7 @@ TEST_F(GrowthTabsServer, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCo
     EXPECT_EQ(Count(Currency::Dice), 109);
 }
 
-TEST_F(GrowthTabsServer, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDeviceSays) {
+TEST_F(GrowthTabsServerTest, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDeviceSays) {
     for (const auto& [nextTrial, slots] : {std::pair{1, 0}, {4, 3}, {2, 3}, {9, 6}}) {
         Edit([&](Player& player) { player.play.playDgAwaken->lv = nextTrial; });
         cAwakenData request;
@@ -59,7 +59,7 @@ TEST_F(GrowthTabsServer, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDevice
     }
 }
 
-TEST_F(GrowthTabsServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
+TEST_F(GrowthTabsServerTest, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
     SetMask({.lv = 13});  // The second band's third level costs 44 to paint or wipe, and 220 to try.
     Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);
     EXPECT_EQ(Refusal(Api::WipeMask), NOT_MATCHED_COND);
@@ -89,7 +89,7 @@ TEST_F(GrowthTabsServer, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) 
     EXPECT_EQ(Refusal(Api::PaintMask), NOT_MATCHED_STAGE);
 }
 
-TEST_F(GrowthTabsServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
+TEST_F(GrowthTabsServerTest, PartsFailuresAndAWrenchRaiseTheChanceOfATry) {
     constexpr int tries = 400;
     const std::vector<int> rates{10'000, 20'000, 30'000, 40'000};
     Give(GoodsType::Currency, Currency::Might, 3 * tries * 100);
@@ -118,7 +118,7 @@ TEST_F(GrowthTabsServer, ATrySucceedsByItsPartsItsFailuresAndItsWrench) {
     EXPECT_EQ(Count(Currency::Wrench), 1) << "it succeeds without";
 }
 
-TEST_F(GrowthTabsServer, FiveEnhancementsFillARobotsVersion) {
+TEST_F(GrowthTabsServerTest, FiveEnhancementsFillARobotsVersion) {
     Give(GoodsType::Currency, Currency::Bolt, 599);
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND) << "it isn't built";
     SetRobots({{1, 1, 0, true}});
@@ -130,7 +130,7 @@ TEST_F(GrowthTabsServer, FiveEnhancementsFillARobotsVersion) {
     EXPECT_EQ(Count(Currency::Bolt), 99);
 }
 
-TEST_F(GrowthTabsServer, TheMineDigsWholeMinutesForADayAtMostWhateverTheDeviceSays) {
+TEST_F(GrowthTabsServerTest, TheMineDigsWholeMinutesForADayAtMostWhateverTheDeviceSays) {
     AdvanceClock(600);
     EXPECT_EQ(Refusal(Api::CollectBolts, {1, 10}), NOT_MATCHED_COND) << "no robot yet";
     SetRobots({{1, 3, 0, true}}, 3);
@@ -144,7 +144,7 @@ TEST_F(GrowthTabsServer, TheMineDigsWholeMinutesForADayAtMostWhateverTheDeviceSa
     }
 }
 
-TEST_F(GrowthTabsServer, TheMineGrowsUpToAllRobotsLevelsAndPaysThePastAtItsOldRate) {
+TEST_F(GrowthTabsServerTest, TheMineGrowsUpToAllRobotsLevelsAndPaysThePastAtItsOldRate) {
     SetRobots({{1, 15, 100, true}, {2, 1, 0, true}}, 15);
     AdvanceClock(600);
     const auto answer = Ask(Api::UpgradeMine, {2});

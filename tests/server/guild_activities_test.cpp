@@ -8,11 +8,12 @@ namespace {
 
 using enum eErrorCode;
 
-constexpr int Total = 1, Donations = 2, Raids = 3, Purchases = 4, Messages = 5;  // Ids of guild quests.
+// Ids of guild quests, ids of facilities, and kinds of donations.
+constexpr int Total = 1, Donations = 2, Raids = 3, Purchases = 4, Messages = 5;
 constexpr int Gun = 1, Aid = 2, Food = 3;
 constexpr int Free = 0, ForGems = 1;
 
-class GuildActivitiesServer : public GuildFixture {
+class GuildActivitiesServerTest : public GuildFixture {
 protected:
     static int Coins(const nGuildQuestReturn& answer) { return answer.playCurrency->guildCoin; }
     // Lets made-up members donate until the facility has this experience.
@@ -26,7 +27,7 @@ protected:
     }
 };
 
-TEST_F(GuildActivitiesServer, OneFreeDonationForEachFacilityAndOneForGemsADay) {
+TEST_F(GuildActivitiesServerTest, OneFreeDonationForEachFacilityAndOneForGemsADay) {
     CreateGuild("anna", "Whales");
     const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, ForGems}), GUILD_NO_FACILITY_CNT)
@@ -47,7 +48,7 @@ TEST_F(GuildActivitiesServer, OneFreeDonationForEachFacilityAndOneForGemsADay) {
     EXPECT_EQ(Ask(Api::DonateToFacility, {Gun, Free}).guildFacility->exp, 50);
 }
 
-TEST_F(GuildActivitiesServer, AFullFacilityTakesNothingAndAnotherGuildRenewsNothing) {
+TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoinsNoOtherGuildThatDay) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
     // Level 2 begins at 200, which a guild of level 1 doesn't allow.
     RaiseExp(Gun, 180);
@@ -68,7 +69,7 @@ TEST_F(GuildActivitiesServer, AFullFacilityTakesNothingAndAnotherGuildRenewsNoth
     EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
 }
 
-TEST_F(GuildActivitiesServer, QuestsAskForDeedsThatTheServerHasSeen) {
+TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     const int whales = CreateGuild("anna", "Whales");
     Join("bert", whales);
     // A device may save what it likes.
@@ -109,7 +110,7 @@ TEST_F(GuildActivitiesServer, QuestsAskForDeedsThatTheServerHasSeen) {
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), NONE) << "nobody can raid until Monday";
 }
 
-TEST_F(GuildActivitiesServer, TheMailPaysForNoRaidThatNobodyFought) {
+TEST_F(GuildActivitiesServerTest, TheMailPaysTheRaidQuestOnlyToMembersWhoRaided) {
     const int whales = CreateGuild("anna", "Whales");
     Join("bert", whales);
     const DateTime sunday(2026, 3, 15, 9), monday(2026, 3, 16, 9);
@@ -126,7 +127,7 @@ TEST_F(GuildActivitiesServer, TheMailPaysForNoRaidThatNobodyFought) {
     EXPECT_EQ(letters("bert"), 0);
 }
 
-TEST_F(GuildActivitiesServer, OnlyMembersBuyInTheGuildsShop) {
+TEST_F(GuildActivitiesServerTest, OnlyMembersBuyInTheGuildsShop) {
     SignIn("carl");
     Give(GoodsType::Currency, Currency::GuildCoin, 500);
     EXPECT_EQ(Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}), GUILD_NO_GUILDJOINED);

@@ -14,16 +14,17 @@ namespace {
 namespace fs = std::filesystem;
 using enum eErrorCode;
 
-// Start is a Thursday.
-const DateTime Late(2026, 3, 15, 15, 2), Over(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30);
+// Start is a Thursday. The season ends on Sunday at 15:00, and takes results for three more minutes.
+const DateTime InGracePeriod(2026, 3, 15, 15, 2), AfterGracePeriod(2026, 3, 15, 15, 4),
+    Monday(2026, 3, 16, 1, 30);
 constexpr int ThisSeason = 1, LastSeason = 0;
 
-class GuildRaidServer : public GuildFixture {
+class GuildRaidServerTest : public GuildFixture {
 protected:
-    GuildRaidServer() : GuildFixture(false, (Folder / "players").string()) {
+    GuildRaidServerTest() : GuildFixture(false, (Folder / "players").string()) {
         Give(headStart_);  // The first player was made before the fixture chose the head start.
     }
-    ~GuildRaidServer() override { fs::remove_all(Folder); }
+    ~GuildRaidServerTest() override { fs::remove_all(Folder); }
 
     nGuildSosResultReturn Fight(const std::string& player, int steps) {
         SignIn(player);
@@ -34,7 +35,7 @@ protected:
         Edit([](Player& hero) { hero.raid.ticket++; });
         Fight(player, steps);
     }
-    std::vector<std::string> Ranked(int guild, int season) {
+    std::vector<std::string> RankedMembers(int guild, int season) {
         std::vector<std::string> codes;
         for (const auto& row : Ask(Api::GuildMemberRanking, {.sid = guild, .cnt = season}).topRank)
             codes.push_back(row.userCode);
@@ -56,7 +57,7 @@ protected:
     static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("raids_{}", getpid());
 };
 
-TEST_F(GuildRaidServer, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
+TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
     const int whales = CreateGuild("anna", "Whales");
     const auto first = *Data().sysGuildSosDiff;
     const BigInt threeSteps = first[0].hp + first[1].hp + first[2].hp;
@@ -94,11 +95,11 @@ TEST_F(GuildRaidServer, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
 }
 
 // Beyond its table the boss has the same health at each step, and one strong hero would outweigh a guild.
-TEST_F(GuildRaidServer, TheBossGrowsLongerThanHeroes) {
+TEST_F(GuildRaidServerTest, TheLastBossIsMuchStrongerThanTheLastStage) {
     EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
 }
 
-TEST_F(GuildRaidServer, ADayBringsATicketAlsoToWhoIsAway) {
+TEST_F(GuildRaidServerTest, EachDayBringsATicketEvenToAnAbsentPlayer) {
     CreateGuild("anna", "Whales");
     Fight("anna", 1);
     const DateTime friday = Start.AddDays(1), sunday = Start.AddDays(3);
@@ -120,7 +121,7 @@ TEST_F(GuildRaidServer, ADayBringsATicketAlsoToWhoIsAway) {
     }
 }
 
-TEST_F(GuildRaidServer, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
+TEST_F(GuildRaidServerTest, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks"),
               crabs = CreateGuild("carl", "Crabs");
     Join("dora", whales);
@@ -141,15 +142,15 @@ TEST_F(GuildRaidServer, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) 
               std::tuple(0, crabs, "Crabs"));
 
     const std::string anna = CodeOf("anna"), dora = CodeOf("dora");
-    EXPECT_EQ(Ranked(whales, ThisSeason), (std::vector{anna, dora}));
+    EXPECT_EQ(RankedMembers(whales, ThisSeason), (std::vector{anna, dora}));
     SignIn("dora");
     Ask(Api::LeaveGuild, {});
     SignIn("anna");
-    EXPECT_EQ(Ranked(whales, ThisSeason), std::vector{anna});
+    EXPECT_EQ(RankedMembers(whales, ThisSeason), std::vector{anna});
     EXPECT_EQ(Ask(Api::GuildRanking).myRank->point, 70);
 }
 
-TEST_F(GuildRaidServer, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
+TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
     for (const char* member : {"carl", "dora", "emil", "fred", "gone", "lazy"}) Join(member, whales);
     Fight("gone", 60);
@@ -170,10 +171,10 @@ TEST_F(GuildRaidServer, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     Fight("fred", 10);
     Fight("bert", 9);
 
-    Clock::UseVirtual(Late);
+    Clock::UseVirtual(InGracePeriod);
     EXPECT_GT(Fight("bert", 1).guildSos->point, 90) << "a raid that began in time may end";
     EXPECT_EQ(ClaimSeason("anna"), 0);
-    Clock::UseVirtual(Over);
+    Clock::UseVirtual(AfterGracePeriod);
     SignIn("carl");
     EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 9, .totalDmg = 900}), SEASON_OVER);
     // Nothing changes the season's result any more.
@@ -190,7 +191,7 @@ TEST_F(GuildRaidServer, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     EXPECT_EQ(ranking.topRank[0].guildId, sharks);
     const std::vector fighters = {CodeOf("anna"), CodeOf("carl"), CodeOf("dora"), CodeOf("fred")};
     SignIn("anna");
-    EXPECT_EQ(Ranked(whales, LastSeason), fighters);
+    EXPECT_EQ(RankedMembers(whales, LastSeason), fighters);
 
     Restart();
     EXPECT_EQ(ClaimSeason("anna"), 600);
@@ -205,14 +206,14 @@ TEST_F(GuildRaidServer, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
     Join("dora", sharks);
     EXPECT_EQ(ClaimSeason("dora"), 600);
 
-    Clock::UseVirtual(Over.AddDays(7));
+    Clock::UseVirtual(AfterGracePeriod.AddDays(7));
     EXPECT_EQ(ClaimSeason("carl"), 0) << "its time is over";
     EXPECT_EQ(Stored().mails.front().title, "mail_season");
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 600) << "so it comes by mail";
     EXPECT_EQ(ClaimSeason("bert"), 600);
 }
 
-TEST_F(GuildRaidServer, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
+TEST_F(GuildRaidServerTest, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
     CreateGuild("anna", "Whales");
     Fight("anna", 40);
     Clock::UseVirtual(Monday.AddDays(21));
@@ -224,7 +225,7 @@ TEST_F(GuildRaidServer, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
     EXPECT_EQ(letter->rewards.at(0).rewardCount, 600);
 }
 
-TEST_F(GuildRaidServer, ASeasonEndsOnEveryServer) {
+TEST_F(GuildRaidServerTest, ASeasonEndsOnEveryServer) {
     const auto lastSeason = [this](const std::string& player, int server) {
         server_ = server;
         SignIn(player);
@@ -244,12 +245,12 @@ TEST_F(GuildRaidServer, ASeasonEndsOnEveryServer) {
     EXPECT_EQ(lastSeason("carl", 2), (std::vector<std::string>{"Sharks", "Crabs"}));
 }
 
-class LonelyRaid : public GuildFixture {
+class RaidStandInsTest : public GuildFixture {
 protected:
-    LonelyRaid() : GuildFixture(true) {}
+    RaidStandInsTest() : GuildFixture(true) {}
 };
 
-TEST_F(LonelyRaid, StandInsGiveTheirSeasonACourse) {
+TEST_F(RaidStandInsTest, StandInsScoreThroughoutTheSeason) {
     CreateGuild("anna", "Whales");
     const nGuildRank first = Ask(Api::GuildRanking);
     EXPECT_EQ(first.totalRank, 8);

@@ -13,9 +13,9 @@ namespace {
 using enum eErrorCode;
 using enum eAuthentication;
 
-class Guilds : public GuildFixture {};
+class GuildsTest : public GuildFixture {};
 
-TEST_F(Guilds, WhoMayDoWhat) {
+TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
     int guild = 0, other = 0, request = 0;
     std::string mate, officer, leader;
     struct Operation {
@@ -96,7 +96,7 @@ TEST_F(Guilds, WhoMayDoWhat) {
         }
 }
 
-TEST_F(Guilds, ALeaderCanBeAppointedWhenAllOfficersPlacesAreTaken) {
+TEST_F(GuildsTest, ALeaderCanBeAppointedWhenAllOfficersPlacesAreTaken) {
     const int guild = CreateGuild("leader", "Whales");
     for (const char* member : {"anna", "bert", "carl", "dora", "emil"}) Join(member, guild);
     for (const char* officer : {"anna", "bert", "carl"}) Appoint("leader", officer, Manager);
@@ -108,7 +108,7 @@ TEST_F(Guilds, ALeaderCanBeAppointedWhenAllOfficersPlacesAreTaken) {
 }
 
 // In this test and the next, two players want the same thing, and the second one learns why he is refused.
-TEST_F(Guilds, TwoTakeTheLastPlace) {
+TEST_F(GuildsTest, OnlyOneOfTwoPlayersGetsTheLastPlace) {
     const int open = CreateGuild("leader", "Whales");
     const int maxMembers = Data().sysGuildLv->at(0).maxUser;
     for (int n = 1; n < maxMembers; n++) Join("m" + std::to_string(n), open);
@@ -130,7 +130,7 @@ TEST_F(Guilds, TwoTakeTheLastPlace) {
     EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 1u) << "the request goes on waiting";
 }
 
-TEST_F(Guilds, TwoGuildsCantHaveTheSameName) {
+TEST_F(GuildsTest, TwoGuildsCantHaveTheSameName) {
     CreateGuild("anna", "Whales");
     SignIn("bert");
     const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
@@ -139,7 +139,7 @@ TEST_F(Guilds, TwoGuildsCantHaveTheSameName) {
     EXPECT_EQ(Ask(Api::SearchGuild, {" whales "}).result.at(0).name, "Whales");
 }
 
-TEST_F(Guilds, RequestsAreDecidedOnce) {
+TEST_F(GuildsTest, RequestsAreDecidedOnce) {
     const int guild = CreateGuild("leader", "Whales", eJoinType::Approval);
     for (const char* player : {"a", "b", "c", "d", "e"}) Join(player, guild);
     SignIn("b");
@@ -162,7 +162,7 @@ TEST_F(Guilds, RequestsAreDecidedOnce) {
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, {e}}), GUILD_NO_JOIN) << "it is another guild's";
 }
 
-TEST_F(Guilds, ALeaderCantBreakUpAGuildWithMembers) {
+TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
     const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     SignIn("leader");
@@ -189,7 +189,7 @@ TEST_F(Guilds, ALeaderCantBreakUpAGuildWithMembers) {
 }
 
 // A player learns once what others have decided, and isn't told what he did himself.
-TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
+TEST_F(GuildsTest, EachHearsOnceWhatOthersDecided) {
     struct News {
         eJoin before, now;
         eAuthentication roleBefore, role;
@@ -252,7 +252,7 @@ TEST_F(Guilds, EachHearsOnceWhatOthersDecided) {
     EXPECT_EQ(Ask(Api::GuildInfo).prevJoin, eJoin::Joined);
 }
 
-TEST_F(Guilds, RequestsLapseAndAreDeclinedThen) {
+TEST_F(GuildsTest, RequestsExpireAndAreDeclinedThen) {
     const int guild = CreateGuild("leader", "Whales", eJoinType::Approval);
     Join("mia", guild);
     Clock::Advance(3 * 24 * 60 * 60 - 1);
@@ -264,7 +264,7 @@ TEST_F(Guilds, RequestsLapseAndAreDeclinedThen) {
     EXPECT_EQ(GetGuildInfo("mia").curJoin, eJoin::Refused);
 }
 
-TEST_F(Guilds, NobodyIsBanishedWhileASeasonEnds) {
+TEST_F(GuildsTest, NobodyIsBanishedWhileASeasonEnds) {
     const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     const std::string mia = CodeOf("mia");
@@ -278,7 +278,7 @@ TEST_F(Guilds, NobodyIsBanishedWhileASeasonEnds) {
     }
 }
 
-TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
+TEST_F(GuildsTest, CheckingInPaysOnceADayInWhicheverGuild) {
     const int whales = CreateGuild("leader", "Whales"), sharks = CreateGuild("another", "Sharks");
     const dGuildSys& rules = *Data().sysGuild;
     Join("mia", whales);
@@ -301,7 +301,7 @@ TEST_F(Guilds, CheckingInPaysOnceADayInWhicheverGuild) {
     EXPECT_EQ(Ask(Api::AttendGuild, {}).playGuild->totalAttend, 1) << "in this guild";
 }
 
-TEST_F(Guilds, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
+TEST_F(GuildsTest, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
     const int guild = CreateGuild("leader", "Whales");
     for (const char* player : {"old", "officer", "young"}) {
         Clock::Advance(60);
@@ -342,7 +342,7 @@ TEST_F(Guilds, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
     EXPECT_TRUE(Ask(Api::Guilds, {1, 0}).result.empty());
 }
 
-TEST_F(Guilds, TheGuildThatWasVisitedLastIsSuggestedFirst) {
+TEST_F(GuildsTest, TheGuildThatWasVisitedLastIsSuggestedFirst) {
     constexpr int guilds = 25, page = 20;
     const auto suggested = [this](int refreshes) {
         std::vector<std::string> names;
@@ -368,7 +368,7 @@ TEST_F(Guilds, TheGuildThatWasVisitedLastIsSuggestedFirst) {
     EXPECT_EQ(suggested(2), first) << "after the last page comes the first";
 }
 
-TEST_F(Guilds, RefusesInvalidNamesAndMessages) {
+TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
     SignIn("leader");
     const auto with = [](auto change) {
         cGuild request = GuildRequest("Whales");
@@ -430,7 +430,7 @@ TEST_F(Guilds, RefusesInvalidNamesAndMessages) {
 }
 
 // Twenty players do anything at any time, and often repeat a request because its answer got lost.
-TEST_F(Guilds, StayConsistentWhateverPlayersDo) {
+TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
     struct TestPlayer {
         std::string account, code;
         BigInt gems, coins;  // The amounts that this player should have.
