@@ -50,15 +50,16 @@ protected:
     static const nSystemData& Data() { return Tables().Data(); }
 
     // All further requests, edits and checks concern this account.
-    void SignIn(std::string account, std::string device = "G1") {
-        Use(std::move(account), std::move(device));
+    void SignIn(std::string account, std::string gameStart = "G1") {
+        Use(std::move(account), std::move(gameStart));
         Ask(Api::Login, {.server = server_});
     }
-    // The same, without a request to sign in.
-    void Use(std::string account, std::string device) {
+    // Switches to an account without signing in. `gameStart` is the id of the running game
+    // (server/game_starts.h).
+    void Use(std::string account, std::string gameStart) {
         accounts_.insert(account);
         account_ = std::move(account);
-        device_ = std::move(device);
+        gameStart_ = std::move(gameStart);
     }
 
     // Returns the answer. A refusal fails the test.
@@ -93,7 +94,7 @@ protected:
         Edit([&](Player& player) { headStart.ApplyTo(player, Tables()); });
     }
 
-    // Returns a copy.
+    // Returns a copy of the player as the server has saved him.
     Player Stored() {
         Player stored;
         Edit([&stored](Player& player) { stored = player; });
@@ -101,7 +102,7 @@ protected:
     }
     BigInt Holds(int type, int id) { return HeldAmount(Stored(), type, id); }
 
-    // Both take effect at the next Restart.
+    // A change of these takes effect at the next Restart.
     HeadStart headStart_;
     WordList bannedWords_;
 
@@ -115,7 +116,7 @@ private:
                                          .path = endpoint.Path(),
                                          .body = std::move(body),
                                          .token = account_ + ".1",
-                                         .start = device_,
+                                         .start = gameStart_,
                                          .id = requestId_,
                                          .version = ServerFaults().versionMin,
                                          .server = server_});
@@ -138,6 +139,6 @@ private:
     const std::string folder_;
     const bool standIns_;
     std::optional<GameApi> api_;
-    std::string account_, device_;
+    std::string account_, gameStart_;
     std::set<std::string> accounts_;
 };

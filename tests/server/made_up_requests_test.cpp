@@ -12,9 +12,9 @@
 namespace {
 
 // The player can pay for anything, so only the numbers of a request can be wrong.
-class MadeUpRequests : public HandlerFixture, public testing::WithParamInterface<int> {
+class MadeUpRequestsTest : public HandlerFixture, public testing::WithParamInterface<int> {
 protected:
-    MadeUpRequests() {
+    MadeUpRequestsTest() {
         Give({.rich = true, .stage = 1050});
         Edit([](Player& player) {
             player.play.playAwaken->awaken = 6;
@@ -39,7 +39,7 @@ protected:
     }
 };
 
-TEST_P(MadeUpRequests, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
+TEST_P(MadeUpRequestsTest, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     const int n = GetParam();
     ExpectRefused(Api::SummonWeapons.WithNumber(n), {});
     ExpectRefused(Api::SummonPets.WithNumber(1), {n});
@@ -67,6 +67,6 @@ TEST_P(MadeUpRequests, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     ExpectRefused(Api::RobotDungeon, {n, n, true, 0, 0.f});
 }
 
-INSTANTIATE_TEST_SUITE_P(Far, MadeUpRequests, testing::Values(INT_MIN, -2, 1000, INT_MAX));
+INSTANTIATE_TEST_SUITE_P(OutOfRange, MadeUpRequestsTest, testing::Values(INT_MIN, -2, 1000, INT_MAX));
 
 }  // namespace

@@ -9,10 +9,11 @@ namespace {
 
 using enum eErrorCode;
 
-// The clock was a year ahead for a while, and the player did then all that is possible once a day or a week.
-class WrongClock : public GuildFixture {
+// The server's clock was a year ahead for a while. In that time the player did everything that is possible
+// once a day or once a week.
+class WrongClockTest : public GuildFixture {
 protected:
-    WrongClock() {
+    WrongClockTest() {
         const int whales = CreateGuild("leader", "Whales");
         Join("anna", whales);
         Give({.stage = 450, .goods = "Currency, FreeGems, 20000; Currency, Mileage, 500"});
@@ -30,18 +31,18 @@ protected:
         return Refusal(Api::Attend, {.attendType = GiftBoards::Fortnight, .attendDay = day});
     }
     eErrorCode Raid() { return Refusal(Api::ReportRaid, {.step = 1, .totalDmg = 5}); }
-    eErrorCode Talk() { return Refusal(Api::SendChatMessage, {.lang = eLanguage::English, .msg = "Hello!"}); }
+    eErrorCode Chat() { return Refusal(Api::SendChatMessage, {.lang = eLanguage::English, .msg = "Hello!"}); }
 
     const int daily_ = OfferBy(eRefreshType::Daily), weekly_ = OfferBy(eRefreshType::Weekly);
 };
 
-TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
-    const nRobotData mine{.type = 1};
+TEST_F(WrongClockTest, AfterTheCorrectionLimitsEndWithTheDayAndTheWeek) {
+    const nRobotData boltMine{.type = 1};
     Clock::UseVirtual(Start.AddDays(365).AddHours(5));
     SignIn("anna");
     for (const eErrorCode refusal :
-         {ClaimGift(1), Buy(daily_), Buy(weekly_), Refusal(Api::AttendGuild, {}), Raid(), Raid(), Talk(),
-          Refusal(Api::CollectSupply, {}), Refusal(Api::CollectBolts, mine)})
+         {ClaimGift(1), Buy(daily_), Buy(weekly_), Refusal(Api::AttendGuild, {}), Raid(), Raid(), Chat(),
+          Refusal(Api::CollectSupply, {}), Refusal(Api::CollectBolts, boltMine)})
         EXPECT_EQ(refusal, NONE);
 
     // What the player got on the wrong date counts for today.
@@ -54,9 +55,9 @@ TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
     EXPECT_EQ(ClaimGift(2), UNABLE_REWARD);
     EXPECT_EQ(Raid(), GUILD_NO_SOS);
     Clock::Advance(20 * 60);
-    EXPECT_EQ(Talk(), NONE);
-    EXPECT_EQ(Refusal(Api::CollectSupply, {}), NONE) << "crates come again";
-    EXPECT_EQ(Refusal(Api::CollectBolts, mine), NONE);
+    EXPECT_EQ(Chat(), NONE);
+    EXPECT_EQ(Refusal(Api::CollectSupply, {}), NONE) << "new crates arrive";
+    EXPECT_EQ(Refusal(Api::CollectBolts, boltMine), NONE);
 
     const DateTime tomorrow(2026, 3, 13, 1, 30), monday(2026, 3, 16, 1, 30);
     Clock::UseVirtual(tomorrow);
@@ -68,7 +69,7 @@ TEST_F(WrongClock, HoldsUpNothingOnceItIsSetRight) {
     EXPECT_EQ(PurchaseCount(weekly_), 0);
 }
 
-TEST_F(WrongClock, DoesNotKeepAPlayerWhoLeftAGuildFromJoiningAnother) {
+TEST_F(WrongClockTest, APlayerWhoLeftAGuildCanJoinAnotherADayAfterTheCorrection) {
     const int sharks = CreateGuild("bert", "Sharks");
     Clock::UseVirtual(Start.AddDays(365));
     SignIn("anna");

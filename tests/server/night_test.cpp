@@ -4,11 +4,11 @@
 
 namespace {
 
-class NightServer : public HandlerFixture {
+class NightServerTest : public HandlerFixture {
 protected:
     static constexpr int Coins = 10'000;
 
-    NightServer() { Give({.stage = Data().constData->hordeNightOpenStage}); }
+    NightServerTest() { Give({.stage = Data().constData->hordeNightOpenStage}); }
     void GiveCoins() { Give(GoodsType::NightCoin, 0, Coins); }
     // Reports a night and returns the coins that it pays.
     int ReportNight(int kills) {
@@ -26,17 +26,17 @@ protected:
     }
 };
 
-TEST_F(NightServer, ANightPaysByItsKillsAndSpendsAnEntry) {
+TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(ReportNight(47), 42) << "the third grade begins above 46 kills";
     cHordeNight play = *Stored().play.playHordeNight;
     EXPECT_EQ(play.joinCnt, 1);
     EXPECT_EQ(play.bestRank, 3);
     EXPECT_EQ(play.bestKillCnt, 47);
 
-    EXPECT_EQ(ReportNight(1'000'000), 441) << "the last grade is the most";
+    EXPECT_EQ(ReportNight(1'000'000), 441) << "the last grade pays the most";
     play = *Stored().play.playHordeNight;
-    EXPECT_EQ(play.bestRank, 22) << "whatever was reported";
-    EXPECT_LT(play.bestKillCnt, 1000) << "no map sends more";
+    EXPECT_EQ(play.bestRank, 22) << "there is no higher grade";
+    EXPECT_LT(play.bestKillCnt, 1000) << "no map has more monsters";
 
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN);
     Clock::Advance(86400);
@@ -47,7 +47,7 @@ TEST_F(NightServer, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(Refusal(Api::ReportNight, {.totalPreset = 6}), eErrorCode::INVALID_DATA);
 }
 
-TEST_F(NightServer, EachBonusIsSoldOnceForTheLastNight) {
+TEST_F(NightServerTest, EachBonusIsSoldOnceForTheLastNight) {
     Edit([](Player& player) {
         player.play.playCurrency->diaFree = 399, player.play.playCurrency->diaPaid = 0;
     });
@@ -57,20 +57,22 @@ TEST_F(NightServer, EachBonusIsSoldOnceForTheLastNight) {
         const auto answer = Ask(Api::BuyNightBonus, {.killCnt = 9999, .rank = 22, .bonusType = bonus});
         return std::pair(answer.playHordeNight->grd, int(answer.playCurrency->diaFree));
     };
-    EXPECT_EQ(buy(0), std::pair(paid + paid / 2, 299)) << "half of the stored night, not of the one it names";
+    EXPECT_EQ(buy(0), std::pair(paid + paid / 2, 299))
+        << "half of what the last night paid, whatever the request says";
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(buy(1), std::pair(2 * paid + paid / 2, 99));
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 2}), eErrorCode::INVALID_DATA);
     ReportNight(1);
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::NOT_ENOUGH_CURRENCY)
-        << "the next night sells them anew";
+        << "after another night it is for sale again";
 }
 
-TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
+TEST_F(NightServerTest, APotionGrowsCellByCellAndIsThenUsed) {
     EXPECT_EQ(Refusal(Api::BrewPotion, {.sid = 2}), eErrorCode::NOT_ENOUGH_CURRENCY);
     GiveCoins();
     Brew(2, {0});
-    EXPECT_EQ(Refusal(Api::EmptyPotion, {.sid = 2}), eErrorCode::NOT_MATCHED_COND) << "only the centre";
+    EXPECT_EQ(Refusal(Api::EmptyPotion, {.sid = 2}), eErrorCode::NOT_MATCHED_COND)
+        << "only the center is filled";
     Brew(1, {0, 1});
     const std::vector<int> before = CellsOf(1);
     for (const nPotionRequest& wrong :
@@ -94,7 +96,8 @@ TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
     EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 4 * 20);
 
     Brew(1, {0, 1, 8, 21, 38});
-    EXPECT_EQ(Refusal(Api::BrewPotion, {1, 5, 21}), eErrorCode::NOT_MATCHED_COND) << "an end cell ends it";
+    EXPECT_EQ(Refusal(Api::BrewPotion, {1, 5, 21}), eErrorCode::NOT_MATCHED_COND)
+        << "an end cell completes the potion";
     const auto sets = Ask(Api::UsePotion, {.sid = 1}).playHordeNightPotion;
     ASSERT_EQ(sets.size(), 2u);
     EXPECT_EQ(sets[0].potion[0], std::vector(7, -1)) << "the next one begins";
@@ -102,7 +105,7 @@ TEST_F(NightServer, APotionGrowsCellByCellAndIsThenUsed) {
     EXPECT_EQ(sets[1].potion[0], (std::vector{0, 1, 8, 21, 38, -1, -1}));
 }
 
-TEST_F(NightServer, NobodyEntersBeforeItOpens) {
+TEST_F(NightServerTest, ANightNeedsTheStageThatUnlocksIt) {
     SignIn("bert");
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_MATCHED_STAGE);
     EXPECT_EQ(Refusal(Api::BrewPotion, {.sid = 1}), eErrorCode::NOT_MATCHED_STAGE);

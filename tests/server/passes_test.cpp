@@ -7,9 +7,9 @@ using enum eErrorCode;
 
 namespace {
 
-constexpr int Hunter = 2, Level = 3, Journey = 4;
+constexpr int Hunter = 2, Level = 3, Journey = 4;  // Ids of passes.
 
-class PassHandlers : public HandlerFixture {
+class PassHandlersTest : public HandlerFixture {
 protected:
     static nIdLvInfo PageRequest(int pass, int page, int level) {
         nIdLvInfo request;
@@ -31,7 +31,7 @@ protected:
     BigInt Gems() { return Holds(GoodsType::Currency, Currency::Gems); }
 };
 
-TEST_F(PassHandlers, SavedProgressPaysBothTracksOnce) {
+TEST_F(PassHandlersTest, SavedProgressPaysBothTracksOnce) {
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 1)), UNABLE_REWARD);
     Save(Hunter, Goal(Hunter, 25));
     // Level 21 is on the next page.
@@ -55,7 +55,7 @@ TEST_F(PassHandlers, SavedProgressPaysBothTracksOnce) {
         EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(pass, page, 1)), INVALID_DATA);
 }
 
-TEST_F(PassHandlers, LevelAndStagePassesIgnoreSavedProgress) {
+TEST_F(PassHandlersTest, LevelAndStagePassesIgnoreSavedProgress) {
     Save(Level, 100000);
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Level, 0, 1)), UNABLE_REWARD);
     Give({.stage = 120, .level = 10});
@@ -64,7 +64,7 @@ TEST_F(PassHandlers, LevelAndStagePassesIgnoreSavedProgress) {
     Ask(Api::ClaimPass, PageRequest(Journey, 0, 2));
 }
 
-TEST_F(PassHandlers, TheMonthsPassEndsWithTheMonth) {
+TEST_F(PassHandlersTest, TheMonthsPassEndsWithTheMonth) {
     const int march = 202603, april = 202604;
     Save(march, Goal(march, 5));
     Save(april, Goal(april, 5));

@@ -7,7 +7,7 @@
 
 namespace {
 
-using PointAndTreasureHandlers = HandlerFixture;
+using PointAndTreasureHandlersTest = HandlerFixture;
 
 nIdEnhance Enhancement(int id, int from, int to, int tries) {
     nIdEnhance request(id, from, 5);
@@ -16,7 +16,7 @@ nIdEnhance Enhancement(int id, int from, int to, int tries) {
     return request;
 }
 
-TEST_F(PointAndTreasureHandlers, TakesOnlyRollsThatArePossible) {
+TEST_F(PointAndTreasureHandlersTest, ImpossibleTreasureLevelsAreRefusedAndRepeatedRequestsCountOnce) {
     Give(GoodsType::Treasure, 1, 6);
     Edit([](Player& player) { FindOrAddRow(player.play.playGearTreasure, 1).lv = 98; });
     for (const nIdEnhance& request :
@@ -24,7 +24,7 @@ TEST_F(PointAndTreasureHandlers, TakesOnlyRollsThatArePossible) {
           Enhancement(1, 98, 101, 5), Enhancement(1, 98, 97, 1), Enhancement(1, 98, 98, -1),
           Enhancement(1, 98, 99, 6)})
         EXPECT_NE(Refusal(Api::EnhanceTreasure, request), eErrorCode::NONE) << Json::Write(request);
-    // It hasn't reached its highest level yet.
+    // Only treasures at their highest level can be sold.
     EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}), eErrorCode::INVALID_DATA);
 
     for (int time = 0; time < 2; ++time) {
@@ -37,7 +37,7 @@ TEST_F(PointAndTreasureHandlers, TakesOnlyRollsThatArePossible) {
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems + 2 * Data().constData->gearTreasureSellPrice);
 }
 
-TEST_F(PointAndTreasureHandlers, AResetNeedsItsGemsAndIsPaidOnce) {
+TEST_F(PointAndTreasureHandlersTest, AResetNeedsItsGemsAndIsPaidOnce) {
     Edit([](Player& player) {
         FindOrAddRow(player.play.playCharEnhancePoint, 1).lv = 8;
         FindOrAddRow(player.play.playCharEnhancePoint, 6).lv = 3;

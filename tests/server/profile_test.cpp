@@ -5,9 +5,9 @@
 
 namespace {
 
-class ProfileHandlers : public HandlerFixture {};
+class ProfileHandlersTest : public HandlerFixture {};
 
-TEST_F(ProfileHandlers, WhatIsWornMustBeOwnedAndClaimingTwiceIsHarmless) {
+TEST_F(ProfileHandlersTest, WhatIsWornMustBeOwnedAndClaimingTwiceIsHarmless) {
     const cPlayData start = *Stored().play.playUser;
     EXPECT_EQ(Refusal(Api::WearIcon, {.sid = 5}), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Refusal(Api::WearTitle, {.sid = 5}), eErrorCode::INVALID_DATA);

@@ -5,7 +5,7 @@
 
 namespace {
 
-class QuestHandlers : public HandlerFixture {
+class QuestHandlersTest : public HandlerFixture {
 protected:
     BigInt Gems() { return Holds(GoodsType::Currency, Currency::FreeGems); }
     void SetRecords(const cDailyRecord& today, const cTotalRecord& total = {}) {
@@ -14,7 +14,7 @@ protected:
             player.play.playRecordTotal = total;
         });
     }
-    // Enough to finish every daily quest but the first.
+    // Returns a record that finishes every daily quest but the first.
     static cDailyRecord BusyDay() {
         return {.attendCnt = 1,
                 .monsterKill = 5000,
@@ -27,29 +27,29 @@ protected:
     eErrorCode RefusalOf(int quest) { return Refusal(Api::ClaimDailyQuest, {.sid = quest}); }
 };
 
-TEST_F(QuestHandlers, ADailyQuestPaysOnceADayForWhatASaveHasTold) {
-    constexpr int kills = 3;  // The id of the quest.
-    EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
+TEST_F(QuestHandlersTest, ADailyQuestPaysOnceADayForSavedProgress) {
+    constexpr int killQuest = 3;
+    EXPECT_EQ(RefusalOf(killQuest), eErrorCode::UNABLE_REWARD);
     SetRecords({.monsterKill = 300});
     const BigInt before = Gems();
-    EXPECT_EQ(Ask(Api::ClaimDailyQuest, {.sid = kills}).playQuestDaily->cond, Goals::Claimed);
+    EXPECT_EQ(Ask(Api::ClaimDailyQuest, {.sid = killQuest}).playQuestDaily->cond, Goals::Claimed);
     EXPECT_EQ(Gems(), before + 50);
-    EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(RefusalOf(killQuest), eErrorCode::UNABLE_REWARD);
     for (const int unknown : {0, -1, 99}) EXPECT_EQ(RefusalOf(unknown), eErrorCode::UNABLE_REWARD);
 
     Clock::Advance(24 * 60 * 60);
-    EXPECT_EQ(RefusalOf(kills), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(RefusalOf(killQuest), eErrorCode::UNABLE_REWARD);
     SetRecords({.monsterKill = 300});
-    Ask(Api::ClaimDailyQuest, {.sid = kills});
+    Ask(Api::ClaimDailyQuest, {.sid = killQuest});
     EXPECT_EQ(Gems(), before + 100);
 }
 
 // The number of claims that a device reports doesn't matter.
-TEST_F(QuestHandlers, TheQuestThatCountsTheOthersGoesByTheServersClaims) {
-    cDailyRecord boast = BusyDay();
-    boast.clearDailyQuest = 99;
+TEST_F(QuestHandlersTest, TheQuestForFinishingTheOthersCountsClaimsOnTheServer) {
+    cDailyRecord reported = BusyDay();
+    reported.clearDailyQuest = 99;
     Edit([](Player& player) { player.play.playDgGold->dailyClear = 9; });
-    SetRecords(boast);
+    SetRecords(reported);
     EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
     Ask(Api::ClaimDailyQuests, {.sid = {2, 3, 4, 5, 6}});
     EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
@@ -58,7 +58,7 @@ TEST_F(QuestHandlers, TheQuestThatCountsTheOthersGoesByTheServersClaims) {
     EXPECT_EQ(Goals::CountClaimed(answer.playQuestDaily), 8);
 }
 
-TEST_F(QuestHandlers, ClaimingAllTakesAllOrNone) {
+TEST_F(QuestHandlersTest, SeveralQuestsAreClaimedTogetherOrNotAtAll) {
     SetRecords({.monsterKill = 300, .playTime = 30}, {.stageClearCnt = 10, .monsterKill = 1200});
     const BigInt before = Gems();
     for (const std::vector<int>& ids : {std::vector<int>{}, {3, 5}, {3, 3}, {3, 99}})
@@ -75,7 +75,7 @@ TEST_F(QuestHandlers, ClaimingAllTakesAllOrNone) {
     EXPECT_EQ(Gems(), before + 2 * 50 + 3 * 40);
 }
 
-TEST_F(QuestHandlers, ARepeatQuestPaysForEachMultipleOfItsGoal) {
+TEST_F(QuestHandlersTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
     SetRecords({}, {.monsterKill = 1499});
     const BigInt before = Gems();
     for (const int times : {0, -1, 3})
@@ -88,7 +88,7 @@ TEST_F(QuestHandlers, ARepeatQuestPaysForEachMultipleOfItsGoal) {
     EXPECT_EQ(Gems(), before + 120);
 }
 
-TEST_F(QuestHandlers, EachStepOfTheGuideGivesAllItsRewardsOnce) {
+TEST_F(QuestHandlersTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     const auto& missions = *Data().sysQuestMission;
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the first stage isn't won";
     Edit([](Player& player) { player.play.playUser->clearStage = 116; });
@@ -96,8 +96,8 @@ TEST_F(QuestHandlers, EachStepOfTheGuideGivesAllItsRewardsOnce) {
     EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "nothing is trained";
 
-    constexpr int sureWeapon = 17;
-    Edit([](Player& player) { player.play.playRecordTotal->missionLv = sureWeapon; });
+    constexpr int weaponMission = 17;
+    Edit([](Player& player) { player.play.playRecordTotal->missionLv = weaponMission; });
     const BigInt tickets = Holds(GoodsType::Currency, Currency::PetTicket);
     Ask(Api::ClaimMission, {});
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), tickets + 10);

@@ -29,7 +29,7 @@ protected:
     Database database_{Database::InMemory, false};
 };
 
-TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
+TEST_F(RankingTest, HigherPointsRankFirstAndEqualPointsByTheirTime) {
     struct Score {
         BigInt points;
         int reachedAt = 0;
@@ -77,30 +77,30 @@ TEST_F(RankingTest, HigherPointsGoFirstAndOfEqualOnesTheEarlier) {
     }
 }
 
-TEST_F(RankingTest, OldOnesAreDeletedLittleByLittle) {
-    const auto seasons = [this](int server) {
-        std::map<std::string, int> scores;
+TEST_F(RankingTest, OldRankingsAreDeletedLittleByLittle) {
+    const auto scoreCounts = [this](int server) {
+        std::map<std::string, int> counts;
         for (const char* name : {"arcade 1", "arcade 2", "arcade 3", "arena"}) {
             Ranking ranking(database_, server, name);
-            if (ranking.Count() != 0) scores[name] = ranking.Count();
+            if (ranking.Count() != 0) counts[name] = ranking.Count();
         }
-        return scores;
+        return counts;
     };
     for (const char* name : {"arcade 1", "arcade 2", "arcade 3", "arena"})
         for (int player = 1; player <= 40; player++)
             Ranking(database_, ServerOf(player), name).SetScore(player, player, {});
-    const std::map<std::string, int> all = seasons(1);
+    const std::map<std::string, int> all = scoreCounts(1);
     Ranking last(database_, 1, "arcade 3");
     last.DeleteSomeOldScores("arcade ");
-    EXPECT_GT(seasons(1).at("arcade 2"), 0) << "nobody waits for all of them";
+    EXPECT_GT(scoreCounts(1).at("arcade 2"), 0) << "one call deletes only some";
     for (int call = 0; call < 10; call++) last.DeleteSomeOldScores("arcade ");
-    EXPECT_EQ(seasons(1), (std::map<std::string, int>{{"arcade 3", 20}, {"arena", 20}}));
-    EXPECT_EQ(seasons(2), all);
+    EXPECT_EQ(scoreCounts(1), (std::map<std::string, int>{{"arcade 3", 20}, {"arena", 20}}));
+    EXPECT_EQ(scoreCounts(2), all);
     EXPECT_TRUE(database_.Run("SELECT * FROM score_counts WHERE scores = 0").empty());
 }
 
 // A page is read from the beginning of an index, however long the index is.
-TEST_F(RankingTest, IsReadInItsOrder) {
+TEST_F(RankingTest, PagesAreReadFromASortedIndex) {
     for (const char* query : {R"(SELECT name FROM scores JOIN player_cards USING (player)
              WHERE scores.server = 1 AND ranking = 'duels'
              ORDER BY points DESC, reached_at, scores.player LIMIT 100)",

@@ -10,8 +10,9 @@
 #include <cstdlib>
 #include <string>
 #include <string_view>
+#include <utility>
 
-// A connection to a server on this machine that sends any bytes, also what no proper client would send.
+// A connection to a server on this machine that can send any bytes, even invalid requests.
 class RawConnection {
 public:
     explicit RawConnection(int port) {

@@ -11,8 +11,8 @@
 
 namespace {
 
-// The tables before the migration's steps were numbered.
-constexpr const char* Unnumbered = R"(
+// The tables from before the migration had numbered steps.
+constexpr const char* OldTables = R"(
     CREATE TABLE players (
         account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,
         document TEXT NOT NULL, PRIMARY KEY (account, server));
@@ -24,16 +24,17 @@ constexpr const char* Unnumbered = R"(
         answer TEXT NOT NULL, UNIQUE (account, server, request),
         FOREIGN KEY (account, server) REFERENCES players ON DELETE CASCADE);)";
 
-std::vector<std::string> TablesOf(Database& database) {
+// Returns the types and names of all tables, indexes and triggers.
+std::vector<std::string> SchemaOf(Database& database) {
     std::vector<std::string> names;
     for (const auto& row : database.Run("SELECT type || ' ' || name FROM sqlite_master ORDER BY type, name"))
         names.push_back(row.Text(0));
     return names;
 }
 
-class Schema : public testing::Test {
+class SchemaTest : public testing::Test {
 protected:
-    void AddUnnumbered(const char* account, const char* code, const char* name) {
+    void AddOldPlayer(const char* account, const char* code, const char* name) {
         Player player;
         player.play.playUser = cPlayData{
             .userCode = code, .playerName = name, .playerLv = 17, .clearStage = 305, .lastTime = LastTime};
@@ -50,15 +51,15 @@ protected:
     Random dice_;
 };
 
-TEST_F(Schema, CarriesADatabaseFromBeforeTheStepsForward) {
-    database_.RunAll(Unnumbered);
-    AddUnnumbered("anna", "C0DE", "Anna");
+TEST_F(SchemaTest, ADatabaseFromBeforeTheNumberedStepsIsUpdated) {
+    database_.RunAll(OldTables);
+    AddOldPlayer("anna", "C0DE", "Anna");
     database_.RunAll(R"(INSERT INTO damaged_players VALUES ('bert', 2, '{');
                         INSERT INTO answers VALUES (7, 'anna', 1, 'first', '{"sid":1}'))");
     MigrateDatabase(database_);
     Database fresh(Database::InMemory, false);
     MigrateDatabase(fresh);
-    EXPECT_EQ(TablesOf(database_), TablesOf(fresh));
+    EXPECT_EQ(SchemaOf(database_), SchemaOf(fresh));
     EXPECT_EQ(players_.Load({"anna", 1})->play.playUser->playerLv, 17);
     EXPECT_EQ(players_.FindAnswer({"anna", 1}, "first"), R"({"sid":1})");
     EXPECT_EQ(database_.Run("SELECT document FROM damaged_players")[0].Text(0), "{");
@@ -68,13 +69,13 @@ TEST_F(Schema, CarriesADatabaseFromBeforeTheStepsForward) {
     EXPECT_TRUE(database_.Run("SELECT * FROM answers").empty());
 }
 
-TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
-    database_.RunAll(Unnumbered);
-    AddUnnumbered("anna", "1", "BWK1234");
-    AddUnnumbered("bert", "2", "BWK1234");
-    AddUnnumbered("cleo", "2", "Cleo");
-    AddUnnumbered("dora", "4", "BWK1234\u200b");
-    AddUnnumbered("~robot", "5", "Robo");
+TEST_F(SchemaTest, OldPlayersGetCardsWithUniqueCodesAndNames) {
+    database_.RunAll(OldTables);
+    AddOldPlayer("anna", "1", "BWK1234");
+    AddOldPlayer("bert", "2", "BWK1234");
+    AddOldPlayer("cleo", "2", "Cleo");
+    AddOldPlayer("dora", "4", "BWK1234\u200b");
+    AddOldPlayer("~robot", "5", "Robo");
     database_.Run("INSERT INTO players VALUES ('eve', 1, '', '', '{')");
     MigrateDatabase(database_);
     for (int start = 0; start < 2; start++) players_.WriteMissingCards(dice_);
@@ -108,10 +109,11 @@ TEST_F(Schema, PlayersFromBeforeGetCardsWithNamesOfTheirOwn) {
     EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
 }
 
-// Before the eighth step the arena and the arcade had their own tables of scores, and guilds had none.
-TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
+// Before the migration's eighth step the arena and the arcade had their own tables of scores, and guilds had
+// none.
+TEST_F(SchemaTest, OldScoresKeepTheirRanks) {
     MigrateDatabase(database_);
-    const std::vector<std::string> tables = TablesOf(database_);
+    const std::vector<std::string> tables = SchemaOf(database_);
     database_.RunAll(R"(
         DROP TABLE scores;
         DROP TABLE score_counts;
@@ -153,7 +155,7 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
         VALUES (77, 8, 1, 30, 1, 6), (77, 8, 2, 12, 1, 5), (77, 9, 3, 50, 1, 5))");
 
     MigrateDatabase(database_);
-    EXPECT_EQ(TablesOf(database_), tables);
+    EXPECT_EQ(SchemaOf(database_), tables);
     Ranking arena(database_, 1, "arena"), arcade(database_, 1, "arcade 77");
     EXPECT_EQ(arena.Count(), 4);
     for (int rank = 1; const int player : {1, 4, 3, 2}) EXPECT_EQ(arena.ScoreOf(player).rank, rank++);
@@ -161,7 +163,7 @@ TEST_F(Schema, ScoresFromBeforeAreRankedAlike) {
     EXPECT_EQ(arcade.Count(), 1);
     EXPECT_EQ(arcade.ScoreOf(3).points, BigInt::PowerOfTen(59));
     const auto raids = database_.Run("SELECT guild, points, last_at FROM raid_totals");
-    ASSERT_EQ(raids.size(), 1u) << "the ninth guild has broken up";
+    ASSERT_EQ(raids.size(), 1u) << "guild 9 no longer exists";
     EXPECT_EQ(raids[0].Number(0), 8);
     EXPECT_EQ(raids[0].Number(1), 42);
     EXPECT_EQ(raids[0].Number(2), 6);
@@ -186,10 +188,10 @@ TEST(SavedPlayer, IsReadToTheLastFieldByLaterVersions) {
     }
 }
 
-TEST_F(Schema, LeavesADatabaseOfALaterVersionAlone) {
+TEST_F(SchemaTest, ADatabaseOfALaterVersionIsNotChanged) {
     database_.RunAll("PRAGMA user_version = 1000");
     EXPECT_THROW(MigrateDatabase(database_), DatabaseError);
-    EXPECT_TRUE(TablesOf(database_).empty());
+    EXPECT_TRUE(SchemaOf(database_).empty());
 }
 
 }  // namespace

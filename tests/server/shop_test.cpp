@@ -23,7 +23,7 @@ TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
                   refreshAt.ToString());
 }
 
-class ShopHandlers : public HandlerFixture {
+class ShopHandlersTest : public HandlerFixture {
 protected:
     BigInt Count(int currency) { return Holds(GoodsType::Currency, currency); }
     eErrorCode RefusalOf(int offer, int count = 1) {
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(ShopHandlers, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
+TEST_F(ShopHandlersTest, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
     Give(GoodsType::Currency, Currency::BoughtGems, 1000);
     const BigInt gems = Count(Currency::Gems), crates = Holds(GoodsType::Supply, 0);
     const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 3});
@@ -47,7 +47,7 @@ TEST_F(ShopHandlers, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) 
     EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 1}).playShop->buyCnt, 1);
 }
 
-TEST_F(ShopHandlers, WhatCantBeBoughtCostsNothing) {
+TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothing) {
     Give({.stage = 145, .goods = "Outfit, 2, 1; WeaponSkin, 2, 1; Outfit, 4, 1"});
     Edit([](Player& player) {
         player.play.playCurrency->diaFree = 4000;
@@ -61,10 +61,10 @@ TEST_F(ShopHandlers, WhatCantBeBoughtCostsNothing) {
         {"unknown", 99999, 1, INVALID_DATA},
         {"none", 601, 0, INVALID_DATA},
         {"less than none", 601, -2, INVALID_DATA},
-        {"two for one film", 301, 2, INVALID_DATA},
+        {"two for one advertisement", 301, 2, INVALID_DATA},
         {"beyond the limit", 601, 6, UNABLE_PURCHASE},
-        {"a stage ahead", 5, 1, NOT_MATCHED_COND},
-        {"too dear", 1, 1, NOT_ENOUGH_CURRENCY},
+        {"for a later stage", 5, 1, NOT_MATCHED_COND},
+        {"too expensive", 1, 1, NOT_ENOUGH_CURRENCY},
         {"an outfit that is owned", 401, 1, ALREADY_HAVE},
         {"a pack that is owned", 201, 1, ALREADY_HAVE},
     };
@@ -74,7 +74,7 @@ TEST_F(ShopHandlers, WhatCantBeBoughtCostsNothing) {
     EXPECT_EQ(Count(Currency::Gems), 3000);
 }
 
-TEST_F(ShopHandlers, WhoeverHasRemovedAdvertisementsIsntSoldThatAgain) {
+TEST_F(ShopHandlersTest, TheRemovalOfAdvertisementsIsSoldOnce) {
     Give(GoodsType::Currency, Currency::FreeGems, 9900);
     Ask(Api::BuyOffer, {.sid = 1, .buyCnt = 1});
     EXPECT_TRUE(Stored().play.playUser->adRemove);

@@ -15,9 +15,9 @@ nIdEnhance Enhancement(int id, int from, int to) {
     return request;
 }
 
-using SkillAndPetHandlers = HandlerFixture;
+using SkillAndPetHandlersTest = HandlerFixture;
 
-TEST_F(SkillAndPetHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
+TEST_F(SkillAndPetHandlersTest, SkillLevelsArePaidByTheTableUpToTheCap) {
     // A skill of the second rarity costs 20 stones, and 16 more with each level.
     Give(GoodsType::ActiveSkill, 3, 1);
     Give(GoodsType::Currency, Currency::SkillStone, 110);
@@ -43,7 +43,7 @@ TEST_F(SkillAndPetHandlers, SkillLevelsArePaidByTheTableUpToTheCap) {
     }
 }
 
-TEST_F(SkillAndPetHandlers, AwakeningTakesTheCapAndTheCopiesAndHasAnEnd) {
+TEST_F(SkillAndPetHandlersTest, AwakeningNeedsTheHighestLevelAndCopiesAndHasALimit) {
     Give(GoodsType::PassiveSkill, 1, 6);
     const auto setLevels = [this](int level, int awakening) {
         Edit([=](Player& player) {
@@ -64,7 +64,7 @@ TEST_F(SkillAndPetHandlers, AwakeningTakesTheCapAndTheCopiesAndHasAnEnd) {
     EXPECT_EQ(Holds(GoodsType::PassiveSkill, 1), 99);
 }
 
-TEST_F(SkillAndPetHandlers, PetsGrowOnPuddingAndAwakenOnSpirits) {
+TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
     Give(GoodsType::PetSpirit, 5, 4);
     Give(GoodsType::Currency, Currency::Pudding, 10'000);
     EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
@@ -89,11 +89,11 @@ TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
               (std::array{6, 2, 0}));
 }
 
-// Area 1 asks for a power of 250 and the elements 1, 4 and 6, area 2 for 340. Pets 1 to 4 have a power of 66;
-// a pet's element is its id, and begins again at 9.
-class ExpeditionHandlers : public HandlerFixture {
+// Area 1 needs a power of 250 and wants the elements 1, 4 and 6. Area 2 needs a power of 340. Pets 1 to 4
+// have a power of 66 each. Pets 1 to 8 have the elements 1 to 8, and pet 9 begins again with element 1.
+class ExpeditionHandlersTest : public HandlerFixture {
 protected:
-    ExpeditionHandlers() {
+    ExpeditionHandlersTest() {
         Give({.stage = 250});
         for (int pet = 1; pet <= 20; pet++) Give(GoodsType::Pet, pet, 1);
     }
@@ -103,7 +103,7 @@ protected:
     }
 };
 
-TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
+TEST_F(ExpeditionHandlersTest, AnExpeditionNeedsAnOpenAreaAndAStrongPartyOfFreePets) {
     const cPetSearch expedition = *Ask(Api::StartExpedition, Party(2, 1, {1, 2, 3, 4})).playPetSearch;
     EXPECT_EQ(std::tuple(expedition.searchIndex, expedition.totalPp, expedition.isSearching),
               std::tuple(2, 264, true));
@@ -114,8 +114,8 @@ TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
         nSearch request;
         eErrorCode refusal;
     } refused[] = {
-        {"a team that is out", Party(2, 2, {20}), NOT_MATCHED_COND},
-        {"a fourth team", Party(4, 2, {20}), BAD_REQUEST_VALIDATION},
+        {"a party that is away", Party(2, 2, {20}), NOT_MATCHED_COND},
+        {"a fourth party", Party(4, 2, {20}), BAD_REQUEST_VALIDATION},
         {"six pets", {1, 2, 0, {5, 6, 7, 8, 9, 10}}, BAD_REQUEST_VALIDATION},
         {"an area being searched", Party(1, 1, {20}), NOT_MATCHED_COND},
         {"a closed area", Party(1, 3, {20}), NOT_MATCHED_AREA},
@@ -130,7 +130,7 @@ TEST_F(ExpeditionHandlers, OnlyAStrongPartyAtHomeSetsOffToAnOpenArea) {
     EXPECT_EQ(Refusal(Api::StartExpedition, Party(1, 2, {20})), NONE);
 }
 
-TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
+TEST_F(ExpeditionHandlersTest, AnExpeditionPaysOnceAtItsEndForEachElementInTheParty) {
     Ask(Api::StartExpedition, Party(1, 1, {1, 9, 6, 2}));  // Two pets of the first element count once.
     Clock::Advance(30 * 60 - 1);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), UNABLE_REWARD);
@@ -148,7 +148,7 @@ TEST_F(ExpeditionHandlers, ItPaysOnceAtItsEndForEachElementThatWasMet) {
               std::pair(2, 2));
 }
 
-TEST_F(ExpeditionHandlers, CalledBackItBringsNothingAndFreesItsPets) {
+TEST_F(ExpeditionHandlersTest, ACanceledExpeditionPaysNothingAndFreesItsPets) {
     EXPECT_EQ(Refusal(Api::CancelExpedition, {1}), NOT_MATCHED_AREA);
     Ask(Api::StartExpedition, Party(3, 1, {20}));
     const auto answer = Ask(Api::CancelExpedition, {1});

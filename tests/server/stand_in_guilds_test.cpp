@@ -6,14 +6,14 @@ namespace {
 
 using enum eAuthentication;
 
-class GuildsWithStandIns : public GuildFixture {
+class StandInGuildsTest : public GuildFixture {
 protected:
-    GuildsWithStandIns() : GuildFixture(true) {}
+    StandInGuildsTest() : GuildFixture(true) {}
 
     int GuildOf(const std::string& account) { return GetGuildInfo(account).playGuild->guildId; }
 };
 
-TEST_F(GuildsWithStandIns, HaveRoomForALonePlayer) {
+TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
     const auto guilds = Ask(Api::Guilds, {1, 0}).result;
     ASSERT_EQ(guilds.size(), 8u);
     int full = 0;
@@ -44,7 +44,7 @@ TEST_F(GuildsWithStandIns, HaveRoomForALonePlayer) {
     EXPECT_EQ(Ask(Api::OtherPlayer, {CodeOf("anna")}).guildName, strict->name);
 }
 
-TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
+TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
     constexpr int day = 24 * 60 * 60;
     const cGuild smallest = Ask(Api::Guilds, {1, 0}).result.back();
     const auto daysOfGrowth = [&] {
@@ -56,15 +56,16 @@ TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
     const int half = (Data().sysGuildLv->at(0).maxUser + 1) / 2;
     for (int n = 1; n <= half + 1; n++) {
         Clock::Advance(day);
-        EXPECT_EQ(daysOfGrowth(), n) << "each checks in once a day";
+        EXPECT_EQ(daysOfGrowth(), n) << "each member checks in once a day";
         EXPECT_EQ(daysOfGrowth(), n);
         SignIn("leader");
-        EXPECT_EQ(Ask(Api::GuildInfo).guild->memberCnt, std::min(n + 1, half)) << "one a day joins a player";
+        EXPECT_EQ(Ask(Api::GuildInfo).guild->memberCnt, std::min(n + 1, half))
+            << "one stand-in a day joins a player's guild";
     }
     SignIn("other");
     EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "the others have lapsed";
     Clock::Advance(20 * day);
-    EXPECT_EQ(daysOfGrowth(), half + 1 + 7) << "of a long absence they catch up with a week";
+    EXPECT_EQ(daysOfGrowth(), half + 1 + 7) << "after a long absence they catch up on one week";
     // Both players were away for long, and still lead their guilds.
     for (const auto& [leader, guild] : {std::pair("leader", open), {"other", strict}}) {
         EXPECT_EQ(GuildOf(leader), guild);
@@ -72,7 +73,7 @@ TEST_F(GuildsWithStandIns, LiveOnFromDayToDay) {
     }
 }
 
-TEST_F(GuildsWithStandIns, NeverTakeOverFromAnAbsentPlayer) {
+TEST_F(StandInGuildsTest, NeverTakeOverFromAnAbsentPlayer) {
     const int guild = CreateGuild("leader", "Whales");
     Clock::Advance(24 * 60 * 60);
     const cGuildMember visitor = GetGuildInfo("leader").guildMembers.back();

@@ -17,7 +17,7 @@ int Sum(const nGoodsGet& answer) {
     return sum;
 }
 
-class SummonHandlers : public HandlerFixture {
+class SummonHandlersTest : public HandlerFixture {
 protected:
     void SetCurrency(int currency, int count) {
         Edit([&](Player& player) {
@@ -29,7 +29,7 @@ protected:
     static const dConst& Rules() { return *Data().constData; }
 };
 
-TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered) {
+TEST_F(SummonHandlersTest, ASummonTakesTheChosenPaymentOrIsRefused) {
     SetCurrency(Currency::PetTicket, 10);
     SetCurrency(Currency::Gems, 30 * Rules().gachaPetPrice);
     EXPECT_EQ(Refusal(Api::SummonPets.WithNumber(30), WithTickets), NOT_ENOUGH_CURRENCY);
@@ -51,7 +51,7 @@ TEST_F(SummonHandlers, TakeWhatWasChosenAndRefuseWhatCannotBePaidOrIsNotOffered)
     EXPECT_EQ(pets, 40);
 }
 
-TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
+TEST_F(SummonHandlersTest, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
     const auto& levels = *Data().sysGachaWeaponCount;
     EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);  // The first level has no reward.
     Edit([&](Player& player) { player.play.playUser->gachaWeaponExp = levels[2].cnt - 2; });
@@ -66,8 +66,8 @@ TEST_F(SummonHandlers, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
               levels[1].rewardCount + levels[2].rewardCount);
 }
 
-// Calculated from the table: a draw has the odds of the level that the draws before it have reached.
-TEST_F(SummonHandlers, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
+// Each draw has the odds of the summon level that the draws before it have reached.
+TEST_F(SummonHandlersTest, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
     constexpr int draws = 300, players = 30, rare = 4;
     double expected = 0;
     for (int before = 0; before < draws; ++before) {
@@ -89,7 +89,7 @@ TEST_F(SummonHandlers, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
     EXPECT_NEAR(drawn / players, expected, expected / 5);
 }
 
-TEST_F(SummonHandlers, AnAdvertisementCountsOnceADayWhateverTheDeviceSaysAndBringsEverMore) {
+TEST_F(SummonHandlersTest, OneSummonADayIsPaidByAnAdvertisementAndGrowsEachTime) {
     for (int day = 0; const int expected : {3, 4, 5, 6, 7, 8, 9, 10, 10}) {
         EXPECT_EQ(Sum(Ask(Api::SummonSkillsForAd, ForAnAd)), expected);
         Edit([](Player& player) { player.play.playRecordDaily = cDailyRecord{}; });
@@ -99,7 +99,7 @@ TEST_F(SummonHandlers, AnAdvertisementCountsOnceADayWhateverTheDeviceSaysAndBrin
     }
 }
 
-TEST_F(SummonHandlers, TreasuresAtTheirBestAreNotDrawn) {
+TEST_F(SummonHandlersTest, TreasuresAtTheirHighestLevelAreNotDrawn) {
     Give({.rich = true});
     const auto completeAllExcept = [this](int exceptId) {
         Edit([exceptId](Player& player) {

@@ -12,7 +12,7 @@ using enum eErrorCode;
 
 namespace {
 
-class SupplyHandlers : public HandlerFixture {
+class SupplyHandlersTest : public HandlerFixture {
 protected:
     static const dConst& Rules() { return *Data().constData; }
     static void SetClock(double minutes) { Clock::UseVirtual(Start.AddMinutes(minutes)); }
@@ -36,7 +36,7 @@ TEST(SupplyRules, CountCratesAndPriceByTheClock) {
         EXPECT_EQ(SupplyRules::FinishPrice({.upgradeTime = now.AddSeconds(seconds)}, rules, now), price);
 }
 
-TEST_F(SupplyHandlers, CollectingKeepsTheMinutesBegunButNoneBeyondTheCap) {
+TEST_F(SupplyHandlersTest, CollectingKeepsTheTimeTowardsTheNextCrateButNotBeyondTheLimit) {
     const int period = Rules().supplyChargeTime;
     Change([](cSupplyData& supply) { supply.supply = 0; });
     SetClock(period - 0.1);
@@ -50,7 +50,7 @@ TEST_F(SupplyHandlers, CollectingKeepsTheMinutesBegunButNoneBeyondTheCap) {
     EXPECT_EQ(Refusal(Api::CollectSupply, {}), UNABLE_REWARD);
 }
 
-TEST_F(SupplyHandlers, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
+TEST_F(SupplyHandlersTest, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
     Change([](cSupplyData& supply) { supply.supply = 1; });
     EXPECT_EQ(Refusal(Api::ChooseArmor, {1, GoodsType::ArmorCap}), SUPPLY_NO_SELECT);
     const nSupplyOpenResult offer = Ask(Api::OpenSupply, {});
@@ -70,7 +70,7 @@ TEST_F(SupplyHandlers, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
     EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_MATCHED_COND);
 }
 
-TEST_F(SupplyHandlers, OffersFollowTheOddsOfTheLevel) {
+TEST_F(SupplyHandlersTest, OffersFollowTheOddsOfTheLevel) {
     constexpr int level = 6, crates = 400, pieces = 3 * crates;
     Change([](cSupplyData& supply) { supply = {.supply = 1, .supplyLv = level, .upgradeLv = level}; });
     std::map<int, int> byRarity, byGrade;
@@ -97,7 +97,7 @@ TEST_F(SupplyHandlers, OffersFollowTheOddsOfTheLevel) {
     expectOdds(byGrade, *Data().sysSupplyRateGrade);
 }
 
-TEST_F(SupplyHandlers, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) {
+TEST_F(SupplyHandlersTest, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) {
     const dSupply& sixth = Data().sysSupply->at(5);
     Change(
         [&](cSupplyData& supply) { supply = {.blueprint = sixth.buyingCnt, .supplyLv = 5, .upgradeLv = 5}; });

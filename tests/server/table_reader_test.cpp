@@ -24,7 +24,7 @@ struct Row {
     std::array<int, 2> range{};
     FIELDS(id, power, path, open, endAt, closeAt, parts, prizes, (range, "range#"))
 };
-struct Sheet {
+struct Tables {
     std::optional<std::vector<Row>> rows;
     std::optional<std::vector<int>> steps;
     FIELDS(rows, steps)
@@ -32,20 +32,20 @@ struct Sheet {
 
 const DateTime Now(2026, 5, 1, 0, 30);  // In the game it is still April.
 
-Sheet Read(const char* xml, std::vector<std::string>& errors) {
+Tables Read(const char* xml, std::vector<std::string>& errors) {
     pugi::xml_document document;
     EXPECT_TRUE(document.load_string(xml));
     TableReader reader(Now);
-    Sheet sheet;
+    Tables tables;
     reader.ReadNames(document.document_element());
-    reader.ReadTables("a.xml", document.document_element(), {{FieldsOf<Sheet>(), &sheet}});
+    reader.ReadTables("a.xml", document.document_element(), {{FieldsOf<Tables>(), &tables}});
     errors = reader.Errors();
-    return sheet;
+    return tables;
 }
 
 TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
     std::vector<std::string> errors;
-    const Sheet sheet = Read(R"xml(<Tables>
+    const Tables tables = Read(R"xml(<Tables>
         <Names for="kind" Gold="11"/>
         <Function name="worth" of="n">n * 100</Function>
         <rows>
@@ -59,10 +59,10 @@ TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
         </rows>
         <steps>1, 2 + 3</steps>
       </Tables>)xml",
-                             errors);
+                               errors);
     for (auto& error : errors) ADD_FAILURE() << error;
-    ASSERT_EQ(sheet.rows->size(), 6u);
-    const Row& second = (*sheet.rows)[1];
+    ASSERT_EQ(tables.rows->size(), 6u);
+    const Row& second = (*tables.rows)[1];
     EXPECT_EQ(second.id, 12);
     EXPECT_EQ(second.power, 1200);
     EXPECT_EQ(second.path, "p1/2");
@@ -74,17 +74,17 @@ TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
     EXPECT_EQ(second.prizes[1].count, 1);
     EXPECT_EQ(second.endAt, DateTime(2026, 5, 1, 1));
     EXPECT_EQ(second.closeAt, DateTime(2026, 4, 28, 1));
-    const Row& last = (*sheet.rows)[5];
+    const Row& last = (*tables.rows)[5];
     EXPECT_EQ(last.id, 6);
     EXPECT_EQ(last.power, 7);  // A row's attribute overrides its group's.
     EXPECT_FALSE(last.open);
     EXPECT_EQ(last.prizes[0].count, 3);
-    EXPECT_EQ(*sheet.steps, (std::vector{1, 5}));
+    EXPECT_EQ(*tables.steps, (std::vector{1, 5}));
 }
 
-TEST(TableReader, NamesThePlaceOfEachMistake) {
+TEST(TableReader, DescribesEachMistakeAndItsLocation) {
     struct Case {
-        const char *xml, *location;
+        const char *xml, *message;
     };
     const Case cases[] = {
         {"<nothing/>", "nothing"},
@@ -97,21 +97,21 @@ TEST(TableReader, NamesThePlaceOfEachMistake) {
         {"<rows><row prizes='1, 2, 3'/></rows>", "too many values"},
         {"<steps>1</steps><steps>2</steps>", "steps: it is filled twice"},
     };
-    for (auto& [xml, location] : cases) {
+    for (auto& [xml, message] : cases) {
         std::vector<std::string> errors;
         Read((std::string("<Tables>") + xml + "</Tables>").c_str(), errors);
         ASSERT_EQ(errors.size(), 1u) << xml;
-        EXPECT_NE(errors[0].find(location), std::string::npos) << errors[0];
+        EXPECT_NE(errors[0].find(message), std::string::npos) << errors[0];
     }
 }
 
-TEST(MasterTables, TravelWithoutNoticesOfOtherDays) {
+TEST(MasterTables, AreSentWithoutNoticesOfOtherDays) {
     for (const int year : {2019, 2100}) {
         std::string error;
         const auto tables = MasterTables::Load(SOURCE_FOLDER "/content/tables", DateTime(year, 5, 1), error);
         ASSERT_TRUE(tables) << error;
         EXPECT_TRUE(Json::Read<nSystemData>(tables->JsonText())->sysNotice->empty()) << year;
-        EXPECT_FALSE(tables->Data().sysNotice->empty()) << "they are there for who asks later";
+        EXPECT_FALSE(tables->Data().sysNotice->empty()) << "requests for notices on other days need them";
     }
 }
 

@@ -8,9 +8,9 @@
 
 namespace {
 
-class TowerServer : public HandlerFixture {
+class TowerServerTest : public HandlerFixture {
 protected:
-    TowerServer() { Give({.stage = 204}); }
+    TowerServerTest() { Give({.stage = 204}); }
 
     // Makes this the highest floor that the player has cleared.
     void SetCleared(int floor) {
@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(TowerServer, FloorsAreJoinedInOrderAndPayOnce) {
+TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
     constexpr int cleared = 1, failed = 2;
     const auto joinResult = [this](int area, int floor) { return Refusal(Api::JoinFloor, {area, floor}); };
     for (const auto& [area, floor] : {std::pair{1, 2}, {2, 1}, {0, 101}, {1, 0}, {1, -1}})
@@ -58,7 +58,7 @@ TEST_F(TowerServer, FloorsAreJoinedInOrderAndPayOnce) {
     EXPECT_EQ(joinResult(1, 1), eErrorCode::NOT_MATCHED_STAGE);
 }
 
-TEST_F(TowerServer, EachKindOfFloorHasItsMonsters) {
+TEST_F(TowerServerTest, EachKindOfFloorHasItsMonsters) {
     const struct {
         int area, floor, type, waves, monsters;
         double health, attack;
@@ -71,13 +71,13 @@ TEST_F(TowerServer, EachKindOfFloorHasItsMonsters) {
         SCOPED_TRACE(type);
         const dTowerFloor& row = Data().sysTower->at(size_t(area - 1)).floors.at(size_t(floor - 1));
         ASSERT_EQ(row.stageType, type);
-        SetCleared(floor > 1 ? area * 100 + floor - 1 : area > 1 ? area * 100 - 80 : 0);
+        SetCleared(floor > 1 ? area * 100 + floor - 1 : area > 1 ? (area - 1) * 100 + 20 : 0);
         const nTowerJoinReturn answer = Ask(Api::JoinFloor, {area, floor});
         EXPECT_EQ(std::ssize(answer.waves), waves);
-        EXPECT_EQ(answer.waves[0].monIds, row.mons) << "all that the player is told of";
+        EXPECT_EQ(answer.waves[0].monIds, row.mons) << "the tower's screen shows these";
         for (const dTowerWave& wave : answer.waves) {
             EXPECT_EQ(std::accumulate(wave.monCnts.begin(), wave.monCnts.end(), 0), monsters);
-            EXPECT_LE(std::ranges::max(wave.monCnts), 25) << "there is no room for more of a kind";
+            EXPECT_LE(std::ranges::max(wave.monCnts), 25) << "there is no room for more of one kind";
             EXPECT_EQ(wave.monIds.back(), row.mons.back()) << "the strongest one always comes";
             EXPECT_TRUE(wave.monIds.size() == wave.monCnts.size() &&
                         wave.monIds.size() == wave.spawnSpots.size() &&

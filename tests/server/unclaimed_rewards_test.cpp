@@ -17,9 +17,9 @@ const DateTime Friday(2026, 3, 13, 9), Monday(2026, 3, 16, 1, 30), LastDay(2026,
 using Goods = std::map<int, BigInt>;  // Amounts by the currencies' ids.
 
 // Rewards that a player has earned but not claimed come by mail when their day, week or month ends.
-class UnclaimedRewards : public HandlerFixture {
+class UnclaimedRewardsTest : public HandlerFixture {
 protected:
-    UnclaimedRewards() {
+    UnclaimedRewardsTest() {
         Edit([](Player& player) { player.mails.clear(); });
     }
     std::map<std::string, Goods> Letters() {
@@ -51,7 +51,7 @@ protected:
     }
 };
 
-TEST_F(UnclaimedRewards, ADaysQuestsArriveWithTheOneThatCountsThem) {
+TEST_F(UnclaimedRewardsTest, ADaysQuestsArriveWithTheOneForFinishingThem) {
     const auto play = [](Player& player) {
         player.play.playRecordDaily = cDailyRecord{.attendCnt = 1,
                                                    .monsterKill = 300,
@@ -64,10 +64,10 @@ TEST_F(UnclaimedRewards, ADaysQuestsArriveWithTheOneThatCountsThem) {
     Ask(Api::ClaimDailyQuest, {.sid = 3});  // The quest to defeat monsters.
     EXPECT_TRUE(Letters().empty());
     Clock::UseVirtual(Friday);
-    // The client's day hasn't begun yet, and it still offers them.
+    // The client's new day hasn't begun yet, so it still offers yesterday's quests.
     EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = {1, 4}}), eErrorCode::REWARD_MAILED);
-    EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the guide knows no days";
+    EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "missions don't end with the day";
     const Goods expected = {
         {Currency::FreeGems, 200 + 3 * 50}, {Currency::GearStone, 200}, {Currency::Pudding, 200}};
     EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"quest_title", expected}}));
@@ -77,7 +77,7 @@ TEST_F(UnclaimedRewards, ADaysQuestsArriveWithTheOneThatCountsThem) {
     EXPECT_EQ(Letters().size(), 1u) << "nothing comes twice";
 }
 
-TEST_F(UnclaimedRewards, AWeeksDuelsArriveOnMonday) {
+TEST_F(UnclaimedRewardsTest, AWeeksDuelsArriveOnMonday) {
     Edit([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
         player.play.playPvp->rewardWeekly = 1;
@@ -88,7 +88,7 @@ TEST_F(UnclaimedRewards, AWeeksDuelsArriveOnMonday) {
     EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"pvp_title", {{Currency::FreeGems, 100 + 150}}}}));
 }
 
-TEST_F(UnclaimedRewards, AMonthsSpinsLevelsAndGiftArriveWithTheNextOne) {
+TEST_F(UnclaimedRewardsTest, AMonthsSpinsLevelsAndGiftArriveInTheNextMonth) {
     PlayMonth();
     Clock::UseVirtual(LastDay);
     EXPECT_TRUE(Letters().empty());
@@ -104,7 +104,7 @@ TEST_F(UnclaimedRewards, AMonthsSpinsLevelsAndGiftArriveWithTheNextOne) {
     EXPECT_EQ(Ask(Api::PlayData).playEventRoulette->itemUsed, 0) << "the next wheel begins anew";
 }
 
-TEST_F(UnclaimedRewards, WhoIsAwayForMonthsFindsItToo) {
+TEST_F(UnclaimedRewardsTest, RewardsAlsoArriveAfterMonthsOfAbsence) {
     PlayMonth();
     Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1});
     Clock::UseVirtual(July);

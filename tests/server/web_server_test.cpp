@@ -62,17 +62,17 @@ TEST_F(WebServerTest, RefusesInvalidRequestsByTheirHeader) {
         std::string text;
         int status;
     } cases[] = {
-        {"a packed body", "POST /x HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 9\r\n\r\n", 415},
+        {"a compressed body", "POST /x HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 9\r\n\r\n", 415},
         {"a body in chunks", "POST /x HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\nfffffff\r\n", 411},
         {"a body without a length", "POST /x HTTP/1.1\r\n\r\n{}", 411},
         {"two lengths", "POST /x HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 9\r\n\r\n{}", 400},
         {"a body that is too long", HeaderWithLength(WebLimits().maxBodySize + 1), 413},
-        {"the same, and all of it", HeaderWithLength(9'000'000) + std::string(9'000'000, 'x'), 413},
-        {"parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
+        {"the same, sent completely", HeaderWithLength(9'000'000) + std::string(9'000'000, 'x'), 413},
+        {"a request for parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
         {"a header without an end", lines, 431},
         {"a line without an end", get + "X: " + std::string(20'000'000, 'x'), 431},
         {"another method", "DELETE /x HTTP/1.1\r\n\r\n", 405},
-        {"another language", "hello\r\n\r\n", 400},
+        {"no HTTP", "hello\r\n\r\n", 400},
     };
     for (const auto& [what, text, status] : cases) {
         SCOPED_TRACE(what);
@@ -80,7 +80,7 @@ TEST_F(WebServerTest, RefusesInvalidRequestsByTheirHeader) {
         EXPECT_EQ(connection.Receive().status, status);
         ExpectHonestAnswer();
     }
-    EXPECT_EQ(requests_, std::size(cases)) << "only the honest ones arrive";
+    EXPECT_EQ(requests_, std::size(cases)) << "only the honest requests arrive";
 }
 
 TEST_F(WebServerTest, ARequestTimesOutEvenIfItKeepsArrivingSlowly) {
@@ -166,9 +166,9 @@ TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
 
 TEST_F(WebServerTest, ManyAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
     Start();
-    std::list<RawConnection> crowd;
-    for (int i = 0; i < 300; i++) crowd.push_back(Connect(HonestRequest));
-    for (RawConnection& connection : crowd) EXPECT_EQ(connection.Receive().body, "hello");
+    std::list<RawConnection> connections;
+    for (int i = 0; i < 300; i++) connections.push_back(Connect(HonestRequest));
+    for (RawConnection& connection : connections) EXPECT_EQ(connection.Receive().body, "hello");
 
     requests_ = 0;
     RawConnection slow = Connect("POST /slow HTTP/1.1\r\nContent-Length: 2\r\n\r\n{}");
@@ -181,15 +181,15 @@ TEST_F(WebServerTest, ManyAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
 TEST_F(WebServerTest, AStopAmongArrivingRequestsAnswersEachWholeOrNotAtAll) {
     for (int stop = 0; stop < 200; stop++) {
         Start();
-        std::list<RawConnection> crowd;
-        for (int i = 0; i < 8; i++) crowd.push_back(Connect());
-        std::thread sender([&crowd] {
-            for (RawConnection& connection : crowd) connection.Send(HonestRequest);
+        std::list<RawConnection> connections;
+        for (int i = 0; i < 8; i++) connections.push_back(Connect());
+        std::thread sender([&connections] {
+            for (RawConnection& connection : connections) connection.Send(HonestRequest);
         });
         std::this_thread::sleep_for(stop % 20 * 10us);
         server_.reset();
         sender.join();
-        for (RawConnection& connection : crowd) {
+        for (RawConnection& connection : connections) {
             const auto answer = connection.Receive();
             EXPECT_TRUE(answer.status == 0 || answer.body == "hello") << answer.status;
         }

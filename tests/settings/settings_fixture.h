@@ -3,7 +3,8 @@
 #include "tests/app/player_fixture.h"
 #include "tests/app/test_device.h"
 
-// The game on a test's device, which opens no browser and falls asleep after a while.
+// The game on a TestDevice, which opens no browser. The game goes to sleep after five minutes without a
+// touch.
 class SettingsFixture : public PlayerFixture {
 protected:
     void SetUp() override {

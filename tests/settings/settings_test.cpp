@@ -21,7 +21,7 @@ namespace {
 using DataHandler::PlayData;
 using LocalizationText::GetText;
 
-class Settings : public SettingsFixture {
+class SettingsTest : public SettingsFixture {
 protected:
     void Enter(HeadStart player = {}) {
         EnterAs(std::move(player));
@@ -41,7 +41,7 @@ protected:
     }
     static int TopView() { return Screens::Find("Settings")->TopViewCode(); }
     static std::string Message() { return Says("messagePopup/message"); }
-    static Combat& Fight() { return BattleManager::CurrentBattle().combat; }
+    static Combat& CurrentCombat() { return BattleManager::CurrentBattle().combat; }
 
     std::vector<int> ServersWithAHero() {
         std::vector<int> servers;
@@ -54,11 +54,11 @@ protected:
     }
 };
 
-TEST_F(Settings, SwitchesCountAtOnceAndAfterARestart) {
+TEST_F(SettingsTest, SwitchesWorkAtOnceAndAfterARestart) {
     Enter();
     std::vector<bool> before;
     for (const SwitchRow& row : SwitchTable) before.push_back(Preferences::IsOn(row.id));
-    EXPECT_TRUE(Fight().numbers.enabled && Fight().showsSkillEffects);
+    EXPECT_TRUE(CurrentCombat().numbers.enabled && CurrentCombat().showsSkillEffects);
     EXPECT_EQ(GameLoop::FrameRate(), 60);
     for (const SwitchRow& row : SwitchTable) Tap(std::string("switches/content/") + row.saveKey);
 
@@ -69,7 +69,7 @@ TEST_F(Settings, SwitchesCountAtOnceAndAfterARestart) {
             EXPECT_NE(Preferences::IsOn(row.id), before[i]) << row.saveKey;
             EXPECT_NE(World::Find(std::string("content/") + row.saveKey)->Get<Toggle>()->IsOn(), before[i]);
         }
-        EXPECT_FALSE(Fight().numbers.enabled || Fight().showsSkillEffects);
+        EXPECT_FALSE(CurrentCombat().numbers.enabled || CurrentCombat().showsSkillEffects);
         EXPECT_EQ(GameLoop::FrameRate(), 30);
         Run(1);
         const Vec2 rest = Camera::Main()->object->Position().XY();
@@ -81,7 +81,7 @@ TEST_F(Settings, SwitchesCountAtOnceAndAfterARestart) {
     }
 }
 
-TEST_F(Settings, VolumesAndZoomFollowTheFingerAndStay) {
+TEST_F(SettingsTest, VolumesAndZoomFollowTheFingerAndStay) {
     Enter();
     Do("drag effects/slider -400 0");
     Do("drag voices/slider 400 0");
@@ -98,9 +98,11 @@ TEST_F(Settings, VolumesAndZoomFollowTheFingerAndStay) {
     }
 }
 
-TEST_F(Settings, TheHeroFightsBesideTheSheet) {
+TEST_F(SettingsTest, TheHeroFightsBesideTheSheet) {
     Enter();
-    const auto heroAt = [] { return Camera::Main()->ToScreen(Fight().hero.object->WorldPosition()).x; };
+    const auto heroAt = [] {
+        return Camera::Main()->ToScreen(CurrentCombat().hero.object->WorldPosition()).x;
+    };
     Run(1);
     EXPECT_NEAR(heroAt(), 336, 40);
     EXPECT_TRUE(Camera::Main()->layerMask & LayerMask("Hero"));
@@ -109,7 +111,7 @@ TEST_F(Settings, TheHeroFightsBesideTheSheet) {
     EXPECT_GT(heroAt(), 492);
 }
 
-TEST_F(Settings, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
+TEST_F(SettingsTest, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     Enter();
     Press("links/language");
     EXPECT_EQ(TopView(), 200411);
@@ -122,7 +124,7 @@ TEST_F(Settings, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     EXPECT_EQ(TopView(), 200400);
 }
 
-TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
+TEST_F(SettingsTest, EveryButtonWorksAndFitsInEveryLanguage) {
     Enter({.rich = true});
     ExpectViewFits("settings_game");
     for (const auto& [toggle, code] :
@@ -137,7 +139,7 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
         EXPECT_EQ(Says("Settings/head/label"), GetText("setting_title"));
 
         for (const char* link : {"links/community", "links/review", "links/help"})
-            EXPECT_FALSE(Seen(link)) << "nobody has written that page";
+            EXPECT_FALSE(Seen(link)) << "there is no such page yet";
         for (const char* path : {"tabAccount", "left/copy"}) Press(path);
         EXPECT_FALSE(Seen("right/terms"));
         EXPECT_EQ(std::exchange(device->clipboard, {}), PlayData->userCode);
@@ -158,7 +160,7 @@ TEST_F(Settings, EveryButtonWorksAndFitsInEveryLanguage) {
     EXPECT_EQ(ServersWithAHero(), std::vector{1});
 }
 
-TEST_F(Settings, LongMessagesFitTheirPopup) {
+TEST_F(SettingsTest, LongMessagesFitTheirPopup) {
     EnterAs({});
     for (const char* key : {"msg_answerlost", "msg_outofstep", "msg_diskfull", "msg_accountlost",
                             "msg_playergone", "error_damagedplayer", "setting_logoutask", "delete_acc_sure"})
@@ -168,7 +170,7 @@ TEST_F(Settings, LongMessagesFitTheirPopup) {
         });
 }
 
-TEST_F(Settings, ANameIsCheckedPaidAndKept) {
+TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
     OpenAccount({.goods = "Currency, FreeGems, 5000"});
     const int gems = DataHandler::GetGems(), price = DataHandler::Const->nameChangePrice;
     Press("left/rename");
@@ -184,7 +186,7 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
         EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
         EXPECT_FALSE(TextField::IsAnyFocused());
         Press("messagePopup/yes");
-        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->IsFocused()) << "to write another";
+        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->IsFocused()) << "to type another name";
     }
     constexpr int duplicatedName = int(eErrorCode::DUPLICATED_NAME);
     client.Server().SetFaults({.paths = {{.path = "user/rename", .code = duplicatedName, .times = 1}}});
@@ -197,7 +199,7 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
     Press("namePopup/yes");
     EXPECT_FALSE(TextField::IsAnyFocused());
     EXPECT_EQ(Says("account/left/name"), "ねこ猫");
-    EXPECT_EQ(DataHandler::GetGems(), gems) << "the first one is free";
+    EXPECT_EQ(DataHandler::GetGems(), gems) << "the first change is free";
 
     Press("left/rename");
     Fill("namePopup/field", "용사");
@@ -207,13 +209,13 @@ TEST_F(Settings, ANameIsCheckedPaidAndKept) {
     Press("tabGame");
     Press("tabAccount");
     Press("left/rename");
-    EXPECT_FALSE(Seen("namePopup")) << "a third can't be paid";
+    EXPECT_FALSE(Seen("namePopup")) << "the player can't pay for a third name";
     EnterAgain();
     EXPECT_EQ(PlayData->playerName, "용사");
     EXPECT_EQ(DataHandler::GetGems(), gems - price);
 }
 
-TEST_F(Settings, ACouponPaysOnce) {
+TEST_F(SettingsTest, ACouponPaysOnce) {
     OpenAccount();
     const int gems = DataHandler::GetGems();
     Press("left/redeem");
@@ -229,7 +231,7 @@ TEST_F(Settings, ACouponPaysOnce) {
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 
-TEST_F(Settings, SigningOutSavesAndLeadsBackIn) {
+TEST_F(SettingsTest, SigningOutSavesAndThePlayerCanReturn) {
     OpenAccount();
     const std::string code = PlayData->userCode;
     DataHandler::AddGold(1'000'000);
@@ -243,7 +245,7 @@ TEST_F(Settings, SigningOutSavesAndLeadsBackIn) {
     OpenScreen("Settings");
 }
 
-TEST_F(Settings, DeletingTheHeroLeavesThoseOfOtherServers) {
+TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
     EnterNew(2);
     Reopen();
     for (const char* path : {"main/changeServer", "servers/server", "serverChoice/confirm", "main/start"})
@@ -266,7 +268,7 @@ TEST_F(Settings, DeletingTheHeroLeavesThoseOfOtherServers) {
     EXPECT_EQ(std::ranges::count(SaveFiles(), "pd2.save"), 1);
 }
 
-TEST_F(Settings, DeletingTheAccountLeavesNothingAndLeadsToTheTitle) {
+TEST_F(SettingsTest, DeletingTheAccountLeavesNothingAndLeadsToTheTitle) {
     OpenAccount();
     client.Server().SetFaults({.paths = {{.path = "game/removeaccount", .code = 50099, .times = 1}}});
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})

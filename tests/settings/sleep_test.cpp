@@ -14,14 +14,14 @@
 
 namespace {
 
-class Sleep : public SettingsFixture {
+class SleepTest : public SettingsFixture {
 protected:
     static void Idle(double seconds) { GameLoop::StepVirtual(seconds, 1.f / float(GameLoop::FrameRate())); }
     static int Kills() { return DataHandler::PlayerTotalRecord->monsterKill; }
     static bool IsAsleep() { return Screens::IsOpen("Sleep"); }
 };
 
-TEST_F(Sleep, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
+TEST_F(SleepTest, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
     EnterAs({});
     Preferences::Set(Switch::AutoSleep, false);
     GameLoop::StepVirtual(310, 0.1f);
@@ -39,7 +39,7 @@ TEST_F(Sleep, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
     EXPECT_TRUE(IsAsleep());
 }
 
-TEST_F(Sleep, EveryKeyAndAClickWake) {
+TEST_F(SleepTest, EveryKeyAndAClickWake) {
     EnterAs({});
     const std::vector<std::function<void()>> keys = {Input::PressBack, [] { Input::PressKey('x'); },
                                                      [] { Input::Type(" "); }, Input::PressMouse};
@@ -57,7 +57,7 @@ TEST_F(Sleep, EveryKeyAndAClickWake) {
     }
 }
 
-TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
+TEST_F(SleepTest, FightingAndSavingGoOnWithoutPictureAndSound) {
     EnterAs({});
     OpenScreen("Sleep");
     const int before = Kills();
@@ -79,7 +79,7 @@ TEST_F(Sleep, TheFightItsGainsAndSavingGoOnUnseenAndUnheard) {
     ExpectViewFits("sleep");
 }
 
-TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
+TEST_F(SleepTest, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     EnterAs({});
     Preferences::Set(Switch::AutoSleep, true);
     device->online = false;
@@ -105,10 +105,10 @@ TEST_F(Sleep, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     device->online = false;
     SaveService::StartSave();
     Run(0.5);
-    EXPECT_TRUE(Seen("networkPopup")) << "who is there is told again";
+    EXPECT_TRUE(Seen("networkPopup")) << "an awake player sees the message again";
 }
 
-TEST_F(Sleep, EarnsAsMuchAsPlayDoes) {
+TEST_F(SleepTest, EarnsAsMuchAsPlayingAwake) {
     int kills[2] = {};
     for (const bool asleep : {false, true}) {
         client.Close();
@@ -121,7 +121,7 @@ TEST_F(Sleep, EarnsAsMuchAsPlayDoes) {
     EXPECT_NEAR(kills[true], kills[false], kills[false] * 0.1);
 }
 
-TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
+TEST_F(SleepTest, OnlyAFullDragOfTheSliderWakes) {
     EnterAs({});
     Preferences::Set(Switch::LowGraphics, true);
     OpenScreen("Sleep");
@@ -132,12 +132,11 @@ TEST_F(Sleep, OnlyTheWholeWayOfTheSliderWakes) {
     EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);
     EXPECT_EQ(GameLoop::FrameRate(), 10);
 
-    const Hold frozen = Time::Freeze();  // As behind the message about the network.
+    const Hold frozen = Time::Freeze();  // A message about the network does the same.
     Do("drag wake/track/handle 620 0");
     Run(1.3);
     EXPECT_TRUE(InputCover::IsOn());
-    EXPECT_EQ(World::Find("InputCover/wait")->Get<Group>()->alpha, 0)
-        << "it looks like waiting for the server";
+    EXPECT_EQ(World::Find("InputCover/wait")->Get<Group>()->alpha, 0) << "the spinner is only for requests";
     Run(0.3);
     EXPECT_FALSE(IsAsleep() || InputCover::IsOn() || BattleSwitches::IsHidden());
     EXPECT_TRUE(Sounds::effectsOn);

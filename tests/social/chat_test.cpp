@@ -40,13 +40,13 @@ protected:
         for (const nChatMessage& message : WorldChat::Current()->Messages()) log.push_back(message.msg);
         return log;
     }
-    static bool IsLastMessage(const std::string& text, double seconds) {
+    static bool LastMessageBecomes(const std::string& text, double seconds) {
         return Until([&text] { return !Log().empty() && Log().back() == text; }, seconds);
     }
     static std::string Row(int n, const std::string& part) {
         return Says("messages/list/content/cell" + std::to_string(n) + "/" + part);
     }
-    static bool IsToastShown(const char* key) {
+    static bool ToastAppears(const char* key) {
         return Until([key] { return Says("toastTop/message") == GetText(key); }, 2);
     }
 
@@ -56,7 +56,7 @@ protected:
 TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
     OpenScreen("Chat");
     mossy->Say("<size=99>You {0} BASTARD");
-    ASSERT_TRUE(IsLastMessage("<size=99>You {0} *******", 2));
+    ASSERT_TRUE(LastMessageBecomes("<size=99>You {0} *******", 2));
     Run(0.1);
     EXPECT_EQ(Row(0, "message"), "<size=99>You {0} *******");
     EXPECT_FALSE(InputCover::IsOn());
@@ -67,23 +67,23 @@ TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
         << "full-width letters and digits are left out";
     Do("type messages/field \" Bastard\"");
     Tap("messages/send");
-    ASSERT_TRUE(IsLastMessage("Come, astard and join! *******", 1));
+    ASSERT_TRUE(LastMessageBecomes("Come, astard and join! *******", 1));
     EXPECT_EQ(mossy->Newest(), "Come, astard and join! *******");
     EXPECT_EQ(Says("messages/field/label"), "");
 
     Do("back");
     Run(0.5);
     mossy->Say("Bye!");
-    ASSERT_TRUE(IsLastMessage("Bye!", 10.5));
+    ASSERT_TRUE(LastMessageBecomes("Bye!", 10.5));
     Run(0.1);
     EXPECT_TRUE(Says("chat/line/text").ends_with(": Bye!")) << Says("chat/line/text");
     Tap("openChat");
     EXPECT_TRUE(Until([] { return Screens::IsOpen("Chat"); }, 1));
 }
 
-TEST_F(ChatTest, OnlyWhoIsAloneIsToldSo) {
+TEST_F(ChatTest, APlayerIsToldWhenNobodyElseIsThere) {
     mossy->Ask(Api::RemovePlayer, {.server = 1});
-    ASSERT_TRUE(IsLastMessage("chat_lonely", 10.5));
+    ASSERT_TRUE(LastMessageBecomes("chat_lonely", 10.5));
     Run(0.1);
     EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
     Run(8);
@@ -91,7 +91,7 @@ TEST_F(ChatTest, OnlyWhoIsAloneIsToldSo) {
     OpenScreen("Chat");
     EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));
     Tap("messages/list/content/cell0");
-    EXPECT_FALSE(Seen("cell0/actions")) << "nobody can block the service";
+    EXPECT_FALSE(Seen("cell0/actions")) << "the game itself can't be blocked";
 
     mossy.emplace("mossy");
     EXPECT_TRUE(Until([] { return Log().empty(); }, 2));
@@ -102,13 +102,13 @@ TEST_F(ChatTest, OnlyWhoIsAloneIsToldSo) {
 TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
     OpenScreen("Chat");
     Do("type messages/field \"First\\n\"");
-    ASSERT_TRUE(IsLastMessage("First", 1));
+    ASSERT_TRUE(LastMessageBecomes("First", 1));
     Do("type messages/field \"Second\\n\"");
-    EXPECT_TRUE(IsToastShown("chat_toofast"));
+    EXPECT_TRUE(ToastAppears("chat_toofast"));
     EXPECT_EQ(Says("messages/field/label"), "Second");
     Run(2);
     Tap("messages/send");
-    EXPECT_TRUE(IsLastMessage("Second", 1));
+    EXPECT_TRUE(LastMessageBecomes("Second", 1));
 }
 
 TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
@@ -120,7 +120,7 @@ TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
     loseAnswers("chat/say");
     Do("type messages/field \"Really?\\n\"");
     ASSERT_TRUE(Until([] { return Says("messages/field/label").empty(); }, 5));
-    EXPECT_EQ(Log(), (std::vector<std::string>{"You smell", "Really?"})) << "it was said once";
+    EXPECT_EQ(Log(), (std::vector<std::string>{"You smell", "Really?"})) << "it was sent only once";
 
     loseAnswers("chat/report");
     Tap("messages/list/content/cell0");
@@ -136,7 +136,7 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     rascal.Say("You smell");
     mossy->Say("Do you?");
     OpenScreen("Chat");
-    ASSERT_TRUE(IsLastMessage("Do you?", 2));
+    ASSERT_TRUE(LastMessageBecomes("Do you?", 2));
     Run(0.1);
     Tap("messages/list/content/cell1");
     Tap("messages/list/content/cell1/actions/report");
@@ -144,11 +144,11 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     EXPECT_TRUE(Heard("BtnPress"));
     Do("type Chat/report/note \"Twice already\"");
     Tap("Chat/report/send");
-    EXPECT_TRUE(IsToastShown("chat_report_success"));
+    EXPECT_TRUE(ToastAppears("chat_report_success"));
     Tap("messages/list/content/cell1/actions/block");
     Tap("questionPopup/yes");
-    const std::vector<std::string> without = {"Hello", "Do you?"};
-    EXPECT_EQ(Log(), without) << "earlier messages go, too";
+    const std::vector<std::string> withoutRascal = {"Hello", "Do you?"};
+    EXPECT_EQ(Log(), withoutRascal) << "earlier messages go, too";
 
     ComeBack();
     rascal.Say("Anybody?");
@@ -173,16 +173,16 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     EXPECT_TRUE(Seen("messages/list"));
 }
 
-TEST_F(ChatTest, TheReportOfAMessageThatIsGoneEnds) {
+TEST_F(ChatTest, AReportOfADeletedMessageIsClosed) {
     mossy->Say("You smell");
     OpenScreen("Chat");
-    ASSERT_TRUE(IsLastMessage("You smell", 2));
+    ASSERT_TRUE(LastMessageBecomes("You smell", 2));
     Run(0.1);
     Tap("messages/list/content/cell0");
     Tap("messages/list/content/cell0/actions/report");
     mossy->Ask(Api::RemovePlayer, {.server = 1});
     Tap("Chat/report/send");
-    EXPECT_TRUE(IsToastShown("chat_report_gone"));
+    EXPECT_TRUE(ToastAppears("chat_report_gone"));
     EXPECT_FALSE(Seen("Chat/report"));
 }
 
@@ -191,7 +191,7 @@ TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
         WorldChat::Current()->filter.Block({"code" + std::to_string(n), "WWWWWWWWWW"});
     mossy->Say("One more");
     OpenScreen("Chat");
-    ASSERT_TRUE(IsLastMessage("One more", 2));
+    ASSERT_TRUE(LastMessageBecomes("One more", 2));
     Run(0.1);
     Tap("messages/list/content/cell0");
     Tap("messages/list/content/cell0/actions/block");
@@ -206,16 +206,16 @@ TEST_F(ChatTest, FiftyPlayersCanBeBlocked) {
 TEST_F(ChatTest, AMessageCountsForTheGuildsQuest) {
     OpenScreen("Chat");
     Do("type messages/field \"Alone\\n\"");
-    ASSERT_TRUE(IsLastMessage("Alone", 1));
+    ASSERT_TRUE(LastMessageBecomes("Alone", 1));
     EXPECT_EQ(GetGuildRecord(eCondition::GuildChat), 0);
     guild.membership->guildId = 1;
     Run(2);
     Do("type messages/field \"Together\\n\"");
-    ASSERT_TRUE(IsLastMessage("Together", 1));
+    ASSERT_TRUE(LastMessageBecomes("Together", 1));
     EXPECT_EQ(GetGuildRecord(eCondition::GuildChat), 1);
 }
 
-TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
+TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsLogged) {
     LoadChatNotice({{.contentEN = "Be kind"}, {.contentEN = "Be brief"}});
     mossy->Say("https://example.com is a page");
     OpenScreen("Chat");
@@ -227,27 +227,28 @@ TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsNoted) {
     Do("back");
     Run(0.5);
     OpenScreen("Chat");
-    EXPECT_EQ(Says("messages/notice/text"), "Be brief") << "whoever comes often reads both";
+    EXPECT_EQ(Says("messages/notice/text"), "Be brief") << "each opening shows the next rule";
     GameListener::NotifyAll(&GameListener::NewDay);
     Run(0.5);
-    EXPECT_TRUE(Says("messages/notice/text").starts_with("Be kind to each other")) << "those of the server";
+    EXPECT_TRUE(Says("messages/notice/text").starts_with("Be kind to each other"))
+        << "the server's rules are loaded again";
 
-    const auto noted = [] { return World::Find("effects/log")->Get<Label>()->Text(); };
+    const auto log = [] { return World::Find("effects/log")->Get<Label>()->Text(); };
     const Rect text = World::Find("messages/list/content/cell0/message")->WorldRect();
     for (const float x : {text.x + 300, text.x + 30}) {
-        EXPECT_EQ(noted().find("Click"), std::string::npos);
+        EXPECT_EQ(log().find("Click"), std::string::npos);
         Input::PressTouch({x, text.y + text.height / 2});
         Run(0.05);
         Input::ReleaseTouch();
         Run(0.05);
     }
-    EXPECT_NE(noted().find("Click https://example.com"), std::string::npos) << noted();
+    EXPECT_NE(log().find("Click https://example.com"), std::string::npos) << log();
 }
 
-TEST_F(ChatTest, EverybodyReadsEverybodyUntilHeSwitchesALanguageOff) {
+TEST_F(ChatTest, MessagesShowUntilTheirLanguageIsSwitchedOff) {
     mossy->Say("안녕하세요", eLanguage::Korean);
     OpenScreen("Chat");
-    ASSERT_TRUE(IsLastMessage("안녕하세요", 2));
+    ASSERT_TRUE(LastMessageBecomes("안녕하세요", 2));
     Tap("tabLanguages");
     Tap("switches/korean");
     EXPECT_TRUE(Log().empty());
@@ -257,16 +258,16 @@ TEST_F(ChatTest, EverybodyReadsEverybodyUntilHeSwitchesALanguageOff) {
     EXPECT_NE(shown.find(GetText("set_text_lang")), std::string::npos) << shown;
     ExpectViewFits("chat_hidden");
     mossy->Say("Hello");
-    ASSERT_TRUE(IsLastMessage("Hello", 2));
+    ASSERT_TRUE(LastMessageBecomes("Hello", 2));
     Tap("tabLanguages");
     ASSERT_TRUE(script.Do("tap switches/english"));
     EXPECT_EQ(Log(), std::vector<std::string>{"Hello"}) << "one's own language stays on";
 }
 
-TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
+TEST_F(ChatTest, NewMessagesDontScrollAwayFromEarlierOnes) {
     for (int n = 0; n < 12; ++n) mossy->Say("Message " + std::to_string(n)), Clock::Advance(5);
     OpenScreen("Chat");
-    ASSERT_TRUE(IsLastMessage("Message 11", 2));
+    ASSERT_TRUE(LastMessageBecomes("Message 11", 2));
     Run(0.1);
     EXPECT_TRUE(Seen("messages/list/content/cell11"));
     Do("drag messages/list/content/cell8 0 -400");
@@ -275,11 +276,11 @@ TEST_F(ChatTest, WhoReadsEarlierMessagesStaysThere) {
     auto* list = World::Find("messages/list")->Get<RecyclingView>();
     const float before = list->Offset();
     mossy->Say("News");
-    ASSERT_TRUE(IsLastMessage("News", 2));
+    ASSERT_TRUE(LastMessageBecomes("News", 2));
     Run(0.1);
     EXPECT_EQ(list->Offset(), before);
     Do("type messages/field \"Mine\\n\"");
-    ASSERT_TRUE(IsLastMessage("Mine", 2));
+    ASSERT_TRUE(LastMessageBecomes("Mine", 2));
     Run(0.1);
     EXPECT_TRUE(Seen("messages/list/content/cell13")) << "his own message shows";
 
@@ -332,7 +333,7 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     ExpectViewFits("chat_languages");
 }
 
-TEST_F(ChatTest, NobodyIsAskedWhileTheGameSleeps) {
+TEST_F(ChatTest, TheServerIsNotAskedWhileTheGameSleeps) {
     Screens::Open("Sleep");
     Run(1);
     const int before = WorldChat::Current()->Revision();
@@ -340,19 +341,19 @@ TEST_F(ChatTest, NobodyIsAskedWhileTheGameSleeps) {
     Run(120);
     EXPECT_EQ(WorldChat::Current()->Revision(), before);
     Screens::ForceClose("Sleep");
-    EXPECT_TRUE(IsLastMessage("Good night", 1));
+    EXPECT_TRUE(LastMessageBecomes("Good night", 1));
 
     World::SetPaused(true);
     mossy->Say("Are you there?");
     Run(30);
     EXPECT_NE(Log().back(), "Are you there?");
     World::SetPaused(false);
-    EXPECT_TRUE(IsLastMessage("Are you there?", 1));
+    EXPECT_TRUE(LastMessageBecomes("Are you there?", 1));
 }
 
-class OfflineChat : public DeviceFixture {};
+class OfflineChatTest : public DeviceFixture {};
 
-TEST_F(OfflineChat, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
+TEST_F(OfflineChatTest, WithoutServerOrNetworkNoPopupShowsAndTheTextIsKept) {
     options.headStart = {.stage = 214};
     EnterNew();
     Views::CloseAll();
@@ -372,7 +373,8 @@ TEST_F(OfflineChat, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
     EXPECT_EQ(Says("messages/field/label"), "Hello?");
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
-    EXPECT_TRUE(Until([] { return WorldChat::Current()->IsConnected(); }, 4)) << "he waits for it";
+    EXPECT_TRUE(Until([] { return WorldChat::Current()->IsConnected(); }, 4))
+        << "the open chat soon connects again";
 
     device->online = false;
     EXPECT_TRUE(undisturbed(30));
@@ -383,7 +385,7 @@ TEST_F(OfflineChat, WithoutServerOrNetworkItIsQuietAndKeepsWhatWasWritten) {
 
     client.Server().SetFaults({.maintenance = true});
     EXPECT_TRUE(Until([] { return Says("messagePopup/message").ends_with(GetText("msg_inspect")); }, 2))
-        << "what ends the game is told";
+        << "a message that ends the game still shows";
 }
 
 }  // namespace

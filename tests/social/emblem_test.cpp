@@ -20,8 +20,8 @@ protected:
     }
 };
 
-TEST_F(EmblemTest, AGuildIsFoundedAsItsFormShowsIt) {
-    EnterFarAhead();
+TEST_F(EmblemTest, AGuildIsFoundedWithTheNameNoticeAndEmblemOfTheForm) {
+    EnterWithGuildsUnlocked();
     OpenScreen("Guild");
     Tap("tabFound");
     const struct {

@@ -14,7 +14,7 @@ class GuildActivitiesScreenTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
         GuildScreenFixture::SetUp();
-        EnterFarAhead();
+        EnterWithGuildsUnlocked();
         leader.emplace("anna");
         JoinGuildOf(*leader);
     }
@@ -63,7 +63,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
         Tap(Row(facility) + "/buyButton");
         WaitForAnswer();
     }
-    EXPECT_FALSE(Seen("tabFacilities/badge")) << "nothing is left to give today but gems";
+    EXPECT_FALSE(Seen("tabFacilities/badge")) << "only donations of gems are left today";
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");
@@ -85,7 +85,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_EQ(guild.joined->exp, 5);
 }
 
-TEST_F(GuildActivitiesScreenTest, ClaimingAllTakesTheQuestThatCountsTheOthersToo) {
+TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthers) {
     GoTo("tabQuests");
     ExpectViewFits("guild quests");
     EXPECT_FALSE(Seen("tabQuests/badge"));

@@ -8,11 +8,11 @@ using LocalizationText::GetText;
 
 namespace {
 
-class GuildJoin : public GuildScreenFixture {
+class GuildJoinTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
         GuildScreenFixture::SetUp();
-        EnterFarAhead();
+        EnterWithGuildsUnlocked();
     }
     void Search(const std::string& name) {
         Do("type Guild/sheet/join/left/search " + name);
@@ -21,13 +21,13 @@ protected:
     }
 };
 
-TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
+TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Friend anna("anna"), ben("ben");
     FoundGuild(anna, "WWWWWWWW", eJoinType::Approval);
     const int badgers = FoundGuild(ben, "Badgers");
     OpenScreen("Guild");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99000);
-    ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // The first guild's.
+    ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // The first guild is selected.
     Search("badgers");
     EXPECT_EQ(Says("detail/about/nameText"), "Badgers");
     EXPECT_FALSE(Seen("left/guilds/content/cell1"));
@@ -94,10 +94,10 @@ TEST_F(GuildJoin, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Tap("detail/buttons/withdraw");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99002; }, 5));
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
-    EXPECT_FALSE(Seen("toastTop")) << "one message tells it";
+    EXPECT_FALSE(Seen("toastTop")) << "the popup has said it already";
 }
 
-TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
+TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     Friend anna("anna"), ben("ben"), cleo("cleo");
     const int whales = FoundGuild(anna, "Whales");
     FoundGuild(ben, "Badgers");
@@ -138,7 +138,7 @@ TEST_F(GuildJoin, WhoComesTooLateSeesThatTheGuildIsFullOrGone) {
 }
 
 // While a request to join is open, each opening of the screen asks for its outcome. The player is told once.
-TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
+TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Friend anna("anna");
     const int id = FoundGuild(anna, "Whales", eJoinType::Approval);
     const auto ask = [&] {
@@ -162,7 +162,7 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     OpenScreen("Guild");
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_refused_me"));
     Tap("messagePopup/yes");
-    Reopen();
+    ReopenGuild();
     EXPECT_FALSE(Seen("messagePopup"));
     Screens::ForceClose("Guild");
     Run(0.5);
@@ -180,7 +180,7 @@ TEST_F(GuildJoin, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     EXPECT_EQ(guild.joined->id, id);
 }
 
-TEST_F(GuildJoin, FoundingCostsGemsOnceAndLeadsToTheSquare) {
+TEST_F(GuildJoinTest, FoundingCostsGemsOnceAndLeadsToTheSquare) {
     OpenScreen("Guild");
     Search("whales");
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_search_empty"));

@@ -16,11 +16,11 @@ using LocalizationText::GetText;
 namespace {
 
 // The player leads a guild that anna, ben and cleo have joined.
-class GuildLobby : public GuildScreenFixture {
+class GuildLobbyTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
         GuildScreenFixture::SetUp();
-        EnterFarAhead();
+        EnterWithGuildsUnlocked();
         OpenScreen("Guild");
         Tap("tabFound");
         Do("type form/texts/name WWWWWWWW");
@@ -60,13 +60,13 @@ protected:
     std::vector<Friend> friends;
 };
 
-TEST_F(GuildLobby, ItsMusicEndsWhenTheTitleTakesItsPlace) {
-    constexpr int ofTitle = 1;
+TEST_F(GuildLobbyTest, ItsMusicEndsAtTheTitle) {
+    constexpr int titleTrack = 1;
     Quit::ToTitle();
-    EXPECT_TRUE(Until([] { return Sounds::current->SelectedTrack() == ofTitle; }, 20));
+    EXPECT_TRUE(Until([] { return Sounds::current->SelectedTrack() == titleTrack; }, 20));
 }
 
-TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
+TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     GameScreen& screen = *Screens::Find("Guild");
     Run(1);
     Tap("Guild/stage/square/world/houses/hall");
@@ -98,7 +98,7 @@ TEST_F(GuildLobby, CheckingInPaysOnceADayAndTheBackKeyLeadsOverTheSquare) {
     }
 }
 
-TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
+TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyOnceTheServerHasSavedThem) {
     Tap("Guild/stage/square/world/houses/hall");
     Do("type mine/message " + std::string(30, 'W'));
     Do("keyboard 300");
@@ -114,7 +114,7 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
 
     Tap("Guild/stage/managing/manage");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99015);
-    EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "it would begin the form anew";
+    EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "it would reset the form";
     ExpectViewFits("guild manage");
     Do("tap sheet/manage/form/texts/notice");
     Do("keyboard 300");
@@ -133,7 +133,7 @@ TEST_F(GuildLobby, TheMessageAndTheGuildChangeOnlyWhenTheServerHasThem) {
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99003);
 }
 
-TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
+TEST_F(GuildLobbyTest, TheLeaderAppointsRemovesAndHandsOver) {
     ReopenWithNewState();
     Tap("tabMembers");
     SelectMember(friends[0]);
@@ -172,7 +172,7 @@ TEST_F(GuildLobby, TheLeaderAppointsRemovesAndHandsOver) {
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
 
-TEST_F(GuildLobby, MembersStandByTheirRoleAndThenByTheirLevel) {
+TEST_F(GuildLobbyTest, MembersAreSortedByRoleAndThenByLevel) {
     const auto& [officer, beginner, veteran] = std::tie(friends[0], friends[1], friends[2]);
     const std::map<std::string, int> levels{{officer.name, 12}, {beginner.name, 5}, {veteran.name, 40}};
     client.Server().EditPlayers([&levels](Player& player) {
@@ -188,7 +188,7 @@ TEST_F(GuildLobby, MembersStandByTheirRoleAndThenByTheirLevel) {
         EXPECT_EQ(Says("left/members/content/cell" + std::to_string(row++) + "/nameText"), name);
 }
 
-TEST_F(GuildLobby, ALeaderWhomSomebodyJoinsCannotEndTheGuild) {
+TEST_F(GuildLobbyTest, ALeaderCannotBreakUpAGuildThatSomebodyHasJustJoined) {
     for (Friend& member : friends) member.Ask(Api::LeaveGuild, {});
     ReopenWithNewState();
     Tap("tabMembers");
@@ -205,7 +205,7 @@ TEST_F(GuildLobby, ALeaderWhomSomebodyJoinsCannotEndTheGuild) {
     EXPECT_TRUE(IsToastShown(GetText("guild_leave_owner")));
 }
 
-TEST_F(GuildLobby, ACountThatHasChangedBringsItsList) {
+TEST_F(GuildLobbyTest, AChangedMemberCountReloadsTheMembers) {
     ReopenWithNewState();
     Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
     Tap("mine/checkIn");
@@ -216,7 +216,7 @@ TEST_F(GuildLobby, ACountThatHasChangedBringsItsList) {
     Screens::ForceClose("Guild");
     DataHandler::PlayData->playerName = "Nemo";
     DataHandler::PlayCostume->outfitId = 3;
-    Reopen();
+    ReopenGuild();
     if (Seen("Guild/stage/square")) Tap("Guild/stage/square/world/houses/hall");
     Tap("tabMembers");
     EXPECT_EQ(Says("left/members/content/cell0/nameText"), "Nemo");
@@ -224,17 +224,17 @@ TEST_F(GuildLobby, ACountThatHasChangedBringsItsList) {
 }
 
 // Another leader changes the player's role while his screen still shows the old one.
-TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
+TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     ReopenWithNewState();
     Tap("tabMembers");
     SelectMember(friends[0]);
     Confirm("handOver");
     friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Manager});
-    Reopen();  // The state is loaded anew only after ten minutes.
+    ReopenGuild();  // The state is loaded anew only after ten minutes.
     EXPECT_FALSE(Seen("Guild/stage/managing/manage"));
     client.Server().SetFaults({.paths = {{.path = "guild", .code = 201, .times = 1}}});
     Run(601);
-    Reopen();
+    ReopenGuild();
     Tap("messagePopup/yes");
     EXPECT_TRUE(Seen("sheet/lobby"));  // It shows the old state. The next opening asks again.
     Screens::ForceClose("Guild");
@@ -258,7 +258,7 @@ TEST_F(GuildLobby, WhoLostHisRoleOrHisPlaceIsShownSo) {
     EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
 }
 
-TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
+TEST_F(GuildLobbyTest, OfficersDecideRequestsThatStillWait) {
     Tap("Guild/stage/square/world/houses/hall");
     Tap("Guild/stage/managing/manage");
     Tap("sheet/manage/form/texts/joining/tabApproval");
@@ -276,7 +276,7 @@ TEST_F(GuildLobby, OfficersDecideRequestsThatStillWait) {
     Tap("Guild/stage/square/world/houses/hall");
     Tap("tabRequests");
     Tap("messagePopup/yes");
-    EXPECT_FALSE(Seen("left/requests/content/cell0")) << "who asked then may be gone";
+    EXPECT_FALSE(Seen("left/requests/content/cell0")) << "the old requests may have been withdrawn";
     Tap("tabAbout");
     Tap("tabRequests");
     ASSERT_TRUE(Until([] { return Seen("left/requests/content/cell3"); }, 5));

@@ -19,24 +19,24 @@ class GuildRaidScreenTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
         GuildScreenFixture::SetUp();
-        EnterFarAhead();
+        EnterWithGuildsUnlocked();
         leader.emplace("anna");
         JoinGuildOf(*leader);
         leader->Ask(Api::ReportRaid, {.step = 9, .totalDmg = BigInt::PowerOfTen(60)});
         GoTo("tabRaid");
         Run(0.3);
     }
-    static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
+    static bool IsFighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
     void BeginRaid() {
         EXPECT_TRUE(Seen("sheet/raid/detail/enter/badge"));
         Tap("sheet/raid/detail/enter");
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
         Run(0.3);
-        ASSERT_TRUE(Until(Fighting));
+        ASSERT_TRUE(Until(IsFighting));
         Tap("BattlePresets/sheet/buttons/confirmButton");
         EXPECT_TRUE(Until([] { return Heard("Siren") && Fade::IsOn(); }, 1));
-        ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Sos && Fighting(); }, 15));
+        ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Sos && IsFighting(); }, 15));
         EXPECT_FALSE(Fade::IsOn() || InputCover::IsOn());
         EXPECT_EQ(Sounds::current->SelectedTrack(), 10);
     }
@@ -50,11 +50,12 @@ protected:
         ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
         Tap("raidResult/ok");
     }
-    static void PassTo(DateTime time, double seconds) {
+    // Sets the clock forward and then plays for some seconds.
+    static void AdvanceTo(DateTime time, double seconds) {
         Clock::Advance((time - Clock::SteadyNow()).TotalSeconds());
         Run(seconds);
     }
-    static bool IsBack() {
+    static bool ReturnsToTheGuild() {
         return Until(
             [] {
                 return Screens::IsOpen("Guild") && BattleManager::Type() == eBattleType::Stage &&
@@ -72,8 +73,8 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     BeginRaid();
     Tap("rightTop/leave");
     Tap("questionPopup/yes");
-    ASSERT_TRUE(IsBack());
-    EXPECT_EQ(guild.raidState->ticket, 1) << "who leaves keeps the ticket";
+    ASSERT_TRUE(ReturnsToTheGuild());
+    EXPECT_EQ(guild.raidState->ticket, 1) << "leaving costs no ticket";
 
     const int coins = Goods->guildCoin;
     client.Server().EditPlayers([](Player& player) { player.raid.dailyPoint = 7; });
@@ -88,7 +89,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(Says("raidResult/points/value"), "30 pts");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99014);
     Tap("raidResult/ok");
-    ASSERT_TRUE(IsBack());
+    ASSERT_TRUE(ReturnsToTheGuild());
     EXPECT_EQ(Goods->guildCoin, coins + 26);
     EXPECT_EQ(guild.raidState->ticket, 0);
     EXPECT_EQ(guild.raid->point, 120);
@@ -109,7 +110,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     });
 }
 
-TEST_F(GuildRaidScreenTest, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
+TEST_F(GuildRaidScreenTest, TheRankingShowsTheMembersOfEachGuildAndTheirPages) {
     Tap("tabRanking");
     ASSERT_TRUE(Until([] { return !guild.ranks.empty() && !InputCover::IsOn(); }, 5));
     Run(0.3);
@@ -140,9 +141,9 @@ TEST_F(GuildRaidScreenTest, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     Tap("sheet/ranking/guilds/season/tabThis");
     Tap("messagePopup/yes");
     Run(0.3);
-    EXPECT_EQ(Says("sheet/ranking/detail/nameText"), guild.joined->name) << "the guilds are those of the tab";
+    EXPECT_EQ(Says("sheet/ranking/detail/nameText"), guild.joined->name) << "the tab's guilds are shown";
     EXPECT_EQ(Says("sheet/ranking/guilds/own/points"), GuildRanks::PointsText(guild.joinedRank->point));
-    EXPECT_FALSE(Seen("sheet/ranking/detail/members/empty")) << "nobody has said that there is none";
+    EXPECT_FALSE(Seen("sheet/ranking/detail/members/empty")) << "without an answer the members are unknown";
     Tap("tabRaid");
     Tap("tabRanking");
     EXPECT_TRUE(Until([&] { return Says(member + "/who/nameText") == leader->name; }, 5));
@@ -153,22 +154,22 @@ TEST_F(GuildRaidScreenTest, EveryGuildTellsItsMembersAndEachOfThemHasAPage) {
     EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5));
 }
 
-TEST_F(GuildRaidScreenTest, WhoIsBanishedMeanwhileKeepsTheTicketAndComesBackToJoin) {
+TEST_F(GuildRaidScreenTest, APlayerWhoIsBanishedDuringARaidKeepsTheTicketAndCanJoinAGuild) {
     BeginRaid();
     leader->Ask(Api::BanishMember, {.userCode = PlayData->userCode});
     EndRaid(5);
-    ASSERT_TRUE(IsBack());
+    ASSERT_TRUE(ReturnsToTheGuild());
     EXPECT_FALSE(guild.joined);
     EXPECT_FALSE(Seen("Guild/raidResult"));
     EXPECT_TRUE(Seen("Guild/sheet/join"));
     EXPECT_EQ(guild.raidState->ticket, 1);
 }
 
-TEST_F(GuildRaidScreenTest, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
+TEST_F(GuildRaidScreenTest, ANewWeekAlsoBeginsWhileTheRankingsAreOpen) {
     const std::string ofGuild = "sheet/ranking/guilds/own/points", ofPlayer = "sheet/raid/ranking/own/points";
     Clock::Advance(700);  // So the guild's state is loaded anew after the raid.
     PlayRaid();
-    PassTo(DateTime(2025, 1, 12, 14, 50), 30);
+    AdvanceTo(DateTime(2025, 1, 12, 14, 50), 30);
     EXPECT_EQ(Says(ofPlayer), "10 pts");
     Tap("tabRanking");
     Run(0.5);
@@ -177,7 +178,7 @@ TEST_F(GuildRaidScreenTest, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
     EXPECT_EQ(Says(ofGuild), "0 pts");
     EXPECT_FALSE(Seen("tabRanking/badge"));
     const int points = guild.joinedRank->point;
-    PassTo(DateTime(2025, 1, 13, 1), 30);
+    AdvanceTo(DateTime(2025, 1, 13, 1), 30);
     EXPECT_EQ(Says(ofGuild), GuildRanks::PointsText(points));
     EXPECT_TRUE(Seen("tabRanking/badge"));
     Tap("tabRaid");
@@ -185,29 +186,29 @@ TEST_F(GuildRaidScreenTest, AWeekAlsoBeginsForWhoLooksAtTheRankings) {
     EXPECT_EQ(Says(ofPlayer), "0 pts");
 }
 
-TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsForWhoIsChoosingHisSets) {
+TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerChoosesHisSets) {
     Tap("sheet/raid/detail/enter");
-    PassTo(DateTime(2025, 1, 12, 15, 1), 1);
+    AdvanceTo(DateTime(2025, 1, 12, 15, 1), 1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_TRUE(IsToastShown("The next season hasn't begun yet."));
-    EXPECT_TRUE(IsBack());
-    const auto figures = World::FindAll("sheet/raid/detail/lines/content/ValueLine/valueText");
-    EXPECT_EQ(TextOf(figures.at(1)), "0") << "tickets end, too";
+    EXPECT_TRUE(ReturnsToTheGuild());
+    const auto values = World::FindAll("sheet/raid/detail/lines/content/ValueLine/valueText");
+    EXPECT_EQ(TextOf(values.at(1)), "0") << "the tickets end with the season";
 }
 
 // The computer has slept, so the raid's result comes too late.
-TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsForWhoIsFighting) {
+TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerIsFighting) {
     BeginRaid();
-    PassTo(DateTime(2025, 1, 12, 15, 30), 0.1);
+    AdvanceTo(DateTime(2025, 1, 12, 15, 30), 0.1);
     EndRaid(5);
-    ASSERT_TRUE(IsBack());
+    ASSERT_TRUE(ReturnsToTheGuild());
     EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
 }
 
-TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsForWhoIsElsewhereInTheGuild) {
+TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileAnotherTabIsOpen) {
     PlayRaid();
     Tap("tabQuests");
-    PassTo(DateTime(2025, 1, 12, 15, 4), 1);
+    AdvanceTo(DateTime(2025, 1, 12, 15, 4), 1);
     Tap("tabRanking");
     EXPECT_TRUE(Until([] { return Seen("tabRanking/badge") && !InputCover::IsOn(); }, 2));
 }
@@ -216,16 +217,16 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     PlayRaid();
     const std::string points = "sheet/raid/detail/guild/points";
     for (const auto& [minute, shown] : {std::pair(1, "100 pts"), {4, "0 pts"}}) {
-        PassTo(DateTime(2025, 1, 12, 15, minute), 2);
+        AdvanceTo(DateTime(2025, 1, 12, 15, minute), 2);
         EXPECT_EQ(Says(points), shown) << minute;
     }
     EXPECT_EQ(Says("Guild/stage/season/clock/label"), "Next season in");
-    EXPECT_TRUE(Seen("tabRanking/badge")) << "with the results comes the reward";
+    EXPECT_TRUE(Seen("tabRanking/badge")) << "the reward comes with the results";
     ExpectViewFits("guild raid pausing");
     Tap("sheet/raid/detail/enter");
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
     Tap("tabQuests");
-    EXPECT_TRUE(Seen("tabQuests/badge")) << "who can't raid any more has done so";
+    EXPECT_TRUE(Seen("tabQuests/badge")) << "the raid quest counts as met when no raid is possible";
 
     Clock::Advance(12 * 60 * 60);
     ComeBack();
@@ -239,7 +240,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     ExpectViewFits("guild ranking last");
     guild.joinedRank->rank = 0;  // The guild hasn't fought in this season.
     Tap("Guild/stage/rewards/show");
-    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 100%") << "what its last rank has earned";
+    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 100%") << "the reward for last season's rank";
     Do("back");
     LoseAnswer("guild/sos/season");
     Tap("sheet/ranking/detail/claim");
@@ -248,9 +249,9 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     Do("back");
     const auto joinedRow = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
     ASSERT_NE(joinedRow, guild.lastRanks.end());
-    const dGuildRankRew* band =
+    const dGuildRankRew* reward =
         SeasonRules::FindRankReward(guild.rankRewards, joinedRow->rank, guild.lastRankedCount);
-    EXPECT_EQ(GetGems(), gems + band->rewards1.at(0).rewardCount.ToInt());
+    EXPECT_EQ(GetGems(), gems + reward->rewards1.at(0).rewardCount.ToInt());
     Tap("sheet/ranking/detail/claim");
     EXPECT_EQ(Says("toastTop/message"), "Done");
     EXPECT_FALSE(Seen("tabRanking/badge"));

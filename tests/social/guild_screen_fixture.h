@@ -13,7 +13,7 @@
 // A player in the real client who has unlocked guilds, and his friends on the same server.
 class GuildScreenFixture : public PlayerFixture {
 protected:
-    void EnterFarAhead() {
+    void EnterWithGuildsUnlocked() {
         EnterAs({.stage = dConst().guildOpenStage, .level = 100, .goods = "Currency, FreeGems, 2000"});
     }
     static cGuild GuildForm(const std::string& name, eJoinType joinType = eJoinType::Free) {
@@ -23,7 +23,7 @@ protected:
     static int FoundGuild(Friend& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
         return leader.Ask(Api::CreateGuild, GuildForm(name, joinType)).guild->id;
     }
-    // The player joins a guild that the friend founds, and comes to its square.
+    // Founds a guild as the friend, joins it as the player, and waits for its square.
     void JoinGuildOf(Friend& leader) {
         FoundGuild(leader, "WWWWWWWW");
         OpenScreen("Guild");
@@ -43,11 +43,12 @@ protected:
         Run(0.3);
     }
     // Closes the guild's screen and opens it by its button.
-    void Reopen() {
+    void ReopenGuild() {
         Screens::ForceClose("Guild");
         Run(0.5);
         OpenScreen("Guild");
     }
+    // The next answer on this path doesn't arrive.
     void LoseAnswer(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
     }

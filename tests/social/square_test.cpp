@@ -36,7 +36,7 @@ protected:
     }
     static GuildScreen& Guild() { return *World::Find("Guild")->Get<GuildScreen>(); }
     static Object* Part(const std::string& path) { return World::Find("Guild/stage/square/" + path); }
-    static Vec2 Hero() { return Part("world/figures/hero")->AnchoredPosition(); }
+    static Vec2 HeroPosition() { return Part("world/figures/hero")->AnchoredPosition(); }
     static float ViewOffset() { return Part("world")->AnchoredPosition().x; }
     static int WanderingMembers() {
         return int(Part("world/figures")->GetAll<WanderingAvatar>(false).size()) - 1;
@@ -63,7 +63,7 @@ protected:
 
 TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
     EnterSquare({});
-    EXPECT_EQ(Hero(), (Vec2{-630, -100}));
+    EXPECT_EQ(HeroPosition(), (Vec2{-630, -100}));
     EXPECT_EQ(ViewOffset(), 630);
     const struct {
         Vec2 direction, position;
@@ -74,13 +74,13 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
     };
     for (const auto& [direction, position, viewOffset] : walks) {
         Walk(direction, 5);
-        EXPECT_EQ(Hero(), position);
+        EXPECT_EQ(HeroPosition(), position);
         EXPECT_EQ(ViewOffset(), viewOffset);
     }
     // He walks 700 points a second, after a short start.
-    const float before = Hero().x;
+    const float before = HeroPosition().x;
     Walk({-1, 0}, 0.5);
-    EXPECT_NEAR(before - Hero().x, 370, 25);
+    EXPECT_NEAR(before - HeroPosition().x, 370, 25);
 
     // A wider screen sees more, and nothing beyond the edges.
     Screen::Resize(1760, 720);
@@ -93,10 +93,10 @@ TEST_F(SquareTest, TheHeroGoesAroundTheFountain) {
     Walk({0, -1}, 0.1);
     for (int step = 0; step < 90; ++step) {
         Walk({1, 0}, 0.02);
-        const Vec2 offset = Hero() - Part("world/figures/fountain")->AnchoredPosition();
+        const Vec2 offset = HeroPosition() - Part("world/figures/fountain")->AnchoredPosition();
         EXPECT_TRUE(std::abs(offset.x) > 100 || std::abs(offset.y) > 20) << offset.x << ' ' << offset.y;
     }
-    EXPECT_GT(Hero().x, 200);
+    EXPECT_GT(HeroPosition().x, 200);
 }
 
 TEST_F(SquareTest, EveryoneSaysHisOwnWordsAlsoWhenOthersHaveLeft) {
@@ -119,7 +119,7 @@ TEST_F(SquareTest, EveryoneSaysHisOwnWordsAlsoWhenOthersHaveLeft) {
     EXPECT_EQ(SpokenText("member5"), "five");
 }
 
-TEST_F(SquareTest, TwelveOthersStrollAtMostAndAreDressed) {
+TEST_F(SquareTest, AtMostTwelveOthersWalkAboutAndTheyStayTheSame) {
     std::vector<cGuildMember> others;
     for (int n = 1; n <= 19; ++n) others.push_back(Member(n));
     EnterSquare(std::move(others));
@@ -127,18 +127,18 @@ TEST_F(SquareTest, TwelveOthersStrollAtMostAndAreDressed) {
     EXPECT_FALSE(Part("world/figures/" + DataHandler::PlayData->userCode));
     // The same members are there after a look at another page.
     std::set<std::string> before, after;
-    for (WanderingAvatar* one : Part("world/figures")->GetAll<WanderingAvatar>())
-        before.insert(one->object->Name());
+    for (WanderingAvatar* avatar : Part("world/figures")->GetAll<WanderingAvatar>())
+        before.insert(avatar->object->Name());
     Tap("houses/hall");
     Run(0.3);
     Do("back");
     Run(0.3);
-    for (WanderingAvatar* one : Part("world/figures")->GetAll<WanderingAvatar>())
-        after.insert(one->object->Name());
+    for (WanderingAvatar* avatar : Part("world/figures")->GetAll<WanderingAvatar>())
+        after.insert(avatar->object->Name());
     EXPECT_EQ(before, after);
 }
 
-TEST_F(SquareTest, ClothesThatCantBeLoadedHoldNobodyUp) {
+TEST_F(SquareTest, UnknownClothesDontKeepTheSquareFromOpening) {
     cGuildMember odd = Member(1);
     odd.costumeView = -1;
     odd.weaponView = 98765;
@@ -150,7 +150,7 @@ TEST_F(SquareTest, ClothesThatCantBeLoadedHoldNobodyUp) {
     EXPECT_FALSE(Seen("houses/stall"));
 }
 
-TEST_F(SquareTest, ItsPicturesAndFiguresGoWithTheScreen) {
+TEST_F(SquareTest, ItsPicturesAndFiguresAreFreedWithTheScreen) {
     EnterSquare({Member(1), Member(2)});
     ASSERT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
     const std::weak_ptr<const Sprite> ground = Part("ground/west")->Get<Image>()->GetSprite();
@@ -190,7 +190,7 @@ TEST_F(SquareTest, TheFieldIsDrawnOnlyWhereItCanBeSeen) {
     EXPECT_FALSE(BattleSwitches::IsHidden());
 }
 
-TEST_F(SquareTest, IsReadInEveryLanguage) {
+TEST_F(SquareTest, FitsInEveryLanguage) {
     EnterSquare({Member(1), Member(2), Member(3)});
     ExpectViewFits("square");
 }

@@ -132,7 +132,7 @@ TEST_F(ArenaGuildTest, RaidTicketsGatherOverTheWeek) {
     EXPECT_EQ(guild.raidState->ticket, 0);
 }
 
-TEST_F(ArenaGuildTest, TheOwnRowIsFoundByItsCode) {
+TEST_F(ArenaGuildTest, ThePlayersRankIsFoundByHisCode) {
     PlayData->playerName = "Twin";
     LoadGuildMemberRank(
         {{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}, {.rank = 2, .userCode = "ME"}});
@@ -154,7 +154,7 @@ TEST_F(ArenaGuildTest, TheOwnRowIsFoundByItsCode) {
     EXPECT_EQ(arcade.rankedCount, 1);
 }
 
-TEST_F(ArenaGuildTest, UnknownFloorsAreTheFirst) {
+TEST_F(ArenaGuildTest, UnknownFloorsGiveTheFirstRow) {
     LoadTower({{.area = 1, .floors = {{.stageType = 1}, {.stageType = 2}}}, {.area = 2, .floors = {{}}}});
     EXPECT_EQ(GetTowerFloorLast(0), 2);
     EXPECT_EQ(GetTowerFloor(0, 1).stageType, 2);

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-TEST(Changes, ReachWhoeverListensAndNobodyElse) {
+TEST(Changes, ReachOnlyTheirListeners) {
     Changes::Report(Change::LevelUp, 1);  // Nobody listens yet.
     int first = 0, second = 0;
     ListenerGuard firstListener = Changes::Listen(Change::LevelUp, [&](int level) { first = level; });
@@ -18,14 +18,14 @@ TEST(Changes, ReachWhoeverListensAndNobodyElse) {
     EXPECT_EQ(second, 2);
 }
 
-TEST(Changes, ListenersMayLeaveAndJoinWhileBeingTold) {
-    std::optional<ListenerGuard> gone, joined;
+TEST(Changes, ListenersCanBeRemovedAndAddedDuringAReport) {
+    std::optional<ListenerGuard> removed, added;
     int calls = 0;
     ListenerGuard first = Changes::Listen(Change::Looks, [&](int) {
-        gone.reset();
-        if (!joined) joined = Changes::Listen(Change::Looks, [&](int) { calls += 100; });
+        removed.reset();
+        if (!added) added = Changes::Listen(Change::Looks, [&](int) { calls += 100; });
     });
-    gone = Changes::Listen(Change::Looks, [&](int) { calls++; });
+    removed = Changes::Listen(Change::Looks, [&](int) { calls++; });
     Changes::Report(Change::Looks);
     EXPECT_EQ(calls, 0);
     Changes::Report(Change::Looks);

@@ -47,7 +47,7 @@ protected:
 
 }  // namespace
 
-// For each kind: a state, the highest goal that it meets, and the value shown.
+// Each case sets a state, and gives the highest goal that it meets and the value that is shown.
 TEST_F(ConditionsTest, StatesMeetGoals) {
     const struct {
         eCondition kind;
@@ -104,7 +104,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
     }
 }
 
-TEST_F(ConditionsTest, SomeAreDoneOrNot) {
+TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
     weapons.ownedByRarity.assign(7, 0);
     const struct {
         eCondition kind;
@@ -177,8 +177,7 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 0);
 }
 
-// What is shown as full can be claimed.
-TEST_F(ConditionsTest, TheShownValueDecides) {
+TEST_F(ConditionsTest, WhatIsShownAsFullCanBeClaimed) {
     PlayerDailyRecord->gachaSkillCnt = 4;
     PlayerDailyRecord->gachaPetCnt = PlayerDailyRecord->gachaTreasureCnt = 3;
     PlayerTotalRecord->gachaPetCnt = 9;
@@ -200,7 +199,7 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         eCondition kind;
         int Total::* total;
         int Daily::* daily;
-        int MissionRecord::* device;
+        int MissionRecord::* mission;
     } cases[] = {
         {PlayTimeM, &Total::playTime, &Daily::playTime, nullptr},
         {MonsterCnt, &Total::monsterKill, &Daily::monsterKill, &MissionRecord::MonsterKillCnt},
@@ -222,15 +221,15 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         AddRecord(c.kind, 3);
         EXPECT_EQ(c.total ? (*PlayerTotalRecord).*c.total : 3, 3);
         EXPECT_EQ(c.daily ? (*PlayerDailyRecord).*c.daily : 3, 3);
-        const MissionRecord& device = PlayerTotalRecord->missionRecord;
-        EXPECT_EQ(c.device ? device.*c.device : device.GachaWeaponCnt + 3, 3);
+        const MissionRecord& mission = PlayerTotalRecord->missionRecord;
+        EXPECT_EQ(c.mission ? mission.*c.mission : mission.GachaWeaponCnt + 3, 3);
         EXPECT_TRUE(player.needsServerSave);
         SaveChanges();
         EXPECT_TRUE(Saves().HasKey(cTotalRecord::PrefsKey, SaveFiles::record));
     }
 }
 
-// Every board's gift changes its board; the one that never ends is the day's gift.
+// Each claimed gift changes its own board. The board that repeats holds the daily gifts.
 TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
     LoadGiftBoardTable({{.attendType = 1, .isRepeat = true}, {.attendType = 2}});
     LoadPlayAttend({{.attendType = 1}, {.attendType = 2}});
@@ -242,7 +241,7 @@ TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
     EXPECT_EQ(Value(PlayAttend), 1);
 }
 
-TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
+TEST_F(ConditionsTest, AMissionCountsFromItsStartAndStaysMet) {
     LoadQuestMission({{.id = 1, .condType = MonsterCntNew, .condValue = 20, .step = 11},
                       {.id = 2, .condType = MonsterCntNew, .condValue = 10, .step = 12},
                       {.id = 3, .condType = PetSearch, .condValue = 1, .step = 13}});
@@ -256,7 +255,7 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
     AddRecord(MonsterCntNew, 10);
     pets.expeditions[0].isSearching = true;
     EXPECT_TRUE(CheckMission());
-    // After a restart the server's number holds: the answer to the claim was lost.
+    // The server has paid for the second mission, but its answer was lost. A restart loads the third one.
     PlayerTotalRecord->missionLv = 3;
     EXPECT_TRUE(CheckMission());
     EXPECT_EQ(PlayerTotalRecord->missionRecord.MonsterKillCnt, 0);
@@ -266,13 +265,13 @@ TEST_F(ConditionsTest, AMissionCountsFromItsBeginningAndStaysMet) {
     EXPECT_FALSE(CheckMission() || GetCurrentMission());
 }
 
-TEST_F(ConditionsTest, AMetMissionIsKnownAgainAfterAnotherCameBeforeIt) {
+TEST_F(ConditionsTest, AMissionInsertedBeforeAMetOneIsNotMet) {
     const dMission slimes{.id = 1, .condType = MonsterCntNew, .condValue = 5, .step = 1};
     LoadQuestMission({slimes});
     AddRecord(MonsterCntNew, 5);
     EXPECT_TRUE(CheckMission());
     LoadQuestMission({{.id = 1, .condType = PetSearch, .condValue = 1, .step = 2}, slimes});
-    EXPECT_FALSE(CheckMission()) << "the new one takes its place";
+    EXPECT_FALSE(CheckMission()) << "the new mission has the number of the met one";
 }
 
 TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {

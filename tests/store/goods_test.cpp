@@ -43,7 +43,8 @@ protected:
 
 }  // namespace
 
-// Every type that can be gained, twice: the first copy of an item is the item itself.
+// Gains goods of every type twice. The first copy of a weapon, treasure, pet or skill is the item itself and
+// is not counted.
 TEST_F(GoodsTest, EveryTypeIsGained) {
     const struct {
         int type, id;
@@ -52,9 +53,9 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
     } cases[] = {
         {GoodsType::AdsRemove, 0, [] { return int(PlayData->adRemove); }, 1, 1},
         {GoodsType::Currency, Currency::Gold, [] { return Goods->gold.ToInt(); }, 0,
-         0},  // The ledger brings it.
+         0},  // Gold comes with the ledger.
         {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0,
-         0},  // The currency record brings it.
+         0},  // Pudding comes with the currency record.
         {GoodsType::NightCoin, 0, [] { return night.state.grd; }, 5, 10},
         {GoodsType::Supply, 0, [] { return PlaySupply->supply; }, 5, 10},
         {GoodsType::Blueprint, 0, [] { return PlaySupply->blueprint; }, 5, 10},
@@ -128,7 +129,7 @@ TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
     }
 }
 
-TEST_F(GoodsTest, AmountsStayInWhatACountHolds) {
+TEST_F(GoodsTest, AmountsStopAtTheLargestInt) {
     for (int i = 0; i < 2; i++) AddDeviceGoods({GoodsType::Box, 1, BigInt::PowerOfTen(12)});
     EXPECT_EQ(GetBoxCount(1), 2147483647);
     SetCurrency(Currency::Pudding, 2000000000);
@@ -136,7 +137,7 @@ TEST_F(GoodsTest, AmountsStayInWhatACountHolds) {
     EXPECT_EQ(Goods->pudding, 2147483647);
 }
 
-TEST_F(GoodsTest, FreeGemsGoFirst) {
+TEST_F(GoodsTest, FreeGemsAreSpentFirst) {
     Goods = cGoodsData{.diaPaid = 10, .diaFree = 3};
     SpendGems(5);
     EXPECT_EQ(Goods->diaFree, 0);
@@ -167,7 +168,7 @@ TEST_F(GoodsTest, NewBoxesAreMarkedUntilTheyAreGone) {
     EXPECT_FALSE(inventory.boxMarks.HasAny());
 }
 
-TEST_F(GoodsTest, CountersHearOfTheirCurrency) {
+TEST_F(GoodsTest, ChangesOfACurrencyAreReported) {
     std::vector<int> reported;
     auto listening = Changes::Listen(Change::Currency, [&](int id) { reported.push_back(id); });
     AddGold(1);

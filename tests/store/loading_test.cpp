@@ -33,12 +33,12 @@ namespace {
 
 class LoadingTest : public StoreFixture {
 protected:
-    // The game starts again: memory is gone, the files and the server's copy are there.
+    // Starts the game again. Nothing is left in memory, only in the files and on the server.
     static void Restart(nPlayData play = SamplePlay()) {
         ResetAll();
         LoadSamples(SampleSystem(), std::move(play));
     }
-    // Everything that a server save carries, without the times.
+    // Returns what a save sends to the server, without the times.
     static std::string Saved() {
         nSaveData data = GetSaveData();
         data.playUser->lastTime = data.playCurrency->lastTime = DateTime();
@@ -49,7 +49,8 @@ protected:
 
 }  // namespace
 
-// Otherwise the server would refuse a quest that is shown as met. Each counter gets a value of its own.
+// If server and store counted differently, the server would refuse a quest that is shown as met. Each counter
+// gets a value of its own.
 TEST_F(LoadingTest, TheServerCountsGoalsAsTheStoreDoes) {
     nPlayData play = SamplePlay();
     int next = 2;
@@ -101,13 +102,13 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     EXPECT_EQ(GetShopIds(eShopType::General), shop);
 }
 
-// Each source of the sample player, worked by hand.
+// The sample player's totals, calculated by hand for each source.
 TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     Restart();
     const StatTotals& totals = StatTotals::Instance;
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
-    // Its condition stands later in the same list.
+    // The stat that unlocks it comes later in the same table.
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::DefBase), 2 * 30);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // It needs player level 999.
@@ -174,7 +175,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     EXPECT_FALSE(player.needsServerSave);
 }
 
-// Killed at any moment, the game goes on with what was there at most a second before.
+// After being killed at any moment, the game continues with a state that is at most a second old.
 TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
     const auto folder = std::filesystem::temp_directory_path() / "store_killed_test";
     for (int seconds : {0, 1, 3}) {
@@ -207,7 +208,7 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
     std::filesystem::remove_all(folder);
 }
 
-// At the next start the server sends all growth, and the totals are those that the player had reached.
+// The server sends everything that the player has gained and leveled up, so the totals must be the same.
 TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     Restart();
     AddGoods({{GoodsType::Weapon, 2, 1},
@@ -258,8 +259,8 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
         {"older files", 9, 7, 111, false, false, true},
         {"the same time", 10, 7, 111, false, true, true},
         {"newer files", 11, 7, 111, false, true, true},
-        {"a forgotten window", 11, 1, 0, false, false, true},
-        {"the server holds a forgotten window", 9, 50, 900, false, true, true},
+        {"an outdated game that saved last", 11, 1, 0, false, false, true},
+        {"the server has the save of an outdated game", 9, 50, 900, false, true, true},
         {"the last win reached the server only", 11, 7, 110, false, true, true},
         {"the server insists", 11, 50, 900, true, false, false},
     };
@@ -297,7 +298,7 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
             EXPECT_EQ(GetPassById(1)->progress, c.largerWins ? 31 : 12);
             EXPECT_EQ(GetBookById(1)->cnt, c.largerWins ? 10 : 9);
             EXPECT_EQ(GetPassById(2)->progress, PlayData->playerLv)
-                << "a pass that the server names no row of";
+                << "the server sent no state of this pass";
         }
     }
 }
@@ -318,7 +319,7 @@ cLedger Resets(int count) {
     return {.lines = {{.type = Ledger::PointReset, .granted = count}}};
 }
 
-// Line 1 of the points stands at level 10; five points are spent on it, and then the game is killed.
+// Stat 1 is at level 10. The player buys five more levels with points, and then the game is killed.
 TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
     using enum PaidWith;
     const struct {
@@ -326,7 +327,7 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         void (*afterPurchase)();
         int resets, level, points;
     } cases[] = {
-        {"in the middle of the press", [] {}, 0, 15, 0},
+        {"no request was sent yet", [] {}, 0, 15, 0},
         {"the request failed", [] { RefundStatLevels(Points, 1, 10); }, 0, 10, 5},
         {"a purchase was answered meanwhile", [] { SetCurrencyState({.point = 5}); }, 0, 15, 0},
         {"a reset was answered", [] { ApplyLedger(Resets(1)); }, 1, 1, 14},
@@ -430,7 +431,7 @@ TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
         EXPECT_EQ(GetBoxCount(1), c.boxes);
         EXPECT_EQ(GetPassById(1)->progress, c.pass);
         EXPECT_EQ(PlayData->playerLv, c.level);
-        EXPECT_EQ(Goods->point, 1) << "of that level";
+        EXPECT_EQ(Goods->point, 1) << "the point for the new level";
         UseSaves(std::make_unique<SaveStore>(""));
     }
     std::filesystem::remove_all(folder);

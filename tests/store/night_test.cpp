@@ -20,7 +20,7 @@ protected:
 
 }  // namespace
 
-TEST_F(NightStoreTest, PathsOfPotions) {
+TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
     const struct {
         PotionPath path;
         eEffectType effect;
@@ -52,7 +52,7 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    // A potion is best in its home slot.
+    // A potion has a stronger effect in its home slot.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 60 + 6 + 3);
     EXPECT_EQ(GetPotionTotalLevel(), 12);  // The third potion isn't finished.
 
@@ -76,7 +76,7 @@ TEST_F(NightStoreTest, APotionGrowsAlongFreeCells) {
     EXPECT_FALSE(GetHordeNightPotion(0, 6));
 }
 
-TEST_F(NightStoreTest, CardsAreFiledByKind) {
+TEST_F(NightStoreTest, CardsAreGroupedByKind) {
     using enum eSelectionKinds;
     for (int i = 0; i < 2; i++)
         LoadHordeNightSelection({{.kind = buff}, {.kind = ActiveSkill, .weight = 5}, {.kind = Utility}, {}});

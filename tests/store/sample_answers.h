@@ -3,9 +3,10 @@
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
 
-// The server's two answers for a small game: the built-in tables, and a player who holds something of each.
+// The server's two answers for a small game: the built-in tables, and a player who owns something of each
+// kind.
 nSystemData SampleSystem();
 nPlayData SamplePlay();
 
-// Hands both to the store as the start-up does.
+// Loads both answers into the store, as the start of the game does.
 void LoadSamples(nSystemData system, nPlayData play);

@@ -29,7 +29,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ShopPassMailTest, OffersStandInOrderAndSoldOutOnesLast) {
+TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutOnesLast) {
     using enum eShopType;
     LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
               Offer(6, 50, SpecialPack), dShop{.id = 7, .shopType = General}});
@@ -50,7 +50,7 @@ TEST_F(ShopPassMailTest, OffersStandInOrderAndSoldOutOnesLast) {
     EXPECT_EQ(GetShop(5)->buyCnt, 3);
 }
 
-TEST_F(ShopPassMailTest, PricesAsTheirButtonsShowThem) {
+TEST_F(ShopPassMailTest, PricesAreWrittenForTheirButtons) {
     dShop money = Offer(1, 1), ad = Offer(2, 1), gems = Offer(3, 1);
     money.productId = "gems1";
     ad.buyingType = GoodsType::Ads;
@@ -140,7 +140,7 @@ TEST_F(ShopPassMailTest, BannersAreShownInTheirTime) {
     EXPECT_FALSE(GetShownBanner(0));
 }
 
-TEST_F(ShopPassMailTest, QuestsHaveAStateEach) {
+TEST_F(ShopPassMailTest, EachQuestHasItsState) {
     LoadDailyQuest({{.id = 1}, {.id = 2}, {.id = 3}});
     LoadDailyQuestPlay({{.sid = 3, .cond = 2}, {.sid = 1, .cond = 1}, {.sid = 77}});
     EXPECT_EQ(GetDailyQuestPlay(1).cond, 1);
@@ -158,7 +158,7 @@ TEST_F(ShopPassMailTest, QuestsHaveAStateEach) {
     EXPECT_EQ(GetEventDayQuest(9).id, 1);
 }
 
-TEST_F(ShopPassMailTest, LevelsOfAdvertisementBuffsEndWithTheTable) {
+TEST_F(ShopPassMailTest, BoostLevelsEndWithTheTable) {
     LoadBoostTable({{.lv = 1}, {.lv = 2}, {.lv = 3}});
     for (auto& [level, row] : {std::pair(0, 1), {1, 1}, {3, 3}, {50, 3}})
         EXPECT_EQ(GetBoostLevel(level).lv, row);

@@ -28,7 +28,7 @@ protected:
 
 }  // namespace
 
-TEST_F(StagesStoreTest, RowsOfStages) {
+TEST_F(StagesStoreTest, EachStageHasItsRow) {
     const std::pair<int, int> cases[] = {{5, 0},    {100, 0},     {101, 0},     {150, 49},
                                          {201, 50}, {3001, 1450}, {3050, 1499}, {3101, 1499}};
     for (auto& [stage, row] : cases) EXPECT_EQ(GetArea(stage).id, row) << stage;
@@ -67,7 +67,7 @@ TEST_F(StagesStoreTest, ADefeatStepsBack) {
     }
 }
 
-TEST_F(StagesStoreTest, ChoosingIsBoundToWhatWasCleared) {
+TEST_F(StagesStoreTest, OnlyTheNextStageAndClearedOnesCanBeChosen) {
     SetStages(101, 110);
     GoToStage(3, 60);
     EXPECT_EQ(PlayData->curStage, 111);
@@ -96,7 +96,7 @@ TEST_F(StagesStoreTest, ExperienceRaisesLevels) {
     EXPECT_EQ(passes.regular[eCondition::PlayerLv].progress, 5);
 }
 
-TEST_F(StagesStoreTest, TheTopLevelsBarStaysFull) {
+TEST_F(StagesStoreTest, TheExperienceBarStaysFullAtTheHighestLevel) {
     PlayData->playerLv = Const->playerMaxLv;
     PlayData->playerExp = GetExpForNextLevel(PlayData->playerLv) - BigInt(1);
     EXPECT_FALSE(AddPlayerExp(5));
@@ -105,7 +105,7 @@ TEST_F(StagesStoreTest, TheTopLevelsBarStaysFull) {
     EXPECT_EQ(Goods->point, 0);
 }
 
-TEST_F(StagesStoreTest, TheBarIsCutToMillionths) {
+TEST_F(StagesStoreTest, TheExperienceBarIsRoundedDownToMillionths) {
     PlayData->playerExp = 1;
     EXPECT_FLOAT_EQ(GetPlayerExpRate(), 0.002004f);
 }

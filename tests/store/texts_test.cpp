@@ -19,7 +19,7 @@ using enum eEffectType;
 
 namespace {
 
-// Texts without an entry show their key, which is what most of these tests look at.
+// A text without an entry shows its key. Most of these tests check the keys.
 class TextsTest : public StoreFixture {
 protected:
     TextsTest() { LoadTexts(""); }
@@ -66,7 +66,7 @@ TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
         EXPECT_EQ(GetBoxDescriptionId(id), number) << id;
 }
 
-TEST_F(TextsTest, EffectsAreReadInTheirForm) {
+TEST_F(TextsTest, EffectValuesAreWrittenByTheirType) {
     const std::pair<eEffectType, const char*> cases[] = {
         {None, ""},          {GoldDropRate, "12.34%"}, {HealPerSec, "12.3%"}, {PetBuff, "12%"},
         {HpBase, "123,456"}, {DmgFinal, "12.34%"},     {CrtDam, "12.34%"},    {BossMonDmg, "12.34%"},
@@ -118,7 +118,7 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     EXPECT_EQ(TextActiveSkillAwaken(0, 1), "awken_empty");
 }
 
-TEST_F(TextsTest, AFurtherSkillChoosesItsFiguresInItsTexts) {
+TEST_F(TextsTest, TheTextsOfAnAddedSkillChooseTheirValues) {
     LoadTexts(Entry("activedesc25", "{1} x {0:0.##}% in {2} s, every {3} s; {4}% for {5} s") +
               Entry("active25_awaken1_desc", "{0}% for {3} s") + Entry("active25_awaken2_desc", "{1} more"));
     DataHandler::skills.activeRows = {

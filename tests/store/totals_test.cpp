@@ -29,7 +29,8 @@ TEST(Totals, NothingGivesNeutralTotals) {
         EXPECT_EQ(hero.Total(type), 0);
 }
 
-// What each kind of source does to one total, calculated by hand. Attack and health stand for their rates.
+// What each source does to one total, calculated by hand. For bonuses to attack and health, that is the
+// attack or health itself.
 TEST(Totals, EverySourceFeedsItsTotal) {
     const struct {
         StatSource source;
@@ -76,7 +77,7 @@ TEST(Totals, EverySourceFeedsItsTotal) {
     }
 }
 
-TEST(Totals, AttackMultipliesInTwoCutSteps) {
+TEST(Totals, AttackIsMultipliedInTwoStepsAndRoundedDown) {
     StatTotals hero = SampleHero();
     hero.Add(Treasure, AtkBuff, 500000);
     hero.Add(Costume, AtkBuff, 150000);

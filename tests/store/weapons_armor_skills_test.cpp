@@ -75,9 +75,9 @@ TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
     EXPECT_EQ(weapons.weaponLevels, 7);
 
-    nIdLvInfo composed(2, true, 1), known(1, true, 9);
+    nIdLvInfo combined(2, true, 1), known(1, true, 9);
     known.lv = 7;
-    LoadWeaponsPlay({composed, known});
+    LoadWeaponsPlay({combined, known});
     EXPECT_EQ(weapons.weaponsOwned, 2);
     EXPECT_EQ(weapons.weaponLevels, 8);
     EXPECT_EQ(weapons.rows[1].count, 9);
@@ -86,7 +86,7 @@ TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     EXPECT_TRUE(SpendWeaponCopies(1, 9));
 }
 
-TEST_F(WeaponsArmorSkillsTest, StepsOfWeaponAwakening) {
+TEST_F(WeaponsArmorSkillsTest, EachWeaponAwakeningRaisesTheHighestLevel) {
     weapons.awakenSteps = {{.maxLv = 10}, {.maxLv = 20}, {.maxLv = 30}};
     const struct {
         int awaken, maxLv, next;
@@ -98,7 +98,7 @@ TEST_F(WeaponsArmorSkillsTest, StepsOfWeaponAwakening) {
     }
 }
 
-TEST_F(WeaponsArmorSkillsTest, BonusesToCriticalDamageCountBeforeItsLineOpens) {
+TEST_F(WeaponsArmorSkillsTest, BonusesToCriticalDamageCountBeforeItsStatIsUnlocked) {
     constexpr int attack = 1, critical = 6;
     Const->DefaultCrtDam = 1'500'000;
     charStats.goldStats = {{attack, {.id = attack, .level = 249}},
@@ -152,7 +152,7 @@ TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
         EXPECT_EQ(GetTreasureChance(level), chance) << level;
 }
 
-TEST_F(WeaponsArmorSkillsTest, ArmorStandsInOrderAndLeavesItsPresets) {
+TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     armors.baseValues = {0, 0, 30000};
     armors.attackRates = {500000};
     auto cap = [](int id, int lv, size_t extras) {
@@ -258,7 +258,7 @@ TEST_F(WeaponsArmorSkillsTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
     EXPECT_EQ(GetPassiveRow(2).FirstAwaken.size(), 1u);
 }
 
-TEST_F(WeaponsArmorSkillsTest, PetsHelpWhereTheyAre) {
+TEST_F(WeaponsArmorSkillsTest, PetsGiveTheEffectOfTheirSlot) {
     pets.rows = {{1,
                   {.id = 1,
                    .rarity = 3,
@@ -299,7 +299,7 @@ TEST_F(WeaponsArmorSkillsTest, PetsHelpWhereTheyAre) {
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
-TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedTakenAndEnoughForARarity) {
+TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedAndSpentAndCombinedByRarity) {
     pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
     for (const auto& [rarities, enough] : {std::pair{0, false}, {0b0111, false}, {0b1001, true}, {127, true}})
@@ -327,7 +327,7 @@ TEST_F(WeaponsArmorSkillsTest, MakeupHasBandsOfLevels) {
     EXPECT_EQ(MaskRules::TermsAt(masks.prices, 11).wipePrice, 7);
 }
 
-TEST_F(WeaponsArmorSkillsTest, SummonLevelsBeyondTheTableAreItsEnds) {
+TEST_F(WeaponsArmorSkillsTest, SummonLevelsBeyondTheTableUseItsFirstOrLastRow) {
     summons.kinds[0].levels = {{.cnt = 1}, {.cnt = 2}, {.cnt = 3}};
     EXPECT_EQ(GetSummonLevel(eGachaType::Weapon, 2)->cnt, 2);
     EXPECT_EQ(GetSummonLevel(eGachaType::Weapon, 12)->cnt, 3);
@@ -346,7 +346,7 @@ TEST_F(WeaponsArmorSkillsTest, StatsAreBoughtWithGoldAndPoints) {
     Goods->gold = 3445;
     Goods->point = 3;
     EXPECT_FALSE(BuyStatLevels(Gold, 1, 11));
-    EXPECT_FALSE(BuyStatLevels(Gold, 2, 1)) << "closed";
+    EXPECT_FALSE(BuyStatLevels(Gold, 2, 1)) << "locked";
     EXPECT_TRUE(BuyStatLevels(Gold, 1, 10));
     EXPECT_EQ(Goods->gold, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(100));
@@ -356,7 +356,7 @@ TEST_F(WeaponsArmorSkillsTest, StatsAreBoughtWithGoldAndPoints) {
     EXPECT_EQ(Goods->goldUsed, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(50));
 
-    EXPECT_FALSE(BuyStatLevels(Points, 1, 3)) << "beyond its end";
+    EXPECT_FALSE(BuyStatLevels(Points, 1, 3)) << "beyond its highest level";
     EXPECT_TRUE(BuyStatLevels(Points, 1, 2));
     EXPECT_EQ(Totals().Health(), BigInt(14));
     ResetPointStats();
@@ -394,7 +394,7 @@ TEST_F(WeaponsArmorSkillsTest, AllLevelsThatGoldPaysForAreFound) {
     }
 }
 
-TEST_F(WeaponsArmorSkillsTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
+TEST_F(WeaponsArmorSkillsTest, PriceIntervalsChangeEveryThousandLevels) {
     LoadGoldStatTable({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
                        {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
     const struct {
@@ -402,7 +402,7 @@ TEST_F(WeaponsArmorSkillsTest, IntervalsHoldThePricesOfEveryThousandthLevel) {
     } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
     for (const auto& c : cases) EXPECT_EQ(GetGoldLevelInterval(c.level), c.price) << c.level;
     EXPECT_EQ(GetHealthLevelInterval(0), 0);
-    EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "no level is so high";
+    EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "players can't reach level 1000";
     Const->playerMaxLv = 3000;
     EXPECT_EQ(GetPlayerLevelInterval(1999), 3664);
     EXPECT_EQ(GetPlayerLevelInterval(2000), 537'110);
@@ -419,7 +419,7 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
     LoadBookSet({{.id = 1, .abilityType = DefBase, .abilityValueInc = 200}});
     UpdateBookSetLevel(1, 1);
     UpdateBookLevelById(1, 30);
-    EXPECT_EQ(Totals().Defense(), BigInt(3 + 200)) << "a step leaves the sets their bonus";
+    EXPECT_EQ(Totals().Defense(), BigInt(3 + 200)) << "a new tier keeps the bonus of the sets";
     EXPECT_EQ(GetBookTier(), (LevelTier{35, 3, 300, 3, 30}));
 
     CountBookKill(50);
