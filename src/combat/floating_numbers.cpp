@@ -28,7 +28,7 @@ constexpr float LiftPerHit = 0.12f;                  // Units.
 constexpr float HitOffsets[] = {0, 0, 0.8f, -0.8f};  // Units to the side, used in turn.
 constexpr int MaxLifts = 12;
 
-// Points from the start of a number to its upper edge at the end.
+// Points from the position where a number starts to its upper edge when it has risen.
 constexpr float TopAboveStart = RiseHeight + 19;
 constexpr float MaxLowered = 80;  // Points.
 

@@ -29,7 +29,7 @@ private:
         std::vector<std::shared_ptr<AudioClip>> variants;
         float intervalSeconds;
         bool isSpeech;
-        double nextPlayTime = 0;  // Real time, since the ear doesn't run faster with the game.
+        double nextPlayTime = 0;  // Real time: a faster game doesn't repeat sounds sooner.
         size_t playCount = 0;
     };
     struct Source {

@@ -11,9 +11,9 @@ constexpr int SecondsPerDay = 86400;
 // Returns the server's time: the time in its last answer, plus the time since then. It doesn't depend on the
 // device's clock.
 DateTime Now();
-// Sets the clock, unless it is ahead by no more than `tolerance` seconds. An answer contains whole seconds
-// and needs time to arrive. If the clock went back by that, a save would look older than the one before it.
-// DateTime::Min() is ignored.
+// Sets the clock to the time in an answer. That time is a little late, since it has whole seconds and the
+// answer needed time to arrive. So a clock that is ahead of it by no more than `tolerance` seconds stays as
+// it is: if it went back, a save would look older than the one before it. DateTime::Min() is ignored.
 void SetServerTime(DateTime time, double tolerance = 1);
 void SetDayDelay(int seconds);  // Delays the start of each day, week and month.
 

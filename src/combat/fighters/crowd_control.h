@@ -18,7 +18,7 @@ public:
     // Prevents stuns and pushes. The time begins when the current stun ends.
     void MakeImmune(float seconds) { immunityRemaining_ = seconds; }
 
-    float SlowFraction() const { return slowFraction_; }  // 0 to 1 of the walking speed is lost.
+    float SlowFraction() const { return slowFraction_; }  // The fraction of the walking speed that is lost.
     // Millionths that are added to the damage it takes.
     int VulnerabilityRate() const { return vulnerabilityRate_; }
     bool IsStunned() const { return stunRemaining_ > 0; }

@@ -161,8 +161,8 @@ void Hero::FindTarget() {
     SetDestination(target_->Position());
     UseNextSkill();
     if (motion_.IsRushing()) return;
-    // The skill may have ended or paused the battle. The attack before it is over, so the hero mustn't stay
-    // in its pose.
+    // The skill may have ended or paused the battle. The hero then stands, since he would otherwise stay in
+    // the last pose of his previous attack.
     if (!CanAct()) return CanFight() ? StandStill() : void();
     if (ShouldFlank()) SetDestination(FlankPosition());
     if (destinationDistance_ > AttackRange())

@@ -79,7 +79,7 @@ private:
 
     // Values that the scene may set.
     float enterSeconds_ = 1.1f;
-    bool usesAllTappedSkills_ = false;  // If false, it only uses the skill that was tapped last.
+    bool usesAllTappedSkills_ = false;  // Uses all skills that were tapped, not only the last one.
     // Box around the target in which a basic attack hits; {0, 0}: only the target.
     Vec2 attackBoxSize_{3, 2};
     Vec2 attackShake_{0.2f, 0.3f};  // Seconds and strength.

@@ -13,7 +13,7 @@ using Trigger = ePassiveType;
 
 namespace {
 
-constexpr int LoopSeconds = 60;  // Repeating effects begin again for this time.
+constexpr int LoopSeconds = 60;  // Repeating effects no longer restart after this time.
 // Seconds between the strikes of one passive skill that begin with the same attack.
 constexpr float StrikeInterval = 0.6f;
 
@@ -109,10 +109,10 @@ void Passive::HandleEvent(PassiveEvent event, const PassiveFacts& facts) {
             case Form::Unsupported: break;
         }
     }
-    if (!rowIndices.empty()) UpdateGauge();
+    if (!rowIndices.empty()) UpdateMultiplierAndGauge();
 }
 
-void Passive::UpdateGauge() {
+void Passive::UpdateMultiplierAndGauge() {
     permanentMultiplier_ = 1;
     gauge_.active = false;
     for (const Row& row : rows_) {
@@ -232,7 +232,7 @@ void Passive::Advance(float dt) {
     gauge_.cooldownTimer.Step(dt);
     for (Row& row : rows_)
         if (row.progress.period.IsRunning()) StepPeriod(row, dt);
-    UpdateGauge();
+    UpdateMultiplierAndGauge();
 }
 
 void Passive::AddVisuals(PassiveVisuals& visuals) const {

@@ -85,7 +85,7 @@ private:
     void CheckTimed(Row& row, const PassiveFacts& facts);
     void BeginPeriod(Row& row);
     void StepPeriod(Row& row, float dt);
-    void UpdateGauge();
+    void UpdateMultiplierAndGauge();
 
     int64_t Value(const PassiveEffect& rule, int multiplier = 1) const;
     int StartMultiplier() const;  // Returns the multiplier that needs no trigger.

@@ -98,6 +98,7 @@ const Row* Find(const Row (&rows)[Size], Key Row::* field, Key key) {
     return found == std::end(rows) ? nullptr : found;
 }
 
+// Returns false for a row that replaces earlier ones with the same trigger and effect.
 bool IsAdditive(const PassiveEffect& row) {
     const bool addsToAttacks =
         row.passiveEffect >= Effect::NormalAtkAdd && row.passiveEffect < Effect::DmgSec;

@@ -8,7 +8,7 @@
 
 namespace {
 
-using enum BombPlan::Flight;
+using enum BombSettings::Flight;
 
 constexpr float ArcHeightPerLength = 0.3f;  // Multiplied by the length of the flight.
 constexpr float ScatterHeight = 4;
@@ -22,23 +22,23 @@ Vec2 RandomPositionAround(Vec2 center, Vec2 distanceRange) {
 }  // namespace
 
 void Bomb::Throw(Cast& cast, const Fighter& target, const SkillRepetition& repetition) {
-    const BombPlan& plan = cast.File().bombs;
+    const BombSettings& settings = cast.File().bombs;
     const Vec2 from = cast.Caster().Position().XY();
-    const Vec2 destination = plan.flight == Scatter || plan.flight == ScatterArc
-                                 ? RandomPositionAround(from, plan.scatter)
+    const Vec2 destination = settings.flight == Scatter || settings.flight == ScatterArc
+                                 ? RandomPositionAround(from, settings.scatter)
                                  : target.Position().XY();
     // What falls from the sky starts at its destination.
-    anchor_ = {.position = plan.seconds > 0 ? from : destination};
+    anchor_ = {.position = settings.seconds > 0 ? from : destination};
     repetition_ = {&anchor_, repetition.index, repetition.count};
     target_ = &target;
     hops_ = 0;
-    arcHeight_ = plan.flight == Arc          ? ArcHeightPerLength * (destination - from).Length()
-                 : plan.flight == ScatterArc ? ScatterHeight
-                                             : 0;
+    arcHeight_ = settings.flight == Arc          ? ArcHeightPerLength * (destination - from).Length()
+                 : settings.flight == ScatterArc ? ScatterHeight
+                                                 : 0;
     stayTimer_.Stop();
     FlyTo(cast, destination);
-    cast.timeline.Start(plan.steps, repetition_);
-    if (plan.seconds <= 0) Step(cast, 0);
+    cast.timeline.Start(settings.steps, repetition_);
+    if (settings.seconds <= 0) Step(cast, 0);
 }
 
 void Bomb::FlyTo(Cast& cast, Vec2 destination) {
@@ -70,21 +70,21 @@ void Bomb::FollowTarget(Cast& cast) {
 }
 
 void Bomb::Land(Cast& cast) {
-    const BombPlan& plan = cast.File().bombs;
+    const BombSettings& settings = cast.File().bombs;
     if (hops_ == 0) cast.StrikeAwakeningThunder(anchor_.position);
-    if (plan.flight != Hops)
-        cast.timeline.Start(plan.landed, repetition_);
+    if (settings.flight != Hops)
+        cast.timeline.Start(settings.landed, repetition_);
     else if (Hop(cast))
         return;
-    if (IsActive()) stayTimer_.Start(plan.staySeconds);
+    if (IsActive()) stayTimer_.Start(settings.staySeconds);
 }
 
 // Returns true if it hops on. Each hop is a repetition of its own.
 bool Bomb::Hop(Cast& cast) {
-    const BombPlan& plan = cast.File().bombs;
-    const int hops = plan.hops + cast.Power().extraHops;
+    const BombSettings& settings = cast.File().bombs;
+    const int hops = settings.hops + cast.Power().extraHops;
     cast.ApplyHit(target_, anchor_.position, repetition_, {});
-    cast.timeline.Start(plan.landed, {&anchor_, hops_, hops});
+    cast.timeline.Start(settings.landed, {&anchor_, hops_, hops});
     ++hops_;
     if (hops_ >= hops || !IsActive()) return false;
     target_ = cast.GetCombat().targeting.NearestOther(cast.GetSide(), anchor_.position, target_);

@@ -5,8 +5,8 @@
 
 class Fighter;
 
-// Something that a skill throws. It flies to its destination, where the steps of its plan do the rest. A
-// hopping bomb hits its target and goes on to the nearest neighbor.
+// Something that a skill throws. It flies to its destination, where the steps of the skill's file do the
+// rest. A hopping bomb hits its target and goes on to the nearest neighbor.
 class Bomb {
 public:
     void Throw(Cast& cast, const Fighter& target, const SkillRepetition& repetition);

@@ -7,35 +7,35 @@
 #include "engine/scene/world.h"
 
 void Shot::Fire(Cast& cast, const LaunchData& launch, const SkillRepetition& repetition) {
-    using enum ShotPlan::Flight;
-    const ShotPlan& plan = cast.File().shots;
+    using enum ShotSettings::Flight;
+    const ShotSettings& settings = cast.File().shots;
     const float ahead = cast.FacesRight() ? 1 : -1;
     Vec2 from = launch.position, heading{ahead, 0};
-    if (plan.flight == Ahead) {
-        heading = DirectionOf(plan.angle - plan.fan * float(repetition.index));
+    if (settings.flight == Ahead) {
+        heading = DirectionOf(settings.angle - settings.fan * float(repetition.index));
         heading.x *= ahead;
-    } else if (plan.flight == Aimed && launch.target->Position().XY() != from) {
+    } else if (settings.flight == Aimed && launch.target->Position().XY() != from) {
         heading = (launch.target->Position().XY() - from).Normalized();
-    } else if (plan.flight == Across) {
-        from = cast.Anchor().position + Vec2{ahead * plan.offset.x, plan.offset.y};
+    } else if (settings.flight == Across) {
+        from = cast.Anchor().position + Vec2{ahead * settings.offset.x, settings.offset.y};
     }
     *this = {};
     anchor_ = {.position = from, .direction = heading, .startPosition = from};
     repetition_ = {&anchor_, repetition.index, repetition.count};
     launch_ = launch;
-    velocity_ = plan.flight == Still ? Vec2{} : heading * plan.speed;
-    cast.timeline.Start(plan.steps, repetition_);
+    velocity_ = settings.flight == Still ? Vec2{} : heading * settings.speed;
+    cast.timeline.Start(settings.steps, repetition_);
 }
 
 // Looks for targets at fixed steps, so that a fight doesn't depend on the frame rate.
 void Shot::Step(Cast& cast, float dt) {
-    const ShotPlan& plan = cast.File().shots;
+    const ShotSettings& settings = cast.File().shots;
     elapsed_ += dt;
     while (IsFlying() && float(physicsSteps_ + 1) * Time::PhysicsStep <= elapsed_) {
         const float time = float(++physicsSteps_) * Time::PhysicsStep;
         anchor_.position = anchor_.startPosition + velocity_ * time;
         HitFightersAt(cast, anchor_.position);
-        if (!plan.pierces || time + Time::PhysicsStep / 2 >= plan.seconds) Stop();
+        if (!settings.pierces || time + Time::PhysicsStep / 2 >= settings.seconds) Stop();
     }
     if (IsFlying()) anchor_.position = anchor_.startPosition + velocity_ * elapsed_;
 }

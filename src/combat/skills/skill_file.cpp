@@ -54,7 +54,7 @@ private:
     void ReadShots(pugi::xml_node node);
     void ReadBombs(pugi::xml_node node);
     void ReadSummons(pugi::xml_node node);
-    void ReadStepLists(pugi::xml_node node, SkillSpawnPlan& plan);
+    void ReadStepLists(pugi::xml_node node, SkillSpawnSettings& settings);
     SkillSteps ReadSteps(pugi::xml_node list);
     SkillStep ReadStep(pugi::xml_node node);
 
@@ -163,9 +163,9 @@ void Reader::ReadSound(pugi::xml_node node) {
 }
 
 void Reader::ReadShots(pugi::xml_node node) {
-    using enum ShotPlan::Flight;
+    using enum ShotSettings::Flight;
     SkillElement element(file_, node);
-    ShotPlan& shots = skill_.shots;
+    ShotSettings& shots = skill_.shots;
     element.Require(shots.count == 0, "a skill has one kind of shots");
     shots.count = 1;
     ReadCount(element, "count", shots.count);
@@ -181,9 +181,9 @@ void Reader::ReadShots(pugi::xml_node node) {
 }
 
 void Reader::ReadBombs(pugi::xml_node node) {
-    using enum BombPlan::Flight;
+    using enum BombSettings::Flight;
     SkillElement element(file_, node);
-    BombPlan& bombs = skill_.bombs;
+    BombSettings& bombs = skill_.bombs;
     element.Require(bombs.count == 0, "a skill has one kind of bombs");
     bombs.count = 1;
     ReadCount(element, "count", bombs.count);
@@ -201,9 +201,9 @@ void Reader::ReadBombs(pugi::xml_node node) {
 }
 
 void Reader::ReadSummons(pugi::xml_node node) {
-    using enum SummonPlan::Attack;
+    using enum SummonSettings::Attack;
     SkillElement element(file_, node);
-    SummonPlan& summons = skill_.summons;
+    SummonSettings& summons = skill_.summons;
     element.Require(summons.count == 0, "a skill has one kind of summoned fighters");
     summons.count = 1;
     ReadCount(element, "count", summons.count);
@@ -232,11 +232,11 @@ void Reader::ReadSummons(pugi::xml_node node) {
         if (std::string error; !SkeletonData::Load(figure, &error)) element.ReportError(error);
 }
 
-void Reader::ReadStepLists(pugi::xml_node node, SkillSpawnPlan& plan) {
+void Reader::ReadStepLists(pugi::xml_node node, SkillSpawnSettings& settings) {
     for (const pugi::xml_node list : node.children()) {
         const std::string_view name = list.name();
         if (name != "steps" && name != "landed") file_.ReportError(list, "here stand <steps> and <landed>");
-        (name == "steps" ? plan.steps : plan.landed) = ReadSteps(list);
+        (name == "steps" ? settings.steps : settings.landed) = ReadSteps(list);
     }
 }
 

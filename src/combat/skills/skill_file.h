@@ -61,20 +61,20 @@ struct SkillSound {
 };
 
 // What shots, bombs and summoned fighters have in common.
-struct SkillSpawnPlan {
+struct SkillSpawnSettings {
     int count = 0;
     SkillSteps steps;   // Begin when it is created.
     SkillSteps landed;  // Begin each time a bomb arrives, a shot hits or a summoned fighter attacks.
 };
 
-struct ShotPlan : SkillSpawnPlan {
+struct ShotSettings : SkillSpawnSettings {
     enum class Flight { Ahead, Aimed, Across, Still } flight = Flight::Aimed;
     Vec2 size, offset;
     float speed = 0, seconds = 0, angle = 0, fan = 0;
     bool pierces = true;
 };
 
-struct BombPlan : SkillSpawnPlan {
+struct BombSettings : SkillSpawnSettings {
     enum class Flight { Straight, Arc, Scatter, ScatterArc, Hops } flight = Flight::Arc;
     float seconds = 0, staySeconds = 0;
     bool seeks = false;
@@ -82,7 +82,7 @@ struct BombPlan : SkillSpawnPlan {
     Vec2 scatter{0, 12};  // Minimum and maximum distance from the caster, in units.
 };
 
-struct SummonPlan : SkillSpawnPlan {
+struct SummonSettings : SkillSpawnSettings {
     enum class Attack {
         None,
         Nearest,
@@ -118,8 +118,8 @@ struct SkillFile {
     std::vector<SkillArea> areas;
     std::vector<SkillPicture> pictures;
     std::vector<SkillSound> sounds;
-    ShotPlan shots;
-    BombPlan bombs;
-    SummonPlan summons;
+    ShotSettings shots;
+    BombSettings bombs;
+    SummonSettings summons;
     SkillSteps steps;
 };

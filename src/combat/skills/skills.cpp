@@ -26,8 +26,8 @@ constexpr float FadeSeconds = 0.5f;
 
 // The more casts play, the more transparent are their pictures, so that the monsters stay visible.
 float OpacityForCasts(int casts) {
-    constexpr float FullyVisible = 6, MinOpacity = 0.3f;  // A full set of skills keeps its colors.
-    return std::max(FullyVisible / std::max(float(casts), FullyVisible), MinOpacity);
+    constexpr float maxOpaqueCasts = 6, minOpacity = 0.3f;  // A full set of skills keeps its colors.
+    return std::max(maxOpaqueCasts / std::max(float(casts), maxOpaqueCasts), minOpacity);
 }
 
 }  // namespace
@@ -89,8 +89,8 @@ void Skills::LoadOpponent(const dPvpSpec& opponent) {
     combat_.opponent.passives.Equip(PassiveSlots::Of(opponent));
 }
 
-void Skills::AddNightSkill(int kind, int id) {
-    if (kind != GoodsType::ActiveSkill)
+void Skills::AddNightSkill(int goodsType, int id) {
+    if (goodsType != GoodsType::ActiveSkill)
         combat_.hero.passives.Add(PassiveSkill::OfPlayer(id));
     else if (nightSlots_.Add(id, DataHandler::GetSkillCooldown(id)))
         pool_->Prepare(id);

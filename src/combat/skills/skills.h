@@ -28,8 +28,8 @@ public:
     // Loads the current preset. Its active skills start on cooldown, its passive ones are paused.
     void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
-    // Adds a skill in a night's run. `kind` is a goods type. Does nothing if all slots are full.
-    void AddNightSkill(int kind, int id);
+    // Adds a skill in a night's run. Does nothing if all slots are full.
+    void AddNightSkill(int goodsType, int id);
     SkillSlots& GetNightSlots() { return nightSlots_; }
     SkillSlots& SlotsOf(Side side);  // Returns the slots of the current battle.
     SkillPool& PoolOf(Side side) const { return side == Side::Friendly ? *pool_ : *opponentPool_; }

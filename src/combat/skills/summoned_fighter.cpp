@@ -11,7 +11,7 @@
 namespace {
 
 using Damage::Scaled;
-using Kind = SummonPlan::Attack;
+using Kind = SummonSettings::Attack;
 
 constexpr float SearchInterval = 0.1f, ReloadSeconds = 0.4f;
 
@@ -23,15 +23,15 @@ float Increased(float value, int rate) {
 
 SummonedFighter::SummonedFighter(Cast& cast, Object& parent)
     : cast_(cast), body_(*ScreenFile::MakeFromTemplate("FieldSummon", &parent)) {
-    for (const std::string& figure : Plan().figures) figures_.push_back(SkeletonData::Load(figure));
+    for (const std::string& figure : Settings().figures) figures_.push_back(SkeletonData::Load(figure));
     figure_.Attach(body_, *body_.Child("figure")->Get<SkeletonView>(),
                    *body_.Child("shadow")->Get<SpriteView>());
     figure_.onEvent = [this](ClipEvent event) { HandleClipEvent(event); };
-    figure_.attackSpeed = Plan().attackSpeed;
+    figure_.attackSpeed = Settings().attackSpeed;
     motion_.Attach(body_, position_, cast.GetCombat().field.area);
 }
 
-const SummonPlan& SummonedFighter::Plan() const {
+const SummonSettings& SummonedFighter::Settings() const {
     return cast_.File().summons;
 }
 
@@ -45,8 +45,8 @@ void SummonedFighter::Appear(const SkillRepetition& repetition) {
     fighting_ = false;
     attackDelayElapsed_ = searchElapsed_ = 0;
     pendingShots_ = 0;
-    secondsRemaining_ = Increased(Plan().seconds, cast_.Caster().Stats().summonBonus.durationRate +
-                                                      cast_.Power().summonBonus.durationRate);
+    secondsRemaining_ = Increased(Settings().seconds, cast_.Caster().Stats().summonBonus.durationRate +
+                                                          cast_.Power().summonBonus.durationRate);
     UpdateStats();
 
     body_.SetActive(true);
@@ -54,18 +54,18 @@ void SummonedFighter::Appear(const SkillRepetition& repetition) {
     figure_.Face(cast_.FacesRight());
     figure_.Appear(0);
     figure_.StartActivity(Activity::WarpIn);
-    cast_.timeline.Start(Plan().steps, repetition_);
+    cast_.timeline.Start(Settings().steps, repetition_);
 }
 
 void SummonedFighter::UpdateStats() {
-    const SummonPlan& plan = Plan();
+    const SummonSettings& settings = Settings();
     const SkillPower& power = cast_.Power();
     const FighterStats& caster = cast_.Caster().Stats();
     const SummonBonus &heroBonus = caster.summonBonus, &skillBonus = power.summonBonus;
     statsElapsed_ = 0;
-    attackDelay_ = Increased(plan.attackDelay, -heroBonus.haste - skillBonus.haste);
-    speed_ = Increased(plan.speed, heroBonus.moveSpeed + skillBonus.moveSpeed);
-    range_ = Increased(plan.range, heroBonus.range + skillBonus.range);
+    attackDelay_ = Increased(settings.attackDelay, -heroBonus.haste - skillBonus.haste);
+    speed_ = Increased(settings.speed, heroBonus.moveSpeed + skillBonus.moveSpeed);
+    range_ = Increased(settings.range, heroBonus.range + skillBonus.range);
 
     const BigInt attack =
         Scaled(Scaled(caster.summonAttack, power.value), FullRate + heroBonus.attack + skillBonus.attack);
@@ -74,11 +74,11 @@ void SummonedFighter::UpdateStats() {
     hit_.pierce = caster.pierce + heroBonus.pierce + skillBonus.pierce;
     hit_.criticalRate = power.alwaysCritical ? FullRate
                                              : caster.criticalRate + heroBonus.criticalRate +
-                                                   skillBonus.criticalRate + plan.criticalRate;
+                                                   skillBonus.criticalRate + settings.criticalRate;
     hit_.criticalDamage =
         (caster.criticalDamage - FullRate) *
-            float(skillBonus.criticalDamageFactor + plan.criticalDamageFactor) +
-        float(FullRate + heroBonus.criticalDamage + skillBonus.criticalDamage + plan.criticalDamage);
+            float(skillBonus.criticalDamageFactor + settings.criticalDamageFactor) +
+        float(FullRate + heroBonus.criticalDamage + skillBonus.criticalDamage + settings.criticalDamage);
     hit_.skillId = power.skillId;
 }
 
@@ -109,10 +109,10 @@ void SummonedFighter::FindTarget() {
     searchElapsed_ = 0;
     const Targeting& targeting = cast_.GetCombat().targeting;
     const Side side = cast_.GetSide();
-    target_ = Plan().attack == Kind::Farthest ? targeting.Farthest(side, position_)
-                                              : targeting.Nearest(side, position_);
+    target_ = Settings().attack == Kind::Farthest ? targeting.Farthest(side, position_)
+                                                  : targeting.Nearest(side, position_);
     if (!target_ || cast_.GetCombat().field.IsPaused()) return figure_.SetActivity(Activity::Idle);
-    destination_ = Plan().attack == Kind::Heal ? cast_.Caster().Position() : target_->Position();
+    destination_ = Settings().attack == Kind::Heal ? cast_.Caster().Position() : target_->Position();
     figure_.FaceTowards(destination_.x - position_.x);
     if (Targeting::Distance(position_, destination_) <= range_)
         Attack();
@@ -137,34 +137,34 @@ void SummonedFighter::HandleClipEvent(ClipEvent event) {
 }
 
 void SummonedFighter::DealAttackDamage() {
-    if (Plan().attack == Kind::None || !target_ || cast_.GetCombat().field.IsPaused()) return;
+    if (Settings().attack == Kind::None || !target_ || cast_.GetCombat().field.IsPaused()) return;
     Hero& caster = cast_.Caster();
     const SummonBonus &heroBonus = caster.Stats().summonBonus, &skillBonus = cast_.Power().summonBonus;
     const int hits = 1 + heroBonus.extraHits + skillBonus.extraHits +
                      (Dice().IntInclusive(0, 100) <= heroBonus.extraHitPercent ? 1 : 0);
-    if (Plan().attack == Kind::Shots) {
+    if (Settings().attack == Kind::Shots) {
         pendingShots_ = hits;
         ShootNext();
     } else {
         for (int i = 0; i < hits && fighting_; ++i) DealHit();
     }
     if (skillBonus.heals) cast_.GetCombat().targets.OnSide(cast_.GetSide()).Heal(hit_.attack);
-    cast_.timeline.Start(Plan().landed, repetition_);
+    cast_.timeline.Start(Settings().landed, repetition_);
 }
 
 void SummonedFighter::DealHit() {
-    const SummonPlan& plan = Plan();
+    const SummonSettings& settings = Settings();
     const TargetSelector& targets = cast_.GetCombat().targets;
     const Side side = cast_.GetSide();
-    if (plan.attack == Kind::Heal) {
+    if (settings.attack == Kind::Heal) {
         cast_.Caster().HealByRate(int(cast_.Power().value));
         if (cast_.Power().summonBonus.cures) cast_.Caster().Cure();
-    } else if (plan.attack == Kind::Nearest || plan.attack == Kind::Farthest) {
+    } else if (settings.attack == Kind::Nearest || settings.attack == Kind::Farthest) {
         targets.EnemiesOf(side, target_).ApplyHit(hit_, cast_.CameraShake());
     } else {
-        const Vec3 center = plan.attack == Kind::Around ? position_ : target_->Position();
-        targets.EnemiesOf(side, Battlefield::Box(center.XY(), plan.size))
-            .Limit(plan.attack == Kind::Several ? plan.targets : Battlefield::SlotCount)
+        const Vec3 center = settings.attack == Kind::Around ? position_ : target_->Position();
+        targets.EnemiesOf(side, Battlefield::Box(center.XY(), settings.size))
+            .Limit(settings.attack == Kind::Several ? settings.targets : Battlefield::SlotCount)
             .ApplyHit(hit_);
     }
 }

@@ -23,7 +23,7 @@ public:
     bool IsFighting() const { return fighting_; }  // Returns true between its arrival and its departure.
 
 private:
-    const SummonPlan& Plan() const;
+    const SummonSettings& Settings() const;
     void UpdateStats();
     void HandleClipEvent(ClipEvent event);
     void Think(float dt);

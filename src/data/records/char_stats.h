@@ -28,7 +28,7 @@ enum class ePointEnhanceType { Atk = 1, Hp = 2, GoldRate = 3, ExpRate = 4, Chest
 // A stat of the hero that is leveled up with gold or with level points, and the player's level of it.
 struct dCharStat {
     int id = 0;
-    int sid = 0;
+    int sid = 0;  // Not used.
     eEffectType abilityType = eEffectType::None;
     int maxLv = 0;
     int abilityValue = 0;

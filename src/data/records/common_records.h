@@ -125,15 +125,15 @@ struct nIdEnhance {
     int befCnt = 0;
     int aftCnt = 0;
     int tryCount = 0;
-    int useGoods = 0;
+    int useGoods = 0;  // The amount that was spent.
     FIELDS(sid, befLv, aftLv, befCnt, aftCnt, tryCount, useGoods)
 };
 
 // The result of a battle in the guild's raid, the tower or the arcade.
 struct nBattleResultRequest {
     int totalPreset = 0;
-    int step = 0;  // Counts from 1.
-    int subStep = 0;
+    int step = 0;          // Counts from 1. In the tower: the area.
+    int subStep = 0;       // In the tower: the floor of the area, from 1.
     int battleResult = 0;  // In the tower: won (1) or lost (2).
     BigInt bestDmg;
     BigInt totalDmg;

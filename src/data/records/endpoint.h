@@ -12,7 +12,8 @@ enum class Method {
     // Changes something. The server does it only once, even if the request is repeated, and the client waits
     // for the answer.
     Post,
-    // A POST that sends the current state. If one is lost, the next one replaces it.
+    // A POST that may be lost or repeated. It sends the current state, which the next one replaces, or only
+    // asks for something.
     Report
 };
 

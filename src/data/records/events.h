@@ -32,7 +32,7 @@ struct dEvent {
     DateTime endAt;
     TimeSpan startTime;  // The hours of each day in which it runs.
     TimeSpan endTime;
-    std::vector<int> eventType;
+    std::vector<int> eventType;  // Not used.
     FIELDS(id, title, path, bgColor, moveType, scale1, scale2, scale3, startAt, endAt, startTime, endTime,
            eventType)
 };

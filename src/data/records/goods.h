@@ -133,9 +133,9 @@ struct nRewardLimit : nReward {
 
     int id = 0;
     int limitCnt = 0;
-    int cnt = 0;  // Seedling: how many of these gifts there are. Roulette: the spins that earn the gift.
-    int price = 0;
-    int prop = 0;
+    int cnt = 0;    // Seedling: how many of these gifts there are. Roulette: the spins that earn the gift.
+    int price = 0;  // Exchange: the coins for it.
+    int prop = 0;   // Roulette: the weight of the prize.
     FIELDS_AFTER(nReward, id, limitCnt, cnt, price, prop)
 };
 

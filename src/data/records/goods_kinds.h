@@ -8,8 +8,8 @@
 
 struct cGoodsData;
 
-// A row of the table of goods in goods_kinds.cpp. Master tables, the amounts at the top of screens, the list
-// of the player's goods and the hints where to get more use it.
+// A row of the table of goods in goods_kinds.cpp. It is used for master tables, the amounts at the top of
+// screens, the list of the player's goods, and the hints that tell where to get more.
 struct GoodsKind {
     enum class Holdings { None, Currencies, Tickets };  // The tab that lists it in the player's goods.
 

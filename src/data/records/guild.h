@@ -15,13 +15,13 @@ enum class eJoinType { Free = 0, Approval = 1 };
 // The rules for guilds.
 struct dGuildSys {
     bool isOpen = false;
-    int bgId = 0;     // The background of the raid.
-    int timeout = 0;  // The duration of a raid, in seconds.
-    int price = 0;    // The price to create a guild, in gems.
-    int facilityPrice = 0;
-    int rewardExp = 0;  // The guild's experience for a member's daily attendance.
-    int rewardCount1 = 0;
-    int rewardCount2 = 0;
+    int bgId = 0;           // The background of the raid.
+    int timeout = 0;        // The duration of a raid, in seconds.
+    int price = 0;          // The price to create a guild, in gems.
+    int facilityPrice = 0;  // The price of a paid donation, in gems.
+    int rewardExp = 0;      // The guild's experience for a member's daily attendance.
+    int rewardCount1 = 0;   // The member's gems for it.
+    int rewardCount2 = 0;   // The member's guild coins for it.
     FIELDS(isOpen, bgId, timeout, price, facilityPrice, rewardExp, rewardCount1, rewardCount2)
 
     static dGuildSys BuiltIn();

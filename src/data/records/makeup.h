@@ -24,19 +24,20 @@ struct dMakeup {
     static std::vector<dMakeup> BuiltIn();
 };
 
-// The prices and chances to level up the masks. The row is used up to level `lv`.
+// The prices and chances to level up the mask, whose four parts must be painted first. The row is used up to
+// level `lv`. Fields ending in `Inc` raise a price with each level after the row's first one.
 struct dMakeupEnhance {
     int lv = 0;
-    int openPrice = 0;
+    int openPrice = 0;  // To paint a part.
     int openPriceInc = 0;
-    int resetPrice = 0;
+    int resetPrice = 0;  // To wipe off the paint.
     int resetPriceInc = 0;
-    int price = 0;
+    int price = 0;  // To try to level up.
     int priceInc = 0;
-    int minRate = 0;
+    int minRate = 0;  // The range of the chance that each painted part adds.
     int maxRate = 0;
-    int failRate = 0;
-    int addRate = 0;
+    int failRate = 0;  // The chance that each failed try adds.
+    int addRate = 0;   // The chance that a wrench adds.
     FIELDS(lv, openPrice, openPriceInc, resetPrice, resetPriceInc, price, priceInc, minRate, maxRate,
            failRate, addRate)
 
@@ -46,6 +47,6 @@ struct dMakeupEnhance {
 struct cMakeup {
     int lv = 0;
     int failCnt = 0;
-    std::vector<int> rates = {0, 0, 0, 0};
+    std::vector<int> rates = {0, 0, 0, 0};  // The chance that each part adds; 0: not painted.
     FIELDS(lv, failCnt, rates)
 };

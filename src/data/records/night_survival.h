@@ -110,10 +110,10 @@ struct dHordeNightArea {
     int sid = 0;        // The map, from 1.
     int spawnTime = 0;  // Ten-thousandths of a second since the start.
     int monsterCount = 0;
-    int monsterKinds = 0;
-    int respawnPoint = 0;
-    int respawnOffset = 0;
-    bool isSpawn = false;  // Set by the battle.
+    int monsterKinds = 0;   // The monster's id.
+    int respawnPoint = 0;   // The side of the map, 1 or 2; 0: either.
+    int respawnOffset = 0;  // Units by which the monsters are spread.
+    bool isSpawn = false;   // Set by the battle.
     BigInt hp;
     BigInt atk;
     BigInt def;
@@ -180,5 +180,5 @@ struct PotionStat {
 // A wave of monsters in Horde Night.
 struct HordeNightWaveInfo {
     std::vector<int> Waves;           // Indexes of dHordeNightArea rows.
-    OrderedMap<int, int> dWaveCount;  // Kind of monster -> count
+    OrderedMap<int, int> dWaveCount;  // Monster id -> count
 };

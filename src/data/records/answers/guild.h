@@ -82,7 +82,7 @@ struct nGuildSosResultReturn {
 struct nGuildRank {
     std::vector<dGuildRankRew> rankReward;
     std::optional<dGuildRank> myRank;
-    int totalRank = 0;
+    int totalRank = 0;  // The number of ranked guilds.
     std::vector<dGuildRank> topRank;
     int totalRankPrev = 0;  // The ranking of the last season.
     std::vector<dGuildRank> topRankPrev;

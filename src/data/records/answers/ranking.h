@@ -8,7 +8,7 @@
 
 struct nRank {
     std::optional<dRank> myRank;
-    int totalRank = 0;
+    int totalRank = 0;  // The number of ranked players.
     std::vector<dRank> topRank;
     FIELDS(myRank, totalRank, topRank)
 };
