@@ -53,7 +53,8 @@ public:
     void SetFaults(const ServerFaults& faults);
     // Calls `edit` for each player who isn't a stand-in, and saves the changes.
     void EditPlayers(const std::function<void(const PlayerKey&, Player&)>& edit);
-    // Returns the account of all real players; an empty text if there are several accounts, or none.
+    // Returns the account that all real players belong to, or an empty text if there are several accounts or
+    // none.
     std::string FindOnlyAccount();
 
 private:

@@ -37,7 +37,8 @@ public:
     // Calls `edit` for each player who isn't a stand-in, and saves the changes. Clients get them at their
     // next start.
     void EditPlayers(const std::function<void(Player&)>& edit);
-    // Returns the account of all real players; an empty text if there are several accounts, or none.
+    // Returns the account that all real players belong to, or an empty text if there are several accounts or
+    // none.
     std::string FindOnlyAccount();
 
 private:

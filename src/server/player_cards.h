@@ -70,7 +70,7 @@ public:
     std::optional<PlayerCard> FindByCode(int server, std::string_view code);
     bool IsNameTaken(int server, std::string_view name);
 
-    // Return an unused code and an unused name for a new player.
+    // These two return an unused code and an unused name for a new player.
     std::string GenerateCode(int server);
     std::string GenerateName(int server, Random& dice);
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int AnswersKept = 16;  // More than a client sends at once.
+constexpr int AnswersKept = 16;  // More than the requests that a client sends at once.
 
 // Returns the account that a file is named after. "_2e" in the name stands for the character with this code.
 std::string AccountOf(std::string_view name) {

@@ -8,8 +8,8 @@
 #include "engine/base/json.h"
 #include "server/call.h"
 
-// The senders that a path accepts, and how much the server loads of them. Players must be in their current
-// start of the game: see game_starts.h.
+// The senders that a path accepts, and how much the server loads of them. A player's requests are accepted
+// only from the start of the game that signed in last: see game_starts.h.
 enum class Access {
     Everyone,
     SignedIn,  // Any account, even without a player on this server.

@@ -114,8 +114,8 @@ constexpr const char* Migrations[] = {
            level INTEGER NOT NULL, PRIMARY KEY (season, guild));
        ALTER TABLE stand_in_days ADD COLUMN guild_day INTEGER NOT NULL DEFAULT 0)",
 
-    // 7. The world's chat. Reports outlive the messages, so they keep a copy, and name players by their
-    // codes.
+    // 7. The chat of each server. Reports outlive the messages, so they keep a copy, and name players by
+    // their codes.
     R"(CREATE TABLE chat_messages (
            id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL,
            player INTEGER NOT NULL REFERENCES player_cards ON DELETE CASCADE, name TEXT NOT NULL,

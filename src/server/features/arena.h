@@ -25,7 +25,7 @@ std::vector<nGoods> BeginWeek(Call& call);  // Returns the unclaimed rewards of 
 // Returns the hero that others fight, if the player has sent one.
 std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player);
 
-// Save the progress of the caller, who may be a stand-in.
+// Both save the progress of the caller, who may be a stand-in.
 void SaveFighter(Call& call, const dPvpSpec& hero);  // Others fight this hero from now on.
 void SavePoints(Call& call, int points);             // Also updates the rank and the tier.
 

@@ -6,14 +6,14 @@
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
-// The device counts the kills, and only from the first level on.
+// The device counts the kills for an entry once it has its first level.
 Reply<nIdLv> Books::Upgrade(Call& call, const nIdCnt& kills) {
     const nSystemData& tables = call.tables.Data();
     const dConst& rules = *tables.constData;
     const auto row = std::ranges::find(*tables.sysBook, kills.sid, &dBook::id);
     if (row == tables.sysBook->end()) return eErrorCode::INVALID_DATA;
     const nIdLvInfo* entry = FindRow(call.play().playBook, kills.sid);
-    // A registered entry stays open, even if its monster appears only in later stages now.
+    // An entry with a level stays open, even if a newer table moves its monster to later stages.
     const int openStage = entry && entry->lv > 0 ? 0 : std::max(row->openStage, rules.bookOpenStage);
     if (call.play().playUser->clearStage < openStage) return eErrorCode::NOT_MATCHED_STAGE;
     nIdLvInfo& book = FindOrAddRow(call.play().playBook, kills.sid);

@@ -34,14 +34,14 @@ bool IsAlone(const Call& call) {
                .size() < 2;
 }
 
-nChatNews FindMessagesSince(const Call& call, int last) {
+nChatNews FindMessagesSince(const Call& call, int lastId) {
     nChatNews news{.alone = IsAlone(call)};
     auto& messages = news.messages.emplace();
     for (const auto& row : call.database.Run(
-             R"(SELECT id, code, said.name, said.icon, said.title, language, text
-                FROM chat_messages AS said JOIN player_cards USING (player)
-                WHERE said.server = ? AND id > ? AND sent_at > ? ORDER BY id DESC LIMIT ?)",
-             {call.server, last, call.now.AddDays(-DaysShown).Ticks(), MaxMessagesPerAnswer}))
+             R"(SELECT id, code, message.name, message.icon, message.title, language, text
+                FROM chat_messages AS message JOIN player_cards USING (player)
+                WHERE message.server = ? AND id > ? AND sent_at > ? ORDER BY id DESC LIMIT ?)",
+             {call.server, lastId, call.now.AddDays(-DaysShown).Ticks(), MaxMessagesPerAnswer}))
         messages.push_back({.id = int(row.Number(0)),
                             .userCode = row.Text(1),
                             .playerName = row.Text(2),
@@ -96,8 +96,8 @@ Reply<nIdCnt> Chat::ReportMessage(Call& call, const nChatReport& report) {
         Text::Length(note) > ChatRules::MaxReportNoteLength)
         return eErrorCode::INVALID_DATA;
     const auto messages = call.database.Run(
-        R"(SELECT player, code, text FROM chat_messages AS said JOIN player_cards USING (player)
-           WHERE said.server = ? AND id = ?)",
+        R"(SELECT player, code, text FROM chat_messages AS message JOIN player_cards USING (player)
+           WHERE message.server = ? AND id = ?)",
         {call.server, report.id});
     if (messages.empty()) return eErrorCode::EMPTY_DATA;
     if (messages[0].Number(0) == call.card.player) return eErrorCode::INVALID_DATA;

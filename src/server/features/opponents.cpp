@@ -37,10 +37,10 @@ std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int la
                   (SELECT MAX(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
                   (SELECT MAX(player) FROM player_cards))",
         {call.server, placeOf(firstStage, 0), placeOf(lastStage + 1, 0)})[0];
-    const int64_t middle = placeOf(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
-                                   call.dice.IntInclusive(1, int(ends.Number(2))));
-    std::vector<Database::Row> fighters = read(middle, placeOf(lastStage + 1, 0), maxFighters);
-    std::ranges::move(read(placeOf(firstStage, 0), middle, maxFighters - std::ssize(fighters)),
+    const int64_t start = placeOf(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
+                                  call.dice.IntInclusive(1, int(ends.Number(2))));
+    std::vector<Database::Row> fighters = read(start, placeOf(lastStage + 1, 0), maxFighters);
+    std::ranges::move(read(placeOf(firstStage, 0), start, maxFighters - std::ssize(fighters)),
                       std::back_inserter(fighters));
     return fighters;
 }

@@ -178,7 +178,7 @@ Reply<nPlayerInfo> Profile::OtherPlayer(Call& call, const nUserCode& request) {
     const auto skills = SetInUse(user.skillPresets, user.usePreset);
     info.playSkill =
         PublicRows(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
-    // `awaken` is the number of open slots, six at most.
+    // Counts the won trials, because `awaken`, the number of open slots, never exceeds six.
     info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);
     info.makeupLv = play.playMakeup->lv;
     if (play.playRobot && !play.playRobot->empty()) {

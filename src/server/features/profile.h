@@ -17,7 +17,7 @@ Reply<nTitleGetReturn> ClaimTitle(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> WearIcon(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> WearTitle(Call& call, const nIdCnt& request);
 
-// Change a loadout.
+// Both change a loadout.
 Reply<nPlayPresetReturn> SavePreset(Call& call, const nPreset& request);
 Reply<nPlayPresetReturn> RenamePreset(Call& call, const nPresetName& request);
 

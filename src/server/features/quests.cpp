@@ -123,7 +123,7 @@ void Quests::RestoreGuideProgress(Player& player, const nSystemData& tables) {
     if (last != rows.end()) {
         record.missionLv = last->id + 1;
     } else if (player.guideStep > 0) {
-        // The row was deleted, and the next one has its number now.
+        // The last claimed row was deleted, so the rows after it have moved up by one.
         record.missionLv = Goals::CurrentMission(record) - 1;
         StoreGuideProgress(player, tables);
     }

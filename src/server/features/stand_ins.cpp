@@ -75,7 +75,6 @@ void EquipUsualGear(Player& player, const UsualHero& usual) {
         worn = pieces.front().id;
         part++;
     }
-    player.news = {};
 }
 
 // Returns half of the levels whose monsters are no tougher than those of the stage, because tickets are few.

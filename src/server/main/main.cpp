@@ -40,8 +40,8 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
 
 // Finds the content beside the build folder of the program, wherever it is started from.
 void FindFolders(ServerSettings& settings) {
-    std::error_code unknown;
-    const auto program = std::filesystem::read_symlink("/proc/self/exe", unknown);
+    std::error_code ignored;
+    const auto program = std::filesystem::read_symlink("/proc/self/exe", ignored);
     const auto build = program.parent_path().parent_path();
     const auto content = build.parent_path() / "content";
     if (!Files::Exists(content / "tables")) return;

@@ -17,7 +17,7 @@ public:
     const ServerTables& ServerData() const { return serverData_; }
     const dArea& Stage(int id) const;  // Returns the nearest stage if the table has no such id.
     int StageNumber(int id) const;     // Counts through all areas, from 1.
-    // Returns whether a stage exists. Play goes on past the last row, up to as many areas as there are rows.
+    // Returns whether a stage exists. Stages go on after the last row: there are as many areas as rows.
     bool HasStage(int id) const;
     const std::string& JsonText() const { return jsonText_; }  // What clients get.
     DateTime Day() const { return day_; }                      // The date that "day" means in the tables.
@@ -28,7 +28,8 @@ public:
     // Reads the files again if a new day has begun, as words such as "month" then mean other dates.
     void BeginDay(DateTime now);
 
-    // Returns the tables as they were in the month of that day, for rewards of what has ended since.
+    // Returns the tables as they were in the month of that day, for the rewards of events that have ended
+    // since.
     const MasterTables& AtDate(DateTime day) const;
 
 private:

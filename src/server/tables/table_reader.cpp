@@ -290,7 +290,7 @@ DateTime TableReader::Date(std::string_view text, const Scope& scope) {
     for (const auto& [name, start] : periods) {
         if (!text.starts_with(name)) continue;
         const size_t less = std::min(text.find(Less), text.size());
-        const auto number = [&](std::string_view formula) {
+        const auto number = [&](std::string_view formula) {  // For example " + 1", which becomes "0 + 1".
             return int(Integer(fmt::format("0{}", formula), name, scope, MaxDateSteps));
         };
         const DateTime begin = start(now_, number(text.substr(name.size(), less - name.size())));

@@ -83,7 +83,7 @@ private:
     PendingAnswer<T> Start(const Endpoint<Body, T>& endpoint, std::string body) {
         PendingAnswer<T> pending;
         const auto read = [answer = pending.answer_](const std::string& text, std::string& error) {
-            *answer = T();  // An earlier attempt may have parsed half of a response.
+            *answer = T();  // An earlier attempt may have parsed half of an answer.
             return Json::Read(text, FieldsOf<T>(), answer.get(), &error);
         };
         pending.state_ = Transmit({.url = Addresses::ApiUrl(endpoint.Path()),

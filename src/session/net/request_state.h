@@ -24,8 +24,8 @@ struct RequestFailure {
         SignedOut,
         Unreachable,     // The request never reached the server, or the server was too busy.
         ConnectionLost,  // The connection broke. The server may have handled the request.
-        EmptyAnswer,     // The response has no body.
-        InvalidAnswer,   // The response can't be parsed.
+        EmptyAnswer,     // The answer has no body.
+        InvalidAnswer,   // The answer can't be parsed.
         GatewayError,    // A proxy or gateway has answered instead of the game server.
         Refused          // The game server has answered with an error code.
     } kind;
@@ -44,8 +44,8 @@ struct RequestState {
     Turn turn = Turn::Any;
     std::string body;
     RequestOptions options;
-    bool isFile = false;  // A file of the content bucket: any text is a valid response.
-    // Parses the response. Returns false and sets `error` if that fails.
+    bool isFile = false;  // A file of the content bucket: any text is a valid answer.
+    // Parses the answer. Returns false and sets `error` if that fails.
     std::function<bool(const std::string& text, std::string& error)> parse;
 
     std::string id;                         // The server recognizes a repeated request by it.
@@ -53,7 +53,7 @@ struct RequestState {
     bool done = false;
 
     HttpRequest MakeHttpRequest() const;
-    // Handles the response of one attempt. Returns nothing on success; the store then holds what the answer
+    // Handles the answer to one attempt. Returns nothing on success; the store then holds what the answer
     // grants and takes.
     std::optional<RequestFailure> HandleAnswer(const HttpAnswer& answer) const;
 };

@@ -40,7 +40,8 @@ Reply<nSupplyResult> Armory::Dismantle(Call& call, const nIdTypeLock& request) {
     return MakeAnswer<nSupplyResult>(call.player());
 }
 
-// Keeps the armor that is in a preset of the request. The server's presets may be older than the device's.
+// Keeps the armor that is in the sets of the request, because the server's sets may be older than the
+// device's.
 Reply<nSupplyDissolveResult> Armory::DismantleAll(Call& call, const nSupplyDissolveRequest& request) {
     Player& player = call.player();
     for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; part++)

@@ -122,7 +122,8 @@ Reply<nGearReturn> Weapons::Awaken(Call& call, const nIdCnt& request) {
     return MakeWeaponAnswer(call, held);
 }
 
-// Every unlocked slot that isn't rolled is kept and paid for, whatever count the request names.
+// `slot` has a bit for each slot to roll. The other unlocked slots are kept and paid for, whatever count the
+// request names.
 Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
     const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;

@@ -24,7 +24,8 @@ void Awakening::UnlockSlots(nPlayData& play) {
         std::max(unlockedSlots, std::min(play.playDgAwaken->lv - 1, DungeonRules::AwakeningSlots));
 }
 
-// Every unlocked slot that isn't rolled is kept and paid for, whatever count the request names.
+// `slot` has a bit for each slot to roll. The other unlocked slots are kept and paid for, whatever count the
+// request names.
 Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {
     cAwakenData& awakening = *call.play().playAwaken;
     if (request.preset < 1 || request.preset > std::ssize(awakening.extras)) return eErrorCode::INVALID_DATA;

@@ -4,7 +4,7 @@
 #include "data/records/makeup.h"
 #include "server/call.h"
 
-// Paints a mask's four parts, and tries it on for the next level.
+// Paints and wipes a mask's four parts, and enhances the painted mask to the next level, which can fail.
 namespace Masks {
 
 Reply<nMakeupReturn> Paint(Call& call);

@@ -36,8 +36,8 @@ bool HasApplied(const Call& call) {
                 .empty();
 }
 
-// Returns why the caller can't join any guild now, or NONE if he can. If he left his last guild too recently,
-// it is `tooEarly`.
+// Returns why the caller can't join any guild now, or NONE if he can. Returns `tooEarly` if he left his last
+// guild too recently.
 eErrorCode CheckCanJoin(Call& call, eErrorCode tooEarly) {
     const nSystemData& tables = call.tables.Data();
     Roster::DeclineOld(call.database, call.now);

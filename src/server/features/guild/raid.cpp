@@ -144,10 +144,10 @@ int GuildRankOf(const Call& call, int guild) {
 
 // Returns the rewards of one member of a guild. `rankReward` is the row of the guild's rank.
 const std::vector<nReward>& RewardsOf(const dGuildRankRew& rankReward, int memberRank) {
-    constexpr int lastOfBest = 3, lastOfGood = 10;
-    return memberRank <= lastOfBest   ? rankReward.rewards1
-           : memberRank <= lastOfGood ? rankReward.rewards4
-                                      : rankReward.rewards11;
+    constexpr int lastBestRank = 3, lastGoodRank = 10;
+    return memberRank <= lastBestRank   ? rankReward.rewards1
+           : memberRank <= lastGoodRank ? rankReward.rewards4
+                                        : rankReward.rewards11;
 }
 
 // Mails unclaimed rewards to the members of a season, before its results are deleted.

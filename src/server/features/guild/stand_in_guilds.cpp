@@ -137,10 +137,10 @@ void StandInGuilds::BeginDay(const Call& call, int days) {
 void StandInGuilds::AcceptRequest(const Call& call) {
     constexpr int minutesToDecide = 1;
     for (const auto& row : call.database.Run(
-             R"(SELECT asked.guild FROM guild_applications AS asked
-                JOIN guild_members AS leader ON leader.guild = asked.guild AND role = 2
+             R"(SELECT request.guild FROM guild_applications AS request
+                JOIN guild_members AS leader ON leader.guild = request.guild AND role = 2
                 JOIN player_cards ON player_cards.player = leader.player AND stand_in = 1
-                WHERE asked.player = ? AND made_at <= ?)",
+                WHERE request.player = ? AND made_at <= ?)",
              {call.card.player, call.now.AddMinutes(-minutesToDecide).Ticks()})) {
         const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
         if (guild.memberCnt < GuildRecords::MaxMembers(call, guild))
