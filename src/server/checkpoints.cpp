@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int MaxPagesAhead = 1000;  // About 4 MB.
+constexpr int MinPagesToCopy = 1000;  // About 4 MB.
 
 void CopyPages(sqlite3* connection) {
     sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
@@ -27,8 +27,8 @@ Checkpoints::Checkpoints(sqlite3* writer, const std::string& file) {
 
 // Once the thread has copied nearly everything, the writer itself copies the few pages that have come
 // meanwhile. Then nothing is left in SQLite's log, which begins again at its first page.
-int Checkpoints::OnCommit(void* checkpoints, sqlite3* writer, const char*, int pagesAhead) {
-    if (pagesAhead < MaxPagesAhead) return SQLITE_OK;
+int Checkpoints::OnCommit(void* checkpoints, sqlite3* writer, const char*, int pagesInLog) {
+    if (pagesInLog < MinPagesToCopy) return SQLITE_OK;
     auto& self = *static_cast<Checkpoints*>(checkpoints);
     const std::lock_guard lock(self.mutex_);
     if (self.state_ == State::Idle) {

@@ -25,7 +25,7 @@ private:
     struct Close {
         void operator()(sqlite3* connection) const;
     };
-    static int OnCommit(void* checkpoints, sqlite3* writer, const char* name, int pagesAhead);
+    static int OnCommit(void* checkpoints, sqlite3* writer, const char* name, int pagesInLog);
     void Run(const std::stop_token& stop);
 
     std::unique_ptr<sqlite3, Close> connection_;

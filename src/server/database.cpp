@@ -38,7 +38,7 @@ int64_t Database::Row::Number(size_t column) const {
 }
 
 Database::Transaction::Transaction(Database& database, bool changes)
-    : database_(database), rowsBefore_(sqlite3_total_changes64(database.connection_.get())) {
+    : database_(database), changedRowsBefore_(sqlite3_total_changes64(database.connection_.get())) {
     database.purgesDeletedRows_ = false;
     database.Run(changes ? "BEGIN IMMEDIATE" : "BEGIN");
 }
@@ -50,7 +50,7 @@ Database::Transaction::~Transaction() {
 
 void Database::Transaction::Commit() {
     database_.Run("COMMIT");
-    if (database_.diskSync_ && sqlite3_total_changes64(database_.connection_.get()) != rowsBefore_)
+    if (database_.diskSync_ && sqlite3_total_changes64(database_.connection_.get()) != changedRowsBefore_)
         database_.diskSync_->CountChange();
     if (!database_.purgesDeletedRows_) return;
     if (database_.checkpoints_) database_.checkpoints_->WaitUntilCopied();

@@ -52,7 +52,7 @@ public:
 
     private:
         Database& database_;
-        const int64_t rowsBefore_;
+        const int64_t changedRowsBefore_;  // The rows that the connection had changed when this began.
     };
 
     static constexpr const char* InMemory = ":memory:";  // A file name that keeps the database in memory.

@@ -8,12 +8,12 @@ bool DiskSync::WaitFor(uint64_t changes) {
             continue;
         }
         syncing_ = true;
-        const uint64_t covered = writtenChanges_;
+        const uint64_t syncedChanges = writtenChanges_;
         lock.unlock();
         const bool confirmed = sync_();
         lock.lock();
         syncing_ = false;
-        if (confirmed) safeChanges_ = covered;
+        if (confirmed) safeChanges_ = syncedChanges;
         syncEnded_.notify_all();
         if (!confirmed) return false;
     }

@@ -35,7 +35,7 @@ bool GiftsPanel::IsOver() const {
 
 std::string GiftsPanel::ProgressText() const {
     if (!IsOncePerPlayer()) return {};
-    const int day = GetGiftBoardState(boardType_).day + CanClaimGift(boardType_);
+    const int day = GetGiftBoardState(boardType_).day + (CanClaimGift(boardType_) ? 1 : 0);
     return Text::Format(LocalizationText::GetText("event_day_of"), day,
                         int(GetGiftBoard(boardType_)->rewards.size()));
 }

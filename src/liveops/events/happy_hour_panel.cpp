@@ -11,11 +11,11 @@
 
 namespace {
 
-// Returns a time of the server's schedule as the player's own clock shows it.
-std::string LocalTimeText(TimeSpan time) {
+// Returns a time of day on the UTC+9 clock, which schedules use, as the player's own clock shows it.
+std::string PlayerTimeText(TimeSpan scheduled) {
     const DateTime today = TimeUtils::NowLocal().Date();
-    const TimeSpan timeZone = TimeUtils::ToLocalTime(today) - today;
-    return FormatString::TextClockTime(today + time - timeZone);
+    const TimeSpan scheduleOffset = TimeUtils::ToLocalTime(today) - today;
+    return FormatString::TextClockTime(today + scheduled - scheduleOffset);
 }
 
 }  // namespace
@@ -34,6 +34,6 @@ void HappyHourPanel::Draw() {
     const int bonuses[] = {event->scale1, event->scale2, event->scale3};
     for (size_t index = 0; index < factors_.size(); ++index)
         factors_[index]->SetText(Text::Format("×{0}", (float(bonuses[index]) + FullRate) / FullRate));
-    hours_->SetText(Text::Format(LocalizationText::GetText("time_range"), LocalTimeText(event->startTime),
-                                 LocalTimeText(event->endTime)));
+    hours_->SetText(Text::Format(LocalizationText::GetText("time_range"), PlayerTimeText(event->startTime),
+                                 PlayerTimeText(event->endTime)));
 }

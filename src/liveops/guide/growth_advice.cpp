@@ -27,7 +27,8 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int CodesPerScreen = 10'000, CodesPerTab = 100;  // Views over a tab use the codes after it.
+// Views that open over a tab have the codes between this tab's and the next one's.
+constexpr int CodesPerScreen = 10'000, CodesPerTab = 100;
 
 bool CanPay(int currency, const BigInt& price) {
     return GetGoodsCount(GoodsType::Currency, currency) >= price;
@@ -184,7 +185,7 @@ constexpr MissionFight MissionFights[] = {
     {eBattleType::RobotDungeon, {GetRobot}},
 };
 
-// Returns true if the view is a tab of the summons without free ones.
+// Returns true if the view is a tab of the summon screen and the player has no free summons there.
 bool CostsGems(int view) {
     const int tab = (view - GuideView::SummonWeapons) / CodesPerTab;
     return view >= GuideView::SummonWeapons && tab < SummonRules::KindCount &&

@@ -175,11 +175,12 @@ std::vector<GuideTarget> SummonTargets(eGachaType type) {
 
 std::vector<GuideTarget> WeaponTargets() {
     const char* shelf = "sheet/weapons/shelf";
-    const int best = DataHandler::GetStrongestWeapon() - 1;  // Its row.
-    if (best != DataHandler::GetEquippedWeapon() - 1)
-        return {{"sheet/weapons/detail/buttons/equip"}, {shelf, GuideTarget::WholeRow, best}};
-    return {{.path = "sheet/weapons/detail/buttons/enhance", .selectionList = shelf, .selectedRows = {best}},
-            {shelf, GuideTarget::WholeRow, best}};
+    const int bestRow = DataHandler::GetStrongestWeapon() - 1;
+    if (bestRow != DataHandler::GetEquippedWeapon() - 1)
+        return {{"sheet/weapons/detail/buttons/equip"}, {shelf, GuideTarget::WholeRow, bestRow}};
+    return {
+        {.path = "sheet/weapons/detail/buttons/enhance", .selectionList = shelf, .selectedRows = {bestRow}},
+        {shelf, GuideTarget::WholeRow, bestRow}};
 }
 
 std::vector<GuideTarget> TeamTargets(int type) {

@@ -41,8 +41,9 @@ int64_t EffectOf(const dPet& pet) {
     return pet.equipValue + int64_t(pet.equipValueInc) * (pet.level - 1);
 }
 
-// Returns the effect of an equipped pet, in percent of a new pet of the lowest rarity with the same effect.
-int64_t HelpPercent(const dPet& pet) {
+// Returns a pet's effect in percent of the same effect of a new pet of the lowest rarity, so that pets with
+// different effects can be compared.
+int64_t EffectPercent(const dPet& pet) {
     for (const auto& [id, first] : GetPets())
         if (first.equipEffect == pet.equipEffect) return 100 * EffectOf(pet) / std::max(first.equipValue, 1);
     return 0;
@@ -76,7 +77,7 @@ TeamAdvice::Replacement BestPet(const std::vector<int>& equipped) {
              ++slot) {
             if (hasFreeSlot && equipped[size_t(slot)] > 0) continue;
             const StatTotals changed = HeroWith(pet, GetPet(equipped[size_t(slot)]));
-            std::pair value{changed.BattlePower(), HelpPercent(pet)};
+            std::pair value{changed.BattlePower(), EffectPercent(pet)};
             if (value <= bestValue || (!hasFreeSlot && LastingPower(changed) <= lastingPower)) continue;
             bestValue = std::move(value);
             best = {id, slot};

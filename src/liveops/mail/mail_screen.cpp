@@ -22,9 +22,11 @@ using namespace DataHandler;
 
 namespace {
 
+constexpr bool UpdateCount = true, FromServer = true;  // Arguments of LoadMail and LoadMailRead.
+
 // Stores the remaining letters and returns the goods of the claimed ones.
 std::vector<nGoods> HandleAnswer(const nMailGetReturn& answer) {
-    if (answer.playMail) LoadMail(answer.playMail, true, true);
+    if (answer.playMail) LoadMail(answer.playMail, UpdateCount, FromServer);
     UpdateMailReadTime();
     return answer.result;
 }
@@ -70,9 +72,9 @@ Routine MailScreen::Fetch() {
     const auto answer = co_await request.Send(isClaimedTab ? Api::PastMails : Api::Mails);
     if (!answer || !answer->playMail) co_return;
     if (isClaimedTab)
-        LoadMailRead(answer->playMail, true);
+        LoadMailRead(answer->playMail, FromServer);
     else
-        LoadMail(answer->playMail, true, true);
+        LoadMail(answer->playMail, UpdateCount, FromServer);
     Refresh();
 }
 

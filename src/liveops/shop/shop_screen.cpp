@@ -46,8 +46,8 @@ std::vector<int> RunningOffers(eShopType section) {
 // Returns true if the player can buy the offer now.
 bool CanBuyNow(int id) {
     const Offer offer = Offer::Of(*GetShop(id));
-    const auto& [type, goods, price] = offer.price;
-    const bool canPay = type == GoodsType::Ads || GetGoodsCount(type, goods) >= price;
+    const auto& [type, currency, price] = offer.price;
+    const bool canPay = type == GoodsType::Ads || GetGoodsCount(type, currency) >= price;
     return offer.lockReason.empty() && !offer.soldOut && canPay;
 }
 

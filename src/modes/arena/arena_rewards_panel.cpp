@@ -38,12 +38,12 @@ bool CanClaimTier() {
 }
 
 template <class Row>
-void DrawReward(Object& holder, const Row& row, int claimed, int reached, std::function<void()> claim) {
+void DrawReward(Object& holder, const Row& row, int claimedId, int reachedId, std::function<void()> claim) {
     auto& tile = PartOf<GoodsItem>(holder, "tile");
     tile.SetGoods(row.rewardType, row.rewardId, row.rewardCount);
-    if (row.id <= claimed)
+    if (row.id <= claimedId)
         tile.SetClaimed();
-    else if (row.id <= reached)
+    else if (row.id <= reachedId)
         tile.SetClaimable(std::move(claim));
 }
 

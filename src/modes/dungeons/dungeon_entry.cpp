@@ -102,7 +102,8 @@ nDungeonTryInfo DungeonEntry::MakeReport(bool won, int loadout) const {
 }
 
 nDungeonTryInfo DungeonEntry::MakeSweepReport(int count) const {
-    return {NextLevel() - 1, true, true, count, State().useTotalPreset, Bonus()};
+    constexpr bool won = true, isSweep = true;
+    return {NextLevel() - 1, won, isSweep, count, State().useTotalPreset, Bonus()};
 }
 
 std::vector<nGoods> DungeonEntry::HandleAnswer(const nDungeonTryInfo& report,

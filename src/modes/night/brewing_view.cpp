@@ -108,7 +108,8 @@ void BrewingView::Draw() {
 }
 
 void BrewingView::DrawButtons() {
-    constexpr int minSteps = 2;  // The first step always leads to the center.
+    // The first step always leads to the center, so a potion counts as begun after the second.
+    constexpr int minSteps = 2;
     const PotionPath& path = BrewedPotion::BrewingPath(potionIndex_);
     startOver_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
     if (BrewedPotion::StepsTaken(path) < minSteps) startOver_->Disable(GetText("HordeNight_notbegun"));

@@ -32,7 +32,8 @@ public:
     bool IsQuestionOpen() const;
     void CloseQuestion();
 
-    // Returns true if a better potion can be equipped, or the first one can be begun.
+    // Returns true if a better potion can be equipped. If none is equipped yet, also returns true if the
+    // player can pay for the next step.
     static bool HasBadge(int potionIndex);
 
     static constexpr int NoPotion = -1;

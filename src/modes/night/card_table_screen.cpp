@@ -162,7 +162,8 @@ Routine CardTableScreen::DealCards() {
         redraw_->Disable(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
 }
 
-// Ignores a player who keeps tapping while the cards are dealt, until he pauses. He can't have read them.
+// Ignores taps while the cards are dealt, and further ones until the player has paused, because he can't have
+// read the cards.
 void CardTableScreen::TakeCard(int index) {
     if (!acceptsTaps_ || Time::RealSeconds() < lastEarlyTapTime_ + TapPauseSeconds) {
         lastEarlyTapTime_ = Time::RealSeconds();

@@ -38,7 +38,7 @@ constexpr std::array<Vec2, 6> SpokeDirections = {{{0, CellStep},
                                                   {-CellStepX, CellStep / 2}}};
 
 // Returns the position of a cell. Rings of 6, 12 and 18 cells surround the center, each numbered clockwise.
-// The end cells are outside the corners of the last ring.
+// The end cells are outside the corners of the last ring, the first one at the upper left.
 Vec2 PositionOf(int cell) {
     if (cell == CenterCell) return {};
     if (cell >= FirstEndCell) return SpokeDirections[(cell - FirstEndCell + 5) % 6] * 4;

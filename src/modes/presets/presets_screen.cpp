@@ -60,7 +60,7 @@ void PresetsScreen::Bind(Binder& bind) {
     };
 }
 
-// Locks the screen during a battle that has its own sets, because its end undoes all changes.
+// Locks the screen during a battle that has its own sets, because the end of the battle undoes all changes.
 std::string PresetsScreen::LockReason(const ScreenArguments&) const {
     return !isForBattle_ && DataHandler::presets.replacedSets ? GetText("donot_move") : "";
 }

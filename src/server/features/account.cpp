@@ -22,8 +22,8 @@ uint32_t HashOf(std::string_view text) {
     return hash;
 }
 
-// Returns whether the caller may delete his players on these servers: if his game plays one of them, or if
-// all are deleted already.
+// Returns whether the caller may delete his players on these servers. He may if his game is playing one of
+// them, or if all are deleted already.
 bool CanDelete(Call& call, const std::vector<int>& servers) {
     bool allDeleted = true;
     for (const int server : servers)

@@ -119,12 +119,13 @@ Reply<nRankRewGetReturn> Arcade::ClaimRankReward(Call& call, const nIdCnt&) {
 
 std::vector<nGoods> Arcade::BeginWeek(Call& call, DateTime lastDay) {
     cArcadePlay& play = *call.play().playArcade;
-    const bool owed = play.seasonRewardState == SeasonRules::Claimable, ranked = play.seasonPoint.Sign() > 0;
+    const bool hasOlderReward = play.seasonRewardState == SeasonRules::Claimable,
+               ranked = play.seasonPoint.Sign() > 0;
     const bool claimable = ranked && lastDay >= GameCalendar::WeekStart(call.now, -1);
     play.seasonRewardState = claimable ? SeasonRules::Claimable : SeasonRules::NoReward;
     play.seasonPoint = 0;
     std::vector<nGoods> unclaimed;
-    if (owed) unclaimed = ResultOf(call, GameCalendar::WeekStart(lastDay, -1)).rewards;
+    if (hasOlderReward) unclaimed = ResultOf(call, GameCalendar::WeekStart(lastDay, -1)).rewards;
     if (ranked && !claimable)
         for (const nGoods& reward : ResultOf(call, GameCalendar::WeekStart(lastDay)).rewards)
             MergedGoods::Add(unclaimed, reward);
