@@ -12,7 +12,7 @@ struct Picture;
 struct FontGlyph {
     uint8_t face = 0;
     uint32_t index = 0;
-    float advance = 0;  // For a text of size 1.
+    float advance = 0;  // The distance to the next character, for a text of size 1.
 };
 
 // How a shape is drawn.

@@ -47,7 +47,7 @@ struct ParticleEffect {
     std::vector<Emitter> emitters;
 
     float MaxLifetime() const;
-    size_t MaxParticles() const;  // At the same time.
+    size_t MaxParticles() const;  // The most particles that exist at the same time.
 
     void AddEmitter(XmlFile& file, pugi::xml_node node);  // Reports errors to the file.
 

@@ -30,7 +30,7 @@ public:
     Vec2 Size() const;       // The size of the arranged text, in points.
     float FontSize() const;  // The size after shrinking.
     int LineCount() const;
-    std::string LineText(int index) const;  // Without the spaces at its start and end.
+    std::string LineText(int index) const;  // Leaves out the spaces at the line's start and end.
     bool IsOverflowing() const;             // Returns true if the text doesn't fit even at its smallest size.
     // For a single line without markup: the distance from its start to the caret before a character, in
     // points, and the index of the character whose caret is nearest to a distance.

@@ -16,8 +16,8 @@ struct TouchState {
 };
 
 struct Finger {
-    TouchState current;              // In this frame.
-    std::vector<TouchState> queued;  // In the next frames.
+    TouchState current;              // The state in this frame.
+    std::vector<TouchState> queued;  // The states in the next frames.
     const TouchState& Latest() const { return queued.empty() ? current : queued.back(); }
 
     void BeginFrame() {

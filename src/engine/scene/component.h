@@ -56,5 +56,5 @@ private:
     bool enabled_ = true, running_ = false, created_ = false, started_ = false, ended_ = false;
     bool awaitsStart_ = false;
     bool hasFrame_ = false, hasPhysics_ = false, hasLate_ = false;
-    int frameIndex_ = -1, physicsIndex_ = -1, lateIndex_ = -1;  // In World's step lists.
+    int frameIndex_ = -1, physicsIndex_ = -1, lateIndex_ = -1;  // Indices in World's step lists, or -1.
 };

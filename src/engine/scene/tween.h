@@ -39,7 +39,7 @@ public:
 
     // Calls `set` in each frame with the eased progress from 0 to 1. The target may be null.
     static Tween Run(Object* target, float seconds, std::function<void(float)> set);
-    static Tween Move(Object* target, Vec3 to, float seconds);  // In local coordinates.
+    static Tween Move(Object* target, Vec3 to, float seconds);  // Uses local coordinates.
     static Tween MoveX(Object* target, float to, float seconds);
     static Tween MoveY(Object* target, float to, float seconds);
     static Tween MoveAnchored(Object* target, Vec2 to, float seconds);

@@ -40,7 +40,7 @@ struct Sheet {
     std::vector<Page> pages;      // New parts are put on the last one.
     size_t pageSizeIndex = 0;
     int framesSinceNewPage = EarlyFullFrames;  // Counts up to EarlyFullFrames.
-    int remainingMoves = 0;                    // In this frame.
+    int remainingMoves = 0;                    // How many parts may still move to a new page in this frame.
 
     std::string CacheName() const { return fmt::format("figures{}", drawnParts.size()); }
 

@@ -66,7 +66,7 @@ struct SkeletonData::Data {
 
     float unitsPerPoint = 0.01f;
     std::vector<Bone> bones;
-    std::vector<Slot> slots;  // From back to front.
+    std::vector<Slot> slots;  // Sorted from back to front.
     std::vector<Part> parts;
     std::vector<Skin> skins;
     std::vector<Clip> clips;

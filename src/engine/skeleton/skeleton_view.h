@@ -49,7 +49,7 @@ public:
     SkeletonRef Outfit() const;
     SpriteRef SlotSprite(int slot) const;
 
-    Vec2 BonePosition(int bone);  // In the world. Computes the pose.
+    Vec2 BonePosition(int bone);  // Returns a position in the world. Computes the pose.
 
     void Draw(Painter& painter) override;
     void Shown() override;

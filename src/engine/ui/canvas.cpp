@@ -63,7 +63,7 @@ void DrawTree(Painter& painter, const Object* object, const Canvas* drawnCanvas)
 // Draws a canvas with the fades and clips of the objects above it.
 void DrawInsideParents(Painter& painter, const Object* outer, const Canvas* canvas) {
     if (!outer) return DrawTree(painter, canvas->object, canvas);
-    std::vector<Wrapper*> wrappers;  // From the innermost to the outermost.
+    std::vector<Wrapper*> wrappers;  // Sorted from the innermost to the outermost.
     for (const Object* object = outer; object; object = object->Parent())
         for (auto& component : object->Components())
             if (component->traits & Component::WrapperTrait && component->IsRunning())
