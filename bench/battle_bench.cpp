@@ -56,7 +56,7 @@ void FillField(const char* scene = "field") {
         battle.monsters.Spawn({.row = DataHandler::GetMonster(1 + i / 100),
                                .slots = {i, 1},
                                .baseStats = strong,
-                               .position = {Dice().Float(-15, 15), Dice().Float(-10, 8)}});
+                               .position = {GameRandom().Float(-15, 15), GameRandom().Float(-10, 8)}});
     for (int i = 0; i < 300; ++i) World::Step(Frame);
 }
 

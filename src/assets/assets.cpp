@@ -232,7 +232,7 @@ SpriteRef GetDungeonPanel(eBattleType type) {
 SpriteRef GetDungeonTier(int tier) {
     return FindIcon(Panel, std::to_string((tier - 1) / 3 + 1));
 }
-SpriteRef GetDungeonTierNumber(int tier) {
+SpriteRef GetDungeonTierNumeral(int tier) {
     return FindIcon(Panel, "n" + std::to_string((tier - 1) % 3));
 }
 

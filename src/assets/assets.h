@@ -45,6 +45,6 @@ SpriteRef GetBanner(std::string_view name);
 SpriteRef GetLocalizedBanner(std::string_view name);  // Prefers a picture in the player's language.
 SpriteRef GetDungeonPanel(eBattleType type);
 SpriteRef GetDungeonTier(int tier);
-SpriteRef GetDungeonTierNumber(int tier);
+SpriteRef GetDungeonTierNumeral(int tier);
 
 }  // namespace Assets

@@ -69,7 +69,7 @@ void Battle::Step(float dt) {
 }
 
 bool Battle::IsAsleep(int slot) const {
-    return monsters.OrderOf(slot).asleep && !combat.field.awake.Has(slot);
+    return monsters.SpawnOrderOf(slot).asleep && !combat.field.awake.Has(slot);
 }
 
 // Keeps a large enemy in view, and damage numbers below its health bar.
@@ -151,13 +151,13 @@ void Battle::OnDamageTaken(const Fighter& target, const BigInt& damage) {
 void Battle::OnHealthChanged(const Fighter& fighter) {
     const int slot = fighter.Slot();
     const bool showsHealth =
-        Battlefield::IsMonsterSlot(slot) ? monsters.OrderOf(slot).showsHealth : !Kind().rules.duel;
+        Battlefield::IsMonsterSlot(slot) ? monsters.SpawnOrderOf(slot).showsHealth : !Kind().rules.duel;
     if (showsHealth) hud.bars.Show(fighter);
     mode_->OnHealthChanged(fighter);
 }
 
 void Battle::OnSkillCast() {
-    if (Dice().Int(0, 5) == 0) hud.speech.SayWithSkill();
+    if (GameRandom().Int(0, 5) == 0) hud.speech.SayWithSkill();
 }
 
 void Battle::ShakeCamera(float seconds, float strength, int vibrato) {

@@ -25,7 +25,7 @@ struct BattleKind {
     // Seconds between the end of a battle that a screen has begun and what follows.
     struct Ending {
         float resultDelay = 1.5f;  // The screen gets the result.
-        float coverDelay = 1.5f;   // The field fades out.
+        float fadeDelay = 1.5f;    // The field fades out.
     };
     // The question when the player wants to leave.
     struct Question {
@@ -73,7 +73,7 @@ inline constexpr BattleKind Duel{.type = eBattleType::Pvp,
                                  .steerable = false,
                                  .entryTransition = &Transitions::IntoDuel,
                                  .exitTransition = &Transitions::FirstStage,
-                                 .ending = {.resultDelay = 1, .coverDelay = 1},
+                                 .ending = {.resultDelay = 1, .fadeDelay = 1},
                                  .leaveQuestion = {"msg_exitnoreward", false, true}};
 
 inline constexpr BattleKind Raid{.type = eBattleType::Sos,

@@ -12,22 +12,22 @@
 namespace {
 
 void ShowCoverAtOnce(Battle& battle) {
-    battle.hud.cover.Show(0, battle.Mode().Setup().title);
+    battle.hud.blackScreen.Show(0, battle.Mode().Setup().title);
 }
 // Shows the title of the next battle on the cover and above the field.
 void ShowCover(Battle& battle) {
-    battle.hud.cover.Show(0.5f, battle.Mode().Setup().title);
+    battle.hud.blackScreen.Show(0.5f, battle.Mode().Setup().title);
     battle.flow.PrepareFirstWave();
 }
 // A defeat has a message of its own.
 void ShowBlankCover(Battle& battle) {
-    battle.hud.cover.Show(0.5f);
+    battle.hud.blackScreen.Show(0.5f);
 }
 void HideCover(Battle& battle) {
-    battle.hud.cover.Hide(0.5f);
+    battle.hud.blackScreen.Hide(0.5f);
 }
 void HideCoverSlowly(Battle& battle) {
-    battle.hud.cover.Hide(1);
+    battle.hud.blackScreen.Hide(1);
 }
 
 void CloseWindows(Battle& battle) {
@@ -83,7 +83,7 @@ void PlayMusic(Battle& battle) {
 
 void PlaceHero(Battle& battle) {
     const Vec2 scatter = battle.Kind().heroScatter;
-    const Vec2 offset{Dice().Float(-scatter.x, scatter.x), Dice().Float(-scatter.y, scatter.y)};
+    const Vec2 offset{GameRandom().Float(-scatter.x, scatter.x), GameRandom().Float(-scatter.y, scatter.y)};
     battle.hero.SetPosition(battle.Kind().heroPosition + offset);
 }
 void PlaceCamera(Battle& battle) {

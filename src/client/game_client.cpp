@@ -9,7 +9,7 @@
 #include <filesystem>
 
 #include "app/game_scene.h"
-#include "app/startup/first_view.h"
+#include "app/startup/splash_screen.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -214,7 +214,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
     Preferences::Load();
 
-    if (options.game.window) FirstView::Show();
+    if (options.game.window) SplashScreen::Show();
 
     Global::TestMode = !options.isRelease;
     GameScene::rewardsSleep = options.game.window;
@@ -225,7 +225,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     std::string server = options.server;
     if (server.empty()) {
         serverSettings_.contentFolder = options.game.contentFolder;
-        serverSettings_.packedFolder = textsFolder;
+        serverSettings_.downloadsFolder = textsFolder;
         serverSettings_.dataFolder =
             options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;

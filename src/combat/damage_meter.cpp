@@ -3,33 +3,33 @@
 #include <algorithm>
 
 DamageMeter::DamageMeter() {
-    records_.reserve(32);  // Avoids allocations during a fight.
+    skills_.reserve(32);  // Avoids allocations during a fight.
 }
 
-const SkillRecord* DamageMeter::Find(int skill) const {
-    const auto found = std::ranges::find(records_, skill, &SkillRecord::skillId);
-    return found == records_.end() ? nullptr : &*found;
+const SkillTotals* DamageMeter::Find(int skill) const {
+    const auto found = std::ranges::find(skills_, skill, &SkillTotals::skillId);
+    return found == skills_.end() ? nullptr : &*found;
 }
 
 void DamageMeter::AddSkill(int skill, int slot) {
-    if (!Find(skill)) records_.push_back({.skillId = skill, .slot = slot});
+    if (!Find(skill)) skills_.push_back({.skillId = skill, .slot = slot});
 }
 
 void DamageMeter::CountUse(int skill) {
-    SkillRecord* record = FindRecord(skill);
-    if (!record) return;
-    ++record->uses;
-    record->bestUseDamage = std::max(record->bestUseDamage, record->currentUseDamage);
-    record->currentUseDamage = 0;
+    SkillTotals* totals = FindSkill(skill);
+    if (!totals) return;
+    ++totals->uses;
+    totals->bestUseDamage = std::max(totals->bestUseDamage, totals->currentUseDamage);
+    totals->currentUseDamage = 0;
 }
 
 void DamageMeter::CountHit(int skill, const BigInt& damage) {
-    SkillRecord* record = enabled ? FindRecord(skill) : nullptr;
-    if (!record) return;
-    ++record->hits;
-    record->totalDamage += damage;
-    record->currentUseDamage += damage;
-    record->lastHitSeconds = seconds_;
+    SkillTotals* totals = enabled ? FindSkill(skill) : nullptr;
+    if (!totals) return;
+    ++totals->hits;
+    totals->totalDamage += damage;
+    totals->currentUseDamage += damage;
+    totals->lastHitSeconds = seconds_;
 }
 
 void DamageMeter::CountBasicAttacks(const BigInt& attack, int count) {
@@ -37,7 +37,7 @@ void DamageMeter::CountBasicAttacks(const BigInt& attack, int count) {
 }
 
 void DamageMeter::Reset() {
-    records_.clear();
+    skills_.clear();
     basicAttackDamage_ = 0;
     seconds_ = 0;
 }

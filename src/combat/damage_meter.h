@@ -6,7 +6,7 @@
 #include "engine/base/big_int.h"
 
 // The damage of one skill since the last Reset.
-struct SkillRecord {
+struct SkillTotals {
     BigInt DamagePerSecond() const { return lastHitSeconds > 0 ? totalDamage / lastHitSeconds : BigInt(); }
     BigInt DamagePerUse() const { return uses > 0 ? totalDamage / uses : BigInt(); }
     // Includes the current use.
@@ -35,8 +35,8 @@ public:
     void AddSecond() { ++seconds_; }
     void Reset();
 
-    const std::vector<SkillRecord>& Records() const { return records_; }
-    const SkillRecord* Find(int skill) const;
+    const std::vector<SkillTotals>& Skills() const { return skills_; }
+    const SkillTotals* Find(int skill) const;
     BigInt BasicAttackDamagePerSecond() const {
         return seconds_ > 0 ? basicAttackDamage_ / seconds_ : BigInt();
     }
@@ -45,9 +45,9 @@ public:
     bool enabled = false;
 
 private:
-    SkillRecord* FindRecord(int skill) { return const_cast<SkillRecord*>(Find(skill)); }
+    SkillTotals* FindSkill(int skill) { return const_cast<SkillTotals*>(Find(skill)); }
 
-    std::vector<SkillRecord> records_;
+    std::vector<SkillTotals> skills_;
     BigInt basicAttackDamage_;
     int seconds_ = 0;
 };

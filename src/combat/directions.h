@@ -17,6 +17,6 @@ inline Vec2 DirectionOf(float degrees) {
     return {std::cos(radians), std::sin(radians)};
 }
 
-inline Vec2 RandomDirection(Random& dice) {
-    return DirectionOf(dice.Float(0, 360));
+inline Vec2 RandomDirection(Random& random) {
+    return DirectionOf(random.Float(0, 360));
 }

@@ -9,7 +9,7 @@
 namespace Damage {
 
 bool RollCritical(int rate) {
-    return rate > 0 && Dice().Chance(rate);
+    return rate > 0 && GameRandom().Chance(rate);
 }
 
 BigInt ApplyCritical(const BigInt& attack, float multiplier) {

@@ -40,7 +40,7 @@ constexpr const char* ChatBlockKey = "chatblock";
 constexpr const char* AutoSkillKey = "autoskill";
 
 // The save files of the player on the selected server, see SaveFiles.
-inline const std::string& ServerFile = SaveFiles::server;
+inline const std::string& ServerFile = SaveFiles::serverSettings;
 void SelectServerFiles(int server);
 
 // The index in the tables of rarities is the rarity. The back colors are drawn behind the icons of goods and

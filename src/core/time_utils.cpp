@@ -43,7 +43,7 @@ DateTime NextWeek() {
     return DelayedBoundary(GameCalendar::WeekStart, 1);
 }
 
-DateTime NextSeason() {
+DateTime SeasonEnd() {
     return DelayedBoundary(GameCalendar::SeasonEnd, 0);
 }
 

@@ -20,7 +20,7 @@ void SetDayDelay(int seconds);  // Delays the start of each day, week and month.
 DateTime Today();  // Returns when the current day began.
 DateTime NextDay();
 DateTime NextWeek();
-DateTime NextSeason();  // The end of this week's season. It is in the past during the week's last hours.
+DateTime SeasonEnd();  // The end of this week's season. It is in the past during the week's last hours.
 DateTime NextMonth();
 TimeSpan TimeToNextDay();
 DateTime DayOf(DateTime time);  // Returns the date of the server's day, without this device's delay.

@@ -51,20 +51,20 @@ void TestOverlay::DrawTable() {
     meterTime_->SetText("DPS\n" + TextTime(meter.Seconds()));
     for (int slot = 0; slot < rows_->ChildCount(); ++slot) {
         Object& row = *rows_->Child(slot);
-        const SkillRecord* record = nullptr;
-        for (const SkillRecord& candidate : meter.Records())
-            if (candidate.slot == slot) record = &candidate;
-        row.SetActive(record != nullptr);
-        if (!record) continue;
+        const SkillTotals* skill = nullptr;
+        for (const SkillTotals& candidate : meter.Skills())
+            if (candidate.slot == slot) skill = &candidate;
+        row.SetActive(skill != nullptr);
+        if (!skill) continue;
         PartOf<Button>(row, "tile").SetEnabled(false);  // It only shows a picture.
-        PartOf<GoodsItem>(row, "tile").SetGoods(GoodsType::ActiveSkill, record->skillId, -1);
-        PartOf<Label>(row, "nameText").SetText(GetGoodsName(GoodsType::ActiveSkill, record->skillId));
+        PartOf<GoodsItem>(row, "tile").SetGoods(GoodsType::ActiveSkill, skill->skillId, -1);
+        PartOf<Label>(row, "nameText").SetText(GetGoodsName(GoodsType::ActiveSkill, skill->skillId));
         const std::string values[] = {
-            TextBigNumber(record->totalDamage),     TextBigNumber(record->DamagePerSecond()),
-            std::to_string(record->uses),           TextBigNumber(record->DamagePerUse()),
-            TextBigNumber(record->BestUseDamage()), std::to_string(record->hits)};
+            TextBigNumber(skill->totalDamage),     TextBigNumber(skill->DamagePerSecond()),
+            std::to_string(skill->uses),           TextBigNumber(skill->DamagePerUse()),
+            TextBigNumber(skill->BestUseDamage()), std::to_string(skill->hits)};
         Object& cells = PartOf(row, "values");
         for (int i = 0; i < cells.ChildCount(); ++i)
-            cells.Child(i)->Get<Label>()->SetText(record->hits > 0 ? values[i] : "");
+            cells.Child(i)->Get<Label>()->SetText(skill->hits > 0 ? values[i] : "");
     }
 }

@@ -140,7 +140,7 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     Audio::Open(settings.contentFolder + "/sound", settings.sound);
     const std::string& data = settings.dataFolder;
     UseSaves(std::make_unique<SaveStore>(data.empty() ? "" : data + '/' + settings.savesFolder));
-    Dice().Seed(settings.seed != 0 ? settings.seed : std::random_device{}());
+    GameRandom().Seed(settings.seed != 0 ? settings.seed : std::random_device{}());
     return true;
 }
 

@@ -18,8 +18,8 @@ constexpr std::string_view PlaceNames[] = {"None", "Bottom", "Top", "Menu"};
 std::vector<const ScreenRow*> RowsIn(std::string_view place) {
     std::vector<const ScreenRow*> rows;
     for (const ScreenRow& row : ScreenTable)
-        if (PlaceNames[row.entry.place] == place) rows.push_back(&row);
-    std::ranges::stable_sort(rows, {}, [](const ScreenRow* row) { return row->entry.order; });
+        if (PlaceNames[row.button.place] == place) rows.push_back(&row);
+    std::ranges::stable_sort(rows, {}, [](const ScreenRow* row) { return row->button.order; });
     return rows;
 }
 
@@ -35,7 +35,7 @@ void EntryButtons::Bind(Binder& bind) {
         button->Rename("open" + std::string(row->name));
         button->SetIndex(index++);
         button->Get<ScreenButton>()->SetScreen(*row);
-        PartOf<Image>(*button, "icon").SetSprite(Pictures::FindSprite(row->entry.icon));
-        PartOf<Label>(*button, "label").SetKey(row->entry.textKey);
+        PartOf<Image>(*button, "icon").SetSprite(Pictures::FindSprite(row->button.icon));
+        PartOf<Label>(*button, "label").SetKey(row->button.textKey);
     }
 }

@@ -16,9 +16,9 @@ void MenuScreen::Bind(Binder& bind) {
     bind.On("NextMusic", [](const HandlerValue&) { Sounds::NextMusic(); });
 }
 
-bool MenuScreen::Badge() const {
+bool MenuScreen::HasBadge() const {
     return std::ranges::any_of(Screens::All(), [](const GameScreen* screen) {
-        return screen->Row().entry.place == ScreenEntry::Menu && screen->Badge();
+        return screen->Row().button.place == MainLayerButton::Menu && screen->HasBadge();
     });
 }
 

@@ -6,7 +6,7 @@
 class MenuScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
-    bool Badge() const override;  // Returns true if a screen in the menu has a badge.
+    bool HasBadge() const override;  // Returns true if a screen in the menu has a badge.
 
 private:
     void Opened(const ScreenArguments&) override;

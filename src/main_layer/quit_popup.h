@@ -7,5 +7,5 @@ class QuitPopup : public GamePopup {
 public:
     static void Open();
 
-    void LayerHidden() override { Close(); }
+    void OnPopupsHidden() override { Close(); }
 };

@@ -5,10 +5,10 @@
 
 namespace {
 
-int RollRarity(const std::vector<dExtraRarity>& odds, Random& dice) {
+int RollRarity(const std::vector<dExtraRarity>& odds, Random& random) {
     int sum = 0;
     for (const dExtraRarity& row : odds) sum += row.prop;
-    int roll = dice.Int(0, sum);
+    int roll = random.Int(0, sum);
     for (const dExtraRarity& row : odds) {
         roll -= row.prop;
         if (roll < 0) return row.rarity;
@@ -20,9 +20,9 @@ int RollRarity(const std::vector<dExtraRarity>& odds, Random& dice) {
 
 const dExtraAbility& RollAbility(Call& call) {
     const nSystemData& tables = call.tables.Data();
-    const int rarity = RollRarity(*tables.sysExtraRarity, call.dice);
+    const int rarity = RollRarity(*tables.sysExtraRarity, call.random);
     std::vector<const dExtraAbility*> candidates;
     for (const dExtraAbility& ability : *tables.sysExtra)
         if (ability.rarity == rarity) candidates.push_back(&ability);
-    return candidates.empty() ? tables.sysExtra->front() : *call.dice.Pick(candidates);
+    return candidates.empty() ? tables.sysExtra->front() : *call.random.Pick(candidates);
 }

@@ -25,7 +25,7 @@ struct Call {
     Database& database;
     PlayerStore& players;
     PlayerCards& cards;
-    Random& dice;
+    Random& random;
     DateTime now;
     std::string account;  // The secret that the player signs in with. No answer contains it.
     std::string start;    // The id of the start of the game that sends the request.

@@ -95,12 +95,12 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
       cards_(database_),
       players_(database_, cards_,
                [this](Player& player) { CompletePlayer(player, tables_, Clock::SteadyNow()); }),
-      dice_(seed) {
+      random_(seed) {
     if (standIns) standIns_.emplace();
     MigrateDatabase(database_);
     if (!playersFolder.empty()) players_.ImportFiles(playersFolder);
     Database::Transaction transaction(database_);
-    players_.WriteMissingCards(dice_);
+    players_.WriteMissingCards(random_);
     transaction.Commit();
 }
 
@@ -205,7 +205,7 @@ Call GameApi::MakeCall(DateTime now) {
             .database = database_,
             .players = players_,
             .cards = cards_,
-            .dice = dice_,
+            .random = random_,
             .now = now};
 }
 

@@ -72,7 +72,7 @@ private:
     Database database_;
     PlayerCards cards_;
     PlayerStore players_;
-    Random dice_;
+    Random random_;
     std::optional<StandIns> standIns_;
     Raid::Seasons raidSeasons_;
     // The first token of each account, which counts as expired while the faults let tokens expire.

@@ -135,9 +135,9 @@ private:
     }
 
     WebAnswer AnswerWithFile(const WebRequest& request, const std::string& name) {
-        const std::string events = settings_.packedFolder + "/event";
+        const std::string events = settings_.downloadsFolder + "/event";
         const bool isPage = name.ends_with(".html");
-        const std::string folder = isPage ? settings_.contentFolder + "/pages" : settings_.packedFolder;
+        const std::string folder = isPage ? settings_.contentFolder + "/pages" : settings_.downloadsFolder;
         std::string content;
         if (name == "ImgList.txt")
             content = ListImages(events);

@@ -8,14 +8,15 @@
 #include "server/server_faults.h"
 
 struct ServerSettings {
-    int port = 0;                                // 0 picks a free one.
-    bool everyInterface = false;                 // Otherwise only this machine can connect.
-    std::string contentFolder = "content";       // Contains the master tables.
-    std::string packedFolder = "build/content";  // Contains what clients download: texts and event pictures.
-    std::string dataFolder = "data/players";     // Contains the database.
-    uint64_t seed = 0;                           // 0 picks a random one.
-    bool standIns = false;                       // Adds made-up players, so that nobody is alone.
-    bool testPaths = false;                      // Also answers the paths "test/…" of the developers' tools.
+    int port = 0;                           // 0 picks a free one.
+    bool everyInterface = false;            // Otherwise only this machine can connect.
+    std::string contentFolder = "content";  // Contains the master tables.
+    std::string downloadsFolder =
+        "build/content";                      // Contains what clients download: texts and event pictures.
+    std::string dataFolder = "data/players";  // Contains the database.
+    uint64_t seed = 0;                        // 0 picks a random one.
+    bool standIns = false;                    // Adds made-up players, so that nobody is alone.
+    bool testPaths = false;                   // Also answers the paths "test/…" of the developers' tools.
     HeadStart headStart;
 };
 

@@ -150,7 +150,7 @@ Player NewPlayer(Call& call, int server) {
     Player player;
     player.play.playUser = cPlayData{.server = server,
                                      .userCode = call.cards.GenerateCode(server),
-                                     .playerName = call.cards.GenerateName(server, call.dice),
+                                     .playerName = call.cards.GenerateName(server, call.random),
                                      .curStage = 101,
                                      .weapon = 1,
                                      .gachaPetLv = 1,

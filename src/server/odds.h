@@ -6,8 +6,8 @@
 #include "engine/base/random.h"
 
 // Returns a random rarity or grade by its odds. Both begin at 1.
-inline int RollRank(const std::vector<int>& odds, Random& dice) {
-    int roll = dice.Int(0, std::accumulate(odds.begin(), odds.end(), 0));
+inline int RollNumber(const std::vector<int>& odds, Random& random) {
+    int roll = random.Int(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (int rank = 1; const int weight : odds) {
         roll -= weight;
         if (roll < 0) return rank;

@@ -46,8 +46,8 @@ bool PlayerCards::IsNameTaken(int server, std::string_view name) {
     return Find("server = ? AND name = ?", {server, name}).has_value();
 }
 
-// Returns a code that no player has had, as devices tell players apart by it. The game's dice could repeat
-// the code of a deleted player, because a seed repeats them.
+// Returns a code that no player has had, as devices tell players apart by it. GameRandom could repeat
+// the code of a deleted player, because a seed repeats its numbers.
 std::string PlayerCards::GenerateCode(int server) {
     std::random_device device;
     while (true)
@@ -55,10 +55,10 @@ std::string PlayerCards::GenerateCode(int server) {
 }
 
 // Returns longer names if many are taken.
-std::string PlayerCards::GenerateName(int server, Random& dice) {
+std::string PlayerCards::GenerateName(int server, Random& random) {
     constexpr int minNumber = 0x1000, maxNumber = 0x1000'0000;
     for (int end = 0x1'0000;; end = std::min(end * 2, maxNumber))
-        if (std::string name = fmt::format("BWK{:X}", dice.Int(minNumber, end)); !IsNameTaken(server, name))
+        if (std::string name = fmt::format("BWK{:X}", random.Int(minNumber, end)); !IsNameTaken(server, name))
             return name;
 }
 

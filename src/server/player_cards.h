@@ -72,7 +72,7 @@ public:
 
     // These two return an unused code and an unused name for a new player.
     std::string GenerateCode(int server);
-    std::string GenerateName(int server, Random& dice);
+    std::string GenerateName(int server, Random& random);
 
     // Writes the player's card. His document must be stored already.
     void Write(const PlayerKey& key, const Player& player);

@@ -122,7 +122,7 @@ void PlayerStore::SaveAnswer(const PlayerKey& key, std::string_view request, std
                   {key.account, key.server, AnswersKept});
 }
 
-void PlayerStore::WriteMissingCards(Random& dice) {
+void PlayerStore::WriteMissingCards(Random& random) {
     for (const auto& row : database_.Run(R"(SELECT account, server FROM players
                                             LEFT JOIN player_cards USING (account, server)
                                             WHERE player IS NULL ORDER BY players.rowid)")) {
@@ -132,7 +132,7 @@ void PlayerStore::WriteMissingCards(Random& dice) {
             cPlayData& user = *player.play.playUser;
             if (cards_.FindByCode(key.server, user.userCode)) user.userCode = cards_.GenerateCode(key.server);
             if (!NameRules::IsValidName(user.playerName) || cards_.IsNameTaken(key.server, user.playerName))
-                user.playerName = cards_.GenerateName(key.server, dice);
+                user.playerName = cards_.GenerateName(key.server, random);
             player.seenAt = user.lastTime;
             Save(key, player);
         } catch (const DamagedPlayer&) {

@@ -37,7 +37,7 @@ public:
 
     // Writes the player cards of players from earlier versions, which had none. If several players have the
     // same name, only the first one keeps it.
-    void WriteMissingCards(Random& dice);
+    void WriteMissingCards(Random& random);
     // Imports players from still earlier versions, which had a file for each. The files are renamed, not
     // deleted.
     void ImportFiles(const std::string& folder);

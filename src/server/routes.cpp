@@ -175,7 +175,7 @@ std::span<const Route> Routes() {
         Serve<Guilds::SetMessage>(Api::SetGuildMessage),
         Serve<Guilds::Edit>(Api::EditGuild),
         Serve<Guilds::Leave>(Api::LeaveGuild),
-        Serve<Guilds::Disband>(Api::BreakGuild),
+        Serve<Guilds::Disband>(Api::DisbandGuild),
         Serve<GuildManagement::ListRequests>(Api::JoinRequests, Card),
         Serve<GuildManagement::DecideRequests>(Api::AnswerJoinRequests, Card),
         Serve<GuildManagement::Appoint>(Api::DelegateGuild),
@@ -190,7 +190,7 @@ std::span<const Route> Routes() {
         Serve<Books::Upgrade>(Api::UpgradeBook),
         Serve<Books::UpgradeSet>(Api::UpgradeBookSet),
         Serve<Wardrobe::WearOutfit>(Api::WearOutfit),
-        Serve<Wardrobe::WearWeaponLook>(Api::WearWeaponLook),
+        Serve<Wardrobe::WearWeaponSkin>(Api::WearWeaponSkin),
 
         Serve<SkillsAndPets::EnhanceSkill<GoodsType::ActiveSkill>>(Api::EnhanceActiveSkill),
         Serve<SkillsAndPets::EnhanceSkill<GoodsType::PassiveSkill>>(Api::EnhancePassiveSkill),

@@ -63,7 +63,7 @@ constexpr SignInStep PlatformStep{PlatformCanceled, PlatformFailed, NoPlatform, 
 constexpr SignInStep GuestStep{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
 constexpr SignInStep TokenStep{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
-// Uses real randomness instead of the game's dice. With a seed, every start would have the same id.
+// Uses real randomness instead of GameRandom. With a seed, every start would have the same id.
 std::string MakeStartId() {
     std::random_device device;
     return fmt::format("{:08x}{:08x}", device(), device());

@@ -18,7 +18,7 @@ public:
     void Enter(eMoveType) override { ClearCoupon(); }
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     void ClearCoupon();

@@ -78,7 +78,7 @@ void SleepScreen::Opened(const ScreenArguments&) {
     if (std::exchange(asleep_, true)) return;
     initialTotals_ = Totals::Now();
     mute_ = Mixer::SilenceAll();
-    battleHidden_ = BattleSwitches::Hide();
+    battleHidden_ = BattleSwitches::HideBattle();
     ServerClient::Instance().SetUnattended(true);
     PopupLayer::SetVisible(false);
     heroFigure_->object->SetActive(true);

@@ -47,7 +47,7 @@ protected:
         const auto add = [&](const auto& widgets) {
             for (const auto* widget : widgets)
                 if (CanBeSeen(widget->object) && !std::ranges::count(Exits, widget->object->Name()))
-                    targets.emplace_back(1000 * PressCount(widget->object) + dice.Int(0, 1000),
+                    targets.emplace_back(1000 * PressCount(widget->object) + random.Int(0, 1000),
                                          widget->object);
         };
         add(World::SceneRoot()->GetAll<Button>());
@@ -65,33 +65,33 @@ protected:
     // Puts one to three fingers on buttons and lifts them in any order, some after a drag.
     void Press() {
         std::vector<int> down;
-        for (int finger = 0, count = dice.Int(0, 3) ? 1 : dice.Int(2, 4); finger < count; ++finger) {
+        for (int finger = 0, count = random.Int(0, 3) ? 1 : random.Int(2, 4); finger < count; ++finger) {
             const Object* target = LeastPressedButton();
             if (!target) break;
             Input::PressTouch(ScreenPosition(target), finger);
             down.push_back(finger);
-            if (dice.Int(0, 2)) Run(0.04);
+            if (random.Int(0, 2)) Run(0.04);
         }
-        Run(dice.Int(0, 8) ? 0.04 : 0.9);
+        Run(random.Int(0, 8) ? 0.04 : 0.9);
         while (!down.empty()) {
-            const int finger = dice.Pick(down);
-            if (dice.Int(0, 10) == 0)
-                for (const Vec2 step{dice.Float(-60, 60), dice.Float(-60, 60)}; dice.Int(0, 6);) {
+            const int finger = random.Pick(down);
+            if (random.Int(0, 10) == 0)
+                for (const Vec2 step{random.Float(-60, 60), random.Float(-60, 60)}; random.Int(0, 6);) {
                     Input::MoveTouch(Input::TouchPosition(finger) + step, finger);
                     Run(0.02);
                 }
             Input::ReleaseTouch(false, finger);
             std::erase(down, finger);
-            if (dice.Int(0, 2)) Run(0.04);
+            if (random.Int(0, 2)) Run(0.04);
         }
-        Run(dice.Float(0.02f, 0.4f));
+        Run(random.Float(0.02f, 0.4f));
     }
     void TouchSomething() {
         if (TextField::IsAnyFocused()) {
-            Input::Type("Hero" + std::to_string(dice.Int(0, 100)));
+            Input::Type("Hero" + std::to_string(random.Int(0, 100)));
             Run(0.1);
         }
-        if (Views::TopCode() != 0 && dice.Int(0, 20) == 0)
+        if (Views::TopCode() != 0 && random.Int(0, 20) == 0)
             Input::PressBack();
         else
             Press();
@@ -133,13 +133,13 @@ protected:
     }
 
     std::map<std::string, int> presses_;
-    Random dice;
+    Random random;
 };
 
 // Returns whether a screen can be opened alone. The others need what a fight or another screen gives them.
 bool OpensByItself(const ScreenRow& row) {
-    return row.entry.place != ScreenEntry::None || row.jumps.Has(row.jumps.first) || row.name == "Menu" ||
-           row.name == "PlayerInfo" || row.name == "Stages";
+    return row.button.place != MainLayerButton::None || row.jumps.Has(row.jumps.first) ||
+           row.name == "Menu" || row.name == "PlayerInfo" || row.name == "Stages";
 }
 
 constexpr int Groups = 8;  // Each has every eighth screen of the table.
@@ -148,7 +148,7 @@ constexpr int Groups = 8;  // Each has every eighth screen of the table.
 
 TEST_P(EveryButtonTest, PressesCauseNoErrorsAndTheirResultsAreSaved) {
     const char* given = std::getenv("TAPS_SEED");
-    dice = Random(given ? unsigned(std::atoi(given)) : 1);
+    random = Random(given ? unsigned(std::atoi(given)) : 1);
     EnterAs({.rich = true});
     errors.clear();
     Log::SetMinLevel(LogLevel::Info);

@@ -34,8 +34,8 @@ protected:
     // Opens a screen by its button, which may lie in the menu, or directly if it has none.
     void OpenScreen(ScreenId id) {
         const ScreenRow& row = id.Row();
-        if (row.entry.place == ScreenEntry::Menu) Tap("openMenu");
-        if (row.entry.place == ScreenEntry::None)
+        if (row.button.place == MainLayerButton::Menu) Tap("openMenu");
+        if (row.button.place == MainLayerButton::None)
             Screens::Open(id);
         else
             Tap("open" + std::string(row.name));

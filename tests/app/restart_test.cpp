@@ -31,11 +31,11 @@ protected:
 
     // Makes a random change that needs no request.
     void MakeRandomChange() {
-        const auto random = [&](int count) { return dice.Int(0, count); };
+        const auto random = [&](int count) { return random.Int(0, count); };
         switch (random(10)) {
             case 0: BuyStatLevels(PaidWith::Gold, 1 + random(2), 1 + random(10)); break;
             case 1: BuyStatLevels(PaidWith::Points, 1 + random(7), 1); break;
-            case 2: return EditArmorPreset(random(2), 0, dice.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
+            case 2: return EditArmorPreset(random(2), 0, random.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
             case 3: return EditSkillPreset(random(2), 0, 1 + random(3));
             case 4: return EditPetPreset(random(2), 0, 1 + random(3));
             case 5: return random(2) ? ChangeArmorPreset(random(2)) : ChangePetPreset(random(2));
@@ -52,7 +52,7 @@ protected:
         ASSERT_TRUE(client.StartServer(error)) << error;
     }
 
-    Random dice{7};
+    Random random{7};
 };
 
 TEST_F(RestartTest, AKillAtAnyMomentLosesNothing) {
@@ -63,8 +63,8 @@ TEST_F(RestartTest, AKillAtAnyMomentLosesNothing) {
         if (n == 35) client.Server().Stop();
         if (n == 70) StartServer();
         MakeRandomChange();
-        if (dice.Int(0, 10) == 0) SaveService::StartSave();
-        GameLoop::StepVirtual(dice.Int(1, 30) * 0.05, 0.05f);
+        if (random.Int(0, 10) == 0) SaveService::StartSave();
+        GameLoop::StepVirtual(random.Int(1, 30) * 0.05, 0.05f);
         if (!serverAway) server = ServersCopy();
         NoteMoment(std::to_string(n), server);
     }

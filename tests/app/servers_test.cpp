@@ -19,7 +19,7 @@ protected:
         const fs::path buildFolder = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
         port = friendsServer.Start({.port = port,
                                     .contentFolder = options.game.contentFolder,
-                                    .packedFolder = buildFolder / "content",
+                                    .downloadsFolder = buildFolder / "content",
                                     .dataFolder = folder / "friends"},
                                    error);
         ASSERT_NE(port, 0) << error;

@@ -1,6 +1,6 @@
 #include <thread>
 
-#include "app/startup/first_view.h"
+#include "app/startup/splash_screen.h"
 #include "app/startup/title_screen.h"
 #include "core/format_string.h"
 #include "core/global.h"
@@ -55,7 +55,7 @@ protected:
 TEST_F(TitleTest, ThePictureIsShownFirst) {
     std::string error;
     ASSERT_TRUE(GameLoop::Open(options.game, error)) << error;
-    FirstView::Show();
+    SplashScreen::Show();
     const auto loading = World::LoadScene("start");
     const Ref<Object> picture = World::Find("picture");
     ASSERT_TRUE(picture);

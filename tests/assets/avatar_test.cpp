@@ -160,7 +160,7 @@ TEST_F(AvatarTest, MasksAndGuardiansChangeWithTheirLevels) {
         EXPECT_EQ(Figures::MaskOfLevel(level), mask) << level;
     for (const auto& [robot, level, look] :
          {std::tuple{1, 0, 1}, {1, 4, 1}, {1, 5, 2}, {1, 15, 4}, {2, 0, 5}, {2, 15, 8}})
-        EXPECT_EQ(Figures::Guardian(robot, level), "guardian/" + std::to_string(look));
+        EXPECT_EQ(Figures::Robot(robot, level), "guardian/" + std::to_string(look));
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ TEST_F(CatalogTest, HasAnIconForAllGoods) {
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Tower), nullptr);
     EXPECT_EQ(Assets::GetDungeonTier(4)->name, "2");
-    EXPECT_EQ(Assets::GetDungeonTierNumber(4)->name, "n0");
+    EXPECT_EQ(Assets::GetDungeonTierNumeral(4)->name, "n0");
 }
 
 TEST_F(CatalogTest, TracksFollowEachOther) {

@@ -325,7 +325,7 @@ TEST_F(BattleHudTest, EveryKindOfBattleEndsNormallyWithoutTheServer) {
 TEST_F(BattleHudTest, TheFightGoesOnWhileScreensHideIt) {
     EnterNew();
     const uint32_t seen = Camera::Main()->layerMask;
-    Hold one = BattleSwitches::Hide(), other = BattleSwitches::Hide();
+    Hold one = BattleSwitches::HideBattle(), other = BattleSwitches::HideBattle();
     one.Release();
     Win();
     Run(0.4);

@@ -17,7 +17,7 @@ class DungeonTest : public BattleFixture {
 protected:
     static SpawnOrders Wave(eBattleType type, int level, int wave, Vec2 hero = {}) {
         return DungeonWaves(DungeonKindOf(type), *DataHandler::GetDungeonRow(type), level)
-            .Orders(wave, hero, Dice());
+            .Orders(wave, hero, GameRandom());
     }
     static BattleRun<DungeonMode> Enter(eBattleType type, int level = 1) {
         auto run = BattleManager::Begin<DungeonMode>(type, level);

@@ -480,7 +480,7 @@ TEST_F(NightModeTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
             const SlotSet able = Field().combat.field.canFight;
             for (int i = able.Next(0, Battlefield::MonsterSlots); i >= 0;
                  i = able.Next(i + 1, Battlefield::MonsterSlots))
-                EXPECT_TRUE(HasFigure(i, Field().monsters.OrderOf(i).row.id));
+                EXPECT_TRUE(HasFigure(i, Field().monsters.SpawnOrderOf(i).row.id));
             KillEnemies();
             return run->ResultIfEnded();
         }));

@@ -72,7 +72,7 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
         {CrtDmgInc, 300'000, hero(&FighterStats::criticalDamage), 300'000, 600'000},
         {MovInc, 100'000, hero(&FighterStats::moveSpeed), 100'000, 200'000},
         {PierceInc, 50'000, hero(&FighterStats::pierce), 50'000, 100'000},
-        {NormalAtkInc, 200'000, hero(&FighterStats::basicAttackDamage), 200'000, 400'000},
+        {NormalAtkInc, 200'000, hero(&FighterStats::basicAttackDamageRate), 200'000, 400'000},
         {SkillDmgInc, 200'000, hero(&FighterStats::skillDamage), 200'000, 400'000},
         {NormalAtkTarget, 1, hero(&FighterStats::basicAttackTargets), 1, 2},
         {Heal, 300'000, heroHealth, 300, 500},  // The hero has all his health again.

@@ -36,13 +36,13 @@ protected:
     void PlayToRandomMoment() {
         ASSERT_TRUE(Until(6, Fighting));
         Step(Arrival);
-        const int moment = dice.Int(0, 4);
+        const int moment = random.Int(0, 4);
         if (moment == 1) KillEnemies();
         if (moment == 2) {
             ASSERT_TRUE(Win());
         }
         if (moment == 3) Field().hero.Die();
-        if (moment >= 2) Step(dice.Float(0, 3.5f));
+        if (moment >= 2) Step(random.Float(0, 3.5f));
     }
 
     void End(BattleRun<SideMode>& run, Ending ending) {
@@ -53,12 +53,12 @@ protected:
             EXPECT_EQ(shown, Field().monsters.AliveCount());
             EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0) << "nobody is left of the stage";
         }
-        Step(ending >= Ending::Lose ? dice.Float(0, 1) : dice.Float(0, 7));
+        Step(ending >= Ending::Lose ? random.Float(0, 1) : random.Float(0, 7));
         switch (ending) {
             case Ending::Leave: return run->Leave();
             case Ending::Drop: run = {}; return;
             case Ending::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
-            case Ending::Replace: run = Samples::Begin(Samples::Kinds[dice.Int(0, 12)]); break;
+            case Ending::Replace: run = Samples::Begin(Samples::Kinds[random.Int(0, 12)]); break;
             case Ending::Lose: Until(2, [] { return Field().hero.LoseHealth(FullRate), !Fighting(); }); break;
             case Ending::Win:
                 Until(8, [] { return KillEnemies(), !Fighting(); });
@@ -67,7 +67,7 @@ protected:
                 if (!run->ResultIfEnded()) Field().flow.clock.Start(1);
                 Until(2, [] { return !Fighting(); });
         }
-        Step(dice.Float(0, 2.5f));  // Before, during or after the battle's end.
+        Step(random.Float(0, 2.5f));  // Before, during or after the battle's end.
         if (ending >= Ending::Lose) {
             run->Leave();
             ASSERT_TRUE(run->ResultIfEnded());
@@ -107,7 +107,7 @@ protected:
             EXPECT_TRUE(Seen(visible)) << visible;
     }
 
-    Random dice{uint64_t(GetParam())};
+    Random random{uint64_t(GetParam())};
 };
 
 TEST_P(SideBattlesTest, TheStagesGoOnAsTheyWere) {

@@ -175,7 +175,7 @@ TEST_F(SkillsInBattleTest, DrawingDoesntChangeTheFight) {
             path.insert(path.end(), {Fight().hero.Position().x, Fight().hero.HealthFraction()});
         }
         EXPECT_GT(Slot(3).uses, 0);
-        return std::pair(path, Dice().Int(0, 1'000'000));
+        return std::pair(path, GameRandom().Int(0, 1'000'000));
     };
     EXPECT_TRUE(play(true) == play(false));
 }

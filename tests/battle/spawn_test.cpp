@@ -26,7 +26,7 @@ protected:
     static SpawnOrders Wave(int stage, bool last, Vec2 hero = {}) {
         const dArea row{
             .monsterNormal = {1, 2}, .monsterEpic = {3, 4}, .monsterBoss = {5}, .hp = 100, .atk = 10};
-        return StageWaves::Orders(row, stage, last, hero, Dice());
+        return StageWaves::Orders(row, stage, last, hero, GameRandom());
     }
 };
 
@@ -87,7 +87,7 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
 
 TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
     const auto split = [](MonsterField& field, int slot) {
-        const BaseStats& stats = field.OrderOf(slot).baseStats;
+        const BaseStats& stats = field.SpawnOrderOf(slot).baseStats;
         SpawnOrder piece =
             MakeSpawnOrder(DataHandler::GetMonster(1), {stats.attack, stats.health / 2}, CommonSlots);
         for (float offset : {-1.f, 1.f}) {
@@ -143,7 +143,8 @@ TEST_F(SpawnTest, OnlyMonstersWithAStunningAttackStun) {
 TEST_F(SpawnTest, TheFirstTenStagesEndWithDifferentMonsters) {
     std::set<int> foes;
     for (int stage = 101; stage <= 110; ++stage)
-        foes.insert(StageWaves::Orders(DataHandler::GetArea(stage), stage, true, {}, Dice()).front().row.id);
+        foes.insert(
+            StageWaves::Orders(DataHandler::GetArea(stage), stage, true, {}, GameRandom()).front().row.id);
     EXPECT_EQ(foes.size(), 10u);
 }
 

@@ -262,7 +262,7 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
         {Pierce, totals.Total(Pierce), stats.pierce, arena.pierce},
         {CrtRate, totals.Total(CrtRate), stats.criticalRate, arena.criticalRate},
         {CrtDam, totals.Total(CrtDam), int(stats.criticalDamage), int(arena.criticalPower)},
-        {NormalAtk, totals.Total(NormalAtk), stats.basicAttackDamage - FullRate, arena.normalAtkDamage},
+        {NormalAtk, totals.Total(NormalAtk), stats.basicAttackDamageRate - FullRate, arena.normalAtkDamage},
         {SummonDmg, totals.Total(SummonDmg), stats.summonBonus.damage, arena.summonDamage},
         {AtkBase, Damage::Scaled(totals.Attack(), totals.Total(DmgFinal)), stats.basicAttack,
          Damage::Scaled(arena.charAtk, arena.damageFinal)},

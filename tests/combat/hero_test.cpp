@@ -64,7 +64,7 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
     EXPECT_EQ(combat->meter.BasicAttackDamagePerSecond(), 2 * 3 * 15'000);
 
     combat->SetRules({});
-    EXPECT_EQ(hero->Stats().basicAttackDamage, 1'300'000) << "a night's bonus ends with the night";
+    EXPECT_EQ(hero->Stats().basicAttackDamageRate, 1'300'000) << "a night's bonus ends with the night";
 }
 
 // The scene "sparring" has a plain fighter in the hero's place.

@@ -194,7 +194,7 @@ TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
             hero->SetStatus(IdleStats(1000), true);
             Hold still = hero->frozen.Acquire();
             Step(1.3);
-            const int plain = hero->Stats().basicAttackDamage / 1000;
+            const int plain = hero->Stats().basicAttackDamageRate / 1000;
             EXPECT_EQ(LostHealth(monster) - before,
                       plain + (c.extra.contains(attack) ? c.extra.at(attack) : 0))
                 << c.id << " awakened " << c.awakening << ", blow " << attack;

@@ -94,7 +94,7 @@ TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
                 id == Jelly ? 1 : double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
             const double hit = printed * total * (awakenings >= promise.strongerFrom ? 1.3 : 1) *
                                (awakenings >= promise.criticalFrom ? 2 : 1);
-            const SkillRecord& record = *combat->meter.Find(id);
+            const SkillTotals& record = *combat->meter.Find(id);
             const int hits = promise.hits[size_t(awakenings)];
             EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
             EXPECT_NEAR(record.totalDamage.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
@@ -415,7 +415,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
         return 2 * double(row.atkValue + (Level - 1) * row.atkValueInc);
     };
     const auto dealt = [this](int id) {
-        const SkillRecord& record = *combat->meter.Find(id);
+        const SkillTotals& record = *combat->meter.Find(id);
         return record.totalDamage.ToFloat() / float(record.hits);
     };
     skills->Tap(0);
@@ -480,9 +480,9 @@ TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
         Step(15);
     }
     BigInt counted, lost;
-    for (const SkillRecord& record : combat->meter.Records()) counted += record.totalDamage;
+    for (const SkillTotals& record : combat->meter.Skills()) counted += record.totalDamage;
     for (const Monster* target : targets) lost += LostHealth(*target);
-    EXPECT_EQ(combat->meter.Records().size(), size_t(SkillCount));
+    EXPECT_EQ(combat->meter.Skills().size(), size_t(SkillCount));
     EXPECT_GT(lost, 0);
     EXPECT_EQ(counted, lost);
 
@@ -497,7 +497,7 @@ TEST(DamageMeterTest, ARecordAddsUpTheHitsOfEachUse) {
     meter.CountHit(4, 1000);  // The meter is still off.
     meter.enabled = true;
     meter.CountHit(5, 1000);
-    const SkillRecord& record = meter.Records().at(0);
+    const SkillTotals& record = meter.Skills().at(0);
     EXPECT_EQ(record.DamagePerUse() + record.DamagePerSecond() + record.totalDamage, 0);
     for (const int damage : {30, 50}) {
         meter.CountUse(4);

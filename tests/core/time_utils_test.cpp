@@ -41,7 +41,7 @@ TEST_F(TimeUtilsTest, FindsTheNextDayWeekSeasonAndMonth) {
             Start(now.AddSeconds(deviceAhead), now, 7);
             EXPECT_EQ(NextDay().ToString(), day.ToString());
             EXPECT_EQ(NextWeek().ToString(), week.ToString());
-            EXPECT_EQ(NextSeason(), week.AddHours(-10));
+            EXPECT_EQ(SeasonEnd(), week.AddHours(-10));
             EXPECT_EQ(NextMonth().ToString(), month.ToString());
             EXPECT_EQ(Today(), day.AddDays(-1));
             EXPECT_EQ(TimeToNextDay().WholeSeconds(), (day - now).WholeSeconds());

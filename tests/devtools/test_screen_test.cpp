@@ -163,7 +163,7 @@ TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     const DamageMeter& meter = combat.meter;
     ASSERT_TRUE(Until([&] { return !meter.Records().empty() && meter.Records()[0].hits > 0; }, 120));
     Run(0.1);
-    const SkillRecord& record = meter.Records()[0];
+    const SkillDamage& record = meter.Records()[0];
     const auto value = [&](int n) {
         const Object* found = World::Find("table/rows")->Child(record.slot)->Child("values")->Child(n);
         return found->Get<Label>()->Text();

@@ -32,7 +32,7 @@ protected:
         const Player stored = Stored();
         return FindRow(stored.play.playBook, book)->cnt;
     }
-    static bool HasDot() { return Screens::Find("Book")->Badge(); }
+    static bool HasDot() { return Screens::Find("Book")->HasBadge(); }
 };
 
 TEST_F(BookTest, StaysLockedAndWithoutADotUntilItsStage) {
@@ -139,10 +139,11 @@ TEST_F(BookTest, AMonsterOfASetIsShownBesideTheListWhichDoesntScroll) {
 // The book's table and the stages' table are edited separately.
 TEST_F(BookTest, EveryMonsterAppearsInTheStagesThatTheBookNames) {
     EnterWith(120, {});
-    Random dice(3);
-    const auto appears = [&dice](int stage, int monster) {
+    Random random(3);
+    const auto appears = [&random](int stage, int monster) {
         for (int wave = 0; wave < 40; ++wave)
-            for (const SpawnOrder& order : StageWaves::Orders(GetArea(stage), stage, wave % 2 == 0, {}, dice))
+            for (const SpawnOrder& order :
+                 StageWaves::Orders(GetArea(stage), stage, wave % 2 == 0, {}, random))
                 if (order.row.id == monster) return true;
         return false;
     };

@@ -304,7 +304,7 @@ TEST_F(SummonTest, ADotLeadsToEachRewardThatWaits) {
     });
     BigInt tickets;
     for (int level = 3; level <= 5; level++) {
-        EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Screens::Find("Summon")->Badge());
+        EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Screens::Find("Summon")->HasBadge());
         EXPECT_FALSE(Seen("level/reward/tick"));
         if (level == 3) ExpectViewFits("summon_reward");
         Press("foot/claim");
@@ -312,7 +312,7 @@ TEST_F(SummonTest, ADotLeadsToEachRewardThatWaits) {
         tickets += GetSummonLevel(eGachaType::Weapon, level)->rewardCount;
     }
     EXPECT_EQ(tickets, Goods->gachaWeapon);
-    EXPECT_FALSE(Seen("foot/claim") || Screens::Find("Summon")->Badge());
+    EXPECT_FALSE(Seen("foot/claim") || Screens::Find("Summon")->HasBadge());
     EXPECT_TRUE(Seen("level/reward/tick"));
     Press("odds/level/nextButton");
     EXPECT_EQ(Says("odds/level/titleText"), "Weapon summons Lv.6");

@@ -74,7 +74,7 @@ TEST_F(SupplyTest, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EXPECT_EQ(Toast(), "The next crate is still on its way.");
 
     ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 15));
-    EXPECT_TRUE(Screens::Find("Supply")->Badge());
+    EXPECT_TRUE(Screens::Find("Supply")->HasBadge());
     ExpectViewFits("supply");
     Press("collect");
     EXPECT_FALSE(Seen("collect/badge"));

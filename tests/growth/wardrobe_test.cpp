@@ -80,7 +80,7 @@ TEST_F(WardrobeTest, DotsLeadToWhatIsNewUntilItWasSeen) {
     EnterAs({});
     DataHandler::wardrobe.weaponSkins.Add(12);
     GameScreen& wardrobe = *Screens::Find("Wardrobe");
-    EXPECT_TRUE(wardrobe.Badge());
+    EXPECT_TRUE(wardrobe.HasBadge());
     Router::Jump(eMoveType::CostumeCloth);
     Run(0.4);
     EXPECT_TRUE(Seen("tabWeaponSkins/badge") && !Seen("tabOutfits/badge"));
@@ -89,7 +89,7 @@ TEST_F(WardrobeTest, DotsLeadToWhatIsNewUntilItWasSeen) {
     EXPECT_EQ(wardrobe.TopViewCode(), 43100);
     EXPECT_TRUE(Seen("sets/content/cell5/pieces/tile1/sign"));
     Press("tabOutfits");
-    EXPECT_FALSE(wardrobe.Badge());
+    EXPECT_FALSE(wardrobe.HasBadge());
 }
 
 TEST_F(WardrobeTest, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreThere) {

@@ -12,7 +12,7 @@ using namespace DataHandler;
 
 class DailyGiftsAndNoticesTest : public PlayerFixture {
 protected:
-    static bool HasDot() { return Screens::Find("Attendance")->Badge(); }
+    static bool HasDot() { return Screens::Find("Attendance")->HasBadge(); }
 };
 
 TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {

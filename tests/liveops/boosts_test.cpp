@@ -72,7 +72,7 @@ TEST_F(BoostsTest, ALevelRisesOnceTheServerHasAnswered) {
     Watch(Attack);
     events.boosts->atkExp = BoostRules::SecondsPerAd;
     Run(1.1);
-    EXPECT_TRUE(Screens::Find("AdBuffs")->Badge());
+    EXPECT_TRUE(Screens::Find("AdBuffs")->HasBadge());
     const int64_t before = BonusOf(Attack);
     FailOnce("buff/up");
     Press(Card(Attack, "raise"));
@@ -87,7 +87,7 @@ TEST_F(BoostsTest, ALevelRisesOnceTheServerHasAnswered) {
     Run(1);
     EXPECT_EQ(events.boosts->atkLv, 2);
     EXPECT_EQ(BonusOf(Attack), before + 20000);
-    EXPECT_FALSE(Screens::Find("AdBuffs")->Badge());
+    EXPECT_FALSE(Screens::Find("AdBuffs")->HasBadge());
     ComeBack();
     EXPECT_EQ(events.boosts->atkLv, 2);
     EXPECT_GE(events.boosts->atkExp, BoostRules::SecondsPerAd);

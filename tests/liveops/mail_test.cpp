@@ -39,7 +39,7 @@ protected:
 };
 
 TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
-    EXPECT_TRUE(Screens::Find("Mail")->Badge());
+    EXPECT_TRUE(Screens::Find("Mail")->HasBadge());
     OpenScreen("Mail");
     EXPECT_EQ(Says("cell1/timeLeft"), "42 min left");
     EXPECT_EQ(Says("cell0/more"), "+2");
@@ -68,7 +68,7 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     EXPECT_FALSE(Seen("goodsPopup/goods/content/tile4"));  // Equal goods are added up.
     Tap("goodsPopup/yes");
     EXPECT_EQ(Says("window/empty"), "No new mail.");
-    EXPECT_FALSE(Screens::Find("Mail")->Badge());
+    EXPECT_FALSE(Screens::Find("Mail")->HasBadge());
     Tap("claimAll");
     EXPECT_EQ(Says("toastTop/message"), "There is nothing to claim.");
     ExpectViewFits("mail_empty");
@@ -134,7 +134,7 @@ TEST_F(MailTest, ExpiredLettersDisappearWithTheirBadge) {
     Run(300);
     reopen();
     EXPECT_TRUE(Until([] { return Seen("window/empty"); }, 5));
-    EXPECT_FALSE(Screens::Find("Mail")->Badge());
+    EXPECT_FALSE(Screens::Find("Mail")->HasBadge());
 }
 
 }  // namespace

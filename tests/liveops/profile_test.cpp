@@ -22,10 +22,10 @@ protected:
 
 TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     EnterAs({});
-    EXPECT_FALSE(Screens::Find("Profile")->Badge());
+    EXPECT_FALSE(Screens::Find("Profile")->HasBadge());
     AddRecord(eCondition::MonsterCnt, 1000);
     Run(61);
-    EXPECT_TRUE(Screens::Find("Profile")->Badge());
+    EXPECT_TRUE(Screens::Find("Profile")->HasBadge());
     OpenScreen("Profile");
     ExpectViewFits("profile_icons");
     EXPECT_TRUE(Seen("Profile/rail/tabBattle/badge"));

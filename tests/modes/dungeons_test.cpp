@@ -122,7 +122,7 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
         Run(0.3);
     }
     EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.IsAutomatic(), automatic);
-    EXPECT_FALSE(Screens::Find("BattleMenu")->Badge());
+    EXPECT_FALSE(Screens::Find("BattleMenu")->HasBadge());
 
     const cGoodsData goods = *Goods;
     ComeBack();
@@ -501,10 +501,10 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     Run(0.3);
     EXPECT_EQ(Views::TopCode(), 0);
     EXPECT_TRUE(IsShown(FormatString::TextOpenStageClear(dungeons.goldVault.row->openStage)));
-    EXPECT_FALSE(Screens::Find("BattleMenu")->Badge());
+    EXPECT_FALSE(Screens::Find("BattleMenu")->HasBadge());
 
     PlayData->clearStage = dungeons.stoneQuarry.row->openStage;
-    EXPECT_TRUE(Screens::Find("BattleMenu")->Badge());
+    EXPECT_TRUE(Screens::Find("BattleMenu")->HasBadge());
     for (const auto& [jump, code] :
          {std::pair{eMoveType::DgStone, StonesTab}, {eMoveType::DgGold, GoldTab}}) {
         Router::Jump(jump);

@@ -49,7 +49,7 @@ const fs::path Project = SOURCE_FOLDER, Examples = EXAMPLES_FOLDER;
 
 constexpr ScreenRow KennelRow = [] {
     using enum ScreenKind;
-    using enum ScreenEntry::Place;
+    using enum MainLayerButton::Place;
     const ScreenRow rows[] = {
 #include "new/src/ui/screens/screen_table.h"
     };
@@ -142,7 +142,7 @@ TEST_F(RecipesTest, AScreenIsReachedFromTheMenu) {
     for (const ScreenRow& row : ScreenTable) {
         EXPECT_NE(row.code, KennelRow.code) << row.name;
         const bool sameButton =
-            row.entry.place == KennelRow.entry.place && row.entry.order >= KennelRow.entry.order;
+            row.button.place == KennelRow.button.place && row.button.order >= KennelRow.button.order;
         EXPECT_FALSE(sameButton) << row.name;
     }
     EnterNew();
@@ -225,7 +225,7 @@ TEST_F(RecipesTest, AMonsterAppearsInItsStageAndSplits) {
     Battle& battle = BattleManager::CurrentBattle();
     const auto slotOf = [&](int monster) {
         for (int slot = 0; slot < Battlefield::MonsterSlots; ++slot)
-            if (battle.monsters.At(slot).CanFight() && battle.monsters.OrderOf(slot).row.id == monster)
+            if (battle.monsters.At(slot).CanFight() && battle.monsters.SpawnOrderOf(slot).row.id == monster)
                 return slot;
         return -1;
     };

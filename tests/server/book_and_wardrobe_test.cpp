@@ -51,9 +51,9 @@ TEST_F(BookAndWardrobeHandlersTest, OnlyWhatIsOwnedIsWorn) {
     Give(GoodsType::Outfit, 3, 1);
     Give(GoodsType::WeaponSkin, 4, 1);
     EXPECT_EQ(Refusal(Api::WearOutfit, {4}), INVALID_DATA);
-    EXPECT_EQ(Refusal(Api::WearWeaponLook, {3}), INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::WearWeaponSkin, {3}), INVALID_DATA);
     EXPECT_EQ(Ask(Api::WearOutfit, {3}).playCostumeInfo->weaponId, 1);
-    Ask(Api::WearWeaponLook, {4});
+    Ask(Api::WearWeaponSkin, {4});
     EXPECT_EQ(Stored().play.playCostumeInfo->outfitId, 3);
     EXPECT_EQ(Stored().play.playCostumeInfo->weaponId, 4);
 }

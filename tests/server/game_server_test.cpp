@@ -45,7 +45,7 @@ protected:
     GameServerTest() {
         Clock::UseVirtual(Start);
         settings_.contentFolder = SOURCE_FOLDER "/content";
-        settings_.packedFolder = (folder_ / "packed").string();
+        settings_.downloadsFolder = (folder_ / "packed").string();
         settings_.dataFolder = (folder_ / "players").string();
         settings_.seed = 1;
         fs::create_directories(folder_ / "packed/event");
@@ -333,7 +333,7 @@ TEST_F(GameServerTest, ServesContentAndNothingElse) {
 
 TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
     Login();
-    Files::Write(settings_.packedFolder + "/Localization.xml",
+    Files::Write(settings_.downloadsFolder + "/Localization.xml",
                  "<texts>" + std::string(100'000, ' ') + "</texts>");
     for (const std::string path : {"api/game/system", "marmot-live/Localization.xml"}) {
         const std::string plain = Send(path).body;
@@ -346,7 +346,7 @@ TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
         EXPECT_TRUE(Send(path).body == plain);
         host_ = "127.0.0.1";
     }
-    Files::Write(settings_.packedFolder + "/Localization.xml", "<new/>");
+    Files::Write(settings_.downloadsFolder + "/Localization.xml", "<new/>");
     EXPECT_EQ(Send("marmot-live/Localization.xml").body, "<new/>");
 }
 

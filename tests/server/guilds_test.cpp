@@ -69,7 +69,7 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
          GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
         {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
          GUILD_NO_AUTH},
-        {"break", [&] { return Refusal(Api::BreakGuild, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
+        {"break", [&] { return Refusal(Api::DisbandGuild, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
          GUILD_NO_AUTH, GUILD_NO_AUTH},
     };
     for (const Operation& operation : operations)
@@ -166,7 +166,7 @@ TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
     const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     SignIn("leader");
-    EXPECT_EQ(Refusal(Api::BreakGuild, {}), GUILD_NO_AUTH);
+    EXPECT_EQ(Refusal(Api::DisbandGuild, {}), GUILD_NO_AUTH);
     const std::string mia = CodeOf("mia");
     Ask(Api::LeaveGuild, {});
     SignIn("leader");
@@ -175,7 +175,7 @@ TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
     Ask(Api::EditGuild, approval);
     Join("nora", guild);
     SignIn("leader");
-    EXPECT_FALSE(Ask(Api::BreakGuild, {}).guild);
+    EXPECT_FALSE(Ask(Api::DisbandGuild, {}).guild);
     EXPECT_EQ(GetGuildInfo("nora").curJoin, eJoin::Refused);
     EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_NO_GUILD);
     SignIn("leader");
@@ -449,11 +449,11 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
     }
     const dGuildSys& rules = *Data().sysGuild;
     const GuildGains& gains = Tables().ServerData().guildGains;
-    Random dice(5);
-    const auto any = [&dice](auto& rows) -> auto& { return rows[dice.Int(0, int(std::size(rows)))]; };
+    Random random(5);
+    const auto any = [&random](auto& rows) -> auto& { return rows[random.Int(0, int(std::size(rows)))]; };
     std::map<std::string, int> successes;
     for (int request = 0; request < 3000; request++) {
-        Clock::Advance(dice.Int(0, 1800));
+        Clock::Advance(random.Int(0, 1800));
         TestPlayer& player = any(players);
         Use(player.account, "G1");
         const auto guilds = Ask(Api::Guilds, {1, 0}).result;
@@ -463,11 +463,11 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         const std::string other = any(members).userCode;
         const bool decides = Refusal(Api::JoinRequests, {}) == NONE;
         const auto requests = decides ? Ask(Api::JoinRequests, {}).joinList : std::vector<dGuildJoin>();
-        const int id = requests.empty() ? dice.Int(1, 60) : requests.back().id;
-        const auto role = static_cast<eAuthentication>(dice.Int(0, 3));
-        const int facility = dice.Int(1, 5), quest = dice.Int(2, 4);
+        const int id = requests.empty() ? random.Int(1, 60) : requests.back().id;
+        const auto role = static_cast<eAuthentication>(random.Int(0, 3));
+        const int facility = random.Int(1, 5), quest = random.Int(2, 4);
         const cGuild changed =
-            GuildRequest("Guild" + std::to_string(dice.Int(0, 3)), eJoinType{dice.Int(0, 2)});
+            GuildRequest("Guild" + std::to_string(random.Int(0, 3)), eJoinType{random.Int(0, 2)});
         const std::pair<const char*, std::function<eErrorCode()>> operations[] = {
             {"found", [&] { return Refusal(Api::CreateGuild, changed); }},
             {"join", [&] { return Refusal(Api::JoinGuild, {guild}); }},
@@ -484,9 +484,9 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
             {"appoint", [&] { return Refusal(Api::DelegateGuild, {other, role}); }},
             {"banish", [&] { return Refusal(Api::BanishMember, {other, None}); }},
             {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }},
-            {"break", [&] { return Refusal(Api::BreakGuild, {}); }},
+            {"break", [&] { return Refusal(Api::DisbandGuild, {}); }},
         };
-        if (dice.Int(0, 200) == 0) {
+        if (random.Int(0, 200) == 0) {
             Ask(Api::RemovePlayer, {});
             begin(player);
             continue;
@@ -494,7 +494,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         const auto& [name, send] = any(operations);
         requestId_ = std::to_string(request);
         const eErrorCode code = send();
-        for (int lost = dice.Int(0, 3); lost > 0; lost--) EXPECT_EQ(send(), code) << name;
+        for (int lost = random.Int(0, 3); lost > 0; lost--) EXPECT_EQ(send(), code) << name;
         requestId_.clear();
         if (code != NONE) continue;
         successes[name]++;

@@ -35,13 +35,14 @@ TEST_F(RankingTest, HigherPointsRankFirstAndEqualPointsByTheirTime) {
         int reachedAt = 0;
     };
     std::map<int, Score> scores;
-    Random dice;
+    Random random;
     Ranking rankings[] = {{database_, 1, "duels"}, {database_, 2, "duels"}};
     Ranking(database_, 1, "others").SetScore(1, 5, {});
     for (int now = 1; now <= 3000; now++) {
-        const int player = dice.Int(1, Players + 1);
+        const int player = random.Int(1, Players + 1);
         // Some points are equal, and some have the same first digits.
-        const BigInt points = BigInt::PowerOfTen(dice.Int(0, 4) * 19) * dice.Int(0, 400) + dice.Int(0, 2);
+        const BigInt points =
+            BigInt::PowerOfTen(random.Int(0, 4) * 19) * random.Int(0, 400) + random.Int(0, 2);
         if (const auto before = scores.find(player);
             before == scores.end() || before->second.points != points)
             scores[player] = {points, now / 10};

@@ -48,7 +48,7 @@ protected:
     PlayerStore players_{database_, cards_, [](Player& player) {
                              if (!player.play.playCostumeInfo) player.play.playCostumeInfo.emplace();
                          }};
-    Random dice_;
+    Random random_;
 };
 
 TEST_F(SchemaTest, ADatabaseFromBeforeTheNumberedStepsIsUpdated) {
@@ -78,7 +78,7 @@ TEST_F(SchemaTest, OldPlayersGetCardsWithUniqueCodesAndNames) {
     AddOldPlayer("~robot", "5", "Robo");
     database_.Run("INSERT INTO players VALUES ('eve', 1, '', '', '{')");
     MigrateDatabase(database_);
-    for (int start = 0; start < 2; start++) players_.WriteMissingCards(dice_);
+    for (int start = 0; start < 2; start++) players_.WriteMissingCards(random_);
 
     const PlayerCard anna = *cards_.CardOf({"anna", 1});
     EXPECT_EQ(anna.code, "1");

@@ -118,7 +118,7 @@ TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     });
     EXPECT_TRUE(IsToastShown(GetText("guild_full_join")));
     EXPECT_EQ(Says("left/guilds/content/cell0/state"), "11 / 11");
-    join("badgers", [&] { ben.Ask(Api::BreakGuild, {}); });
+    join("badgers", [&] { ben.Ask(Api::DisbandGuild, {}); });
     EXPECT_TRUE(IsToastShown(GetText("guild_noguild")));
     EXPECT_NE(Says("left/guilds/content/cell0/nameText"), "Badgers");
     EXPECT_EQ(Says("left/guilds/content/cell0/nameText"), Says("detail/about/nameText"));
@@ -130,7 +130,7 @@ TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     ASSERT_EQ(Says(first + "/nameText"), "Foxes");
     Tap("left/guilds/content/cell1");
     Run(0.5);
-    cleo.Ask(Api::BreakGuild, {});
+    cleo.Ask(Api::DisbandGuild, {});
     Tap(first);
     Run(0.5);
     EXPECT_NE(Says(first + "/nameText"), "Foxes");

@@ -72,7 +72,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     Tap("Guild/stage/square/world/houses/hall");
     EXPECT_TRUE(Heard("BtnPress"));
     EXPECT_EQ(screen.TopViewCode(), 99003);
-    EXPECT_TRUE(screen.Badge());
+    EXPECT_TRUE(screen.HasBadge());
     ExpectViewFits("guild lobby");
     const int gems = DataHandler::GetGems(), coins = DataHandler::Goods->guildCoin;
     client.Server().SetFaults({.paths = {{.path = "guild/attend", .drop = true, .times = 1}}});

@@ -18,7 +18,7 @@ protected:
         PlayData->userCode = "ME";
         TimeUtils::SetServerTime(Noon);
         guild.joined = cGuild{.id = 1, .maxLv = 2, .lv = 3};
-        guild.contributions = cGuildFacilityPlay::BuiltIn(Noon);
+        guild.remainingDonations = cGuildFacilityPlay::BuiltIn(Noon);
         for (auto& levels : guild.facilityLevels) levels = {{1, 0, 100}, {2, 10, 200}, {3, 20, 300}};
         for (int i = 0; i < 4; i++) guild.facilities[i] = {i + 1, 1, 0};
     }
@@ -74,8 +74,8 @@ TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
     };
     for (auto& c : cases) {
         guild.facilities[0] = c.facility;
-        guild.contributions->gunAvail = c.free;
-        guild.contributions->gunAvailP = c.paid;
+        guild.remainingDonations->gunAvail = c.free;
+        guild.remainingDonations->gunAvailP = c.paid;
         EXPECT_EQ(GetGuildFacilityState(0), c.state) << c.facility.lv << " " << c.facility.exp;
     }
     guild.facilities[0] = {1, 1, 500};
@@ -93,7 +93,7 @@ TEST_F(ArenaGuildTest, GuildMissionsReadTodaysRecord) {
     guild.quests[2].cond = 2;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildQuestClearTotal), 1);
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 0);
-    guild.contributions->gunAvail = guild.contributions->cashAvailP = 0;
+    guild.remainingDonations->gunAvail = guild.remainingDonations->cashAvailP = 0;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 2);
     for (auto& facility : guild.facilities) facility.lv = 3;  // All facilities are complete.
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 99);
@@ -110,8 +110,8 @@ TEST_F(ArenaGuildTest, GuildMissionsReadTodaysRecord) {
     ResetGuild();
     EXPECT_FALSE(guild.members[0].dailyQuest);
     EXPECT_EQ(guild.quests[2].cond, 0);
-    EXPECT_EQ(guild.contributions->gunAvail, 1);
-    EXPECT_EQ(guild.contributions->refreshAt, TimeUtils::NextDay());
+    EXPECT_EQ(guild.remainingDonations->gunAvail, 1);
+    EXPECT_EQ(guild.remainingDonations->refreshAt, TimeUtils::NextDay());
 }
 
 // Noon is a Tuesday.

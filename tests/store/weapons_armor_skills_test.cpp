@@ -252,10 +252,10 @@ TEST_F(WeaponsArmorSkillsTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
                             {.sid = 1, .awakenGrade = 4},
                             {.sid = 2, .awakenGrade = 2}});
     for (int i = 0; i < 2; i++) LoadPassiveSkillTable({{.id = 1}, {.id = 2}});
-    EXPECT_EQ(GetPassiveRow(1).NormalEffect.size(), 1u);
-    EXPECT_EQ(GetPassiveRow(1).FirstAwaken.size(), 0u);
-    EXPECT_EQ(GetPassiveRow(1).SecondAwaken.size(), 1u);
-    EXPECT_EQ(GetPassiveRow(2).FirstAwaken.size(), 1u);
+    EXPECT_EQ(GetPassiveSkillRow(1).NormalEffect.size(), 1u);
+    EXPECT_EQ(GetPassiveSkillRow(1).FirstAwaken.size(), 0u);
+    EXPECT_EQ(GetPassiveSkillRow(1).SecondAwaken.size(), 1u);
+    EXPECT_EQ(GetPassiveSkillRow(2).FirstAwaken.size(), 1u);
 }
 
 TEST_F(WeaponsArmorSkillsTest, PetsGiveTheEffectOfTheirSlot) {
@@ -446,7 +446,7 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
 
 TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     LoadPlayRobot({{.type = 1}});  // The server sends this to a new player.
-    EXPECT_EQ(GetMaxRobotDungeon(), 1);
+    EXPECT_EQ(GetNextRobotDungeon(), 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
     EXPECT_FALSE(GetPlayRobot(1)->have);
     LoadRobotTable({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
@@ -454,7 +454,7 @@ TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     SetPlayRobot(0, {.lv = 50});
     SetPlayRobot(1, {.type = 1, .lv = 2});
     SetPlayRobot(2, {.type = 2, .lv = 1});
-    EXPECT_EQ(GetMaxRobotDungeon(), 2);
+    EXPECT_EQ(GetNextRobotDungeon(), 2);
     SetPlayRobot(2, {.type = 2, .lv = 2});
     EXPECT_EQ(GetDungeonState(int(eBattleType::RobotDungeon))->lv, 8);
     EXPECT_EQ(GetRobotTotalLevel(), 4);

@@ -39,37 +39,37 @@ protected:
             Run(0.05);  // A request may still cover the screen.
         }
     }
-    Vec2 RandomPosition() { return {dice.Float(0, Screen::Size().x), dice.Float(0, Screen::Size().y)}; }
+    Vec2 RandomPosition() { return {random.Float(0, Screen::Size().x), random.Float(0, Screen::Size().y)}; }
     // Taps or drags somewhere. Further fingers come and go meanwhile, and may stay longer.
     void TapOrDrag() {
         Vec2 position = RandomPosition();
         Input::PressTouch(position);
-        if (dice.Int(0, 60) == 0) OpenSomething();
+        if (random.Int(0, 60) == 0) OpenSomething();
         MoveOtherFinger();
-        Run(dice.Float(0.02f, 0.3f));
-        if (dice.Int(0, 4) == 0)
+        Run(random.Float(0.02f, 0.3f));
+        if (random.Int(0, 4) == 0)
             for (int moves = 0; moves < 5; ++moves) {
                 Input::MoveTouch(position += RandomStep());
                 MoveOtherFinger();
                 Run(0.03);
             }
-        Input::ReleaseTouch(dice.Int(0, 20) == 0);
+        Input::ReleaseTouch(random.Int(0, 20) == 0);
         MoveOtherFinger();
     }
     void MoveOtherFinger() {
-        const int finger = dice.Int(1, Fingers);
+        const int finger = random.Int(1, Fingers);
         if (!Input::IsFingerDown(finger))
             Input::PressTouch(RandomPosition(), finger);
-        else if (dice.Int(0, 3) == 0)
+        else if (random.Int(0, 3) == 0)
             Input::MoveTouch(Input::TouchPosition(finger) + RandomStep(), finger);
         else
-            Input::ReleaseTouch(dice.Int(0, 20) == 0, finger);
+            Input::ReleaseTouch(random.Int(0, 20) == 0, finger);
     }
-    Vec2 RandomStep() { return {dice.Float(-60.f, 60.f), dice.Float(-60.f, 60.f)}; }
+    Vec2 RandomStep() { return {random.Float(-60.f, 60.f), random.Float(-60.f, 60.f)}; }
     // Opens or closes something as screens, the server and battles do, also under a finger that is down.
     void OpenSomething() {
         const nGoods gold(GoodsType::Currency, Currency::Gold, 5);
-        switch (dice.Int(0, 10)) {
+        switch (random.Int(0, 10)) {
             case 0: return MessagePopup::Open({.message = "!"}, {.closeAfterSeconds = 2});
             case 1: return QuestionPopup::Open({.no = [this] { OpenSomething(); }}, QuestionGroup);
             case 2: return InputPopup::Open({}, {});
@@ -78,14 +78,14 @@ protected:
                 return ItemBuyPopup::Open(
                     {.goods = {gold}, .price = gold, .countRange = CountRange{1, 9, 3}});
             case 5: return GoodsInfoPopup::Open(GoodsType::Currency, Currency::Gold);
-            case 6: return Toast::Open("…", 1, Toast::Position(dice.Int(0, 3)));
+            case 6: return Toast::Open("…", 1, Toast::Position(random.Int(0, 3)));
             case 7: return QuestionPopup::DeclineGroup(QuestionGroup);
             case 8: return Fade::In(0.4f);
             default: return HelpPopup::Open("?");
         }
     }
 
-    Random dice;
+    Random random;
 };
 
 }  // namespace
@@ -98,17 +98,17 @@ TEST_F(RandomTapsTest, LeaveNothingHeldStuckOrFrozen) {
     // Flushes the output, so that a run that crashes has printed the seed, too.
     std::cout << "TAPS_SEED=" << seed << std::endl;
     SCOPED_TRACE("TAPS_SEED=" + std::to_string(seed));
-    dice = Random(seed);
+    random = Random(seed);
     EnterNew();
 
     for (const double end = Time::RealSeconds() + 600; Time::RealSeconds() < end;) {
         DeclineToQuit();
-        if (dice.Int(0, 8) == 0)
+        if (random.Int(0, 8) == 0)
             Input::PressBack();
         else
             TapOrDrag();
-        if (dice.Int(0, 40) == 0) OpenSomething();
-        Run(dice.Float(0.02f, 0.6f));
+        if (random.Int(0, 40) == 0) OpenSomething();
+        Run(random.Float(0.02f, 0.6f));
         ASSERT_FALSE(World::IsQuitting());
     }
     for (int finger = 0; finger < Fingers; ++finger) Input::ReleaseTouch(true, finger);

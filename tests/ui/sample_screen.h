@@ -29,7 +29,7 @@ public:
     std::vector<eMoveType> openings;
     int seconds = 0, days = 0;
 
-    bool Badge() const override { return badge; }
+    bool HasBadge() const override { return badge; }
     std::string LockReason(const ScreenArguments&) const override { return lock; }
     void Opened(const ScreenArguments& arguments) override { openings.push_back(arguments.jump); }
     bool ConfirmClose() override { return canClose; }

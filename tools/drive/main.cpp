@@ -50,7 +50,7 @@ int main(int count, char** words) {
     }
     StartOptions start;
     std::vector<ProgramOption> programOptions = MakeProgramOptions(options);
-    programOptions.push_back({"--seed", "N", "of the dice; the same one plays the same game (1)",
+    programOptions.push_back({"--seed", "N", "of the random numbers; the same one plays the same game (1)",
                               ProgramOption::StoreNumber(settings.seed)});
     programOptions.push_back({"--blind", "", "takes no shots, and plays twice as fast",
                               [&settings](const std::string&) { return !(settings.pictures = false); }});

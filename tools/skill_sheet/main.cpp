@@ -46,7 +46,7 @@ struct Result {
 
 // Counts a cast when the next one begins, because the meter then starts at 0 again. The last one isn't
 // counted.
-void CountCasts(Result& result, const SkillRecord& record) {
+void CountCasts(Result& result, const SkillDamage& record) {
     if (record.uses > result.casts + 1) {
         ++result.casts;
         result.missed += !result.hit;
@@ -77,7 +77,7 @@ std::vector<Result> Play(const Game& game) {
         if (repeats) PlayData->curStage = game.stage;  // A defeat has changed it.
         if (PlayData->curStage == TimedStage && battle.flow.IsFighting()) seconds += float(Frame);
         for (Result& result : results)
-            if (const SkillRecord* record = battle.combat.meter.Find(result.skill))
+            if (const SkillDamage* record = battle.combat.meter.Find(result.skill))
                 CountCasts(result, *record);
     }
     if (results.empty()) results.emplace_back();
@@ -96,8 +96,8 @@ std::vector<Game> Games(const std::vector<int>& skills, std::vector<int> all, in
     for (uint64_t seed = 1; seed <= uint64_t(seeds); ++seed) {
         games.push_back({{}, seed});
         for (const int skill : skills) games.push_back({{skill}, seed});
-        Random dice(seed);
-        for (size_t i = all.size(); i > 1; --i) std::swap(all[i - 1], all[size_t(dice.Int(0, int(i)))]);
+        Random random(seed);
+        for (size_t i = all.size(); i > 1; --i) std::swap(all[i - 1], all[size_t(random.Int(0, int(i)))]);
         for (size_t first = 0; first + setSize <= all.size(); first += setSize)
             for (const int stage : {EasyStage, HardStage})
                 games.push_back(

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/startup/data_loading.h"
-#include "app/startup/first_view.h"
+#include "app/startup/splash_screen.h"
 #include "app/startup/terms_popup.h"
 #include "assets/assets.h"
 #include "assets/mixer.h"
@@ -124,7 +124,7 @@ void TitleScreen::Started() {
     firstLogin_ = LoadOrSaveDefault(FirstLoginKey, true);
     termsAccepted_ = LoadOrSaveDefault(TermsKey, false);
     version_->SetText(Global::AppVersion());
-    picture_->SetSprite(FirstView::TitlePicture());
+    picture_->SetSprite(SplashScreen::TitlePicture());
     ShowServer();
     Tween::Fade(tapToStart_->object, 0.4f, 0.9f).SetEase(Ease::InOutSine).Loop(-1, true).UseRealTime();
     terms_->onAccepted = [this] {
@@ -143,7 +143,7 @@ void TitleScreen::Started() {
     TimeUtils::SetServerTime(Clock::SteadyNow());  // Used until the server sends its time.
     // Clients of a shared server get different delays, so that they don't all send requests when a day
     // begins. A local server has only one client.
-    const int delay = Dice().IntInclusive(1, 9);
+    const int delay = GameRandom().IntInclusive(1, 9);
     TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : delay);
     Show(State::Busy, "loading_now");
     Connect();

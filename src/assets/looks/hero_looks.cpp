@@ -42,7 +42,7 @@ std::string Pet(int id) {
     return "pet/" + std::to_string(id == petWithOtherFigure ? otherFigure : id);
 }
 
-std::string Guardian(int robot, int level) {
+std::string Robot(int robot, int level) {
     constexpr int levelsPerLook = 5, lookCount = 4;
     return "guardian/" +
            std::to_string((robot - 1) * lookCount + std::clamp(level / levelsPerLook + 1, 1, lookCount));

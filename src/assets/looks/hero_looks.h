@@ -24,6 +24,6 @@ SpriteRef MaskQuarter(int mask, int quarter);  // Quarters 0 and 1 are above, 2 
 // Keys of figures.
 std::string Monster(int id);
 std::string Pet(int id);
-std::string Guardian(int robot, int level);  // Each robot has figures of its own: one for every five levels.
+std::string Robot(int robot, int level);  // Each robot has figures of its own: one for every five levels.
 
 }  // namespace Figures

@@ -12,13 +12,13 @@ namespace {
 
 constexpr float Speed = 230;  // Points per second.
 
-// Separate dice, so that avatars don't change what the game's dice roll in a fight.
-Random walkDice(8);
+// A generator of its own, so that avatars don't change the random numbers of a fight.
+Random walkRandom(8);
 
 // Returns the opposite edge if `current` is at one of them, otherwise either.
 float FarEdge(float current, float min, float max) {
     if (current == min || current == max) return current == min ? max : min;
-    return walkDice.Int(0, 2) == 0 ? min : max;
+    return walkRandom.Int(0, 2) == 0 ? min : max;
 }
 
 }  // namespace
@@ -43,7 +43,7 @@ void WanderingAvatar::WalkAbout(const Rect& area) {
     const bool alreadyWalks = area_.has_value();
     area_ = area;
     if (alreadyWalks) return;
-    silentSeconds_ = walkDice.Float(1, 5);
+    silentSeconds_ = walkRandom.Float(1, 5);
     Rest(4);
 }
 
@@ -53,7 +53,7 @@ void WanderingAvatar::StopWalking() {
 }
 
 void WanderingAvatar::Talk() {
-    silentSeconds_ = walkDice.Float(4, 7);
+    silentSeconds_ = walkRandom.Float(4, 7);
     if (onTalk) onTalk();
 }
 
@@ -77,24 +77,24 @@ void WanderingAvatar::Frame() {
 // Walks across the area, up or down, or into a corner.
 void WanderingAvatar::ChooseDestination() {
     const Vec2 position = object->AnchoredPosition();
-    const int move = walkDice.Int(0, 3);
-    destination_.x =
-        move == 1 ? walkDice.Float(area_->x, area_->Right()) : FarEdge(position.x, area_->x, area_->Right());
+    const int move = walkRandom.Int(0, 3);
+    destination_.x = move == 1 ? walkRandom.Float(area_->x, area_->Right())
+                               : FarEdge(position.x, area_->x, area_->Right());
     destination_.y =
-        move == 0 ? walkDice.Float(area_->y, area_->Top()) : FarEdge(position.y, area_->y, area_->Top());
+        move == 0 ? walkRandom.Float(area_->y, area_->Top()) : FarEdge(position.y, area_->y, area_->Top());
     GetAvatar().SetWalking(true);
     MaybeTalk();
 }
 
 void WanderingAvatar::Rest(float maxSeconds) {
-    restSeconds_ = walkDice.Float(1, maxSeconds);
+    restSeconds_ = walkRandom.Float(1, maxSeconds);
     GetAvatar().SetWalking(false);
 }
 
 void WanderingAvatar::MaybeTalk() {
     if (silentSeconds_ > 0) return;
-    silentSeconds_ = walkDice.Float(4, 7);
-    if (walkDice.Int(0, 3) != 0 && onTalk) onTalk();
+    silentSeconds_ = walkRandom.Float(4, 7);
+    if (walkRandom.Int(0, 3) != 0 && onTalk) onTalk();
 }
 
 void WanderingAvatar::SetPosition(Vec2 position) {

@@ -17,8 +17,8 @@ constexpr float RiseHeight = 2, HopHeight = 0.5f;
 constexpr float FlightSpeed = 30;  // Horizontal units per second.
 constexpr Color LyingColor = Color::White().WithAlpha(0.25f);
 
-// Separate dice, so that pictures of loot don't change what the game's dice roll in a fight.
-Random lootDice(6);
+// A generator of its own, so that pictures of loot don't change the random numbers of a fight.
+Random lootRandom(6);
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void Loot::Step(float dt) {
 
 void Loot::Piece::PopOut(Vec3 position, const SpriteRef& picture) {
     from = position;
-    to = position + Vec3(lootDice.Float(-5, 5), lootDice.Float(-2, 2));
+    to = position + Vec3(lootRandom.Float(-5, 5), lootRandom.Float(-2, 2));
     view->sprite = picture;
     view->color = Color::White();
     state = Falling;

@@ -76,7 +76,7 @@ void MonsterField::Spawn(const SpawnOrders& orders) {
 }
 
 void MonsterField::OnHeroAttacked(int attackerSlot) {
-    MonsterBehavior::RunAction(OrderOf(attackerSlot).row.id, &MonsterBehavior::Actions::onAttack, *this,
+    MonsterBehavior::RunAction(SpawnOrderOf(attackerSlot).row.id, &MonsterBehavior::Actions::onAttack, *this,
                                attackerSlot);
 }
 
@@ -84,7 +84,7 @@ void MonsterField::OnMonsterDied(int slot) {
     if (!slots_[size_t(slot)].alive) return;
     slots_[size_t(slot)].alive = false;
     --aliveCount_;
-    MonsterBehavior::RunAction(OrderOf(slot).row.id, &MonsterBehavior::Actions::onDeath, *this, slot);
+    MonsterBehavior::RunAction(SpawnOrderOf(slot).row.id, &MonsterBehavior::Actions::onDeath, *this, slot);
 }
 
 Targets MonsterField::HeroAsTarget() const {

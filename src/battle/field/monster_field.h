@@ -28,7 +28,7 @@ public:
 
     Monster& At(int slot) const { return *slots_[size_t(slot)].monster; }
     // Returns the order of the slot's last monster.
-    const SpawnOrder& OrderOf(int slot) const { return slots_[size_t(slot)].order; }
+    const SpawnOrder& SpawnOrderOf(int slot) const { return slots_[size_t(slot)].order; }
     int AliveCount() const { return aliveCount_; }
     Targets HeroAsTarget() const;  // For attacks on the hero.
 

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "battle/hud/battle_cover.h"
+#include "battle/hud/black_screen.h"
 #include "battle/hud/fighter_bars.h"
 #include "battle/hud/hud_parts.h"
 #include "battle/hud/result_windows.h"
@@ -41,7 +41,7 @@ public:
 
     WaveBar waves;
     FighterBars bars;
-    BattleCover cover;
+    BlackScreen blackScreen;
     Speech speech;
     ResultWindows results;
     SkillBar skills;

@@ -11,7 +11,7 @@ Holds hideHolds;
 
 }  // namespace
 
-Hold Hide() {
+Hold HideBattle() {
     return hideHolds.Acquire();
 }
 

@@ -6,7 +6,7 @@
 namespace BattleSwitches {
 
 // Stops drawing the field and everything over it, for a screen that covers all of it.
-[[nodiscard]] Hold Hide();
+[[nodiscard]] Hold HideBattle();
 bool IsHidden();
 
 // The player's settings.

@@ -116,7 +116,7 @@ void Speech::Taunt(const Fighter& boss) {
     const auto isShown = [](const Bubble& bubble) { return bubble.box->IsOn(); };
     const auto free = std::ranges::find_if_not(taunts_, isShown);
     if (free == taunts_.end()) return;
-    int taunt = Dice().Int(0, TauntTextCount);
+    int taunt = GameRandom().Int(0, TauntTextCount);
     while (std::ranges::any_of(
         taunts_, [&](const Bubble& bubble) { return isShown(bubble) && bubble.tauntIndex == taunt; }))
         taunt = (taunt + 1) % TauntTextCount;
@@ -138,11 +138,11 @@ void Speech::PositionTaunts() const {
 }
 
 void Speech::QueueChatter() {
-    queued_ = static_cast<Line>(Dice().Int(FirstChatter, LineCount));
+    queued_ = static_cast<Line>(GameRandom().Int(FirstChatter, LineCount));
 }
 
 void Speech::MaybeQueueChatter() {
-    if (Dice().Int(0, 2) == 0) QueueChatter();
+    if (GameRandom().Int(0, 2) == 0) QueueChatter();
 }
 
 void Speech::SayQueued() {

@@ -49,7 +49,7 @@ void ArcadeMode::SetUpEnemies() {
 // The boss can't taunt in the first second, and later in one second of four on average.
 void ArcadeMode::ShowTime(int seconds) {
     EndlessBossMode::ShowTime(seconds);
-    canTaunt_ = battle_.flow.IsFighting() && Dice().Int(0, 4) != 0;
+    canTaunt_ = battle_.flow.IsFighting() && GameRandom().Int(0, 4) != 0;
 }
 
 void ArcadeMode::OnDamageTaken(const Fighter& target, const BigInt& damage) {

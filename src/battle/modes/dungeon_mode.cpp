@@ -67,7 +67,7 @@ void DungeonMode::SetUpEnemies() {
 
 void DungeonMode::SendWave() {
     for (const SpawnOrder& order :
-         Waves().Orders(battle_.flow.WaveNumber(), battle_.hero.Position().XY(), Dice())) {
+         Waves().Orders(battle_.flow.WaveNumber(), battle_.hero.Position().XY(), GameRandom())) {
         const int slot = battle_.monsters.Spawn(order);
         if (!order.asleep || slot < 0) continue;
         sleepingBossSlot_ = slot;
@@ -77,7 +77,7 @@ void DungeonMode::SendWave() {
 
 void DungeonMode::OnEnemyDied(const Fighter& enemy) {
     SideMode::OnEnemyDied(enemy);
-    DataHandler::CountDungeonBookKill(battle_.monsters.OrderOf(enemy.Slot()).row.id);
+    DataHandler::CountDungeonBookKill(battle_.monsters.SpawnOrderOf(enemy.Slot()).row.id);
     if (sleepingBossSlot_ < 0 || battle_.monsters.AliveCount() != 1) return;
     Monster& boss = battle_.monsters.At(std::exchange(sleepingBossSlot_, -1));
     boss.Wake();

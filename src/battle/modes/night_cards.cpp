@@ -49,7 +49,7 @@ bool IsWeighted(eSelectionKinds kind) {
 size_t DrawWeightedIndex(const std::vector<int>& pool) {
     int sum = 0;
     for (const int card : pool) sum += DataHandler::GetHordeNightSelectionWeight(card);
-    int remaining = Dice().IntInclusive(1, std::max(sum, 1));
+    int remaining = GameRandom().IntInclusive(1, std::max(sum, 1));
     for (size_t i = 0; i < pool.size(); ++i) {
         remaining -= DataHandler::GetHordeNightSelectionWeight(pool[i]);
         if (remaining <= 0) return i;
@@ -59,7 +59,7 @@ size_t DrawWeightedIndex(const std::vector<int>& pool) {
 
 size_t DrawIndex(eSelectionKinds kind, const std::vector<int>& pool) {
     if (kind == eSelectionKinds::Maps) return 0;  // Maps come in the table's order.
-    return IsWeighted(kind) ? DrawWeightedIndex(pool) : size_t(Dice().Int(0, int(pool.size())));
+    return IsWeighted(kind) ? DrawWeightedIndex(pool) : size_t(GameRandom().Int(0, int(pool.size())));
 }
 
 }  // namespace

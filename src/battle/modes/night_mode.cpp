@@ -94,8 +94,8 @@ bool NightMode::AdvanceTime(float dt) {
 
 void NightMode::SpawnRow() {
     const dHordeNightArea& row = rows_[nextRow_];
-    battle_.monsters.Spawn(
-        NightWaves::Orders(row, NightWaves::SlotsOf(sections_, int(nextSection_), row.monsterKinds), Dice()));
+    battle_.monsters.Spawn(NightWaves::Orders(
+        row, NightWaves::SlotsOf(sections_, int(nextSection_), row.monsterKinds), GameRandom()));
     const bool lastOfSection = int(nextRow_) >= sections_[nextSection_].Waves.back();
     ++nextRow_;
     if (!lastOfSection) return;

@@ -22,8 +22,8 @@ Awaitable<BattleResult> SideMode::Result() {
     return {Until([this] { return hasResult_; }), {shared_from_this(), &result_}};
 }
 
-Awaitable<bool> SideMode::Covered() {
-    return {Until([this] { return covered_ || !isCurrent_; }), {shared_from_this(), &isCurrent_}};
+Awaitable<bool> SideMode::FadedOut() {
+    return {Until([this] { return fadedOut_ || !isCurrent_; }), {shared_from_this(), &isCurrent_}};
 }
 
 void SideMode::ConfirmLeave() {
@@ -71,22 +71,22 @@ void SideMode::OnLost() {
 }
 
 void SideMode::EndBattle(BattleResult::Outcome outcome) {
-    EndBattle(outcome, Kind().ending.coverDelay);
+    EndBattle(outcome, Kind().ending.fadeDelay);
 }
 
-void SideMode::EndBattle(BattleResult::Outcome outcome, float coverDelay) {
+void SideMode::EndBattle(BattleResult::Outcome outcome, float fadeDelay) {
     result_.outcome = outcome;
     StopAllRoutines();
-    inputCover_ = InputCover::ShowForPause(coverDelay + FadeSeconds);
+    inputCover_ = InputCover::ShowForPause(fadeDelay + FadeSeconds);
     CleanUpFight();
 
     Delay(Kind().ending.resultDelay, [this] { hasResult_ = true; });
-    Delay(coverDelay, [this] { battle_.hud.cover.Show(FadeSeconds); });
-    Delay(coverDelay + FadeSeconds, [this] {
+    Delay(fadeDelay, [this] { battle_.hud.blackScreen.Show(FadeSeconds); });
+    Delay(fadeDelay + FadeSeconds, [this] {
         battle_.combat.skills.StopAll();
         battle_.ClearEnemies();
         inputCover_.Release();
-        covered_ = true;
+        fadedOut_ = true;
     });
 }
 

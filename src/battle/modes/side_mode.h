@@ -24,7 +24,7 @@ class SideMode : public BattleMode, public std::enable_shared_from_this<SideMode
 public:
     using BattleMode::BattleMode;
 
-    // For the screen; battle_run.h has an example. Ready and Covered return false if another battle has
+    // For the screen; battle_run.h has an example. Ready and FadedOut return false if another battle has
     // begun.
     [[nodiscard]] Hold HoldStart() { return startHolds_.Acquire(); }
     Awaitable<bool> Ready();  // The field is set up, and the fight can start.
@@ -32,8 +32,8 @@ public:
     Awaitable<BattleResult> Result();
     // Returns the result without waiting, or null before the end.
     const BattleResult* ResultIfEnded() const { return hasResult_ ? &result_ : nullptr; }
-    // The field is covered after the end, so that a screen can open over it.
-    Awaitable<bool> Covered();
+    // The field is black after the end, so that a screen can open over it.
+    Awaitable<bool> FadedOut();
     bool IsCurrent() const { return isCurrent_; }  // Returns true until another battle begins.
     void Leave();                                  // Returns to the stages, unless another battle has begun.
     void LeaveNextFrame();              // Leaves in the next frame, which is safe even while the scene ends.
@@ -51,7 +51,7 @@ public:
 protected:
     // Ends the battle with the delays of its kind.
     void EndBattle(BattleResult::Outcome outcome);
-    void EndBattle(BattleResult::Outcome outcome, float coverDelay);
+    void EndBattle(BattleResult::Outcome outcome, float fadeDelay);
     // Removes summoned helpers and the question whether to leave.
     void CleanUpFight();
     // Gives the result to the screen.
@@ -62,7 +62,7 @@ protected:
 private:
     bool isCurrent_ = true;
     bool hasResult_ = false;
-    bool covered_ = false;
+    bool fadedOut_ = false;
     Holds startHolds_;
     Hold inputCover_;
 };

@@ -34,13 +34,13 @@ void StageMode::SendWave() {
     const bool last = battle_.flow.IsLastWave();
     if (battle_.flow.WaveNumber() == 1) battle_.rewards.RollRewards(GetArea(stage_));
     const SpawnOrders orders =
-        StageWaves::Orders(GetArea(stage_), stage_, last, battle_.hero.Position().XY(), Dice());
+        StageWaves::Orders(GetArea(stage_), stage_, last, battle_.hero.Position().XY(), GameRandom());
     if (last) battle_.hud.AnnounceMonster(orders.front().row.id, StageWaves::EndsWithBoss(stage_));
     battle_.monsters.Spawn(orders);
 }
 
 void StageMode::OnEnemyDied(const Fighter& enemy) {
-    DataHandler::CountBookKill(battle_.monsters.OrderOf(enemy.Slot()).row.id);
+    DataHandler::CountBookKill(battle_.monsters.SpawnOrderOf(enemy.Slot()).row.id);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 1);
     DataHandler::AddRecord(eCondition::MonsterCnt, 1);
     battle_.rewards.DropLoot(enemy.GetRank(), enemy.Position());

@@ -67,15 +67,15 @@ void StageRewards::RollRewards(const dArea& row) {
     Reset();
     for (const BoxDrop& drop : BoxDrops) {
         const int64_t chance = ChanceOf(drop, row);
-        if (chance <= 0 || Dice().Int(0, FullRate) >= chance) continue;
+        if (chance <= 0 || GameRandom().Int(0, FullRate) >= chance) continue;
         ++pendingLoot_[Box];
         rolledGoods_.emplace_back(GoodsType::Box, row.*drop.box, row.*drop.count);
     }
     for (const EventCoinDrop& coin : EventCoinDrops) {
         const dEvent* event = RunningEvent(coin);
-        if (!event || !Dice().Chance(event->scale1)) continue;
+        if (!event || !GameRandom().Chance(event->scale1)) continue;
         const int maxCoins = coin.minCountFromTable ? event->scale3 : event->scale2;
-        const int coins = Dice().Int(coin.minCountFromTable ? event->scale2 : 1, maxCoins);
+        const int coins = GameRandom().Int(coin.minCountFromTable ? event->scale2 : 1, maxCoins);
         // Drops one picture, and another for each third of the largest possible count.
         pendingLoot_[coin.kind] = coins / std::max(maxCoins / 3, 1) + 1;
         rolledGoods_.emplace_back(coin.goodsType, 1, coins);
@@ -92,7 +92,7 @@ void StageRewards::DropLoot(Rank rank, Vec3 position) {
     if (!common && rank != Rank::Elite) return loot_.Drop(MemoryPiece, position);
     for (Loot::Kind kind : {Box, TradeEventCoin, RaiseEventCoin, RouletteEventCoin}) {
         if (pendingLoot_[kind] == 0) continue;
-        const int shown = !common ? pendingLoot_[kind] : Dice().Chance(DropRate) ? 1 : 0;
+        const int shown = !common ? pendingLoot_[kind] : GameRandom().Chance(DropRate) ? 1 : 0;
         loot_.Drop(kind, position, shown);
         pendingLoot_[kind] -= shown;
     }

@@ -38,7 +38,7 @@ void TowerMode::SetUpEnemies() {
 }
 
 void TowerMode::SendWave() {
-    battle_.monsters.Spawn(TowerWaves::Orders(floor_, battle_.flow.WaveNumber(), Dice()));
+    battle_.monsters.Spawn(TowerWaves::Orders(floor_, battle_.flow.WaveNumber(), GameRandom()));
 }
 
 void TowerMode::OnWon() {

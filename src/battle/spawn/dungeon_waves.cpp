@@ -101,15 +101,15 @@ SpawnOrders DungeonWaves::MonsterKinds() const {
     return kinds;
 }
 
-SpawnOrders DungeonWaves::Orders(int wave, Vec2 hero, Random& dice) const {
-    Formation formation = kind_.formation(wave, hero, dice);
+SpawnOrders DungeonWaves::Orders(int wave, Vec2 hero, Random& random) const {
+    Formation formation = kind_.formation(wave, hero, random);
     SpawnOrders orders;
     for (Role role : TroopOf(wave)) {
         if (formation.spots.empty()) break;
-        const auto spot = formation.spots.begin() + dice.Int(0, int(formation.spots.size()));
+        const auto spot = formation.spots.begin() + random.Int(0, int(formation.spots.size()));
         SpawnOrder& order = orders.emplace_back(MakeOrder(role, wave));
-        order.position = formation.centers[size_t(dice.Int(0, 2))] + *spot;
-        order.position += Vec2{dice.Float(-Jitter, Jitter), dice.Float(-Jitter, Jitter)};
+        order.position = formation.centers[size_t(random.Int(0, 2))] + *spot;
+        order.position += Vec2{random.Float(-Jitter, Jitter), random.Float(-Jitter, Jitter)};
         formation.spots.erase(spot);
         if (role < Role::Boss) continue;
         order.position = kind_.bossPosition.value_or(order.position);

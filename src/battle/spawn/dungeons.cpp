@@ -58,17 +58,17 @@ Formation InTheMiddle(int, Vec2 hero, Random&) {
     return {{center, center}, {{-1.5f, 0}}};
 }
 
-Formation ToTheLeft(int, Vec2 hero, Random& dice) {
-    const float x = hero.x - dice.Float(10, 20);
-    const float near = hero.y + dice.Float(-8, 8), far = hero.y + dice.Float(-8, 8);
+Formation ToTheLeft(int, Vec2 hero, Random& random) {
+    const float x = hero.x - random.Float(10, 20);
+    const float near = hero.y + random.Float(-8, 8), far = hero.y + random.Float(-8, 8);
     return TenAround({x, near}, {x - 15, far});
 }
 
 // Two groups at a distance from the hero and from each other, in the field's upper part.
-Formation TwoGroups(int, Vec2 hero, Random& dice) {
-    const auto randomSign = [&] { return dice.Int(0, 2) == 0 ? -1.f : 1.f; };
-    const auto beside = [&](float direction) { return hero.x + direction * dice.Float(10, 15); };
-    const auto above = [&](float direction) { return hero.y + direction * dice.Float(7, 12); };
+Formation TwoGroups(int, Vec2 hero, Random& random) {
+    const auto randomSign = [&] { return random.Int(0, 2) == 0 ? -1.f : 1.f; };
+    const auto beside = [&](float direction) { return hero.x + direction * random.Float(10, 15); };
+    const auto above = [&](float direction) { return hero.y + direction * random.Float(7, 12); };
     // Away from the upper or lower edge if that is near.
     const float inward = hero.y <= -13 ? 1.f : hero.y >= 7 ? -1.f : 0.f;
 
@@ -76,7 +76,7 @@ Formation TwoGroups(int, Vec2 hero, Random& dice) {
     bool sameSide = true;
     if (std::abs(hero.x) >= 12) {
         const float direction = hero.x < 0 ? 1 : -1;
-        one.x = hero.x + direction * dice.Float(10, 20);
+        one.x = hero.x + direction * random.Float(10, 20);
         other.x = one.x + direction * 15;
     } else {
         const float direction = randomSign();

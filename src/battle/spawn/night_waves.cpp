@@ -16,26 +16,26 @@ constexpr Vec2 RightAndLeft[] = {{22, 4},  {21, 2},  {22, 0},  {21, -2},  {22, -
 constexpr Vec2 TopAndBottom[] = {{-2, 16}, {-2, -16}};
 
 // Returns a random position within `maxDistance` units.
-Vec2 RandomPositionNear(Vec2 position, float maxDistance, Random& dice) {
+Vec2 RandomPositionNear(Vec2 position, float maxDistance, Random& random) {
     Vec2 offset;
-    dice.InUnitCircle(offset.x, offset.y);
-    return position + offset * dice.Float(0, maxDistance);
+    random.InUnitCircle(offset.x, offset.y);
+    return position + offset * random.Float(0, maxDistance);
 }
 
-Vec2 SpawnPosition(const dHordeNightArea& row, int index, Random& dice) {
+Vec2 SpawnPosition(const dHordeNightArea& row, int index, Random& random) {
     const auto offset = float(row.respawnOffset);
     switch (row.sid) {
-        case 1: return RandomPositionNear(Ring[size_t(index) % std::size(Ring)], offset, dice);
+        case 1: return RandomPositionNear(Ring[size_t(index) % std::size(Ring)], offset, random);
         case 2: {
             // The lowest position on the right is only used if monsters may come from both sides.
             const auto [first, end] = row.respawnPoint == 1   ? std::pair{0, 4}
                                       : row.respawnPoint == 2 ? std::pair{5, 10}
                                                               : std::pair{0, 10};
-            return RandomPositionNear(RightAndLeft[dice.Int(first, end)], offset, dice);
+            return RandomPositionNear(RightAndLeft[random.Int(first, end)], offset, random);
         }
         case 3: {  // Rows of three, each farther from the middle than the last.
             const bool fixed = row.respawnPoint == 1 || row.respawnPoint == 2;
-            const int from = fixed ? row.respawnPoint - 1 : dice.Int(0, 2);
+            const int from = fixed ? row.respawnPoint - 1 : random.Int(0, 2);
             const Vec2 step{float(index % 3), from == 0 ? float(index / 3) : -float(index / 3)};
             return TopAndBottom[from] + step * offset;
         }
@@ -55,14 +55,14 @@ SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int sectionIn
     return {};
 }
 
-SpawnOrders Orders(const dHordeNightArea& row, SlotRange slots, Random& dice) {
+SpawnOrders Orders(const dHordeNightArea& row, SlotRange slots, Random& random) {
     SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(row.monsterKinds),
                                       {row.atk, row.hp, row.def, row.pierce}, slots);
     order.baseStats.moveSpeed = float(row.mov);
     order.baseStats.attackSpeed = float(row.spd);
     SpawnOrders orders;
     for (int i = 0; i < row.monsterCount; ++i) {
-        order.position = SpawnPosition(row, i, dice);
+        order.position = SpawnPosition(row, i, random);
         orders.push_back(order);
     }
     return orders;

@@ -16,6 +16,6 @@ constexpr int SectionsAtOnce = 4;
 // Returns the slots of one kind of monster in a section, or none if the section doesn't have it.
 SlotRange SlotsOf(const std::vector<HordeNightWaveInfo>& sections, int sectionIndex, int monsterId);
 
-SpawnOrders Orders(const dHordeNightArea& row, SlotRange slots, Random& dice);
+SpawnOrders Orders(const dHordeNightArea& row, SlotRange slots, Random& random);
 
 }  // namespace NightWaves

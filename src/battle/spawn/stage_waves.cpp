@@ -34,10 +34,10 @@ bool HasMonster(int stage, int monsterId) {
 }
 
 // Returns a position outside the view, on any side of the point where the hero appears.
-Vec2 PositionOutsideView(Random& dice) {
-    const bool beside = dice.Int(0, 2) == 1, rightOrAbove = dice.Int(0, 2) == 1;
-    const Vec2 offset = beside ? Vec2{(rightOrAbove ? 20 : -20) + dice.Float(-5, 5), dice.Float(-20, 16)}
-                               : Vec2{dice.Float(-20, 20), (rightOrAbove ? 13 : -15) + dice.Float(-3, 3)};
+Vec2 PositionOutsideView(Random& random) {
+    const bool beside = random.Int(0, 2) == 1, rightOrAbove = random.Int(0, 2) == 1;
+    const Vec2 offset = beside ? Vec2{(rightOrAbove ? 20 : -20) + random.Float(-5, 5), random.Float(-20, 16)}
+                               : Vec2{random.Float(-20, 20), (rightOrAbove ? 13 : -15) + random.Float(-3, 3)};
     return DefaultHeroPosition + offset;
 }
 
@@ -53,20 +53,20 @@ int LastStageWith(int monsterId, int firstStage) {
     return last;
 }
 
-SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice) {
+SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& random) {
     const MonsterStrength common{row.atk, row.hp, row.def, row.pierce};
     if (lastWave) {
         SpawnOrder order = EndsWithBoss(stage)
                                ? MakeOrder(row, Monsters[4], common.AsBoss())
-                               : MakeOrder(row, Monsters[2 + dice.Int(0, 2)], common.AsElite());
+                               : MakeOrder(row, Monsters[2 + random.Int(0, 2)], common.AsElite());
         order.position = hero + Vec2{hero.x <= 0 ? LastMonsterDistance : -LastMonsterDistance, 0};
         order.wakeDelay = LastMonsterDelay;
         return {order};
     }
     SpawnOrders orders;
     for (int i = 0; i < DataHandler::Const->waveMonsterCount; ++i) {
-        orders.push_back(MakeOrder(row, Monsters[dice.Int(0, 2)], common));
-        orders.back().position = PositionOutsideView(dice);
+        orders.push_back(MakeOrder(row, Monsters[random.Int(0, 2)], common));
+        orders.back().position = PositionOutsideView(random);
     }
     return orders;
 }

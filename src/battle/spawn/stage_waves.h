@@ -27,8 +27,8 @@ bool EndsWithBoss(int stage);
 // every stage has this monster.
 int LastStageWith(int monsterId, int firstStage);
 
-// Returns the monsters of a wave. In the last wave only one appears, beside the hero. The same dice give the
-// same wave.
-SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& dice);
+// Returns the monsters of a wave. In the last wave only one appears, beside the hero. The same state of
+// `random` gives the same wave.
+SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random& random);
 
 }  // namespace StageWaves

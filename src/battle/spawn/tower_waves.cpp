@@ -47,7 +47,7 @@ SpawnOrders MonsterKinds(const nTowerJoinReturn& floor) {
     return kinds;
 }
 
-SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
+SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& random) {
     const dTowerWave* groups = RowAt(floor.waves, wave - 1);
     if (!groups) return {};
     const SpawnOrders kinds = MonsterKinds(floor);
@@ -60,7 +60,7 @@ SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice) {
         if (kind == kinds.end()) continue;
         for (int j = 0; j < std::min(groups->monCnts[i], kind->slots.count); ++j) {
             Vec2 offset;
-            dice.InUnitCircle(offset.x, offset.y);
+            random.InUnitCircle(offset.x, offset.y);
             orders.push_back(*kind);
             orders.back().position = SpotPosition(groups->spawnSpots[i]) + offset * groups->spawnRanges[i];
         }

@@ -13,7 +13,7 @@ namespace TowerWaves {
 // that belong to the floor.
 SpawnOrders MonsterKinds(const nTowerJoinReturn& floor);
 
-SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& dice);
+SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& random);
 
 bool EndsWithBoss(const nTowerJoinReturn& floor);  // The last wave is only the floor's boss.
 

@@ -45,7 +45,7 @@ void Companions::ShowPlayersPets() {
 void Companions::ShowPlayersRobot() {
     const cPlayRobot* newest = DataHandler::GetNewestRobot();
     if (newest && newest->have && !followers_.empty())
-        followers_.back()->SetFigure(Figures::Guardian(newest->type, newest->lv));
+        followers_.back()->SetFigure(Figures::Robot(newest->type, newest->lv));
 }
 
 // The server sends only the first pet of an opponent, and neither masks nor robots.

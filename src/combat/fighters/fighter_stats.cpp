@@ -76,7 +76,7 @@ FighterStats FighterStats::Build(const BaseStats& baseStats, const Buffs& buffs,
         stats.range *= 1 + float(bonuses.InSlot(slot, AtkRange)) / FullRate;
     stats.sight = baseStats.sight / FullRate * (1 + float(buffs.sightRate) / FullRate);
 
-    stats.basicAttackDamage = FullRate + baseStats.basicAttackBonus + bonuses(NormalAtk);
+    stats.basicAttackDamageRate = FullRate + baseStats.basicAttackBonus + bonuses(NormalAtk);
     stats.basicAttackCriticalDamage = float(bonuses(NormalCrtDmg));
     stats.basicAttackTargets = BasicAttackTargets + bonuses(NormalAtkTarget);
     stats.extraAttacks = bonuses(NormalAtkAdd);

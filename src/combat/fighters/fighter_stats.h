@@ -67,7 +67,7 @@ struct FighterStats {
     float attackSpeed = 0;
     float range = 0, sight = 0;  // Units.
 
-    int basicAttackDamage = 1'000'000;
+    int basicAttackDamageRate = 1'000'000;
     float basicAttackCriticalDamage = 0;  // Basic attacks add it to criticalDamage.
     int basicAttackTargets = 0;
     int extraAttacks = 0;

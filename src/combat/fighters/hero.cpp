@@ -240,7 +240,7 @@ void Hero::DealAttackDamage() {
             {stats.basicAttack, stats.criticalDamage, stats.criticalRate, stats.pierce});
         return;
     }
-    Hit hit{Scaled(stats.basicAttack, stats.basicAttackDamage),
+    Hit hit{Scaled(stats.basicAttack, stats.basicAttackDamageRate),
             stats.basicAttackCriticalDamage + stats.criticalDamage, stats.criticalRate, stats.pierce,
             nextAttackExtraRate_};
     HitAroundTarget(hit);

@@ -15,8 +15,8 @@ constexpr float ScatterHeight = 4;
 constexpr float MaxHopLength = 12;
 
 Vec2 RandomPositionAround(Vec2 center, Vec2 distanceRange) {
-    const Vec2 direction = RandomDirection(Dice());
-    return center + direction * Dice().Float(distanceRange.x, distanceRange.y);
+    const Vec2 direction = RandomDirection(GameRandom());
+    return center + direction * GameRandom().Float(distanceRange.x, distanceRange.y);
 }
 
 }  // namespace

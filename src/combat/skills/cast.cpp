@@ -46,7 +46,7 @@ void Cast::Start(const SkillPower& power, int damageBonusRate, const Fighter& ta
     Face(caster_.FacesRight());
     AimAt(&target);
 
-    if (power.cooldownCutPercent > 0 && Dice().IntInclusive(0, 100) <= power.cooldownCutPercent)
+    if (power.cooldownCutPercent > 0 && GameRandom().IntInclusive(0, 100) <= power.cooldownCutPercent)
         combat_.skills.SlotsOf(side_).CutCooldown(power.skillId, power.cooldown * power.cooldownCutFraction);
     ShowRing();
     timeline.Start(file_.steps, {&anchor_});

@@ -36,8 +36,8 @@ const SummonSettings& SummonedFighter::Settings() const {
 }
 
 void SummonedFighter::Appear(const SkillRepetition& repetition) {
-    const Vec2 direction = RandomDirection(Dice());
-    motion_.SetPosition(cast_.Anchor().position + direction * float(Dice().IntInclusive(1, 4)));
+    const Vec2 direction = RandomDirection(GameRandom());
+    motion_.SetPosition(cast_.Anchor().position + direction * float(GameRandom().IntInclusive(1, 4)));
     motion_.StepTowards(position_.XY(), 0);  // Moves it into the field.
     anchor_ = {.position = position_.XY()};
     repetition_ = {&anchor_, repetition.index, repetition.count};
@@ -141,7 +141,7 @@ void SummonedFighter::DealAttackDamage() {
     Hero& caster = cast_.Caster();
     const SummonBonus &heroBonus = caster.Stats().summonBonus, &skillBonus = cast_.Power().summonBonus;
     const int hits = 1 + heroBonus.extraHits + skillBonus.extraHits +
-                     (Dice().IntInclusive(0, 100) <= heroBonus.extraHitPercent ? 1 : 0);
+                     (GameRandom().IntInclusive(0, 100) <= heroBonus.extraHitPercent ? 1 : 0);
     if (Settings().attack == Kind::Shots) {
         pendingShots_ = hits;
         ShootNext();

@@ -215,7 +215,7 @@ constexpr Endpoint<NoBody, nMakeupReturn> PaintMask{"makeup/prob", Method::Chang
 constexpr Endpoint<NoBody, nMakeupReturn> WipeMask{"makeup/reset", Method::ChangingGet};
 constexpr Endpoint<nIdCnt, nMakeupReturn> EnhanceMask{"makeup/enhance"};
 constexpr Endpoint<nIdCnt, nCostumeReturn> WearOutfit{"costume/outfit"};
-constexpr Endpoint<nIdCnt, nCostumeReturn> WearWeaponLook{"costume/weapon"};
+constexpr Endpoint<nIdCnt, nCostumeReturn> WearWeaponSkin{"costume/weapon"};
 
 // Dungeons.
 constexpr Queued<nDungeonTryInfo, nDungeonResultReturn> GoldDungeon{"dg/gold"};
@@ -311,7 +311,7 @@ constexpr Endpoint<cGuild, nGuildSimpleReturn> EditGuild{"guild/edit"};
 constexpr Endpoint<nUserCode, nGuildSimpleReturn> DelegateGuild{"guild/delegate"};
 constexpr Endpoint<nUserCode, nGuildSimpleReturn> BanishMember{"guild/banish"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> LeaveGuild{"guild/leave"};
-constexpr Endpoint<nIdCnt, nGuildSimpleReturn> BreakGuild{"guild/break"};
+constexpr Endpoint<nIdCnt, nGuildSimpleReturn> DisbandGuild{"guild/break"};
 constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::Report};
 constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> AnswerJoinRequests{"guild/joinaccept"};
 

@@ -8,16 +8,16 @@
 namespace {
 
 int RandomPart() {
-    return Dice().IntInclusive(GoodsType::ArmorCap, GoodsType::ArmorGlove);
+    return GameRandom().IntInclusive(GoodsType::ArmorCap, GoodsType::ArmorGlove);
 }
 
 cArmor Piece(int id, int type, int rarity) {
-    int grade = Dice().IntInclusive(1, Rarities::HighestGrade);
+    int grade = GameRandom().IntInclusive(1, Rarities::HighestGrade);
     return {.id = id, .type = type, .rarity = rarity, .grade = grade, .lv = grade + 4 * rarity - 4};
 }
 
 int RandomRarity() {
-    return Dice().IntInclusive(1, Rarities::Highest);
+    return GameRandom().IntInclusive(1, Rarities::Highest);
 }
 
 }  // namespace
@@ -27,7 +27,7 @@ cArmor cArmor::BuiltIn() {
 }
 
 cArmor cArmor::BuiltIn(int rarity) {
-    int id = Dice().IntInclusive(100, 9999);
+    int id = GameRandom().IntInclusive(100, 9999);
     return Piece(id, RandomPart(), std::min(rarity, Rarities::Highest));
 }
 

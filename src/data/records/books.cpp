@@ -14,7 +14,7 @@ std::vector<dBook> dBook::BuiltIn() {
     for (int k = 0; k < 14; k++) {
         int first = k / 3 * 100 + 101;
         dBook book{.id = k + 1, .monId = k + 1, .openStage = first, .cntId = 1};
-        for (int n = Dice().IntInclusive(2, 6), stage = first; n > 0; n--, stage += 5)
+        for (int n = GameRandom().IntInclusive(2, 6), stage = first; n > 0; n--, stage += 5)
             book.spotStages.push_back(stage);
         rows.push_back(book);
     }

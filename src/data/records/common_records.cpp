@@ -33,8 +33,8 @@ nIdLvInfo::nIdLvInfo(const dGear& gear)
 std::vector<nIdLvInfo> nIdLvInfo::BuiltIn(int count) {
     std::vector<nIdLvInfo> holdings;
     for (int id = 1; id <= count; id++) {
-        bool have = Dice().Int(0, 2) == 1;
-        holdings.emplace_back(id, have, Dice().IntInclusive(1, 19));
+        bool have = GameRandom().Int(0, 2) == 1;
+        holdings.emplace_back(id, have, GameRandom().IntInclusive(1, 19));
     }
     return holdings;
 }

@@ -54,7 +54,7 @@ cGuildPlay cGuildPlay::BuiltIn() {
     cGuildPlay play;
     play.guildId = play.prevGuildId = -1;
     play.auth = eAuthentication::None;
-    play.totalAttend = Dice().IntInclusive(1, 99);
+    play.totalAttend = GameRandom().IntInclusive(1, 99);
     play.rejoinAt = DateTime::Min();
     play.reattendAt = today.AddHours(34);
     return play;

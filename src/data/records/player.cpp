@@ -9,8 +9,8 @@ void cPlayData::AfterRead() {
 
 cPlayData cPlayData::New() {
     cPlayData player;
-    player.userCode = Text::Format("{0:X}", Dice().IntInclusive(0, 9999999));
-    player.playerName = Text::Format("BWK{0:X}", Dice().IntInclusive(0, 65535));
+    player.userCode = Text::Format("{0:X}", GameRandom().IntInclusive(0, 9999999));
+    player.playerName = Text::Format("BWK{0:X}", GameRandom().IntInclusive(0, 65535));
     return player;
 }
 

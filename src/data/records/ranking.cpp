@@ -8,7 +8,7 @@ dRankB dRankB::BuiltIn(int rank, const cPlayData& player) {
             .playerName = player.playerName,
             .playerIcon = player.playerIcon,
             .playerLv = player.playerLv,
-            .playPoint = rank > 0 ? 90000 - Dice().IntInclusive(0, 9) - rank * 10 : 0,
-            .costumeView = Dice().IntInclusive(1, 14),
-            .weaponView = Dice().IntInclusive(1, 14)};
+            .playPoint = rank > 0 ? 90000 - GameRandom().IntInclusive(0, 9) - rank * 10 : 0,
+            .costumeView = GameRandom().IntInclusive(1, 14),
+            .weaponView = GameRandom().IntInclusive(1, 14)};
 }

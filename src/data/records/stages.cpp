@@ -17,7 +17,7 @@ std::vector<dArea> dArea::BuiltIn() {
                         .atk = k * 50,
                         .gold = (k + 1) * 5,
                         .exp = k * 10,
-                        .wave = Dice().IntInclusive(3, 5)});
+                        .wave = GameRandom().IntInclusive(3, 5)});
     }
     return rows;
 }

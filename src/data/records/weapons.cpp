@@ -17,7 +17,7 @@ std::vector<dGear> dGear::BuiltIn() {
                         .buyingCoef2 = 3,
                         .atkValue = 10000 * rarity + 1000 * grade,
                         .atkValueInc = 10000,
-                        .abilityType1 = Dice().Pick(bonuses),
+                        .abilityType1 = GameRandom().Pick(bonuses),
                         .abilityValue1 = rarity,
                         .abilityValueInc1 = rarity,
                         .extraEffects = {-1, -1, -1}});

@@ -10,7 +10,7 @@ const dSysRobotLevels* FindLevel(const dSysRobot& kind, int level) {
 }
 
 cPlayRobot Enhanced(cPlayRobot robot, const dSysRobotLevels& level) {
-    robot.exp = std::min(robot.exp + ExpPerStep, level.maxExp);
+    robot.exp = std::min(robot.exp + ExpPerEnhancement, level.maxExp);
     return robot;
 }
 

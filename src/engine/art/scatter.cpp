@@ -27,7 +27,7 @@ using Position = std::array<float, 2>;
 
 void Scatter::AddLayers(std::vector<LayerDescription>& layers, const LayerDescription& style,
                         float spriteWidth) const {
-    RandomNumbers dice{std::minstd_rand(seed)};
+    RandomNumbers random{std::minstd_rand(seed)};
     const auto distance = [&](const Position& a, const Position& b) {
         const float distanceX = std::abs(a[0] - b[0]);
         return std::hypot(std::min(distanceX, std::abs(spriteWidth - distanceX)),
@@ -40,8 +40,8 @@ void Scatter::AddLayers(std::vector<LayerDescription>& layers, const LayerDescri
         Position best{};
         float bestDistance = -1;
         for (int attempt = 0; attempt < TriesPerGroup; ++attempt) {
-            const Position position{dice.NextBetween(area[0], area[0] + area[2]),
-                                    dice.NextBetween(area[1], area[1] + area[3])};
+            const Position position{random.NextBetween(area[0], area[0] + area[2]),
+                                    random.NextBetween(area[1], area[1] + area[3])};
             float nearest = spriteWidth;
             for (const Position& other : positions) nearest = std::min(nearest, distance(position, other));
             if (nearest <= bestDistance) continue;
@@ -55,19 +55,19 @@ void Scatter::AddLayers(std::vector<LayerDescription>& layers, const LayerDescri
     for (const Position& position : positions) {
         // Radians. If the directions of successive copies differ by it, they fill the circle evenly.
         constexpr float goldenAngle = 2.39996f;
-        float angle = dice.NextBetween(0, 6.28f);
+        float angle = random.NextBetween(0, 6.28f);
         for (int i = 0; i < groupSize; ++i, angle += goldenAngle) {
             LayerDescription& copy = layers.emplace_back(style);
-            copy.shape = shapes[dice.NextIndex(shapes.size())];
+            copy.shape = shapes[random.NextIndex(shapes.size())];
             const float distanceToCenter =
                 groupSize == 1
                     ? 0
-                    : groupRadius * std::sqrt((float(i) + dice.NextBetween(0.2f, 0.8f)) / float(groupSize));
+                    : groupRadius * std::sqrt((float(i) + random.NextBetween(0.2f, 0.8f)) / float(groupSize));
             copy.foot = {position[0] + distanceToCenter * std::cos(angle),
                          position[1] + distanceToCenter * GroundHeightFactor * std::sin(angle)};
-            const float sizeFraction = float(dice.NextIndex(SizeCount)) / (SizeCount - 1);
+            const float sizeFraction = float(random.NextIndex(SizeCount)) / (SizeCount - 1);
             copy.scale = scale[0] + (scale[1] - scale[0]) * sizeFraction;
-            copy.mirrored = dice.NextIndex(2) == 0;
+            copy.mirrored = random.NextIndex(2) == 0;
         }
     }
     std::stable_sort(layers.begin() + first, layers.end(),

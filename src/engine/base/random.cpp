@@ -60,7 +60,7 @@ void Random::InUnitSphere(float& x, float& y, float& z) {
     } while (x * x + y * y + z * z > 1);
 }
 
-Random& Dice() {
-    static Random dice;
-    return dice;
+Random& GameRandom() {
+    static Random random;
+    return random;
 }

@@ -27,4 +27,4 @@ private:
 };
 
 // The game's own generator. GameLoop::Open seeds it, from the device or from --seed.
-Random& Dice();
+Random& GameRandom();

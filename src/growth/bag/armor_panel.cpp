@@ -103,7 +103,7 @@ void ArmorPanel::Leave() {
     power_->PreviewChange(0);
 }
 
-bool ArmorPanel::Badge() const {
+bool ArmorPanel::HasBadge() const {
     return armors.marks.HasAny();
 }
 
@@ -158,7 +158,7 @@ void ArmorPanel::DrawSelected(const cArmor& piece) {
     SetPrimary(*equip_->button, IsArmorBetter(piece));
     unequip_->object->SetActive(IsEquipped(piece));
     dismantle_->SetPrice();
-    if (piece.isLock) dismantle_->Disable(GetText("armor_locked"));
+    if (piece.isLock) dismantle_->SetLockReason(GetText("armor_locked"));
 }
 
 // Lists the effects of the set first. Those that it lacks follow in a faint color.
@@ -182,9 +182,9 @@ void ArmorPanel::DrawTotals() {
 void ArmorPanel::DrawFootButtons() {
     const bool canImprove = GetBestArmorUpgrade(GoodsType::Armor) != nullptr;
     for (CostButton* button : {equipBest_, dismantleAll_}) button->SetPrice();
-    if (!canImprove) equipBest_->Disable(GetText("armor_best_worn"));
+    if (!canImprove) equipBest_->SetLockReason(GetText("armor_best_worn"));
     if (armors.sortedIds.empty())
-        for (CostButton* button : {equipBest_, dismantleAll_}) button->Disable(GetText("armor_none"));
+        for (CostButton* button : {equipBest_, dismantleAll_}) button->SetLockReason(GetText("armor_none"));
     equipBest_->SetBadge(canImprove);
 }
 

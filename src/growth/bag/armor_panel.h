@@ -27,7 +27,7 @@ public:
     void Draw() override;
     void Leave() override;
     void ScreenClosed() override { sets_.Close(); }
-    bool Badge() const override;
+    bool HasBadge() const override;
 
 private:
     static constexpr int None = -1;

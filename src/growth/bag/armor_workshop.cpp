@@ -31,7 +31,7 @@ nGoods BlueprintGoods(int count) {
 // Saves the selected rarities at once, even if the player cancels afterwards. Returns the blueprints that he
 // would get.
 nGoods SelectRarities(int rarityMask) {
-    SaveFiles::Save(Global::ArmorRarityKey, rarityMask, SaveFiles::server);
+    SaveFiles::Save(Global::ArmorRarityKey, rarityMask, SaveFiles::serverSettings);
     int blueprints = 0;
     for (const cArmor* piece : GetArmorToDismantle(rarityMask)) blueprints += GetArmorBlueprints(*piece);
     return BlueprintGoods(blueprints);
@@ -77,14 +77,14 @@ Routine ArmorWorkshop::Dismantle(cArmor piece) {
 }
 
 void ArmorWorkshop::ConfirmDismantleAll() {
-    RarityCheckPopup::Open(
-        {.rarityMask = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All), SaveFiles::server),
-         .getGain = SelectRarities,
-         .onConfirm = [this](int rarityMask) { ConfirmLosingBetterPieces(rarityMask); }},
-        {.message = GetText("armor_dissolveallconfirm"),
-         .title = GetText("armor_dissolveall"),
-         .yesText = GetText("all_dissolvedo"),
-         .isDestructive = true});
+    RarityCheckPopup::Open({.rarityMask = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All),
+                                                       SaveFiles::serverSettings),
+                            .getGain = SelectRarities,
+                            .onConfirm = [this](int rarityMask) { ConfirmLosingBetterPieces(rarityMask); }},
+                           {.message = GetText("armor_dissolveallconfirm"),
+                            .title = GetText("armor_dissolveall"),
+                            .yesText = GetText("all_dissolvedo"),
+                            .isDestructive = true});
 }
 
 void ArmorWorkshop::ConfirmLosingBetterPieces(int rarityMask) {

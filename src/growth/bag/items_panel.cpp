@@ -80,7 +80,7 @@ void ItemsPanel::Leave() {
     inventory.boxMarks.Clear();
 }
 
-bool ItemsPanel::Badge() const {
+bool ItemsPanel::HasBadge() const {
     return inventory.boxMarks.HasAny();
 }
 
@@ -140,7 +140,7 @@ void ItemsPanel::DrawSelected(const dBox& box) {
         heading_->SetText(FormatString::GetGoodsName(reward.propertyType, reward.propertyId));
     }
     use_->SetPrice();
-    if (hasChoice && selectedReward_ == None) use_->Disable(GetText("bag_box_pick_first"));
+    if (hasChoice && selectedReward_ == None) use_->SetLockReason(GetText("bag_box_pick_first"));
 }
 
 // Returns the contents of the selected number of boxes.

@@ -26,7 +26,7 @@ public:
     void Draw() override;
     void Leave() override;
     void ScreenClosed() override { choices_.clear(); }
-    bool Badge() const override;
+    bool HasBadge() const override;
 
 private:
     static constexpr int None = -1;

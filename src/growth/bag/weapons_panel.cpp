@@ -121,7 +121,7 @@ void WeaponsPanel::Leave() {
     weapons.marks.Clear();
 }
 
-bool WeaponsPanel::Badge() const {
+bool WeaponsPanel::HasBadge() const {
     return weapons.marks.HasAny() || GetStrongestWeapon() != GetEquippedWeapon();
 }
 
@@ -195,11 +195,11 @@ void WeaponsPanel::DrawButtons(const dGear& weapon) {
          {equip_, secondaryEquip_, enhance_, secondaryEnhance_, combine_, awaken_, combineAll_})
         button->SetPrice();
     secondaryEquip_->SetVerb(equipped ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
-    if (equipped) secondaryEquip_->Disable(GetText("bag_in_hand"));
+    if (equipped) secondaryEquip_->SetLockReason(GetText("bag_in_hand"));
     for (CostButton* button : {enhance_, secondaryEnhance_}) {
         button->SetVerb(isAtMax ? "all_max" : "all_enhance");
         if (isAtMax)
-            button->Disable(GetText("bag_best_level"));
+            button->SetLockReason(GetText("bag_best_level"));
         else if (weapon.have)
             button->SetPrice(
                 {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
@@ -208,15 +208,15 @@ void WeaponsPanel::DrawButtons(const dGear& weapon) {
     const bool isStrongest = equipped && weapon.id == GetStrongestWeapon();
     enhance_->SetBadge(isStrongest && !isAtMax && enhance_->IsInteractable());
     if (CountCombinations(weapon) == 0)
-        combine_->Disable(
+        combine_->SetLockReason(
             Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));
-    awaken_->Disable(AwakeningLockReason(weapon));
+    awaken_->SetLockReason(AwakeningLockReason(weapon));
     if (!weapon.have)
         for (CostButton* button : {secondaryEquip_, enhance_, combine_, awaken_})
-            button->Disable(GetText("bag_not_owned"));
+            button->SetLockReason(GetText("bag_not_owned"));
 
     combineAll_->SetBadge(IsWeaponComposable());
-    if (!IsWeaponComposable()) combineAll_->Disable(GetText("bag_nothing_to_combine"));
+    if (!IsWeaponComposable()) combineAll_->SetLockReason(GetText("bag_nothing_to_combine"));
 }
 
 Routine WeaponsPanel::Equip() {

@@ -26,7 +26,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;
+    bool HasBadge() const override;
 
     WeaponAbilities& Abilities() { return abilities_; }
     const WeaponAbilities& Abilities() const { return abilities_; }

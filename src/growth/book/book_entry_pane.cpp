@@ -121,9 +121,10 @@ void BookEntryPane::DrawProgress(const dBook& book) {
     levelUpButton_->SetVerb(book.lv == 0 ? "book_register" : "book_lvup");
     levelUpButton_->SetPrice();
     if (!IsBookUnlocked(book))
-        levelUpButton_->Disable(BookTile::UnlockText(book));
+        levelUpButton_->SetLockReason(BookTile::UnlockText(book));
     else if (book.cnt < needed)
-        levelUpButton_->Disable(Text::Format(GetText("book_kills_missing"), TextInt(needed - book.cnt)));
+        levelUpButton_->SetLockReason(
+            Text::Format(GetText("book_kills_missing"), TextInt(needed - book.cnt)));
 }
 
 Routine BookEntryPane::LevelUpBook() {

@@ -20,8 +20,8 @@ std::string BookScreen::LockReason(const ScreenArguments&) const {
     return IsStageCleared(stage) ? std::string() : FormatString::TextOpenStageClear(stage);
 }
 
-bool BookScreen::Badge() const {
-    return IsStageCleared(Const->bookOpenStage) && TabPanelScreen::Badge();
+bool BookScreen::HasBadge() const {
+    return IsStageCleared(Const->bookOpenStage) && TabPanelScreen::HasBadge();
 }
 
 void BookScreen::Opened(const ScreenArguments& arguments) {

@@ -10,7 +10,7 @@
 class BookScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;
-    bool Badge() const override;
+    bool HasBadge() const override;
     std::string LockReason(const ScreenArguments&) const override;
 
 private:

@@ -69,7 +69,7 @@ const dBookSet& BookSetsPanel::At(int index) const {
     return *GetBookSetByIndex(filters_->Selected(), index);
 }
 
-bool BookSetsPanel::Badge() const {
+bool BookSetsPanel::HasBadge() const {
     return CanLevelUpAnySet(AllSetsFilter);
 }
 
@@ -153,7 +153,7 @@ void BookSetsPanel::DrawLevelUpButton(Object& row, const dBookSet& set) {
     button.button->onClick = [this, id = set.id] { LevelUpSet(id); };
     button.SetPrice();
     if (!CanLevelUpBookSet(set))
-        button.Disable(Text::Format(LocalizationText::GetText("book_set_missing"), set.lv + 1));
+        button.SetLockReason(Text::Format(LocalizationText::GetText("book_set_missing"), set.lv + 1));
 }
 
 Routine BookSetsPanel::LevelUpSet(int set) {

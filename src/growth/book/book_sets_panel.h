@@ -21,7 +21,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;
+    bool HasBadge() const override;
 
 private:
     const dBookSet& At(int index) const;

@@ -34,7 +34,7 @@ void MonstersPanel::Bind(Binder& bind) {
     };
 }
 
-bool MonstersPanel::Badge() const {
+bool MonstersPanel::HasBadge() const {
     return CountIf(GetBooks(), [](const auto& row) { return CanLevelUpBook(row.second); }) > 0;
 }
 

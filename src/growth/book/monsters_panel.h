@@ -21,7 +21,7 @@ public:
     void Enter(eMoveType jump) override;  // Selects the first monster whose level can be raised.
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override;
+    bool HasBadge() const override;
 
 private:
     const dBook& At(int index) const;

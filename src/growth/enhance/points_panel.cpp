@@ -41,7 +41,7 @@ void PointsPanel::Draw() {
     StatUpgradesPanel::Draw();
     remainingPoints_->SetText(FormatString::TextInt(Goods->point));
     reset_->SetPrice({GoodsType::Currency, Currency::Gems, Const->lvPointResetPrice});
-    if (!HasSpentPoints()) reset_->Disable(GetText("reset_level_no"));
+    if (!HasSpentPoints()) reset_->SetLockReason(GetText("reset_level_no"));
 }
 
 Routine PointsPanel::Reset() {

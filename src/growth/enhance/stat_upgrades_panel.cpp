@@ -86,7 +86,7 @@ BigInt StatUpgradesPanel::Price(const dCharStat& stat, int levels) const {
 
 // Level points are rare, so the red dot shows as soon as one level can be bought, whichever tab is selected.
 // For gold, one level is enough only while "Max" is selected.
-bool StatUpgradesPanel::Badge() const {
+bool StatUpgradesPanel::HasBadge() const {
     const BigInt balance = Balance();
     const bool oneLevelIsEnough = !IsForGold() || BuysMaxLevels();
     for (const auto& [id, stat] : StatRows())

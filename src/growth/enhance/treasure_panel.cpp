@@ -59,7 +59,7 @@ void TreasurePanel::Bind(Binder& bind) {
     bind.Part("sheet/treasures", list_);
 }
 
-bool TreasurePanel::Badge() const {
+bool TreasurePanel::HasBadge() const {
     for (const auto& [id, treasure] : GetTreasures())
         if (treasure.count > 0) return true;
     return false;

@@ -17,7 +17,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override;  // Returns whether there is a spare copy.
+    bool HasBadge() const override;  // Returns whether there is a spare copy.
 
 private:
     void DrawRow(BuyRow& row, const dTreasure& treasure);

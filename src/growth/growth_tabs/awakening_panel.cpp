@@ -106,7 +106,7 @@ void AwakeningPanel::Draw() {
     rerollPanel_->Draw();
 }
 
-bool AwakeningPanel::Badge() const {
+bool AwakeningPanel::HasBadge() const {
     return trials_.IsWinnable(TrialLevels().nextLevel) || CanFillAwakenSlot();
 }
 

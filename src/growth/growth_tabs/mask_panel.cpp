@@ -102,7 +102,7 @@ void MaskPanel::Leave() {
     hero_->ShowPlayer();
 }
 
-bool MaskPanel::Badge() const {
+bool MaskPanel::HasBadge() const {
     return !AreMasksComplete() &&
            Goods->condMight >= (IsFullyPainted() ? CurrentTerms().tryPrice : CurrentTerms().paintPrice);
 }
@@ -176,8 +176,8 @@ void MaskPanel::DrawButtons() {
     wipe_->SetPrice(MightGoods(terms.wipePrice));
     paint_->SetPrice(MightGoods(terms.paintPrice));
     putOn_->SetPrice(MightGoods(terms.tryPrice));
-    if (PaintedPartCount(*masks.state) == 0) wipe_->Disable(GetText("makeup_unpainted"));
-    if (IsCertainWithoutWrench()) wipe_->Disable(GetText("makeup_perfect"));
+    if (PaintedPartCount(*masks.state) == 0) wipe_->SetLockReason(GetText("makeup_unpainted"));
+    if (IsCertainWithoutWrench()) wipe_->SetLockReason(GetText("makeup_perfect"));
     for (CostButton* button : {paint_, putOn_}) button->SetBadge(button->IsInteractable());
 }
 

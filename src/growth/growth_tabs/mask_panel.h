@@ -28,7 +28,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;  // Returns whether the player can pay the next step.
+    bool HasBadge() const override;  // Returns whether the player can pay the next step.
 
 private:
     void DrawParts();

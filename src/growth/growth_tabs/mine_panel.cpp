@@ -83,7 +83,7 @@ void MinePanel::Draw() {
     const int bolts = BoltsAt(TimeUtils::Now());
     minedBolts_->SetText(FormatString::TextInt(bolts));
     collect_->SetPrice();
-    if (bolts <= 0) collect_->Disable(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
+    if (bolts <= 0) collect_->SetLockReason(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
     collect_->SetBadge(ShouldCollect());
     if (!IsOpen()) return;
 
@@ -101,7 +101,8 @@ void MinePanel::Draw() {
     upgrade_->SetVerb(isAtMax ? "all_max" : "robot_mine_upgrade");
     upgrade_->SetPrice();
     upgrade_->SetBadge(CanUpgrade());
-    if (!CanUpgrade()) upgrade_->Disable(isAtMax ? GetText("all_max") : RobotTexts::NextVersionNeeded());
+    if (!CanUpgrade())
+        upgrade_->SetLockReason(isAtMax ? GetText("all_max") : RobotTexts::NextVersionNeeded());
 }
 
 Routine MinePanel::Collect() {

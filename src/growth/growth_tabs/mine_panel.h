@@ -20,7 +20,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return ShouldCollect() || CanUpgrade(); }
+    bool HasBadge() const override { return ShouldCollect() || CanUpgrade(); }
 
 private:
     static bool IsFull();

@@ -128,17 +128,17 @@ void RobotsPanel::ShowTrialRobot() {
     if (const auto trial = GetNextRobotTrial(); trial.isUnlocked) shownKind_ = trial.robot;
 }
 
-bool RobotsPanel::Badge() const {
+bool RobotsPanel::HasBadge() const {
     const cPlayRobot* newest = GetNewestRobot();
     const auto trial = GetNextRobotTrial();
     return (trial.isUnlocked && lab_.IsWinnable(trial.level)) || (newest && CanEnhance(*newest)) ||
-           mine_.Badge();
+           mine_.HasBadge();
 }
 
 void RobotsPanel::Draw() {
     const cPlayRobot robot = RobotOf(shownKind_);
     robotPicker_->Show(robots.rows.Size(), shownKind_ - 1);
-    figure_->ShowFigure(Figures::Guardian(shownKind_, robot.lv));
+    figure_->ShowFigure(Figures::Robot(shownKind_, robot.lv));
     figure_->color = robot.have ? TextColors::Plain : TextColors::Silhouette;
     labName_->SetText(RobotTexts::LabName(shownKind_));
     lab_.Draw(LabLevels());
@@ -150,7 +150,7 @@ void RobotsPanel::Draw() {
 void RobotsPanel::DrawMine() {
     TabButton& tab = views_->At(Mine);
     tab.SetLockReason(MinePanel::IsOpen() ? std::string() : GetText("guardian_grow_lock"));
-    tab.SetBadge(mine_.Badge());
+    tab.SetBadge(mine_.HasBadge());
     mine_.Draw();
 }
 

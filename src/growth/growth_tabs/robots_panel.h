@@ -24,7 +24,7 @@ public:
     void DrawMine();  // Call it each second, since the mine fills up.
     void Leave() override {}
     // Returns whether a trial can be won, the newest robot enhanced, or the mine emptied or upgraded.
-    bool Badge() const override;
+    bool HasBadge() const override;
 
 private:
     enum View { Lab, Mine };

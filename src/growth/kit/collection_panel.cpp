@@ -270,14 +270,14 @@ void CollectionPanel::ChooseVisibleButtons(const Mastery& mastery) {
 void CollectionPanel::DrawButtons(const Mastery& mastery) {
     for (CostButton* button : {findMore_, secondaryAwaken_, enhance_, awaken_}) button->SetPrice();
     if (!mastery.owned)
-        enhance_->Disable(GetText("collection_not_owned"));
+        enhance_->SetLockReason(GetText("collection_not_owned"));
     else if (mastery.IsAtMaxLevel())
-        enhance_->Disable(GetText("all_max"));
+        enhance_->SetLockReason(GetText("all_max"));
     else
         enhance_->SetPrice({GoodsType::Currency, kind_->levelUpCurrency,
                             LevelUpPrice(ShownType(), SelectedId(), mastery.level)});
     const bool equipped = sets.SlotOf(SelectedId(), kind_->slots) != PresetEditor::NoSlot;
     enhance_->SetBadge(equipped && enhance_->IsInteractable());
-    for (CostButton* button : {secondaryAwaken_, awaken_}) button->Disable(AwakeningRefusal(mastery));
+    for (CostButton* button : {secondaryAwaken_, awaken_}) button->SetLockReason(AwakeningRefusal(mastery));
     awaken_->SetBadge(mastery.CanAwaken());
 }

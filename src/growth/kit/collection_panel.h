@@ -44,7 +44,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override { return HasNews(*kind_); }
+    bool HasBadge() const override { return HasNews(*kind_); }
     // Returns whether something is new or can be awakened.
     bool HasNews(const Kind& kind) const;
     // Returns whether a free slot of the set can be filled, or something in it can be enhanced.

@@ -67,7 +67,7 @@ void RerollPanel::Draw() {
     autoReroll_->SetPrice();
     for (CostButton* button : {reroll_, start_})
         button->SetPrice({GoodsType::Currency, Currency::Dice, reroller_->Price()});
-    for (CostButton* button : {autoReroll_, reroll_, start_}) button->Disable(reroller_->Refusal());
+    for (CostButton* button : {autoReroll_, reroll_, start_}) button->SetLockReason(reroller_->Refusal());
     // Only a roll that can't make the hero weaker gets the red dot and the main color.
     const bool onlyGains = reroller_->CanFillSlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
     reroll_->SetBadge(onlyGains);

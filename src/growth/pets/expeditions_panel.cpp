@@ -171,10 +171,10 @@ void ExpeditionsPanel::DrawStartButton() {
     const dPetSearch& area = selected_.Row();
     start_->SetPrice(Pictures::FindSprite("ui/clock"), TextDuration(area.minutes));
     if (party_.Power() < area.pp)
-        start_->Disable(Text::Format(GetText("pet_search_weak"), FormatString::TextInt(area.pp)));
-    if (FreePartyNumber() == 0) start_->Disable(GetText("pet_search_limit"));
+        start_->SetLockReason(Text::Format(GetText("pet_search_weak"), FormatString::TextInt(area.pp)));
+    if (FreePartyNumber() == 0) start_->SetLockReason(GetText("pet_search_limit"));
     if (selected_.CurrentState() == Locked)
-        start_->Disable(FormatString::TextOpenStageClear(selected_.UnlockStage()));
+        start_->SetLockReason(FormatString::TextOpenStageClear(selected_.UnlockStage()));
 }
 
 bool ExpeditionsPanel::HandleAnswer(const std::optional<nSearchReturn>& answer) {

@@ -23,7 +23,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return Expedition::FirstReturnedArea() != 0; }
+    bool HasBadge() const override { return Expedition::FirstReturnedArea() != 0; }
     void EverySecond();  // Called only while the tab is visible.
 
 private:

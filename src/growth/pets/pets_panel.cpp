@@ -62,8 +62,8 @@ void PetsPanel::Leave() {
         CollectionPanel::Leave();
 }
 
-bool PetsPanel::Badge() const {
-    return CollectionPanel::Badge() ||
+bool PetsPanel::HasBadge() const {
+    return CollectionPanel::HasBadge() ||
            CanImprove(Kinds[0], PresetOf(PlayData->petPresets, PlayData->usePetPreset));
 }
 

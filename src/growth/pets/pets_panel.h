@@ -13,7 +13,7 @@ public:
     void Bind(Binder& bind) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;
+    bool HasBadge() const override;
 
 private:
     void DrawExtras(const GoodsItem& tile, int id) const override;

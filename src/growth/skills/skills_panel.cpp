@@ -65,7 +65,7 @@ void SkillsPanel::Draw() {
     const bool canAwakenAny = CanAwakenAnySkill(ShownType());
     awakenAll_->SetPrice();
     awakenAll_->SetBadge(canAwakenAny);
-    if (!canAwakenAny) awakenAll_->Disable(GetText("skill_nothing_to_awaken"));
+    if (!canAwakenAny) awakenAll_->SetLockReason(GetText("skill_nothing_to_awaken"));
 }
 
 bool SkillsPanel::ShowsActiveSkills() const {

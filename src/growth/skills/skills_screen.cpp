@@ -27,7 +27,7 @@ void SkillsScreen::TabEntered() {
     skills_.Enter(eMoveType::None);
 }
 
-bool SkillsScreen::TabBadge(int tab) const {
+bool SkillsScreen::TabHasBadge(int tab) const {
     const SkillsPanel::Kind& kind = SkillsPanel::Kinds[tab];
     const auto& playData = *DataHandler::PlayData;
     return skills_.HasNews(kind) ||

@@ -13,7 +13,7 @@ private:
     void Closed() override;
     void TabEntered() override;
     void Draw() override { skills_.Draw(); }
-    bool TabBadge(int tab) const override;
+    bool TabHasBadge(int tab) const override;
 
     SkillsPanel skills_{*this};
     bool entered_ = false;

@@ -84,7 +84,7 @@ std::string SummonScreen::TabLockReason(int tab) const {
     return SummonKind::At(tab).LockReason();
 }
 
-bool SummonScreen::TabBadge(int tab) const {
+bool SummonScreen::TabHasBadge(int tab) const {
     const SummonKind& kind = SummonKind::At(tab);
     return CanClaimSummonReward(kind.type) || kind.ShouldUseTickets();
 }
@@ -165,7 +165,7 @@ void SummonScreen::DrawButtons() {
             const nGoods price = kind.PriceOf(count);
             button->SetVerbText(DrawCountText(count));
             button->SetPrice(price);
-            button->Disable(kind.Refusal());
+            button->SetLockReason(kind.Refusal());
             button->SetBadge(false);
             if (kind.ShouldUseTickets() && price.propertyId == kind.Rules().ticket)
                 largestForTickets = button;
@@ -181,7 +181,7 @@ void SummonScreen::DrawButtons() {
         adButton_->SetPrice(nullptr, GetText("all_free") + " " + today);
     else
         adButton_->SetPrice(Assets::GetIcon(GoodsType::Ads, 0), today);
-    if (kind.AdsWatchedToday() >= Const->gachaAdCnt) adButton_->Disable(GetText("msg_noadscnt"));
+    if (kind.AdsWatchedToday() >= Const->gachaAdCnt) adButton_->SetLockReason(GetText("msg_noadscnt"));
 }
 
 void SummonScreen::DrawControls() {

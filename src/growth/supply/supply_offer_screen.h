@@ -19,7 +19,7 @@ class SupplyOfferScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockReason(const ScreenArguments&) const override;
-    bool Badge() const override { return LockReason({}).empty(); }
+    bool HasBadge() const override { return LockReason({}).empty(); }
     std::string Caption() const override;
 
 private:

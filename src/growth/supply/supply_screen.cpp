@@ -44,7 +44,7 @@ void SupplyScreen::Bind(Binder& bind) {
     bind.On("OpenCrate", this, &SupplyScreen::OpenCrate);
 }
 
-bool SupplyScreen::Badge() const {
+bool SupplyScreen::HasBadge() const {
     return GetWaitingCrates() > 0 || CanUpgradeSupply();
 }
 
@@ -79,7 +79,7 @@ void SupplyScreen::Draw() {
                        waiting > 0 ? "" : GetText("supply_none_waiting"));
     collect_->SetBadge(waiting > 0);
     open_->SetPrice();
-    open_->Disable(Screens::Find("SupplyOffer")->LockReason({}));
+    open_->SetLockReason(Screens::Find("SupplyOffer")->LockReason({}));
 
     odds_->Draw();
     upgrade_->Draw();

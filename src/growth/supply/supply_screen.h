@@ -15,7 +15,7 @@ enum class SoundName;
 class SupplyScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
-    bool Badge() const override;
+    bool HasBadge() const override;
     std::string Caption() const override;
     void EverySecond() override;
 

@@ -78,7 +78,7 @@ void SupplyUpgradePane::DrawRequirements(const dSupply& next) {
     PartOf<Label>(PartOf(*requirements_, "time"), "label").SetText(TextDuration(next.upgradeTime));
 
     upgrade_->SetPrice({GoodsType::Blueprint, 0, next.buyingCnt});
-    if (upgrade_->IsInteractable() && !cleared) upgrade_->Disable(TextNeedStageClear(next.openStage));
+    if (upgrade_->IsInteractable() && !cleared) upgrade_->SetLockReason(TextNeedStageClear(next.openStage));
     upgrade_->SetBadge(CanUpgradeSupply());
 }
 
@@ -92,7 +92,7 @@ void SupplyUpgradePane::DrawProgress(const dSupply& next) {
     shorten_->SetVerbText(Text::Format(GetText("all_reducemin"), Const->supplyUpgradeAdsTime));
     shorten_->SetPrice(Assets::GetIcon(GoodsType::Ads, 0),
                        TextCountPerBlank(PlaySupply->upgradeAdsCnt, Const->supplyUpgradeAdsCnt));
-    if (PlaySupply->upgradeAdsCnt <= 0) shorten_->Disable(GetText("msg_noadscnt"));
+    if (PlaySupply->upgradeAdsCnt <= 0) shorten_->SetLockReason(GetText("msg_noadscnt"));
     finish_->SetPrice(
         {GoodsType::Currency, Currency::Gems, SupplyRules::FinishPrice(*PlaySupply, *Const, now)});
 }

@@ -21,5 +21,5 @@ struct SkinKind {
 // Sorted like the tabs of the wardrobe.
 inline constexpr std::array<SkinKind, 2> SkinKinds{{
     {GoodsType::Outfit, DataHandler::wardrobe.outfits, &HeroLooks::outfit, Api::WearOutfit},
-    {GoodsType::WeaponSkin, DataHandler::wardrobe.weaponSkins, &HeroLooks::weapon, Api::WearWeaponLook},
+    {GoodsType::WeaponSkin, DataHandler::wardrobe.weaponSkins, &HeroLooks::weapon, Api::WearWeaponSkin},
 }};

@@ -65,7 +65,7 @@ const dCostumeSet& WardrobeScreen::SetAt(int row) const {
     return kind_->skins.GetSet(setIds_.at(size_t(row)));
 }
 
-bool WardrobeScreen::TabBadge(int tab) const {
+bool WardrobeScreen::TabHasBadge(int tab) const {
     return SkinKinds.at(size_t(tab)).skins.marks.HasAny();
 }
 
@@ -153,9 +153,9 @@ void WardrobeScreen::Draw() {
     wearButton_->object->SetActive(sourceJump_ == eMoveType::None);
     wearButton_->SetPrice();
     if (!owned)
-        wearButton_->Disable(GetText("cos_not_owned"));
+        wearButton_->SetLockReason(GetText("cos_not_owned"));
     else if (selectedSkin_ == kind_->WornId())
-        wearButton_->Disable(GetText("cos_worn"));
+        wearButton_->SetLockReason(GetText("cos_worn"));
 }
 
 void WardrobeScreen::DrawEffects(InfoLines& lines, const dCostumeSet& set) const {

@@ -24,7 +24,7 @@ private:
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
-    bool TabBadge(int tab) const override;
+    bool TabHasBadge(int tab) const override;
 
     const dCostumeSet& SetAt(int row) const;
     void ScrollToNewSkin();

@@ -12,7 +12,7 @@ public:
         GameScreen::Bind(bind);
         bind.Part("window/gifts", giftBoard_);
     }
-    bool Badge() const override { return DataHandler::CanClaimGift(GiftBoards::Fortnight); }
+    bool HasBadge() const override { return DataHandler::CanClaimGift(GiftBoards::Fortnight); }
     void Refresh() override {
         if (IsOpen()) giftBoard_->Show(*this, GiftBoards::Fortnight);
     }

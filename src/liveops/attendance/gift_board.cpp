@@ -36,7 +36,7 @@ void GiftBoard::Show(GameScreen& screen, int type) {
     claim_->SetBadge(canClaim);
     const bool isOver =
         board && !board->isRepeat && AttendanceRules::IsComplete(*board, GetGiftBoardState(type));
-    if (!canClaim) claim_->Disable(LocalizationText::GetText(isOver ? "all_comp" : "attend_tomorrow"));
+    if (!canClaim) claim_->SetLockReason(LocalizationText::GetText(isOver ? "all_comp" : "attend_tomorrow"));
 }
 
 void GiftBoard::Claim() {

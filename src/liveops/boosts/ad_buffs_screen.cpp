@@ -69,7 +69,7 @@ void AdBuffsScreen::Opened(const ScreenArguments&) {
     Refresh();
 }
 
-bool AdBuffsScreen::Badge() const {
+bool AdBuffsScreen::HasBadge() const {
     for (int boost = 0; boost < BoostCount; ++boost)
         if (CanLevelUpBoost(boost)) return true;
     return false;

@@ -13,7 +13,7 @@ class Label;
 class AdBuffsScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
-    bool Badge() const override;
+    bool HasBadge() const override;
     void Refresh() override;
     void EverySecond() override { Refresh(); }
     void LanguageChanged() override { Refresh(); }

@@ -85,7 +85,7 @@ void BoostCard::ShowLevel(int boost) {
     levelUp_->SetPrice();
     levelUp_->SetVerb(next ? "adbuff_levelup" : "all_max");
     levelUp_->SetBadge(canLevelUp);
-    if (!canLevelUp) levelUp_->Disable(GetText(next ? "adbuff_grows" : "all_max"));
+    if (!canLevelUp) levelUp_->SetLockReason(GetText(next ? "adbuff_grows" : "all_max"));
 }
 
 void BoostCard::ShowTime(int boost) {

@@ -29,8 +29,8 @@ void EventDrawButtons::Show(const dEventInfo& event, int coinType, const char* v
     for (const auto& [button, count] : {std::pair{one_, 1}, std::pair{many_, manyCount_}}) {
         button->SetVerbText(Text::Format(GetText(verb), count));
         button->SetPrice(nGoods(coinType, 1, BigInt(event.price) * count));
-        if (count > remaining) button->Disable(GetText("event_give_no_reward"));
-        if (isOver) button->Disable(GetText("error_nobuyshop"));
+        if (count > remaining) button->SetLockReason(GetText("event_give_no_reward"));
+        if (isOver) button->SetLockReason(GetText("error_nobuyshop"));
     }
     many_->SetBadge(many_->IsInteractable());
     one_->SetBadge(one_->IsInteractable() && !many_->IsInteractable());

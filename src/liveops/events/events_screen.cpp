@@ -82,10 +82,10 @@ bool EventsScreen::HasPage(eMoveType kind) const {
 }
 
 bool EventsScreen::HasBadge(eMoveType kind) const {
-    return HasPage(kind) && PanelOf(kind)->Badge();
+    return HasPage(kind) && PanelOf(kind)->HasBadge();
 }
 
-bool EventsScreen::TabBadge(int) const {
+bool EventsScreen::TabHasBadge(int) const {
     return std::ranges::any_of(ShownKinds(), [this](eMoveType kind) { return HasBadge(kind); });
 }
 

@@ -26,7 +26,7 @@ private:
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
-    bool TabBadge(int tab) const override;
+    bool TabHasBadge(int tab) const override;
 
     EventPanel* PanelOf(eMoveType kind) const;
     bool IsShown(const dEvent& event) const;

@@ -75,7 +75,7 @@ void ExchangePanel::Trade(const nRewardLimit& offer) {
     });
 }
 
-bool ExchangePanel::Badge() const {
+bool ExchangePanel::HasBadge() const {
     const dEventInfo& event = *events.trade.row;
     return TimeUtils::Now() < event.closeAt && std::ranges::any_of(event.rewards, CanTrade);
 }

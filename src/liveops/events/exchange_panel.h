@@ -14,7 +14,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    bool Badge() const override;
+    bool HasBadge() const override;
     std::vector<std::string> HeadAmounts() const override { return {"tradeCoin", "gems"}; }
 
 private:

@@ -19,7 +19,7 @@ void GiftsPanel::Draw() {
     giftBoard_->Show(screen_, boardType_);
 }
 
-bool GiftsPanel::Badge() const {
+bool GiftsPanel::HasBadge() const {
     return CanClaimGift(boardType_);
 }
 

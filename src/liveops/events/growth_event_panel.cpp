@@ -120,7 +120,7 @@ void GrowthEventPanel::Draw() {
     const bool canClaim = !FindClaimableTasks(SelectedDay()).empty();
     claimAll_->SetPrice();
     claimAll_->SetBadge(canClaim);
-    if (!canClaim) claimAll_->Disable(GetText("quest_none"));
+    if (!canClaim) claimAll_->SetLockReason(GetText("quest_none"));
 }
 
 void GrowthEventPanel::DrawDays() {
@@ -170,7 +170,7 @@ void GrowthEventPanel::ClaimAll() {
     });
 }
 
-bool GrowthEventPanel::Badge() const {
+bool GrowthEventPanel::HasBadge() const {
     for (int day = 1; day <= UnlockedDays(); ++day)
         if (!FindClaimableTasks(day).empty()) return true;
     return false;

@@ -20,7 +20,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    bool Badge() const override;
+    bool HasBadge() const override;
     bool IsOver() const override;
     std::string ProgressText() const override;
 

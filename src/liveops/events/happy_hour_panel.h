@@ -13,7 +13,7 @@ public:
 
     void Bind(Binder& bind) override;
     void Draw() override;
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     std::array<Label*, 3> factors_{};

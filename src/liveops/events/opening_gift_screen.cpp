@@ -22,7 +22,7 @@ public:
         bind.Part("window/claim", claim_);
         bind.On("Claim", this, &OpeningGiftScreen::Claim);
     }
-    bool Badge() const override { return DataHandler::CanClaimOpeningGift(); }
+    bool HasBadge() const override { return DataHandler::CanClaimOpeningGift(); }
     void Refresh() override {
         if (!IsOpen()) return;
         std::vector<nGoods> goods = nGoods::ParseReward(DataHandler::events.openingGift->rewards);
@@ -30,12 +30,12 @@ public:
         tiles_->Show(goods);
         countdown_->Show(DataHandler::events.openingGift->endAt);
         claim_->SetPrice();
-        claim_->SetBadge(Badge());
-        if (!Badge()) claim_->Disable(LocalizationText::GetText("all_comp"));
+        claim_->SetBadge(HasBadge());
+        if (!HasBadge()) claim_->SetLockReason(LocalizationText::GetText("all_comp"));
     }
     // Closes the screen when its time is over.
     void EverySecond() override {
-        if (IsOpen() && !IsBusy() && !Badge()) ForceClose();
+        if (IsOpen() && !IsBusy() && !HasBadge()) ForceClose();
     }
 
 private:

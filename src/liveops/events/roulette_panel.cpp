@@ -183,7 +183,7 @@ void RoulettePanel::SetAngle(float degrees) {
     for (Object* prize : prizes_) prize->SetRotation(-degrees);
 }
 
-bool RoulettePanel::Badge() const {
+bool RoulettePanel::HasBadge() const {
     return TimeUtils::Now() < EventData().closeAt &&
            (EventRules::AffordableDraws(EventData(), *events.roulette.state) > 0 ||
             std::ranges::any_of(EventData().rewards, CanClaim));

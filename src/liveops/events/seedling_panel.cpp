@@ -176,7 +176,7 @@ void SeedlingPanel::PlayWatering() {
     Tween::Run(figure_->object, pourSeconds, bounce).UseRealTime();
 }
 
-bool SeedlingPanel::Badge() const {
+bool SeedlingPanel::HasBadge() const {
     return TimeUtils::Now() < EventData().closeAt && RemainingGifts() > 0 &&
            EventRules::AffordableDraws(EventData(), *events.raise.state) > 0;
 }

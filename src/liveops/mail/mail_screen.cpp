@@ -51,7 +51,7 @@ void MailScreen::Bind(Binder& bind) {
     tabs_->onSelect = [this](int) { ShowTab(); };
 }
 
-bool MailScreen::Badge() const {
+bool MailScreen::HasBadge() const {
     return CountMails() > 0;
 }
 
@@ -94,13 +94,13 @@ void MailScreen::Refresh() {
         });
     empty_->SetKey(isClaimedTab ? "mail_readempty" : "mail_unreadempty");
     // Doesn't say that there are none until the list is loaded.
-    empty_->object->SetActive(letters && count == 0 && (isClaimedTab || !Badge()));
+    empty_->object->SetActive(letters && count == 0 && (isClaimedTab || !HasBadge()));
     hint_->SetKey(isClaimedTab ? "mail_msgread" : "mail_msgunread");
-    tabs_->At(Unclaimed).SetBadge(Badge());
+    tabs_->At(Unclaimed).SetBadge(HasBadge());
     claimAll_->object->SetActive(!isClaimedTab);
     claimAll_->SetPrice();
-    claimAll_->SetBadge(Badge());
-    if (!Badge()) claimAll_->Disable(LocalizationText::GetText("msg_nomail"));
+    claimAll_->SetBadge(HasBadge());
+    if (!HasBadge()) claimAll_->SetLockReason(LocalizationText::GetText("msg_nomail"));
 }
 
 // If the letter has expired meanwhile, it only disappears.
@@ -114,6 +114,6 @@ void MailScreen::ClaimAll() {
     if (IsBusy()) return;
     ButtonSound::Play();
     if (RemoveExpiredMails()) Refresh();
-    if (!Badge()) return Toast::OpenByKey("msg_nomail");
+    if (!HasBadge()) return Toast::OpenByKey("msg_nomail");
     Claim(*this, Api::ReadAllMails, HandleAnswer, LocalizationText::GetText("mail_get"));
 }

@@ -13,7 +13,7 @@ class Tabs;
 class MailScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
-    bool Badge() const override;
+    bool HasBadge() const override;
     void Refresh() override;
     void EveryMinute() override { Refresh(); }
     void LanguageChanged() override { Refresh(); }

@@ -84,7 +84,7 @@ const dPass* PassScreen::CurrentPass() const {
     return GetPass(kind.type, kind.condition);
 }
 
-bool PassScreen::TabBadge(int tab) const {
+bool PassScreen::TabHasBadge(int tab) const {
     return CanClaimPassReward(PassKinds[tab].type, PassKinds[tab].condition);
 }
 
@@ -93,8 +93,8 @@ void PassScreen::Opened(const ScreenArguments& arguments) {
     PlanScreen::Opened(arguments);
     LeaveEmptyTab();
     if (arguments.jump != eMoveType::None) return;  // The jump has selected a tab.
-    for (int tab = 0; tab < rail->Count() && !TabBadge(CurrentTab()); ++tab)
-        if (rail->At(tab).object->IsActiveSelf() && TabBadge(tab)) rail->Select(tab);
+    for (int tab = 0; tab < rail->Count() && !TabHasBadge(CurrentTab()); ++tab)
+        if (rail->At(tab).object->IsActiveSelf() && TabHasBadge(tab)) rail->Select(tab);
 }
 
 void PassScreen::OnPassesChanged() {
@@ -171,7 +171,7 @@ void PassScreen::DrawPages() {
     const bool canClaim = CanClaimPassReward(kind.type, kind.condition, CurrentPage());
     claim_->SetPrice();
     claim_->SetBadge(canClaim);
-    if (!canClaim) claim_->Disable(description_->Text());
+    if (!canClaim) claim_->SetLockReason(description_->Text());
 }
 
 void PassScreen::EverySecond() {

@@ -22,7 +22,7 @@ private:
     void Opened(const ScreenArguments& arguments) override;
     void TabEntered() override;
     void Draw() override;
-    bool TabBadge(int tab) const override;
+    bool TabHasBadge(int tab) const override;
 
     const dPass* CurrentPass() const;  // Returns null if there is no pass for this month.
     int CurrentPage() const { return pages_->Selected(); }

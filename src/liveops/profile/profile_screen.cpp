@@ -97,7 +97,7 @@ void ProfileScreen::Refresh() {
     PlanScreen::Refresh();
 }
 
-bool ProfileScreen::TabBadge(int tab) const {
+bool ProfileScreen::TabHasBadge(int tab) const {
     return tab == IconsTab ? profile.iconBadges > 0 : profile.titleBadges.at(size_t(tab - 1)) > 0;
 }
 
@@ -214,8 +214,8 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     button->SetPrice();
     button->SetBadge(piece.canClaim);
     SetPrimary(*button->button, !canTakeOff);
-    if (!piece.owned && !piece.canClaim) button->Disable(quest.goal);
-    if (piece.owned && piece.IsWorn() && !canTakeOff) button->Disable(GetText("profile_icon_worn"));
+    if (!piece.owned && !piece.canClaim) button->SetLockReason(quest.goal);
+    if (piece.owned && piece.IsWorn() && !canTakeOff) button->SetLockReason(GetText("profile_icon_worn"));
 }
 
 void ProfileScreen::ShowTotals() {

@@ -34,7 +34,7 @@ private:
     void Opened(const ScreenArguments& arguments) override;
     void TabEntered() override;
     void Draw() override;
-    bool TabBadge(int tab) const override;
+    bool TabHasBadge(int tab) const override;
 
     static void UpdateBadges();
     std::vector<Piece> PiecesOfTab() const;

@@ -50,7 +50,7 @@ void QuestListPanel::Draw() {
     list_->Redraw();
 }
 
-bool QuestListPanel::Badge() const {
+bool QuestListPanel::HasBadge() const {
     return !FindClaimable().sid.empty();
 }
 

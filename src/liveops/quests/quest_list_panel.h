@@ -15,7 +15,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override;
+    bool HasBadge() const override;
 
     virtual void ClaimAll() = 0;
 

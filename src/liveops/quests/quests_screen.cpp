@@ -28,8 +28,8 @@ QuestListPanel& QuestsScreen::CurrentPanel() {
 void QuestsScreen::Refresh() {
     TabPanelScreen::Refresh();
     if (!IsOpen()) return;
-    const bool canClaim = CurrentPanel().Badge();
+    const bool canClaim = CurrentPanel().HasBadge();
     claimAll_->SetPrice();
     claimAll_->SetBadge(canClaim);
-    if (!canClaim) claimAll_->Disable(LocalizationText::GetText("quest_none"));
+    if (!canClaim) claimAll_->SetLockReason(LocalizationText::GetText("quest_none"));
 }

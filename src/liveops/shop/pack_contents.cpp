@@ -88,5 +88,5 @@ void PackContents::Draw() {
         buy_->SetPrice(offer.price);
     else
         buy_->SetPrice(nullptr, offer.moneyPrice, GetText("error_buyfail"));
-    if (offer.soldOut) buy_->Disable(offer.SoldOutText());
+    if (offer.soldOut) buy_->SetLockReason(offer.SoldOutText());
 }

@@ -37,7 +37,7 @@ void ArcadeLastSeasonPanel::Bind(Binder& bind) {
     BindTap(bind, "ClaimRank", [this] { Claim(); });
 }
 
-bool ArcadeLastSeasonPanel::Badge() const {
+bool ArcadeLastSeasonPanel::HasBadge() const {
     return arcade.state->seasonRewardState == SeasonRules::Claimable;
 }
 
@@ -81,6 +81,6 @@ void ArcadeLastSeasonPanel::Draw() {
     const bool claimed = arcade.state->seasonRewardState == SeasonRules::Claimed;
     claim_->SetVerb(claimed ? "all_comp" : "all_get");
     claim_->SetPrice();
-    claim_->SetBadge(Badge());
-    if (!Badge()) claim_->Disable(GetText(claimed ? "all_comp" : "quest_none"));
+    claim_->SetBadge(HasBadge());
+    if (!HasBadge()) claim_->SetLockReason(GetText(claimed ? "all_comp" : "quest_none"));
 }

@@ -20,7 +20,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override;
+    bool HasBadge() const override;
 
 private:
     Routine Fetch();

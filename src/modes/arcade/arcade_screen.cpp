@@ -61,7 +61,7 @@ void ArcadeScreen::Bind(Binder& bind) {
 }
 
 std::string ArcadeScreen::Caption() const {
-    if (!SeasonPlate::IsBetweenSeasons()) return FormatString::TextTimeLeft(TimeUtils::NextSeason());
+    if (!SeasonPlate::IsBetweenSeasons()) return FormatString::TextTimeLeft(TimeUtils::SeasonEnd());
     return Text::Format(LocalizationText::GetText("event_begins"),
                         FormatString::TextTimeLeftExact(TimeUtils::NextWeek()));
 }
@@ -140,7 +140,7 @@ Routine ArcadeScreen::Fight(int loadout) {
     DataHandler::LoadArcadePlay(answer->playArcade);
     DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.state->bestPoint.ToInt64());
     staleAt_ = DateTime();
-    co_await run->Covered();
+    co_await run->FadedOut();
     Open();
     ShowResult(result.damageDealt, isRecord);
 }

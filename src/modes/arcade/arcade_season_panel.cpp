@@ -64,5 +64,5 @@ void ArcadeSeasonPanel::Draw() {
     enter_->SetPrice();
     SetPrimary(*enter_->button,
                arcade.state->seasonPoint == 0 || !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
-    if (SeasonPlate::IsBetweenSeasons()) enter_->Disable(GetText("all_seasonpause"));
+    if (SeasonPlate::IsBetweenSeasons()) enter_->SetLockReason(GetText("all_seasonpause"));
 }

@@ -17,7 +17,7 @@ public:
     void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     RankingList* ranking_ = nullptr;

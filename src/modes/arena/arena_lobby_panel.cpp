@@ -73,7 +73,7 @@ void ArenaLobbyPanel::Draw() {
     pointChanges_->SetText(
         Text::Format(GetText("pvp_gains"), arena.rules->pointClear, arena.rules->pointFail));
     enter_->SetPrice({GoodsType::ArenaTicket, 0, 1});
-    if (arena.state->ticket == 0) enter_->Disable(GetText("dungeon_no_ticket"));
+    if (arena.state->ticket == 0) enter_->SetLockReason(GetText("dungeon_no_ticket"));
     DrawRanking();
 }
 

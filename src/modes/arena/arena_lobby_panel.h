@@ -21,7 +21,7 @@ public:
     void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
     bool IsAutoNextOn() const;  // Returns true if the next duel shall begin by itself.
     void TurnOffAutoNext();

@@ -112,7 +112,7 @@ void ArenaRewardsPanel::Bind(Binder& bind) {
     BindTap(bind, "ClaimTier", [this] { ClaimTier(); });
 }
 
-bool ArenaRewardsPanel::Badge() const {
+bool ArenaRewardsPanel::HasBadge() const {
     return CanClaimGoal() || CanClaimTier();
 }
 
@@ -130,7 +130,7 @@ void ArenaRewardsPanel::Draw() {
     for (const auto& [button, canClaim] :
          {std::pair(claimWeekly_, CanClaimGoal()), {claimTier_, CanClaimTier()}}) {
         button->SetPrice();
-        if (!canClaim) button->Disable(LocalizationText::GetText("quest_none"));
+        if (!canClaim) button->SetLockReason(LocalizationText::GetText("quest_none"));
         button->SetBadge(canClaim);
     }
 }

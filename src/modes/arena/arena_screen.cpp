@@ -167,7 +167,7 @@ Routine ArenaScreen::Fight(int loadout) {
         DataHandler::UpdatePvpPlay(*answer->playPvp);
         DataHandler::UpdatePvpMyRank(std::move(*answer->rankPvp));
         arena.ranksStaleAt = DateTime();
-        co_await run->Covered();
+        co_await run->FadedOut();
         reporting.Finish();
         autoNext = Hud::AutoNext() && arena.state->ticket > 0;
         resultScreen->Show(result.IsWon(), gainedPoints, tierBefore);

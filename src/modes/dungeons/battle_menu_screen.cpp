@@ -47,7 +47,7 @@ std::string BattleMenuScreen::TabLockReason(int tab) const {
 }
 
 // Each day fills the tickets up to a limit, so the badge reminds of those that remain.
-bool BattleMenuScreen::TabBadge(int tab) const {
+bool BattleMenuScreen::TabHasBadge(int tab) const {
     if (const DungeonEntry* dungeon = DungeonAt(tab))
         return dungeon->State().ticket > 0 && dungeon->HasUsefulRewards() &&
                (dungeon->SweepRefusal().empty() || !IsFarTooHard(dungeon->type, dungeon->NextLevel()));

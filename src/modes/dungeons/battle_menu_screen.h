@@ -22,7 +22,7 @@ private:
     void Closed() override { listeners_.clear(); }
     void TabEntered() override;
     void Draw() override;
-    bool TabBadge(int tab) const override;
+    bool TabHasBadge(int tab) const override;
     std::string TabLockReason(int tab) const override;
 
     Routine Sweep(int count);

@@ -24,8 +24,8 @@ std::string ChallengeRow::LockReason() const {
     return Screens::FindByJump(jump_)->LockReason({.jump = jump_});
 }
 
-bool ChallengeRow::Badge() const {
-    return Screens::FindByJump(jump_)->Badge() && LockReason().empty();
+bool ChallengeRow::HasBadge() const {
+    return Screens::FindByJump(jump_)->HasBadge() && LockReason().empty();
 }
 
 void ChallengeRow::Draw() {
@@ -35,7 +35,7 @@ void ChallengeRow::Draw() {
     caption_->SetText(lockReason.empty() ? screen->Caption() : "");
     lock_->SetActive(!lockReason.empty());
     enter_->object->SetActive(lockReason.empty());
-    enter_->SetBadge(Badge());
+    enter_->SetBadge(HasBadge());
     const auto* challenge = dynamic_cast<const ChallengeScreen*>(screen);
     SetPrimary(*enter_->button, !challenge || !challenge->IsCompleted());
 }

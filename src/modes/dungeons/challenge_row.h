@@ -11,7 +11,7 @@ class Label;
 class ChallengeRow : public Component {
 public:
     void Draw();
-    bool Badge() const;
+    bool HasBadge() const;
 
     void Bind(Binder& bind) override;
 

@@ -81,9 +81,9 @@ void DungeonPanel::Draw() {
     sweep_->SetVerbText(wonLevels > 0 ? Text::Format(GetText("dungeon_skip_level"), wonLevels)
                                       : GetText("dungeon_skip"));
     sweep_->SetPrice();
-    sweep_->Disable(dungeon_->SweepRefusal());
+    sweep_->SetLockReason(dungeon_->SweepRefusal());
     enter_->SetPrice({dungeon_->ticketType, 1, 1});
-    enter_->Disable(EnterRefusal(level));
+    enter_->SetLockReason(EnterRefusal(level));
     const bool winnable =
         wonLevels < dungeon_->LevelCount() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
     SetPrimary(*enter_->button, winnable);

@@ -112,7 +112,7 @@ void BrewingView::DrawButtons() {
     constexpr int minSteps = 2;
     const PotionPath& path = BrewedPotion::BrewingPath(potionIndex_);
     startOver_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
-    if (BrewedPotion::StepsTaken(path) < minSteps) startOver_->Disable(GetText("HordeNight_notbegun"));
+    if (BrewedPotion::StepsTaken(path) < minSteps) startOver_->SetLockReason(GetText("HordeNight_notbegun"));
     const bool canGrow = CanPotionGrow(path);
     const bool nothingToBrew =
         BrewedPotion::StepsTaken(path) < minSteps &&
@@ -122,7 +122,7 @@ void BrewingView::DrawButtons() {
         brew_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->SetPrice();
-    if (nothingToBrew) brew_->Disable(GetText("error_maxlv"));
+    if (nothingToBrew) brew_->SetLockReason(GetText("error_maxlv"));
     const bool advised = canGrow || IsBrewedBetter(potionIndex_);
     for (Button* button : {brew_->button, questionYes_}) SetPrimary(*button, advised);
     questionYes_->object->Get<ReturnKey>()->SetEnabled(advised);

@@ -159,7 +159,7 @@ Routine CardTableScreen::DealCards() {
     redraw_->object->SetActive(title_->Key() != TitleKeyOf(eSelectionKinds::Maps));
     redraw_->SetPrice(Pictures::FindSprite("ui/refresh"), std::to_string(cards_->RemainingRedraws()));
     if (!cards_->CanRedraw())
-        redraw_->Disable(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
+        redraw_->SetLockReason(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
 }
 
 // Ignores taps while the cards are dealt, and further ones until the player has paused, because he can't have

@@ -16,7 +16,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     static void DrawRow(Object& row, int index);

@@ -52,7 +52,7 @@ void NightOperationPanel::Bind(Binder& bind) {
     };
 }
 
-bool NightOperationPanel::Badge() const {
+bool NightOperationPanel::HasBadge() const {
     if (night.state.joinCnt > 0) return true;
     for (int potionIndex = 0; potionIndex < PotionCount; ++potionIndex)
         if (BrewingView::HasBadge(potionIndex)) return true;
@@ -99,8 +99,8 @@ void NightOperationPanel::DrawOverview() {
                      FormatString::TextCountPerBlank(night.state.joinCnt, Const->HordeNightEnterCount));
     enter_->SetBadge(night.state.joinCnt > 0);
     if (night.state.joinCnt <= 0)
-        enter_->Disable(GetText("hordNnight_init") + " " +
-                        FormatString::TextTimeLeftExact(TimeUtils::NextDay()));
+        enter_->SetLockReason(GetText("hordNnight_init") + " " +
+                              FormatString::TextTimeLeftExact(TimeUtils::NextDay()));
 }
 
 void NightOperationPanel::DrawPotion(Object& row, int potionIndex) {

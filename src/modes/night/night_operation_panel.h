@@ -21,7 +21,7 @@ public:
     void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;
+    bool HasBadge() const override;
 
     BrewingView& Brewing() { return brewing_; }
     const BrewingView& Brewing() const { return brewing_; }

@@ -138,11 +138,11 @@ void NightReportScreen::DrawBonuses() {
         buyButtons_[index]->object->SetActive(!bought);
         buyButtons_[index]->SetPrice({GoodsType::Currency, Currency::Gems, prices[index]});
         if (!rewarded_)
-            buyButtons_[index]->Disable(GetText("HordeNight_report_first"));
+            buyButtons_[index]->SetLockReason(GetText("HordeNight_report_first"));
         else if (RewardCoins() == 0)
-            buyButtons_[index]->Disable(GetText("HordeNight_report_none"));
+            buyButtons_[index]->SetLockReason(GetText("HordeNight_report_none"));
         else if (bonuses_[index] == Bonus::Refused)
-            buyButtons_[index]->Disable(GetText("HordeNight_report_gone"));
+            buyButtons_[index]->SetLockReason(GetText("HordeNight_report_gone"));
     }
 }
 

@@ -109,13 +109,13 @@ void PresetsScreen::Draw() {
     powerPlate->PreviewTotals(
         DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets}));
     save_->SetPrice();
-    if (sets == DataHandler::GetLoadout(CurrentTab())) save_->Disable(GetText("totalpreset_unchanged"));
+    if (sets == DataHandler::GetLoadout(CurrentTab())) save_->SetLockReason(GetText("totalpreset_unchanged"));
     confirm_->SetPrice();
     if (isForBattle_) return;
     if (HasChanges())
-        confirm_->Disable(GetText("totalpreset_save_first"));
+        confirm_->SetLockReason(GetText("totalpreset_save_first"));
     else if (DataHandler::GetAppliedLoadout() == CurrentTab())
-        confirm_->Disable(GetText("totalpreset_apply"));
+        confirm_->SetLockReason(GetText("totalpreset_apply"));
 }
 
 void PresetsScreen::DrawTabs() {

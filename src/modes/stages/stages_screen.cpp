@@ -132,8 +132,8 @@ void StagesScreen::Draw() {
                     .AddSuggestedPower(DataHandler::GetSuggestedStagePower(row)),
                 stage);
     go_->SetPrice();
-    if (stage == PlayData->curStage) go_->Disable(GetText("stage_select_here"));
-    if (!IsReachable(stage)) go_->Disable(GetText("stage_select_unlock_condition"));
+    if (stage == PlayData->curStage) go_->SetLockReason(GetText("stage_select_here"));
+    if (!IsReachable(stage)) go_->SetLockReason(GetText("stage_select_unlock_condition"));
 }
 
 // Most stages end with one of two elites, by chance. Shows the first one and both names.

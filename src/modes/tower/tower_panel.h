@@ -24,7 +24,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override {}
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
     int AreaIndex() const { return areaIndex_; }
     int FloorIndex() const { return floorIndex_; }

@@ -111,6 +111,6 @@ Routine TowerScreen::Fight(int loadout) {
         run->ShowReward({nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)});
         towerPanel_.OnFloorCleared();
     }
-    co_await run->Covered();
+    co_await run->FadedOut();
     if (!result.IsWon()) ShowDefeat(result.timeUp);
 }

@@ -125,7 +125,7 @@ Reply<EventServerReturn> Events::Spin(Call& call) {
     for (const nRewardLimit& prize : event.table.props) odds.push_back(prize.prop);
     std::vector<nGoods> won;
     for (int spin = 0; spin < call.pathNumber; spin++)
-        won.emplace_back(event.table.props.at(size_t(RollRank(odds, call.dice) - 1)));
+        won.emplace_back(event.table.props.at(size_t(RollNumber(odds, call.random) - 1)));
     auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::move(won));
     answer.playEventRoulette = event.play;
     return answer;
@@ -154,7 +154,7 @@ Reply<EventServerReturn> Events::WaterSeedling(Call& call) {
         std::vector<int> remaining;
         for (const nRewardLimit& gift : event.table.rewards)
             remaining.push_back(EventRules::RemainingGifts(event.play, gift));
-        const nRewardLimit& gift = event.table.rewards.at(size_t(RollRank(remaining, call.dice) - 1));
+        const nRewardLimit& gift = event.table.rewards.at(size_t(RollNumber(remaining, call.random) - 1));
         event.FindOrAddState(gift.id).cnt++;
         won.emplace_back(gift);
     }

@@ -37,8 +37,8 @@ std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int la
                   (SELECT MAX(place) FROM arena_fighters WHERE server = ?1 AND place >= ?2 AND place < ?3) >> 32,
                   (SELECT MAX(player) FROM player_cards))",
         {call.server, placeOf(firstStage, 0), placeOf(lastStage + 1, 0)})[0];
-    const int64_t start = placeOf(call.dice.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
-                                  call.dice.IntInclusive(1, int(ends.Number(2))));
+    const int64_t start = placeOf(call.random.IntInclusive(int(ends.Number(0)), int(ends.Number(1))),
+                                  call.random.IntInclusive(1, int(ends.Number(2))));
     std::vector<Database::Row> fighters = read(start, placeOf(lastStage + 1, 0), maxFighters);
     std::ranges::move(read(placeOf(firstStage, 0), start, maxFighters - std::ssize(fighters)),
                       std::back_inserter(fighters));
@@ -50,7 +50,7 @@ std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int la
 void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
     constexpr int maxPlayers = 20;
     for (size_t i = 0; i < fighters.size(); i++)
-        std::swap(fighters[i], fighters[size_t(call.dice.Int(int(i), int(fighters.size())))]);
+        std::swap(fighters[i], fighters[size_t(call.random.Int(int(i), int(fighters.size())))]);
     int players = 0;
     std::erase_if(fighters, [&players](const Database::Row& row) {
         return IsRealPlayer(row) && ++players > maxPlayers;
@@ -97,5 +97,5 @@ std::optional<int64_t> Opponents::PickOpponent(const Call& call) {
     if (rivals.empty()) return fighters.empty() ? std::nullopt : std::optional(fighters.front().Number(0));
     const auto evenRivals = std::ranges::count_if(
         rivals, [&](const Rival& rival) { return rival.first < rivals.front().first + maxSpread; });
-    return rivals[call.dice.Int(0, std::min(int(evenRivals), maxChoices))].second;
+    return rivals[call.random.Int(0, std::min(int(evenRivals), maxChoices))].second;
 }

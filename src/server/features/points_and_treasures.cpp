@@ -32,8 +32,8 @@ Reply<nCharEnhancePointReturn> PointsAndTreasures::ResetPoints(Call& call) {
     return MakeAnswer<nCharEnhancePointReturn>(call.player());
 }
 
-// The device has rolled the dice, and its result must be possible. If it began with another state, it only
-// gets the right one.
+// The device has drawn the random numbers, and its result must be possible. If it began with another state,
+// it only gets the right one.
 Reply<nTreasureEnhanceReturn> PointsAndTreasures::EnhanceTreasure(Call& call, const nIdEnhance& request) {
     const dTreasure* row = FindTreasure(call, request.sid);
     nIdLvInfo* treasure = FindRow(call.play().playGearTreasure, request.sid);

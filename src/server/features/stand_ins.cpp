@@ -34,7 +34,7 @@ Player MakeStandIn(const Call& call, const StandIn& row) {
     player.play.playUser =
         cPlayData{.server = call.server,
                   .userCode = call.cards.GenerateCode(call.server),
-                  .playerName = nameTaken ? call.cards.GenerateName(call.server, call.dice) : row.name,
+                  .playerName = nameTaken ? call.cards.GenerateName(call.server, call.random) : row.name,
                   .playerIcon = row.icon,
                   .curStage = 101,
                   .lastTime = call.now};

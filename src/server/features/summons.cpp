@@ -30,17 +30,17 @@ struct PrizePool {
         }
     }
 
-    Prize Draw(const std::vector<int>* rarityOdds, Random& dice) const {
+    Prize Draw(const std::vector<int>* rarityOdds, Random& random) const {
         std::vector<Prize> candidates = prizes;
         const auto narrow = [&](const std::vector<int>* odds, int Prize::* rank) {
             if (!odds) return;
-            const int rolled = RollRank(*odds, dice);
+            const int rolled = RollNumber(*odds, random);
             if (std::ranges::count(candidates, rolled, rank) > 0)  // A table may lack this rank.
                 std::erase_if(candidates, [&](const Prize& prize) { return prize.*rank != rolled; });
         };
         narrow(rarityOdds, &Prize::rarity);
         narrow(gradeOdds, &Prize::grade);
-        return dice.Pick(candidates);
+        return random.Pick(candidates);
     }
 };
 
@@ -81,11 +81,11 @@ void AddClamped(int& counter, int count) {
 // ones.
 Prize DrawOne(Call& call, eGachaType type, const PrizePool& pool) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
-    if (!kind.HasLevels()) return pool.Draw(nullptr, call.dice);
+    if (!kind.HasLevels()) return pool.Draw(nullptr, call.random);
     const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
     cPlayData& user = *call.play().playUser;
     const int row = std::clamp(user.*kind.level, 1, int(levels.size())) - 1;
-    const Prize prize = pool.Draw(&levels[row].props, call.dice);
+    const Prize prize = pool.Draw(&levels[row].props, call.random);
     AddClamped(user.*kind.draws, 1);
     user.*kind.level = std::max(user.*kind.level, SummonRules::LevelAt(levels, user.*kind.draws));
     return prize;

@@ -25,8 +25,8 @@ cArmor RollPiece(Call& call, int id, int part) {
     const int level = std::clamp(call.play().playSupply->supplyLv, 1, int(tables.sysSupply->size()));
     cArmor piece{.id = id,
                  .type = part,
-                 .rarity = RollRank((*tables.sysSupply)[level - 1].rateRarity, call.dice),
-                 .grade = RollRank(*tables.sysSupplyRateGrade, call.dice)};
+                 .rarity = RollNumber((*tables.sysSupply)[level - 1].rateRarity, call.random),
+                 .grade = RollNumber(*tables.sysSupplyRateGrade, call.random)};
     piece.lv = (piece.rarity - 1) * Rarities::HighestGrade + piece.grade;
     while (std::ssize(piece.extras) < AbilitiesByRarity[std::min(piece.rarity, Rarities::Highest) - 1]) {
         const dExtraAbility& ability = RollAbility(call);
@@ -41,7 +41,7 @@ std::vector<cArmor> RollOffer(Call& call) {
     std::vector parts{GoodsType::ArmorCap,    GoodsType::ArmorUniform, GoodsType::ArmorBoot,
                       GoodsType::ArmorHelmet, GoodsType::ArmorVest,    GoodsType::ArmorGlove};
     for (int id = 1; id <= SupplyRules::PiecesPerCrate; id++) {
-        const int part = call.dice.Pick(parts);
+        const int part = call.random.Pick(parts);
         std::erase(parts, part);
         offer.push_back(RollPiece(call, id, part));
     }

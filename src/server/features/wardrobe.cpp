@@ -19,6 +19,6 @@ Reply<nCostumeReturn> Wardrobe::WearOutfit(Call& call, const nIdCnt& request) {
     return Wear(call, GoodsType::Outfit, &cPlayCostume::outfitId, request.sid);
 }
 
-Reply<nCostumeReturn> Wardrobe::WearWeaponLook(Call& call, const nIdCnt& request) {
+Reply<nCostumeReturn> Wardrobe::WearWeaponSkin(Call& call, const nIdCnt& request) {
     return Wear(call, GoodsType::WeaponSkin, &cPlayCostume::weaponId, request.sid);
 }

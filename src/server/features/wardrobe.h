@@ -8,6 +8,6 @@
 namespace Wardrobe {
 
 Reply<nCostumeReturn> WearOutfit(Call& call, const nIdCnt& request);
-Reply<nCostumeReturn> WearWeaponLook(Call& call, const nIdCnt& request);
+Reply<nCostumeReturn> WearWeaponSkin(Call& call, const nIdCnt& request);
 
 }  // namespace Wardrobe

@@ -23,9 +23,9 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
         {"--everywhere", "", "listens to other machines too: it neither encrypts nor checks who signs in",
          [&settings](const std::string&) { return settings.everyInterface = true; }},
         {"--content", "FOLDER", "of the game's content", ProgramOption::StoreText(settings.contentFolder)},
-        {"--packed", "FOLDER", "of the packed texts", ProgramOption::StoreText(settings.packedFolder)},
+        {"--packed", "FOLDER", "of the packed texts", ProgramOption::StoreText(settings.downloadsFolder)},
         {"--data", "FOLDER", "of the players", ProgramOption::StoreText(settings.dataFolder)},
-        {"--seed", "N", "of the dice", ProgramOption::StoreNumber(settings.seed)},
+        {"--seed", "N", "of the random numbers", ProgramOption::StoreNumber(settings.seed)},
         {"--stand-ins", "", "makes up players, for rankings, duels and guilds",
          [&settings](const std::string&) { return settings.standIns = true; }},
         {"--test", "", "answers \"test/...\" too, by which developers help themselves",
@@ -46,7 +46,7 @@ void FindFolders(ServerSettings& settings) {
     const auto content = build.parent_path() / "content";
     if (!Files::Exists(content / "tables")) return;
     settings.contentFolder = content;
-    settings.packedFolder = build / "content";
+    settings.downloadsFolder = build / "content";
 }
 
 }  // namespace

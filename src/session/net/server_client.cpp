@@ -31,7 +31,7 @@ constexpr int SilentRepeats = 2;      // A popup tells the player after this man
 constexpr int MaxInvalidAnswers = 3;  // The client stops after this many in a row.
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
-// Uses real randomness instead of the game's dice. With a seed, every start would use the same ids.
+// Uses real randomness instead of GameRandom. With a seed, every start would use the same ids.
 std::string MakeRequestId() {
     std::random_device device;
     return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());

@@ -27,7 +27,7 @@ public:
     void Draw() override;
     void Leave() override {}
     void ScreenClosed() override;
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     static constexpr int None = -1;

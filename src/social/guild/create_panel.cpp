@@ -36,9 +36,9 @@ void CreatePanel::Draw() {
     guildScreen_.ShowOnStage(form_->EnteredGuild());
     createButton_->SetPrice({GoodsType::Currency, Currency::Gems, guild.rules->price});
     if (guild.membership->reqGuildLv > 0)
-        createButton_->Disable(GetText("guild_join_cancel"));
+        createButton_->SetLockReason(GetText("guild_join_cancel"));
     else if (guild.membership->rejoinAt > TimeUtils::Now())
-        createButton_->Disable(GetText("guild_join_leave"));
+        createButton_->SetLockReason(GetText("guild_join_leave"));
 }
 
 void CreatePanel::ConfirmCreation() {

@@ -16,7 +16,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void ScreenClosed() override { formStarted_ = false; }
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     void ConfirmCreation();

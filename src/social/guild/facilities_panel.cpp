@@ -54,7 +54,7 @@ void FacilitiesPanel::Bind(Binder& bind) {
     BindTap(bind, "ShowEffects", [this] { ShowEffects(); });
 }
 
-bool FacilitiesPanel::Badge() const {
+bool FacilitiesPanel::HasBadge() const {
     for (int index = 0; guild.joined && index < GuildRules::FacilityCount; index++)
         if (GetGuildFacilityState(index) == Donation::Free) return true;
     return false;
@@ -93,11 +93,11 @@ void FacilitiesPanel::DrawButton(int index) {
     button.SetVerb(donation == Donation::Paid ? "guild_facility_reinp" : "guild_facility_rein");
     button.SetBadge(donation == Donation::Free);
     row.lock->SetActive(donation == Donation::NeedsGuildLevel);
-    if (donation == Donation::UsedUp) button.Disable(GetText("guild_facility_done"));
+    if (donation == Donation::UsedUp) button.SetLockReason(GetText("guild_facility_done"));
     if (donation == Donation::NeedsGuildLevel) {
         const int level = guild.facilities.at(size_t(index)).lv + 1;
         button.SetVerbText(GetText("guild_title") + " " + FormatString::TextLevel(level));
-        button.Disable(Text::Format(GetText("guild_facility_needlv"), level));
+        button.SetLockReason(Text::Format(GetText("guild_facility_needlv"), level));
     }
     if (donation == Donation::MaxLevelReached) row.buyRow->ShowStatus(GetText("all_max"));
 }

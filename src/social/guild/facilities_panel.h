@@ -19,7 +19,7 @@ public:
     void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;  // A free donation is possible.
+    bool HasBadge() const override;  // A free donation is possible.
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

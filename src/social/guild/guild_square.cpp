@@ -128,7 +128,7 @@ void GuildSquare::ShowFrame(bool shown) {
 }
 
 void GuildSquare::HideBattle(bool hidden) {
-    battleHidden_ = hidden ? BattleSwitches::Hide() : Hold();
+    battleHidden_ = hidden ? BattleSwitches::HideBattle() : Hold();
     backdrop_->alpha = hidden ? 0.f : 1.f;
 }
 

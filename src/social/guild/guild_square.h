@@ -28,7 +28,7 @@ public:
     void Draw() override;
     void Leave() override;
     void ScreenClosed() override;
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
     void PreloadPicture();  // Loads the picture before the page opens.
 

@@ -174,9 +174,9 @@ void JoinPanel::DrawRequest() {
     joinButton_->SetVerb(selected->joinType == eJoinType::Free ? "all_join" : "all_joinreq");
     joinButton_->SetPrice();
     if (membership.rejoinAt > TimeUtils::Now())
-        joinButton_->Disable(GetText("guild_join_leave"));
+        joinButton_->SetLockReason(GetText("guild_join_leave"));
     else if (IsFull(*selected))
-        joinButton_->Disable(GetText("guild_full_join"));
+        joinButton_->SetLockReason(GetText("guild_full_join"));
 }
 
 // Fetches other guilds. If the player has asked to join one, first fetches the result.

@@ -25,7 +25,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

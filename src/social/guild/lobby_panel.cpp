@@ -99,8 +99,8 @@ bool LobbyPanel::CanCheckIn() const {
     return guild.joined && guild.membership->reattendAt <= TimeUtils::Now();
 }
 
-bool LobbyPanel::Badge() const {
-    return CanCheckIn() || requests_.Badge();
+bool LobbyPanel::HasBadge() const {
+    return CanCheckIn() || requests_.HasBadge();
 }
 
 void LobbyPanel::Draw() {
@@ -109,7 +109,7 @@ void LobbyPanel::Draw() {
     viewTabs_->At(Requests).object->SetActive(officer);
     // Select draws the page again.
     if (!officer && viewTabs_->Selected() == Requests) return void(viewTabs_->Select(About));
-    viewTabs_->At(Requests).SetBadge(requests_.Badge());
+    viewTabs_->At(Requests).SetBadge(requests_.HasBadge());
     PartOf<Label>(*viewTabs_->At(Members).object, "label")
         .SetText(GetText("guild_member") + "\n" + GuildTexts::MemberCountText(*guild.joined));
     manageButton_->object->SetActive(officer && viewTabs_->Selected() != Requests &&
@@ -145,14 +145,14 @@ void LobbyPanel::DrawAbout() {
     checkInButton_->SetVerb(CanCheckIn() ? "all_attend" : "all_comp");
     checkInButton_->SetPrice();
     checkInButton_->SetBadge(CanCheckIn());
-    if (!CanCheckIn()) checkInButton_->Disable(GetText("attend_tomorrow"));
+    if (!CanCheckIn()) checkInButton_->SetLockReason(GetText("attend_tomorrow"));
     DrawMessage();
 }
 
 void LobbyPanel::DrawMessage() {
     saveMessageButton_->SetPrice();
     if (Text::Trim(messageField_->Text()) == guild.membership->msg)
-        saveMessageButton_->Disable(GetText("totalpreset_unchanged"));
+        saveMessageButton_->SetLockReason(GetText("totalpreset_unchanged"));
 }
 
 Routine LobbyPanel::CheckIn() {

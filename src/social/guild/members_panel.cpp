@@ -130,7 +130,7 @@ void MembersPanel::DrawSelected(const cGuildMember& member) {
         button->SetPrice();
     appointButton_->SetVerb(member.auth == eAuthentication::Manager ? "guild_dismiss" : "guild_nominate");
     if (!GuildRules::IsBanishingAllowed(TimeUtils::Now()))
-        banishButton_->Disable(GetText("guild_banish_day"));
+        banishButton_->SetLockReason(GetText("guild_banish_day"));
 }
 
 bool MembersPanel::CheckOfficerLimit() const {
@@ -207,7 +207,7 @@ void MembersPanel::ConfirmLeave() {
 Routine MembersPanel::LeaveGuild() {
     if (IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(IsLastMember() ? Api::BreakGuild : Api::LeaveGuild, {});
+    const auto answer = co_await request.Send(IsLastMember() ? Api::DisbandGuild : Api::LeaveGuild, {});
     request.Finish();
     if (!answer) {
         // Since the list was drawn, the player has become the leader, or another player has joined.

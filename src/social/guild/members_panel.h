@@ -22,7 +22,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     const cGuildMember* SelectedMember() const;

@@ -50,11 +50,11 @@ void QuestsPanel::Draw() {
     if (total) DrawQuest(*totalRow_, *total);
     list_->Redraw();
     claimAll_->SetPrice();
-    claimAll_->SetBadge(Badge());
-    if (!Badge()) claimAll_->Disable(LocalizationText::GetText("quest_none"));
+    claimAll_->SetBadge(HasBadge());
+    if (!HasBadge()) claimAll_->SetLockReason(LocalizationText::GetText("quest_none"));
 }
 
-bool QuestsPanel::Badge() const {
+bool QuestsPanel::HasBadge() const {
     for (const auto& [id, quest] : guild.quests)
         if (guild.joined && IsReached(quest)) return true;
     return false;

@@ -61,7 +61,7 @@ void RaidPanel::Bind(Binder& bind) {
     });
 }
 
-bool RaidPanel::Badge() const {
+bool RaidPanel::HasBadge() const {
     return guild.joined && guild.raidState->ticket > 0 && !SeasonPlate::IsBetweenSeasons();
 }
 
@@ -109,8 +109,8 @@ void RaidPanel::Draw() {
     enterButton_->SetPrice(Assets::GetIcon(GoodsType::RaidTicket, 0),
                            FormatString::TextCountPerBlank(tickets, 1),
                            tickets > 0 ? std::string() : GetText("msg_nojoin"));
-    if (pausing) enterButton_->Disable(GetText("all_seasonpause"));
-    enterButton_->SetBadge(Badge());
+    if (pausing) enterButton_->SetLockReason(GetText("all_seasonpause"));
+    enterButton_->SetBadge(HasBadge());
 }
 
 void RaidPanel::Leave() {
@@ -171,7 +171,7 @@ Routine RaidPanel::RunRaid(int loadout) {
     const int points = answer->playGuildSos->dailyPoint - guild.raidState->dailyPoint;
     DataHandler::LoadGuildSosPlay(answer->guildSos, answer->playGuildSos);
     DataHandler::AddRecord(eCondition::GuildSos, 1);
-    co_await run->Covered();
+    co_await run->FadedOut();
     screen_.Open();
     result_->Show(step, points, answer->rewards);
 }

@@ -20,7 +20,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;  // The player has a ticket.
+    bool HasBadge() const override;  // The player has a ticket.
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

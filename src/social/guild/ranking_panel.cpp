@@ -60,7 +60,7 @@ void RankingPanel::Bind(Binder& bind) {
     BindTap(bind, "ShowSeasonRewards", [this] { ShowRewards(); });
 }
 
-bool RankingPanel::Badge() const {
+bool RankingPanel::HasBadge() const {
     return guild.joined && guild.raidState->seasonRewardState == SeasonRules::Claimable;
 }
 
@@ -146,8 +146,8 @@ void RankingPanel::Draw() {
     const bool claimed = guild.raidState->seasonRewardState == SeasonRules::Claimed;
     claimButton_->SetVerb(claimed ? "all_comp" : "all_seasonrewget");
     claimButton_->SetPrice();
-    claimButton_->SetBadge(Badge());
-    if (!Badge()) claimButton_->Disable(GetText(claimed ? "all_comp" : "quest_none"));
+    claimButton_->SetBadge(HasBadge());
+    if (!HasBadge()) claimButton_->SetLockReason(GetText(claimed ? "all_comp" : "quest_none"));
 }
 
 void RankingPanel::Leave() {

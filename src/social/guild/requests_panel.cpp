@@ -56,7 +56,7 @@ void RequestsPanel::Leave() {
     list_->SetCount(0);
 }
 
-bool RequestsPanel::Badge() const {
+bool RequestsPanel::HasBadge() const {
     return IsOfficer() && guild.joined->joinListCnt > 0;
 }
 
@@ -69,7 +69,7 @@ void RequestsPanel::Draw() {
     const dGuildJoin* request = SelectedRequest();
     applicant_->SetActive(request);
     declineAllButton_->SetPrice();
-    if (requests_.empty()) declineAllButton_->Disable(GetText("guild_req_empty"));
+    if (requests_.empty()) declineAllButton_->SetLockReason(GetText("guild_req_empty"));
     if (!request) return;
     face_->SetSprite(Assets::GetPlayerIcon(request->playerIcon));
     name_->SetText(request->playerName);
@@ -77,7 +77,7 @@ void RequestsPanel::Draw() {
     acceptButton_->SetPrice();
     declineButton_->SetPrice();
     if (guild.joined->memberCnt >= GuildTexts::MaxMembers(guild.joined->lv))
-        acceptButton_->Disable(GetText("guild_full_join"));
+        acceptButton_->SetLockReason(GetText("guild_full_join"));
 }
 
 void RequestsPanel::SetRequests(std::vector<dGuildJoin> requests) {

@@ -21,7 +21,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool Badge() const override;
+    bool HasBadge() const override;
 
     void RemoveRequest(int id);  // Call it when another member has answered the request.
 

@@ -15,7 +15,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool Badge() const override { return false; }
+    bool HasBadge() const override { return false; }
 
 private:
     RecyclingView* list_ = nullptr;

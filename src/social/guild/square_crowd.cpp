@@ -59,7 +59,7 @@ void SquareCrowd::UpdateMembers() {
             others.push_back(member.userCode);
     for (size_t home = 0; home < members_.size() && !others.empty(); ++home) {
         if (!members_[home].userCode.empty()) continue;
-        const auto selected = others.begin() + Dice().Int(0, int(others.size()));
+        const auto selected = others.begin() + GameRandom().Int(0, int(others.size()));
         AddMember(home, *selected);
         others.erase(selected);
     }
@@ -86,7 +86,7 @@ void SquareCrowd::AddMember(size_t homeIndex, const std::string& code) {
     member.avatar->object->Get<Avatar>()->Show({.outfit = listed.costumeView, .weapon = listed.weaponView});
     ShowNameAndRole(*member.avatar->object, listed.playerName, listed.auth);
     member.avatar->onTalk = [this, &member] { ShowMessage(member); };
-    member.avatar->MoveTo(home, Dice().Int(0, 2) == 0);
+    member.avatar->MoveTo(home, GameRandom().Int(0, 2) == 0);
     member.avatar->WalkAbout({home.x - WalkRange.x, home.y - WalkRange.y, 2 * WalkRange.x, 2 * WalkRange.y});
 }
 

@@ -242,7 +242,7 @@ std::string TextActiveEffect(int id) {
 std::string TextPassiveEffect(int id) {
     const auto* values = RowOfSkill(PassiveEffects, id);
     if (!values) return NoDescription;
-    return Describe("passivedesc" + std::to_string(id), *values, DataHandler::GetPassiveRow(id));
+    return Describe("passivedesc" + std::to_string(id), *values, DataHandler::GetPassiveSkillRow(id));
 }
 
 std::string TextActiveSkillAwaken(int id, int step) {
@@ -258,7 +258,7 @@ std::string TextPassiveSkillAwaken(int id, int step) {
     const auto* steps = RowOfSkill(PassiveAwakenings, id);
     if (!steps) return GetText("awken_empty");
     return Describe(AwakeningTextKey("passive", id, step), (*steps)[step <= 1 ? 0 : 1],
-                    DataHandler::GetPassiveRow(id));
+                    DataHandler::GetPassiveSkillRow(id));
 }
 
 }  // namespace FormatString

@@ -150,7 +150,7 @@ int OwnsRobot(const nAchievement&) {
 }
 int RobotSteps(const nAchievement&) {
     constexpr int stepsPerLevel = 5;
-    return stepsPerLevel * (FirstRobot().lv - 1) + FirstRobot().exp / RobotRules::ExpPerStep;
+    return stepsPerLevel * (FirstRobot().lv - 1) + FirstRobot().exp / RobotRules::ExpPerEnhancement;
 }
 const cPlayMine& FirstMine() {
     return RowOf(dungeons.mines, 1, "mine");

@@ -47,7 +47,7 @@ void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);
 void ApplyDungeonResult(const nDungeonResultReturn& answer);
 DungeonRules::RobotTrial GetNextRobotTrial();
 void ResetDailyDungeonCounts();
-int GetMaxRobotDungeon();  // Returns the type of the robot whose dungeon the player plays next.
+int GetNextRobotDungeon();  // Returns the type of the robot whose dungeon the player plays next.
 
 const cPlayMine& GetPlayMine();  // Returns the newest mine. Today each player has only one.
 void SetMine(int type, cPlayMine mine);

@@ -81,10 +81,10 @@ void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
     RefreshStrength();
 }
 
-void LoadGuildMyPlayFacility(cGuildFacilityPlay contributions) {
-    if (contributions.refreshAt <= TimeUtils::Now())
-        contributions = cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay());
-    guild.contributions = std::move(contributions);
+void LoadGuildMyPlayFacility(cGuildFacilityPlay remainingDonations) {
+    if (remainingDonations.refreshAt <= TimeUtils::Now())
+        remainingDonations = cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay());
+    guild.remainingDonations = std::move(remainingDonations);
 }
 
 void LoadGuildMember(std::vector<cGuildMember> members) {
@@ -151,7 +151,7 @@ int GetGuildRecord(eCondition condition) {
         canDonate |= GetGuildFacilityState(index) > Donation::UsedUp;
     return QuestProgress(
         condition, {.today = *PlayerDailyRecord,
-                    .remainingDonations = *guild.contributions,
+                    .remainingDonations = *guild.remainingDonations,
                     .canDonate = canDonate,
                     .raidTickets = guild.raidState ? std::optional(guild.raidState->ticket) : std::nullopt,
                     .raidsPaused = SeasonRules::IsOver(TimeUtils::Now()),
@@ -162,7 +162,7 @@ int GetGuildRecord(eCondition condition) {
 Donation GetGuildFacilityState(int facilityIndex) {
     const auto index = size_t(facilityIndex);
     return NextDonation(guild.facilities.at(index), guild.facilityLevels.at(index), guild.joined->maxLv,
-                        *guild.contributions);
+                        *guild.remainingDonations);
 }
 
 void UpdateGuildFacility(cGuildFacility facility) {
@@ -188,7 +188,7 @@ void UpdateGuildFacilityLevels() {
 
 void ResetGuild() {
     const DateTime next = TimeUtils::NextDay();
-    if (guild.contributions) guild.contributions = cGuildFacilityPlay::BuiltIn(next);
+    if (guild.remainingDonations) guild.remainingDonations = cGuildFacilityPlay::BuiltIn(next);
     for (auto& [id, quest] : guild.quests) {
         quest.cond = 0;
         quest.refreshAt = next;

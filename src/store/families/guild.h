@@ -19,7 +19,7 @@ struct GuildState {
         facilityLevels;     // The facilities are gun, aid, food and cash.
     Loaded<cGuild> joined;  // The player's guild.
     std::array<cGuildFacility, 4> facilities;
-    Loaded<cGuildFacilityPlay> contributions;  // The donations that the player can still make today.
+    Loaded<cGuildFacilityPlay> remainingDonations;  // The donations that the player can still make today.
     std::vector<cGuildMember> members;
     Loaded<cGuildPlay> membership;
     OrderedMap<int, cGuildQuestTotal> quests;
@@ -48,7 +48,7 @@ void LoadGuildMyPlay(std::optional<cGuildPlay> membership);
 void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries);
 void LoadGuildPlay(std::optional<cGuild> joined);
 void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities);
-void LoadGuildMyPlayFacility(cGuildFacilityPlay contributions);
+void LoadGuildMyPlayFacility(cGuildFacilityPlay remainingDonations);
 
 void LoadGuildMember(std::vector<cGuildMember> members);
 void AddGuildMember(std::optional<cGuildMember> member);

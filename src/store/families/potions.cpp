@@ -129,7 +129,7 @@ int FindNearCell(int setType, int slot, int step) {
     const PotionPath* path = GetHordeNightPotion(setType, slot);
     if (!path) return 0;
     const std::vector<int> free = NightRules::NextCells(*path, step);
-    return free.empty() ? -1 : Dice().Pick(free);
+    return free.empty() ? -1 : GameRandom().Pick(free);
 }
 
 }  // namespace DataHandler

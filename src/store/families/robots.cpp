@@ -45,7 +45,7 @@ std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot) {
     std::vector<dAbility> abilities;
     for (int slot = 0; level && slot < int(level->abilityType.size()); slot++) {
         const auto [type, min, max] = level->Stat(slot);
-        abilities.push_back({type, min + (max - min) / steps * (robot.exp / RobotRules::ExpPerStep)});
+        abilities.push_back({type, min + (max - min) / steps * (robot.exp / RobotRules::ExpPerEnhancement)});
     }
     return abilities;
 }

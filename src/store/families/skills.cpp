@@ -210,7 +210,7 @@ void EditSkillPreset(int preset, int slot, int id) {
     OnSkillsChanged();
 }
 
-const dSkillPassive& GetPassiveRow(int id) {
+const dSkillPassive& GetPassiveSkillRow(int id) {
     return RowOf(skills.passiveRows, id, "passive skill");
 }
 

@@ -74,6 +74,6 @@ void LevelUpSkill(int kind, int id, int level);
 void AwakenSkill(int kind, int id, cSkill state);
 void ChangeSkillPreset(int preset);
 void EditSkillPreset(int preset, int slot, int id);
-const dSkillPassive& GetPassiveRow(int id);
+const dSkillPassive& GetPassiveSkillRow(int id);
 
 }  // namespace DataHandler

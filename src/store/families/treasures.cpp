@@ -97,7 +97,7 @@ bool TryLevelUpTreasure(int id) {
     dTreasure* treasure = treasures.rows.Find(id);
     if (!treasure || treasure->count < 1) return false;
     treasure->count--;
-    if (!Dice().Chance(GetTreasureChance(treasure->level))) return false;
+    if (!GameRandom().Chance(GetTreasureChance(treasure->level))) return false;
     treasure->level++;
     OnTreasuresChanged();
     return true;

@@ -177,7 +177,7 @@ const Default Defaults[] = {
      }},
     {IsMissing<guild.raidSteps>, [] { LoadGuildSos(dGuildSosStep::BuiltIn()); }},
     {IsMissing<guild.membership>, [] { LoadGuildMyPlay(cGuildPlay::BuiltIn()); }},
-    {IsMissing<guild.contributions>,
+    {IsMissing<guild.remainingDonations>,
      [] { LoadGuildMyPlayFacility(cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay())); }},
     {IsMissing<arcade.bossHealths>,
      [] {

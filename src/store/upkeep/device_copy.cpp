@@ -55,13 +55,14 @@ void Write(const Loaded<T>& record, const std::string& file) {
 // code is written into two files, so that it is still known if one of them is damaged.
 void SelectPlayerFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
-    const std::string owner = record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::server);
+    const std::string owner =
+        record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::serverSettings);
     if (!owner.empty() && owner != userCode) {
         SaveFiles::Archive(owner);
         SaveFiles::Restore(userCode);
     }
-    SaveFiles::Save(OwnerKey, userCode, SaveFiles::server);
-    SaveFiles::Save(AddressKey, serverAddress, SaveFiles::server);
+    SaveFiles::Save(OwnerKey, userCode, SaveFiles::serverSettings);
+    SaveFiles::Save(AddressKey, serverAddress, SaveFiles::serverSettings);
 }
 
 // Merges the save files with the server's copy at the start of the game.
@@ -160,7 +161,7 @@ private:
 }  // namespace
 
 std::optional<cPlayData> GetSavedPlayer() {
-    if (Saves().Load(AddressKey, "another", SaveFiles::server) != serverAddress) return {};
+    if (Saves().Load(AddressKey, "another", SaveFiles::serverSettings) != serverAddress) return {};
     return Read<cPlayData>(SaveFiles::playData);
 }
 

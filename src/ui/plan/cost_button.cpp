@@ -63,7 +63,7 @@ void CostButton::SetPrice(SpriteRef icon, std::string price, std::string missing
     UpdateInteractable();
 }
 
-void CostButton::Disable(std::string reason) {
+void CostButton::SetLockReason(std::string reason) {
     if (reason.empty()) return;
     disabledReason_ = std::move(reason);
     UpdateInteractable();

@@ -25,7 +25,7 @@ public:
     void SetPrice(SpriteRef icon, std::string price, std::string missing = {});
     // Grays the button out until the next SetPrice. A tap then shows the reason. An empty reason changes
     // nothing.
-    void Disable(std::string reason);
+    void SetLockReason(std::string reason);
     void SetVerb(std::string textKey);
     void SetVerbText(std::string text);
     void SetBadge(bool shown);

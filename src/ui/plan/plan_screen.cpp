@@ -137,9 +137,9 @@ int PlanScreen::Code() const {
     return CurrentTabSettings().code != 0 ? CurrentTabSettings().code : GameScreen::Code();
 }
 
-bool PlanScreen::Badge() const {
+bool PlanScreen::HasBadge() const {
     for (int tab = 0; tab < std::max(1, rail->Count()); ++tab)
-        if (TabLockReason(tab).empty() && TabBadge(tab)) return true;
+        if (TabLockReason(tab).empty() && TabHasBadge(tab)) return true;
     return false;
 }
 
@@ -153,7 +153,7 @@ void PlanScreen::UpdateRail() {
     for (int tab = 0; tab < rail->Count(); ++tab) {
         TabButton& button = rail->At(tab);
         button.SetLockReason(TabLockReason(tab));
-        button.SetBadge(!button.IsLocked() && TabBadge(tab));
+        button.SetBadge(!button.IsLocked() && TabHasBadge(tab));
     }
 }
 

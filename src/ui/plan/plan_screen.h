@@ -20,7 +20,7 @@ class PowerPlate;
 class PlanScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;  // An override calls this one first.
-    bool Badge() const override;       // Returns true if any unlocked tab has a red dot.
+    bool HasBadge() const override;    // Returns true if any unlocked tab has a red dot.
     void LanguageChanged() override { Refresh(); }
     void EverySecond() override;
 
@@ -35,7 +35,9 @@ protected:
     // Called when the screen opens and the tab changes. Fill lists and select items here.
     virtual void TabEntered() {}
     virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
-    virtual bool TabBadge(int /*tab*/) const { return false; }  // Called at each refresh and once a second.
+    virtual bool TabHasBadge(int /*tab*/) const {
+        return false;
+    }  // Called at each refresh and once a second.
     virtual std::string TabLockReason(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
 
     // Adds a button handler that calls RunTapAction, but does nothing while the screen is busy.

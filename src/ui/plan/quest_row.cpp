@@ -87,7 +87,7 @@ void QuestRow::Show(const Quest& quest) {
     claimButton_->SetVerb(claimable ? "all_get" : leadsToTask_ ? "mission_go" : "all_not_achieved");
     claimButton_->SetBadge(claimable);
     SetPrimary(*claimButton_->button, !leadsToTask_);
-    if (!claimable && !leadsToTask_) claimButton_->Disable(quest.goal);
+    if (!claimable && !leadsToTask_) claimButton_->SetLockReason(quest.goal);
     claimButton_->object->SetActive(claimable || (!done && !isNarrow_));
     doneMark_->SetActive(done);
 }

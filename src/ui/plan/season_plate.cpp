@@ -12,17 +12,17 @@ REGISTER_COMPONENT(SeasonPlate)
 namespace {
 
 DateTime ResultsTime() {
-    return TimeUtils::NextSeason().AddMinutes(SeasonRules::GracePeriodMinutes);
+    return TimeUtils::SeasonEnd().AddMinutes(SeasonRules::GracePeriodMinutes);
 }
 
 }  // namespace
 
 bool SeasonPlate::IsBetweenSeasons() {
-    return TimeUtils::Now() >= TimeUtils::NextSeason();
+    return TimeUtils::Now() >= TimeUtils::SeasonEnd();
 }
 
 DateTime SeasonPlate::NextChange() {
-    for (const DateTime change : {TimeUtils::NextSeason(), ResultsTime()})
+    for (const DateTime change : {TimeUtils::SeasonEnd(), ResultsTime()})
         if (TimeUtils::Now() < change) return change;
     return TimeUtils::NextWeek();
 }

@@ -20,7 +20,7 @@ public:
     // Called when another tab is selected or the screen closes. Mark new things as seen here.
     virtual void Leave() = 0;
     virtual void ScreenClosed() {}
-    virtual bool Badge() const = 0;
+    virtual bool HasBadge() const = 0;
 
 protected:
     virtual bool IsBusy() const;

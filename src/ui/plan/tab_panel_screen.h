@@ -18,7 +18,7 @@ protected:
 
 private:
     void Draw() override { currentPanel_->Draw(); }
-    bool TabBadge(int tab) const override { return panels_.at(size_t(tab))->Badge(); }
+    bool TabHasBadge(int tab) const override { return panels_.at(size_t(tab))->HasBadge(); }
 
     std::vector<TabPanel*> panels_;
     TabPanel* currentPanel_ = nullptr;  // The panel of the selected tab; null while the screen is closed.

@@ -16,5 +16,5 @@ void TierBadge::Show(int tier) {
     object->SetActive(tier > 0);
     if (tier <= 0) return;
     emblem_->SetSprite(Assets::GetDungeonTier(tier));
-    numeral_->SetSprite(Assets::GetDungeonTierNumber(tier));
+    numeral_->SetSprite(Assets::GetDungeonTierNumeral(tier));
 }

@@ -35,7 +35,7 @@ public:
     void Close();         // Runs no action.
     virtual void Back();  // Called by the back key. Answers "no", or closes a popup without such a button.
     virtual int Code() const { return code_; }  // Set by set.code. The back key ignores popups with code 0.
-    virtual void LayerHidden() {}               // Called when all popups are hidden.
+    virtual void OnPopupsHidden() {}            // Called when all popups are hidden.
 
 protected:
     // The keys of the default texts.

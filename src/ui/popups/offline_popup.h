@@ -14,7 +14,7 @@ public:
     static void Open(int64_t secondsAway, const std::vector<nGoods>& goods);
 
     void Bind(Binder& bind) override;
-    void LayerHidden() override { Close(); }
+    void OnPopupsHidden() override { Close(); }
 
 private:
     Label *time_ = nullptr, *explanation_ = nullptr;

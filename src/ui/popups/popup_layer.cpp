@@ -41,7 +41,7 @@ void PopupLayer::CloseAll() {
 void PopupLayer::SetVisible(bool visible) {
     if (!currentLayer) return;
     if (!visible)
-        for (GamePopup* popup : OpenPopups()) popup->LayerHidden();
+        for (GamePopup* popup : OpenPopups()) popup->OnPopupsHidden();
     currentLayer->visible_ = visible;
     currentLayer->Refresh();
 }

@@ -18,7 +18,7 @@ void QuestionPopup::Hidden() {
     GamePopup::Hidden();
 }
 
-void QuestionPopup::LayerHidden() {
+void QuestionPopup::OnPopupsHidden() {
     if (timeFreeze_) No();
 }
 

@@ -12,7 +12,7 @@ public:
     static void DeclineGroup(int group);  // Answers "no" to all questions of this group.
 
     void Hidden() override;
-    void LayerHidden() override;
+    void OnPopupsHidden() override;
 
 protected:
     static constexpr DefaultKeys QuestionDefaults{"all_confirm", "all_yes", "all_no"};

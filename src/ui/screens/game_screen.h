@@ -45,7 +45,7 @@ public:
 
     // Returns whether the screen's buttons show a red dot. Called once a second and whenever a view opens or
     // closes.
-    virtual bool Badge() const { return false; }
+    virtual bool HasBadge() const { return false; }
     // Returns the text of the child "caption" of the screen's buttons, such as a count or a time. Called as
     // often as Badge.
     virtual std::string Caption() const { return {}; }

@@ -45,9 +45,9 @@ void ScreenButton::Refresh() {
     const GameScreen* screen = row_ ? Screens::Find(*row_) : nullptr;
     object->SetActive(allowed_ && screen);
     if (!allowed_ || !screen) return;
-    const bool hasBadge = screen->Badge();
+    const bool hasBadge = screen->HasBadge();
     if (Object* badge = object->Child("badge")) badge->SetActive(hasBadge);
-    if (Object* shine = object->Child("shine")) shine->SetActive(hasBadge && row_->entry.glowsWithBadge);
+    if (Object* shine = object->Child("shine")) shine->SetActive(hasBadge && row_->button.glowsWithBadge);
     if (Object* caption = object->Child("caption")) caption->Get<Label>()->SetText(screen->Caption());
     if (Object* lock = object->Child("lock")) lock->SetActive(!screen->LockReason({}).empty());
 }

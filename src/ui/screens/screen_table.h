@@ -13,7 +13,7 @@ enum class ScreenKind {
 };
 
 // A screen's button on the main layer. It is hidden until the game has that screen.
-struct ScreenEntry {
+struct MainLayerButton {
     enum Place { None, Bottom, Top, Menu } place = None;
     int order = 0;  // Sorts the buttons of the same place.
     const char* icon = "";
@@ -33,7 +33,7 @@ struct ScreenRow {
     int code = 0;           // Identifies the screen as a view, see views.h.
     ScreenKind kind = ScreenKind::Full;
     CodeRange<eMoveType> jumps{};  // The jumps that open the screen.
-    ScreenEntry entry{};
+    MainLayerButton button{};
     bool overPopups = false;
     bool forDevelopers = false;  // Its file lies in content/scenes/devtools/. Only the test mode loads it.
 };
@@ -42,7 +42,7 @@ struct ScreenRow {
 // without a screen file are ignored.
 inline constexpr auto ScreenTable = [] {
     using enum ScreenKind;
-    using enum ScreenEntry::Place;
+    using enum MainLayerButton::Place;
     using M = eMoveType;
     // clang-format off
     return std::to_array<ScreenRow>({

@@ -17,16 +17,16 @@ TEST(FramePacer, ShowsEvenFramesOnEveryDisplay) {
                  {60, 144, 144, 72},     {60, 90, 90, 90},     {10, 60, 60, 10}, {60, 60, 0, 60}};
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.targetRate << " on " << c.refreshRate);
-        Random dice(1);
+        Random random(1);
         FramePacer pacer;
         pacer.SetRates(c.targetRate, c.reportedRefreshRate);
         pacer.Restart(0);
         double now = 0, played = 0, frameStart = 0;
         for (int frame = 0; frame < 3000; ++frame) {
-            frameStart = now + dice.Float(0.f, 0.001f);
+            frameStart = now + random.Float(0.f, 0.001f);
             const double seconds = pacer.BeginFrame(frameStart), before = now;
             played += seconds;
-            now = std::max(frameStart + dice.Float(0.f, 0.004f), pacer.EarliestShowTime());
+            now = std::max(frameStart + random.Float(0.f, 0.004f), pacer.EarliestShowTime());
             if (c.refreshRate > 0) now = std::ceil(now * c.refreshRate) / c.refreshRate;
             pacer.OnFrameShown(now);
             if (frame < 20) continue;

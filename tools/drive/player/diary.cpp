@@ -148,7 +148,7 @@ void Diary::RecordField() {
         RecordSight((rank == Rank::Common  ? "the monster "
                      : rank == Rank::Elite ? "the elite "
                                            : "the boss ") +
-                    battle.monsters.OrderOf(i).row.path);
+                    battle.monsters.SpawnOrderOf(i).row.path);
     }
 }
 

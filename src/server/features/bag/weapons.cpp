@@ -59,7 +59,7 @@ public:
         std::vector<int> rarest;
         for (const dGear& row : *call_.tables.Data().sysGearWeapon)
             if (BagRules::CanAwaken(row)) rarest.push_back(row.id);
-        for (int n = 0; n < times; n++) GrantWeapon(call_.dice.Pick(rarest), 1);
+        for (int n = 0; n < times; n++) GrantWeapon(call_.random.Pick(rarest), 1);
         return true;
     }
 

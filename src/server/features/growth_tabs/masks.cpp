@@ -41,7 +41,7 @@ Reply<nMakeupReturn> Masks::Paint(Call& call) {
         return refusal;
     // Uses whole hundredths of a percent, so that the shown rates add up.
     constexpr int step = FullRate / 10'000;
-    mask.rates.at(size_t(part)) = step * call.dice.IntInclusive(terms.minRate / step, terms.maxRate / step);
+    mask.rates.at(size_t(part)) = step * call.random.IntInclusive(terms.minRate / step, terms.maxRate / step);
     return MakeMaskAnswer(call);
 }
 
@@ -64,7 +64,7 @@ Reply<nMakeupReturn> Masks::Enhance(Call& call, const nIdCnt& request) {
         return refusal;
     if (wrench && !Pay(call.player(), GoodsType::Currency, Currency::Wrench, 1))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    if (call.dice.Chance(Chance(terms, mask, wrench)))
+    if (call.random.Chance(Chance(terms, mask, wrench)))
         mask = {.lv = mask.lv + 1};
     else
         ++mask.failCnt;

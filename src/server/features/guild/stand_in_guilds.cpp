@@ -108,7 +108,7 @@ void ApplyToPlayersGuilds(const Call& call) {
         const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
         if (candidates.empty()) return;
         if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::MaxMembers(call, guild)) continue;
-        const auto applicant = candidates.begin() + call.dice.Int(0, int(candidates.size()));
+        const auto applicant = candidates.begin() + call.random.Int(0, int(candidates.size()));
         RunAs(call, *applicant, [&](Call& standInCall) { Guilds::Join(standInCall, {guild.id}); });
         candidates.erase(applicant);
     }

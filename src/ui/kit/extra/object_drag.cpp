@@ -32,7 +32,7 @@ Vec3 ObjectDrag::NearestRestingPosition(Vec3 point) {
 
 Vec3 ObjectDrag::RandomRestingPosition() {
     return NearestRestingPosition(
-        Vec3(Dice().Float(AreaMin.x, AreaMax.x), Dice().Float(AreaMin.y, AreaMax.y)));
+        Vec3(GameRandom().Float(AreaMin.x, AreaMax.x), GameRandom().Float(AreaMin.y, AreaMax.y)));
 }
 
 void ObjectDrag::Bind(Binder& bind) {

@@ -8,9 +8,9 @@ class HudParts;
 class Label;
 
 // Covers the field in black between two battles, with the title of the next one.
-class BattleCover {
+class BlackScreen {
 public:
-    explicit BattleCover(const HudParts& parts);
+    explicit BlackScreen(const HudParts& parts);
 
     void Show(float seconds, const std::string& title = {});
     void Hide(float seconds);

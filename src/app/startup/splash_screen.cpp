@@ -1,4 +1,4 @@
-#include "app/startup/first_view.h"
+#include "app/startup/splash_screen.h"
 
 #include "engine/draw/graphics.h"
 #include "engine/scene/world.h"
@@ -6,7 +6,7 @@
 #include "engine/ui/screen_file.h"
 #include "session/language.h"
 
-void FirstView::Show() {
+void SplashScreen::Show() {
     const Object* view = ScreenFile::Load("first_view", World::SceneRoot());
     const Ref<Image> picture = view ? view->Child("picture")->Get<Image>() : nullptr;
     // The picture and the atlas are drawn in the background. The first scene waits for them.
@@ -22,6 +22,6 @@ void FirstView::Show() {
     Graphics::ShowFrame();
 }
 
-const char* FirstView::TitlePicture() {
+const char* SplashScreen::TitlePicture() {
     return Language::Saved() == eLanguage::Korean ? "titleko" : "title";
 }
