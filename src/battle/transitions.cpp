@@ -56,7 +56,7 @@ void StopSkillsAndSpeech(Battle& battle) {
     battle.combat.skills.StopAll();
     battle.hud.speech.Hide();
 }
-// Removes everything of the last battle at once, while the field is covered.
+// Removes everything of the last battle at once, while the field is black.
 void ResetField(Battle& battle) {
     battle.ClearEnemies();
     battle.hero.Remove();
@@ -96,7 +96,7 @@ void GlideCameraSlowly(Battle& battle) {
     BattleCamera::GlideTo(battle.hero.Position().XY(), 1.5f);
 }
 
-// Sets up everything but the hero, while the field is covered.
+// Sets up everything but the hero, while the field is black.
 void SetUpBattle(Battle& battle) {
     SetUpField(battle);
     PrepareFirstWave(battle);
@@ -191,7 +191,7 @@ constexpr TransitionStep IntoTowerSteps[] = {
 
 constexpr TransitionStep BeforeNightSteps[] = {{0, ShowCoverAtOnce}, {0, ResetField}, {0, PrepareFirstWave}};
 
-// The hero arrives while the field is covered, so that a screen can let him down on a rope.
+// The hero arrives while the field is black, so that a screen can let him down on a rope.
 constexpr TransitionStep IntoNightSteps[] = {
     {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
     {1.2f, HideCover}, {1.2f, AwaitScreen},
