@@ -196,8 +196,8 @@ const Default Defaults[] = {
 }  // namespace
 
 void FillMissingFromBuiltIn() {
-    for (auto& family : Defaults)
-        if (family.isMissing()) family.fill();
+    for (const Default& part : Defaults)
+        if (part.isMissing()) part.fill();
     RefreshStrength();
 }
 

@@ -23,7 +23,7 @@ namespace {
 
 using Owners::NewerCopy;
 
-cOrigin origin;  // Written into all save files.
+cOrigin origin;  // Names this start of the game in the save files.
 
 constexpr const char* OwnerKey = "userCode";
 constexpr const char* AddressKey = "address";
@@ -52,7 +52,7 @@ void Write(const Loaded<T>& record, const std::string& file) {
 }
 
 // Makes the save files those of this player: renames another player's files, and restores this player's. The
-// code is written into two files, so that it is still known if one of them is damaged.
+// user code is written into two files, so that it is still known if one of them is damaged.
 void SelectPlayerFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
     const std::string owner =
@@ -145,7 +145,7 @@ private:
         for (const dPass* pass : GetAllPasses())
             if (const auto progress = Saves().Load(std::to_string(pass->id), int64_t(0), SaveFiles::pass))
                 file.playPass->push_back({.sid = pass->id, .progress = progress, .refreshAt = pass->endAt});
-        file.playBook = play_.playBook;  // Only books that were opened have kills.
+        file.playBook = play_.playBook;  // Has a row for each registered book. Others have no kills.
         if (file.playBook)
             for (nIdLvInfo& book : *file.playBook)
                 book.cnt = Saves().Load(std::to_string(book.sid), book.cnt, SaveFiles::book);

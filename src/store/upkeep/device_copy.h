@@ -20,8 +20,9 @@ std::optional<cPlayData> GetSavedPlayer();
 // another player, so that they are kept.
 void MergeDeviceCopy(nPlayData& play);
 
-// `time` is stored in each file as the time of its writing.
+// Writes what the device owns, such as gold, level points and boxes. `time` is stored as the time of writing.
 void WriteHoldings(DateTime time);
+// Writes what the device counts, such as kills and the progress of passes.
 void WriteCounters(DateTime time);
 
 }  // namespace DataHandler

@@ -17,8 +17,9 @@ extern const std::array<void (*)(nPlayData&), 12> PlayDataSteps;
 void FillMissingFromBuiltIn();
 
 void ResetAll();
-// Deletes the save files of the player on that server. Nothing is saved until the next start.
+// Deletes the save files of the player on this server. Nothing is saved until the next start.
 void DeletePlayerFiles(int server);
+// Does the same for all servers, and forgets the accepted terms and the selected server.
 void DeleteAll();
 
 }  // namespace DataHandler

@@ -9,8 +9,8 @@
 class GoodsItem;
 struct nGoods;
 
-// Shows some goods in a layout, each in a copy of the template set.tile. Tiles are created when they are
-// first needed. A tile's child "select" is visible while the tile is selected.
+// Shows some goods in a layout, each in a copy of the template that the attribute `set.tile` names. Tiles are
+// created when they are first needed. A tile's child "select" is visible while the tile is selected.
 class GoodsGrid : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -39,13 +39,14 @@ public:
 
     void SetPicture(int frame, const SpriteRef& icon);  // Shows anything but goods, such as a monster.
 
-    // Call these after one of the functions above, which reset them.
+    // Makes skills show the result of their awakening instead of their count. Call this before SetGoods.
+    void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }
+
+    // Call these after one of the functions that set the goods or the picture, because those reset them.
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
     void SetCornerText(std::string text);  // The text stays until the next SetCornerText.
-    // Makes skills show the result of their awakening instead of their count.
-    void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }
     // Makes the tile shine. A tap then claims the reward instead of explaining it.
     void SetClaimable(std::function<void()> claim);
     void SetClaimed();  // Darkens the tile and shows a green check mark.

@@ -74,8 +74,8 @@ void InfoLines::ReduceSpacing() {
     if (!defaultSpacing_) defaultSpacing_ = layout.spacing.y;
     layout.spacing.y = *defaultSpacing_;
     layout.Arrange();
-    const float tooHigh = Content()->LocalRect().height - object->LocalRect().height;
-    if (tooHigh > 0 && usedCount_ > 1) layout.spacing.y -= tooHigh / float(usedCount_ - 1);
+    const float overflow = Content()->LocalRect().height - object->LocalRect().height;
+    if (overflow > 0 && usedCount_ > 1) layout.spacing.y -= overflow / float(usedCount_ - 1);
 }
 
 InfoLines& InfoLines::AddHeading(std::string textKey) {

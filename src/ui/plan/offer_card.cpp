@@ -102,9 +102,9 @@ void OfferCard::Bind(Binder& bind) {
     bind.Part("watch", watchAd_);
     bind.Part("mileage", mileageMark_);
     bind.Part("mileage/label", mileage_);
-    bind.Part("cover", cover_);
-    bind.Part("cover/plate/label", coverText_);
-    bind.Part("cover/plate/sign", coverIcon_);
+    bind.Part("cover", overlay_);
+    bind.Part("cover/plate/label", overlayText_);
+    bind.Part("cover/plate/sign", overlayIcon_);
     const auto call = [](const std::function<void()>& callback) {
         const auto copy = callback;  // Redrawing the card may replace the callback while it runs.
         if (!copy) return;
@@ -130,7 +130,7 @@ void OfferCard::Show(const Offer& offer) {
     name_->object->SetSize(
         {offer.mileage > 0 ? NameWidthBesideMileage : NameWidth, name_->object->EditPlacement().size.y});
     mileage_->SetText(FormatString::TextPlus(offer.mileage));
-    ShowCover(offer);
+    ShowOverlay(offer);
 }
 
 void OfferCard::ShowGoods(const Offer& offer) {
@@ -164,14 +164,14 @@ void OfferCard::ShowPrice(const Offer& offer) {
 }
 
 // If an offer is both locked and sold out, shows the lock.
-void OfferCard::ShowCover(const Offer& offer) {
+void OfferCard::ShowOverlay(const Offer& offer) {
     const bool locked = !offer.lockReason.empty();
-    const bool covered = locked || offer.soldOut;
-    cover_->SetActive(covered);
-    if (covered)
+    const bool unavailable = locked || offer.soldOut;
+    overlay_->SetActive(unavailable);
+    if (unavailable)
         for (Object* part : {period_->object, remaining_->object, buy_->object, watchAd_->object})
             part->SetActive(false);
-    coverText_->SetText(locked ? offer.lockReason : offer.SoldOutText());
-    coverText_->color = locked ? TextColors::Value : TextColors::Plain;
-    coverIcon_->SetSprite(locked ? "ui/lock" : "ui/check");
+    overlayText_->SetText(locked ? offer.lockReason : offer.SoldOutText());
+    overlayText_->color = locked ? TextColors::Value : TextColors::Plain;
+    overlayIcon_->SetSprite(locked ? "ui/lock" : "ui/check");
 }

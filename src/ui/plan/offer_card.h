@@ -49,13 +49,13 @@ public:
 private:
     void ShowGoods(const Offer& offer);
     void ShowPrice(const Offer& offer);
-    void ShowCover(const Offer& offer);
+    void ShowOverlay(const Offer& offer);
 
     nGoods firstGoods_;
     Label *name_ = nullptr, *amount_ = nullptr, *period_ = nullptr, *remaining_ = nullptr,
-          *mileage_ = nullptr, *coverText_ = nullptr, *description_ = nullptr;
-    Image *picture_ = nullptr, *coverIcon_ = nullptr;
+          *mileage_ = nullptr, *overlayText_ = nullptr, *description_ = nullptr;
+    Image *picture_ = nullptr, *overlayIcon_ = nullptr;
     GoodsGrid* tiles_ = nullptr;
     CostButton *buy_ = nullptr, *watchAd_ = nullptr;
-    Object *rays_ = nullptr, *mileageMark_ = nullptr, *cover_ = nullptr;
+    Object *rays_ = nullptr, *mileageMark_ = nullptr, *overlay_ = nullptr;
 };

@@ -35,9 +35,8 @@ protected:
     // Called when the screen opens and the tab changes. Fill lists and select items here.
     virtual void TabEntered() {}
     virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
-    virtual bool TabHasBadge(int /*tab*/) const {
-        return false;
-    }  // Called at each refresh and once a second.
+    // Called at each refresh and once a second.
+    virtual bool TabHasBadge(int /*tab*/) const { return false; }
     virtual std::string TabLockReason(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
 
     // Adds a button handler that calls RunTapAction, but does nothing while the screen is busy.

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(GameScreen)
 
 namespace {
 
-// Screens lie between the main layer and the popups. Within one, its file orders canvases from 0 to 9.
+// Screens lie between the main layer and the popups. The file of a screen orders its canvases from 0 to 9.
 constexpr int MinOrder = 100, PopupOrder = 700, OverPopupsOrder = 800, OrdersPerScreen = 10;
 static_assert(MinOrder + OrdersPerScreen * ScreenTable.size() <= PopupOrder);
 

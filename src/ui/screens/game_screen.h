@@ -14,7 +14,7 @@ struct ServerError;
 
 // The base of all screens. Its object has the name of its row in screen_table.h. It is the screen's canvas,
 // or has several canvases below it. Registering, order, dimmer, sound, the back key, closing the menu and
-// hiding the main layer happen here. Its file may say click="Close".
+// hiding covered screens happen here. Its file may say click="Close".
 class GameScreen : public Component, public GameListener {
 public:
     ~GameScreen() override;
@@ -47,7 +47,7 @@ public:
     // closes.
     virtual bool HasBadge() const { return false; }
     // Returns the text of the child "caption" of the screen's buttons, such as a count or a time. Called as
-    // often as Badge.
+    // often as HasBadge.
     virtual std::string Caption() const { return {}; }
     // Returns the reason why the player can't open the screen yet; empty if it is unlocked.
     virtual std::string LockReason(const ScreenArguments&) const { return {}; }

@@ -20,7 +20,7 @@ public:
     static bool IsFullScreenOpen();  // True while a screen covers the main layer.
 
     static GameScreen* Find(ScreenId id);
-    // Within a feature: if (auto* bag = Screens::Find<BagScreen>()) bag->Draw();
+    // Within a feature: if (auto* bag = Screens::Find<BagScreen>()) bag->Refresh();
     template <class T>
     static T* Find() {
         for (GameScreen* screen : All())

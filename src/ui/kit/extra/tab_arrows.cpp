@@ -24,7 +24,7 @@ void TabArrows::EnableScrolling() {
     UpdateArrows(tabs_->ScrollFraction());
 }
 
-void TabArrows::UpdateArrows(Vec2 position) {
-    leftArrow_->SetActive(position.x > 0.01f);
-    rightArrow_->SetActive(position.x < 0.99f);
+void TabArrows::UpdateArrows(Vec2 scrollFraction) {
+    leftArrow_->SetActive(scrollFraction.x > 0.01f);
+    rightArrow_->SetActive(scrollFraction.x < 0.99f);
 }

@@ -9,7 +9,7 @@ class TabArrows : public Component {
 public:
     void DisableScrolling();  // Used if all tabs fit into the row.
     void EnableScrolling();
-    void UpdateArrows(Vec2 position);
+    void UpdateArrows(Vec2 scrollFraction);
     void Bind(Binder& bind) override;
 
 private:

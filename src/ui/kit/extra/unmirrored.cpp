@@ -6,5 +6,5 @@
 REGISTER_COMPONENT(Unmirrored)
 
 void Unmirrored::Shown() {
-    if (const Object* holder = object->Parent()) object->SetScale({holder->Scale().x > 0 ? 1.f : -1.f, 1});
+    if (const Object* parent = object->Parent()) object->SetScale({parent->Scale().x > 0 ? 1.f : -1.f, 1});
 }

@@ -35,7 +35,7 @@ public:
     void Redraw();                  // Draws the visible cells again.
     Object* Cell(int index) const;  // Null if the cell isn't visible.
 
-    float Offset() const;  // Points from the content's start.
+    float Offset() const;  // The distance from the content's start, in points.
     float MaxOffset() const;
     void SetOffset(float offset);
     void JumpTo(int index);  // Scrolls the cell to the start of the visible area.
