@@ -46,7 +46,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
 
     // The refresh button loads the members anew, too.
     Friend cleo("cleo");
-    Tap("Guild/stage/listing/order");  // Back to the suggested ones.
+    Tap("Guild/stage/listing/order");  // Shows the suggested guilds again.
     Run(0.5);
     const auto hasTwoMembers = [this] {
         Tap("Guild/stage/listing/refresh");
@@ -60,7 +60,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     ben.Ask(Api::AttendGuild, {});  // The guild whose members were online last is the first one.
     EXPECT_TRUE(hasTwoMembers());
 
-    // The list was loaded before another player joined.
+    // Opening the page updates the member count of the selected guild.
     Friend dora("dora");
     dora.Ask(Api::JoinGuild, {.sid = badgers});
     Tap("tabFound");

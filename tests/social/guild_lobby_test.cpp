@@ -133,7 +133,7 @@ TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyOnceTheServerHasSavedThem)
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99003);
 }
 
-TEST_F(GuildLobbyTest, TheLeaderAppointsRemovesAndHandsOver) {
+TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) {
     ReopenWithNewState();
     Tap("tabMembers");
     SelectMember(friends[0]);
@@ -284,7 +284,7 @@ TEST_F(GuildLobbyTest, OfficersDecideRequestsThatStillWait) {
     ASSERT_TRUE(Until([] { return Says("toastTop/message") == GetText("guild_accepted"); }, 5));
     EXPECT_EQ(applicants[0].Ask(Api::GuildInfo).curJoin, eJoin::Joined);
     applicants[1].Ask(Api::CancelJoinRequest, {});
-    TapTwice("applicant/person/buttons/decline");  // The second tap must not decline the next one.
+    TapTwice("applicant/person/buttons/decline");  // The second tap must not decline the next request.
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell2"); }, 5));
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));
     Tap("Guild/stage/managing/declineAll");

@@ -135,7 +135,7 @@ TEST_F(GuildRaidScreenTest, TheRankingShowsTheMembersOfEachGuildAndTheirPages) {
     ASSERT_TRUE(Until([] { return Says("sheet/ranking/detail/nameText") == guild.joined->name; }, 5));
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.5);
-    EXPECT_FALSE(Seen(member)) << "it was founded this week";
+    EXPECT_FALSE(Seen(member)) << "the guild was founded this week";
 
     client.Server().SetFaults({.paths = {{.path = "guild/sos/rank/member", .code = 201, .times = 1}}});
     Tap("sheet/ranking/guilds/season/tabThis");
@@ -166,24 +166,25 @@ TEST_F(GuildRaidScreenTest, APlayerWhoIsBanishedDuringARaidKeepsTheTicketAndCanJ
 }
 
 TEST_F(GuildRaidScreenTest, ANewWeekAlsoBeginsWhileTheRankingsAreOpen) {
-    const std::string ofGuild = "sheet/ranking/guilds/own/points", ofPlayer = "sheet/raid/ranking/own/points";
-    Clock::Advance(700);  // So the guild's state is loaded anew after the raid.
+    const std::string guildPoints = "sheet/ranking/guilds/own/points",
+                      playerPoints = "sheet/raid/ranking/own/points";
+    Clock::Advance(700);  // The guild's state is now so old that it is loaded anew after the raid.
     PlayRaid();
     AdvanceTo(DateTime(2025, 1, 12, 14, 50), 30);
-    EXPECT_EQ(Says(ofPlayer), "10 pts");
+    EXPECT_EQ(Says(playerPoints), "10 pts");
     Tap("tabRanking");
     Run(0.5);
     Tap("sheet/ranking/guilds/season/tabLast");
     Run(0.5);
-    EXPECT_EQ(Says(ofGuild), "0 pts");
+    EXPECT_EQ(Says(guildPoints), "0 pts");
     EXPECT_FALSE(Seen("tabRanking/badge"));
     const int points = guild.joinedRank->point;
     AdvanceTo(DateTime(2025, 1, 13, 1), 30);
-    EXPECT_EQ(Says(ofGuild), GuildRanks::PointsText(points));
+    EXPECT_EQ(Says(guildPoints), GuildRanks::PointsText(points));
     EXPECT_TRUE(Seen("tabRanking/badge"));
     Tap("tabRaid");
     Run(0.5);
-    EXPECT_EQ(Says(ofPlayer), "0 pts");
+    EXPECT_EQ(Says(playerPoints), "0 pts");
 }
 
 TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerChoosesHisSets) {

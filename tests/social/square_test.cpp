@@ -38,6 +38,7 @@ protected:
     static Object* Part(const std::string& path) { return World::Find("Guild/stage/square/" + path); }
     static Vec2 HeroPosition() { return Part("world/figures/hero")->AnchoredPosition(); }
     static float ViewOffset() { return Part("world")->AnchoredPosition().x; }
+    // Returns how many other members walk about. The hero is an avatar of the same kind.
     static int WanderingMembers() {
         return int(Part("world/figures")->GetAll<WanderingAvatar>(false).size()) - 1;
     }
@@ -82,7 +83,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
     Walk({-1, 0}, 0.5);
     EXPECT_NEAR(before - HeroPosition().x, 370, 25);
 
-    // A wider screen sees more, and nothing beyond the edges.
+    // A wider screen shows more of the square, but nothing beyond its edges.
     Screen::Resize(1760, 720);
     Walk({-1, 0}, 5);
     EXPECT_EQ(ViewOffset(), 596);

@@ -42,7 +42,7 @@ TEST_F(ArenaGuildTest, TiersGiveTheirBonusOnce) {
     EXPECT_EQ(arena.ranksStaleAt, Noon.AddMinutes(5));
 }
 
-TEST_F(ArenaGuildTest, MembersComeAndGo) {
+TEST_F(ArenaGuildTest, MembersAreCountedAsTheyJoinAndLeave) {
     cGuildMember a, b;
     a.userCode = "A";
     b.userCode = "B";
@@ -84,7 +84,7 @@ TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::Guild, eEffectType::AtkBuff), 200);
     UpdateGuildFacility({4, 3, 20});
     EXPECT_EQ(StatTotals::Instance.Total(eEffectType::GoldDropRate), 1000300);
-    UpdateGuildFacility({5, 3, 20});
+    UpdateGuildFacility({5, 3, 20});  // There is no such facility, so this changes nothing.
 }
 
 TEST_F(ArenaGuildTest, GuildMissionsReadTodaysRecord) {

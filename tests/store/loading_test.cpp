@@ -122,7 +122,7 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     EXPECT_EQ(totals.Value(StatSource::PvpTier, eEffectType::HpBuff), 20000);
     EXPECT_EQ(totals.Value(StatSource::Costume, eEffectType::AtkBuff),
               50000 + 50000 + 10000);  // An outfit, its set and a weapon skin.
-    // Weapons 1, 3, 5, 7 and 9 are held at a level of their id: rarity x level each.
+    // The player owns weapons 1, 3, 5, 7 and 9, at a level equal to their id. Each adds rarity x level.
     EXPECT_EQ(totals.Value(StatSource::WeaponHave, eEffectType::AtkFinal),
               1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
     EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + (10000 + 3000) + 2 * 10000);
@@ -449,7 +449,7 @@ TEST_F(LoadingTest, NothingIsSavedAfterADeletion) {
     EXPECT_FALSE(Saves().HasKey(cGoodsData::PrefsKey, goodsUsed));
 }
 
-TEST_F(LoadingTest, DeletingTheAccountReachesEveryServer) {
+TEST_F(LoadingTest, DeletingTheAccountDeletesItsFilesForEveryServer) {
     for (int server : {1, 3, 12}) {
         SaveFiles::SetServer(server);
         SaveFiles::Save(cPlayData::PrefsKey, cPlayData(), SaveFiles::playData);

@@ -189,7 +189,7 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     EXPECT_EQ(rate(TowerStage, 203), "0 / 1");
 }
 
-TEST_F(TextsTest, ScreensAndLimits) {
+TEST_F(TextsTest, ScreensShopLimitsAndStagesHaveTexts) {
     EXPECT_EQ(TextMoveContents(eMoveType::GachaSkill), "skill_title gacha_title");
     EXPECT_EQ(TextMoveContents(eMoveType::ProfileTitleDungeon), "all_title");
     EXPECT_EQ(TextMoveContents(eMoveType::GachaPet), "-");

@@ -19,7 +19,7 @@ StatTotals SampleHero() {
 
 }  // namespace
 
-TEST(Totals, NothingGivesNeutralTotals) {
+TEST(Totals, AHeroWithoutBonusesHasNeutralTotals) {
     const StatTotals hero;
     EXPECT_EQ(hero.Attack() + hero.Health() + hero.Defense(), BigInt(0));
     for (auto type : {GoldDropRate, ExpDropRate, ChestDropRate, PetBoxDropRate, DgPetBonus, Mov, Spd,

@@ -178,6 +178,7 @@ TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     EXPECT_EQ(Totals().Value(StatSource::ArmorBase, eEffectType::AtkBase), 0);
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 0), 0);
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 4), 0);
+    // Slots and sets that don't exist are ignored.
     EditArmorPreset(0, 6, 5);
     EditArmorPreset(6, 0, 5);
 }

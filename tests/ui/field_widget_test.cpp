@@ -55,21 +55,21 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     auto* walker = screen->Child("pad")->Get<Walker>();
     const Object* stick = screen->Find("pad/stick");
     Step();
-    const Vec2 down{300, 200};
-    Input::PressTouch(down);
+    const Vec2 touchStart{300, 200};
+    Input::PressTouch(touchStart);
     Step(0.1);
     EXPECT_FALSE(stick->IsActive());
     EXPECT_TRUE(walker->directions.empty());
-    Input::MoveTouch(down + Vec2{200, 0});
+    Input::MoveTouch(touchStart + Vec2{200, 0});
     Step(0.1);
     EXPECT_TRUE(stick->IsActive());
-    EXPECT_FLOAT_EQ(stick->WorldRect().Center().x, down.x + 82);
+    EXPECT_FLOAT_EQ(stick->WorldRect().Center().x, touchStart.x + 82);
     EXPECT_GE(walker->directions.size(), 5u);
     EXPECT_EQ(walker->directions.back(), (Vec2{1, 0}));
-    Input::MoveTouch(down + Vec2{0, 40});
+    Input::MoveTouch(touchStart + Vec2{0, 40});
     Step();
-    EXPECT_FLOAT_EQ(stick->WorldRect().Center().y, down.y + 40);
-    Input::MoveTouch(down);
+    EXPECT_FLOAT_EQ(stick->WorldRect().Center().y, touchStart.y + 40);
+    Input::MoveTouch(touchStart);
     Step();
     EXPECT_EQ(walker->directions.back(), Vec2{});
     Input::ReleaseTouch();
@@ -81,9 +81,9 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     EXPECT_EQ(walker->starts, 3);
     EXPECT_EQ(walker->ends, 1);
 
-    Input::PressTouch(down);  // Hiding the joystick ends the drag.
+    Input::PressTouch(touchStart);  // Hiding the joystick ends the drag.
     Step();
-    Input::MoveTouch(down + Vec2{50, 0});
+    Input::MoveTouch(touchStart + Vec2{50, 0});
     Step();
     screen->SetActive(false);
     EXPECT_EQ(walker->ends, 2);
@@ -199,7 +199,7 @@ TEST_F(FieldWidgetTest, AnEffectThatIsShownAgainPlaysToItsEnd) {
     EXPECT_FALSE(effect->IsActiveSelf());
 }
 
-TEST_F(FieldWidgetTest, AnEffectGoesRoundItsCorners) {
+TEST_F(FieldWidgetTest, AnEffectFollowsItsPath) {
     Object* screen = Build(
         "<object name=\"path\"><object name=\"a\" at=\"0 0\" size=\"1 1\"/><object name=\"b\" at=\"100 0\" "
         "size=\"1 1\"/><object name=\"c\" at=\"100 100\" size=\"1 1\"/><object name=\"d\" at=\"0 100\" "

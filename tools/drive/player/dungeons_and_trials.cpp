@@ -145,7 +145,7 @@ bool Habits::BeginBattle(Hands& hands, const std::string& button) {
 }
 
 // The newest stage is the next one without a tick, in this area or the next.
-bool Habits::ReturnToFront(Hands& hands) {
+bool Habits::ReturnToNewestStage(Hands& hands) {
     return hands.Tap("openStages") && (GoToNewStage(hands, PlayData->curStage % 100) ||
                                        (hands.Tap("Stages/stage/top/nextButton") && GoToNewStage(hands, 0)));
 }

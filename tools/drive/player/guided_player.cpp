@@ -67,7 +67,7 @@ void GuidedPlayer::LookAround() {
         return;
     }
     activity_ = "follows the guide";
-    if (TapHand() || Views::TopCode() > Views::CoveredCode) {
+    if (TapGuideTarget() || Views::TopCode() > Views::CoveredCode) {
         FollowHints();
     } else if (Hands::Sees("missions/bar/step/done")) {
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + goal_);
@@ -84,7 +84,7 @@ void GuidedPlayer::FollowHints() {
     yellowTaps_ = 0;
     for (int touches = 0; touches < MaxTouches && OnTheStages() && Views::TopCode() != 0; ++touches) {
         hands_.Wait(LookInterval);
-        if (!TapHand() && !TapYellow() && !FollowDot()) break;
+        if (!TapGuideTarget() && !TapYellow() && !FollowDot()) break;
     }
     if (OnTheStages()) hands_.ReturnToGame();
 }
@@ -100,10 +100,10 @@ bool GuidedPlayer::Tap(const char* reason, const std::string& button) {
 // Takes the first card of a night: the game waits until one is chosen, and recommends none.
 void GuidedPlayer::TakeCard() {
     const std::string first = "CardTable/sheet/cards/card0";
-    if (Hands::Sees(first + "/front") && Tap("the cards", first)) advanced_ = diary_.Now();
+    if (Hands::Sees(first + "/front") && Tap("the cards", first)) lastProgress_ = diary_.Now();
 }
 
-bool GuidedPlayer::TapHand() {
+bool GuidedPlayer::TapGuideTarget() {
     const Object* target = GuidePointer::Current()->Target();
     return target && Tap("the hand", target->Path());
 }
@@ -128,25 +128,26 @@ bool GuidedPlayer::FollowDot() {
 
 // Returns the numbers by which progress is measured. Each only ever grows.
 std::array<BigInt, 7> GuidedPlayer::Reached() {
-    strongest_ = std::max(strongest_, StatTotals::Instance.BattlePower());
+    highestPower_ = std::max(highestPower_, StatTotals::Instance.BattlePower());
     return {DataHandler::PlayerTotalRecord->missionLv,
             DataHandler::PlayData->clearStage,
             DataHandler::PlayData->playerLv,
             Diary::TotalDungeonLevels(),
             DataHandler::tower.state->clearFloor,
             DataHandler::arena.state->totalTry,
-            strongest_};
+            highestPower_};
 }
 
 void GuidedPlayer::CheckProgress() {
     if (const std::string goal = Hands::TextAt("missions/bar/step/goal"); !goal.empty()) goal_ = goal;
     if (auto now = Reached(); now != reached_) {
         if (stuck_)
-            diary_.Write(Mood::Plain, fmt::format("gets on after {:.0f} seconds", diary_.Now() - advanced_));
+            diary_.Write(Mood::Plain,
+                         fmt::format("gets on after {:.0f} seconds", diary_.Now() - lastProgress_));
         reached_ = std::move(now);
-        advanced_ = diary_.Now();
+        lastProgress_ = diary_.Now();
         stuck_ = false;
-    } else if (!stuck_ && diary_.Now() > advanced_ + StuckAfter) {
+    } else if (!stuck_ && diary_.Now() > lastProgress_ + StuckAfter) {
         stuck_ = true;
         diary_.Write(Mood::Trouble, "is stuck with: " + goal_);
     }

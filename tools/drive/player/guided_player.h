@@ -18,8 +18,8 @@ private:
     void LookAround() override;
     void FollowHints();  // Follows hand, yellow buttons and dots until the open view shows none.
     bool Tap(const char* reason, const std::string& button);
-    bool TapHand();
-    bool TapYellow();  // Returns false unless exactly one yellow button can be tapped.
+    bool TapGuideTarget();  // Taps what the guide's hand points at.
+    bool TapYellow();       // Returns false unless exactly one yellow button can be tapped.
     bool FollowDot();
     void TakeCard();
     std::array<BigInt, 7> Reached();
@@ -29,8 +29,8 @@ private:
     std::string yellow_;                  // The yellow button that was tapped last.
     int yellowTaps_ = 0;                  // How often in a row it was tapped.
     std::array<BigInt, 7> reached_;
-    BigInt strongest_;
-    double advanced_ = 0;  // The second at which reached_ changed last.
+    BigInt highestPower_;      // The highest battle power so far.
+    double lastProgress_ = 0;  // The second at which reached_ changed last.
     bool stuck_ = false;
     std::string goal_;  // The text of the guide's step. Kept because only the stages show it.
 };

@@ -46,7 +46,7 @@ bool ReadMail(Hands& hands);
 // Taps the button and confirms the sets. Returns false when no battle has begun.
 bool BeginBattle(Hands& hands, const std::string& button);
 // Goes to the newest stage. Begins at the main layer.
-bool ReturnToFront(Hands& hands);
+bool ReturnToNewestStage(Hands& hands);
 bool SendPetsOut(Hands& hands);
 bool EnterDungeons(Hands& hands);
 bool ImproveMasksAndRobots(Hands& hands);

@@ -133,7 +133,7 @@ bool SensiblePlayer::HasGrown() const {
 // Goes on with the next stage. A hero who has fallen far back returns to the newest one by the list.
 void SensiblePlayer::GoToNextStage() {
     if (!hands_.Tap("repeatStage") || !DataHandler::IsStageCleared(PlayData->curStage + FarBack)) return;
-    Habits::ReturnToFront(hands_);
+    Habits::ReturnToNewestStage(hands_);
     hands_.ReturnToGame();
 }
 

@@ -91,7 +91,7 @@ double PetStrength(int rarity, double level) {
 struct Team {
     std::string screen;
     int first, last;
-    double (*worth)(int rarity, double level);
+    double (*baseStrength)(int rarity, double level);
 
     std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
     std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
@@ -114,7 +114,7 @@ struct Team {
     double Strength(const std::string& tile) const {
         const std::string frame = Hands::SpriteName(tile);
         return frame.empty() ? 0
-                             : worth(frame.back() - '0', Hands::NumberAt(tile + "/countText")) *
+                             : baseStrength(frame.back() - '0', Hands::NumberAt(tile + "/countText")) *
                                    CompanyFactor(Hands::SpriteName(tile + "/icon"));
     }
     std::string WeakestSlot() const {
