@@ -59,7 +59,8 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
             EXPECT_TRUE(tail.y > 0.6f && tail.y < 1.2f) << i;
         }
         const float shadow = hero.Position().x;
-        EXPECT_LT((Bone("helmet").x - shadow) * (Bone("legFront").x - shadow), 0) << "on both sides of it";
+        EXPECT_LT((Bone("helmet").x - shadow) * (Bone("legFront").x - shadow), 0)
+            << "his head and his feet are on both sides of the shadow";
     }
 }
 
@@ -105,7 +106,7 @@ TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {
     EXPECT_LT(std::abs(TailFrom(Field().hero.Position().XY()).x), 0.1f);
 }
 
-TEST_F(SpeechTest, TheFirstWordsWaitUntilTheirSpeakerHasGrown) {
+TEST_F(SpeechTest, TheHeroSaysNothingBeforeHeIsNearlyFullSize) {
     Field().hud.speech.QueueChatter();
     BattleManager::GoToStage(1, 5);
     ASSERT_TRUE(Until(6, [] { return !Bubbles().empty(); }));

@@ -34,7 +34,11 @@ protected:
     }
     static void DefeatHero() { Field().hero.LoseHealth(1'000'000); }
     static void ReachLastWave() {
-        ASSERT_TRUE(Until(30, [] { return Field().flow.IsLastWave() || (KillEnemies(), false); }));
+        ASSERT_TRUE(Until(30, [] {
+            if (Field().flow.IsLastWave()) return true;
+            KillEnemies();
+            return false;
+        }));
         Step(2.1);
     }
 };
@@ -52,7 +56,7 @@ TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
     ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // After that he needs training.
 }
 
-TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
+TEST_F(StageTest, TheSameSeedGivesTheSameFight) {
     const auto play = [] {
         std::ostringstream trace;
         BattleManager::BeginStages();
@@ -73,7 +77,7 @@ TEST_F(StageTest, TheSameDiceGiveTheSameFight) {
     EXPECT_NE(play(), first);
 }
 
-TEST_F(StageTest, ALossLeadsBackAndRepeats) {
+TEST_F(StageTest, AfterADefeatTheStageBeforeIsRepeated) {
     SampleScreen::Add("Defeat");
     struct Case {
         int lost, next;
@@ -89,7 +93,7 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
         EXPECT_EQ(Field().hero.HealthFraction(), 1);
 
-        // Won again and again, until the player wants to go on.
+        // The stage is repeated until the player turns that off.
         ASSERT_TRUE(Win());
         ASSERT_TRUE(Until(5, Fighting));
         EXPECT_EQ(Stage(), next);
@@ -100,10 +104,10 @@ TEST_F(StageTest, ALossLeadsBackAndRepeats) {
     }
 }
 
-TEST_F(StageTest, AWinPaysWithTheBonusesOfTrainingAndOfTreasureNose) {
+TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     using DataHandler::PaidWith;
-    constexpr int TreasureNose = 4, NosePercent = 10;  // At its first level.
-    constexpr int GoldLine = 3, ExperienceLine = 4;    // A level is worth a percent.
+    constexpr int TreasureNose = 4, NosePercent = 10;  // The passive skill's id, and its bonus at level 1.
+    constexpr int GoldLine = 3, ExperienceLine = 4;    // Each level of these lines adds a percent.
     PlayData->playerLv = 50;                           // A stage's experience brings no new level there.
     DataHandler::AddLevelPoints(100);
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldLine, 20));
@@ -138,7 +142,7 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     EXPECT_EQ(PlayData->clearStage, 101);
 }
 
-TEST_F(StageTest, AWaveThatEndsWithTheHeroBringsNoOther) {
+TEST_F(StageTest, NoWaveFollowsIfTheHeroDiesWithTheLastEnemies) {
     Begin(105);
     Step(0.5);
     KillEnemies();
@@ -167,7 +171,7 @@ TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
     EXPECT_NE(Field().background.ShownId(), background);
 }
 
-TEST_F(StageTest, TimeRunsOut) {
+TEST_F(StageTest, AStageIsLostWhenItsTimeRunsOut) {
     Begin(103);
     BaseStats idle{.attack = 1, .health = BigInt::PowerOfTen(30)};
     Field().monsters.Clear();

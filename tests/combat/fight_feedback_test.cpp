@@ -14,8 +14,8 @@ class FightFeedbackTest : public FightFixture {
 protected:
     static std::vector<const AudioClip*> PlayingClips() {
         std::vector<const AudioClip*> clips;
-        for (const AudioSource* voice : World::SceneRoot()->GetAll<AudioSource>())
-            if (voice->IsPlaying()) clips.push_back(voice->Clip().get());
+        for (const AudioSource* source : World::SceneRoot()->GetAll<AudioSource>())
+            if (source->IsPlaying()) clips.push_back(source->Clip().get());
         return clips;
     }
     // Looks for the sound's first variant only.
@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST_F(FightFeedbackTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
+TEST_F(FightFeedbackTest, AnAttackIsHeardAndShowsACutTowardsItsTarget) {
     const Monster& monster = AddMonster(0, {-2, 2}, IdleStats(0, 1));
     hero->SetStatus(AttackerStats(1000), false);
     ASSERT_TRUE(Until(3, [&] { return hero->GetActivity() == Activity::Attack; }));
@@ -48,7 +48,7 @@ TEST_F(FightFeedbackTest, ABlowIsASwingACutTowardsItsTargetAHitAndAPop) {
     EXPECT_EQ(monster.Skeleton().glow.a, 0);
 }
 
-TEST_F(FightFeedbackTest, ManyHitsSoundOnceAndInTurns) {
+TEST_F(FightFeedbackTest, ManyHitsAtOncePlayOneOfThreeSounds) {
     for (int i = 0; i < 20; ++i) AddMonster(i, {9, 0});
     Arrive();
     std::set<const AudioClip*> variants;
@@ -80,7 +80,7 @@ TEST_F(FightFeedbackTest, AShieldIsSeenUntilItBreaks) {
     EXPECT_TRUE(ShowsEffect(*hero, "shieldBreak"));
 }
 
-TEST_F(FightFeedbackTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
+TEST_F(FightFeedbackTest, ACheerEndsInIdleButAClipFromPlayClipStays) {
     Monster& monster = AddMonster(0, {9, 0});
     Arrive();
     Hold pause = combat->field.pause.Acquire();
@@ -93,7 +93,7 @@ TEST_F(FightFeedbackTest, AGestureLeadsBackToIdleAndAnOrderedClipStays) {
     EXPECT_EQ(Clip(monster), "die");
 }
 
-TEST_F(FightFeedbackTest, AnAnnouncedBossLandsBeforeAHeroOnGuard) {
+TEST_F(FightFeedbackTest, TheHeroIsOnGuardWhileAnAnnouncedBossLands) {
     Arrive();
     const Monster& boss =
         field->SpawnMonster(0, {.baseStats = IdleStats(), .position = {-9, 0}, .wakeDelay = 3});

@@ -333,7 +333,7 @@ TEST_F(FighterTest, AZoneSlowsWhoStandsInIt) {
     EXPECT_EQ(hero->GetCrowdControl().SlowFraction(), 0);
 }
 
-TEST_F(FighterTest, TheShadeLiftsWithTheLastSkill) {
+TEST_F(FighterTest, TheFieldStaysDarkUntilTheLastHoldIsReleased) {
     const auto dark = [] {
         Step(0.6);
         return World::Find("shade")->Get<SpriteView>()->color.a > 0.5f;

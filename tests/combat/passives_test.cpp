@@ -18,7 +18,7 @@ using Event = PassiveEvent;
 using Stats = std::map<eEffectType, int64_t>;
 
 constexpr int Percent = 10'000;
-constexpr int First = 4, Second = 9;  // The awakenings that bring an effect.
+constexpr int First = 4, Second = 9;  // The awakening levels that add an effect.
 constexpr int Level = 11;
 
 class PassivesTest : public FightFixture {
@@ -421,7 +421,7 @@ TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
     EXPECT_EQ(Gauge(1).stack, 2);
 
     Hero& opponent = StartDuel({10, 0});
-    EXPECT_EQ(hero->passives.At(0), nullptr) << "the night's are gone";
+    EXPECT_EQ(hero->passives.At(0), nullptr) << "the night's passive skills are gone";
     combat->skills.LoadOpponent(
         {.passiveLvInc = 2, .skillPreset = {-1, -1, -1, -1, 17, 11}, .skillLv = {0, 0, 0, 0, 4, 1}});
     Arrive();

@@ -80,7 +80,7 @@ TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
         Arrive();
         hero->Steer({positions[awakenings].x, 0});
         for (int id = 1; id <= SkillCount; ++id) {
-            SCOPED_TRACE(testing::Message() << "skill " << id << ", stage " << awakenings);
+            SCOPED_TRACE(testing::Message() << "skill " << id << ", awakenings: " << awakenings);
             const Promise& promise = Promises[id - 1];
             GiveSkill(id, level, awakeningLevels[awakenings]);
             combat->meter.Reset();
@@ -236,7 +236,7 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
         combat->SetRules({});
         skills->ToggleAutomatic();
         combat->SetRules({});
-        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "it holds in the next level";
+        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "it stays as it is in the next stage";
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         skills->ToggleAutomatic();
         EXPECT_TRUE(skills->IsAutomatic());
@@ -307,7 +307,7 @@ TEST_F(SkillsTest, AStoppedSkillLeavesNothingBehind) {
     }
 }
 
-TEST_F(SkillsTest, PicturesArePaleAmongManyCastsAndSolidAgainAlone) {
+TEST_F(SkillsTest, EffectsAreTranslucentDuringManyCastsAndOpaqueDuringOne) {
     AddMonster(0, {2, 0}, Dummy());
     Arrive();
     const auto highestAlpha = [] {
@@ -488,7 +488,7 @@ TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
 
     const int hits = combat->meter.Find(3)->hits;
     hero->TakeHit({.attack = 5, .skillId = 3});
-    EXPECT_EQ(combat->meter.Find(3)->hits, hits + 1) << "an opponent's skill counts like the own one";
+    EXPECT_EQ(combat->meter.Find(3)->hits, hits + 1) << "the opponent's skill is counted with the hero's";
 }
 
 TEST(DamageMeterTest, ARecordAddsUpTheHitsOfEachUse) {

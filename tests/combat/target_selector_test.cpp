@@ -21,14 +21,14 @@ const Operation Pull{"Pull", [](const Targets& t) { t.Pull(500'000, {0, 9}); }, 
 const Operation Stun{"Stun", [](const Targets& t) { t.Stun(1); },
                      [](const Fighter& f, Vec3) { return f.GetCrowdControl().IsStunned(); }};
 const Operation Operations[] = {
-    {"Strike", [](const Targets& t) { t.ApplyHit({7}); }, Hurt},
+    {"ApplyHit", [](const Targets& t) { t.ApplyHit({7}); }, Hurt},
     {"Burn", [](const Targets& t) { t.Burn({7}, 3, 0.02f); }, Hurt},
-    {"Expose", [](const Targets& t) { t.AddVulnerability(1, 9); },
+    {"AddVulnerability", [](const Targets& t) { t.AddVulnerability(1, 9); },
      [](const Fighter& f, Vec3) { return f.GetCrowdControl().VulnerabilityRate() == 9; }},
     {"Slow", [](const Targets& t) { t.Slow(1, 0.5f); },
      [](const Fighter& f, Vec3) { return f.GetCrowdControl().SlowFraction() == 0.5f; }},
     {"Heal", [](const Targets& t) { t.Heal(100); }, Healed},
-    {"HealShare", [](const Targets& t) { t.HealByRate(100'000); }, Healed},
+    {"HealByRate", [](const Targets& t) { t.HealByRate(100'000); }, Healed},
     Push,
     Pull,
     Stun};
@@ -43,7 +43,7 @@ protected:
         Arrive();
     }
     Fighter& FighterAt(int slot) { return *combat->field.fighters[size_t(slot)]; }
-    // Returns the slots of the fighters that it affects.
+    // Returns the slots of the fighters that the operation affects.
     Slots Reached(const Operation& operation, const Targets& targets) {
         std::map<int, Vec3> positions;
         for (int i = combat->field.canFight.Next(0); i >= 0; i = combat->field.canFight.Next(i + 1)) {
@@ -130,7 +130,8 @@ TEST_F(TargetSelectorTest, FindsNearestAndFarthestFighter) {
     AddMonster(5, {-2, 0});
     field->SpawnMonster(8, {.baseStats = IdleStats(), .position = {1, 0}, .asleep = true});
     Arrive();
-    EXPECT_EQ(targets.Nearest(Side::Friendly, {}), &FighterAt(3)) << "of two the lower place";
+    EXPECT_EQ(targets.Nearest(Side::Friendly, {}), &FighterAt(3))
+        << "of two equally near ones the lower slot";
     EXPECT_EQ(targets.Farthest(Side::Friendly, {}), &FighterAt(9));
     EXPECT_EQ(targets.NearestOther(Side::Friendly, {}, &FighterAt(8)), &FighterAt(3));
     EXPECT_EQ(targets.NearestOther(Side::Friendly, {}, &FighterAt(3)), &FighterAt(8));

@@ -266,8 +266,8 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
         EXPECT_EQ(book.openStage, firstStages[book.monId]) << "book " << book.id;
 }
 
-// In the first stage that the book names, the monster may be a guest of that stage alone. From each other
-// one on, it stays for several stages, unless it is a boss.
+// In the first stage that the book names, the monster may appear for that stage only. From each of the others
+// on, it appears in several stages in a row, unless it is a boss.
 TEST(Tables, TheBookNamesStagesWhereAMonsterStaysForAWhile) {
     constexpr int bossGroup = 3, minStages = 4;
     const auto& areas = *Data().sysArea;
@@ -311,7 +311,7 @@ TEST(Tables, SideModesCanBeFought) {
             for (const int id : list) EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, id)) << id;
         }
         EXPECT_TRUE(Has(data.sysBackground, &dBg::id, dungeon.bgId));
-        EXPECT_TRUE(backgrounds.insert(dungeon.bgId).second) << "its place is another mode's, too";
+        EXPECT_TRUE(backgrounds.insert(dungeon.bgId).second) << "another mode has the same background";
         EXPECT_TRUE(Has(data.sysArea, &dArea::id, dungeon.openStage));
         EXPECT_GT(dungeon.timeOut, 0);
         BigInt previousHealth;
@@ -573,7 +573,8 @@ TEST(Tables, EveryRewardAndPriceIsOfExistingGoods) {
     }
 }
 
-// Returns what one piece costs in gems, alone in the shop or as a summon. Some goods have no such price.
+// Returns for each kind of goods what one piece costs in gems, as a summon or in an offer that contains
+// nothing else. Some goods have no such price.
 std::map<std::pair<int, int>, double> GemPrices() {
     const dConst& constants = *Data().constData;
     std::map<std::pair<int, int>, double> prices = {
@@ -611,7 +612,7 @@ TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
     EXPECT_GE(compared, 15);
 }
 
-// What a player wins of some currencies on the first evenings is soon a small part of what is needed.
+// Prices in some currencies rise so fast that a fixed amount of them is soon worth little.
 TEST(Tables, MonthlyPacksHoldNothingThatLosesItsWorth) {
     using namespace Currency;
     for (const dShop& offer : *Data().sysShop)
@@ -632,8 +633,10 @@ TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSold) {
                                   goods.rewardId) > 0;
     };
     for (const dShop& offer : *Data().sysShop) {
-        const bool returns = offer.refreshType != eRefreshType::Account && offer.buyingType != GoodsType::Ads;
-        EXPECT_FALSE(returns && std::ranges::any_of(offer.rewards, losesItsWorth)) << "offer " << offer.id;
+        const bool isRepeatable =
+            offer.refreshType != eRefreshType::Account && offer.buyingType != GoodsType::Ads;
+        EXPECT_FALSE(isRepeatable && std::ranges::any_of(offer.rewards, losesItsWorth))
+            << "offer " << offer.id;
     }
     EXPECT_TRUE(std::ranges::none_of(Data().sysEventTrade->rewards, losesItsWorth));
 }

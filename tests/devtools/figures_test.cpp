@@ -76,7 +76,7 @@ TEST_F(FigureScenesTest, ButtonsGoThroughColorsAndOutfits) {
     }
 }
 
-TEST_F(FigureScenesTest, BothGetTheWeaponAFrameApart) {
+TEST_F(FigureScenesTest, BothFiguresGetTheWeaponOneFrameApart) {
     Open("weapon");
     const auto held = [] {
         return SpriteIn(*Figures()[0], "weapon") + "/" + SpriteIn(*Figures()[1], "weapon");

@@ -71,7 +71,7 @@ TEST_F(PlatformerTest, RunsOnlyWhileOneKeyIsHeld) {
     EXPECT_TRUE(runner->FacesRight());
     Press('a');
     Step(0.3);
-    EXPECT_FLOAT_EQ(runner->Velocity().x, 0) << "both keys are none";
+    EXPECT_FLOAT_EQ(runner->Velocity().x, 0) << "the two keys cancel each other";
     Release('d');
     Step(0.1);
     EXPECT_FLOAT_EQ(runner->Velocity().x, -6);
@@ -125,7 +125,7 @@ TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
     EXPECT_NEAR(runner->Velocity().y, 0.9f * 7, 0.4);
     EXPECT_FALSE(runner->FacesRight());
     Step(0.25);
-    EXPECT_NEAR(runner->Velocity().x, -7, 0.01) << "the held key isn't heard yet";
+    EXPECT_NEAR(runner->Velocity().x, -7, 0.01) << "the held key has no effect yet";
     Step(0.1);
     EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
 }

@@ -101,7 +101,7 @@ TEST_F(DeveloperToolsTest, SwitchesShowFiguresAndHideTheInterface) {
     EXPECT_FALSE(Seen("figures/frames"));
 }
 
-TEST_F(DeveloperToolsTest, CurrenciesGoTogetherOrOneByOneAndStayGone) {
+TEST_F(DeveloperToolsTest, CurrenciesAreResetTogetherOrOneByOneForGood) {
     OpenTools({.goods = "Currency, FreeGems, 100; Currency, Pudding, 50; Currency, LevelPoint, 9"});
     AddGold(5000);
     Press("noGold");
@@ -161,9 +161,9 @@ TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     for (const int slot : {0, 1, 2}) EditSkillPreset(PlayData->usePreset, slot, slot + 1);
     if (!combat.skills.IsAutomatic()) combat.skills.ToggleAutomatic();
     const DamageMeter& meter = combat.meter;
-    ASSERT_TRUE(Until([&] { return !meter.Records().empty() && meter.Records()[0].hits > 0; }, 120));
+    ASSERT_TRUE(Until([&] { return !meter.Skills().empty() && meter.Skills()[0].hits > 0; }, 120));
     Run(0.1);
-    const SkillDamage& record = meter.Records()[0];
+    const SkillTotals& record = meter.Skills()[0];
     const auto value = [&](int n) {
         const Object* found = World::Find("table/rows")->Child(record.slot)->Child("values")->Child(n);
         return found->Get<Label>()->Text();
@@ -181,13 +181,13 @@ TEST_F(DeveloperToolsTest, ColorsReturnToTheAppliedOnes) {
     Press("openColors");
     EXPECT_EQ(Says("plume/red/value") + " " + Says("plume/green/value") + " " + Says("eyes/blue/value"),
               "165 150 206");
-    const auto scarves = [](uint32_t color) {
+    const auto scarfParts = [](uint32_t color) {
         return ColorCounter::In(World::Find("Colors/stage/avatar")->Get<Avatar>()->Figure(), color);
     };
-    EXPECT_EQ(scarves(0xff7cc0), 3);
+    EXPECT_EQ(scarfParts(0xff7cc0), 3);
     World::Find("scarf/green/slider")->Get<Slider>()->Set(0.5f);
     EXPECT_EQ(Says("scarf/green/value"), "128");
-    EXPECT_EQ(scarves(0xff80c0), 3);
+    EXPECT_EQ(scarfParts(0xff80c0), 3);
     Press("Colors/sheet/apply");
     World::Find("scarf/green/slider")->Get<Slider>()->Set(1);
     EXPECT_EQ(Says("scarf/green/value"), "255");

@@ -195,7 +195,8 @@ TEST(Counters, LocalCountersFollowTheirConditions) {
     record.CountForMission(eCondition::GachaSkillNew, 10);
     record.CountForMission(eCondition::BossCnt, 1);
     EXPECT_EQ(record.missionRecord.GachaSkillCnt, 10);
-    EXPECT_EQ(Json::Write(FieldsOf<MissionRecord>(), &record.missionRecord).find(":1,"), std::string::npos);
+    EXPECT_EQ(Json::Write(FieldsOf<MissionRecord>(), &record.missionRecord).find(":1,"), std::string::npos)
+        << "defeated bosses have no counter there";
 }
 
 class SaveFilesTest : public testing::Test {

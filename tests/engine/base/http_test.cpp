@@ -225,7 +225,7 @@ TEST_F(HttpTest, RefusesAnswersThatAreTooLong) {
     EXPECT_FALSE(Ask({.url = server.Url("large"), .maxAnswerBytes = 1'000'000}).arrived);
 }
 
-TEST_F(HttpTest, KnowsWhetherTheServerMayHaveHeard) {
+TEST_F(HttpTest, TellsWhetherTheRequestMayHaveReachedTheServer) {
     EXPECT_TRUE(Ask({.url = server.Url("silent"), .post = true}).sent);
     EXPECT_FALSE(Ask({.url = "http://127.0.0.1:1/", .post = true}).sent);
 }

@@ -229,12 +229,10 @@ TEST_F(RoutineTest, EndsWithItsHost) {
     EXPECT_EQ(TakeEvents(), "a0 ~walk ");
     EXPECT_FALSE(walk.IsRunning());
 
-    for (const bool waitAfter : {false, true}) {
-        a = std::make_unique<Actor>();
-        a->CallHandler([&] { a.reset(); }, false);
-        Step();
-        EXPECT_EQ(TakeEvents(), "handled ~handler ") << waitAfter;
-    }
+    a = std::make_unique<Actor>();
+    a->CallHandler([&] { a.reset(); }, false);
+    Step();
+    EXPECT_EQ(TakeEvents(), "handled ~handler ");
     a = std::make_unique<Actor>();
     a->CallAtOnce([&] { a.reset(); });
     EXPECT_EQ(TakeEvents(), "~once ");

@@ -120,7 +120,7 @@ TEST_F(PixelTest, AScreenshotHasTheFormatOfItsFileName) {
     }
 }
 
-TEST_F(PixelTest, SpritesLieByOrderAndDepthInTheirLight) {
+TEST_F(PixelTest, SpritesAreDrawnByOrderAndDepthInTheirLight) {
     camera->background = Color::Hex(0x204060);
     AddSprite("front", {0, 0, 0}, Color::Hex(0xff0000));
     AddSprite("behind", {1, 0, 5}, Color::Hex(0x00ff00));
@@ -236,14 +236,14 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
                 }
         }
     };
-    const size_t page = size_t(side * side * 4), room = size_t(400 * 200 * 4 * 8);
+    const size_t page = size_t(side * side * 4), budget = size_t(400 * 200 * 4 * 8);
     for (int round = 0; round < 2; ++round)
         for (int n = 1; n < count; ++n) {
             show(n, n);
-            EXPECT_LE(DeviceTexture::BytesOnDevice(), room);
+            EXPECT_LE(DeviceTexture::BytesOnDevice(), budget);
         }
-    EXPECT_GT(DeviceTexture::BytesOnDevice(), room - page) << "they went too early";
-    show(1, count - 1);  // These need more than there is room for.
+    EXPECT_GT(DeviceTexture::BytesOnDevice(), budget - page) << "they went too early";
+    show(1, count - 1);  // These need more than the budget.
     EXPECT_GE(DeviceTexture::BytesOnDevice(), page * count);
 }
 
@@ -315,7 +315,7 @@ TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {
     view->blend = Blend::Add;
     Draw();
     EXPECT_EQ(At(200, 100), 0xff00ffu);
-    EXPECT_EQ(Graphics::BuildFrame().Vertices().size(), 4u) << "the background is no sheet";
+    EXPECT_EQ(Graphics::BuildFrame().Vertices().size(), 4u) << "the background has no vertices";
 }
 
 namespace {

@@ -45,7 +45,7 @@ TEST_F(BatchPainterTest, RowsOfPanelAndTextTakeTwoBatches) {
             EXPECT_LT(index, batch.vertexCount);
 }
 
-TEST_F(BatchPainterTest, RowsOfPlateIconAndFrameTakeThreeBatches) {
+TEST_F(BatchPainterTest, RowsOfPanelTextAndPanelTakeThreeBatches) {
     for (float y = 10; y < 90; y += 20) {
         Draw(panel, 50, y);
         Draw(text, 50, y);

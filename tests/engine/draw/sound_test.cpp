@@ -100,9 +100,9 @@ TEST(VoiceMixer, SoundsThatStopOrContinueDontClick) {
         void (*change)(VoiceMixer& mixer, Voice& voice, const AudioClip& clip);
     } cases[] = {
         {"stopped", [](VoiceMixer& mixer, Voice& voice, const AudioClip&) { mixer.Stop(voice); }},
-        {"begun anew",
+        {"restarted",
          [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) { mixer.Play(voice, {&clip}); }},
-        {"taken up within",
+        {"restarted in the middle",
          [](VoiceMixer& mixer, Voice& voice, const AudioClip& clip) {
              mixer.Play(voice, {.clip = &clip, .frameIndex = 900});
          }},
@@ -129,7 +129,8 @@ TEST(VoiceMixer, SoundsThatStopOrContinueDontClick) {
     }
 }
 
-// The device asks for blocks after each change, so tools/find_races names every change without a lock.
+// The device asks for blocks after each change, so that tools/find_races reports every change that lacks a
+// lock.
 TEST(VoiceMixer, SoundsChangeWhileTheDeviceAsksForThem) {
     VoiceMixer mixer;
     std::atomic<bool> open = true;
@@ -141,7 +142,8 @@ TEST(VoiceMixer, SoundsChangeWhileTheDeviceAsksForThem) {
             std::this_thread::sleep_for(std::chrono::microseconds(50));
         }
     });
-    const auto waitForBlocks = [&blocks] {  // One was mixed before, one fades out, and one comes after that.
+    // The first block may have begun before the change, and the second may fade the sound out.
+    const auto waitForBlocks = [&blocks] {
         for (const int enough = blocks + 3; blocks < enough;) std::this_thread::yield();
     };
     for (size_t group = 0; group < 5; ++group) {
