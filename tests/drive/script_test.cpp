@@ -100,8 +100,8 @@ TEST_F(ScriptTest, RepeatedTapsHitWhatLiesThereByThen) {
     World::Find("popup/close")->SetAnchoredPosition({-300, 0});
     EXPECT_EQ(Play("twice open 0.2 3"),
               "tap 1: test/main/open\n"
-              "tap 2: test/popups/popup/close, which rests\n"
-              "tap 3: test/popups/popup/close, which rests\n");
+              "tap 2: test/popups/popup/close, which ignored it\n"
+              "tap 3: test/popups/popup/close, which ignored it\n");
     EXPECT_EQ(opened, 1);
     EXPECT_EQ(Play("run 0.5\ntwice popup/close 0.6 2"),
               "tap 1: test/popups/popup/close\ntap 2: test/main/open\n");
@@ -143,7 +143,7 @@ TEST_F(ScriptTest, ReportsWhyACommandFails) {
         {"expect-gone open", "it can be seen"},
         {"wait popup 0.5", "it can't be seen after 0.5 seconds"},
         {"run fast", "\"fast\" is no number"},
-        {"run -2", "-2 is less than nothing"},
+        {"run -2", "-2 is negative"},
         {"lift 3", "that finger isn't down"},
         {"press 10 open", "\"10\" is no finger"},
         {"compose x", "no field is typed into"},

@@ -82,20 +82,23 @@ const std::vector<Script::Command> Script::Commands = {
     {"wait", "PATH [SECONDS]: plays on until that can be seen, for 30 seconds at most", &Script::WaitFor},
     {"tap", "PATH: touches it for a moment", &Script::Tap},
     {"twice",
-     "PATH SECONDS [TIMES]: taps at that point so often, whatever lies there by then, and tells what was hit",
+     "PATH SECONDS [TIMES]: taps TIMES times (2) at the same point, SECONDS apart, and prints what each tap "
+     "hit",
      &Script::TapHastily},
     {"hold", "PATH SECONDS: touches it for longer", &Script::Hold},
-    {"drag", "PATH DX DY: touches it and moves the finger by so many points", &Script::Drag},
+    {"drag", "PATH DX DY: touches it and moves the finger by that many points", &Script::Drag},
     {"press", "FINGER PATH: puts a further finger (1 to 9) on it, which stays there", &Script::PressFinger},
     {"move", "FINGER DX DY: moves that finger", &Script::MoveFinger},
     {"lift", "FINGER: takes it away", &Script::LiftFinger},
     {"mouse", "PATH: moves the mouse onto it and presses nothing", &Script::PointMouse},
-    {"wheel", "PATH NOTCHES: the same, and turns the wheel; down is less than nothing", &Script::TurnWheel},
+    {"wheel", "PATH NOTCHES: moves the mouse onto it and turns the wheel, down if negative",
+     &Script::TurnWheel},
     {"key", "KEY: presses a, 1, left, home, return, ctrl+v … for a moment", &Script::PressKey},
     {"hold-key", "KEY: presses it, and it stays down", &Script::HoldKey},
     {"lift-key", "KEY: lets it go", &Script::LiftKey},
     {"type", "PATH TEXT: taps a field and types at its end; \\n is the Return key", &Script::Type},
-    {"compose", "TEXT: what an input method holds for the field that is typed into", &Script::Compose},
+    {"compose", "TEXT: sets what an input method is composing in the field that is typed into",
+     &Script::Compose},
     {"keyboard", "POINTS: a phone's keyboard covers that much of the screen", &Script::ShowKeyboard},
     {"safe", "LEFT TOP RIGHT BOTTOM: points that a camera hole hides, see --size", &Script::SetSafeMargin},
     {"back", ": presses the back key", &Script::Back},
@@ -109,11 +112,10 @@ const std::vector<Script::Command> Script::Commands = {
     {"skill", "ID [AWAKENINGS] [MONSTERS]: after --enter, casts it alone on the training field",
      &Script::ShowSkill},
     {"play",
-     "MINUTES [guided] [diary]: after --enter, a sensible player takes over and tells how far he comes, or "
-     "one "
-     "who only does what the game tells him",
+     "MINUTES [guided] [diary]: after --enter, a virtual player takes over, and his progress is printed. "
+     "guided: he only does what the game tells him; diary: prints all that happens to him",
      &Script::Play},
-    {"sleep", "HOURS: after --enter, closes the game for so long and comes back into it", &Script::Sleep},
+    {"sleep", "HOURS: after --enter, closes the game for that long and comes back into it", &Script::Sleep},
 };
 
 std::string Script::Help() {
@@ -186,7 +188,7 @@ bool Script::ReadAmount(Words& words, float& amount, float defaultAmount) {
         amount = defaultAmount;
         return true;
     }
-    return ReadNumber(words, amount) && (amount >= 0 || Fail(fmt::format("{} is less than nothing", amount)));
+    return ReadNumber(words, amount) && (amount >= 0 || Fail(fmt::format("{} is negative", amount)));
 }
 
 // Prefers the best match: every popup has a button "close", but "tap close" means that of the topmost one.
@@ -265,7 +267,7 @@ bool Script::TapHastily(Words& words) {
         Input::PressTouch(position);
         StepFrame();
         const bool hit = widget && Touches::IsPressed(widget->object);
-        out_ << fmt::format("tap {}: {}{}\n", tap, name, hit || !widget ? "" : ", which rests");
+        out_ << fmt::format("tap {}: {}{}\n", tap, name, hit || !widget ? "" : ", which ignored it");
         GameLoop::StepVirtual(touchSeconds, FrameTime);
         Input::ReleaseTouch();
         StepFrame();
@@ -335,11 +337,11 @@ bool Script::TurnWheel(Words& words) {
     return true;
 }
 
-bool Script::ReadKey(Words& words, int& key, bool& command) {
+bool Script::ReadKey(Words& words, int& key, bool& ctrl) {
     const std::string word = words.Next();
     std::string_view name = word;
-    command = name.starts_with("ctrl+");
-    if (command) name.remove_prefix(5);
+    ctrl = name.starts_with("ctrl+");
+    if (ctrl) name.remove_prefix(5);
     const auto named = std::ranges::find(KeyNames, name, &std::pair<std::string_view, int>::first);
     if (named != std::end(KeyNames))
         key = named->second;
@@ -352,18 +354,18 @@ bool Script::ReadKey(Words& words, int& key, bool& command) {
 
 bool Script::HoldKey(Words& words) {
     int key;
-    bool command;
-    if (!ReadKey(words, key, command)) return false;
-    Input::PressKey(key, command);
-    if (!command && key >= ' ' && key < Input::Delete) Input::Type(std::string(1, char(key)));
+    bool ctrl;
+    if (!ReadKey(words, key, ctrl)) return false;
+    Input::PressKey(key, ctrl);
+    if (!ctrl && key >= ' ' && key < Input::Delete) Input::Type(std::string(1, char(key)));
     StepFrame();
     return true;
 }
 
 bool Script::LiftKey(Words& words) {
     int key;
-    bool command;
-    if (!ReadKey(words, key, command)) return false;
+    bool ctrl;
+    if (!ReadKey(words, key, ctrl)) return false;
     if (!Input::IsKeyDown(key)) return Fail("that key isn't down");
     Input::ReleaseKey(key);
     StepFrame();

@@ -85,7 +85,7 @@ private:
     Object* Find(const std::string& path, bool toTouch = false);
     // Reads the number of a finger. The finger must be down, or up if `down` is false.
     bool ReadFinger(Words& words, bool down, int& finger);
-    bool ReadKey(Words& words, int& key, bool& command);
+    bool ReadKey(Words& words, int& key, bool& ctrl);
     bool Press(Object* object, int finger = 0);
     void PrintBelow(Object* object, int depth);
 

@@ -46,12 +46,12 @@ struct Result {
 
 // Counts a cast when the next one begins, because the meter then starts at 0 again. The last one isn't
 // counted.
-void CountCasts(Result& result, const SkillDamage& record) {
-    if (record.uses > result.casts + 1) {
+void CountCasts(Result& result, const SkillTotals& totals) {
+    if (totals.uses > result.casts + 1) {
         ++result.casts;
         result.missed += !result.hit;
     }
-    result.hit = record.currentUseDamage.Sign() > 0;
+    result.hit = totals.currentUseDamage.Sign() > 0;
 }
 
 std::vector<Result> Play(const Game& game) {
@@ -77,8 +77,8 @@ std::vector<Result> Play(const Game& game) {
         if (repeats) PlayData->curStage = game.stage;  // A defeat has changed it.
         if (PlayData->curStage == TimedStage && battle.flow.IsFighting()) seconds += float(Frame);
         for (Result& result : results)
-            if (const SkillDamage* record = battle.combat.meter.Find(result.skill))
-                CountCasts(result, *record);
+            if (const SkillTotals* totals = battle.combat.meter.Find(result.skill))
+                CountCasts(result, *totals);
     }
     if (results.empty()) results.emplace_back();
     for (Result& result : results) {
@@ -138,7 +138,7 @@ int main(int count, char** words) {
     int seeds = 12, workers = 4;
     std::vector<int> selected;
     const std::vector<ProgramOption> options{
-        {"--skill", "ID", "this one, and no others but those that are named likewise",
+        {"--skill", "ID", "plays with this skill only; can be repeated to name several",
          [&selected](const std::string& id) { return Text::ToInt(id, selected.emplace_back()); }},
         {"--seeds", "N", "games that are played with each (12)", ProgramOption::StoreNumber(seeds)},
         {"--workers", "N", "games at a time (4)", ProgramOption::StoreNumber(workers)}};

@@ -104,7 +104,7 @@ int main(int argc, char** argv) {
     const auto field = Audio::Load(FieldMusic);
     if (!field) return 1;
     const Loudness music = LoudnessOfTune(field->samples);
-    fmt::print("{:<22} {:>7} {:>6} {:>7} {:>17}\n", "", "seconds", "peak", "played", "dB beside the field's");
+    fmt::print("{:<22} {:>7} {:>6} {:>7} {:>17}\n", "", "seconds", "peak", "played", "dB over the music");
     fmt::print("{:<22} {:>7} {:>6} {:>7} {:>8} {:>8}\n", "", "", "", "at", "good", "small");
     for (const std::string& key : keys) {
         const auto clip = Audio::Load(key);

@@ -63,17 +63,17 @@ void ChangeLevel(PaidWith payment, dCharStat& stat, int level) {
                   GetGoldPrice(stat.abilityType, level, before - level));
 }
 
-BigInt PriceAtThousand(int level, int lastLevel, const BigInt& first, int growth) {
+BigInt PriceAtFullThousand(int level, int lastLevel, const BigInt& first, int growth) {
     constexpr int thousand = 1000;
     constexpr double fullRate = 1'000'000;
-    const int interval = level / thousand;
-    if (level < 0 || interval >= lastLevel / thousand) return 0;
-    return first * BigInt(std::pow(growth / fullRate, interval * thousand) * fullRate) / BigInt(fullRate);
+    const int thousands = level / thousand;
+    if (level < 0 || thousands >= lastLevel / thousand) return 0;
+    return first * BigInt(std::pow(growth / fullRate, thousands * thousand) * fullRate) / BigInt(fullRate);
 }
 
-BigInt GoldIntervalOf(eGoldEnhanceType type, int level) {
+BigInt GoldPriceAtFullThousand(eGoldEnhanceType type, int level) {
     const dCharStat* stat = GetGoldStat(int(type));
-    return stat ? PriceAtThousand(level, stat->maxLv, stat->buyingCount, stat->buyingCntInc) : 0;
+    return stat ? PriceAtFullThousand(level, stat->maxLv, stat->buyingCount, stat->buyingCntInc) : 0;
 }
 
 }  // namespace
@@ -142,15 +142,15 @@ BigInt GetGoldPrice(eEffectType type, int level, int count) {
 }
 
 BigInt GetGoldLevelInterval(int level) {
-    return GoldIntervalOf(eGoldEnhanceType::Atk, level);
+    return GoldPriceAtFullThousand(eGoldEnhanceType::Atk, level);
 }
 
 BigInt GetHealthLevelInterval(int level) {
-    return GoldIntervalOf(eGoldEnhanceType::Hp, level);
+    return GoldPriceAtFullThousand(eGoldEnhanceType::Hp, level);
 }
 
 BigInt GetPlayerLevelInterval(int level) {
-    return PriceAtThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
+    return PriceAtFullThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
 }
 
 int GetAffordableLevels(PaidWith payment, const dCharStat& stat) {

@@ -33,7 +33,7 @@ std::string GetTrackPath(int number);
 bool ClearStage(bool goToNext);
 void FailStage();
 void GoToStage(int area, int number);
-int GetNextStage(int stage);  // Returns the last stage for itself.
+int GetNextStage(int stage);  // Returns the same stage if it is the last one.
 int GetMaxStage();            // Returns the highest unlocked stage.
 bool IsStageUnlocked(int stage);
 bool IsStageCleared(int stage);

@@ -28,8 +28,8 @@ VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
     hands_.onWait = [this] {
         diary_.RecordField();
         purse_.Count(activity_);
-        const double before = std::exchange(lastLook_, diary_.Now());
-        seconds_[activity_] += lastLook_ - before;
+        const double before = std::exchange(lastWaitEnd_, diary_.Now());
+        seconds_[activity_] += lastWaitEnd_ - before;
     };
 }
 

@@ -39,7 +39,7 @@ private:
 
     std::ostream& out_;
     Purse purse_;
-    double lastLook_ = 0;                    // In seconds of playing time.
+    double lastWaitEnd_ = 0;                 // Seconds of playing time.
     std::map<std::string, double> seconds_;  // By activity.
     int minutes_ = 0, day_ = 1;
     size_t printedCount_ = 0;  // How many entries of the diary were printed.
