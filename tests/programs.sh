@@ -17,7 +17,7 @@ trap finish EXIT
 # Waits until a file contains a text. Fails if the program that writes the file ends before.
 await() {
     until grep -aqs "$1" "$2"; do
-        kill -0 "$3" && [ $SECONDS -lt 400 ] || { echo "Nothing told $1 in $2"; exit 1; }
+        kill -0 "$3" && [ $SECONDS -lt 400 ] || { echo "$2 doesn't contain: $1"; exit 1; }
         sleep 0.2
     done
 }
@@ -37,7 +37,7 @@ client=$!
 won='"clearStage":101'
 await "$won" "$folder/device/saves-127.0.0.1-$port/pd1.save" $client
 
-# A second window for the same game only tells why it doesn't start, until it is closed.
+# A second client with the same folder shows why it can't start the game, until it is closed.
 play >"$folder/second.log" 2>&1 &
 second=$!
 await 'another window' "$folder/second.log" $second

@@ -89,7 +89,7 @@ TEST_F(NightTest, ANightIsFoughtWithTheTakenCardsAndPaysOnce) {
     int actives = 0;
     for (const SkillSlots::Slot& slot : NightSkills().Slots()) actives += slot.id > 0;
     EXPECT_EQ(actives, 4);
-    EXPECT_EQ(night.state.joinCnt, 2) << "it is spent with the report";
+    EXPECT_EQ(night.state.joinCnt, 2) << "the try is spent with the report";
 
     GainLevel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }));

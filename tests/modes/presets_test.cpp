@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(LoadoutsTest, AChangedSetIsSavedBeforeItIsApplied) {
+TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     OpenScreen("Presets");
     EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
     const BigInt power = StatTotals::Instance.BattlePower();
@@ -95,7 +95,7 @@ TEST_F(LoadoutsTest, ChangesAreNotDroppedWithoutAQuestion) {
     Run(0.3);
     Tap("Presets/sheet/rows/skills/picker/previousButton");
     Tap("Presets/head/closeButton");
-    EXPECT_EQ(Views::TopCode(), 0) << "it is as it was saved again";
+    EXPECT_EQ(Views::TopCode(), 0) << "it is again as it was saved";
 }
 
 TEST_F(LoadoutsTest, ADefeatInTheStagesDoesntCloseTheChoiceOfSetsForABattle) {
@@ -140,19 +140,19 @@ TEST_F(LoadoutsTest, ANameLosesItsSpacesAndMustBeUnique) {
 TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
     std::optional<std::pair<int, SetChoice>> selected;
     int canceled = 0;
-    const ScreenArguments asking{
+    const ScreenArguments arguments{
         .jump = eMoveType::HordeNight,
         .number = 1,
         .onCancel = [&] { ++canceled; },
         .onSetsSelected = [&](int loadout, const SetChoice& sets) { selected = {loadout, sets}; }};
-    Screens::Open("BattlePresets", asking);
+    Screens::Open("BattlePresets", arguments);
     Run(0.3);
     EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
     ExpectViewFits("battle_sets");
     Do("back");
     EXPECT_EQ(canceled, 1);
 
-    Screens::Open("BattlePresets", asking);
+    Screens::Open("BattlePresets", arguments);
     Run(0.3);
     Tap("BattlePresets/sheet/rows/pets/picker/nextButton");
     Win();
@@ -170,13 +170,13 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     const SetChoice worn{.armor = 1, .pets = 1, .abilities = 1};
     EquipSets(worn);
     std::optional<SetChoice> selected;
-    const ScreenArguments asking{.onSetsSelected = [&](int, const SetChoice& sets) { selected = sets; }};
-    Screens::Open("BattlePresets", asking);
+    const ScreenArguments arguments{.onSetsSelected = [&](int, const SetChoice& sets) { selected = sets; }};
+    Screens::Open("BattlePresets", arguments);
     Run(0.3);
     EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"));
     Do("back");
     EXPECT_EQ(Views::TopCode(), 0) << "nothing was changed, so nothing is asked";
-    Screens::Open("BattlePresets", asking);
+    Screens::Open("BattlePresets", arguments);
     Run(0.3);
     TapInFight("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_EQ(selected, worn);

@@ -72,7 +72,7 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     ExpectViewFits("tower");
 }
 
-TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextOneAndAfterAllNothingIsLeft) {
+TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
     const auto enterWithClearedFloor = [this](int cleared) {
         client.Server().EditPlayers([&](Player& player) { player.play.playTower->clearFloor = cleared; });
         EnterAgain();
@@ -130,7 +130,7 @@ TEST_F(TowerTest, TheFloorOfTheMasterShowsABossSkull) {
     EXPECT_EQ(skull(), "skullBoss");
 }
 
-TEST_F(TowerTest, ALossShowsWaysToBecomeStrongerOverTheTower) {
+TEST_F(TowerTest, AfterALossTheTowerShowsWaysToBecomeStronger) {
     EnterFloor();
     Lose();
     ExpectLobby(0);

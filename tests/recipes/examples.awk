@@ -1,6 +1,6 @@
 # awk -v FOLDER=... -f examples.awk PAGE
-# Writes each example of a page into the file that its first line names, below FOLDER. What is "new in" a file goes
-# below FOLDER/new.
+# Writes each example of a page into the file that its first line names, below FOLDER. If that line
+# says "new in" before the file, the example goes below FOLDER/new.
 /^```/ {
     inside = !inside
     first = inside

@@ -151,10 +151,10 @@ TEST_F(AccountsTest, ADeletedPlayerCantBeReadInAnyFile) {
 }
 
 TEST_F(AccountsTest, BoughtLevelsAreStoredOnlyTogetherWithTheGoldThatIsLeft) {
-    nIdEnhance line(1, 1);
-    line.aftLv = 57;
-    EXPECT_EQ(Ask(Api::EnhanceByGold, line).playCharEnhanceGold->lv, 57);
-    EXPECT_EQ(Ask(Api::EnhanceByPoints, line).playCharEnhancePoint->lv, 57);
+    nIdEnhance request(1, 1);
+    request.aftLv = 57;
+    EXPECT_EQ(Ask(Api::EnhanceByGold, request).playCharEnhanceGold->lv, 57);
+    EXPECT_EQ(Ask(Api::EnhanceByPoints, request).playCharEnhancePoint->lv, 57);
     EXPECT_EQ(Stored().play.playCharEnhanceGold->front().lv, 1);
     EXPECT_EQ(Stored().play.playCharEnhancePoint->front().lv, 1);
 
@@ -167,7 +167,8 @@ TEST_F(AccountsTest, BoughtLevelsAreStoredOnlyTogetherWithTheGoldThatIsLeft) {
     EXPECT_EQ(play.playCharEnhanceGold->size(), 6u);
     for (const auto& [id, level] : {std::pair{1, 57}, {2, Data().sysCharEnhanceGold->at(1).maxLv}, {3, 1}})
         EXPECT_EQ(play.playCharEnhanceGold->at(size_t(id) - 1).lv, level) << id;
-    EXPECT_EQ(GoldStatLevels::FromStored(*play.playCharEnhanceGold).at(4).lv, 101) << "ten for each old one";
+    EXPECT_EQ(GoldStatLevels::FromStored(*play.playCharEnhanceGold).at(4).lv, 101)
+        << "an old level is worth ten new ones";
 }
 
 // The device's clock was set back, and the player has reached a level that the server doesn't know yet.

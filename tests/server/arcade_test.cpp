@@ -33,7 +33,7 @@ TEST_F(ArcadeServerTest, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne)
     EXPECT_EQ(Refusal(Api::ReportArcade, {.totalDmg = BigInt::PowerOfTen(70)}), eErrorCode::INVALID_DATA);
     Enter("carl");
     nArcadeInfo info = Ask(Api::ArcadeSeason);
-    EXPECT_EQ(info.myRank->rank, 0) << "who hasn't played has none";
+    EXPECT_EQ(info.myRank->rank, 0) << "a player who hasn't played has no rank";
     ASSERT_EQ(info.topRank.size(), 2u);
     EXPECT_EQ(info.topRank[0].playPoint, large) << "scores are compared as numbers";
     EXPECT_EQ(info.topRank[1].playPoint, 900);

@@ -77,7 +77,7 @@ TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     EXPECT_EQ(seenByBert.topRank[0].userCode, anna);
     EXPECT_EQ(seenByBert.topRank[0].point, seenByAnna.topRank[0].point);
     EXPECT_EQ(seenByBert.myRank->rank, 2);
-    EXPECT_EQ(seenByBert.myRank->point, 5) << "who is fought as an opponent loses nothing";
+    EXPECT_EQ(seenByBert.myRank->point, 5) << "a player loses nothing when others fight his hero";
 }
 
 // The ranking, the next start and the player's record agree, whatever other players have done since.
@@ -126,9 +126,9 @@ TEST_F(ArenaServerTest, AClosedArenaRefusesEverybody) {
 
 TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChange) {
     for (const auto& [account, stage] :
-         {std::pair("low", 205), {"near", 215}, {"above", 223}, {"high", 310}}) {
-        Enter(account, 220);
-        Edit([stage = stage](Player& player) { player.play.playUser->clearStage = std::max(stage, 220); });
+         {std::pair("bert", 220), {"carl", 220}, {"dora", 223}, {"emil", 310}}) {
+        Enter(account);
+        Edit([stage = stage](Player& player) { player.play.playUser->clearStage = stage; });
     }
     Enter("far");
     Give({.stage = 1050});
@@ -142,7 +142,7 @@ TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChange) {
         met.insert(last = opponent);
     }
     EXPECT_GE(met.size(), 3u);
-    EXPECT_EQ(met.count(6), 0u) << "the one of stage 1050 is too far away";
+    EXPECT_EQ(met.count(6), 0u) << "player 6 is at stage 1050, too far away";
 }
 
 TEST_F(ArenaServerTest, OpponentsAreChosenAmongAllOfManyPlayers) {

@@ -23,7 +23,7 @@ TEST(Checkpoints, KeepTheLogShortAndRemovePurgedRowsFromTheFiles) {
             transaction.Commit();
             EXPECT_TRUE(database.WaitForDisk(database.CommitCount()));
         }
-        EXPECT_LT(std::filesystem::file_size(log), 20'000'000u) << "of 40 MB";
+        EXPECT_LT(std::filesystem::file_size(log), 20'000'000u) << "40 MB were written";
 
         Database::Transaction transaction(database);
         database.PurgeDeletedRows();

@@ -26,7 +26,7 @@ protected:
     DungeonServerTest() { Give(HeadStart{.stage = 210}); }
 };
 
-TEST(DungeonRewards, TheBonusIsCutOffForEachWinAndEmptyRewardsAreLeftOut) {
+TEST(DungeonRewards, EachWinsRewardIsRoundedDownAndEmptyRewardsAreLeftOut) {
     nDiffRew level;
     level.rewards = {{GoodsType::Currency, Currency::Gold, 1000},
                      {GoodsType::Currency, Currency::Bolt, 0},
@@ -140,8 +140,9 @@ TEST_F(DungeonServerTest, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToT
 
 TEST_F(DungeonServerTest, ALoadoutHasOnlySetsThatExist) {
     EXPECT_EQ(Refusal(Api::SavePreset, {1, 5, 5, 5, 2}), NONE);
-    for (const nPreset& set : {nPreset(1, 6, 0, 0, 0), {1, 0, -1, 0, 0}, {1, 0, 0, 6, 0}, {1, 0, 0, 0, 3}})
-        EXPECT_EQ(Refusal(Api::SavePreset, set), INVALID_DATA);
+    for (const nPreset& loadout :
+         {nPreset(1, 6, 0, 0, 0), {1, 0, -1, 0, 0}, {1, 0, 0, 6, 0}, {1, 0, 0, 0, 3}})
+        EXPECT_EQ(Refusal(Api::SavePreset, loadout), INVALID_DATA);
 }
 
 }  // namespace

@@ -350,7 +350,7 @@ TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
     EXPECT_EQ(Send("marmot-live/Localization.xml").body, "<new/>");
 }
 
-// Paths for tests would be open to everybody who reaches the server.
+// Everybody who reaches the server could use the paths for tests, so they are off by default.
 TEST_F(GameServerTest, AnswersTestPathsOnlyIfTheSettingsAllowIt) {
     Login();
     server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // It stands for any such path.
@@ -407,7 +407,7 @@ TEST_F(GameServerTest, CountsLoadoutsFromOne) {
     EXPECT_EQ(presets.back().useSkillPreset, 5);
 }
 
-// Otherwise the mailbox would show its red dot forever.
+// An expired letter that still counts would keep the red dot on the mailbox forever.
 TEST_F(GameServerTest, DoesntCountExpiredLetters) {
     Login();
     EXPECT_EQ(Play().mailCount, 1);

@@ -60,7 +60,7 @@ TEST_F(GrowthTabsServerTest, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDe
 }
 
 TEST_F(GrowthTabsServerTest, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
-    SetMask({.lv = 13});  // The second band's third level costs 44 to paint or wipe, and 220 to try.
+    SetMask({.lv = 13});  // Painting or wiping costs 44 at this level, and a try 220.
     Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);
     EXPECT_EQ(Refusal(Api::WipeMask), NOT_MATCHED_COND);
     Ask(Api::PaintMask);

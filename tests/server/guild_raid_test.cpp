@@ -94,7 +94,8 @@ TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
     EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED);
 }
 
-// Beyond its table the boss has the same health at each step, and one strong hero would outweigh a guild.
+// The last row of the boss's table repeats for all further steps. A hero who broke them easily would be worth
+// more than a whole guild.
 TEST_F(GuildRaidServerTest, TheLastBossIsMuchStrongerThanTheLastStage) {
     EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
 }

@@ -27,7 +27,7 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
         {"list", [&] { return Refusal(Api::Guilds, {0, 0}); }, NONE, NONE, NONE, NONE},
         {"search", [&] { return Refusal(Api::SearchGuild, {"Whales"}); }, NONE, NONE, NONE, NONE},
         {"look at members", [&] { return Refusal(Api::GuildMembers, {guild}); }, NONE, NONE, NONE, NONE},
-        {"found", [&] { return Refusal(Api::CreateGuild, GuildRequest("Crabs")); }, NONE, GUILD_JOIN_GUILD,
+        {"create", [&] { return Refusal(Api::CreateGuild, GuildRequest("Crabs")); }, NONE, GUILD_JOIN_GUILD,
          GUILD_JOIN_GUILD, GUILD_JOIN_GUILD},
         {"join", [&] { return Refusal(Api::JoinGuild, {other}); }, NONE, GUILD_JOIN_GUILD, GUILD_JOIN_GUILD,
          GUILD_JOIN_GUILD},
@@ -69,7 +69,7 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
          GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, GUILD_NO_AUTH, GUILD_NO_AUTH},
         {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
          GUILD_NO_AUTH},
-        {"break", [&] { return Refusal(Api::DisbandGuild, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
+        {"disband", [&] { return Refusal(Api::DisbandGuild, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
          GUILD_NO_AUTH, GUILD_NO_AUTH},
     };
     for (const Operation& operation : operations)
@@ -469,7 +469,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         const cGuild changed =
             GuildRequest("Guild" + std::to_string(random.Int(0, 3)), eJoinType{random.Int(0, 2)});
         const std::pair<const char*, std::function<eErrorCode()>> operations[] = {
-            {"found", [&] { return Refusal(Api::CreateGuild, changed); }},
+            {"create", [&] { return Refusal(Api::CreateGuild, changed); }},
             {"join", [&] { return Refusal(Api::JoinGuild, {guild}); }},
             {"withdraw", [&] { return Refusal(Api::CancelJoinRequest, {}); }},
             {"check in", [&] { return Refusal(Api::AttendGuild, {}); }},
@@ -484,7 +484,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
             {"appoint", [&] { return Refusal(Api::DelegateGuild, {other, role}); }},
             {"banish", [&] { return Refusal(Api::BanishMember, {other, None}); }},
             {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }},
-            {"break", [&] { return Refusal(Api::DisbandGuild, {}); }},
+            {"disband", [&] { return Refusal(Api::DisbandGuild, {}); }},
         };
         if (random.Int(0, 200) == 0) {
             Ask(Api::RemovePlayer, {});
@@ -498,7 +498,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         requestId_.clear();
         if (code != NONE) continue;
         successes[name]++;
-        if (name == std::string("found")) player.gems = player.gems - rules.price;
+        if (name == std::string("create")) player.gems = player.gems - rules.price;
         if (name == std::string("check in")) {
             player.gems += rules.rewardCount1;
             player.coins += rules.rewardCount2;

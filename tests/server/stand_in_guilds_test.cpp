@@ -76,9 +76,9 @@ TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
 TEST_F(StandInGuildsTest, NeverTakeOverFromAnAbsentPlayer) {
     const int guild = CreateGuild("leader", "Whales");
     Clock::Advance(24 * 60 * 60);
-    const cGuildMember visitor = GetGuildInfo("leader").guildMembers.back();
-    ASSERT_TRUE(visitor.standIn);
-    Ask(Api::DelegateGuild, {visitor.userCode, Manager});
+    const cGuildMember member = GetGuildInfo("leader").guildMembers.back();
+    ASSERT_TRUE(member.standIn);
+    Ask(Api::DelegateGuild, {member.userCode, Manager});
     Join("mia", guild);
     Clock::Advance(8 * 24 * 60 * 60);
     EXPECT_EQ(GetGuildInfo("mia").curAuth, Owner);
