@@ -81,12 +81,12 @@ bool EventsScreen::HasPage(eMoveType kind) const {
     return PanelOf(kind) && event && HasEventBegun(*event);
 }
 
-bool EventsScreen::HasBadge(eMoveType kind) const {
+bool EventsScreen::EventHasBadge(eMoveType kind) const {
     return HasPage(kind) && PanelOf(kind)->HasBadge();
 }
 
 bool EventsScreen::TabHasBadge(int) const {
-    return std::ranges::any_of(ShownKinds(), [this](eMoveType kind) { return HasBadge(kind); });
+    return std::ranges::any_of(ShownKinds(), [this](eMoveType kind) { return EventHasBadge(kind); });
 }
 
 void EventsScreen::Opened(const ScreenArguments& arguments) {
@@ -110,7 +110,7 @@ void EventsScreen::TabEntered() {
     eventList_->Show<EventRow>(int(listedKinds_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
     auto first = std::ranges::find(listedKinds_, std::exchange(requestedKind_, eMoveType::None));
     if (first == listedKinds_.end())
-        first = std::ranges::find_if(listedKinds_, [this](eMoveType kind) { return HasBadge(kind); });
+        first = std::ranges::find_if(listedKinds_, [this](eMoveType kind) { return EventHasBadge(kind); });
     SelectEvent(first == listedKinds_.end() ? 0 : int(first - listedKinds_.begin()));
     selectedKind_ = shownPanel_ ? shownPanel_->kind : eMoveType::None;
 }
@@ -125,7 +125,7 @@ void EventsScreen::ShowRow(EventRow& row, int index) {
               .name = GetText(event->title),
               .note = progress.empty() || !hasBegun ? TimeTextOf(*event) : progress,
               .locked = !hasBegun,
-              .badge = HasBadge(event->moveType) || CanClaimPass(event->moveType)});
+              .badge = EventHasBadge(event->moveType) || CanClaimPass(event->moveType)});
 }
 
 void EventsScreen::OnTap(int index) {

@@ -32,7 +32,7 @@ private:
     bool IsShown(const dEvent& event) const;
     // Returns false before the event begins, or if it has its own screen.
     bool HasPage(eMoveType kind) const;
-    bool HasBadge(eMoveType kind) const;  // Returns true if the player can do something there.
+    bool EventHasBadge(eMoveType kind) const;  // Returns true if the player can do something there.
     std::vector<eMoveType> ShownKinds() const;
     void ShowRow(EventRow& row, int index);
     void OnTap(int index);

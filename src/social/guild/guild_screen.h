@@ -49,7 +49,7 @@ public:
     void EverySecond() override;
 
     void Show(Page page);
-    bool HasBadge(Page page) const { return panels_.at(size_t(page))->HasBadge(); }
+    bool PageHasBadge(Page page) const { return panels_.at(size_t(page))->HasBadge(); }
 
     void ProcessError(const ServerError& error, const GuildRequestSubject& subject = {});
     void RequestRefused(const ServerError& error) override { ProcessError(error); }

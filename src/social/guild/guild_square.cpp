@@ -171,7 +171,7 @@ Routine GuildSquare::Unload() {
 void GuildSquare::DrawBadges() {
     for (size_t house = 0; house < badges_.size(); ++house)
         badges_[house]->SetActive(
-            guildScreen_.HasBadge(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
+            guildScreen_.PageHasBadge(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
 }
 
 void GuildSquare::WalkHero(Vec2 direction) {
