@@ -129,7 +129,7 @@ TEST_F(BagTest, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
 }
 
 TEST_F(BagTest, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
-    OpenBag("Currency, GearStone, 130");  // 18, 25, 34 and 45 lead to level 5.
+    OpenBag("Currency, GearStone, 130");  // Levels 2 to 5 cost 18, 25, 34 and 45.
     RefuseOnce("gear/enhance/weapon", eErrorCode::NOT_ENOUGH_CURRENCY);
     Do("hold detail/buttons/enhance 0.55");
     Run(0.3);
@@ -317,7 +317,7 @@ TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
                                   "+" + FormatString::TextInt(value), &Label::Text) == 1;
     };
     EXPECT_TRUE(isShown(GetArmorDef(GoodsType::ArmorVest, 17) + GetArmorDef(GoodsType::ArmorCap, 13)));
-    EXPECT_TRUE(isShown(70)) << "of a bonus ability";
+    EXPECT_TRUE(isShown(70)) << "the defense from a bonus ability";
     Back();
     EXPECT_EQ(Toast(), "Saved!");
     ComeBack();

@@ -64,7 +64,8 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_TRUE(Until([] { return GetBookById(1)->cnt > 0; }));
 
     Press("monsters/shelf/content/cell4");
-    EXPECT_EQ(Says("monsters/detail/nameText"), "Slime King") << "a guest at the end of 1-4";
+    EXPECT_EQ(Says("monsters/detail/nameText"), "Slime King")
+        << "it has already appeared at the end of stage 1-4";
     Press("monsters/shelf/content/cell9");
     EXPECT_EQ(Toast(), "Clear stage 1-50 to reveal this monster.");
     EXPECT_EQ(Says("monsters/detail/nameText"), "???");
@@ -170,7 +171,8 @@ TEST_F(BookTest, KillsAreSentRegularlyAndAgainAfterAFailure) {
     };
     for (int kill = 0; kill < 1000; ++kill) CountBookKill(1);
     tick();
-    EXPECT_LT(StoredKills(1), 1000) << "they were sent at the start";
+    EXPECT_LT(StoredKills(1), 1000)
+        << "kills were sent at the start of the game, and the next time hasn't come";
     Saves().Save("nextsave", DateTime(), SaveFiles::book);
     FailOnce("book/save");
     tick();

@@ -122,7 +122,7 @@ TEST_F(EnhanceScreenTest, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
     EXPECT_EQ(GetGoldStatLevel(Attack), 4);
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
 
-    AddGold(1000);  // As if the fight had brought it.
+    AddGold(1000);
     Run(0.1);
     Buy("gold/content/cell0");
     EXPECT_EQ(GetGoldStatLevel(Attack), 5);
@@ -265,7 +265,7 @@ TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     EXPECT_EQ(GetPointStatLevel(Attack), 1);
     EXPECT_EQ(Goods->point, 11);
-    EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice);  // Paid once, although the first answer was lost.
+    EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice) << "paid once, although the first answer was lost";
     EXPECT_EQ(Goods->gold, 777);
     EXPECT_EQ(StatTotals::Instance.Attack(), attack);
 }

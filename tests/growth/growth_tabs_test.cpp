@@ -166,7 +166,7 @@ TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo)
     EXPECT_TRUE(canFillSlot());
 }
 
-TEST_F(GrowthTabsTest, ASlotThatItsTrialLeftClosedOpensUnlessTheServerRefuses) {
+TEST_F(GrowthTabsTest, ASlotThatIsStillClosedAfterItsTrialWasWonOpensUnlessTheServerRefuses) {
     OpenGrowth("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
     EXPECT_EQ(awakening.state->awaken, 3);
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");

@@ -64,7 +64,8 @@ TEST_F(PetScreenTest, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EXPECT_FALSE(Seen(TileOf(10) + "/sign"));
     EXPECT_TRUE(Seen("tabPets/badge")) << "two places are free";
     PressSlot(0);
-    EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1})) << "that tap meant what the one before had done";
+    EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1}))
+        << "a tap on the slot that was just filled doesn't empty it";
     PressSlot(0);
     PressTile(2);
     Back();
@@ -185,9 +186,9 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Press("setOff");
     Back();
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2") << "the party stays together";
-    TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // A slow answer leaves the device behind.
+    TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // The device's clock is behind the server's.
     Press("setOff");
-    EXPECT_EQ(RowText(0, "note"), "00:30:00") << "no more than the button has told";
+    EXPECT_EQ(RowText(0, "note"), "00:30:00") << "not more than the button promised";
     Press("party/places/place0");
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2");
     EXPECT_EQ(Toast(), "The pets are still out exploring.");

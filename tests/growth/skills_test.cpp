@@ -72,7 +72,7 @@ TEST_F(SkillScreenTest, LevelsFromPotionsShowOnTilesAndSlotsOfTheirKind) {
         Grant(player, GoodsType::PassiveSkill, 1, 1);
     });
     cHordeNightEnhance potions(Const->EquipType);
-    potions.potion[0] = {0, 5, -1, -1, -1, -1};  // Of the third level, for active skills.
+    potions.potion[0] = {0, 5, -1, -1, -1, -1};  // This potion adds three levels to active skills.
     SetPlayPotion(potions);
     PressTile(1);
     EXPECT_NE(TextsBelow("Skills/sheet/collection/detail").find("(+3)"), std::string::npos);
@@ -99,7 +99,7 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
 
     PressSlot(4);
     EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), 40200);
-    EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1})) << "the tap only turns the tab";
+    EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1})) << "the tap only switches to the other tab";
     for (int id : {7, 6}) PressTile(id);
     PressSlot(4);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, 6, 7}));
@@ -139,7 +139,7 @@ TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveTheirDots) {
 }
 
 TEST_F(SkillScreenTest, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
-    OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // 10, 18, 26 and 34 lead to level 5.
+    OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // Levels 2 to 5 cost 10, 18, 26 and 34.
     EXPECT_TRUE(HasText("Damage | 360% | 378%")) << TextsBelow("Skills/sheet/collection/detail/lines");
     EXPECT_TRUE(HasText("Damage per second | 60% | 63%")) << "with a cooldown of 6 s";
     RefuseOnce("skill/enhance/active");

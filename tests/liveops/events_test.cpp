@@ -68,7 +68,7 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Raise);
     ExpectViewFits("events_raise");
-    EXPECT_TRUE(Seen(Sheet + "raise/buttons/one/badge")) << "the way that its event's dot shows";
+    EXPECT_TRUE(Seen(Sheet + "raise/buttons/one/badge")) << "the event's dot leads to this button";
     const auto remaining = [] { return Says(Sheet + "raise/gifts/count"); };
     const std::string before = remaining();
     Tap(Sheet + "raise/buttons/one");
@@ -203,7 +203,7 @@ TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
     Press(rows + "3");
     EXPECT_EQ(Toast().substr(0, 16), "Starts in 1d 23:");
     EXPECT_FALSE(Seen(Sheet + "exchange"));
-    EXPECT_TRUE(Seen(Sheet + "tenDays")) << "where it opened";
+    EXPECT_TRUE(Seen(Sheet + "tenDays")) << "the event at which the screen opened is still shown";
     Do("drag " + rows + "4 0 400");
     Run(1);
     EXPECT_FALSE(Seen(rows + "7/badge"));
@@ -243,7 +243,8 @@ TEST_F(EventsTest, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorr
             if (board.attendType == GiftBoards::TenDays)
                 board = {board.attendType, 9, 0, Clock::SteadyNow().AddDays(-1)};
     }});
-    AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));  // The clothes.
+    // The player already has the outfit and the weapon skin of the last day.
+    AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));
     Open(eMoveType::Attend10);
     Press(Sheet + "tenDays/claim");
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "500");
@@ -309,7 +310,7 @@ TEST_F(EventsTest, ANewMonthBringsNewEventsWhileTheScreenIsOpen) {
     EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new one";
 }
 
-TEST_F(EventsTest, TheOpeningGiftGoesToTheMailAndItsButtonGoes) {
+TEST_F(EventsTest, TheOpeningGiftGoesToTheMailAndItsButtonDisappears) {
     EnterAs({});
     const int letters = mail.unreadCount;
     const DateTime end = std::exchange(events.openingGift->endAt, TimeUtils::Now().AddSeconds(3));

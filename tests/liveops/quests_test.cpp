@@ -148,7 +148,7 @@ TEST_F(QuestsTest, AnAnswerToAClaimOfYesterdayClaimsNoQuestOfToday) {
 
 TEST_F(QuestsTest, TheScreenOpensAtWhatCanBeClaimedAndFits) {
     EnterAs({});
-    PlayerDailyRecord->composeWeaponCnt = 3;  // For the last quest.
+    PlayerDailyRecord->composeWeaponCnt = 3;  // This completes the last quest.
     AddRecord(MonsterCnt, 1234567);
     Screens::Open("Quests", {.jump = eMoveType::QuestRepeat});
     Run(0.5);

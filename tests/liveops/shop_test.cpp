@@ -95,7 +95,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     LoseAnswerOnce("shop/buy");
     Press(Card(0, "buy"));
     Do("tap itemBuyPopup/yes");
-    script.Do("tap itemBuyPopup/yes");  // If it is still there.
+    script.Do("tap itemBuyPopup/yes");  // By now the popup may have closed.
     ASSERT_TRUE(Until([] { return Remaining(601) < 5 && !InputCover::IsOn(); }, 20));
     expectBought(1, gold);
 
@@ -152,7 +152,7 @@ TEST_F(ShopTest, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");
 }
 
-TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayLeavesThatDaysLimit) {
+TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayDoesntUseUpThatDaysLimit) {
     Clock::UseVirtual(DateTime(2025, 1, 31, 0, 30, 0));
     EnterAs({.goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");

@@ -46,7 +46,8 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         BattleManager::CurrentBattle().flow.clock.Start(1);
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), damage > 10);
-        EXPECT_EQ(Says("Arcade/stage/plate/change"), "") << "his own sets are no gain of power";
+        EXPECT_EQ(Says("Arcade/stage/plate/change"), "")
+            << "going back to his own sets doesn't count as a gain of power";
         if (damage > 10) best = arcade.state->seasonPoint;
         EXPECT_GE(best, 1'000'000);
         EXPECT_EQ(arcade.state->seasonPoint, best);
@@ -73,7 +74,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     TapInFight("rightTop/leave");
     Tap("questionPopup/yes");
     ExpectOwnSets();
-    EXPECT_FALSE(Seen("Arcade/result")) << "who leaves has no score";
+    EXPECT_FALSE(Seen("Arcade/result")) << "a player who leaves gets no score";
 
     SetFault({.path = "arcade/result", .code = 50099, .times = 1});
     BeginRun();
@@ -81,7 +82,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
     Do("back");
     ExpectOwnSets();
-    EXPECT_FALSE(Seen("Arcade/result")) << "nor whose result is refused";
+    EXPECT_FALSE(Seen("Arcade/result")) << "a result that the server refuses isn't shown";
 }
 
 TEST_F(ArcadeTest, AMessageTellsWhyARunThatOutlastsTheSeasonDoesntCount) {

@@ -74,7 +74,7 @@ TEST_F(ArenaRivalsTest, TwoPlayersFightEachOthersHeroesAndSeeOneRanking) {
 
     TakePhoneOf("anna");
     EXPECT_EQ(Ranking(), seenByBert);
-    EXPECT_EQ(arena.state->point, LowerPoints) << "who is fought as an opponent loses nothing";
+    EXPECT_EQ(arena.state->point, LowerPoints) << "a lost duel costs the absent player no points";
     WinDuelAgainst(bert, hisHealth);
 }
 

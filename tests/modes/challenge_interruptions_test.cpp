@@ -34,7 +34,7 @@ struct Challenge {
 // The steps from the last button before a battle to the first one after it.
 enum class Step { Choosing, Joining, Arriving, Fighting, Reporting, ViewingResult };
 constexpr const char* StepNames[] = {"choosing sets", "joining",   "arriving",
-                                     "fighting",      "reporting", "looking"};
+                                     "fighting",      "reporting", "viewing the result"};
 
 // Each is a test of its own, so that they run in parallel.
 enum class Interruption { Leaving, BackKey, LostNetwork, SleepingPhone, OwnSleep, KilledGame };
@@ -112,7 +112,7 @@ protected:
                 script.Do("tap NightReport/sheet/reward/send");
             if (InputCover::IsOn() || BattleManager::IsChanging()) return false;
             if (InBattle()) BattleManager::CurrentBattle().flow.Win();
-            if (Views::TopCode() > 0 && !Fighting() == !InStages()) script.Do("back");
+            if (Views::TopCode() > 0 && Fighting() == InStages()) script.Do("back");
             return InStages() && Views::TopCode() == 0;
         };
         return Until(tryToReturn, 90);

@@ -96,7 +96,8 @@ TEST(TextLayout, BreaksLinesByTheRulesOfEachLanguage) {
               (Expected{"召喚獣が1体増える。", "召喚獣の", "ダメージ+15%。"}));
     EXPECT_EQ(Lines("tw", "現在離開，這次的成績將不計算。要離開嗎？", 280, AlignX::Left),
               (Expected{"現在離開，", "這次的成績將不計算。", "要離開嗎？"}));
-    // Small letters, long marks and closing brackets never begin a line; opening ones never end one.
+    // Small kana, prolonged sound marks and closing punctuation never begin a line; opening brackets never
+    // end one.
     for (float width = 64; width < 260; width += 7) {
         for (const auto& [language, text] : {std::pair{"ja", "「ヒーロー」は、ずっと（戦って）いました。"},
                                              std::pair{"tw", "《英雄》，仍在「奮戰」。"}}) {

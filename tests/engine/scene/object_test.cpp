@@ -127,7 +127,7 @@ TEST_F(ObjectTest, HidingEndsRoutinesButNotDelayedCalls) {
     worker->Repeat(0.1, 0.1, [worker] { ++worker->calls; });
     worker->SetEnabled(false);
     World::Step(0.1);
-    EXPECT_EQ(worker->steps, 2) << "only the object's switch ends routines";
+    EXPECT_EQ(worker->steps, 2) << "disabling the component doesn't end its routines";
     root->SetActive(false);
     root->SetActive(true);
     World::Step(0.1);
@@ -205,7 +205,7 @@ TEST_F(ObjectTest, AChangeOfParentCanKeepThePlaceInTheWorld) {
         EXPECT_NEAR(corner.x, after.x, 1e-4);
         EXPECT_NEAR(corner.y, after.y, 1e-4);
         EXPECT_FLOAT_EQ(moved->WorldPosition().z, 2);
-        EXPECT_FLOAT_EQ(moved->Scale().x, -1.5f) << "which way it looks";
+        EXPECT_FLOAT_EQ(moved->Scale().x, -1.5f) << "the object keeps its direction";
         moved->SetParent(moved->AddChild("below"));
         EXPECT_EQ(moved->Parent(), to) << "nothing can lie below itself";
     }

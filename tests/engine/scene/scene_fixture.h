@@ -10,7 +10,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/world.h"
 
-// Records its component's events as "name event", and may run a callback at one of them.
+// Records its own events as "name event", and may run a callback at one of them.
 class EventRecorder : public Component {
 public:
     static inline std::vector<std::string> events;

@@ -45,7 +45,7 @@ public:
     void PushClip(const Matrix&, Rect) override {}
     void PopClip() override {}
 
-    // The widths of the quads in drawing order.
+    // Returns the widths of the quads in the order in which they are drawn, in the drawings' points.
     std::vector<int> Widths() const {
         std::vector<int> widths;
         for (size_t i = 0; i < vertices.size(); i += 4) {
@@ -95,7 +95,7 @@ protected:
     std::string events;
 };
 
-TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrames) {
+TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrameRate) {
     struct Case {
         float frame, speed;
     };
@@ -142,7 +142,7 @@ TEST_F(SkeletonTest, AnEventHandlerMayStartTheClipAgain) {
     };
     view->Play("strike", false);
     SkeletonView::StepAll(2, 2);
-    EXPECT_EQ(events, "hit ") << "what was due of the first playing is not for the second";
+    EXPECT_EQ(events, "hit ") << "the remaining events of the first playback are dropped";
     EXPECT_EQ(view->ClipTime(), 0);
     SkeletonView::StepAll(2, 2);
     EXPECT_EQ(events, "hit hit after end over ");

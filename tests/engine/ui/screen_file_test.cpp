@@ -7,17 +7,17 @@
 
 namespace {
 
-// Binds handlers, values and an event, as the game's components do.
-class Clerk : public Component {
+// Records the calls of its handlers. Binds handlers, values and an event, as the game's components do.
+class CallRecorder : public Component {
 public:
     void Bind(Binder& bind) override {
-        bind.On("Press", this, &Clerk::Press);
-        bind.On("Tab", this, &Clerk::Tab);
-        bind.On("Name", this, &Clerk::Name);
-        bind.On("Move", this, &Clerk::Move);
+        bind.On("Press", this, &CallRecorder::Press);
+        bind.On("Tab", this, &CallRecorder::Tab);
+        bind.On("Name", this, &CallRecorder::Name);
+        bind.On("Move", this, &CallRecorder::Move);
         bind.Value("size", size);
         bind.Value("sizes", sizes);
-        bind.Event("told", onMove);
+        bind.Event("move", onMove);
     }
     void Press() { calls += "press "; }
     void Tab(int number) { calls += "tab" + std::to_string(number) + " "; }
@@ -46,7 +46,7 @@ public:
     std::vector<Label*> labels;
 };
 
-REGISTER_COMPONENT(Clerk)
+REGISTER_COMPONENT(CallRecorder)
 REGISTER_COMPONENT(Finder)
 
 class ScreenFileTest : public CanvasFixture {
@@ -77,8 +77,8 @@ TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
         {"<include file=\"test\"/>", "scene test includes itself"},
         {"<button name=\"b\" click=\"Gone(1)\"/>", "test/b: no handler Gone"},
         {"<button name=\"b\" click=\"(1\"/>", "test/b: \"(1\" isn't a handler"},
-        {"<object name=\"o\" component=\"Clerk\" set.weight=\"1\"/>", "test/o: nobody takes weight"},
-        {"<object name=\"o\" component=\"Clerk\" set.size=\"big\"/>", "set.size=\"big\" can't be read",
+        {"<object name=\"o\" component=\"CallRecorder\" set.weight=\"1\"/>", "test/o: nobody takes weight"},
+        {"<object name=\"o\" component=\"CallRecorder\" set.size=\"big\"/>", "set.size=\"big\" can't be read",
          false},
     };
     for (const auto& c : cases) {
@@ -135,35 +135,37 @@ TEST_F(ScreenFileTest, TemplatesAreChangedByName) {
 
 TEST_F(ScreenFileTest, CopiesAreNumbered) {
     Show(
-        "<object name=\"tabSkill\" copies=\"3\" component=\"Clerk\" at=\"10 0\" step=\"20 5\" size=\"9 9\">"
+        "<object name=\"tabSkill\" copies=\"3\" component=\"CallRecorder\" at=\"10 0\" step=\"20 5\" "
+        "size=\"9 9\">"
         "<button name=\"b\" size=\"9 9\" click=\"Tab({n+1})\"/></object>"
         "<object name=\"row{n}\" copies=\"2\"><object name=\"cell{n}\" copies=\"2\"/></object>");
     ASSERT_TRUE(screen->Child("tabSkill (2)"));
     EXPECT_EQ(screen->Child("tabSkill (2)")->AnchoredPosition(), (Vec2{50, 10}));
     EXPECT_TRUE(screen->Find("row1/cell1"));
     Tap("tabSkill (2)/b");
-    EXPECT_EQ(Get<Clerk>("tabSkill (2)").calls, "tab3 ");
-    EXPECT_EQ(Get<Clerk>("tabSkill").calls, "");
+    EXPECT_EQ(Get<CallRecorder>("tabSkill (2)").calls, "tab3 ");
+    EXPECT_EQ(Get<CallRecorder>("tabSkill").calls, "");
 }
 
 TEST_F(ScreenFileTest, HandlersGetTheirValue) {
     Show(
-        "<object name=\"near\" component=\"Clerk\">"
+        "<object name=\"near\" component=\"CallRecorder\">"
         "  <button name=\"b0\" click=\"Press\"/><button name=\"b1\" click=\"Tab(7)\"/>"
         "  <button name=\"b2\" click=\"Name(some text)\"/><button name=\"b3\" click=\"Move(1 -2)\"/>"
-        "  <button name=\"b4\" click=\"Tab(1); Clerk.Press\"/>"
+        "  <button name=\"b4\" click=\"Tab(1); CallRecorder.Press\"/>"
         "  <toggle name=\"t\" change=\"Tab\"/><input name=\"i\" change=\"Name\"/></object>"
-        "<button name=\"far\" click=\"Clerk.Tab(9)\"/>"
-        "<object name=\"pad\" component=\"Clerk\" set.told=\"Move\" set.size=\"80\" set.sizes=\"1, 2,3\"/>");
+        "<button name=\"far\" click=\"CallRecorder.Tab(9)\"/>"
+        "<object name=\"pad\" component=\"CallRecorder\" set.move=\"Move\" set.size=\"80\" set.sizes=\"1, "
+        "2,3\"/>");
     ASSERT_EQ(Problems(), "");
-    auto& clerk = Get<Clerk>("near");
+    auto& recorder = Get<CallRecorder>("near");
     for (const char* name : {"b0", "b1", "b2", "b3", "b4"})
         Get<Button>(std::string("near/") + name).onClick();
     Get<Toggle>("near/t").Set(true);
     Get<TextField>("near/i").SetText("typed");
-    EXPECT_EQ(clerk.calls, "press tab7 some text 1/-2 tab1 press tab1 typed ");
+    EXPECT_EQ(recorder.calls, "press tab7 some text 1/-2 tab1 press tab1 typed ");
 
-    auto& pad = Get<Clerk>("pad");
+    auto& pad = Get<CallRecorder>("pad");
     pad.onMove({3, 4});
     EXPECT_EQ(pad.calls, "3/4 ");
     EXPECT_EQ(pad.size, 80);
@@ -208,18 +210,19 @@ TEST_F(ScreenFileTest, AStandInTakesThePlaceOfAMissingPart) {
 
 TEST_F(ScreenFileTest, ATemplateCanBeAPart) {
     Show(
-        "<template name=\"Row\"><object component=\"Clerk\" set.told=\"Move\"/></template>"
-        "<object name=\"list\" component=\"Finder Clerk\" set.template=\"Row\" set.told=\"Clerk.Move\"/>");
+        "<template name=\"Row\"><object component=\"CallRecorder\" set.move=\"Move\"/></template>"
+        "<object name=\"list\" component=\"Finder CallRecorder\" set.template=\"Row\" "
+        "set.move=\"CallRecorder.Move\"/>");
     const auto& finder = Get<Finder>("list");
     ASSERT_TRUE(finder.chosen);
     EXPECT_FALSE(finder.chosen->IsActive());
-    EXPECT_TRUE(finder.chosen->Get<Clerk>()->onMove);
-    EXPECT_TRUE(Get<Clerk>("list").onMove);
+    EXPECT_TRUE(finder.chosen->Get<CallRecorder>()->onMove);
+    EXPECT_TRUE(Get<CallRecorder>("list").onMove);
 }
 
 TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
     Show(
-        "<object name=\"row\" component=\"Clerk\" at=\"0 -200\" size=\"100 100\"><button name=\"b\" "
+        "<object name=\"row\" component=\"CallRecorder\" at=\"0 -200\" size=\"100 100\"><button name=\"b\" "
         "size=\"90 90\" click=\"Tab(1)\"/></object>");
     Object* row = screen->Child("row");
     row->SetAnchoredPosition({0, 200});
@@ -228,8 +231,8 @@ TEST_F(ScreenFileTest, ACopyIsBoundToItself) {
     copy->SetAnchoredPosition({300, 200});
     Step();
     Tap("copy/b");
-    EXPECT_EQ(copy->Get<Clerk>()->calls, "tab1 ");
-    EXPECT_EQ(row->Get<Clerk>()->calls, "");
+    EXPECT_EQ(copy->Get<CallRecorder>()->calls, "tab1 ");
+    EXPECT_EQ(row->Get<CallRecorder>()->calls, "");
 }
 
 TEST_F(ScreenFileTest, AChangeOfLanguageChangesOnlyTextsWithAKey) {
