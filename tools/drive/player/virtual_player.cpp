@@ -18,6 +18,8 @@ using Mood = Diary::Mood;
 
 namespace {
 
+constexpr char MoodMarks[] = "*^+ -!";  // One for each Mood.
+
 std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
 }
@@ -99,5 +101,5 @@ bool VirtualPlayer::Sleep(const std::function<bool()>& restart) {
 void VirtualPlayer::PrintDiary(bool all) {
     for (; printedCount_ < diary_.Entries().size(); ++printedCount_)
         if (const Diary::Entry& entry = diary_.Entries()[printedCount_]; all || entry.mood == Mood::Trouble)
-            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, "*^+ -!"[int(entry.mood)], entry.text);
+            out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, MoodMarks[int(entry.mood)], entry.text);
 }
