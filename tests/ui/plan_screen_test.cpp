@@ -1,4 +1,5 @@
 #include "ui/plan/plan_screen.h"
+#include "data/records/currency.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/goods.h"
 #include "tests/app/game_fixture.h"
@@ -47,6 +48,14 @@ TEST_F(PlanScreenTest, HoldingsShowWhatIsOwnedAndSelected) {
     DataHandler::AddGold(1'234'000 - DataHandler::Goods->gold);
     Run(1.1);
     EXPECT_EQ(Says("shelf/content/cell1/countText"), Says("amounts/gold/label"));
+}
+
+TEST_F(PlanScreenTest, AnAmountTellsOfAllGemsWhetherBoughtOrNot) {
+    DataHandler::AddCurrency(Currency::BoughtGems, 40);
+    Run(0.1);
+    Tap("Holdings/head/amounts/gems");
+    EXPECT_EQ(Says("goodsInfoPopup/detail/tile/countText"), Says("amounts/gems/label"));
+    EXPECT_EQ(Says("goodsInfoPopup/detail/name"), LocalizationText::GetText("currency1"));
 }
 
 TEST_F(PlanScreenTest, IgnoresTouchesWhileItSlidesInAndIsHiddenOnceClosed) {

@@ -95,6 +95,5 @@ Hold Amounts::FreezeAllBut(int type) {
 void Amounts::ShowInfo(int index) {
     const Entry& entry = entries_.at(size_t(index));
     // As in the list of the player's goods, a tap on gems describes the free ones.
-    const bool isGems = entry.type == GoodsType::Currency && entry.id == Currency::Gems;
-    if (!entry.custom) GoodsInfoPopup::Open(entry.type, isGems ? Currency::FreeGems : entry.id);
+    if (!entry.custom) GoodsInfoPopup::Open(entry.type, entry.id);
 }
