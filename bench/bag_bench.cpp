@@ -31,7 +31,8 @@ void OpenArmor() {
     Screens::Open("Bag", {.jump = eMoveType::Armor});
 }
 
-// From the tap to the first frame, the first time in a game. Most of the time goes into drawing new letters.
+// Measures the first opening in a game, from the tap to the first frame. Most of the time goes into drawing
+// new letters.
 void BagOpens(benchmark::State& state) {
     const auto open = [] {
         OpenArmor();

@@ -124,7 +124,7 @@ void SquareAtPace(benchmark::State& state) {
 }
 BENCHMARK(SquareAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 
-// The arena's ranking of a hundred players, under a finger that never rests.
+// Scrolls the arena's ranking of a hundred players in every frame.
 void ScrollRanking(benchmark::State& state) {
     GameClient client;
     if (!EnterGame(client, int(state.range(0)), state, {.stage = 220})) return;
@@ -165,7 +165,7 @@ BENCHMARK(IdleMinute)
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// A rich player after his first victories. From here on time is real, and pictures are drawn in the
+// Enters as a rich player and plays for a minute. From then on time is real, and pictures are drawn in the
 // background.
 bool EnterInRealTime(GameClient& client, benchmark::State& state) {
     if (!EnterGame(client, int(state.range(0)), state, {.rich = true, .stage = 1950})) return false;

@@ -40,7 +40,7 @@ protected:
     Object* canvas = nullptr;
 };
 
-// From the tap to the first frame, with tiles that have to be built.
+// Measures the time from the tap to the first frame, with tiles that have to be built.
 BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
     for (auto _ : state) Open().object->Destroy();
 }

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int FieldSize = 222;
 
-// A third each standing, walking and striking.
+// Returns figures of which a third stand, a third walk and a third attack.
 std::vector<SkeletonView*> FillField(bool knights = false) {
     World::Reset();
     SkeletonData::DrawAllParts();
@@ -48,7 +48,7 @@ void SkeletonPoses(benchmark::State& state) {
         benchmark::Counter(double(painter.vertices), benchmark::Counter::kAvgIterations);
     World::Reset();
 }
-// All kinds of monsters; and 222 knights, who have the most bones and slots.
+// The first run has all kinds of monsters, the second one only knights, which have the most bones and slots.
 BENCHMARK(SkeletonPoses)->ArgName("knights")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void SkeletonLoad(benchmark::State& state) {

@@ -24,14 +24,14 @@ using DataHandler::PlayData;
 using LocalizationText::GetText;
 
 // Redeems a coupon, with a request as the game's screens send it.
-class Buyer : public Component {
+class CouponRequest : public Component {
 public:
     std::optional<bool> redeemed;  // Set when the request has ended.
 
     Routine Redeem() {
         Request request;
-        const nCoupon coupon{"HELLOHERO"};
-        const auto answer = co_await request.Send(Api::UseCoupon, coupon);
+        const nCoupon body{"HELLOHERO"};
+        const auto answer = co_await request.Send(Api::UseCoupon, body);
         redeemed = answer.has_value();
     }
 };
@@ -42,10 +42,10 @@ protected:
     static bool IsMessageShown(const char* key, double seconds = 30) {
         return Until([key] { return Message() == GetText(key); }, seconds);
     }
-    static Buyer& RedeemCoupon() {
-        auto* buyer = World::SceneRoot()->AddChild("buyer")->Add<Buyer>();
-        buyer->Redeem();
-        return *buyer;
+    static CouponRequest& RedeemCoupon() {
+        auto* coupon = World::SceneRoot()->AddChild("coupon")->Add<CouponRequest>();
+        coupon->Redeem();
+        return *coupon;
     }
     // Returns the player's gold afterwards.
     static BigInt EarnGold() {
@@ -86,9 +86,9 @@ TEST_F(ErrorHandlingTest, ALostAnswerIsRequestedAgainWithoutAMessage) {
         });
         fault.times = 2;
         SetFault(fault);
-        const Buyer& buyer = RedeemCoupon();
+        const CouponRequest& coupon = RedeemCoupon();
         Run(3);
-        EXPECT_EQ(buyer.redeemed, true);
+        EXPECT_EQ(coupon.redeemed, true);
         EXPECT_EQ(DataHandler::GetGems(), gems + 500);
         EXPECT_EQ(GemsOnServer(), gems + 500);
         EXPECT_EQ(Message(), "");
@@ -99,19 +99,19 @@ TEST_F(ErrorHandlingTest, ARequestWaitsForAServerThatStoppedBeforeItsAnswer) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     SetFault({.drop = true});
-    const Buyer& buyer = RedeemCoupon();
+    const CouponRequest& coupon = RedeemCoupon();
     Run(0.2);
     client.Server().Stop();
     ASSERT_TRUE(IsMessageShown("msg_answerlost"));
     ASSERT_TRUE(script.Do("tap messagePopup/yes"))
         << script.Error();  // The button can be tapped although the request covers the screen.
     Run(40);
-    EXPECT_EQ(buyer.redeemed, std::nullopt);
+    EXPECT_EQ(coupon.redeemed, std::nullopt);
     EXPECT_EQ(Message(), GetText("msg_answerlost"));
 
     BringServerBack();
-    ASSERT_TRUE(Until([&] { return buyer.redeemed.has_value(); }, 11));
-    EXPECT_EQ(buyer.redeemed, true);
+    ASSERT_TRUE(Until([&] { return coupon.redeemed.has_value(); }, 11));
+    EXPECT_EQ(coupon.redeemed, true);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
     EXPECT_EQ(GemsOnServer(), gems + 500);
     EXPECT_NE(Message(), GetText("msg_answerlost"));
@@ -121,9 +121,9 @@ TEST_F(ErrorHandlingTest, ARequestWaitsForAServerThatStoppedBeforeItsAnswer) {
 TEST_F(ErrorHandlingTest, ARequestThatCantReachTheServerFailsAtOnce) {
     EnterNew();
     client.Server().Stop();
-    const Buyer& buyer = RedeemCoupon();
+    const CouponRequest& coupon = RedeemCoupon();
     Run(0.2);
-    EXPECT_EQ(buyer.redeemed, false);
+    EXPECT_EQ(coupon.redeemed, false);
     EXPECT_EQ(Message(), GetText("error_unstablenetwork"));
 }
 
@@ -131,9 +131,9 @@ TEST_F(ErrorHandlingTest, AnAnswerThatStaysUnreadableEndsTheGame) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     SetFault({.path = "coupon/use", .broken = true});
-    const Buyer& buyer = RedeemCoupon();
+    const CouponRequest& coupon = RedeemCoupon();
     ASSERT_TRUE(IsMessageShown("msg_outofstep"));
-    EXPECT_EQ(buyer.redeemed, std::nullopt);
+    EXPECT_EQ(coupon.redeemed, std::nullopt);
     Tap("messagePopup/yes");
     EXPECT_TRUE(World::IsQuitting());
     EnterAgain();
@@ -146,9 +146,9 @@ TEST_F(ErrorHandlingTest, OnlyUnreadableAnswersInARowEndTheGame) {
     const PathFault broken{.path = "coupon/use", .broken = true, .times = 2};
     const PathFault dropped{.path = "coupon/use", .drop = true, .times = 1};
     client.Server().SetFaults({.paths = {broken, dropped, broken, dropped, broken}});
-    const Buyer& buyer = RedeemCoupon();
-    ASSERT_TRUE(Until([&] { return buyer.redeemed.has_value(); }, 60));
-    EXPECT_EQ(buyer.redeemed, true);
+    const CouponRequest& coupon = RedeemCoupon();
+    ASSERT_TRUE(Until([&] { return coupon.redeemed.has_value(); }, 60));
+    EXPECT_EQ(coupon.redeemed, true);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 

@@ -35,7 +35,7 @@ protected:
         RestartFixture::TearDown();
     }
 
-    // Counts how often a button was pressed. All tiles or rows of a list count as one.
+    // Returns the counter of a button's presses. All tiles or rows of a list share one.
     int& PressCount(const Object* target) {
         std::string path = target->Path();
         std::erase_if(path, [](char letter) { return letter >= '0' && letter <= '9'; });

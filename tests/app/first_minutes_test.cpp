@@ -105,7 +105,7 @@ TEST_F(FirstMinutesTest, ThePlayerClosesTheGameForTheNightAndContinuesItInTheMor
     EXPECT_LT(diary.Now(), played + 1);
     EXPECT_EQ(PlayData->clearStage, cleared);
     EXPECT_GT(DataHandler::Goods->gold, gold);
-    EXPECT_EQ(diary.Entries().size(), written + 1) << "the way back into the game is no deed";
+    EXPECT_EQ(diary.Entries().size(), written + 1) << "entering the game again adds no entry";
 
     player.Play(1);
     EXPECT_GE(diary.Now(), 180);

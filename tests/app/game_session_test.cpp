@@ -91,16 +91,16 @@ TEST_F(GameSessionTest, ActionsAfterASaveRunInTheOrderOfTheirKinds) {
         SaveService::RunAfterSave(
             what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
-    runAfterSave(AfterSave::Claim, "r", "R");
+    runAfterSave(AfterSave::Claim, "c", "C");
     runAfterSave(AfterSave::BagConsume, "b", "B");  // Both wait for the same save.
     runAfterSave(AfterSave::Setting, "s", "S");
     Run(1);
-    EXPECT_EQ(order, "bsr");
+    EXPECT_EQ(order, "bsc");
     client.Server().SetFaults({.paths = {{.path = "user/save", .code = 50099}}});
     runAfterSave(AfterSave::Setting, "s", "S");
     runAfterSave(AfterSave::BagConsume, "b", "B");
     Run(1);
-    EXPECT_EQ(order, "bsrBS");
+    EXPECT_EQ(order, "bscBS");
 }
 
 TEST_F(GameSessionTest, ANewDayBeginsForStoreAndScreens) {
@@ -113,7 +113,7 @@ TEST_F(GameSessionTest, ANewDayBeginsForStoreAndScreens) {
     EXPECT_LT(DataHandler::PlayerDailyRecord->monsterKill, 700);
 }
 
-TEST_F(GameSessionTest, EverySecondIsCalledOnceInALongFrameAndNeverInAPause) {
+TEST_F(GameSessionTest, TheCallbackOfEachSecondRunsOnceInALongFrameAndNeverInAPause) {
     EnterNew();
     int& seconds = SampleScreen::Add("Shop").seconds;
     Run(0.5);
@@ -271,8 +271,8 @@ TEST_F(GameSessionTest, ThePlayerCanAlwaysQuit) {
         double seconds;
     } cases[] = {
         {"at once", Quit::Now, true, 0.1},
-        {"saved there", Quit::AfterServerSave, true, 1},
-        {"no server", Quit::AfterServerSave, false, 1},
+        {"after a save on the server", Quit::AfterServerSave, true, 1},
+        {"without a server", Quit::AfterServerSave, false, 1},
     };
     EnterNew();
     for (const auto& testCase : cases) {

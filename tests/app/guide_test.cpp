@@ -106,7 +106,7 @@ TEST_F(GuideTest, AfterADefeatTheHandLeadsToUpgradesAndBackToTheNewestStage) {
         repeats = true;
         DataHandler::FailStage();
         Run(0.1);
-        EXPECT_TRUE(Hand()) << "it comes before a look at the bar's button";
+        EXPECT_TRUE(Hand()) << "it appears at once";
         Run(1);
     };
     lose();
@@ -241,7 +241,7 @@ TEST_F(GuideTest, TheHandNeverReplacesAPetByOneThatGivesLessPower) {
     addPet(27, 60);
     addPet(28, 60);
     equip({9, 10, 13});
-    EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).id, 0) << "the two rarest bring none";
+    EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).id, 0) << "the two rarest add no power";
     equip({9, -1, 13});
     EXPECT_EQ(TeamAdvice::FindBestReplacement(GoodsType::Pet).id, 10);
     equip({9, 10, 28});

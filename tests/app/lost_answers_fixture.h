@@ -44,8 +44,8 @@ protected:
         RestartFixture::TearDown();
     }
 
-    // Enters on a stage that neither kills the hero nor ends soon.
-    void EnterFarBack() {
+    // Enters as a rich player who repeats the first stage, which can't kill the hero.
+    void EnterOnFirstStage() {
         EnterAs({.rich = true, .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;

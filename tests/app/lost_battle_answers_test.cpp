@@ -24,6 +24,6 @@ const std::vector<SentRequest> BattleRequests = {
 };
 
 TEST_P(LostAnswersTest, BattleRewardsReachTheDevice) {
-    EnterFarBack();
+    EnterOnFirstStage();
     LoseAnswers(BattleRequests);
 }

@@ -57,7 +57,7 @@ const std::vector<SentRequest> SharedRequests = {
 };
 
 TEST_P(LostAnswersTest, ChangesOfGuildAndChatReachTheDevice) {
-    EnterFarBack();
+    EnterOnFirstStage();
     Friend("anna").Ask(Api::CreateGuild,
                        {.joinType = eJoinType::Approval, .icon = 3, .color = 2, .name = "Whales"});
     Friend("ben").Ask(Api::CreateGuild, {.icon = 3, .color = 2, .name = "Badgers"});

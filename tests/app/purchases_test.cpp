@@ -37,7 +37,7 @@ struct Purchase {
     BigInt (*goods)();              // How much he has of what he buys.
 };
 
-const Purchase Kinds[] = {
+const Purchase Purchases[] = {
     {"gold training",
      "Enhance",
      eMoveType::EnhanceGold,
@@ -122,7 +122,7 @@ protected:
 };
 
 TEST_F(PurchaseTest, AKilledGameKeepsBothPurchaseAndPaymentOrNeither) {
-    for (const Purchase& purchase : Kinds) {
+    for (const Purchase& purchase : Purchases) {
         SCOPED_TRACE(purchase.name);
         kills_.clear();
         EnterAs({.rich = true, .edit = [](Player& player) {

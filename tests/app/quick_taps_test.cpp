@@ -50,7 +50,7 @@ void OpenAbilities(Player& player) {
 }
 
 const Case Cases[] = {
-    {"HowManyPacks",
+    {"LimitedPack",
      {"tap openShop", "tap tabLimited", "tap offers/content/cell0"},
      "contents/detail/buttons/buy"},
     {"SkippedSummoning", {"tap openSummon"}, "draws/paid/draw2", ManyTaps, {}, {0.12, 0.25, 0.4, 0.5, 0.6}},
@@ -64,23 +64,23 @@ const Case Cases[] = {
      "sheet/facilities/row0/buyButton"},
     {"AcceptedApplicant", ToTheRequests, "applicant/person/buttons/accept"},
     {"DeclinedApplicant", ToTheRequests, "applicant/person/buttons/decline"},
-    {"PlaceOfTheSkillBar",
+    {"SkillSlot",
      {"tap openSkills", "tap shelf/content/cell0", "tap shelf/content/cell1", "tap shelf/content/cell2",
       "tap shelf/content/cell3", "tap shelf/content/cell7"},
      "Skills/stage/team/places/place0"},
-    {"FreePlaceForAPet", {"tap openPets"}, "Pets/stage/team/places/place0"},
+    {"EmptyPetSlot", {"tap openPets"}, "Pets/stage/team/places/place0"},
     {"ClaimedGift", {"tap openMenu", "tap openAttendance"}, "Attendance/window/gifts/claim", 2},
     {"Menu", {}, "openMenu", 2},
-    {"WhereToGetIt", {"tap openPass", "tap tabHunter"}, "track/levels/content/cell2/paidReward", 2},
+    {"PaidPassReward", {"tap openPass", "tap tabHunter"}, "track/levels/content/cell2/paidReward", 2},
     {"FilledAbility", {"tap openGrowth"}, "rerollButton", ManyTaps, OpenAbilities},
     {"CollectedTitle",
      {"tap openMenu", "tap openProfile", "tap tabBattle"},
      "Profile/sheet/medal/buttons/mainButton"},
     {"HalfHiddenSkill", {"tap openSkills"}, "Skills/sheet/collection/shelf/content/cell13/countText"},
-    {"Cross", {"tap openSummon", "tap draws/paid/draw0", "run 6"}, "Summon/head/closeButton", 2},
+    {"CloseButton", {"tap openSummon", "tap draws/paid/draw0", "run 6"}, "Summon/head/closeButton", 2},
     {"UpgradedSupplies", {"tap openSupply"}, "upgradeButton"},
     {"EquippedWeapon", {"tap openBag", "tap weapons/shelf/content/cell4"}, "weapons/detail/buttons/equip"},
-    {"CardsOfTheNight",
+    {"HordeNightCard",
      {"tap openBattleMenu", "tap tabChallenges", "tap BattleMenu/sheet/challenges/night/enter",
       "tap Night/sheet/operation/overview/detail/enter", "tap BattlePresets/sheet/buttons/confirmButton",
       "wait CardTable", "run 2"},
@@ -153,14 +153,14 @@ void PrintTo(const Sequence& testCase, std::ostream* out) {
 class IntendedTapsTest : public PlayerFixture, public testing::WithParamInterface<Sequence> {};
 
 const Sequence Sequences[] = {
-    {"TabsToAndFro",
+    {"TabsBackAndForth",
      {"tap openQuests"},
      {"Quests/rail/tabDaily", "Quests/rail/tabRepeat", "Quests/rail/tabDaily"}},
     // The second tap also closes the picture of the first reward.
     {"RewardAfterReward",
      {"tap openPass"},
      {"track/levels/content/cell0/freeReward", "rail/tabMonth", "track/levels/content/cell1/freeReward"}},
-    {"SkillsOnTheirOwn", {}, {"skillBar/automatic", "skillBar/automatic", "skillBar/automatic"}},
+    {"AutomaticSkills", {}, {"skillBar/automatic", "skillBar/automatic", "skillBar/automatic"}},
 };
 
 }  // namespace
@@ -173,6 +173,7 @@ TEST_P(IntendedTapsTest, AllHaveAnEffect) {
     }
     out.str({});
     for (const char* button : GetParam().buttons) Do(fmt::format("twice {} 0.25 1", button));
+    // "twice" prints one of these words for a tap that has pressed nothing.
     for (const char* ignored : {"rests", "nothing"})
         EXPECT_EQ(out.str().find(ignored), std::string::npos) << out.str();
 }

@@ -31,17 +31,20 @@ protected:
 
     // Makes a random change that needs no request.
     void MakeRandomChange() {
-        const auto random = [&](int count) { return random.Int(0, count); };
-        switch (random(10)) {
-            case 0: BuyStatLevels(PaidWith::Gold, 1 + random(2), 1 + random(10)); break;
-            case 1: BuyStatLevels(PaidWith::Points, 1 + random(7), 1); break;
-            case 2: return EditArmorPreset(random(2), 0, random.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
-            case 3: return EditSkillPreset(random(2), 0, 1 + random(3));
-            case 4: return EditPetPreset(random(2), 0, 1 + random(3));
-            case 5: return random(2) ? ChangeArmorPreset(random(2)) : ChangePetPreset(random(2));
+        const auto randomBelow = [&](int count) { return random.Int(0, count); };
+        switch (randomBelow(10)) {
+            case 0: BuyStatLevels(PaidWith::Gold, 1 + randomBelow(2), 1 + randomBelow(10)); break;
+            case 1: BuyStatLevels(PaidWith::Points, 1 + randomBelow(7), 1); break;
+            case 2:
+                return EditArmorPreset(randomBelow(2), 0, random.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
+            case 3: return EditSkillPreset(randomBelow(2), 0, 1 + randomBelow(3));
+            case 4: return EditPetPreset(randomBelow(2), 0, 1 + randomBelow(3));
+            case 5:
+                return randomBelow(2) ? ChangeArmorPreset(randomBelow(2)) : ChangePetPreset(randomBelow(2));
             case 6:
-                return random(2) ? ChangeAwakenPreset(random(3)) : LockAwakenSlot(random(3), random(6), true);
-            case 7: return AddDeviceGoods({GoodsType::Box, 1, random(2) ? 2 : -1});
+                return randomBelow(2) ? ChangeAwakenPreset(randomBelow(3))
+                                      : LockAwakenSlot(randomBelow(3), randomBelow(6), true);
+            case 7: return AddDeviceGoods({GoodsType::Box, 1, randomBelow(2) ? 2 : -1});
             case 8: return AddEventCoins(GoodsType::TradeCoin, 3);
             case 9: AddPlayerExp(5000); break;
         }
@@ -74,15 +77,15 @@ TEST_F(RestartTest, AKillAtAnyMomentLosesNothing) {
 }
 
 TEST_F(RestartTest, EveryWayToStopLosesNothing) {
-    enum class Stop { Asked, Closed, Killed };
+    enum class Stop { Quit, Closed, Killed };
     EnterNew();
     for (const bool serverAway : {false, true})
-        for (const Stop stop : {Stop::Asked, Stop::Closed, Stop::Killed}) {
+        for (const Stop stop : {Stop::Quit, Stop::Closed, Stop::Killed}) {
             SCOPED_TRACE(testing::Message() << "stop " << int(stop) << (serverAway ? ", server away" : ""));
             if (serverAway) client.Server().Stop();
             for (int i = 0; i < 8; i++) MakeRandomChange();
             GameLoop::StepVirtual(6, 0.05f);
-            if (stop == Stop::Asked) {
+            if (stop == Stop::Quit) {
                 Quit::AfterServerSave();
                 ASSERT_TRUE(Until(World::IsQuitting, 20));
             }
@@ -154,28 +157,28 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
                  if (AddPlayerTitle(id)) server.playProfileTitle->push_back(id);
          }},
         {"weapon level", [&] { LevelUpWeapon(2, FindOrAddRow(server.playGearWeapon, 2).lv = 9); }},
-        {"wielded weapon", [&] { EquipWeapon(server.playUser->weapon = 2); }},
+        {"equipped weapon", [&] { EquipWeapon(server.playUser->weapon = 2); }},
         {"treasure level", [&] { SetTreasureLevel(1, FindOrAddRow(server.playGearTreasure, 1).lv = 9, 0); }},
         {"skill level",
          [&] {
              LevelUpSkill(GoodsType::ActiveSkill, 1, FindOrAddRow(server.playCharSkillActive, 1).level = 90);
          }},
-        {"worn pet", [&] { EditPetPreset(0, 0, server.playUser->petPresets[0][0] = 1); }},
+        {"equipped pet", [&] { EditPetPreset(0, 0, server.playUser->petPresets[0][0] = 1); }},
         {"pet level", [&] { LevelUpPet(1, FindOrAddRow(server.playPet, 1).lv = 9); }},
-        {"armour",
+        {"equipped armor",
          [&] {
              EditArmorPreset(
                  0, 0, server.playUser->armorPresets[0][0] = GetArmorIndexes(GoodsType::ArmorCap).at(0));
          }},
         {"book set", [&] { UpdateBookSetLevel(2, FindOrAddRow(server.playBookSet, 2).lv = 1); }},
-        {"book step", [&] { UpdateBookLevelById(1, FindOrAddRow(server.playBook, 1).lv = 5); }},
-        {"gold line",
+        {"book level", [&] { UpdateBookLevelById(1, FindOrAddRow(server.playBook, 1).lv = 5); }},
+        {"gold training",
          [&] { BuyStatLevels(PaidWith::Gold, 1, (FindOrAddRow(server.playCharEnhanceGold, 1).lv = 4) - 1); }},
-        {"boxes found",
+        {"chest chance",
          [&] {
              BuyStatLevels(PaidWith::Points, 5, (FindOrAddRow(server.playCharEnhancePoint, 5).lv = 4) - 1);
          }},
-        {"points taken back",
+        {"points reset",
          [&] {
              ResetPointStats();
              FindOrAddRow(server.playCharEnhancePoint, 5).lv = 1;
@@ -196,10 +199,10 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
         {"guild", [&] { LoadGuildPlayFacility(*(server.guildFacility = {{1, 2, 0}})); }},
     };
     LoadStore("", server);
-    for (const auto& [name, happen] : gains) {
+    for (const auto& [name, apply] : gains) {
         bool notified = false;
         ListenerGuard listening = Changes::Listen(Change::Strength, [&](int) { notified = true; });
-        happen();
+        apply();
         listening.Stop();
         EXPECT_TRUE(notified) << name;
         const StatTotals reached = StatTotals::Instance;

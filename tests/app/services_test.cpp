@@ -284,7 +284,7 @@ TEST_F(ServicesTest, AChannelIsSilentUntilItsLastMuteIsGone) {
     EXPECT_NEAR(Mixer::Decibels(Channel::Effects), -20, 0.001);
 
     Mixer::SetLevel(Volume::Music, 0);
-    EXPECT_TRUE(Sounds::musicOn) << "the finger may come back";
+    EXPECT_TRUE(Sounds::musicOn) << "the player may still be moving the slider";
     Reopen();
     EXPECT_FALSE(Sounds::musicOn);
     EXPECT_NEAR(Mixer::Decibels(Channel::Music), -80, 0.001);

@@ -50,7 +50,7 @@ TEST_F(TapsAndClaimsTest, ASecondTapDoesntPressTheButtonThatHasReplacedTheFirst)
         Touch(PositionOf("finish"));
     }
     Run(0.5);
-    EXPECT_EQ(GetGems(), gems) << "hammering doesn't mean it either";
+    EXPECT_EQ(GetGems(), gems) << "more quick taps don't press it either";
     Touch(PositionOf("finish"));
     EXPECT_TRUE(Until([gems] { return GetGems() < gems; }, 3)) << "later the same touch finishes it";
 
@@ -77,7 +77,7 @@ TEST_F(TapsAndClaimsTest, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     Run(2);
     client.Server().EditPlayers([&gems](const Player& player) {
         EXPECT_EQ(HeldAmount(player, GoodsType::Currency, Currency::FreeGems), gems)
-            << "it was asked nevertheless";
+            << "the claim was sent although the save had failed";
     });
     EXPECT_FALSE(Seen("goodsPopup"));
     client.Server().SetFaults({});

@@ -107,7 +107,7 @@ TEST_F(TitleTest, AsksForTheTermsOnce) {
     Reopen();
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Seen("changeServer"));
-    EXPECT_FALSE(Seen("accountStart")) << "no account keeps his game";
+    EXPECT_FALSE(Seen("accountStart")) << "no platform account can restore a game";
 }
 
 TEST_F(TitleTest, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {

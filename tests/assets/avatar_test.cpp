@@ -155,7 +155,7 @@ TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
     EXPECT_EQ(talks, before + 1);
 }
 
-TEST_F(AvatarTest, MasksAndGuardiansChangeWithTheirLevels) {
+TEST_F(AvatarTest, MasksAndRobotsChangeWithTheirLevels) {
     for (const auto& [level, mask] : {std::pair{0, 0}, {1, 1}, {10, 1}, {11, 2}, {50, 5}, {999, 5}})
         EXPECT_EQ(Figures::MaskOfLevel(level), mask) << level;
     for (const auto& [robot, level, look] :

@@ -39,7 +39,7 @@ TEST_F(BattleFeedbackTest, TheRewardWindowOpensAfterTheLastBlowAndTheHeroCheers)
     EXPECT_TRUE(Seen("rewardWindow"));
     EXPECT_EQ(Clip(Field().hero.Skeleton()), "ceremony");
     Run(0.3);
-    EXPECT_TRUE(Field().hero.CanFight()) << "the way to the next stage has waited for the blow";
+    EXPECT_TRUE(Field().hero.CanFight()) << "the transition to the next stage begins later";
 }
 
 TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {
@@ -100,7 +100,7 @@ TEST_F(BattleFeedbackTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsCl
         Do("wait Defeat/window/bg/advice 5");
         EXPECT_EQ(Says("Defeat/window/bg/advice"),
                   LocalizationText::GetText(timeUp ? "fail_timeout" : "fail_recommand"));
-        EXPECT_FALSE(Seen("joystick")) << "nobody is there to be led";
+        EXPECT_FALSE(Seen("joystick")) << "there is no hero to steer";
         Run(0.5);
         EXPECT_FALSE(Field().hero.object->IsActive());
         Do("back");

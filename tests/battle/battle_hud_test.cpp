@@ -85,7 +85,7 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     EXPECT_EQ(Says("unlockSheet/banner/title"), first) << "the second one waits";
     Tap("unlockSheet/banner/go");
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgGold});
-    EXPECT_FALSE(Seen("unlockSheet/banner")) << "not through the screen";
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "the next one isn't shown over the screen";
     dungeons.ForceClose();
     Run(0.1);
     EXPECT_NE(Says("unlockSheet/banner/title").find("Book"), std::string::npos);
@@ -95,7 +95,8 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     Run(0.1);
     book.ForceClose();
     Run(0.1);
-    EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade") << "who went there has no need of its card";
+    EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade")
+        << "a screen that was opened isn't announced any more";
 
     auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
     Run(0.1);
@@ -161,7 +162,7 @@ TEST_F(BattleHudTest, AWonLevelOffersTheNext) {
     Win();
     ASSERT_TRUE(Until([] { return Seen("nextLevelOffer"); }, 2));
     const Group& offer = *World::Find("nextLevelOffer")->Get<Group>();
-    EXPECT_FALSE(offer.touchable) << "the finger there leads the hero";
+    EXPECT_FALSE(offer.touchable) << "a finger there may be steering the hero";
     Run(0.45);
     EXPECT_TRUE(offer.touchable);
     Tap("nextLevelOffer/next");
@@ -198,7 +199,7 @@ TEST_F(BattleHudTest, EveryKindOfBattleAsksItsOwnQuestionBeforeItIsLeft) {
         auto run = Samples::Begin(kind);
         Run(0.5);
         Do("back");
-        EXPECT_FALSE(Seen("questionPopup")) << "the way out is shut until the fight begins";
+        EXPECT_FALSE(Seen("questionPopup")) << "a battle can't be left before its fight begins";
         ASSERT_TRUE(Until(Fighting));
         Tap("rightTop/leave");
         Run(0.3);
@@ -224,7 +225,7 @@ TEST_F(BattleHudTest, EveryKindOfBattleAsksItsOwnQuestionBeforeItIsLeft) {
         Tap("questionPopup/yes");
         Run(0.1);
         ASSERT_TRUE(run->ResultIfEnded());
-        EXPECT_EQ(run->ResultIfEnded()->IsAbandoned(), kind != HordeNight) << "what fell in the night counts";
+        EXPECT_EQ(run->ResultIfEnded()->IsAbandoned(), kind != HordeNight) << "the kills of a night count";
     }
 }
 

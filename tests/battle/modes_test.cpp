@@ -47,7 +47,7 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
         Field().flow.clock.Start(1);
         Step(1.5);
         EXPECT_TRUE(InputCover::IsOn());
-        EXPECT_FALSE(Seen("InputCover/wait")) << "nobody waits for anything";
+        EXPECT_FALSE(Seen("InputCover/wait")) << "no answer is awaited";
         EXPECT_FALSE(run->ResultIfEnded());
         Step(0.9);
         ASSERT_TRUE(run->ResultIfEnded());
@@ -87,9 +87,9 @@ TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
         return std::sqrt((hero.HealthPoints().ToDouble() / other.Stats().basicAttack.ToDouble()) *
                          (other.HealthPoints().ToDouble() / hero.Stats().basicAttack.ToDouble()));
     };
-    const double enough = hitsSurvived(1000);
-    EXPECT_GT(enough, 120);
-    EXPECT_NEAR(hitsSurvived(1'000'000) / enough, 1, 0.01);
+    const double hits = hitsSurvived(1000);
+    EXPECT_GT(hits, 120);
+    EXPECT_NEAR(hitsSurvived(1'000'000) / hits, 1, 0.01);
 }
 
 TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
@@ -340,7 +340,7 @@ protected:
     std::vector<eSelectionKinds> cards;
 };
 
-TEST_F(NightModeTest, ItLastsUntilAllRowsHaveComeAndFallen) {
+TEST_F(NightModeTest, ItLastsUntilTheMonstersOfAllRowsAreDead) {
     const auto run = Night({3, 1, 1, 1, 1, 1, 1, 1});
     Step(0.9);
     KillEnemies();
@@ -384,7 +384,7 @@ TEST_F(NightModeTest, TheLightOfANewLevelEndsWithTheCardsOrByItself) {
     }
 }
 
-TEST_F(NightModeTest, AScreenLetsTheHeroDownOnItsRope) {
+TEST_F(NightModeTest, AScreenLowersTheHeroOnARope) {
     DataHandler::PlayData->petPresets[0][0] = 1;
     Changes::Report(Change::EquippedPets);
     const auto run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});

@@ -239,7 +239,7 @@ TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAr
                                           {eSelectionKinds::Utility, ResetCool, 0, 0}});
     NightCards cards(Night());
     cards.Deal(eSelectionKinds::buff);
-    EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the heavy one comes first";
+    EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the card with the larger weight comes first";
     cards.Redraw();
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "a redraw may deal the same cards again";
     cards.TakeCard(0);

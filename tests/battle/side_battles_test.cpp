@@ -114,7 +114,7 @@ TEST_P(SideBattlesTest, TheStagesGoOnAsTheyWere) {
     BattleManager::GoToStage(1, 7);
     for (int round = 0; round < 2 * int(Ending::Count); ++round) {
         const Ending ending = Ending(round % int(Ending::Count));
-        SCOPED_TRACE(testing::Message() << "round " << round << ", way " << int(ending));
+        SCOPED_TRACE(testing::Message() << "round " << round << ", ending " << int(ending));
         PlayToRandomMoment();
         const Progress before;
         BattleRun<SideMode> run = Samples::Begin(GetParam());
@@ -129,7 +129,7 @@ TEST_P(SideBattlesTest, TheStagesGoOnAsTheyWere) {
     }
 }
 
-TEST_P(SideBattlesTest, TheSameDiceGiveTheSameResult) {
+TEST_P(SideBattlesTest, TheSameSeedGivesTheSameResult) {
     const auto play = [&] {
         CloseBattle();
         OpenBattle(SOURCE_FOLDER "/content");
@@ -144,19 +144,19 @@ TEST_P(SideBattlesTest, TheSameDiceGiveTheSameResult) {
     EXPECT_TRUE(play() == first);
 }
 
-TEST_P(SideBattlesTest, TheCoverStaysUntilTheNewPlaceIsDrawn) {
+TEST_P(SideBattlesTest, TheFieldStaysBlackUntilTheNewBackgroundIsLoaded) {
     const BattleRun<SideMode> run = Samples::Begin(GetParam());
-    const auto* cover = World::Find("overField/cover")->Get<Group>();
+    const auto* blackScreen = World::Find("overField/cover")->Get<Group>();
     for (int frame = 0; frame < 300; ++frame) {
         World::Post(
             [frame] { Field().background.Show(1 + frame % 2); });  // The picture changes before it is loaded.
         Step();
     }
-    EXPECT_EQ(cover->alpha, 1);
+    EXPECT_EQ(blackScreen->alpha, 1);
     EXPECT_FALSE(Fighting());
     ASSERT_TRUE(Until(6, Fighting));
     Step(1);
-    EXPECT_FALSE(cover->object->IsActiveSelf());
+    EXPECT_FALSE(blackScreen->object->IsActiveSelf());
 }
 
 TEST_P(SideBattlesTest, TheSceneMayCloseDuringTheBattle) {
