@@ -174,7 +174,7 @@ TEST_P(IntendedTapsTest, AllHaveAnEffect) {
     out.str({});
     for (const char* button : GetParam().buttons) Do(fmt::format("twice {} 0.25 1", button));
     // "twice" prints one of these words for a tap that has pressed nothing.
-    for (const char* ignored : {"rests", "nothing"})
+    for (const char* ignored : {"ignored it", "nothing"})
         EXPECT_EQ(out.str().find(ignored), std::string::npos) << out.str();
 }
 
