@@ -35,7 +35,7 @@ BattleHud::BattleHud(Object& standIns, Combat& combat)
     : parts_(standIns),
       waves(parts_),
       bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth"), combat.hero),
-      cover(parts_),
+      blackScreen(parts_),
       speech(*parts_.Find("speechBubbles"), combat.hero, combat.sounds),
       results(parts_, *combat.hero.object),
       skills(parts_, combat),
