@@ -157,7 +157,8 @@ TEST_F(ErrorHandlingTest, AnOutdatedGameOffersToQuit) {
     client.Server().SetFaults({.versionMin = Global::GameVersion + 1});
     RedeemCoupon();
     Run(1);
-    EXPECT_EQ(Says("messagePopup/yes/label"), GetText("all_quit")) << "there is no shop that sells a new one";
+    EXPECT_EQ(Says("messagePopup/yes/label"), GetText("all_quit"))
+        << "this device has no app store with a newer version";
     Tap("messagePopup/yes");
     EXPECT_TRUE(World::IsQuitting());
 }
@@ -214,7 +215,7 @@ TEST_F(ErrorHandlingTest, ADamagedPlayerIsReplacedOnlyAfterConfirmation) {
     Tap("main/start");
     ASSERT_TRUE(Until([&] { return Message().find(code) != std::string::npos; }));
     Run(10);
-    EXPECT_FALSE(InGame()) << "not before it was read";
+    EXPECT_FALSE(InGame()) << "the game begins only when the player has confirmed the message";
     ASSERT_TRUE(script.Do("tap messagePopup/yes")) << script.Error();
     ASSERT_TRUE(Until(InGame));
     EXPECT_NE(PlayData->userCode, code);

@@ -111,7 +111,7 @@ TEST_F(RestartTest, AClosedWindowSavesOnTheServer) {
     StartAgain();
     Run(1);
     const int coins = events.trade.state->item;
-    EXPECT_EQ(ServersCopy().playEventTrade->item, coins) << "the night's reward is saved at once";
+    EXPECT_EQ(ServersCopy().playEventTrade->item, coins) << "the reward for the time away is saved at once";
 
     AddEventCoins(GoodsType::TradeCoin, 5);
     ASSERT_TRUE(BuyStatLevels(PaidWith::Gold, 1, 20));
@@ -262,8 +262,8 @@ TEST_F(RestartTest, WeeksAndMonthsBeginInARunningGameAndOnceAfterALongSleep) {
     EnterNew();
     arena.state->weeklyTry = arena.state->rewardWeekly = 9;
     const DayCounter counter;
-    int offers = 0;
-    const ListenerGuard events = Changes::Listen(Change::Events, [&](int) { ++offers; });
+    int eventReports = 0;
+    const ListenerGuard events = Changes::Listen(Change::Events, [&](int) { ++eventReports; });
     const dEvent* shown = &DataHandler::events.rows.At(0).second;
     const int id = shown->id;
     const auto advancePast = [](DateTime time) {
@@ -276,11 +276,11 @@ TEST_F(RestartTest, WeeksAndMonthsBeginInARunningGameAndOnceAfterALongSleep) {
     EXPECT_EQ(arena.state->rewardWeekly, 0);
     advancePast(DateTime(2025, 1, 28, 1, 0, 0));
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 210);
-    EXPECT_EQ(offers, 0);
+    EXPECT_EQ(eventReports, 0);
     advancePast(DateTime(2025, 2, 11, 1, 0, 0));  // Sleeps past the first of a month and two Mondays.
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 421)
         << "the day of waking, and the next that begins five seconds later";
-    EXPECT_EQ(offers, 1);
+    EXPECT_EQ(eventReports, 1);
     EXPECT_EQ(shown->id, id);  // A screen may still show the old event.
 }
 

@@ -10,13 +10,13 @@ namespace {
 
 using ScreenFilesTest = UiFixture;
 
-// Reports buttons that are smaller than a fingertip.
+// Reports widgets that are too small to be tapped easily.
 template <class Widget>
 void ExpectRoomForAFinger(const Object* screen) {
-    constexpr float finger = 44;
+    constexpr float minSide = 44;  // Points.
     for (const Widget* widget : screen->GetAll<Widget>()) {
         const Rect rect = widget->object->LocalRect();
-        if (widget->AcceptsTouch() && (rect.width < finger || rect.height < finger))
+        if (widget->AcceptsTouch() && (rect.width < minSide || rect.height < minSide))
             ADD_FAILURE() << widget->object->Path() << ": " << rect.width << " x " << rect.height;
     }
 }

@@ -94,7 +94,7 @@ struct dConst {
     int HordeNightPotionReset = 300;    // The price to empty a potion.
     int HordeNightRewardPrice1 = 300;   // The price of the first bonus in the report.
     int HordeNightRewardPrice2 = 600;   // The price of the second one.
-    int hordeNightEndCell = 37;         // The first of the board's cells that end a potion.
+    int hordeNightEndCell = 37;         // The first end cell of the potion board.
     int EquipType = 1;                  // The potionType of the equipped potions.
     int SaveType = 0;                   // The potionType of the potions that are being brewed.
     int towerOpenStage = 340;           // Unlocks the tower.

@@ -1,7 +1,9 @@
 #pragma once
 
 // The stats that abilities change. Tables and saved records contain the numbers. AtkBase, DefBase and HpBase
-// are plain amounts, ActiveLvInc and PassiveLvInc are numbers of levels, all others are rates in millionths.
+// are plain amounts. ActiveLvInc and PassiveLvInc are numbers of levels. NormalAtkAdd, NormalAtkTarget,
+// SummonAddSkill and summonAdd are numbers of attacks, targets, hits and fighters. AtkLimit, Immortal and
+// SkillCrt are switches, which any value above 0 turns on. All others are rates in millionths.
 enum class eEffectType {
     All = -99,
     Test = -1,

@@ -20,7 +20,7 @@ struct dSysRobotLevels {
 
     int lv = 0;
     int maxExp = 0;
-    int buyingCnt = 0;
+    int buyingCnt = 0;  // The price of an enhancement, in bolts.
     std::array<int, 3> abilityType{};
     std::array<int, 3> abilityMinValue{};
     std::array<int, 3> abilityMaxValue{};
@@ -28,7 +28,7 @@ struct dSysRobotLevels {
            (abilityMaxValue, "abilityMaxValue#"))
 };
 
-// A robot that fights at the hero's side.
+// A robot that accompanies the hero and gives him its abilities. It doesn't fight.
 struct dSysRobot {
     int type = 0;  // Counts from 1.
     std::vector<dSysRobotLevels> levels;

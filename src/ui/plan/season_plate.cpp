@@ -40,11 +40,11 @@ void SeasonPlate::Shown() {
 Routine SeasonPlate::KeepUpdated() {
     for (;;) {
         const bool betweenSeasons = IsBetweenSeasons(),
-                   counting = betweenSeasons && TimeUtils::Now() < ResultsTime();
-        countdown_->object->SetActive(!counting);
-        countingNote_->SetActive(counting);
+                   countingResults = betweenSeasons && TimeUtils::Now() < ResultsTime();
+        countdown_->object->SetActive(!countingResults);
+        countingNote_->SetActive(countingResults);
         caption_->SetKey(betweenSeasons ? "all_seasonnext" : "all_seasonend");
-        if (!counting) countdown_->Show(NextChange());
+        if (!countingResults) countdown_->Show(NextChange());
         const auto hasChanged = [change = NextChange()] { return TimeUtils::Now() >= change; };
         co_await Until(hasChanged);
     }
