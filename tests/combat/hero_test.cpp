@@ -28,7 +28,7 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
     EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);
     Arrive();
-    hero->TakeHit({500});
+    hero->TakeHit({500});  // It costs an immortal hero only one point.
     hero->SetStatus(IdleStats(1000), true);
     EXPECT_EQ(hero->HealthPoints(), 1'499'999) << "what a passive has raised outlives a new status";
 }

@@ -95,7 +95,8 @@ TEST_F(PlayerInfoTest, AVeteranReadsHisRecords) {
     ExpectViewFits("info_records");
 }
 
-// Adds up the lines under each heading and multiplies the groups, as a player with a calculator would.
+// Adds up the lines under each heading and multiplies the groups, as a player with a calculator would. The
+// first group has no heading. All others are bonuses, which come on top of 100 %.
 double TotalOfLines(const std::string& list) {
     double product = 1, sum = 0;
     const Object* lines = World::Find(list + "/lines/content");

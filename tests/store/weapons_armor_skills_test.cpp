@@ -259,7 +259,7 @@ TEST_F(WeaponsArmorSkillsTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
     EXPECT_EQ(GetPassiveSkillRow(2).FirstAwaken.size(), 1u);
 }
 
-TEST_F(WeaponsArmorSkillsTest, PetsGiveTheEffectOfTheirSlot) {
+TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwned) {
     pets.rows = {{1,
                   {.id = 1,
                    .rarity = 3,

@@ -135,5 +135,5 @@ Reply<nIdLv> Progress::SaveBooks(Call& call, const nBookSaveRequest& request) {
         nIdLvInfo& book = FindOrAddRow(call.play().playBook, kills.sid);
         book.cnt = std::max(book.cnt, kills.cnt);
     }
-    return nIdLv{1, 0};
+    return nIdLv{1, 0};  // The client only needs to know that the kills have arrived.
 }

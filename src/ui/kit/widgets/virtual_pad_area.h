@@ -2,7 +2,7 @@
 
 #include "ui/kit/widgets/touch_stick.h"
 
-// A joystick for screens, such as the guild's lobby.
+// A joystick for screens, such as the guild's square.
 class VirtualPadArea : public TouchStick {
 public:
     void TouchDrag(Vec2 screen, Vec2 moved) override;
