@@ -75,13 +75,15 @@ TEST_F(AvatarTest, ShowsThePlayersLooksUntilItIsGivenOthers) {
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_TRUE(avatar->HeroDresser()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));
-    EXPECT_EQ(SpriteIn("weapon") + SpriteIn("mask"), "w52");
+    EXPECT_EQ(SpriteIn("weapon"), "w5");
+    EXPECT_EQ(SpriteIn("mask"), "2");
 
     avatar->Show({.outfit = 1, .weapon = 1});
     DataHandler::WearSkins(4, 5);
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/1"));
-    EXPECT_EQ(SpriteIn("weapon") + SpriteIn("mask"), "w1");
+    EXPECT_EQ(SpriteIn("weapon"), "w1");
+    EXPECT_EQ(SpriteIn("mask"), "");
 }
 
 TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {

@@ -232,7 +232,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsAtTheFirstWishedAbility) {
     EXPECT_EQ(masks.size(), 3u);
 }
 
-TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonWithoutStonesOrAtAFailure) {
+TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonWithoutDiceOrAtAFailure) {
     rarities = {7};
     Tap("auto");
     Tap("switches/content/cell0");  // Deselects the only kind that appears.

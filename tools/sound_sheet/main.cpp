@@ -4,6 +4,8 @@
 //     sound_sheet                     every sound and tune
 //     sound_sheet sfx/Hit bgm/acpvp   these
 //     sound_sheet sfx/Hit hit.wav     writes it, too
+//
+// The column "good" is for good speakers, and "small" for those of a phone.
 
 #include <fmt/format.h>
 

@@ -8,8 +8,8 @@
 struct SkillGrade {
     static SkillGrade OfPlayer(int id);
 
-    int level = 1;  // Includes the bonus to the levels of all active skills.
-    int awakening = 1;
+    int level = 1;                   // Includes the bonus to the levels of all active skills.
+    int awakening = 1;               // The awakening level. Two of the levels unlock an awakened effect each.
     int64_t skillDamage = FullRate;  // The owner's total skill damage.
 };
 
@@ -29,7 +29,7 @@ struct SkillPower {
     float Interval(float baseInterval) const;  // Returns the interval in a series, in seconds.
 
     int skillId = 0, rarity = 0;
-    size_t awakenings = 0;  // 0 to MaxAwakenings.
+    size_t awakenings = 0;  // The number of unlocked awakened effects, 0 to MaxAwakenings.
     float cooldown = 0;
     int64_t value = 0;  // Damage of a hit, as a rate of the attack, or the value of a buff.
     int64_t ownerSkillDamage = FullRate;

@@ -56,7 +56,7 @@ struct dGuildQuest {
     static std::vector<dGuildQuest> BuiltIn();
 };
 
-// A step of the raid's boss.
+// A step in the health of the raid's boss, and the boss's strength during it.
 struct dGuildSosStep {
     BigInt atk;
     BigInt def;
@@ -101,7 +101,7 @@ struct cGuildPlay {
     int totalAttend = 0;
     DateTime rejoinAt;    // The player can apply to a guild again from this time on.
     DateTime reattendAt;  // The time of the next attendance.
-    int reqGuildLv = 0;   // The guild to which the player has applied.
+    int reqGuildLv = 0;   // The level of the guild to which the player has applied; -1 if there is none.
     std::string reqGuildName;
     std::string msg;
     FIELDS(guildId, prevGuildId, auth, totalAttend, rejoinAt, reattendAt, reqGuildLv, reqGuildName, msg)

@@ -82,10 +82,10 @@ struct cPlayPreset {
 
 struct nPreset {
     nPreset() = default;
-    nPreset(int index, int armor, int skill, int pet, int extra)
-        : idx(index), skillPreset(skill), armorPreset(armor), petPreset(pet), extraPreset(extra) {}
+    nPreset(int number, int armor, int skill, int pet, int extra)
+        : idx(number), skillPreset(skill), armorPreset(armor), petPreset(pet), extraPreset(extra) {}
 
-    int idx = 0;
+    int idx = 0;  // The loadout's number, from 1.
     int skillPreset = 0;
     int armorPreset = 0;
     int petPreset = 0;
@@ -94,7 +94,7 @@ struct nPreset {
 };
 
 struct nPresetName {
-    int idx = 0;
+    int idx = 0;  // The loadout's number, from 1.
     std::string name;
     FIELDS(idx, name)
 };

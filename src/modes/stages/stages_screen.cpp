@@ -110,7 +110,7 @@ int StagesScreen::SelectedNumber() const {
 }
 
 void StagesScreen::ShowArea(int areaNumber, int stageNumber) {
-    areaPicker_->Show(int(DataHandler::stages.areas.size()), areaNumber - 1);
+    areaPicker_->Show(DataHandler::GetAreaCount(), areaNumber - 1);
     stageList_->Show<LevelRow>(DataHandler::Const->stageMax, [areaNumber](LevelRow& row, int index) {
         const int stage = areaNumber * 100 + index + 1;
         const std::string power =
@@ -125,7 +125,7 @@ void StagesScreen::Draw() {
     const int stage = SelectedArea() * 100 + SelectedNumber();
     const dArea& row = DataHandler::GetArea(stage);
     // Shows the names again, because the language may have changed.
-    areaPicker_->Show(int(DataHandler::stages.areas.size()), SelectedArea() - 1);
+    areaPicker_->Show(DataHandler::GetAreaCount(), SelectedArea() - 1);
     stageList_->Redraw();
     DrawEnemy(stage);
     ListRewards(detail_->Show(Text::Format(GetText("stage_areatext"), SelectedArea(), SelectedNumber()))

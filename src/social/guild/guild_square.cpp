@@ -132,8 +132,8 @@ void GuildSquare::HideBattle(bool hidden) {
     backdrop_->alpha = hidden ? 0.f : 1.f;
 }
 
-// Hides everything behind the square while it covers the whole screen. Other screens may open above it; they
-// show the battle again.
+// Hides everything behind the square while it covers the whole screen. While another screen covers the
+// square, the battle is shown again.
 Routine GuildSquare::HideCoveredParts() {
     const auto seen = [this] { return guildScreen_.IsPresent(); };
     const auto covered = [this] { return !guildScreen_.IsPresent(); };

@@ -24,9 +24,6 @@ int NumberOf(int stage) {
 int FirstOfNextArea(int stage) {
     return AreaOf(stage) * 100 + 101;
 }
-int AreaCount() {
-    return int(stages.areas.size());
-}
 
 }  // namespace
 
@@ -47,9 +44,13 @@ void LoadTrackTable(std::vector<dBgm> rows) {
 }
 
 const dArea& GetArea(int stage) {
-    const int last = AreaCount() - 1;
+    const int last = int(stages.areas.size()) - 1;
     const int index = stage <= 100 ? 0 : (AreaOf(stage) - 1) * StagesInArea + NumberOf(stage) - 1;
     return RowOf(stages.areas, index >= 0 && index <= last ? index : last, "area");
+}
+
+int GetAreaCount() {
+    return int(stages.areas.size());
 }
 
 int GetReachedArea() {
@@ -99,7 +100,7 @@ void FailStage() {
 }
 
 void GoToStage(int area, int number) {
-    const int destination = std::min(area, AreaCount()) * 100 + std::min(number, Const->stageMax);
+    const int destination = std::min(area, GetAreaCount()) * 100 + std::min(number, Const->stageMax);
     PlayData->curStage = Global::TestMode ? destination : std::min(destination, GetMaxStage());
     Changes::Report(Change::CurrentStage);
     MarkHoldingsChanged();
@@ -107,7 +108,7 @@ void GoToStage(int area, int number) {
 
 int GetNextStage(int stage) {
     if (NumberOf(stage) < Const->stageMax) return stage + 1;
-    return AreaOf(stage) < AreaCount() ? FirstOfNextArea(stage) : stage;
+    return AreaOf(stage) < GetAreaCount() ? FirstOfNextArea(stage) : stage;
 }
 
 int GetMaxStage() {

@@ -10,7 +10,7 @@
 namespace DataHandler {
 
 struct StageState {
-    std::vector<dArea> areas;  // Fifty stages for each area.
+    std::vector<dArea> areas;  // A row for each stage, fifty for each area.
     OrderedMap<int, dMonster> monsterRows;
     OrderedMap<int, dBg> backgrounds;
     OrderedMap<int, dBgm> tracks;
@@ -22,7 +22,9 @@ void LoadMonsters(std::vector<dMonster> rows);
 void LoadBackgroundTable(std::vector<dBg> rows);
 void LoadTrackTable(std::vector<dBgm> rows);
 
-const dArea& GetArea(int stage);     // Returns the last row for a higher stage.
+const dArea& GetArea(int stage);  // Returns the last row for a higher stage.
+// Counts also the areas after the table's end: there are as many areas as the table has rows.
+int GetAreaCount();
 int GetReachedArea();                // Returns the first incomplete area, or 0 before the first win.
 const dMonster& GetMonster(int id);  // Returns an empty row if the id is unknown.
 const dBg& GetBackground(int number);
