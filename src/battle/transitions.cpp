@@ -11,22 +11,22 @@
 
 namespace {
 
-void ShowCoverAtOnce(Battle& battle) {
+void ShowBlackScreenAtOnce(Battle& battle) {
     battle.hud.blackScreen.Show(0, battle.Mode().Setup().title);
 }
-// Shows the title of the next battle on the cover and above the field.
-void ShowCover(Battle& battle) {
+// Shows the title of the next battle on the black screen and above the field.
+void ShowBlackScreen(Battle& battle) {
     battle.hud.blackScreen.Show(0.5f, battle.Mode().Setup().title);
     battle.flow.PrepareFirstWave();
 }
 // A defeat has a message of its own.
-void ShowBlankCover(Battle& battle) {
+void ShowBlackScreenWithoutTitle(Battle& battle) {
     battle.hud.blackScreen.Show(0.5f);
 }
-void HideCover(Battle& battle) {
+void HideBlackScreen(Battle& battle) {
     battle.hud.blackScreen.Hide(0.5f);
 }
-void HideCoverSlowly(Battle& battle) {
+void HideBlackScreenSlowly(Battle& battle) {
     battle.hud.blackScreen.Hide(1);
 }
 
@@ -121,80 +121,82 @@ constexpr auto AwaitScreen = nullptr;  // The screen can show its intro.
 // Each line has the steps of one moment.
 // clang-format off
 constexpr TransitionStep FirstStageSteps[] = {
-    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, PlayMusic}, {0, HideCoverSlowly},
+    {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, PlayMusic}, {0, HideBlackScreenSlowly},
     {1, SpawnHero}, {1, LightFighters},
     {1.3f, PlayRopeSound},
     {1.8f, StartFight}};
 
 constexpr TransitionStep NextStageSteps[] = {
     {0.8f, ClearField}, {0.8f, DimFighters},
-    {1.4f, CloseWindows}, {1.4f, ShowCover},
+    {1.4f, CloseWindows}, {1.4f, ShowBlackScreen},
     {1.9f, StopSkillsAndSpeech}, {1.9f, SetUpField}, {1.9f, PlaceHero}, {1.9f, GlideCameraSlowly},
-    {2.3f, HideCover},
+    {2.3f, HideBlackScreen},
     {2.8f, SpawnHero}, {2.8f, LightFighters}, {2.8f, PlayMusic},
     {3.1f, PlayRopeSound},
     {3.6f, StartFight}};
 
 constexpr TransitionStep NextAreaSteps[] = {
     {0.8f, ClearField}, {0.8f, DimFighters},
-    {2, CloseWindows}, {2, ShowCover},
+    {2, CloseWindows}, {2, ShowBlackScreen},
     {2.5f, StopSkillsAndSpeech}, {2.5f, SetUpBattle}, {2.5f, PlayMusic},
-    {2.7f, HideCover},
+    {2.7f, HideBlackScreen},
     {3.2f, SpawnHero}, {3.2f, LightFighters},
     {3.5f, PlayRopeSound},
     {4, StartFight}};
 
 constexpr TransitionStep AfterDefeatSteps[] = {
     {0, DimFighters},
-    {1, ShowBlankCover},
+    {1, ShowBlackScreenWithoutTitle},
     {1.5f, ResetField}, {1.5f, OpenDefeatScreen}, {1.5f, SetUpField}, {1.5f, PrepareFirstWave}, {1.5f, PlaceHero},
-    {1.5f, GlideCamera}, {1.5f, PlayMusic}, {1.5f, HideCover},
+    {1.5f, GlideCamera}, {1.5f, PlayMusic}, {1.5f, HideBlackScreen},
     {4.5f, CloseDefeatScreen}, {4.5f, SpawnHero}, {4.5f, LightFighters},
     {4.8f, PlayRopeSound},
     {5.3f, StartFight}};
 
 constexpr TransitionStep IntoDungeonSteps[] = {
     {0.8f, ClearField},
-    {1.6f, CloseWindows}, {1.6f, ShowCover},
+    {1.6f, CloseWindows}, {1.6f, ShowBlackScreen},
     {2.1f, StopSkillsAndSpeech}, {2.1f, SetUpBattle}, {2.1f, PlayMusic},
-    {2.3f, HideCover},
+    {2.3f, HideBlackScreen},
     {2.8f, SpawnHero}, {2.8f, LightFighters},
     {3.1f, PlayRopeSound},
     {3.6f, AwaitScreen}, {3.6f, StartFight}};
 
 // The music begins when the names of the duelists appear, the fight when they are gone.
 constexpr TransitionStep IntoDuelSteps[] = {
-    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters}, {0, PlayMusic},
-    {0, HideCoverSlowly},
+    {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
+    {0, PlayMusic}, {0, HideBlackScreenSlowly},
     {1.8f, AwaitScreen},
     {2.5f, StartFight}};
 
 constexpr TransitionStep IntoRaidSteps[] = {
-    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters}, {0, HideCover},
+    {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
+    {0, HideBlackScreen},
     {1.2f, AwaitScreen}, {1.2f, PlayMusic}, {1.2f, AnnounceBoss},
     {3.7f, StartFight}};
 
 constexpr TransitionStep IntoArcadeSteps[] = {
-    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle},
-    {0.6f, HideCover},
+    {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle},
+    {0.6f, HideBlackScreen},
     {2.1f, SpawnHero}, {2.1f, LightFighters},
     {3.1f, AwaitScreen}, {3.1f, PlayMusic}, {3.1f, AnnounceBoss},
     {5.6f, StartFight}};
 
 constexpr TransitionStep IntoTowerSteps[] = {
-    {0, ClearField}, {0, StopSkillsAndSpeech}, {0, CloseWindows}, {0, DimFighters}, {0, ShowCover},
+    {0, ClearField}, {0, StopSkillsAndSpeech}, {0, CloseWindows}, {0, DimFighters}, {0, ShowBlackScreen},
     {0.5f, SetUpBattle},
-    {1, HideCover}, {1, PlayMusic},
+    {1, HideBlackScreen}, {1, PlayMusic},
     {1.6f, SpawnHero}, {1.6f, LightFighters},
     {1.9f, PlayRopeSound},
     {2.4f, AwaitScreen}, {2.4f, StartFight}};
 
-constexpr TransitionStep BeforeNightSteps[] = {{0, ShowCoverAtOnce}, {0, ResetField}, {0, PrepareFirstWave}};
+constexpr TransitionStep BeforeNightSteps[] = {
+    {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, PrepareFirstWave}};
 
 // The hero arrives while the field is black, so that a screen can let him down on a rope.
 constexpr TransitionStep IntoNightSteps[] = {
-    {0, ShowCoverAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
-    {1.2f, HideCover}, {1.2f, AwaitScreen},
+    {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
+    {1.2f, HideBlackScreen}, {1.2f, AwaitScreen},
     {1.7f, PlayMusic}, {1.7f, StartFight}};
 // clang-format on
 
@@ -202,8 +204,8 @@ constexpr TransitionStep IntoNightSteps[] = {
 
 namespace Transitions {
 
-bool HidesCover(const TransitionStep& step) {
-    return step.action == HideCover || step.action == HideCoverSlowly;
+bool HidesBlackScreen(const TransitionStep& step) {
+    return step.action == HideBlackScreen || step.action == HideBlackScreenSlowly;
 }
 
 const Transition FirstStage = FirstStageSteps, NextStage = NextStageSteps, NextArea = NextAreaSteps,

@@ -16,7 +16,7 @@ using Transition = std::span<const TransitionStep>;
 // fight.
 namespace Transitions {
 
-bool HidesCover(const TransitionStep& step);
+bool HidesBlackScreen(const TransitionStep& step);
 
 extern const Transition FirstStage, NextStage, NextArea, AfterDefeat;
 extern const Transition IntoDungeon, IntoDuel, IntoRaid, IntoArcade, IntoTower;

@@ -28,7 +28,7 @@ struct ApiRequest {
     std::string token;
     std::string start;  // The id of this start of the game.
     std::string id;     // Stays the same if the request is repeated. Without one it is carried out each time.
-    int version = 0;    // The client's build.
+    int version = 0;    // The client's ProtocolVersion.
     int server = 0;
 };
 

@@ -12,7 +12,7 @@
 // or not, and never a price. Armor is held and paid by a piece's id, and granted by its level.
 //
 // Goods that the device owns (gold, experience, level points, boxes, event coins) are also recorded in the
-// player's ledger, which is sent with the answer. Of these the server knows the amounts of the last save.
+// player's ledger, which is sent with the answer. The server knows their amounts only from the last save.
 
 BigInt HeldAmount(const Player& player, int type, int id);
 bool Owns(const Player& player, int type, int id);

@@ -26,7 +26,7 @@ struct ServerFaults {
     bool maintenance = false;  // Nobody can sign in, and active players are told.
     bool notice = false;       // Announces maintenance.
     DateTime updateAt;  // The beginning of maintenance; by default now, or ten minutes after the notice.
-    int versionMin = ProtocolVersion;  // The oldest accepted build of the client.
+    int versionMin = ProtocolVersion;  // The oldest one that is accepted.
     int versionMax = ProtocolVersion;  // The newest one.
     bool expireTokens = false;         // Refuses the current tokens until the player signs in again.
     int clockAhead = 0;                // Seconds by which the server's clock is ahead of this machine's.

@@ -19,7 +19,7 @@ Vec2 SpotPosition(int index) {
     return {-15 + 7.5f * float(index % 5), 10 - 7 * float(index / 5)};
 }
 
-// The floor sets how its monsters look and move. Everything else comes from the monster's own row.
+// Returns a monster's row with the values that the floor has for it instead of its own ones.
 dMonster RowOnFloor(const dTowerMon& monster) {
     dMonster row = DataHandler::GetMonster(monster.id);
     row.id = monster.id;

@@ -163,7 +163,8 @@ void ResetPoints(nPlayData& play) {
     }
 }
 
-// The stage alone doesn't prove it, because the server knows of a win before the device has saved it.
+// A lower stage alone doesn't prove that a state is older, because the server knows of a win before the
+// device has saved it.
 bool IsBehind(const cPlayData& state, const cPlayData& other) {
     return state.playerLv < other.playerLv && state.clearStage <= other.clearStage;
 }

@@ -93,7 +93,8 @@ void ChatPanel::Draw() {
     else
         list_->Show<ChatRow>(count, [this](ChatRow& row, int index) { DrawRow(row, messages_[index]); });
 
-    // Otherwise the same messages stay in view, although older ones may have been removed above them.
+    // If the list doesn't scroll to its end, the same messages stay in view, although older ones may have
+    // been removed above them.
     const auto sameMessage = std::ranges::lower_bound(messages_, firstVisibleId, {}, &nChatMessage::id);
     const auto removedRows = float(firstVisible - (sameMessage - messages_.begin()));
     list_->SetOffset(scrollsToEnd ? list_->MaxOffset() : oldOffset - removedRows * rowHeight);
