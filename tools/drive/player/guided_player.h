@@ -32,6 +32,6 @@ private:
     BigInt highestPower_;      // The highest battle power so far.
     double lastProgress_ = 0;  // The second at which reached_ changed last.
     bool stuck_ = false;
-    std::string
-        goal_;  // The text of the guide's step. Kept because it is hidden in dungeons and other side battles.
+    // The text of the guide's step. Kept because it is hidden in dungeons and other side battles.
+    std::string goal_;
 };
