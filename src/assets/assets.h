@@ -16,8 +16,8 @@ constexpr const char* MonsterPath = "mon/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
-// Loads the content and then the icons, once per process. The game can start as soon as LoadingCount returns
-// 0 or less. Loads that failed count as finished.
+// Loads the content and then the icons, once per process. `server` is passed to AssetCatalog::SelectServer.
+// The game can start as soon as LoadingCount returns 0 or less. Loads that failed count as finished.
 void Init(int server);
 int LoadingCount();
 void Close();  // Unloads everything, so that Init can run again.

@@ -21,7 +21,7 @@ namespace {
 
 // The objects of each group and item.
 constexpr const char* RightParts[] = {"rightTop", "skillBar", "duelBars", "nightSkills"};
-constexpr const char* LeftParts[] = {"leftTop", "leftBottom", "B"};
+constexpr const char* LeftParts[] = {"leftTop", "leftBottom", "B"};  // "B" has the chat and the supplies.
 static_assert(std::size(RightParts) == size_t(HudRight::Count) &&
               std::size(LeftParts) == size_t(HudLeft::Count));
 constexpr std::pair<HudItem, const char*> ItemParts[] = {

@@ -164,7 +164,7 @@ TEST_F(SpawnTest, TheNightsSectionsShareTheFieldsSlots) {
     EXPECT_EQ(slots(9, 7), std::pair(0, 0));
 }
 
-TEST_F(SpawnTest, ChestsAreWonAtTheStartAndGrantedAtTheEnd) {
+TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
     const dArea row{.normalBox = 5, .normalBoxCnt = 3};
     StageRewards& rewards = Field().rewards;
     const int before = DataHandler::GetBoxCount(5);

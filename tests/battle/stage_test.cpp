@@ -118,9 +118,9 @@ TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     Field().combat.hero.passives.RestartForBattle();  // The passive works at once.
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
     ASSERT_TRUE(Win());
-    const dArea& row = DataHandler::GetArea(102);
-    EXPECT_EQ(DataHandler::Goods->gold - gold, row.gold * (120 + NosePercent) / 100);
-    EXPECT_EQ(PlayData->playerExp - experience, row.exp * (140 + NosePercent) / 100);
+    const dArea& next = DataHandler::GetArea(102);  // A win pays the gold and experience of the next stage.
+    EXPECT_EQ(DataHandler::Goods->gold - gold, next.gold * (120 + NosePercent) / 100);
+    EXPECT_EQ(PlayData->playerExp - experience, next.exp * (140 + NosePercent) / 100);
 }
 
 TEST_F(StageTest, TheFirstOutcomeDecides) {
@@ -163,7 +163,7 @@ TEST_F(StageTest, AStageOfOneWaveHasOnlyItsElite) {
 TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
     Begin(150);
     ReachLastWave();
-    ASSERT_TRUE(Until(3, [] { return Field().combat.field.shown.Has(220); }));
+    ASSERT_TRUE(Until(3, [] { return Field().combat.field.shown.Has(BossSlot.first); }));
     const int background = Field().background.ShownId();
     ASSERT_TRUE(Win());
     EXPECT_EQ(Stage(), 201);

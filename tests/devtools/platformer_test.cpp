@@ -82,7 +82,7 @@ TEST_F(PlatformerTest, RunsOnlyWhileOneKeyIsHeld) {
 
     const auto* dummy = World::Find("dummy")->Get<Runner>();
     EXPECT_FALSE(dummy->FacesRight());
-    EXPECT_NEAR(dummy->object->WorldPosition().x, -7, 0.01) << "it only looks there";
+    EXPECT_NEAR(dummy->object->WorldPosition().x, -7, 0.01) << "it turns, but stays in its place";
 }
 
 TEST_F(PlatformerTest, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {

@@ -141,9 +141,9 @@ TEST_F(RecipesTest, ExamplesQuoteTheirFiles) {
 TEST_F(RecipesTest, AScreenIsReachedFromTheMenu) {
     for (const ScreenRow& row : ScreenTable) {
         EXPECT_NE(row.code, KennelRow.code) << row.name;
-        const bool sameButton =
+        const bool comesAfterKennel =
             row.button.place == KennelRow.button.place && row.button.order >= KennelRow.button.order;
-        EXPECT_FALSE(sameButton) << row.name;
+        EXPECT_FALSE(comesAfterKennel) << row.name;
     }
     EnterNew();
     Views::CloseAll();

@@ -9,15 +9,18 @@ namespace {
 
 using PointAndTreasureHandlersTest = HandlerFixture;
 
+// The first of six treasures is the item itself, so the player has five copies for level-ups.
+constexpr int Copies = 5;
+
 nIdEnhance Enhancement(int id, int from, int to, int tries) {
-    nIdEnhance request(id, from, 5);
+    nIdEnhance request(id, from, Copies);
     request.aftLv = to;
     request.tryCount = tries;
     return request;
 }
 
 TEST_F(PointAndTreasureHandlersTest, ImpossibleTreasureLevelsAreRefusedAndRepeatedRequestsCountOnce) {
-    Give(GoodsType::Treasure, 1, 6);
+    Give(GoodsType::Treasure, 1, 1 + Copies);
     Edit([](Player& player) { FindOrAddRow(player.play.playGearTreasure, 1).lv = 98; });
     for (const nIdEnhance& request :
          {Enhancement(2, 0, 1, 1), Enhancement(999, 0, 1, 1), Enhancement(1, 98, 100, 1),

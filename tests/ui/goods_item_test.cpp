@@ -1,5 +1,6 @@
 #include "ui/goods/goods_item.h"
 
+#include "data/records/currency.h"
 #include "engine/draw/particles.h"
 #include "store/families/armor.h"
 #include "store/families/goods.h"
@@ -43,12 +44,18 @@ TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
     const struct {
         int type, id, frame, rarity, stars;
     } cases[] = {
-        {3, 0, 9, 0, 0},     {100, 11, 9, 0, 0}, {101, 0, 9, 0, 0}, {104, 0, 9, 0, 0},  {201, 9, 3, 3, 2},
-        {201, 0, 7, 7, 0},   {201, 99, 9, 0, 0},  // No such weapon.
-        {213, 4, 6, 6, 4},   {213, 5, 9, 0, 0},   // Not owned.
-        {221, 0, 9, 0, 0},   {231, 3, 9, 0, 0},  {241, 5, 4, 4, 0}, {241, 6, 9, 0, 0},  {242, 5, 9, 0, 0},
-        {251, 7, 105, 5, 0}, {252, 7, 9, 0, 0},  {301, 0, 9, 0, 0}, {421, 1, 10, 0, 0}, {422, 1, 10, 0, 0},
-        {600, 1, 5, 5, 2},   {600, 2, 9, 0, 0},  {600, 3, 9, 0, 0}, {801, 1, 9, 0, 0},
+        {GoodsType::AdsRemove, 0, 9, 0, 0},    {GoodsType::Currency, Currency::Gold, 9, 0, 0},
+        {GoodsType::Exp, 0, 9, 0, 0},          {GoodsType::NightCoin, 0, 9, 0, 0},
+        {GoodsType::Weapon, 9, 3, 3, 2},       {GoodsType::Weapon, 0, 7, 7, 0},
+        {GoodsType::Weapon, 99, 9, 0, 0},                                           // No such weapon.
+        {GoodsType::ArmorBoot, 4, 6, 6, 4},    {GoodsType::ArmorBoot, 5, 9, 0, 0},  // Not owned.
+        {GoodsType::Supply, 0, 9, 0, 0},       {GoodsType::Treasure, 3, 9, 0, 0},
+        {GoodsType::Pet, 5, 4, 4, 0},          {GoodsType::Pet, 6, 9, 0, 0},
+        {GoodsType::PetSpirit, 5, 9, 0, 0},    {GoodsType::ActiveSkill, 7, 105, 5, 0},
+        {GoodsType::PassiveSkill, 7, 9, 0, 0}, {GoodsType::GoldVaultTicket, 0, 9, 0, 0},
+        {GoodsType::Outfit, 1, 10, 0, 0},      {GoodsType::WeaponSkin, 1, 10, 0, 0},
+        {GoodsType::Box, 1, 5, 5, 2},          {GoodsType::Box, 2, 9, 0, 0},
+        {GoodsType::Box, 3, 9, 0, 0},          {GoodsType::Title, 1, 9, 0, 0},
     };
     for (const auto& testCase : cases) {
         SCOPED_TRACE(testing::Message() << testCase.type << " " << testCase.id);
@@ -57,8 +64,9 @@ TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
         EXPECT_EQ(look.rarity, testCase.rarity);
         EXPECT_EQ(look.stars, testCase.stars);
     }
-    EXPECT_EQ(GoodsLook::Of(242, 5, {4}).frame, 4);  // Revealed spirits show the frame of their pet.
-    EXPECT_EQ(GoodsLook::Of(242, -1, {}).frame, 0);
+    // Revealed spirits show the frame of their pet.
+    EXPECT_EQ(GoodsLook::Of(GoodsType::PetSpirit, 5, {4}).frame, 4);
+    EXPECT_EQ(GoodsLook::Of(GoodsType::PetSpirit, -1, {}).frame, 0);
 }
 
 TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
@@ -67,22 +75,22 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
         int type, id;
         BigInt count;
         const char* text;
-    } cases[] = {{100, 2, 1234567, "1,234,567"},
-                 {100, 11, 1234567, "1.2B"},
-                 {100, 22, 1500, "1,500"},
-                 {100, 22, 12345678, "12.3B"},
-                 {101, 0, 12345, "12.3A"},
-                 {201, 9, 12345, "12,345"},
-                 {201, 9, 1, "1"},
-                 {201, 9, -1, ""},
-                 {3, 0, 1, ""},
-                 {251, 7, 3, "3"}};
+    } cases[] = {{GoodsType::Currency, Currency::BoughtGems, 1234567, "1,234,567"},
+                 {GoodsType::Currency, Currency::Gold, 1234567, "1.2B"},
+                 {GoodsType::Currency, Currency::PetTicket, 1500, "1,500"},
+                 {GoodsType::Currency, Currency::PetTicket, 12345678, "12.3B"},
+                 {GoodsType::Exp, 0, 12345, "12.3A"},
+                 {GoodsType::Weapon, 9, 12345, "12,345"},
+                 {GoodsType::Weapon, 9, 1, "1"},
+                 {GoodsType::Weapon, 9, -1, ""},
+                 {GoodsType::AdsRemove, 0, 1, ""},
+                 {GoodsType::ActiveSkill, 7, 3, "3"}};
     for (const auto& testCase : cases) {
         item.SetGoods(testCase.type, testCase.id, testCase.count);
         EXPECT_EQ(Text(item, "countText"), testCase.text) << testCase.type << " " << testCase.id;
     }
     item.SetShowsAwakening(true);
-    item.SetGoods(251, 7, 3);
+    item.SetGoods(GoodsType::ActiveSkill, 7, 3);
     EXPECT_EQ(Text(item, "countText"), "");
 }
 
@@ -93,13 +101,13 @@ TEST_F(GoodsItemTest, AnItemCanShowOtherGoodsLater) {
         for (int i = 0; i < 4; ++i) shown += item.object->Find("stars")->Child(i)->IsActiveSelf();
         return shown;
     };
-    item.SetGoods(201, 9, 5);
+    item.SetGoods(GoodsType::Weapon, 9, 5);
     item.SetCornerText("Lv.3");
     EXPECT_EQ(stars(), 2);
-    item.SetGoods(231, 1, 1);
+    item.SetGoods(GoodsType::Treasure, 1, 1);
     EXPECT_EQ(stars(), 0);
     EXPECT_EQ(Text(item, "corner"), "Lv.3");
-    item.SetGoodsRarity(213, 0, 7, 3);
+    item.SetGoodsRarity(GoodsType::ArmorBoot, 0, 7, 3);
     EXPECT_EQ(stars(), 3);
     item.SetEmpty();
     EXPECT_TRUE(item.IsEmpty());
@@ -110,10 +118,10 @@ TEST_F(GoodsItemTest, AnItemCanShowOtherGoodsLater) {
 TEST_F(GoodsItemTest, ShowsTheNameOrTheAwakeningLevels) {
     auto& item = Make<GoodsItemName>("GoodsItemName");
     DataHandler::skills.actives[7].awakenLevel = 3;
-    item.SetGoods(251, 7, 1);
+    item.SetGoods(GoodsType::ActiveSkill, 7, 1);
     EXPECT_EQ(Text(item, "nameText"), "active7");
     item.SetShowsAwakening(true);
-    item.SetGoods(251, 7, 1);
+    item.SetGoods(GoodsType::ActiveSkill, 7, 1);
     EXPECT_EQ(Text(item, "nameText"), "2  →  <color=yellow>3</color>");
     item.ReleaseData();
     EXPECT_EQ(Text(item, "nameText"), "");
@@ -131,15 +139,17 @@ TEST_F(GoodsItemTest, RareGoodsAppearWithABurst) {
     const struct {
         int type, id;
         const char *bursts, *count;
-    } cases[] = {{201, 9, "3", "2"}, {241, 5, "4 aura", "2"}, {251, 7, "5 aura", "2"}, {213, 4, "", "2"},
-                 {231, 1, "4", "2"}, {600, 1, "", "2"},       {201, 0, "7 aura", "2"}, {3, 0, "", ""}};
+    } cases[] = {{GoodsType::Weapon, 9, "3", "2"},           {GoodsType::Pet, 5, "4 aura", "2"},
+                 {GoodsType::ActiveSkill, 7, "5 aura", "2"}, {GoodsType::ArmorBoot, 4, "", "2"},
+                 {GoodsType::Treasure, 1, "4", "2"},         {GoodsType::Box, 1, "", "2"},
+                 {GoodsType::Weapon, 0, "7 aura", "2"},      {GoodsType::AdsRemove, 0, "", ""}};
     for (const auto& testCase : cases) {
         item.SetGoods(testCase.type, testCase.id, 2, testCase.id == 9);
         EXPECT_EQ(shown(), testCase.bursts) << testCase.type;
         EXPECT_EQ(Text(item, "countText"), testCase.count) << testCase.type;
         EXPECT_EQ(item.object->Child("newImage")->IsActiveSelf(), testCase.id == 9);
     }
-    item.SetGoods(201, 9, 1);
+    item.SetGoods(GoodsType::Weapon, 9, 1);
     EXPECT_EQ(Text(item, "countText"), "");
     const int maxTilesWithLargeEffects = DataHandler::Const->secondButtonGacha;
     item.ScaleEffects(maxTilesWithLargeEffects);

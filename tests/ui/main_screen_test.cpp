@@ -339,7 +339,7 @@ TEST_F(MainScreenTest, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
 
 TEST_F(MainScreenTest, SleepClosesTheOfflineRewardAndTheQuestionWhetherToQuit) {
     DataHandler::Const->offlineTimeMax = 12 * 60 * 60;
-    OfflinePopup::Open(100000, {{100, 11, 5}, {101, 0, 6}});
+    OfflinePopup::Open(100000, {{GoodsType::Currency, Currency::Gold, 5}, {GoodsType::Exp, 0, 6}});
     EXPECT_EQ(Text("popups/offlinePopup/time"), "12:00:00") << "no more is paid";
     EXPECT_EQ(Text("popups/offlinePopup/explanation"), LocalizationText::GetText("offline_desc_most"));
     QuitPopup::Open();

@@ -91,10 +91,10 @@ void ArenaResultScreen::ShowTier(int tier) {
     tierName_->SetText(ArenaTexts::TierName(tier));
 }
 
-// Lists the bonuses of the shown tier beside those of `next`.
-void ArenaResultScreen::ShowBonuses(int next) {
+// Lists the bonuses of the shown tier beside those of `nextTier`.
+void ArenaResultScreen::ShowBonuses(int nextTier) {
     lines_->Clear().AddHeading("pvp_effect");
-    ArenaTexts::ListBonuses(*lines_, shownTier_, next);
+    ArenaTexts::ListBonuses(*lines_, shownTier_, nextTier);
 }
 
 void ArenaResultScreen::ShowPoints(float progress) {

@@ -12,7 +12,7 @@ class LoadoutRows;
 //
 //     Screens::Open("BattlePresets", {.number = loadout, .onSetsSelected = startBattle});
 //
-// The jump HordeNight covers the skills, because a night has its own.
+// With the jump HordeNight, a notice hides the skills, because they are chosen during the night.
 class PresetsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;

@@ -45,7 +45,7 @@ int GetEffectValue(eSelection effect, int value);  // Returns a card's value as 
 const HordeNightRew& GetNightReward(int index);    // Returns the last row for a higher index.
 int GetHordeNightRewardGrade(int killCount);
 void RefreshHordeNightEnterCount();  // Refills the day's entries.
-// Groups the map's rows into waves of at most 50 monsters.
+// Groups the map's rows into waves of at most 50 monsters. NightWaves calls them sections.
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map);
 
 }  // namespace DataHandler
