@@ -21,7 +21,7 @@ public:
     ~Strikes() override { StopAllRoutines(); }
 
     void StrikeThunder(Vec3 position, const Hit& hit, Side side, bool great, float stunSeconds = 0);
-    // Hits everybody around a hero.
+    // Hits all enemies around a hero.
     void StrikeThunderAround(Vec3 position, const Hit& hit, Side side, bool great);
     void ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great);
     // Hits all enemies. The rate is in millionths of the hero's basic attack.

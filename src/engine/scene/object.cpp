@@ -131,7 +131,7 @@ void Object::SetParent(Object* parent, bool keepWorldTransform) {
 }
 
 std::string Object::Path() const {
-    // A path leaves out the scene's root and the hidden root above it.
+    // A path leaves out the scene's root and the world's root above it.
     if (!parent_ || !parent_->parent_ || !parent_->parent_->parent_) return name_;
     return parent_->Path() + "/" + name_;
 }

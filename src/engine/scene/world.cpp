@@ -97,10 +97,10 @@ struct World::State {
         }
     };
 
-    State() : hiddenRoot(new Object("")) {
-        hiddenRoot->active_ = true;
-        persistent = hiddenRoot->AddChild("persistent");
-        scene = hiddenRoot->AddChild("scene");
+    State() : worldRoot(new Object("")) {
+        worldRoot->active_ = true;
+        persistent = worldRoot->AddChild("persistent");
+        scene = worldRoot->AddChild("scene");
     }
 
     void StartComponents();
@@ -108,7 +108,7 @@ struct World::State {
     bool RunPostedCalls();  // Returns false if there were none.
     void AdvanceLoading();
 
-    std::unique_ptr<Object> hiddenRoot;
+    std::unique_ptr<Object> worldRoot;
     Object* persistent;
     Object* scene;
 
@@ -178,7 +178,7 @@ void World::State::AdvanceLoading() {
     if (!loadingRoot) {
         // The new scene may need pictures that are still being drawn.
         if (Pictures::LoadingCount() > 0) return;
-        Object* root = hiddenRoot->AddChild("scene");
+        Object* root = worldRoot->AddChild("scene");
         root->SetActive(false);
         loadingRoot = root;
         if (!ScreenFile::Load(loadingName, root)) {
@@ -242,7 +242,7 @@ void World::Step(double realSeconds) {
     state.AdvanceLoading();
     if (Vec2 size = Screen::Size(); size != state.screenSize) {
         state.screenSize = size;
-        state.hiddenRoot->MarkStale();
+        state.worldRoot->MarkStale();
     }
 
     Input::BeginFrame();
@@ -277,7 +277,7 @@ bool World::IsStepping() {
 }
 
 void World::SetPaused(bool paused) {
-    for (Component* component : Get().hiddenRoot->GetAll<Component>(false))
+    for (Component* component : Get().worldRoot->GetAll<Component>(false))
         if (component->created_ && !component->ended_) component->Paused(paused);
 }
 
@@ -296,11 +296,11 @@ void World::Reset() {
         state.loading = nullptr;
         state.loadingRoot = nullptr;
     }
-    while (Object* child = state.hiddenRoot->Child(0)) child->Destroy();
+    while (Object* child = state.worldRoot->Child(0)) child->Destroy();
     Tween::KillAll(nullptr);
     while (!state.deletedObjects.empty() || !state.deletedComponents.empty()) state.DeleteQueued();
-    state.persistent = state.hiddenRoot->AddChild("persistent");
-    state.scene = state.hiddenRoot->AddChild("scene");
+    state.persistent = state.worldRoot->AddChild("persistent");
+    state.scene = state.worldRoot->AddChild("scene");
     {
         std::lock_guard lock(state.postMutex);
         state.postedCalls.clear();

@@ -77,7 +77,7 @@ void ArcadeScreen::Closed() {
     ChallengeScreen::Closed();
 }
 
-// Loads the next season if the last one ends while this screen is open.
+// Loads the season again at each SeasonPlate::NextChange while this screen is open.
 void ArcadeScreen::EverySecond() {
     if (!IsOpen() || IsBusy() || TimeUtils::Now() < seasonChangesAt_) return;
     Fetch();

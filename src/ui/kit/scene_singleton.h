@@ -5,6 +5,7 @@
 //
 //     void Fade::Out(float seconds) {
 //         if (Fade* fade = Current()) fade->Begin(…);
+//     }
 template <class T>
 class SceneSingleton {
 public:

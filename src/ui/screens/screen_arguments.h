@@ -11,10 +11,10 @@ struct SetChoice;
 // Arguments for opening a screen. A screen's header says which of them it uses. The buttons on the main layer
 // pass none.
 struct ScreenArguments {
-    eMoveType jump = eMoveType::None;           // Selects the tab.
-    int64_t number = 0;                         // The number of a set, a kind of battle or an item.
-    std::string text;                           // The code of another player.
-    std::function<void()> onConfirm, onCancel;  // Called with the answer, if the screen asks a question.
+    eMoveType jump = eMoveType::None;  // Selects the tab.
+    int64_t number = 0;                // The index of a loadout, or an eBattleType.
+    std::string text;                  // The code of another player.
+    std::function<void()> onCancel;    // Called if the player closes the screen without selecting sets.
     // Called with the sets that the player has selected for a battle.
     std::function<void(int loadout, const SetChoice& sets)> onSetsSelected;
 };
