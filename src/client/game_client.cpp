@@ -48,7 +48,7 @@ std::string TemporaryFolder() {
     return std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
 }
 
-// Stores an address as players write it, such as "HTTPS://play.example.com/".
+// Stores an address in its usual form, even if a player writes it as "HTTPS://play.example.com/".
 std::function<bool(const std::string&)> StoreAddress(std::string& target) {
     return [&target](std::string address) {
         while (address.ends_with('/')) address.pop_back();
@@ -99,9 +99,9 @@ std::string SavesFolderOf(std::string_view address) {
 }
 
 // Creates the save files for a server as a copy of those for the local server, with the sign-in and the
-// settings. The file with the accepted terms and the selected world is left out, as these belong to one
-// server. Earlier versions saved the heroes of all servers in that folder, so the copy may contain the
-// player's hero on this server.
+// settings. The file with the accepted terms and the server number that was selected at the title is left
+// out, as these belong to one address. Earlier versions saved the heroes of all servers in that folder, so
+// the copy may contain the player's hero on this server.
 bool CreateSavesFolder(const std::string& dataFolder, const std::string& savesFolder) {
     namespace fs = std::filesystem;
     const std::string localSaves = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,

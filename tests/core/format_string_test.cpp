@@ -132,6 +132,7 @@ TEST_P(TimeTextsTest, ReadRightInEveryLanguage) {
         {TextTimeLeft(after(7500)), "2h 5m left", "2시간 5분 남음", "残り2時間5分", "剩餘 2 小時 5 分鐘"},
         {TextTimeLeft(after(180000)), "2d 2h left", "2일 2시간 남음", "残り2日2時間", "剩餘 2 天 2 小時"},
         {TextTimeLeft(after(5001 * 86400.0)), "No time limit", "기간 제한 없음", "期間制限なし", "無期限"},
+        // This function takes a time on the UTC+9 clock.
         {TextTimeLeftShort(after(9 * 3600 + 7500)), "2h 5m", "2시간 5분", "2時間5分", "2 小時 5 分鐘"},
         {TextTimeLeftExact(after(3725)), "01:02:05", "01:02:05", "01:02:05", "01:02:05"},
         {TextTimeLeftExact(TimeSpan::Seconds(90125)), "1d 01:02:05", "1일 01:02:05", "1日と01:02:05",

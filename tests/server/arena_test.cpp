@@ -194,6 +194,7 @@ TEST_F(ArenaServerTest, RefusesHeroesThatNobodyCanHave) {
 
 TEST_F(ArenaServerTest, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     Enter("anna");
+    // The server ignores the ids in these requests and grants what the player has reached.
     EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
     Edit([](Player& player) {
         player.play.playPvp->weeklyTry = 12;

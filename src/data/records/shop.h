@@ -45,7 +45,7 @@ struct dShop {
     DateTime endAt;
     int buyCnt = 0;  // Purchases in the current period.
     int totalCnt = 0;
-    DateTime refreshAt;  // The end of the current period. Updated by the store.
+    DateTime refreshAt;  // The end of the current period. DataHandler sets it; the table doesn't have it.
     FIELDS(id, sortOrder, openStage, path, productId, refreshType, refreshValue, limitCnt, shopType,
            buyingType, buyingId, buyingCnt, mileage, rewards, startAt, endAt, buyCnt, totalCnt)
 

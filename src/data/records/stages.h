@@ -56,7 +56,7 @@ struct dMonster {
     int atkSpeed = 0;
     int movSpeed = 0;
     int detRange = 0;
-    int group = 0;
+    int group = 0;  // Its size, an eMonsterType.
     FIELDS(id, path, range, atkSpeed, movSpeed, detRange, group)
 
     static std::vector<dMonster> BuiltIn();

@@ -125,7 +125,7 @@ bool SkeletonData::IsDrawn() const {
 }
 
 Rect SkeletonData::Bounds() const {
-    LoadAll();  // Draws and caches the parts of all figures together.
+    LoadAll();  // Registers the parts of all figures, so that they are drawn and cached together.
     SkeletonPose pose;
     pose.Compute(*data_, -1, 0);
     Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};

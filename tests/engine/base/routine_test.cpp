@@ -153,14 +153,14 @@ TEST_F(RoutineTest, WaitsForAnotherRoutine) {
     EXPECT_EQ(TakeEvents(), "awent on awent on ");
 }
 
-TEST_F(RoutineTest, StoppingAlsoStopsWhatWasStartedForTheWaitAlone) {
+TEST_F(RoutineTest, StoppingAlsoStopsTheAwaitedRoutineOfTheSameHost) {
     Actor a("a"), b("b");
     Routine own = a.Follow(&a, 3), others = a.Follow(&b, 3);
     TakeEvents();
     own.Stop();
     EXPECT_EQ(TakeEvents(), "~follow ~walk ");
     others.Stop();
-    EXPECT_EQ(TakeEvents(), "~follow ");  // The walk goes on, because it is b's routine.
+    EXPECT_EQ(TakeEvents(), "~follow ");  // The walk goes on, because its host is b.
     Step();
     EXPECT_EQ(TakeEvents(), "b1 ");
 }
