@@ -36,7 +36,7 @@ WordList LoadBannedWords(const std::string& contentFolder) {
     std::string xml;
     WordList words;
     if (!Files::Read(contentFolder + "/text/BanWord.xml", xml) || !words.Load(xml))
-        Log::Warning("There is no list of banned words: every name is taken as it comes");
+        Log::Warning("There is no list of banned words: names and messages aren't checked");
     return words;
 }
 

@@ -137,8 +137,9 @@ void BattleHud::Step(float dt) {
 }
 
 // Draws only these parts of the field. Behind the cards of a Horde Night the texts and bars over the fighters
-// are missing, because they would mix with the texts on the cards. Behind screens only the background is
-// drawn, because the hero stands on their stage, where no monster should walk about.
+// are missing, because they would mix with the texts on the cards. Most screens show the hero on their stage,
+// where no monster should walk about, so only the background is drawn behind them. The chat and the settings
+// show the fight itself there.
 void BattleHud::SetDrawnLayers(DrawnLayers layers) {
     if (drawnLayers_ == layers) return;
     drawnLayers_ = layers;

@@ -21,7 +21,7 @@ void TraceTarget::Follow() {
 }
 
 void TraceTarget::MoveIntoView() {
-    constexpr float gap = 8;  // Points to the panels.
+    constexpr float gap = 8;  // The distance to the panels, in points.
     const Rect free = BattleCamera::FreeView(), area = object->WorldRect();
     const auto inside = [](float position, float size, float min, float max) {
         return std::max(std::min(position, max - size - gap), min + gap);

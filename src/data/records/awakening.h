@@ -5,14 +5,14 @@
 
 #include "engine/base/fields.h"
 
-// The player's awakening: its level, and three sets of six slots for abilities.
+// The slots for awakening abilities: how many are unlocked, and what three sets have in them.
 struct cAwakenData {
     cAwakenData() {
         for (auto& preset : extras) preset.fill(-1);
         for (auto& preset : awakenUnlock) preset.fill(true);
     }
 
-    int awaken = 6;  // The level.
+    int awaken = 6;  // The number of unlocked slots.
     int usePreset = 0;
     std::array<std::array<int, 6>, 3> extras;         // Ids of extra abilities. An empty slot is -1.
     std::array<std::array<bool, 6>, 3> awakenUnlock;  // False if rolls don't replace the slot's ability.

@@ -44,7 +44,8 @@ void ShowWeapon(GoodsItem& tile, const dGear& weapon, TileMarks marks) {
     tile.SetMarks(marks);
 }
 
-void ShowCopies(Gauge& gauge, const dGear& weapon) {
+// Shows the copies for the next improvement, or the level if the weapon needs no more copies.
+void FillGauge(Gauge& gauge, const dGear& weapon) {
     if (!BagRules::CanAwaken(weapon))
         return gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
     if (weapon.awaken < weapon.maxAwaken)
@@ -142,7 +143,7 @@ void WeaponsPanel::Draw() {
     const dGear& weapon = Selected();
     list_->Redraw();
     ShowWeapon(*detail_->picture, weapon, {.checked = weapon.id == GetEquippedWeapon()});
-    ShowCopies(*detail_->gauge, weapon);
+    FillGauge(*detail_->gauge, weapon);
     DrawEffects(weapon);
     damage_->PreviewTotals(StrengthWithWeapon(weapon.have ? weapon.id : GetEquippedWeapon()));
     views_->At(AbilitiesView).SetLockReason(AbilitiesLockReason(weapon));
@@ -158,7 +159,7 @@ void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
                {.checked = equipped,
                 .badge = weapons.marks.Has(weapon.id) || (!equipped && weapon.id == GetStrongestWeapon())});
     if (weapon.have) tile.SetLevel(weapon.level);
-    ShowCopies(*tile.gauge, weapon);
+    FillGauge(*tile.gauge, weapon);
 }
 
 void WeaponsPanel::DrawEffects(const dGear& weapon) {

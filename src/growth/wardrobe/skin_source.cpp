@@ -33,7 +33,7 @@ std::optional<SkinSource> FindInShop(int type, int id) {
     return SkinSource{static_cast<eMoveType>(jump), GetText("shop_title"), {}};
 }
 
-// Gifts for ten days and for the first week have screens of their own.
+// The gifts for ten days and for the first week are pages of the events screen. Each has a jump of its own.
 eMoveType JumpTo(const dAttend& board) {
     switch (board.attendType) {
         case GiftBoards::TenDays: return eMoveType::Attend10;

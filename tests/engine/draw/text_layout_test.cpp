@@ -202,5 +202,5 @@ TEST(TextLayout, AQuickFrameLeavesSomeNewTextsToTheNextFrame) {
     atlas.Clear();
     atlas.BeginFrame(false);
     for (const char* text : {alphabet, digits})
-        EXPECT_GT(countVertices(text), 0u) << "a picture shows everything";
+        EXPECT_GT(countVertices(text), 0u) << "only quick frames leave out texts";
 }
