@@ -51,7 +51,7 @@ bool BattleMenuScreen::TabHasBadge(int tab) const {
     if (const DungeonEntry* dungeon = DungeonAt(tab))
         return dungeon->State().ticket > 0 && dungeon->HasUsefulRewards() &&
                (dungeon->SweepRefusal().empty() || !IsFarTooHard(dungeon->type, dungeon->NextLevel()));
-    return std::ranges::any_of(challengeRows_, &ChallengeRow::Badge);
+    return std::ranges::any_of(challengeRows_, &ChallengeRow::HasBadge);
 }
 
 void BattleMenuScreen::Opened(const ScreenArguments& arguments) {
