@@ -19,7 +19,7 @@ public:
     // The kind of hit that a number shows.
     struct HitInfo {
         bool critical = false;
-        bool extra = false;     // The second damage of a hit.
+        bool extra = false;     // The extra damage of a hit.
         bool absorbed = false;  // A shield or a protection has stopped it.
         int recentHits = 0;     // Hits on the same fighter within this second.
     };

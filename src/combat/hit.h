@@ -9,7 +9,7 @@ struct Hit {
     float criticalDamage = 0;  // The whole multiplier of a critical hit, in millionths.
     int criticalRate = 0;
     int pierce = 0;     // The rate of the target's defense that is ignored.
-    int extraRate = 0;  // A second damage as a rate of the first, shown separately; 0: none.
+    int extraRate = 0;  // Extra damage as a rate of the hit's damage, shown separately; 0: none.
     int skillId = -1;   // The damage meter counts the hit for this skill; -1: none.
 };
 

@@ -27,7 +27,7 @@ Object* HudParts::Find(const std::string& path) const {
         found = hasIndex ? found->Child(index) : found->Child(names[i]);
     }
     if (found) return found;
-    if (hasInterface_) Log::Error("The battle misses {} on the screen", path);
+    if (hasInterface_) Log::Error("The battle needs {}, which the screen lacks", path);
     return standIns_.AddChild(path);
 }
 

@@ -34,12 +34,13 @@ public:
     int SkillsUsed() const { return skillsUsed_; }  // Casts since the hero entered the field.
 
     // For passive skills.
-    void SetNextAttackExtra(int rate, bool isRevenge = false);  // Adds a second damage to a basic attack.
+    // Adds extra damage to the next basic attack, as a rate of its damage.
+    void SetNextAttackExtra(int rate, bool isRevenge = false);
     // Hits with thunder or a laser after `delay` seconds. `rate` is in millionths of the basic attack or of
     // the last skill's damage.
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    // Returns the rate of the next basic attack's second damage. Skills' hits have it, too.
+    // Returns the rate of the next basic attack's extra damage. Until then, hits of skills do it, too.
     int NextAttackExtraRate() const { return nextAttackExtraRate_; }
 
     PassiveSlots passives;

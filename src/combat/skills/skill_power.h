@@ -38,7 +38,8 @@ struct SkillPower {
 
     int damageRate = FullRate, sizeRate = FullRate;
     int extraRepetitions = 0, extraHops = 0;
-    int haste = 0, burnHaste = 0;
+    int haste = 0;            // Shortens the interval between repetitions.
+    int burnHaste = 0;        // Shortens the interval between the hits of a burn.
     int areaDebuffBonus = 0;  // Areas that aren't hollow add this to the first debuff.
     float extraRange = 0;
     bool alwaysCritical = false;

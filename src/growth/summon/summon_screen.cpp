@@ -55,11 +55,11 @@ void SummonScreen::Bind(Binder& bind) {
     bind.Part("stage/foot/claim", claimButton_);
     bind.Part("sheet/odds", odds_);
     bind.Part("sheet/draws/ad", adButton_);
-    bind.Parts("sheet/draws/paid", drawButtons_);
+    bind.Parts("sheet/draws/paid", summonButtons_);
     bind.Part("result", result_);
     bind.Part("head/progress/level", resultLevelPlate_);
     bind.Part("result/controls", controls_);
-    bind.Parts("result/controls/again", redrawButtons_);
+    bind.Parts("result/controls/again", summonAgainButtons_);
     bind.Part("result/controls/keepOn", repeatToggle_);
     bind.Part("result/stop", stopButton_);
     bind.On("Summon", this, &SummonScreen::Summon);
@@ -157,7 +157,7 @@ void SummonScreen::DrawLevel(Object& plate) const {
 
 void SummonScreen::DrawButtons() {
     const SummonKind& kind = Kind();
-    for (const auto* row : {&drawButtons_, &redrawButtons_}) {
+    for (const auto* row : {&summonButtons_, &summonAgainButtons_}) {
         // The button of the largest summon that tickets pay for. The red dot of the tab leads to it.
         CostButton* largestForTickets = nullptr;
         for (int index = 0; CostButton * button : *row) {

@@ -48,7 +48,7 @@ private:
 
     SummonOddsPanel* odds_ = nullptr;
     SummonResultPanel* result_ = nullptr;
-    std::vector<CostButton*> drawButtons_, redrawButtons_;
+    std::vector<CostButton*> summonButtons_, summonAgainButtons_;
     CostButton* adButton_ = nullptr;
     Group* controls_ = nullptr;
     Toggle* repeatToggle_ = nullptr;

@@ -34,8 +34,8 @@ BigInt GetGoldPrice(eEffectType type, int level, int count);
 // Returns how many levels the player can pay for, up to the stat's highest level.
 int GetAffordableLevels(PaidWith payment, const dCharStat& stat);
 
-// Return the price of a level, after rounding the level down to a full thousand. It is calculated from the
-// price of the first level and its growth. Return 0 if the stat has no further full thousand.
+// Return the price of a level of the attack, the health or the player. The level is first rounded down to a
+// full thousand. Return 0 if the highest level is below the next full thousand.
 BigInt GetGoldLevelInterval(int level);
 BigInt GetHealthLevelInterval(int level);
 BigInt GetPlayerLevelInterval(int level);  // The price in experience.

@@ -33,7 +33,7 @@ public:
     double Now() const;  // The seconds that the player has played.
     const std::vector<Entry>& Entries() const { return entries_; }
 
-    // The last fight that was lost on the stages, also behind an open screen.
+    // The last fight that was lost on the stages, even if an open screen hid it.
     struct Defeat {
         double second = -1e9;
         BigInt power;  // The player's battle power at that time.
