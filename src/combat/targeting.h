@@ -10,7 +10,7 @@ public:
 
     Fighter* Nearest(Side side, Vec3 from) const;   // Ignores sleeping fighters.
     Fighter* Farthest(Side side, Vec3 from) const;  // Ignores sleeping fighters.
-    // Includes sleeping fighters.
+    // These two include sleeping fighters.
     Fighter* NearestOther(Side side, Vec3 from, const Fighter* excluded) const;
     Fighter* NearestInside(Side side, Vec3 from, const Bounds& box) const;
 

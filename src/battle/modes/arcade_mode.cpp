@@ -46,7 +46,7 @@ void ArcadeMode::SetUpEnemies() {
     SummonBoss(arcade.rules->monId, arcade.rules->def, BossPosition);
 }
 
-// The boss can't taunt in the first second, and later in one second of four on average.
+// Allows the boss a taunt in each second except the first and, on average, every fourth after it.
 void ArcadeMode::ShowTime(int seconds) {
     EndlessBossMode::ShowTime(seconds);
     canTaunt_ = battle_.flow.IsFighting() && GameRandom().Int(0, 4) != 0;

@@ -31,7 +31,8 @@ private:
     struct Copy {
         const SkillPicture* picture;
         Particles* particles;
-        // The particles have the effect for this number. At first they have none.
+        // The number of awakenings whose effect the particles show. The initial value matches no cast, so
+        // that the first Show sets an effect.
         size_t awakenings = MaxAwakenings + 1;
         const SkillAnchor* followed = nullptr;
         float lift = 0;

@@ -48,8 +48,8 @@ struct nChatMessageRequest {
 };
 
 struct nChatReport {
-    int id = 0;
+    int id = 0;  // The reported message.
     std::string reason;
-    std::string msg;
+    std::string msg;  // A note by the player who reports it.
     FIELDS(id, reason, msg)
 };

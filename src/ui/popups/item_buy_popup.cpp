@@ -45,7 +45,7 @@ void ItemBuyPopup::Draw() {
     total_->object->SetActive(countRange.has_value());
     count_->object->SetActive(countRange.has_value());
     count_->onChange = [this] { ShowTotal(); };
-    count_->SetRange(countRange.value_or(CountRange{}));
+    count_->SetRange(countRange.value_or(CountRange{}));  // Calls onChange.
     SetHeight(countRange ? 620 : 410);
 }
 

@@ -22,6 +22,7 @@ private:
     bool TapYellow();       // Returns false unless exactly one yellow button can be tapped.
     bool FollowDot();
     void TakeCard();
+    // Returns the numbers that show the player's progress, such as the last cleared stage.
     std::array<BigInt, 7> Reached();
     void CheckProgress();  // Writes into the diary when the player makes no more progress.
 

@@ -23,7 +23,7 @@ double RelativeToPlayer(const BigInt& power) {
     return power.ToDouble() / StatTotals::Instance.BattlePower().ToDouble();
 }
 
-// Describes the player's rank, and how many times his points the next players above and below him have.
+// Describes the player's rank, and the points of his neighbors in the ranking as multiples of his own.
 std::string DescribeNeighbors() {
     const auto& arcade = DataHandler::arcade;
     const BigInt playerPoints = arcade.state->seasonPoint;
