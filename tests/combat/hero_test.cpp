@@ -61,7 +61,7 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
             EXPECT_EQ(LostHealth(*combat->field.fighters[i]), i < 3 ? lost : 0) << i;
     }
     combat->meter.AddSecond();
-    EXPECT_EQ(combat->meter.BasicAttackDamagePerSecond(), 2 * 3 * 15'000);
+    EXPECT_EQ(combat->meter.BasicAttackDamagePerSecond(), 2 * 3 * 15'000);  // It leaves out the extra.
 
     combat->SetRules({});
     EXPECT_EQ(hero->Stats().basicAttackDamageRate, 1'300'000) << "a night's bonus ends with the night";

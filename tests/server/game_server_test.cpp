@@ -342,7 +342,8 @@ TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
         encoding_.clear();
         EXPECT_GT(plain.size(), 100'000u);
         EXPECT_LT(packed.size(), plain.size() / 5);
-        host_ = "localhost";  // The client asks this host for packed downloads, and unpacks them.
+        // The client accepts compressed answers from every host except 127.0.0.1, and unpacks them.
+        host_ = "localhost";
         EXPECT_TRUE(Send(path).body == plain);
         host_ = "127.0.0.1";
     }

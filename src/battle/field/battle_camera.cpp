@@ -137,7 +137,8 @@ void BattleCamera::GlideToTarget() {
     object->SetPosition(object->Position().XY() + glideOffset_);
 }
 
-// Moves to the right until the hero is in the middle of the stage, by twice the usual shift at most.
+// Moves to the right until the hero is in the middle of the stage beside the screen's sheet, but by at most
+// twice the distance between the middle of the stage and that of the screen.
 void BattleCamera::ShiftToStage() {
     constexpr float speed = 2;  // Screen widths per second.
     const float wanted = stage_ ? 0.5f - stage_->WorldRect().Center().x / screenSize_.x : 0;

@@ -50,7 +50,8 @@ private:
     std::shared_ptr<State> state_;
 };
 
-// What a suspended routine waits for. It is checked once a frame, beginning with the next frame.
+// What a suspended routine waits for. Frames, seconds and conditions are checked once a frame, beginning with
+// the next frame.
 struct Wait {
     enum Kind : uint8_t {
         Frames,

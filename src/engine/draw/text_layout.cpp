@@ -253,8 +253,8 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
     return wordsFit;
 }
 
-// Returns the scale for the glyphs' images. A text that isn't scaled at the moment gets images for exactly
-// its scale. One that is growing or shrinking keeps its images.
+// Returns the scale for the glyphs' images. A text that is growing or shrinking keeps its images until they
+// are enlarged by more than half. Any other text gets images for its own scale.
 float TextLayout::Data::ChooseImageScale(float scale) {
     const bool unchanged = std::abs(scale - lastScale) < 0.002f * scale;
     lastScale = scale;

@@ -8,9 +8,9 @@
 
 #include "engine/scene/object.h"
 
-// Screens are files: content/scenes/NAME.xml holds a tree of objects with their order, rectangles and
-// widgets, and content/templates/*.xml parts that several screens use. See content/scenes/README.md for the
-// elements.
+// Screens are files: content/scenes/NAME.xml contains a tree of objects with their order, rectangles and
+// widgets. The parts that several screens use are in content/templates/*.xml. See content/scenes/README.md
+// for the elements.
 class ScreenFile {
 public:
     // Builds the whole file below `parent`, binds every component and adds missing parts to Problems(). For a

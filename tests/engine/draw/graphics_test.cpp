@@ -263,7 +263,8 @@ TEST_F(PixelTest, AfterAResizeAllPicturesChangeTheirResolutionTogether) {
     const float backgroundBefore = pixels(background), iconBefore = pixels(icon);
 
     SDL_SetWindowSize(window, 2160, 1080);
-    // Off screen only the lower left corner is drawn then, as large as the window was: 108 pixels a unit.
+    // Without a display, only the lower left corner of the larger window is drawn, as large as the old
+    // window. The picture moves to the middle of that corner. A unit has 108 pixels now.
     view->object->SetPosition(Vec3{(200 - 1080) / 108.f, (540 - 980) / 108.f, 0});
     Draw();
     EXPECT_EQ(pixels(background), backgroundBefore) << "the frame has waited for the drawing";
