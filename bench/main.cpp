@@ -57,7 +57,7 @@ private:
 int main(int count, char** arguments) {
     if (count > 1 && std::string_view(arguments[1]) == "--help")
         fmt::print(
-            "Measures frames, lists, loading, the server and more, one line a figure.\n"
+            "Measures frames, lists, loading, the server and more, and prints a line for each result.\n"
             "--benchmark_list_tests names all of them, --benchmark_filter=GameAtPace picks one.\n\n");
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;

@@ -37,11 +37,11 @@ struct TestAdvertisers : Advertisements {
 };
 
 struct TestAnalytics : Analytics {
-    Lines lines;  // "R show": a letter for the sink, and the event.
+    Lines lines;  // "R show": the first letter of the sink, and the event.
     void Connect() override {}
     void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
     void Send(Sink sink, std::string_view event, const Parameters&) override {
-        lines.push_back(fmt::format("{} {}", "EHRA"[int(sink)], event));
+        lines.push_back(fmt::format("{} {}", "DSRA"[int(sink)], event));
     }
 };
 
@@ -121,16 +121,16 @@ TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
         AdResult result;
         Lines analytics;
     } cases[] = {
-        {{Opened, Opened, Rewarded, Rewarded, Closed, Closed}, AdResult::Watched, {"R show", "H ad_view"}},
-        {{Opened, Closed, Rewarded}, AdResult::Watched, {"R show", "H ad_view"}},
+        {{Opened, Opened, Rewarded, Rewarded, Closed, Closed}, AdResult::Watched, {"R show", "S ad_view"}},
+        {{Opened, Closed, Rewarded}, AdResult::Watched, {"R show", "S ad_view"}},
         {{Opened, Closed, Closed, Closed, Rewarded}, AdResult::Skipped, {"R show"}},
         {{Impression, Clicked, Rewarded, Closed},
          AdResult::Watched,
-         {"H ad_impression", "H ad_view", "H ad_click", "R clicked"}},
+         {"S ad_impression", "S ad_view", "S ad_click", "R clicked"}},
         {{Failed}, AdResult::Failed, {"R failed_show"}},
         {{}, AdResult::Failed, {}},
         {{Opened}, AdResult::Failed, {"R show"}},
-        {{Opened, Rewarded}, AdResult::Watched, {"R show", "H ad_view"}},
+        {{Opened, Rewarded}, AdResult::Watched, {"R show", "S ad_view"}},
     };
     for (const auto& testCase : cases) {
         SCOPED_TRACE(&testCase - cases);
@@ -171,14 +171,14 @@ TEST_F(ServicesTest, WithoutAnAdTheResultComesAtOnce) {
 TEST_F(ServicesTest, OnlyTheFirstOpeningIsReportedAsTheFirst) {
     Lines& lines = Use<Analytics, TestAnalytics>().lines;
     EnterNew();
-    EXPECT_EQ(lines, (Lines{"E EventOpenAppFirst", "H open_game_first", "A open_game_first", "E EventOpenApp",
-                            "H open_game", "A open_game", "H login_game", "R user", "A user"}));
+    EXPECT_EQ(lines, (Lines{"D EventOpenAppFirst", "S open_game_first", "A open_game_first", "D EventOpenApp",
+                            "S open_game", "A open_game", "S login_game", "R user", "A user"}));
     lines.clear();
     Reopen();
     Run(0.5);
     Usage::ReportAttendance(3);
-    EXPECT_EQ(lines, (Lines{"H login_game", "R user", "A user", "E EventOpenApp", "H open_game",
-                            "A open_game", "E attend_d3", "H attend_game", "A attend_game"}));
+    EXPECT_EQ(lines, (Lines{"S login_game", "R user", "A user", "D EventOpenApp", "S open_game",
+                            "A open_game", "D attend_d3", "S attend_game", "A attend_game"}));
 }
 
 TEST_F(ServicesTest, OnlyRoundNumbersOfStagesAndAdsAreReported) {
@@ -191,9 +191,9 @@ TEST_F(ServicesTest, OnlyRoundNumbersOfStagesAndAdsAreReported) {
     for (const int number : {9, 10, 20}) Usage::ReportClearedStage(3, number);
     for (const int count : {5, 7, 50}) Usage::ReportAdCount(count);
     Usage::ReportPurchase(12);
-    EXPECT_EQ(lines, (Lines{"E EventCheckGameVer", "E EventFinishLoginGoogle", "E ClearArea2", "H ClearArea2",
-                            "E ClearStage3-10", "H ClearStage3-10", "E ClearStage3-20", "H ClearStage3-20",
-                            "H ad_reward05", "H ad_reward50", "E BuyShop", "H BuyShop"}));
+    EXPECT_EQ(lines, (Lines{"D EventCheckGameVer", "D EventFinishLoginGoogle", "D ClearArea2", "S ClearArea2",
+                            "D ClearStage3-10", "S ClearStage3-10", "D ClearStage3-20", "S ClearStage3-20",
+                            "S ad_reward05", "S ad_reward50", "D BuyShop", "S BuyShop"}));
 }
 
 // Quits in two ways, and compares the time and the gold in the device's files with the server's.

@@ -10,7 +10,7 @@ class NightMode;
 // The cards of one Horde Night: which can still be offered, which were taken, and what each does. A card's
 // number is its row in the table, counted from 1.
 //
-//     NightCards cards(*run);
+//     NightCards cards(night);
 //     cards.Deal(eSelectionKinds::buff);  // the player sees cards.Offered()
 //     cards.TakeCard(1);                  // applies the second one, and time goes on
 class NightCards {

@@ -23,8 +23,8 @@ struct dEvent {
     std::string path;
     std::vector<int> bgColor;  // Red, green and blue from 0 to 255.
     eMoveType moveType = eMoveType::None;
-    // Happy Hour: the bonuses to gold, experience and boxes. Other events: the chance and the numbers of
-    // coins.
+    // Happy Hour: the bonuses to gold, experience and boxes. Events with coins: the chance that a stage gives
+    // some, and how many. content/tables/events.xml has the details.
     int scale1 = 0;
     int scale2 = 0;
     int scale3 = 0;

@@ -32,6 +32,7 @@ struct dArea {
     static std::vector<dArea> BuiltIn();
 };
 
+// Not used.
 struct dAreaReward {
     int id = 0;
     int rewardType = 0;

@@ -78,9 +78,9 @@ public:
     virtual void TouchBeforeClick() {}                // Called before TouchUp if TouchClick follows it.
     virtual void TouchUp(Vec2 /*screen*/) {}
     virtual void TouchClick() {}
-    // Returns whether the widget handles a drag that begins with this movement. If not, the nearest widget
-    // above that does gets the drag. A widget that returns true for {0, 0} gets every movement, even those
-    // too small for a drag.
+    // Returns whether the widget handles a drag that begins with this movement. If not, the drag goes to the
+    // nearest widget above it that does. A widget that returns true for {0, 0} gets every movement, even
+    // those too small for a drag.
     virtual bool WantsDrag(Vec2 /*moved*/) const { return false; }
     // Returns whether a press ends as soon as the finger leaves the widget or something covers it.
     virtual bool EndsWhenFingerLeaves() const { return false; }

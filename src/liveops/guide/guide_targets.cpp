@@ -87,7 +87,8 @@ GuideTarget TileOf(int id) {
     return {"sheet/collection/shelf", GuideTarget::WholeRow, id - 1};
 }
 
-// Points at the tile of a better skill or pet. If no slot is free, the slot of a weaker one follows.
+// Points at the tile of a better skill or pet. A tap on it fills a free slot. If there is none, the player
+// must then tap the slot of a weaker one.
 std::vector<GuideTarget> EquipTargets(int type) {
     const TeamAdvice::Replacement replacement = TeamAdvice::FindBestReplacement(type);
     if (replacement.id == 0) return {};
@@ -121,8 +122,8 @@ constexpr SummonMission SummonMissions[] = {
 };
 
 // Adds the smallest button that completes the mission. If the player has too few tickets for it, adds the
-// largest one that they pay. Without tickets an advertisement comes before gems, unless the mission is to
-// spend gems.
+// largest one that his tickets pay for. Without tickets an advertisement comes before gems, unless the
+// mission is to spend gems.
 void AddSummonTargets(std::vector<GuideTarget>& targets, const dMission& mission, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const bool spendsGems = mission.condType == UseDia;

@@ -31,8 +31,8 @@ void SendFromDevice(std::string_view event) {
           {"device_type", device.Model()}});
 }
 
-void SendStart(const char* engineEvent, const char* event) {
-    SendFromDevice(engineEvent);
+void SendStart(const char* deviceEvent, const char* event) {
+    SendFromDevice(deviceEvent);
     Send(SignInService, event);
     Send(Attribution, event);
 }

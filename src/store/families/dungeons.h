@@ -49,7 +49,7 @@ DungeonRules::RobotTrial GetNextRobotTrial();
 void ResetDailyDungeonCounts();
 int GetNextRobotDungeon();  // Returns the type of the robot whose dungeon the player plays next.
 
-const cPlayMine& GetPlayMine();  // Returns the newest mine. Today each player has only one.
+const cPlayMine& GetPlayMine();  // Returns the newest mine. So far, each player has only one.
 void SetMine(int type, cPlayMine mine);
 const dSysMine& GetMineLevel(int id);
 

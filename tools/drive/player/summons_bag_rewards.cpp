@@ -6,7 +6,8 @@
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
-// The habits that bring new goods: summons, supplies, quests, passes, events and mail, and the bag's.
+// The habits that bring new goods (summons, supplies, quests, passes, events and mail), and those for the
+// bag.
 
 namespace {
 

@@ -12,6 +12,7 @@ struct nCostumeReturn {
     FIELDS(playCurrency, playCostumeInfo)
 };
 
+// Not used.
 struct nColorComposeReturn {
     int result = 0;
     std::vector<nIdCnt> playColorHair;
