@@ -125,7 +125,7 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
         Field().hero.SetStatus({.health = 1000, .defense = 1'000'000}, false);
         Step(2.7);
         Boss().TakeHit({100});
-        Boss().TakeHit({1040});  // 50, 200, 200, and 70 of the fourth step.
+        Boss().TakeHit({1040});  // 520 damage: 50 + 200 + 200 break three steps, and 70 remain.
         EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
         EXPECT_EQ(Field().hero.HealthPoints(), 1000);
         Step(0.25);
@@ -368,7 +368,7 @@ TEST_F(NightModeTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
     EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill}) << "one level after the other";
     run->Resume();
     Step(0.1);
-    EXPECT_EQ(run->Level(), 3) << "what fell beyond the first level's need counts for the next ones";
+    EXPECT_EQ(run->Level(), 3) << "kills that the first level didn't need count for the next ones";
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
 

@@ -110,7 +110,7 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
     for (const HordeNightSelection& card : DataHandler::night.cards)
         if (card.effect != None) dealt.insert(card.effect);
     for (const Case& testCase : cases) tested.insert(testCase.effect);
-    EXPECT_EQ(dealt, tested) << "the game deals these";
+    EXPECT_EQ(dealt, tested) << "the cases are exactly the effects that the game deals";
 
     for (int skill = 1; skill <= 6; ++skill)
         Field().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);

@@ -221,10 +221,10 @@ TEST_F(SkillsTest, SlotsFollowTheStore) {
     Step(2);
     EXPECT_NEAR(Slot(0).remaining, 4, 0.11);
     GiveSkill(1, 5, 1);
-    EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "a level begins no cooldown anew";
+    EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "a new level doesn't restart the cooldown";
     DataHandler::EditSkillPreset(1, 0, 1);
     DataHandler::EditSkillPreset(1, 1, 2);
-    EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "nor does a set that isn't in use";
+    EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "nor does a change of a set that isn't in use";
     DataHandler::ChangeSkillPreset(1);
     EXPECT_EQ(Slot(0).remaining, 6);
 }

@@ -26,11 +26,11 @@ class Walker : public Component {
 public:
     void Bind(Binder& bind) override {
         bind.On("Go", [this](const HandlerValue& value) { directions.push_back(std::get<Vec2>(value)); });
-        bind.On("Start", [this](const HandlerValue&) { ++starts; });
+        bind.On("Drag", [this](const HandlerValue&) { ++drags; });
         bind.On("End", [this](const HandlerValue&) { ++ends; });
     }
     std::vector<Vec2> directions;
-    int starts = 0, ends = 0;
+    int drags = 0, ends = 0;
 };
 REGISTER_COMPONENT(Walker)
 
@@ -49,7 +49,7 @@ protected:
 TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     Object* screen = Build(
         "<image touch=\"true\" name=\"pad\" anchor=\"stretch\" component=\"VirtualPadArea Walker\" "
-        "set.move=\"Walker.Go\" set.moving=\"Walker.Start\" "
+        "set.move=\"Walker.Go\" set.moving=\"Walker.Drag\" "
         "set.stop=\"Walker.End\"><image name=\"base\" size=\"9 9\" active=\"false\"/>"
         "<image name=\"stick\" size=\"9 9\" active=\"false\"/></image>");
     auto* walker = screen->Child("pad")->Get<Walker>();
@@ -78,7 +78,7 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     Step(0.1);
     EXPECT_EQ(walker->directions.size(), count);
     EXPECT_FALSE(stick->IsActive());
-    EXPECT_EQ(walker->starts, 3);
+    EXPECT_EQ(walker->drags, 3);
     EXPECT_EQ(walker->ends, 1);
 
     Input::PressTouch(touchStart);  // Hiding the joystick ends the drag.

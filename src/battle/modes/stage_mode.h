@@ -2,7 +2,8 @@
 
 #include "battle/battle_mode.h"
 
-// One stage. After a victory or a defeat it begins the next stage.
+// One stage. A victory leads to the next stage, or to the same one if the player repeats it. A defeat leads
+// back to the previous one.
 class StageMode : public BattleMode {
 public:
     explicit StageMode(Battle& battle);

@@ -12,8 +12,8 @@ class CostButton;
 class Label;
 class NightCard;
 
-// Offers cards in a night, usually three, of which the player takes one: before the night in the helicopter,
-// and at each new level over the paused field. The back key does nothing here.
+// Offers the cards of a night, usually three, of which the player takes one. This happens in the helicopter
+// before the fight, and at each new level over the paused field. The back key does nothing here.
 class CardTableScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

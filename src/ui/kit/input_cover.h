@@ -3,12 +3,12 @@
 #include "engine/base/hold.h"
 
 // An invisible sheet over the whole screen that blocks all touches during a request, a start or a transition.
-// It disappears when the last hold is released.
+// It disappears when the last hold is released. If it stays for long, it shows a spinner.
 class InputCover {
 public:
     static void Init();  // Creates the cover, which stays for all scenes.
     [[nodiscard]] static Hold Show();
-    // Shows the spinner only after a pause of this length.
+    // Covers the screen during an animation of this length. The spinner waits until the animation is over.
     [[nodiscard]] static Hold ShowForPause(float seconds);
     static void KeepUntilReset();
     static void Reset();  // Ends all holds. Releasing them later changes nothing.
