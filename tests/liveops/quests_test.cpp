@@ -24,8 +24,9 @@ protected:
         Do("back");
         Run(0.4);
     }
-    static std::string Row(const std::string& tab, int quest) {
-        return "Quests/sheet/" + tab + "/quests/content/cell" + std::to_string(quest);
+    // Returns the path of a row. The daily quest with id 3, which asks for kills, is in row 1.
+    static std::string Row(const std::string& tab, int index) {
+        return "Quests/sheet/" + tab + "/quests/content/cell" + std::to_string(index);
     }
 };
 

@@ -23,7 +23,9 @@ TEST_F(BoostHandlersTest, OneAdIsWorthTheSecondLevelAndNoMore) {
     } cases[] = {
         {"nothing", first, INVALID_DATA},
         {"too early", {.atkLv = 2, .atkExp = ad - 1, .goldLv = 1, .expLv = 1}, NOT_MATCHED_COND},
-        {"another's experience", {.atkLv = 2, .goldLv = 1, .goldExp = ad, .expLv = 1}, NOT_MATCHED_COND},
+        {"another boost's experience",
+         {.atkLv = 2, .goldLv = 1, .goldExp = ad, .expLv = 1},
+         NOT_MATCHED_COND},
         {"two levels", {.atkLv = 3, .atkExp = 9 * ad, .goldLv = 1, .expLv = 1}, INVALID_DATA},
         {"a level far below", {.atkLv = INT_MIN, .goldLv = 1, .expLv = 1}, INVALID_DATA},
         {"two boosts", {.atkLv = 2, .atkExp = ad, .goldLv = 2, .goldExp = ad, .expLv = 1}, INVALID_DATA},

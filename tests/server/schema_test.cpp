@@ -11,7 +11,7 @@
 
 namespace {
 
-// The tables from before the migration had numbered steps.
+// The tables of a database that is older than the numbered steps of the migration.
 constexpr const char* OldTables = R"(
     CREATE TABLE players (
         account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,

@@ -228,7 +228,7 @@ TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
     }
 }
 
-TEST_F(WeaponsArmorSkillsTest, AwakeningsNeverHalveACooldownTwice) {
+TEST_F(WeaponsArmorSkillsTest, AwakeningsLeaveAtLeastHalfOfACooldown) {
     using enum eActiveType;
     const struct {
         int awaken, first, second;

@@ -13,7 +13,7 @@ struct dConst {
     int stageMax = 50;                    // The number of stages in an area.
     int stageTimeout = 50;                // The seconds to win a stage.
     int waveMonsterCount = 10;            // Monsters in a wave.
-    int gradeMax = 4;                     // The highest grade of an item.
+    int gradeMax = 4;                     // The highest grade of an item. Not used.
     int rarityMax = 7;                    // The highest rarity.
     int offlineTimeMax = 86400;           // The longest absence that is rewarded, in seconds.
     int offlineTimeStage = 30;            // The seconds of absence for one reward.
@@ -26,7 +26,7 @@ struct dConst {
     int playerLvExpInc = 1005000;         // The growth of the experience with each level.
     int bookOpenStage = 105;              // Unlocks the Monster Book.
     int bookMaxLv = 5;                    // The highest level of a book.
-    int bookInfoCnt = 4;                  // Entries of a monster in its book.
+    int bookInfoCnt = 4;                  // The number of notes about a monster in its book.
     int bookSaveTime = 5;                 // Minutes between requests that save the kills of books.
     int monEliteAtk = 1200000;            // The attack of elite monsters, as a rate of the stage's.
     int monEliteHp = 1200000;             // The health of elite monsters.
@@ -35,8 +35,8 @@ struct dConst {
     int normalBoxRate = 10000;            // The chance that a stage drops a normal box.
     int gearBoxRate = 50000;              // The chance of a gear box.
     int petBoxRate = 50000;               // The chance of a pet box.
-    int irisRate = 50000;                 // The chance of an iris box.
-    int eventItemRate = 50000;            // The chance of an event's coins.
+    int irisRate = 50000;                 // The chance of an iris box. Not used.
+    int eventItemRate = 50000;            // The chance of an event's coins. Not used.
     int awakenChangeStonePrice = 10;      // The price of an awakening roll in dice.
     int lvPointResetPrice = 1000;         // The price to reset the level points.
     int gearTreasureOpenStage = 1025;     // Unlocks treasures.
@@ -53,9 +53,9 @@ struct dConst {
     int supplyMaxCharge = 5;              // The number of crates that can wait.
     int supplyUpgradeAdsCnt = 5;          // Advertisements that can shorten an upgrade of the supply.
     int supplyUpgradeAdsTime = 15;        // The minutes by which each of them shortens it.
-    int supplyUpgradeDia = 100;           // The price to finish an upgrade at once, in gems.
+    int supplyUpgradeDia = 100;           // The gems for each remaining minute to finish an upgrade at once.
     int petSpiritComposePrice = 5;        // The spirits that combining pets takes.
-    int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities, in dice.
+    int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities. Not used.
     int petSearchReward = 3;      // The gold and experience of an expedition, as a number of stage wins.
     int firstButtonGacha = 1;     // Draws of the first button.
     int secondButtonGacha = 10;   // Draws of the second button.
@@ -68,10 +68,10 @@ struct dConst {
     int gachaAdCnt = 1;           // Summons for watching an advertisement per day, for each kind.
     int gachaAdMinCnt = 3;   // The items of the first such summon. Each one brings one more than the last.
     int gachaAdMaxCnt = 10;  // The maximum of items.
-    int dungeonPetStageMax = 10;        // The highest level of the Pet Meadow.
-    int colorComposeCount = 10;         // The colors that combining colors takes.
-    int colorSlotMax = 6;               // Slots for colors.
-    int colorSlotPrice = 100;           // The price of a slot for colors.
+    int dungeonPetStageMax = 10;        // The highest level of the Pet Meadow. Not used.
+    int colorComposeCount = 10;         // The colors that combining colors takes. Not used.
+    int colorSlotMax = 6;               // Slots for colors. Not used.
+    int colorSlotPrice = 100;           // The price of a slot for colors. Not used.
     int pvpOpenStage = 2050;            // Unlocks the arena.
     int guildOpenStage = 1050;          // Unlocks guilds.
     int guildMarkBg = 15;               // Backgrounds of guild marks.
@@ -88,7 +88,7 @@ struct dConst {
     int HordeNightEnterCount = 2;       // Entries to Horde Night per day.
     int HordeNightDmgInc = 50000;       // The bonus to damage in Horde Night for each potion level.
     int HordeNightTime = 150;           // The duration of a run, in seconds.
-    int hordeNightSelectCount = 1;      // The cards that the player selects per level.
+    int hordeNightSelectCount = 1;      // How often cards can be redrawn in a run, without bonuses.
     int hordeNightEnhanceChance = 7;    // Steps to brew a potion.
     int HordeNightPotionEnhance = 300;  // The price of a step, in the coins of Horde Night.
     int HordeNightPotionReset = 300;    // The price to empty a potion.
@@ -132,7 +132,7 @@ struct dGame {
     int oneMin = 0;
     int oneMax = 0;
     bool iosCouponEnable = false;
-    int aosCouponMax = 0;  // 0 or more shows the field for coupons.
+    int aosCouponMax = 0;  // Not used.
     int iosCouponMax = 0;
     int oneCouponMax = 0;
     bool isUpdate = false;  // The server is in maintenance.

@@ -8,7 +8,7 @@
 #include "engine/draw/sprite.h"
 #include "ui/kit/singleton.h"
 
-// Downloads the pictures of events and caches them on the device until the bucket has newer ones.
+// Downloads the pictures of events and caches them on the device until the content bucket has newer ones.
 class EventImages : public Singleton<EventImages> {
 public:
     static inline std::string folder = "events";  // The cache folder.

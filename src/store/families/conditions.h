@@ -24,7 +24,7 @@ inline auto& PlayerDailyRecord = conditions.daily;
 
 // Returns the value that is compared with the goal. Repeat quests count from their last claim.
 int GetAchievementValue(const nAchievement& goal);
-// Returns how many times a goal is met, or 0 if it isn't. Only repeat quests can be met several times.
+// Returns how many times a goal is met, or 0 if it isn't. Only repeatable goals can be met several times.
 // An event's quest to finish all other quests of a day needs that day as `eventDay`.
 int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether a condition is either met or not, with nothing to count.
