@@ -14,7 +14,7 @@ struct Player {
     std::vector<dMail> mails;  // Unread mails.
     std::vector<dMail> pastMails;
     std::vector<std::string> coupons;  // The codes of used coupons.
-    std::vector<std::string> letters;  // The ids of delivered mails to everyone.
+    std::vector<std::string> letters;  // The ids of the mails to all players that this one has got.
     DateTime day;                      // The last day on which the player came.
     DateTime seenAt;                   // When the player last changed something.
     int mailsSent = 0;

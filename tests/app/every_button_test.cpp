@@ -138,8 +138,9 @@ protected:
 
 // Returns whether a screen can be opened alone. The others need what a fight or another screen gives them.
 bool OpensByItself(const ScreenRow& row) {
-    return row.button.place != MainLayerButton::None || row.jumps.Has(row.jumps.first) ||
-           row.name == "Menu" || row.name == "PlayerInfo" || row.name == "Stages";
+    const bool hasJumps = row.jumps.first <= row.jumps.last;
+    return row.button.place != MainLayerButton::None || hasJumps || row.name == "Menu" ||
+           row.name == "PlayerInfo" || row.name == "Stages";
 }
 
 constexpr int Groups = 8;  // Each has every eighth screen of the table.

@@ -128,7 +128,7 @@ void Write(std::string& out, const T& value) {
 }
 
 // Removes values that may differ: the times of saving, the times of refreshing, which have a random delay,
-// and the full set that is offered before a fight, which the server learns only when the fight has ended.
+// and the loadout that is offered before a fight, which the server learns only when the fight has ended.
 std::string WithoutVolatileValues(std::string text) {
     for (const std::string_view key :
          {"\"lastTime\"", "\"refreshAt\"", "\"useTotalPreset\"", "\"totalPreset\""})

@@ -305,7 +305,7 @@ TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
     Press("armor/shelf/content/cell4");
     Press("wear");
 
-    PlayData->selectedPreset = 2;
+    PlayData->selectedPreset = 2;  // A loadout. It is deselected when one of its sets is changed.
     Press("sets/nextButton");
     EXPECT_EQ(std::pair(health(), PlayData->selectedPreset), std::pair(int64_t{0}, -1));
     Press("wearBest");

@@ -183,7 +183,7 @@ TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfA
                                        {GoodsType::ArmorCap, Rarities::B},
                                        {GoodsType::ArmorHelmet, Rarities::SR}})
         GivePiece(part, rarity);
-    nSupplyDissolveRequest request{.rarity = 1 + 4 + 64};
+    nSupplyDissolveRequest request{.rarity = 1 + 4 + 64};  // The bits of D, B and SR.
     request.armorPreset[5][2] = inASet;
     const auto answer = Ask(Api::DismantleAllArmor, request);
     EXPECT_EQ(answer.playSupply->blueprint, 1 + 4 + 150);

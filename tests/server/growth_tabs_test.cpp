@@ -48,6 +48,7 @@ TEST_F(GrowthTabsServerTest, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptO
 }
 
 TEST_F(GrowthTabsServerTest, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDeviceSays) {
+    // A slot is never lost, and there are six at most.
     for (const auto& [nextTrial, slots] : {std::pair{1, 0}, {4, 3}, {2, 3}, {9, 6}}) {
         Edit([&](Player& player) { player.play.playDgAwaken->lv = nextTrial; });
         cAwakenData request;

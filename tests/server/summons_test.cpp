@@ -92,6 +92,7 @@ TEST_F(SummonHandlersTest, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
 TEST_F(SummonHandlersTest, OneSummonADayIsPaidByAnAdvertisementAndGrowsEachTime) {
     for (int day = 0; const int expected : {3, 4, 5, 6, 7, 8, 9, 10, 10}) {
         EXPECT_EQ(Sum(Ask(Api::SummonSkillsForAd, ForAnAd)), expected);
+        // Losing the record of the day brings no second summon.
         Edit([](Player& player) { player.play.playRecordDaily = cDailyRecord{}; });
         EXPECT_EQ(Refusal(Api::SummonSkillsForAd, ForAnAd), UNABLE_REWARD);
         EXPECT_EQ(Refusal(Api::SummonPetsForAd, ForAnAd), NONE);

@@ -59,7 +59,7 @@ TEST_F(ShopPassMailTest, PricesAreWrittenForTheirButtons) {
     EXPECT_EQ(GetShopPrice(1, 2), "$ 25.98");
     EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");
     EXPECT_EQ(GetShopPrice(3, 2), "2,598");
-    EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");
+    EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");  // There is no such offer.
     getPlatformPrice = [](const std::string& product) { return "1,300 for " + product; };
     EXPECT_EQ(GetShopPrice(1, 1), "1,300 for gems1");
     getPlatformPrice = {};

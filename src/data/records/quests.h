@@ -25,9 +25,9 @@ struct dQuest {
 
 struct cQuestDaily {
     int sid = 0;
-    int cond = 0;  // 2 if the reward was claimed.
-    int limitCnt = 0;
-    int totalCnt = 0;
+    int cond = 0;      // 2 if the reward was claimed.
+    int limitCnt = 0;  // Sent and saved, but never used.
+    int totalCnt = 0;  // How often it was claimed.
     FIELDS(sid, cond, limitCnt, totalCnt)
 
     static std::vector<cQuestDaily> BuiltIn();

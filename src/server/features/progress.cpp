@@ -77,9 +77,9 @@ std::optional<nIdLv> PaidLevel(const StatTable& stats, const nIdEnhance& request
     return nIdLv{request.sid, request.aftLv};
 }
 
-// Returns whether a save is older than the stored state, by its level or by its time. A stored time in the
-// future is ignored, and so are some seconds, by which a device sets its clock back when it follows the
-// server's.
+// Returns whether a save is older than the stored state, by its level or by its time. A few seconds don't
+// count, because a device may set its clock back by them when it follows the server's. A stored time in the
+// future is ignored.
 bool IsOutdated(const cPlayData& sent, const cPlayData& stored, DateTime now) {
     constexpr double maxClockCorrection = 30;  // Seconds.
     return Owners::IsBehind(sent, stored) ||

@@ -24,7 +24,7 @@ public:
     int padding = 0;
 };
 
-// A host whose base doesn't lie at its start.
+// RoutineHost is its second base class, and so doesn't lie at the start of the object.
 class Actor : public OtherBase, public RoutineHost {
 public:
     explicit Actor(std::string name = "a") : name_(std::move(name)) {}

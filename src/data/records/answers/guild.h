@@ -84,7 +84,8 @@ struct nGuildRank {
     std::optional<dGuildRank> myRank;
     int totalRank = 0;  // The number of ranked guilds.
     std::vector<dGuildRank> topRank;
-    int totalRankPrev = 0;  // The ranking of the last season.
+    // The same for the last season.
+    int totalRankPrev = 0;
     std::vector<dGuildRank> topRankPrev;
     FIELDS(rankReward, myRank, totalRank, topRank, totalRankPrev, topRankPrev)
 };
