@@ -1,3 +1,6 @@
+// The guide gives the player one mission after another, here called steps. A bar names the current step, and
+// a hand points at the button to press next.
+
 #include <algorithm>
 #include <set>
 
@@ -421,7 +424,7 @@ TEST_F(GuideTest, AfterTheLastStepTheBarSaysThatAllIsDone) {
 }
 
 TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerCountsItsGoal) {
-    constexpr int clearStage128 = 27, stepNumber = 24;
+    constexpr int clearStage128 = 27, stepNumber = 24;  // The `id` and the `step` of the same mission.
     EnterAs({.stage = 110, .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = clearStage128;
                  player.play.playRecordTotal->missionProgress = stepNumber;

@@ -142,8 +142,8 @@ TEST_F(PurchaseTest, AKilledGameKeepsBothPurchaseAndPaymentOrNeither) {
         client.Close();
         for (const Kill& kill : kills_)
             for (const auto& [how, files] : {std::pair{"the same files", kill.files},
-                                             {"files that the disk was late with", kills_.front().files},
-                                             {"the sign-in alone", fs::path()}}) {
+                                             {"the files from before the purchase", kills_.front().files},
+                                             {"only the server's copy", fs::path()}}) {
                 const BalanceAndGoods held = ContinueWith(purchase, files, kill.server);
                 EXPECT_TRUE(held == before || held == after)
                     << kill.when << ", " << how << ": " << held.first.ToString() << " left and "

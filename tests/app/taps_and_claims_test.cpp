@@ -138,7 +138,7 @@ TEST_F(TapsAndClaimsTest, ARedDotDisappearsOnceEverythingBehindItIsDone) {
     }
 }
 
-TEST_F(TapsAndClaimsTest, ASaleAsksHowManyEndsInTimeAndMayCostAnAd) {
+TEST_F(TapsAndClaimsTest, ASaleHasACountAndAnEndAndMayCostAnAd) {
     EnterAs({.goods = "Currency, Dice, 250"});
     OpenScreen("Bag");
     GameScreen& screen = *Screens::Find("Bag");

@@ -51,7 +51,8 @@ protected:
             int shown = 0;
             for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += Field().combat.field.shown.Has(i);
             EXPECT_EQ(shown, Field().monsters.AliveCount());
-            EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0) << "nobody is left of the stage";
+            EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0)
+                << "none of the stage's monsters remains";
         }
         Step(ending >= Ending::Lose ? random.Float(0, 1) : random.Float(0, 7));
         switch (ending) {

@@ -33,7 +33,7 @@ protected:
     static std::string DetailTexts() { return TextsBelow("Pets/sheet/collection/detail/lines"); }
 };
 
-TEST_F(PetScreenTest, AWornPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
+TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EnterAs({.goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 3; Pet, 9, 1"});
     AddPet(10, 1);
     OpenScreen("Pets");

@@ -21,7 +21,7 @@ protected:
     }
 };
 
-// The fighters of the battle are hidden behind the hero who tries clothes on.
+// While the hero tries clothes on, the battle's fighters and effects are hidden. Its background stays.
 TEST_F(WardrobeTest, TheHeroIsAloneOnTheStage) {
     EnterAs({});
     const auto sees = [](const char* layer) { return (Camera::Main()->layerMask & LayerMask(layer)) != 0; };

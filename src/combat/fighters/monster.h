@@ -11,8 +11,9 @@ struct MonsterEntry {
     eMonsterType type = eMonsterType::SmallMonster;
     Vec2 position;
     std::optional<bool> facesRight;  // Without a value it faces the hero.
-    bool asleep = false;             // A sleeping monster neither acts nor can be hurt.
-    float wakeDelay = 0;             // Seconds until it wakes by itself; 0: it doesn't sleep.
+    // A sleeping monster neither acts nor can be hurt.
+    bool asleep = false;  // If true, it sleeps until Wake is called.
+    float wakeDelay = 0;  // If above 0, it sleeps for this many seconds.
     Protection protection = Protection::None;
     std::span<const dTowerEfc> towerEffects;
 };

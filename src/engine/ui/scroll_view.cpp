@@ -11,7 +11,7 @@ constexpr float OvershootDragFactor = 0.45f;  // Fraction of a drag that the con
 constexpr float PointsPerWheelNotch = 100;
 constexpr float WheelTime = 0.06f;  // Seconds until most of a notch is scrolled.
 
-// Moves a released content along one axis, and back from past its ends.
+// Lets released content glide on along one axis, and brings it back if it has passed an end.
 void AdvanceAxis(float& offset, float& speed, float range, float seconds) {
     offset += speed * seconds;
     speed *= std::pow(SpeedKeptPerSecond, seconds);

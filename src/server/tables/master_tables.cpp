@@ -117,7 +117,7 @@ const MasterTables& MasterTables::AtDate(DateTime day) const {
     std::string error;
     auto past = Load(folder_, day, error);
     if (!past) {
-        Log::Error("Today's tables stand for those of an earlier month: {}", error);
+        Log::Error("Today's tables are used for an earlier month: {}", error);
         return *this;
     }
     pastTables_ = std::make_shared<const MasterTables>(std::move(*past));

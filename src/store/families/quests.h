@@ -53,7 +53,7 @@ int GetAvailableRepeatClaims(int id);
 
 const dMission* GetQuestMission(int number);  // Numbers count from 1.
 const dMission* GetCurrentMission();          // Returns null after the last one.
-// Returns whether the current mission is met. A goal that the server doesn't count then stays met.
+// Returns whether the current mission is met. Once it is, it stays met unless the server counts its goal.
 bool CheckMission();
 // Starts the next mission after the current one was claimed.
 void StartNextMission(const cTotalRecord& answer);

@@ -62,7 +62,7 @@ protected:
 
 using Rgba = std::array<int, 4>;
 
-TEST_F(ArtFolderTest, PutsInThePaletteOrTheDefaultColor) {
+TEST_F(ArtFolderTest, DrawsInThePalettesColorOrTheDefaultOne) {
     const AtlasData data = Load(R"(<atlas><sprite name="plain" shape="square"/>
                                    <series name="s{}" from="1" to="2" shape="square" palette="red{}"/></atlas>)");
     EXPECT_EQ(Pixel(data, "plain"), (Rgba{0, 0, 255, 255}));
@@ -334,7 +334,7 @@ TEST(GameArt, IsComplete) {
         const std::string key = fs::relative(entry.path(), folder + "/pictures").replace_extension().string();
         ASSERT_TRUE(art.LoadPicture(key, 0.125f, picture, error)) << error;
         EXPECT_TRUE(picture.pages[0].opaque || !key.starts_with("bg/"))
-            << key << " fills the screen, and must be blended";
+            << key << " fills the screen, so it should be opaque";
     }
     for (const std::string& artError : art.Errors()) ADD_FAILURE() << artError;
 }
