@@ -15,12 +15,12 @@ namespace {
 
 class BattleFeedbackTest : public GameFixture {
 protected:
-    static Battle& Field() { return BattleManager::CurrentBattle(); }
-    static bool Fighting() { return Field().flow.IsFighting(); }
+    static Battle& CurrentBattle() { return BattleManager::CurrentBattle(); }
+    static bool Fighting() { return CurrentBattle().flow.IsFighting(); }
     static void Win() {
         ASSERT_TRUE(Until(Fighting));
         ASSERT_TRUE(Until([] {
-            Field().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
+            CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
             return !Fighting();
         }));
     }
@@ -37,29 +37,29 @@ TEST_F(BattleFeedbackTest, TheRewardWindowOpensAfterTheLastBlowAndTheHeroCheers)
     EXPECT_EQ(Says("speechBubbles/LevelUpEffect"), "Level up");
     Run(0.5);
     EXPECT_TRUE(Seen("rewardWindow"));
-    EXPECT_EQ(Clip(Field().hero.Skeleton()), "ceremony");
+    EXPECT_EQ(Clip(CurrentBattle().hero.Skeleton()), "ceremony");
     Run(0.3);
-    EXPECT_TRUE(Field().hero.CanFight()) << "the transition to the next stage begins later";
+    EXPECT_TRUE(CurrentBattle().hero.CanFight()) << "the transition to the next stage begins later";
 }
 
 TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Field().flow.IsLastWave() && Fighting(); }));
+    ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsLastWave() && Fighting(); }));
     EXPECT_EQ(Says("bossBanner/label"), "Helmet Slime");
-    Field().hud.AnnounceMonster(37, false);
+    CurrentBattle().hud.AnnounceMonster(37, false);
     EXPECT_EQ(Says("bossBanner/label"), "A strong foe!") << "the robot has no name";
 }
 
 TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrAnotherBar) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
-    Monster& monster = Field().monsters.At(0);
+    ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().monsters.At(0).CanFight(); }));
+    Monster& monster = CurrentBattle().monsters.At(0);
     for (const auto& [offset, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
-        monster.SetPosition(Field().hero.Position().XY() + offset);
+        monster.SetPosition(CurrentBattle().hero.Position().XY() + offset);
         monster.TakeHit({1});
         EXPECT_EQ(Seen("hpbar0"), seen) << offset.x;
     }
-    Monster& other = Field().monsters.At(1);
+    Monster& other = CurrentBattle().monsters.At(1);
     for (const auto& [distance, seen] : {std::pair(0.5f, false), {3.f, true}}) {
         other.SetPosition(monster.Position().XY() + Vec2{distance, 0});
         other.TakeHit({1});
@@ -69,21 +69,21 @@ TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrA
 
 TEST_F(BattleFeedbackTest, AMonstersHealthBarIsSeenInTheMiddleOfTheField) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Fighting() && Field().monsters.At(0).CanFight(); }));
-    Field().hero.SetPosition({-9, 0});
-    Field().hero.TakeHit({1});
+    ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().monsters.At(0).CanFight(); }));
+    CurrentBattle().hero.SetPosition({-9, 0});
+    CurrentBattle().hero.TakeHit({1});
     ASSERT_TRUE(Seen("hpbar" + std::to_string(Battlefield::HeroSlot)));
     for (float y = -4; y <= 0; y += 0.4f) {
-        Field().monsters.At(0).SetPosition({0, y});
-        Field().monsters.At(0).TakeHit({1});
+        CurrentBattle().monsters.At(0).SetPosition({0, y});
+        CurrentBattle().monsters.At(0).TakeHit({1});
         EXPECT_TRUE(Seen("hpbar0")) << y;
     }
 }
 
 TEST_F(BattleFeedbackTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
-    Field().hero.LoseHealth(FullRate);
+    ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().hero.CanFight(); }));
+    CurrentBattle().hero.LoseHealth(FullRate);
     Run(2);
     ASSERT_TRUE(Seen("Defeat/window/beaten"));
     EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->GetAll<Avatar>()[0]->Figure()), "beaten");
@@ -92,20 +92,20 @@ TEST_F(BattleFeedbackTest, TheBeatenHeroSitsOnTheDefeatScroll) {
 TEST_F(BattleFeedbackTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
     EnterNew();
     for (const bool timeUp : {false, true}) {
-        ASSERT_TRUE(Until([] { return Fighting() && Field().hero.CanFight(); }));
+        ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().hero.CanFight(); }));
         if (timeUp)
-            Field().flow.clock.Start(1);
+            CurrentBattle().flow.clock.Start(1);
         else
-            Field().hero.LoseHealth(FullRate);
+            CurrentBattle().hero.LoseHealth(FullRate);
         Do("wait Defeat/window/bg/advice 5");
         EXPECT_EQ(Says("Defeat/window/bg/advice"),
                   LocalizationText::GetText(timeUp ? "fail_timeout" : "fail_recommand"));
         EXPECT_FALSE(Seen("joystick")) << "there is no hero to steer";
         Run(0.5);
-        EXPECT_FALSE(Field().hero.object->IsActive());
+        EXPECT_FALSE(CurrentBattle().hero.object->IsActive());
         Do("back");
         Run(0.1);
-        EXPECT_TRUE(Field().hero.object->IsActive());
+        EXPECT_TRUE(CurrentBattle().hero.object->IsActive());
     }
 }
 
@@ -114,7 +114,7 @@ TEST_F(BattleFeedbackTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismi
     EnterNew();
     for (const ScreenId screen : {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"),
                                   ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
-        Field().hud.results.OpenDefeat(false);
+        CurrentBattle().hud.results.OpenDefeat(false);
         Run(0.5);
         Screens::Open(screen);
         Run(0.5);
@@ -130,8 +130,8 @@ TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     EnterNew();
     SampleScreen::Add("Skills");
     ASSERT_TRUE(Until(Fighting));
-    Hold held = Field().hero.frozen.Acquire();  // The hero doesn't attack, so the stage is never won.
-    Field().hero.SetProtection(Protection::Untouchable);
+    Hold held = CurrentBattle().hero.frozen.Acquire();  // The hero doesn't attack, so the stage is never won.
+    CurrentBattle().hero.SetProtection(Protection::Untouchable);
     const auto shownText = [](const std::string& label) {
         return TextOf(World::FindAll("passive" + label).at(0));
     };

@@ -44,11 +44,11 @@ protected:
         }
         return condition();
     }
-    static Battle& Field() { return BattleManager::CurrentBattle(); }
-    static bool Fighting() { return Field().flow.IsFighting(); }
+    static Battle& CurrentBattle() { return BattleManager::CurrentBattle(); }
+    static bool Fighting() { return CurrentBattle().flow.IsFighting(); }
     static constexpr double Arrival = 0.9;  // Seconds until a new wave can be hurt.
     // Kills all enemies that can be hurt already.
-    static void KillEnemies() { Field().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)}); }
+    static void KillEnemies() { CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)}); }
     static bool Win() {
         return Until(30, [] {
             KillEnemies();
@@ -57,7 +57,7 @@ protected:
     }
     static bool Seen(std::string_view path) { return FindSeen(path) != nullptr; }
     static bool HasFigure(int slot, int monster) {
-        return Field().monsters.At(slot).Skeleton().Data() ==
+        return CurrentBattle().monsters.At(slot).Skeleton().Data() ==
                SkeletonData::Load("mon/" + std::to_string(monster));
     }
     static int Stage() { return DataHandler::PlayData->curStage; }

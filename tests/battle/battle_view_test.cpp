@@ -23,15 +23,15 @@ protected:
         GameFixture::TearDown();
     }
 
-    static Battle& Field() { return BattleManager::CurrentBattle(); }
+    static Battle& CurrentBattle() { return BattleManager::CurrentBattle(); }
 
     // Reports the fighters near the hero that stand under a panel.
     static void ReportHiddenFighters(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
-        const Battlefield& field = Field().combat.field;
+        const Battlefield& field = CurrentBattle().combat.field;
         for (int i = field.canFight.Next(0, Battlefield::SlotCount); i >= 0; i = field.canFight.Next(i + 1)) {
             const Fighter& fighter = *field.fighters[size_t(i)];
-            if (Targeting::Distance(fighter.Position(), Field().hero.Position()) > 3) continue;
+            if (Targeting::Distance(fighter.Position(), CurrentBattle().hero.Position()) > 3) continue;
             const Vec2 position = Camera::Main()->ToScreen(fighter.Position());
             if (!free.Contains(position)) faults.insert("under a panel: " + fighter.object->Path());
         }
@@ -74,9 +74,9 @@ TEST_P(EveryFightTest, HidesNoFighterOrHealthBarOnAnyScreen) {
         Screen::Resize(width, height);
         Screen::SetSafeMargin(safeMargin);
         const BattleRun<SideMode> run = Samples::Begin(GetParam());
-        ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
+        ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsFighting(); }));
         std::set<std::string> faults;
-        for (int check = 0; check < checks && Field().flow.IsFighting(); ++check) {
+        for (int check = 0; check < checks && CurrentBattle().flow.IsFighting(); ++check) {
             Run(0.5);
             ReportHiddenFighters(faults);
             ReportCoveredBars(faults);
@@ -91,17 +91,17 @@ INSTANTIATE_TEST_SUITE_P(, EveryFightTest, testing::ValuesIn(Samples::Kinds),
 
 TEST_F(BattleViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
+    ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsFighting(); }));
     SpawnOrder order =
         MakeSpawnOrder(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
     order.baseStats.moveSpeed = 0;
-    const int slot = Field().monsters.Spawn(order);
+    const int slot = CurrentBattle().monsters.Spawn(order);
     Run(1.5);
     for (int zoom = 0; zoom < 3; ++zoom)
         for (const Vec2 offset : {Vec2{0, 6}, {-14, 8}, {14, 8}, {-14, -4}}) {
             BattleCamera::SelectZoom(zoom);
-            Field().monsters.At(slot).SetPosition(Field().hero.Position().XY() + offset);
-            Field().monsters.At(slot).TakeHit({1});
+            CurrentBattle().monsters.At(slot).SetPosition(CurrentBattle().hero.Position().XY() + offset);
+            CurrentBattle().monsters.At(slot).TakeHit({1});
             Run(0.1);
             std::set<std::string> faults;
             ReportCoveredBars(faults);
@@ -112,12 +112,14 @@ TEST_F(BattleViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
 
 TEST_F(BattleViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Field().flow.IsFighting() && Field().monsters.At(0).CanFight(); }));
+    ASSERT_TRUE(
+        Until([] { return CurrentBattle().flow.IsFighting() && CurrentBattle().monsters.At(0).CanFight(); }));
     const Rect panel = World::Find("leftTop/missions")->WorldRect();
     int seen = 0;
     for (float below = 0; below < 300; below += 10) {
-        Field().monsters.At(0).SetPosition(Camera::Main()->ToWorld({panel.Center().x, panel.Top() - below}));
-        Field().monsters.At(0).TakeHit({1});
+        CurrentBattle().monsters.At(0).SetPosition(
+            Camera::Main()->ToWorld({panel.Center().x, panel.Top() - below}));
+        CurrentBattle().monsters.At(0).TakeHit({1});
         Run(0.03);
         std::set<std::string> faults;
         ReportCoveredBars(faults);
@@ -133,8 +135,8 @@ TEST_F(BattleViewTest, TheCameraDoesntJumpAsAFightBegins) {
         const BattleRun<SideMode> run = Samples::Begin(kind);
         Vec3 before;
         ASSERT_TRUE(Until([&before] {
-            if (!Field().flow.IsFighting()) before = BattleCamera::Current()->object->Position();
-            return Field().flow.IsFighting();
+            if (!CurrentBattle().flow.IsFighting()) before = BattleCamera::Current()->object->Position();
+            return CurrentBattle().flow.IsFighting();
         }));
         EXPECT_LT((BattleCamera::Current()->object->Position() - before).XY().Length(), 1) << int(kind);
         run->Leave();
@@ -143,18 +145,18 @@ TEST_F(BattleViewTest, TheCameraDoesntJumpAsAFightBegins) {
 
 TEST_F(BattleViewTest, ATallBossIsSeenUpToHisHealthBarWhichNoDamageNumberCovers) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Field().flow.IsFighting(); }));
+    ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsFighting(); }));
     SpawnOrder order =
         MakeSpawnOrder(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
     order.baseStats.moveSpeed = 0;
-    Monster& boss = Field().monsters.At(Field().monsters.Spawn(order));
-    Field().hero.SetStatus({.attack = 1, .health = 1'000'000}, false);
+    Monster& boss = CurrentBattle().monsters.At(CurrentBattle().monsters.Spawn(order));
+    CurrentBattle().hero.SetStatus({.attack = 1, .health = 1'000'000}, false);
     for (const float height : {3.f, -3.f}) {
-        boss.SetPosition(Field().hero.Position().XY() + Vec2{2, height});
+        boss.SetPosition(CurrentBattle().hero.Position().XY() + Vec2{2, height});
         Run(1);
-        const Vec3 head = boss.Position() + Vec3(0, Field().hud.bars.TopOf(boss), 0);
+        const Vec3 head = boss.Position() + Vec3(0, CurrentBattle().hud.bars.TopOf(boss), 0);
         EXPECT_LE(Camera::Main()->ToScreen(head).y, BattleCamera::FreeView().Top() + 1) << height;
-        EXPECT_GT(Camera::Main()->ToScreen(Field().hero.Position()).y, 160) << "above the buttons";
+        EXPECT_GT(Camera::Main()->ToScreen(CurrentBattle().hero.Position()).y, 160) << "above the buttons";
         boss.TakeHit({1});
         Run(0.4);  // The damage number has risen.
         const Rect bar = World::Find("healthBars/hpbar220")->WorldRect();

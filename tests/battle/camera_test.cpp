@@ -81,7 +81,7 @@ TEST_F(CameraTest, FollowsTheHeroInTheFight) {
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(5, Fighting));
     Step(8);
-    const Vec3 hero = Field().hero.Position();
+    const Vec3 hero = CurrentBattle().hero.Position();
     const Rect area = BattleCamera::Current()->PositionRange();
     const Vec3 position = BattleCamera::Current()->object->Position();
     EXPECT_FLOAT_EQ(position.x, std::clamp(hero.x, area.x, area.Right()));
@@ -97,21 +97,21 @@ TEST_F(CameraAndButtonsTest, KeepsTheFightClearOfThePanelsAtTheFieldsEdges) {
     DataHandler::AddSkillCount(GoodsType::ActiveSkill, 1, 1);  // Without a skill there are no sets to choose.
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(5, Fighting));
-    const Rect area = Field().combat.field.area;
+    const Rect area = CurrentBattle().combat.field.area;
     for (const auto& [width, height] : {std::pair{1560, 720}, {960, 720}, {2400, 1080}})
         for (int zoom = 0; zoom < 3; ++zoom)
             for (const float edge : {area.x, area.Right()}) {
                 SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
                 ResizeScreen(width, height);
                 BattleCamera::SelectZoom(zoom);
-                Field().hero.SetPosition({edge, 0});
+                CurrentBattle().hero.SetPosition({edge, 0});
                 Step();
                 const Rect free = BattleCamera::FreeView();
                 EXPECT_GT(free.x, World::Find("leftTop/card")->WorldRect().Right());
                 EXPECT_LT(free.Right(), World::Find("skillBar/sets")->WorldRect().x);
                 constexpr Vec3 beside(3, 0, 0);  // The distance at which a monster attacks.
-                EXPECT_GT(Camera::Main()->ToScreen(Field().hero.Position() - beside).x, free.x);
-                EXPECT_LT(Camera::Main()->ToScreen(Field().hero.Position() + beside).x, free.Right());
+                EXPECT_GT(Camera::Main()->ToScreen(CurrentBattle().hero.Position() - beside).x, free.x);
+                EXPECT_LT(Camera::Main()->ToScreen(CurrentBattle().hero.Position() + beside).x, free.Right());
             }
 }
 

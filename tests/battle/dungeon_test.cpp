@@ -88,14 +88,14 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
     // Attack and health as fractions of the power, as players train them.
     constexpr double attackShare = 1 / 10.8, healthShare = 5.8 / 10.8;
     DataHandler::PlayData->skillPresets[0] = {1, 2, 4, 7, -1, -1};
-    if (!Field().combat.skills.IsAutomatic()) Field().combat.skills.ToggleAutomatic();
+    if (!CurrentBattle().combat.skills.IsAutomatic()) CurrentBattle().combat.skills.ToggleAutomatic();
     const auto wins = [](eBattleType type, int level, double power) {
         const auto run = BattleManager::Begin<DungeonMode>(type, level);
         Until(6, Fighting);
         BaseStats stats = CalculateHeroStats();
         stats.attack = BigInt(power * attackShare);
         stats.health = BigInt(power * healthShare);
-        Field().hero.SetStatus(stats, false);
+        CurrentBattle().hero.SetStatus(stats, false);
         EXPECT_TRUE(Until(65, [&] { return run->ResultIfEnded(); }));
         return run->ResultIfEnded()->IsWon();
     };
@@ -133,12 +133,12 @@ TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     const auto run = Enter(RelicDungeon);
     KillEnemies();
     Step(Arrival + 0.1);
-    const Monster& boss = Field().monsters.At(BossSlot.first);
+    const Monster& boss = CurrentBattle().monsters.At(BossSlot.first);
     Step(0.5);
     EXPECT_EQ(boss.Position().XY(), Vec2(-20, 0));
-    Field().monsters.At(BossSlot.first).TakeHit({BigInt::PowerOfTen(40)});
+    CurrentBattle().monsters.At(BossSlot.first).TakeHit({BigInt::PowerOfTen(40)});
     EXPECT_EQ(boss.HealthFraction(), 1);
-    for (int slot = 0; slot < 40; ++slot) Field().monsters.At(slot).LoseHealth(FullRate);
+    for (int slot = 0; slot < 40; ++slot) CurrentBattle().monsters.At(slot).LoseHealth(FullRate);
     Step(1);
     EXPECT_GT(boss.Position().x, -19);
     EXPECT_FALSE(run->ResultIfEnded());
@@ -150,8 +150,8 @@ TEST_F(DungeonTest, TheQuarrysMudSlowsMoreWithEachLevel) {
     for (const auto& [level, fraction] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
         const auto run = Enter(EnhanceStoneDungeon, level);
         const float full = CalculateHeroStats().moveSpeed / 100'000;
-        ASSERT_TRUE(Until(4, [&] { return Field().hero.WalkingSpeed() < full; }));
-        EXPECT_NEAR(Field().hero.WalkingSpeed(), full * fraction, 0.01);
+        ASSERT_TRUE(Until(4, [&] { return CurrentBattle().hero.WalkingSpeed() < full; }));
+        EXPECT_NEAR(CurrentBattle().hero.WalkingSpeed(), full * fraction, 0.01);
     }
 }
 
@@ -162,7 +162,7 @@ TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {
     const int before = kills();
     auto run = Enter(GoldDungeon);
     KillEnemies();
-    Field().hero.Die();
+    CurrentBattle().hero.Die();
     EXPECT_FALSE(run->ResultIfEnded()->IsWon());
     EXPECT_EQ(BattleManager::Type(), eBattleType::Stage) << "a lost level goes back by itself";
     run = Enter(GoldDungeon);

@@ -22,7 +22,7 @@ protected:
     std::string Scene() const override { return "game"; }
     static void Fight() { ASSERT_TRUE(Until(6, Fighting)); }
     static float Bar(const char* path) { return World::Find(path)->Get<Slider>()->Value(); }
-    static Monster& Boss() { return Field().monsters.At(BossSlot.first); }
+    static Monster& Boss() { return CurrentBattle().monsters.At(BossSlot.first); }
     // Takes the hero's attack away.
     static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}, false); }
 };
@@ -39,12 +39,12 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
         const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
         EXPECT_EQ(Bar("heroBar") + Bar("opponentBar"), 2) << "whatever the last duel left";
         Fight();
-        Disarm(Field().hero);
-        Disarm(Field().combat.opponent);
-        Field().hero.LoseHealth(heroLoses);
-        Field().combat.opponent.LoseHealth(opponentLoses);
+        Disarm(CurrentBattle().hero);
+        Disarm(CurrentBattle().combat.opponent);
+        CurrentBattle().hero.LoseHealth(heroLoses);
+        CurrentBattle().combat.opponent.LoseHealth(opponentLoses);
         EXPECT_NEAR(Bar("opponentBar") * 100, opponent, 0.51);
-        Field().flow.clock.Start(1);
+        CurrentBattle().flow.clock.Start(1);
         Step(1.5);
         EXPECT_TRUE(InputCover::IsOn());
         EXPECT_FALSE(Seen("InputCover/wait")) << "no answer is awaited";
@@ -66,12 +66,12 @@ TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
     opponent.charHp = 100;
     const auto run = BattleManager::Begin<DuelMode>(opponent);
     Fight();
-    EXPECT_EQ(Field().combat.opponent.HealthPoints(), 100'005);
-    const FighterStats& stats = Field().combat.opponent.Stats();
+    EXPECT_EQ(CurrentBattle().combat.opponent.HealthPoints(), 100'005);
+    const FighterStats& stats = CurrentBattle().combat.opponent.Stats();
     EXPECT_EQ(std::tuple(stats.defense, stats.damageTakenRate, stats.pierce),
               std::tuple(opponent.charDef, FullRate - opponent.decDmg, opponent.pierce));
-    EXPECT_EQ(Field().hero.HealthPoints(), CalculateHeroStats().health * 1000 + 5);
-    EXPECT_TRUE(Field().combat.skills.IsAutomatic());
+    EXPECT_EQ(CurrentBattle().hero.HealthPoints(), CalculateHeroStats().health * 1000 + 5);
+    EXPECT_TRUE(CurrentBattle().combat.skills.IsAutomatic());
     EXPECT_FALSE(Seen("joystick"));
 }
 
@@ -82,7 +82,7 @@ TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
         opponent.charAtk = opponent.charAtk * strength;
         const auto run = BattleManager::Begin<DuelMode>(opponent);
         Fight();
-        const Hero &hero = Field().hero, &other = Field().combat.opponent;
+        const Hero &hero = CurrentBattle().hero, &other = CurrentBattle().combat.opponent;
         EXPECT_EQ(hero.HealthPoints(), other.HealthPoints()) << "the same for both";
         return std::sqrt((hero.HealthPoints().ToDouble() / other.Stats().basicAttack.ToDouble()) *
                          (other.HealthPoints().ToDouble() / hero.Stats().basicAttack.ToDouble()));
@@ -97,8 +97,9 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
         opponent.criticalRate = 0;
         const auto run = BattleManager::Begin<DuelMode>(opponent);
         Fight();
-        EXPECT_EQ(Field().combat.skills.SlotsOf(Side::Enemy)[0].IsReady(), opponent.skillPreset[0] > 0);
-        Disarm(Field().hero, 1'000'000'000);
+        EXPECT_EQ(CurrentBattle().combat.skills.SlotsOf(Side::Enemy)[0].IsReady(),
+                  opponent.skillPreset[0] > 0);
+        Disarm(CurrentBattle().hero, 1'000'000'000);
         Step(8);
         run->Leave();
         return run->ResultIfEnded()->damageTaken;
@@ -122,20 +123,20 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
         Step(2.4);
         EXPECT_FALSE(Fighting());
         Fight();
-        Field().hero.SetStatus({.health = 1000, .defense = 1'000'000}, false);
+        CurrentBattle().hero.SetStatus({.health = 1000, .defense = 1'000'000}, false);
         Step(2.7);
         Boss().TakeHit({100});
         Boss().TakeHit({1040});  // 520 damage: 50 + 200 + 200 break three steps, and 70 remain.
         EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
-        EXPECT_EQ(Field().hero.HealthPoints(), 1000);
+        EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 1000);
         Step(0.25);
-        EXPECT_EQ(Field().hero.HealthPoints(), 990) << "as strong as it was when it took aim";
+        EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 990) << "as strong as it was when it took aim";
         Step(3);
-        EXPECT_EQ(Field().hero.HealthPoints(), 965);
-        Field().flow.clock.Start(1);
+        EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 965);
+        CurrentBattle().flow.clock.Start(1);
         Step(5);
         ASSERT_TRUE(run->ResultIfEnded());
-        EXPECT_EQ(Field().hero.HealthPoints(), 965);
+        EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 965);
         EXPECT_TRUE(*run->ResultIfEnded() == BattleResult({BattleResult::Outcome::Won, 570, 520, 35, 0, 3}));
     }
 }
@@ -148,10 +149,10 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     DataHandler::LoadArcade(season);
     const auto run = BattleManager::Begin<ArcadeMode>();
     Step(1);
-    EXPECT_EQ(Field().background.ShownId(), season.bgId1);
+    EXPECT_EQ(CurrentBattle().background.ShownId(), season.bgId1);
     Fight();
-    EXPECT_EQ(Field().background.ShownId(), season.bgId2);
-    EXPECT_EQ(Field().hero.Stats().basicAttack, Field().hero.Stats().skillAttack * 3);
+    EXPECT_EQ(CurrentBattle().background.ShownId(), season.bgId2);
+    EXPECT_EQ(CurrentBattle().hero.Stats().basicAttack, CurrentBattle().hero.Stats().skillAttack * 3);
     EXPECT_EQ(Boss().Stats().defense, season.def);
 
     int maxBubbles = 0;
@@ -159,13 +160,13 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
         Boss().TakeHit({1});
         int bubbles = 0;
         for (TalkBox* bubble : World::SceneRoot()->GetAll<TalkBox>()) bubbles += bubble->IsOn();
-        if (Field().flow.clock.RemainingSeconds() < 27)
+        if (CurrentBattle().flow.clock.RemainingSeconds() < 27)
             maxBubbles = std::max(maxBubbles, bubbles);  // The hero's first words are over.
         return false;
     });
     EXPECT_GE(maxBubbles, 2);
     EXPECT_LE(maxBubbles, 3);
-    EXPECT_EQ(Field().hero.HealthFraction(), 1);
+    EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
 }
 
 // The raid's siren has a test of its own.
@@ -175,24 +176,24 @@ TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
         SCOPED_TRACE(int(kind));
         const auto run = Samples::Begin(kind);
         Hold intro = run->HoldStart();
-        ASSERT_TRUE(Until(4, [] { return Field().flow.IsReady(); }));
-        const int remaining = Field().flow.clock.RemainingSeconds();
+        ASSERT_TRUE(Until(4, [] { return CurrentBattle().flow.IsReady(); }));
+        const int remaining = CurrentBattle().flow.clock.RemainingSeconds();
         Step(9);
         EXPECT_FALSE(Fighting());
         EXPECT_FALSE(Seen("bossBanner"));
-        EXPECT_TRUE(Field().hero.CanFight());
+        EXPECT_TRUE(CurrentBattle().hero.CanFight());
         intro.Release();
         ASSERT_TRUE(Until(2.6, Fighting));
-        EXPECT_EQ(Field().flow.clock.RemainingSeconds(), remaining);
+        EXPECT_EQ(CurrentBattle().flow.clock.RemainingSeconds(), remaining);
     }
 }
 
 TEST_F(ModeTest, ATowerFloorShowsTheServersRewardInsteadOfAStages) {
     const auto run = BattleManager::Begin<TowerMode>(0, 0, Samples::Floor());
     Fight();
-    ASSERT_EQ(Field().monsters.AliveCount(), 3);
+    ASSERT_EQ(CurrentBattle().monsters.AliveCount(), 3);
     for (int slot = 0; slot < 3; ++slot)
-        EXPECT_LE((Field().monsters.At(slot).Position().XY() - Vec2(0, -4)).Length(), 2);
+        EXPECT_LE((CurrentBattle().monsters.At(slot).Position().XY() - Vec2(0, -4)).Length(), 2);
     ASSERT_TRUE(Win());
     Step();
     ASSERT_TRUE(run->ResultIfEnded());
@@ -221,9 +222,9 @@ protected:
             0, 0,
             nTowerJoinReturn{{{1, {11}, {1}, {0}, {0}}}, {Samples::TowerMonster(11, std::move(effects))}});
         Fight();
-        Disarm(Field().hero);
-        Until(2, [] { return Field().monsters.At(0).CanFight(); });
-        return Field().monsters.At(0);
+        Disarm(CurrentBattle().hero);
+        Until(2, [] { return CurrentBattle().monsters.At(0).CanFight(); });
+        return CurrentBattle().monsters.At(0);
     }
     void TearDown() override {
         run_ = {};
@@ -251,7 +252,7 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithTime) {
     EXPECT_EQ(monster.HealthPoints(), 27);
     Step(0.2);
     EXPECT_EQ(monster.Stats().defense, 0);
-    EXPECT_TRUE(Until(5, [] { return Field().hero.GetCrowdControl().SlowFraction() > 0; }))
+    EXPECT_TRUE(Until(5, [] { return CurrentBattle().hero.GetCrowdControl().SlowFraction() > 0; }))
         << "its blows still slow";
 }
 
@@ -277,7 +278,7 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithHealthAndOnlyOnce) {
     KillEnemies();
     Step(5);
     EXPECT_EQ(coward.HealthPoints(), 30);
-    EXPECT_EQ(Field().hero.HealthFraction(), 1);
+    EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
     Monster& next = BeginWithMonster({});
     next.TakeHit({10});
     EXPECT_EQ(next.HealthPoints(), 20) << "nothing stays in the slot";
@@ -305,12 +306,13 @@ TEST_F(TowerEffectTest, EachStatIsRaisedAndTakenBack) {
 }
 
 TEST_F(TowerEffectTest, RangeAndAttackSpeedShowInTheFight) {
-    const auto hurt = [] { return Field().hero.HealthFraction() < 1; };
+    const auto hurt = [] { return CurrentBattle().hero.HealthFraction() < 1; };
     BeginWithMonster(
         {{When::None, 0, What::AtkSpd, -1'000'000, 9}, {When::None, 0, What::AtkRange, 9'000'000, 999}});
     EXPECT_FALSE(Until(8.9, hurt)) << "without any attack speed it never strikes";
     ASSERT_TRUE(Until(3, hurt));
-    EXPECT_GT((Field().monsters.At(0).Position() - Field().hero.Position()).XY().Length(), 15);
+    EXPECT_GT((CurrentBattle().monsters.At(0).Position() - CurrentBattle().hero.Position()).XY().Length(),
+              15);
 }
 
 class NightModeTest : public ModeTest {
@@ -334,7 +336,7 @@ protected:
         EXPECT_FALSE(Fighting()) << "it waits for its map";
         run->EnterMap(1);
         Fight();
-        Disarm(Field().hero);
+        Disarm(CurrentBattle().hero);
         return run;
     }
     std::vector<eSelectionKinds> cards;
@@ -363,7 +365,7 @@ TEST_F(NightModeTest, AStrikeReachesEverybodyAlthoughItBringsNewLevels) {
     const auto run = Night({20, 1});
     Step(0.9);
     KillEnemies();
-    EXPECT_EQ(Field().monsters.AliveCount(), 0);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 0);
     Step();
     EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill}) << "one level after the other";
     run->Resume();
@@ -390,8 +392,8 @@ TEST_F(NightModeTest, AScreenLowersTheHeroOnARope) {
     const auto run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     Hold intro = run->HoldStart();
     run->EnterMap(1);
-    ASSERT_TRUE(Until(4, [] { return Field().flow.IsReady(); }));
-    const Hero& hero = Field().hero;
+    ASSERT_TRUE(Until(4, [] { return CurrentBattle().flow.IsReady(); }));
+    const Hero& hero = CurrentBattle().hero;
     const auto clip = [&] { return hero.Skeleton().Data()->ClipName(hero.Skeleton().Clip()); };
     const Follower& pet = *hero.companions.Followers().front();
     {
@@ -417,8 +419,9 @@ TEST_F(NightModeTest, TheHeroFightsOnAfterEveryCard) {
     std::vector<dHordeNightLevels> levels;
     for (int level = 1; level <= 60; ++level) levels.push_back({level, 1, eSelectionKinds::buff});
     DataHandler::LoadHordeNight(std::move(levels));
-    for (const int skill : {4, 20, 23}) Field().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
-    Field().hero.SetStatus(CalculateHeroStats(), false);
+    for (const int skill : {4, 20, 23})
+        CurrentBattle().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
+    CurrentBattle().hero.SetStatus(CalculateHeroStats(), false);
     EXPECT_TRUE(Until(60, [&] {
         if (Time::Scale() == 0) run->Resume();
         return run->Level() == 60;
@@ -428,21 +431,21 @@ TEST_F(NightModeTest, TheHeroFightsOnAfterEveryCard) {
 TEST_F(NightModeTest, AFullFieldAndATimeStopHoldTheNextRowBack) {
     const auto run = Night({50, 50, 1});
     Step(6);
-    EXPECT_EQ(Field().monsters.AliveCount(), 100);
-    const int remaining = Field().flow.clock.RemainingSeconds();
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 100);
+    const int remaining = CurrentBattle().flow.clock.RemainingSeconds();
     run->StopTime(2);
     Step(0.9);
-    Field().monsters.At(0).Die();
+    CurrentBattle().monsters.At(0).Die();
     Step(1);
-    EXPECT_EQ(Field().monsters.AliveCount(), 99);
-    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), remaining);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 99);
+    EXPECT_EQ(CurrentBattle().flow.clock.RemainingSeconds(), remaining);
     Step(1.4);
-    EXPECT_EQ(Field().monsters.AliveCount(), 100);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 100);
 }
 
 TEST_F(NightModeTest, ANightGivenUpWhileChoosingCardsEndsOnceAndLeavesNothing) {
     const auto run = Night({3, 1});
-    Field().hero.SetNightBonus(eEffectType::DefBase, 500);
+    CurrentBattle().hero.SetNightBonus(eEffectType::DefBase, 500);
     Step(0.9);
     KillEnemies();
     Step();
@@ -451,11 +454,11 @@ TEST_F(NightModeTest, ANightGivenUpWhileChoosingCardsEndsOnceAndLeavesNothing) {
     run->GiveUp();
     run->Resume();
     EXPECT_EQ(Time::Scale(), 1);
-    EXPECT_TRUE(Field().combat.field.IsPaused());
+    EXPECT_TRUE(CurrentBattle().combat.field.IsPaused());
     EXPECT_EQ(run->ResultIfEnded()->kills, 3);
     run->Leave();
     Fight();
-    EXPECT_EQ(Field().hero.Stats().defense, CalculateHeroStats().defense);
+    EXPECT_EQ(CurrentBattle().hero.Stats().defense, CalculateHeroStats().defense);
 }
 
 TEST_F(NightModeTest, TimeGoesOnWhenTheScreenDropsTheNightWhileChoosingCards) {
@@ -477,10 +480,10 @@ TEST_F(NightModeTest, EveryMonsterOfTheGamesMapsFindsItsSlotAndFigure) {
         run->EnterMap(map);
         Fight();
         ASSERT_TRUE(Until(160, [&] {
-            const SlotSet able = Field().combat.field.canFight;
+            const SlotSet able = CurrentBattle().combat.field.canFight;
             for (int i = able.Next(0, Battlefield::MonsterSlots); i >= 0;
                  i = able.Next(i + 1, Battlefield::MonsterSlots))
-                EXPECT_TRUE(HasFigure(i, Field().monsters.SpawnOrderOf(i).row.id));
+                EXPECT_TRUE(HasFigure(i, CurrentBattle().monsters.SpawnOrderOf(i).row.id));
             KillEnemies();
             return run->ResultIfEnded();
         }));

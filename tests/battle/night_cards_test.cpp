@@ -34,15 +34,16 @@ protected:
         run->EnterMap(1);
         ASSERT_TRUE(Until(6, Fighting));
         Weaken();
-        ASSERT_TRUE(
-            Until(3, [] { return Field().combat.field.canFight.Next(0, Battlefield::MonsterSlots) >= 0; }));
+        ASSERT_TRUE(Until(
+            3, [] { return CurrentBattle().combat.field.canFight.Next(0, Battlefield::MonsterSlots) >= 0; }));
     }
-    static void Weaken() { Field().hero.SetStatus({.attack = 100, .health = 1000}, false); }
-    static NightMode& Night() { return static_cast<NightMode&>(Field().Mode()); }
+    static void Weaken() { CurrentBattle().hero.SetStatus({.attack = 100, .health = 1000}, false); }
+    static NightMode& Night() { return static_cast<NightMode&>(CurrentBattle().Mode()); }
     static Monster& Enemy() {
-        return Field().monsters.At(Field().combat.field.canFight.Next(0, Battlefield::MonsterSlots));
+        return CurrentBattle().monsters.At(
+            CurrentBattle().combat.field.canFight.Next(0, Battlefield::MonsterSlots));
     }
-    static SkillSlots& Slots() { return Field().combat.skills.GetNightSlots(); }
+    static SkillSlots& Slots() { return CurrentBattle().combat.skills.GetNightSlots(); }
     static void DealAndTake(NightCards& cards, eSelectionKinds kind) {
         cards.Deal(kind);
         ASSERT_FALSE(cards.Offered().empty());
@@ -61,12 +62,14 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
         double delay = 0;    // Seconds until the card has its effect.
     };
     const auto hero = [](auto FighterStats::* stat) {
-        return [stat](const NightCards&) { return double(Field().hero.Stats().*stat); };
+        return [stat](const NightCards&) { return double(CurrentBattle().hero.Stats().*stat); };
     };
     const auto monster = [](auto FighterStats::* stat) {
         return [stat](const NightCards&) { return double(Enemy().Stats().*stat); };
     };
-    const auto heroHealth = [](const NightCards&) { return double(Field().hero.HealthPoints().ToInt64()); };
+    const auto heroHealth = [](const NightCards&) {
+        return double(CurrentBattle().hero.HealthPoints().ToInt64());
+    };
     std::vector<Case> cases{
         {CrtInc, 50'000, hero(&FighterStats::criticalRate), 50'000, 100'000},
         {CrtDmgInc, 300'000, hero(&FighterStats::criticalDamage), 300'000, 600'000},
@@ -77,7 +80,7 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
         {NormalAtkTarget, 1, hero(&FighterStats::basicAttackTargets), 1, 2},
         {Heal, 300'000, heroHealth, 300, 500},  // The hero has all his health again.
         {DmgPer, 200'000, heroHealth, -200, -400},
-        {Shield, 300'000, [](const NightCards&) { return Field().hero.ShieldCount(); }, 1, 2},
+        {Shield, 300'000, [](const NightCards&) { return CurrentBattle().hero.ShieldCount(); }, 1, 2},
         {ResetCool, 0, [](const NightCards&) { return Slots()[5].IsReady(); }, 1, 1},
         {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().GetCrowdControl().SlowFraction(); }, 0.25,
          0.25, 0.1},
@@ -91,9 +94,11 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
         {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},
         {MonPierceInc, 50'000, monster(&FighterStats::pierce), 50'000, 100'000},
         {addSelectChance, 1, [](const NightCards& cards) { return cards.RemainingRedraws(); }, 1, 2},
-        {NormalDoubleTab, 500'000, [](const NightCards&) { return Field().combat.field.night.thunderRate; },
-         500'000, 1'000'000},
-        {TimeStop, 5, [](const NightCards&) { return Field().combat.field.night.timeStopped; }, 1, 1, 0.1},
+        {NormalDoubleTab, 500'000,
+         [](const NightCards&) { return CurrentBattle().combat.field.night.thunderRate; }, 500'000,
+         1'000'000},
+        {TimeStop, 5, [](const NightCards&) { return CurrentBattle().combat.field.night.timeStopped; }, 1, 1,
+         0.1},
         {MonDecDmgInc, 100'000, monster(&FighterStats::damageTakenRate), -100'000, -200'000},
         {SpdInc, 100'000, hero(&FighterStats::attackSpeed), 100'000, 200'000},
     };
@@ -113,12 +118,12 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
     EXPECT_EQ(dealt, tested) << "the cases are exactly the effects that the game deals";
 
     for (int skill = 1; skill <= 6; ++skill)
-        Field().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
+        CurrentBattle().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
     for (const Case& testCase : cases) {
         SCOPED_TRACE(int(testCase.effect));
         for (size_t slot = 0; slot < Skills::NightSlotCount; ++slot) Slots().Use(slot);
         Weaken();
-        Field().hero.LoseHealth(500'000);
+        CurrentBattle().hero.LoseHealth(500'000);
         DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, testCase.effect, testCase.value, 1}});
         NightCards cards(Night());
         const double before = testCase.read(cards);
@@ -139,10 +144,11 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
     DealAndTake(cards, eSelectionKinds::debuff);
     DealAndTake(cards, eSelectionKinds::buff);
     const auto spawnAnother = [] {
-        const int slot = Field().monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
+        const int slot =
+            CurrentBattle().monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
         Step(1);
-        return std::pair(Field().monsters.At(slot).Stats().damageTakenRate,
-                         Field().monsters.At(slot).GetCrowdControl().SlowFraction());
+        return std::pair(CurrentBattle().monsters.At(slot).Stats().damageTakenRate,
+                         CurrentBattle().monsters.At(slot).GetCrowdControl().SlowFraction());
     };
     EXPECT_EQ(spawnAnother(), std::pair(800'000, 0.3f));
     run->Leave();
@@ -154,7 +160,7 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
 TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
     NightCards cards(Night());
-    Field().hero.SetStatus({.health = BigInt::PowerOfTen(9)}, false);
+    CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(9)}, false);
     DealAndTake(cards, eSelectionKinds::buff);
     Step(1);
     Enemy().Slow(2, 0.5f);
@@ -178,7 +184,7 @@ TEST_F(NightCardsTest, ACardForASlotWaitsForItsSkill) {
 }
 
 TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
-    EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'000'000);
+    EXPECT_EQ(CurrentBattle().combat.field.night.damageToMonstersRate, 1'000'000);
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // Finished, with level 7.
     potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // Not finished.
@@ -186,10 +192,10 @@ TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     run->EnterMap(2);
     ASSERT_TRUE(Until(6, Fighting));
-    EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'350'000) << "5 % a level";
+    EXPECT_EQ(CurrentBattle().combat.field.night.damageToMonstersRate, 1'350'000) << "5 % a level";
     run->Leave();
     ASSERT_TRUE(Until(6, Fighting));
-    EXPECT_EQ(Field().combat.field.night.damageToMonstersRate, 1'000'000);
+    EXPECT_EQ(CurrentBattle().combat.field.night.damageToMonstersRate, 1'000'000);
 }
 
 TEST_F(NightCardsTest, ADeadlyCardEndsTheNightAndTimeGoesOn) {

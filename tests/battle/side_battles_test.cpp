@@ -27,7 +27,7 @@ protected:
     // The player's state that a side battle must not change.
     struct Progress {
         int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
-        bool repeats = PlayData->stageRepeat, automatic = Field().combat.skills.IsAutomatic();
+        bool repeats = PlayData->stageRepeat, automatic = CurrentBattle().combat.skills.IsAutomatic();
         BigInt gold = DataHandler::Goods->gold;
         bool operator==(const Progress&) const = default;
     };
@@ -41,7 +41,7 @@ protected:
         if (moment == 2) {
             ASSERT_TRUE(Win());
         }
-        if (moment == 3) Field().hero.Die();
+        if (moment == 3) CurrentBattle().hero.Die();
         if (moment >= 2) Step(random.Float(0, 3.5f));
     }
 
@@ -49,8 +49,9 @@ protected:
         if (ending >= Ending::Lose) {
             ASSERT_TRUE(Until(6, Fighting));
             int shown = 0;
-            for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += Field().combat.field.shown.Has(i);
-            EXPECT_EQ(shown, Field().monsters.AliveCount());
+            for (int i = 0; i < Battlefield::MonsterSlots; ++i)
+                shown += CurrentBattle().combat.field.shown.Has(i);
+            EXPECT_EQ(shown, CurrentBattle().monsters.AliveCount());
             EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0)
                 << "none of the stage's monsters remains";
         }
@@ -60,12 +61,14 @@ protected:
             case Ending::Drop: run = {}; return;
             case Ending::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
             case Ending::Replace: run = Samples::Begin(Samples::Kinds[random.Int(0, 12)]); break;
-            case Ending::Lose: Until(2, [] { return Field().hero.LoseHealth(FullRate), !Fighting(); }); break;
+            case Ending::Lose:
+                Until(2, [] { return CurrentBattle().hero.LoseHealth(FullRate), !Fighting(); });
+                break;
             case Ending::Win:
                 Until(8, [] { return KillEnemies(), !Fighting(); });
                 [[fallthrough]];  // Where the enemy can't be beaten, the time has to run out.
             default:
-                if (!run->ResultIfEnded()) Field().flow.clock.Start(1);
+                if (!run->ResultIfEnded()) CurrentBattle().flow.clock.Start(1);
                 Until(2, [] { return !Fighting(); });
         }
         Step(random.Float(0, 2.5f));  // Before, during or after the battle's end.
@@ -81,7 +84,7 @@ protected:
     }
 
     static void ExpectAFreshStage() {
-        Battle& battle = Field();
+        Battle& battle = CurrentBattle();
         EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
         EXPECT_EQ(battle.flow.WaveNumber(), 1);
         EXPECT_EQ(battle.flow.clock.RemainingSeconds(), DataHandler::Const->stageTimeout);
@@ -150,8 +153,9 @@ TEST_P(SideBattlesTest, TheFieldStaysBlackUntilTheNewBackgroundIsLoaded) {
     const BattleRun<SideMode> run = Samples::Begin(GetParam());
     const auto* blackScreen = World::Find("overField/cover")->Get<Group>();
     for (int frame = 0; frame < 300; ++frame) {
-        World::Post(
-            [frame] { Field().background.Show(1 + frame % 2); });  // The picture changes before it is loaded.
+        World::Post([frame] {
+            CurrentBattle().background.Show(1 + frame % 2);
+        });  // The picture changes before it is loaded.
         Step();
     }
     EXPECT_EQ(blackScreen->alpha, 1);

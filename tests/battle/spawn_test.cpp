@@ -66,15 +66,15 @@ TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsUntilItIsAnnounced) {
 TEST_F(SpawnTest, AMonsterWithoutAFreeSlotIsSkippedEvenWhileFiguresLoad) {
     SpawnOrder order = Wave(101, false)[0];
     order.slots = {4, 3};
-    Field().monsters.LoadFigures(order.slots, order.row);
-    for (int slot : {4, 5, 6, -1}) EXPECT_EQ(Field().monsters.Spawn(order), slot);
-    EXPECT_EQ(Field().monsters.AliveCount(), 3);
+    CurrentBattle().monsters.LoadFigures(order.slots, order.row);
+    for (int slot : {4, 5, 6, -1}) EXPECT_EQ(CurrentBattle().monsters.Spawn(order), slot);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 3);
     Step(0.1);
-    for (int slot : {4, 5, 6}) EXPECT_TRUE(Field().combat.field.shown.Has(slot));
+    for (int slot : {4, 5, 6}) EXPECT_TRUE(CurrentBattle().combat.field.shown.Has(slot));
 }
 
 TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
-    MonsterField& monsters = Field().monsters;
+    MonsterField& monsters = CurrentBattle().monsters;
     monsters.LoadFigures({0, 2}, DataHandler::GetMonster(1));
     monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {}, {0, 2}));
     monsters.LoadFigures({0, 2}, DataHandler::GetMonster(2));  // The first one is still alive.
@@ -82,7 +82,7 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     Step(0.1);
     EXPECT_TRUE(HasFigure(0, 1));
     EXPECT_TRUE(HasFigure(1, 3));
-    EXPECT_TRUE(Field().combat.field.shown.Has(1));
+    EXPECT_TRUE(CurrentBattle().combat.field.shown.Has(1));
 }
 
 TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
@@ -96,7 +96,7 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
         }
     };
     const MonsterBehavior splitter(36, {.onDeath = split});
-    MonsterField& monsters = Field().monsters;
+    MonsterField& monsters = CurrentBattle().monsters;
     BattleManager::BeginStages();
     BattleRun<SideMode> run;
     for (const eBattleType kind :
@@ -112,7 +112,7 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
         splitting.Die();
         EXPECT_EQ(monsters.AliveCount(), before + 1);
         Step(Arrival);
-        EXPECT_EQ(Field().flow.WaveNumber(), 1) << "the field was never empty";
+        EXPECT_EQ(CurrentBattle().flow.WaveNumber(), 1) << "the field was never empty";
         int pieces = 0;
         for (int slot = 0; slot < CommonSlots.count; ++slot)
             pieces += monsters.At(slot).CanFight() && HasFigure(slot, 1) &&
@@ -124,19 +124,19 @@ TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
 TEST_F(SpawnTest, OnlyMonstersWithAStunningAttackStun) {
     const MonsterBehavior stunner(
         36, {.onAttack = [](MonsterField& field, int) { field.HeroAsTarget().Stun(1); }});
-    MonsterField& monsters = Field().monsters;
+    MonsterField& monsters = CurrentBattle().monsters;
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(6, Fighting));
     for (const int kind : {35, 36}) {
         SCOPED_TRACE(kind);
         monsters.Clear();
-        Field().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+        CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
         SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(kind), {1, BigInt::PowerOfTen(12)}, {0, 2});
-        order.position = Field().hero.Position().XY();
+        order.position = CurrentBattle().hero.Position().XY();
         monsters.Spawn(order);
-        const BigInt before = Field().hero.HealthPoints();
-        ASSERT_TRUE(Until(10, [&] { return Field().hero.HealthPoints() < before; }));
-        EXPECT_EQ(Field().hero.GetCrowdControl().IsStunned(), kind == 36);
+        const BigInt before = CurrentBattle().hero.HealthPoints();
+        ASSERT_TRUE(Until(10, [&] { return CurrentBattle().hero.HealthPoints() < before; }));
+        EXPECT_EQ(CurrentBattle().hero.GetCrowdControl().IsStunned(), kind == 36);
     }
 }
 
@@ -166,10 +166,10 @@ TEST_F(SpawnTest, TheNightsSectionsShareTheFieldsSlots) {
 
 TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
     const dArea row{.normalBox = 5, .normalBoxCnt = 3};
-    StageRewards& rewards = Field().rewards;
+    StageRewards& rewards = CurrentBattle().rewards;
     const int before = DataHandler::GetBoxCount(5);
     const auto granted = [&] {
-        rewards.Grant(row, Field().hero);
+        rewards.Grant(row, CurrentBattle().hero);
         return DataHandler::GetBoxCount(5) - before;
     };
 
@@ -180,7 +180,7 @@ TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
     DataHandler::Const->normalBoxRate = 1'000'000;
     rewards.RollRewards(row);
     rewards.DropLoot(Rank::Elite, {});
-    EXPECT_GE(Field().loot.ShownCount(), 3);  // Gold, experience, the box.
+    EXPECT_GE(CurrentBattle().loot.ShownCount(), 3);  // Gold, experience, the box.
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
     EXPECT_EQ(granted(), 3) << "as many as the window shows";
 
@@ -197,11 +197,11 @@ TEST_F(SpawnTest, CoinsOfAnEventThatEndsDuringAStageArentShownAsWon) {
     exchange->endAt = DateTime(2099, 1, 1);
     DataHandler::LoadEventTable({{.id = 4, .scale1 = 1'000'000, .scale2 = 3, .scale3 = 9}});
     const auto won = [&] {
-        const auto goods = Field().rewards.Grant({}, Field().hero);
+        const auto goods = CurrentBattle().rewards.Grant({}, CurrentBattle().hero);
         return std::ranges::count(goods, GoodsType::TradeCoin, &nGoods::propertyType);
     };
     for (const bool ends : {false, true}) {
-        Field().rewards.RollRewards({});
+        CurrentBattle().rewards.RollRewards({});
         if (ends) exchange->endAt = DateTime();
         EXPECT_EQ(won(), !ends);
     }

@@ -21,7 +21,7 @@ protected:
 
     static void EnterStage() {
         BattleManager::GoToStage(1, 5);
-        ASSERT_TRUE(Until(6, [] { return Fighting() && Field().hero.CanFight(); }));
+        ASSERT_TRUE(Until(6, [] { return Fighting() && CurrentBattle().hero.CanFight(); }));
     }
     static std::vector<Object*> Bubbles() {
         std::vector<Object*> shown;
@@ -37,7 +37,7 @@ protected:
         return (Bubbles().at(0)->WorldPosition().XY() - camera.ToScreen(position)) * (1 / unit);
     }
     static Vec2 Bone(const char* name) {
-        SkeletonView& figure = Field().hero.Skeleton();
+        SkeletonView& figure = CurrentBattle().hero.Skeleton();
         return figure.BonePosition(figure.Data()->FindBone(name));
     }
 };
@@ -45,7 +45,7 @@ protected:
 TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
     for (const bool facesRight : {true, false}) {
         EnterStage();
-        Hero& hero = Field().hero;
+        Hero& hero = CurrentBattle().hero;
         hero.SetProtection(Protection::Untouchable);
         hero.SetStatus({.health = 100}, false);
         hero.Steer({facesRight ? 1.f : -1.f, 0});
@@ -66,18 +66,18 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
 
 TEST_F(SpeechTest, TheHerosBubbleCoversNeitherHisHealthBarNorHisTarget) {
     EnterStage();
-    Hero& hero = Field().hero;
+    Hero& hero = CurrentBattle().hero;
     for (const bool facesRight : {true, false}) {
         hero.Steer({facesRight ? 1.f : -1.f, 0});
         hero.TakeHit({1});
-        Field().hud.speech.Say(Speech::Skill);
+        CurrentBattle().hud.speech.Say(Speech::Skill);
         Step();
         const Rect bubble = Bubbles().at(0)->WorldRect();
         EXPECT_FALSE(
             Overlap(bubble, World::Find("hpbar" + std::to_string(Battlefield::HeroSlot))->WorldRect()));
         EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
     }
-    Field().flow.Win();
+    CurrentBattle().flow.Win();
     EXPECT_TRUE(Bubbles().empty()) << "the rewards come there";
 }
 
@@ -87,7 +87,7 @@ TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
         LocalizationText::CreateContent("<?xml version='1.0'?><Texts><All><TextKey name='talkbox02'><EN>Take "
                                         "this!</EN><KO>받아라!</KO></TextKey></All></Texts>"));
     Language::Apply(eLanguage::Korean);
-    Field().hud.speech.Say(Speech::Skill);
+    CurrentBattle().hud.speech.Say(Speech::Skill);
     Step();
     EXPECT_EQ(Said(), "받아라!");
     const auto isVoice = [](const AudioSource* source) {
@@ -100,17 +100,17 @@ TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
 TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {
     const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
     ASSERT_TRUE(Until(6, Fighting));
-    Field().combat.opponent.LoseHealth(FullRate);
+    CurrentBattle().combat.opponent.LoseHealth(FullRate);
     Step();
     EXPECT_EQ(Said(), LocalizationText::GetText("talkbox00"));
-    EXPECT_LT(std::abs(TailFrom(Field().hero.Position().XY()).x), 0.1f);
+    EXPECT_LT(std::abs(TailFrom(CurrentBattle().hero.Position().XY()).x), 0.1f);
 }
 
 TEST_F(SpeechTest, TheHeroSaysNothingBeforeHeIsNearlyFullSize) {
-    Field().hud.speech.QueueChatter();
+    CurrentBattle().hud.speech.QueueChatter();
     BattleManager::GoToStage(1, 5);
     ASSERT_TRUE(Until(6, [] { return !Bubbles().empty(); }));
-    EXPECT_GT(Field().hero.object->Scale().y, FighterScale * 0.75f);
+    EXPECT_GT(CurrentBattle().hero.object->Scale().y, FighterScale * 0.75f);
 }
 
 TEST_F(SpeechTest, BubblesInTheArcadeNeitherOverlapNorRepeatEachOther) {
@@ -122,13 +122,13 @@ TEST_F(SpeechTest, BubblesInTheArcadeNeitherOverlapNorRepeatEachOther) {
             const auto run = BattleManager::Begin<ArcadeMode>();
             ASSERT_TRUE(Until(7, Fighting));
             ASSERT_EQ(BattleCamera::SelectZoom(zoom), zoom);
-            Monster& boss = Field().monsters.At(BossSlot.first);
+            Monster& boss = CurrentBattle().monsters.At(BossSlot.first);
             std::set<std::string> heard;
             size_t maxBubbles = 0;
             for (int i = 0; i < 1200; ++i) {
                 boss.TakeHit({1});
-                if (i % 100 == 0) Field().hud.speech.Say(Speech::Skill);
-                if (i == 600) Field().hero.SetPosition({4, 2.1f});
+                if (i % 100 == 0) CurrentBattle().hud.speech.Say(Speech::Skill);
+                if (i == 600) CurrentBattle().hero.SetPosition({4, 2.1f});
                 Step();
                 std::set<std::string> said;
                 const std::vector<Object*> bubbles = Bubbles();

@@ -32,10 +32,10 @@ protected:
         ASSERT_TRUE(Until(5, Fighting));
         Step(Arrival);
     }
-    static void DefeatHero() { Field().hero.LoseHealth(1'000'000); }
+    static void DefeatHero() { CurrentBattle().hero.LoseHealth(1'000'000); }
     static void ReachLastWave() {
         ASSERT_TRUE(Until(30, [] {
-            if (Field().flow.IsLastWave()) return true;
+            if (CurrentBattle().flow.IsLastWave()) return true;
             KillEnemies();
             return false;
         }));
@@ -45,14 +45,14 @@ protected:
 
 TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
     Begin();
-    EXPECT_EQ(Field().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
     ASSERT_TRUE(Until(60, [] { return Stage() == 102; }));
     EXPECT_EQ(PlayData->clearStage, 101);
     ASSERT_TRUE(Until(10, Fighting));
     EXPECT_GT(DataHandler::Goods->gold, 0);
     EXPECT_GT(PlayData->playerLv, 1);
-    EXPECT_EQ(Field().flow.WaveNumber(), 1);
-    EXPECT_EQ(Field().hero.HealthFraction(), 1);
+    EXPECT_EQ(CurrentBattle().flow.WaveNumber(), 1);
+    EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
     ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // After that he needs training.
 }
 
@@ -62,9 +62,10 @@ TEST_F(StageTest, TheSameSeedGivesTheSameFight) {
         BattleManager::BeginStages();
         for (int i = 0; i < 120; ++i) {
             Step(0.5);
-            const Vec3 position = Field().hero.Position();
-            trace << position.x << ' ' << position.y << ' ' << Field().hero.HealthPoints().ToString() << ' '
-                  << Field().monsters.AliveCount() << ' ' << DataHandler::Goods->gold.ToString() << '\n';
+            const Vec3 position = CurrentBattle().hero.Position();
+            trace << position.x << ' ' << position.y << ' ' << CurrentBattle().hero.HealthPoints().ToString()
+                  << ' ' << CurrentBattle().monsters.AliveCount() << ' '
+                  << DataHandler::Goods->gold.ToString() << '\n';
         }
         return trace.str();
     };
@@ -91,7 +92,7 @@ TEST_F(StageTest, AfterADefeatTheStageBeforeIsRepeated) {
         ASSERT_TRUE(Until(3, [] { return Screens::IsOpen("Defeat"); }));
         ASSERT_TRUE(Until(5, Fighting));
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
-        EXPECT_EQ(Field().hero.HealthFraction(), 1);
+        EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
 
         // The stage is repeated until the player turns that off.
         ASSERT_TRUE(Win());
@@ -115,7 +116,7 @@ TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
     Begin();
-    Field().combat.hero.passives.RestartForBattle();  // The passive works at once.
+    CurrentBattle().combat.hero.passives.RestartForBattle();  // The passive works at once.
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
     ASSERT_TRUE(Win());
     const dArea& next = DataHandler::GetArea(102);  // A win pays the gold and experience of the next stage.
@@ -128,14 +129,15 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     ReachLastWave();
     KillEnemies();
     ASSERT_FALSE(Fighting());
-    Field().combat.host.OnHeroDefeated();
+    CurrentBattle().combat.host.OnHeroDefeated();
     EXPECT_EQ(Stage(), 102) << "a hero that falls in the moment of its victory has won";
     EXPECT_FALSE(PlayData->stageRepeat);
 
     ASSERT_TRUE(Until(5, Fighting));
     Step(Arrival);
     ReachLastWave();
-    Fighter& last = Field().monsters.At(Field().combat.field.shown.Next(0, Battlefield::MonsterSlots));
+    Fighter& last =
+        CurrentBattle().monsters.At(CurrentBattle().combat.field.shown.Next(0, Battlefield::MonsterSlots));
     DefeatHero();
     last.Die();
     EXPECT_EQ(Stage(), 101);
@@ -148,14 +150,14 @@ TEST_F(StageTest, NoWaveFollowsIfTheHeroDiesWithTheLastEnemies) {
     KillEnemies();
     DefeatHero();
     Step(0.5);
-    EXPECT_EQ(Field().monsters.AliveCount(), 0);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 0);
     EXPECT_EQ(Stage(), 104);
 }
 
 TEST_F(StageTest, AStageOfOneWaveHasOnlyItsElite) {
     for (dArea& row : DataHandler::stages.areas) row.wave = 1;
     Begin();
-    EXPECT_EQ(Field().monsters.AliveCount(), 1);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 1);
     ASSERT_TRUE(Win());
     EXPECT_EQ(Stage(), 102);
 }
@@ -163,22 +165,22 @@ TEST_F(StageTest, AStageOfOneWaveHasOnlyItsElite) {
 TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
     Begin(150);
     ReachLastWave();
-    ASSERT_TRUE(Until(3, [] { return Field().combat.field.shown.Has(BossSlot.first); }));
-    const int background = Field().background.ShownId();
+    ASSERT_TRUE(Until(3, [] { return CurrentBattle().combat.field.shown.Has(BossSlot.first); }));
+    const int background = CurrentBattle().background.ShownId();
     ASSERT_TRUE(Win());
     EXPECT_EQ(Stage(), 201);
     ASSERT_TRUE(Until(5, Fighting));
-    EXPECT_NE(Field().background.ShownId(), background);
+    EXPECT_NE(CurrentBattle().background.ShownId(), background);
 }
 
 TEST_F(StageTest, AStageIsLostWhenItsTimeRunsOut) {
     Begin(103);
     BaseStats idle{.attack = 1, .health = BigInt::PowerOfTen(30)};
-    Field().monsters.Clear();
-    Field().monsters.Spawn(
+    CurrentBattle().monsters.Clear();
+    CurrentBattle().monsters.Spawn(
         {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .baseStats = idle, .position = {20, 0}});
-    ASSERT_TRUE(
-        Until(DataHandler::Const->stageTimeout, [] { return Field().flow.clock.RemainingSeconds() == 1; }));
+    ASSERT_TRUE(Until(DataHandler::Const->stageTimeout,
+                      [] { return CurrentBattle().flow.clock.RemainingSeconds() == 1; }));
     EXPECT_TRUE(Fighting());
     Step(1.1);
     EXPECT_FALSE(Fighting());
@@ -191,17 +193,17 @@ TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
     BattleManager::GoToStage(1, 4);
     Step();
     EXPECT_TRUE(BattleManager::IsChanging());
-    const Vec3 before = Field().hero.Position();
-    const int remaining = Field().flow.clock.RemainingSeconds();
+    const Vec3 before = CurrentBattle().hero.Position();
+    const int remaining = CurrentBattle().flow.clock.RemainingSeconds();
     for (int i = 0; i < 40; ++i) {
         BattleManager::Current()->Steer({1, 0});
         Step();
     }
-    EXPECT_EQ(Field().hero.Position(), before);
-    EXPECT_EQ(Field().flow.clock.RemainingSeconds(), remaining);
+    EXPECT_EQ(CurrentBattle().hero.Position(), before);
+    EXPECT_EQ(CurrentBattle().flow.clock.RemainingSeconds(), remaining);
     ASSERT_TRUE(Until(5, Fighting));
     EXPECT_EQ(Stage(), 104);
-    EXPECT_EQ(Field().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
+    EXPECT_EQ(CurrentBattle().monsters.AliveCount(), DataHandler::Const->waveMonsterCount);
 }
 
 TEST_F(StageTest, AChangeOfStageLeavesNoMonsterBehind) {
@@ -212,8 +214,8 @@ TEST_F(StageTest, AChangeOfStageLeavesNoMonsterBehind) {
     ASSERT_TRUE(Until(6, Fighting));
     Step(0.1);
     int shown = 0;
-    for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += Field().combat.field.shown.Has(i);
-    EXPECT_EQ(shown, Field().monsters.AliveCount());
+    for (int i = 0; i < Battlefield::MonsterSlots; ++i) shown += CurrentBattle().combat.field.shown.Has(i);
+    EXPECT_EQ(shown, CurrentBattle().monsters.AliveCount());
 }
 
 TEST_F(StageTest, ListenersHearOfEveryChangeOfStage) {
@@ -228,9 +230,9 @@ TEST_F(StageTest, ListenersHearOfEveryChangeOfStage) {
 
 TEST_F(StageTest, TrainedHealthCountsAtOnceButRepeatingItHealsNoFurther) {
     Begin();
-    Field().monsters.Clear();
+    CurrentBattle().monsters.Clear();
     Step(0.5);
-    Hero& hero = Field().hero;
+    Hero& hero = CurrentBattle().hero;
     hero.LoseHealth(500'000);
     const BigInt fullHealth = hero.Stats().health, remaining = hero.HealthPoints();
     DataHandler::AddGold(BigInt::PowerOfTen(9));
@@ -256,7 +258,7 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     Begin();
 
     const StatTotals& totals = StatTotals::Instance;
-    const FighterStats& stats = Field().hero.Stats();
+    const FighterStats& stats = CurrentBattle().hero.Stats();
     const dPvpSpec arena = DataHandler::GetArenaFighter(0);
     const struct {
         eEffectType type;
