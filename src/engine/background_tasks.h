@@ -10,7 +10,7 @@ public:
     // `onDone` is always called, in a later frame and on the main thread.
     static void Run(std::function<void()> work, std::function<void()> onDone);
     // Calls `work` with each index below `count`, on several cores, and returns when all calls have returned.
-    // To be used inside a task, since a frame would wait for it.
+    // Best used inside a task, since a frame would wait for it.
     static void ParallelFor(size_t count, const std::function<void(size_t index)>& work);
     static int PendingCount();
     // Waits for the current task and skips the work of all others, but still calls their `onDone`.

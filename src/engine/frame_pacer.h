@@ -4,7 +4,8 @@
 // refreshes of the display. All times are in seconds.
 class FramePacer {
 public:
-    // Uses the lowest frame rate that isn't below `framesPerSecond` and divides the display's refresh rate.
+    // Uses the lowest frame rate that divides the display's refresh rate and isn't clearly below
+    // `framesPerSecond`, or the refresh rate itself if that is lower.
     void SetRates(int framesPerSecond, int displayRate);
     void Restart(double now);  // Must also be called after a pause.
 

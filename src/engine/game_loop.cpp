@@ -45,7 +45,7 @@ void StepFrame(double seconds) {
     Saves().Advance(seconds);
 }
 
-// Releases all keys and touches when the window loses focus.
+// Releases all keys and touches when the window loses the focus or the game is paused.
 void ReleaseInput() {
     deviceInput.ForgetFingers();
     Input::Clear();

@@ -6,7 +6,7 @@
 
 #include "engine/draw/screen.h"
 
-// How to start the game. The programs `client` and `drive` differ only in these settings.
+// How to start the game. The programs `client` and `drive` run the same game with different settings.
 struct GameSettings {
     std::string contentFolder;
     std::string dataFolder;             // If it is empty, nothing is saved.
@@ -26,7 +26,8 @@ struct GameSettings {
 // Opens the window, graphics, sound, save store, pictures and scene files, and runs the game frame by frame.
 class GameLoop {
 public:
-    // Returns the folder `content` beside the program or in one of the folders above it, or an empty text.
+    // Returns the folder `content` beside the program or in one of the two folders above it, or an empty
+    // text.
     static std::string FindContentFolder();
 
     // On failure it returns false and sets `error` to a sentence for the player.
@@ -37,7 +38,7 @@ public:
     // Runs the game in real time until the player quits.
     static void Run();
     // Sets the frame rate of Run, which is 60 by default. Run rounds it up to a rate that divides the
-    // display's refresh rate.
+    // display's refresh rate, and never exceeds that.
     static void SetFrameRate(int framesPerSecond);
     static int FrameRate();
     // Runs some seconds in virtual time, without delays. Each frame waits for the answers to its requests.

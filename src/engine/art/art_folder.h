@@ -30,11 +30,12 @@ struct AtlasData;
 //     <scatter shape="bg/tuft bg/flower" count="40" rect="0 500 2048 900" scale="0.8 1.1" group="3"/>
 //   </sprite>
 //
-// With every="256" a layer that has a `foot` is repeated every 256 points. A scatter spreads copies of its
-// shapes over the rectangle, here 40 groups of three. Each `seed` gives another arrangement. In a series "{}"
-// is replaced by the number, "{+500}" by the number plus 500, and "{value}" by the word of `values` (numbered
-// from `from`, or 1). Without `size` a sprite has the size of its shape. A shape that can't be drawn is shown
-// as a checkerboard.
+// `detail` and `finest` only work in pictures/KEY.xml. With every="256" a layer that has a `foot` is
+// repeated every 256 points. A scatter spreads copies of its shapes over the rectangle, here 40 groups of
+// three. Each `seed` gives another arrangement. In a series "{}" is replaced by the number, "{+500}" by the
+// number plus 500, "{value}" by the word of `values` (numbered from `from`, or 1), and "{Value}" by the
+// same word with a capital letter. Without `size` a sprite has the size of its shape. A shape that can't be
+// drawn is shown as a checkerboard.
 class ArtFolder {
 public:
     // Finished pages are saved in `cacheFolder`, unless it is empty.

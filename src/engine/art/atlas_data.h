@@ -12,7 +12,7 @@ struct AtlasEntry {
     int page = 0;
     int x = 0, y = 0, width = 0, height = 0;  // Pixels on the page.
     float pointsWide = 0, pointsHigh = 0;     // The size in layout points.
-    float pivotX = 0.5f, pivotY = 0.5f;       // From the upper left corner, 0 to 1.
+    float pivotX = 0.5f, pivotY = 0.5f;       // Fractions of the size, from the upper left corner.
     // The widths of the left, top, right and bottom edges that don't stretch, in points.
     std::array<float, 4> border{};
 };

@@ -23,6 +23,7 @@ struct SpriteDescription {
     float width = 0, height = 0;           // Points; 0 means the size of the first shape.
     float pivotX = 0.5f, pivotY = 0.5f;
     std::array<float, 4> border{};
+    // An atlas ignores these two; they are for a picture with a file of its own.
     float maxPixelsPerPoint = 0;  // Limits the resolution. 0 means no limit.
     float shownScale = 1;         // A picture that is always shown smaller than its size needs fewer pixels.
     int line = 0;

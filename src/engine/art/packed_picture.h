@@ -20,7 +20,7 @@ struct PackedPicture {
     PackedPicture WithoutTopRows(int rows) const;
 
     class Strips;
-    Picture Unpacked() const;  // With straight alpha, for tools.
+    Picture Unpacked() const;  // With straight alpha, for tools and the window's icon.
 };
 
 // Unpacks a picture a few rows at a time, from the top, to save memory. After damaged words the rest is

@@ -5,7 +5,8 @@
 // A rectangle and its position on a page.
 struct PackedRect {
     int width = 0, height = 0;
-    int page = 0, x = 0, y = 0;  // Set by PackPages.
+    int page = 0;      // Set by PackPages.
+    int x = 0, y = 0;  // Set by Skyline::PlaceRect.
 };
 
 struct PageSize {

@@ -36,6 +36,7 @@ public:
     AudioSource();
     ~AudioSource() override;
 
+    // These three take effect when a clip is next started.
     std::string group = "Efc";
     bool loop = false;
     float volume = 1;

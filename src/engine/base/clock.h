@@ -7,8 +7,8 @@
 class Clock {
 public:
     static DateTime UtcNow();
-    // Returns the time at the program's start plus the time since then. It never jumps when the device's
-    // clock is set, and it includes the time in which the device sleeps.
+    // Returns the time of the first call plus the time since then. It never jumps when the device's clock is
+    // set, and it includes the time in which the device sleeps.
     static DateTime SteadyNow();
     static TimeSpan LocalOffset(DateTime utc);  // Local time minus UTC; summer time changes it.
 

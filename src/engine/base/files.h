@@ -13,7 +13,7 @@ bool Read(const std::string& path, std::string& out);
 bool Write(const std::string& path, std::string_view content);
 bool Exists(const std::string& path);
 bool MakeFolder(const std::string& path);
-// Returns the sorted names of the files that end in `ending`.
+// Returns the sorted names of the files and folders in `folder` that end in `ending`.
 std::vector<std::string> List(const std::string& folder, std::string_view ending = {});
 
 // Returns true for a relative name such as "bg/forest", and false for one that could lead out of its folder.

@@ -91,7 +91,7 @@ public:
         if (std::ranges::all_of(transfer.request.headers, IsValidHeader)) {
             Start(transfer);
         } else {
-            transfer.answer.error = "a header holds a line break";
+            transfer.answer.error = "a header isn't valid";
             transfer.finished = true;
         }
         return transfer.id;

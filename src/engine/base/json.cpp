@@ -180,7 +180,7 @@ public:
         return true;
     }
 
-    // For example "playData.goods._gold: the text is no date". Empty if the text is no valid JSON.
+    // For example "playCurrency._gold: the text is no whole number". Empty if the text is no valid JSON.
     const std::string& Error() const { return error_; }
 
     std::string Path() const {
@@ -208,7 +208,7 @@ private:
         void* value = nullptr;
     };
 
-    // Returns where to store the next value. An optional gets a default value first.
+    // Returns where to store the next value. Adds an element to a list, and a default value to an optional.
     Target NextTarget() {
         Target target = NextRawTarget();
         while (target.type && target.type->kind == FieldKind::Optional) {

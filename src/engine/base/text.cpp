@@ -85,7 +85,8 @@ std::string Write(Decimal number, const NumberFormat& format) {
     return out;
 }
 
-// Replaces "#" and "0" in a pattern such as "#,00" or "0.0%" by digits and copies all other characters.
+// Replaces "#" and "0" in a pattern such as "#,00" or "0.0%" by digits. A comma groups them by thousands. All
+// other characters are copied, and "%" also multiplies the number by 100.
 std::optional<std::string> WritePattern(Decimal number, std::string_view pattern) {
     const auto isDigit = [](char c) { return c == '0' || c == '#'; };
     const auto point = std::min(pattern.find('.'), pattern.size());

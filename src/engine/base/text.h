@@ -19,7 +19,8 @@ std::string Cut(std::string_view text, int maxLength);
 char32_t ReadCharacter(std::string_view& text);           // Removes the first character and returns it.
 std::vector<char32_t> Characters(std::string_view text);  // Invalid bytes become U+FFFD.
 void Append(std::string& text, char32_t character);
-std::string ToLower(std::string_view text);  // Converts Latin, Greek, Cyrillic and full-width letters.
+// Converts Western European, Greek, Cyrillic and full-width letters.
+std::string ToLower(std::string_view text);
 bool IsSpace(char32_t character);
 std::string_view Trim(std::string_view text);
 std::vector<std::string> Split(std::string_view text, char separator);

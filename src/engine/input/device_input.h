@@ -9,7 +9,7 @@
 
 union SDL_Event;
 
-// Passes a window's events to Input: touches, keys and typed text. A pressed mouse button counts as a finger.
+// Passes a window's events to Input: touches, keys and typed text. The left mouse button counts as a finger.
 class DeviceInput {
 public:
     void HandleEvent(const SDL_Event& event, Vec2 windowSize);

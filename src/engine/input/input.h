@@ -17,7 +17,7 @@ public:
     static TouchPhase Touch(int finger);
     static Vec2 TouchPosition(int finger);
     static bool IsFingerDown(int finger);
-    // These are for the first finger, the one that touched the screen before all others.
+    // These are for the finger that touched the screen first. When it is lifted, another one takes its place.
     static TouchPhase Touch();
     static Vec2 TouchPosition();
     static bool HasTouchBegun() { return Touch() == TouchPhase::Began; }

@@ -16,12 +16,12 @@ class Object;
 // Shown is called for the first.
 class Component : public RoutineHost, public Referable {
 public:
-    // Called once after the object's scene file was loaded, even if the object is hidden. It finds the
+    // Called once when the object has been built from a scene file, even if it is hidden. It finds the
     // objects that the component needs and registers handlers; see Binder.
     virtual void Bind(Binder&) {}
     virtual void Created() {}  // Called when the object is active for the first time.
     virtual void Shown() {}    // Called each time the component becomes active and enabled.
-    virtual void Started() {}  // Called once, before the first step and the first drawing.
+    virtual void Started() {}  // Called once, before the first step.
     virtual void Frame() {}
     virtual void PhysicsStep() {}  // Called every 0.02 game seconds.
     virtual void LateFrame() {}    // Called after all other steps, for cameras and things that follow others.

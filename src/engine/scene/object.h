@@ -11,8 +11,8 @@
 class Component;
 struct ScreenNode;
 
-// How an object's rectangle follows from its parent's rectangle, in layout points. If no object above it has
-// a rectangle, it follows from the screen.
+// How an object's rectangle follows from its parent's rectangle, in layout points. A parent without one
+// counts as a point, or as the screen if no object above it has a rectangle either.
 struct Placement {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // Fractions of the parent's rectangle.
     Vec2 pivot{0.5f, 0.5f};                             // Fraction of the object's own rectangle.
@@ -42,17 +42,17 @@ public:
     int Index() const;
     void SetIndex(int index);                                         // Moves the object among its siblings.
     void SetParent(Object* parent, bool keepWorldTransform = false);  // Null: the current scene's root.
-    std::string Path() const;  // The names from the scene's root to this object.
+    std::string Path() const;  // The names of the objects below the scene's root, down to this one.
 
     bool IsActiveSelf() const { return activeSelf_; }  // The latest value of SetActive.
-    bool IsActive() const { return active_; }          // False if a parent is inactive.
+    bool IsActive() const { return active_; }          // False also if a parent is inactive.
     void SetActive(bool active);
     void Destroy();  // Removes the object at once. Its memory is freed at the end of the frame.
     bool IsDestroyed() const { return destroyed_; }
 
     // Builds another object from the same node of the scene file, as the last child of `parent`. It gets this
-    // object's name, placement and active flag, but its components start with the values of the file. Logs an
-    // error and returns null if this object was created by code.
+    // object's name, place, rotation, scale and active flag, but its components start with the values of the
+    // file. Logs an error and returns null if this object was created by code.
     Object* Copy(Object* parent) const;
     // Builds a node of a scene file below `parent`, bound and inactive. ScreenFile sets this function.
     static Object* (*build)(const ScreenNode& source, Object* parent);
@@ -75,7 +75,7 @@ public:
     bool HasRect() const { return placement_ != nullptr; }
     Placement& EditPlacement();  // Creates the placement if need be. Call ApplyPlacement() after a change.
     void ApplyPlacement();
-    Vec2 AnchoredPosition() const;  // Placement::position.
+    Vec2 AnchoredPosition() const;  // Placement::position, or Position() without a placement.
     void SetAnchoredPosition(Vec2 position);
     void SetSize(Vec2 size);
     Rect LocalRect() const;  // The rectangle relative to the pivot.

@@ -89,10 +89,10 @@ struct Tween::State {
         bool done = false;
     };
 
-    uint32_t generation = 1;     // Changes when the tween ends, so that old handles no longer refer to it.
+    uint32_t generation = 1;     // Changes when the tween is destroyed, which makes old handles empty.
     uint32_t interruptions = 0;  // Counts pauses, restarts and ends, so that a running step notices them.
     int activeSteps = 0;         // Calls of its functions that haven't returned.
-    bool dead = true;            // True from the end of the tween until its memory is used again.
+    bool dead = true;            // True from the tween's destruction until its memory is used again.
     bool isInPlayingList = false;
     bool playing = false, ended = false, inSequence = false;
     bool startsNow = false;  // Set if the tween is started during a frame. Its time begins with the next one.

@@ -37,14 +37,14 @@ class Tween {
 public:
     Tween() = default;
 
-    // Calls `set` in each frame with the eased progress from 0 to 1. The target may be null.
+    // Calls `set` in each frame with the progress that ApplyEase returns. The target may be null.
     static Tween Run(Object* target, float seconds, std::function<void(float)> set);
     static Tween Move(Object* target, Vec3 to, float seconds);  // Uses local coordinates.
     static Tween MoveX(Object* target, float to, float seconds);
     static Tween MoveY(Object* target, float to, float seconds);
     static Tween MoveAnchored(Object* target, Vec2 to, float seconds);
     static Tween Scale(Object* target, Vec2 to, float seconds);
-    static Tween Rotate(Object* target, float toDegrees, float seconds);  // 720 makes two full turns.
+    static Tween Rotate(Object* target, float toDegrees, float seconds);  // From 0, 720 makes two full turns.
     static Tween Tint(Object* target, Color to, float seconds);  // Changes the first drawable component.
     // Changes the alpha of the object's group, or else of its drawable component.
     static Tween Fade(Object* target, float toAlpha, float seconds);
@@ -57,12 +57,12 @@ public:
     Tween& Append(Tween part);
     Tween& Insert(float startTime, Tween part);  // Runs at the same time as other parts.
     Tween& Wait(float seconds);
-    Tween& Call(std::function<void()> call);  // Calls are never skipped, even in a long frame.
+    Tween& Call(std::function<void()> call);  // Made even in a long frame, but not in a backward round.
 
     Tween& StartFrom(float value);  // Sets the start value, for scale, fade, x and y.
     Tween& SetEase(Ease ease);
     Tween& SetDelay(float seconds);                      // Restart waits for the delay again.
-    Tween& Loop(int times = -1, bool pingPong = false);  // -1: endless.
+    Tween& Loop(int times = -1, bool pingPong = false);  // -1: endless, but once in a sequence.
     Tween& UseRealTime();
     Tween& KeepAtEnd();  // Keeps the tween after its end, so that it can be restarted.
     Tween& OnDone(std::function<void()> call);

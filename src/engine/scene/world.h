@@ -26,13 +26,14 @@ void SetScale(float scale);
 
 }  // namespace Time
 
-// Owns all objects and runs the frames. The order in a frame is: input; physics steps that are due; frame
-// steps; routines and delayed calls; tweens; skeletons and their events; late steps. Then the game is drawn.
+// Owns all objects and runs the frames. The order in a frame is: answers to requests; input; physics steps
+// that are due; frame steps; routines and delayed calls; tweens; skeletons and their events; late steps. Then
+// the game is drawn.
 class World {
 public:
     static void Step(double realSeconds);  // Runs one frame.
     static void SetPaused(bool paused);    // Calls Paused of all active components.
-    static void Reset();                   // Destroys all objects. Tests call it first.
+    static void Reset();                   // Destroys all objects and restarts the time.
 
     static bool IsStepping();  // True while Step is running.
 
@@ -49,8 +50,8 @@ public:
     static Object* SceneRoot();       // The root of the current scene.
     static Object* PersistentRoot();  // Its children stay when the scene changes.
     static void MakePersistent(Object* object);
-    // Searches below both roots for a path or the end of a path. If several objects match, it logs an error
-    // and returns null.
+    // Finds an object by its whole path below one of the roots, or else by the end of its path. If several
+    // paths have this end, it logs an error and returns null.
     static Object* Find(std::string_view path);
     static std::vector<Object*> FindAll(std::string_view path);  // Sorted in hierarchy order.
 

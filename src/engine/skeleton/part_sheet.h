@@ -8,8 +8,8 @@
 
 // The drawn parts of all figures. A part is a <symbol> of a drawing in content/skeletons/parts; its origin is
 // the joint around which it turns. Parts are registered while figures load, and later drawn all together.
-// Visible parts share a texture page, so that a full field takes few batches; all others take no graphics
-// memory.
+// Visible parts share a texture page, so that a full field takes few batches; parts that were never visible
+// take no graphics memory.
 namespace PartSheet {
 
 void Open(std::string folder, std::string cacheFolder);

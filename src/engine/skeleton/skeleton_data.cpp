@@ -25,6 +25,7 @@ SkeletonLibrary& GetLibrary() {
     return library;
 }
 
+// The figures in summon/ are loaded with the skills.
 constexpr const char* Subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"};
 const std::string NoName;
 

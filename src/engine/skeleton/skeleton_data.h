@@ -22,8 +22,8 @@ public:
 
     // `folder` contains the files. Drawn parts are saved in `cacheFolder`, unless it is empty.
     static void Open(std::string folder, std::string cacheFolder);
-    // Draws the parts of all figures, or reads them from the cache. Otherwise that happens when the first
-    // figure is drawn, and that frame takes long.
+    // Draws the parts of all figures, or reads them from the cache. Without this call that happens when a new
+    // figure is first shown, and that frame takes long. Figures that skills summon aren't included.
     static void DrawAllParts();
     static void DrawAllPartsAsync(std::function<void()> done);  // Draws them in the background.
 

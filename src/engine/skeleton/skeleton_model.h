@@ -10,7 +10,8 @@
 // How a value changes between the previous key and this one.
 enum class KeyEase : uint8_t { Linear, Smooth, In, Out, Back, Bounce, Hold };
 
-// What a track changes. Turn and Move are added to the set-up pose; Scale and Tint multiply it.
+// What a track changes. Turn and Move are added to the set-up pose, Scale and Tint multiply it, and Show
+// replaces the part of a slot.
 enum class TrackChannel : uint8_t { Turn, Move, Scale, Tint, Show };
 
 struct Key {
@@ -22,7 +23,7 @@ struct Key {
 // The keys of one channel of a bone or slot. They are a range of Data::keys.
 struct Track {
     TrackChannel channel = TrackChannel::Turn;
-    bool wraps = false;   // Before the first key, the value comes from the last one.
+    bool wraps = false;   // After the last key, the value moves on to the first one.
     uint16_t target = 0;  // The bone or slot that the track changes.
     uint32_t firstKey = 0, keyCount = 0;
 };

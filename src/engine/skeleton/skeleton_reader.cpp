@@ -460,7 +460,8 @@ private:
         return true;
     }
 
-    // Makes a track start in the set-up pose and, unless the clip stays at its end, return to its first key.
+    // Makes a track without a key at 0 start in the set-up pose. Unless the clip stays at its end, the track
+    // returns to its first key.
     void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
         const KeyEase ease = track.channel == TrackChannel::Show ? KeyEase::Hold : KeyEase::Smooth;
         if (track.keys.front().time > 0) {

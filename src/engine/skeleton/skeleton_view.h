@@ -9,7 +9,7 @@
 
 // A figure on the field or in the interface, where one unit is 100 layout points. It plays one clip at a
 // time. While its object is active, StepAll advances the clip and delivers its events, even if the game runs
-// without a window. The pose is computed only when the figure is drawn.
+// without a window. The pose is computed only when it is needed, for drawing or for BonePosition.
 class SkeletonView : public Drawable {
 public:
     SkeletonView();
@@ -20,7 +20,7 @@ public:
 
     void Play(int clip, bool loop);  // Starts again if the clip is already playing.
     void Play(std::string_view clip, bool loop);
-    int Clip() const { return clip_; }  // Returns -1 if none is playing.
+    int Clip() const { return clip_; }  // The latest clip, even after its end, or -1 if there is none.
     float ClipTime() const { return time_; }
     bool HasClipEnded() const;  // Always false for a looping clip.
     void ClearClip();
@@ -37,8 +37,8 @@ public:
     std::function<void(int event)> onEvent;
     std::function<void(int clip)> onClipEnd;  // Called after the last event of a clip that doesn't loop.
 
-    // A slot shows its sprite if one is set, otherwise the part of the skin, of the outfit or of the figure,
-    // in this order.
+    // A slot shows its sprite if one is set, otherwise the skin's part if it has one, otherwise the outfit's.
+    // Only without an outfit does it show the figure's own part.
     void SetSkin(int skin);
     // The sprite's pivot is put on the slot's joint. Null removes the sprite.
     void SetSlotSprite(int slot, SpriteRef sprite);
