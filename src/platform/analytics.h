@@ -12,15 +12,16 @@
 class Analytics {
 public:
     enum class Sink {
-        DeviceEvents,   // Gets events with information on the device.
+        DeviceEvents,   // Gets events, some with information on the device.
         SignInService,  // Belongs to the sign-in service.
-        Revenue,        // Counts the earnings from advertisements.
+        Advertising,    // Counts the advertisements that are shown and clicked.
         Attribution     // Finds out how players found the game.
     };
     using Parameters = std::vector<std::pair<std::string, std::string>>;
 
     virtual ~Analytics() = default;
-    virtual void Connect() = 0;  // Called at the start, and each time the game returns from the background.
+    // Called each time the title opens or the game returns from the background.
+    virtual void Connect() = 0;
     virtual void SetUser(Sink sink, std::string_view userId) = 0;
     virtual void Send(Sink sink, std::string_view event, const Parameters& details = {}) = 0;
 

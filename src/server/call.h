@@ -15,8 +15,9 @@ struct HeadStart;
 struct ServerFaults;
 
 // One request, as its handler sees it. Handlers change `player`, other players and the database freely. If
-// they answer, all changes are saved together, except those of a plain GET; if they refuse, none is saved. A
-// repeated request gets its first answer again and never reaches its handler.
+// they answer, all changes are saved together; if they refuse, none is saved. A plain GET doesn't save
+// `player`. If a player's request with an id is repeated, it gets its first answer again and never reaches
+// its handler.
 struct Call {
     const MasterTables& tables;
     const ServerFaults& faults;
@@ -30,8 +31,9 @@ struct Call {
     std::string account;  // The secret that the player signs in with. No answer contains it.
     std::string start;    // The id of the start of the game that sends the request.
     int server = 0;
-    int pathNumber = 0;              // The number at the end of a path such as "gacha/pet/10".
-    PlayerCard card;                 // The caller's card, as it was before the request.
+    int pathNumber = 0;  // The number at the end of a path such as "gacha/pet/10".
+    // The caller's card, as it was before the request. Empty if the route accepts callers without a player.
+    PlayerCard card;
     Player* loadedPlayer = nullptr;  // Null if the route doesn't need the player's document.
 
     Player& player() const { return *loadedPlayer; }

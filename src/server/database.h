@@ -21,8 +21,8 @@ struct DatabaseError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// The server's SQLite file. Values are never written into a statement: each is bound to a "?". Threads must
-// take turns with all functions except WaitForDisk.
+// The server's SQLite file. Values from requests are never written into a statement: each is bound to a "?".
+// Threads must take turns with all functions except WaitForDisk.
 //
 //     for (const Database::Row& row : database.Run("SELECT name FROM players WHERE server = ?", {server}))
 //         names.push_back(row.Text(0));

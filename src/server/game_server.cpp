@@ -56,7 +56,8 @@ WebAnswer MakeWebAnswer(ApiAnswer answer) {
     return {.status = answer.status, .body = std::make_shared<const std::string>(std::move(answer.body))};
 }
 
-// Returns the answer of a fault that replaces the handler's, or nothing if the handler shall answer.
+// Waits as long as the fault says. Then returns its answer in place of the handler's, or nothing if the
+// handler shall answer.
 std::optional<WebAnswer> MakeFaultAnswer(const PathFault& fault) {
     if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
     if (fault.code != 0)

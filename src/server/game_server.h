@@ -10,7 +10,7 @@
 struct ServerSettings {
     int port = 0;                           // 0 picks a free one.
     bool everyInterface = false;            // Otherwise only this machine can connect.
-    std::string contentFolder = "content";  // Contains the master tables.
+    std::string contentFolder = "content";  // Contains the master tables, banned words and web pages.
     std::string downloadsFolder =
         "build/content";                      // Contains what clients download: texts and event pictures.
     std::string dataFolder = "data/players";  // Contains the database.
@@ -20,7 +20,7 @@ struct ServerSettings {
     HeadStart headStart;
 };
 
-// The local game server, in threads of its own inside any process. It answers the game API below "/api/" and
+// The game server, in threads of its own inside any process. It answers the game API below "/api/" and
 // the content bucket below "/marmot-live/".
 class GameServer {
 public:
@@ -35,8 +35,8 @@ public:
     bool IsRunning() const;
 
     void SetFaults(const ServerFaults& faults);
-    // Calls `edit` for each player who isn't a stand-in, and saves the changes. Clients get them at their
-    // next start.
+    // Calls `edit` for each player who isn't a stand-in, and saves the changes. At their next start,
+    // clients get the changed values that the server owns.
     void EditPlayers(const std::function<void(Player&)>& edit);
     // Returns the account that all real players belong to, or an empty text if there are several accounts or
     // none.

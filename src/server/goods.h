@@ -5,7 +5,7 @@
 #include "data/records/goods.h"
 #include "server/player.h"
 
-// Everything that is spent or gained goes through here. Goods are named by a GoodsType and an id.
+// Takes and grants goods, which are named by a GoodsType and an id.
 //
 // The first copy of a weapon, treasure, pet or skill is the item itself, and all others are spare copies.
 // Prices take only spare copies; those of a pet are its spirits. Costumes, icons, titles and robots are owned
@@ -14,7 +14,7 @@
 // Goods that the device owns (gold, experience, level points, boxes, event coins) are also recorded in the
 // player's ledger, which is sent with the answer. The server knows their amounts only from the last save.
 
-BigInt HeldAmount(const Player& player, int type, int id);
+BigInt HeldAmount(const Player& player, int type, int id);  // Returns how much Pay can take.
 bool Owns(const Player& player, int type, int id);
 
 // Takes goods from the player and counts them as used (`playCurrencyUsed`, `supplyUsed`, `ticketUsed`,

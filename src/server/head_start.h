@@ -9,7 +9,7 @@ struct Player;
 // What new players get in addition, so that tests and `drive` needn't play for it. Only the program that runs
 // the server can set it, never a request.
 struct HeadStart {
-    // Unlocks everything, and grants plenty of all goods that are counted. Weapons, pets, skills and so on
+    // Unlocks all screens, and grants plenty of all goods that are counted. Weapons, pets, skills and so on
     // are owned with spare copies, except the last one of each kind. Nothing is enhanced or equipped.
     bool rich = false;
     int stage = 0;  // The highest cleared stage, in which the hero also fights.

@@ -2,6 +2,7 @@
 
 #include "server/call.h"
 
-// Begins a new day, week or month for the caller, at his first request in it: mails the rewards that he
-// hasn't claimed, resets counters and refills entries. Returns whether it has changed the player.
+// Begins a new day, week or month for the caller, at the first request in it that loads his document: mails
+// the rewards that he hasn't claimed, resets counters and refills entries. Returns whether it has changed the
+// player.
 bool BeginDay(Call& call);

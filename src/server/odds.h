@@ -5,7 +5,7 @@
 
 #include "engine/base/random.h"
 
-// Returns a random rarity or grade by its odds. Both begin at 1.
+// Returns a random rarity, grade or row number by the odds of each. All of them begin at 1.
 inline int RollNumber(const std::vector<int>& odds, Random& random) {
     int roll = random.Int(0, std::accumulate(odds.begin(), odds.end(), 0));
     for (int rank = 1; const int weight : odds) {

@@ -7,7 +7,7 @@
 #include "data/records/mail.h"
 #include "data/records/play_data.h"
 
-// Everything that the server stores of one player, in one document.
+// A player's document. What others see or share, such as his guild, is in the tables of schema.cpp.
 struct Player {
     nPlayData play;
     nUserInfo strength;        // The client calculated it at its last save.

@@ -31,7 +31,7 @@ struct PlayerCard {
     int64_t player = 0;  // Identifies the player in other tables.
     std::string code, name;
     int level = 0, icon = 0, title = 0, outfit = 0, weapon = 0;
-    int stage = 0;         // The highest cleared stage. Players without one appear in no list.
+    int stage = 0;         // The highest cleared stage, or 0.
     DateTime seenAt;       // When the player last changed something.
     bool standIn = false;  // Made up by the server.
 

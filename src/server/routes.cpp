@@ -63,7 +63,7 @@
 #include "server/features/wardrobe.h"
 #include "server/route.h"
 
-// A new operation is one row here and its handler in `features/`.
+// A new request needs a line in `data/records/api.h`, a row here and a handler in `features/`.
 std::span<const Route> Routes() {
     using enum Access;
     static constexpr Route routes[] = {

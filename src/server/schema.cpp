@@ -12,8 +12,8 @@ namespace {
 // ("user_version").
 //
 // To change the tables, add a migration at the end. Never change one that players' databases may have had
-// already, because they won't run it again. `tests/server/schema_test.cpp` opens a database of each earlier
-// version.
+// already, because they won't run it again. `tests/server/schema_test.cpp` opens databases of earlier
+// versions.
 //
 // Values of a single player are fields of Player and need no table. A table that names a player has the
 // column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`, so that its rows are deleted with the
@@ -56,7 +56,8 @@ constexpr const char* Migrations[] = {
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
 
     // 4. The heroes that others fight in the arena; `stage` is the highest one, counted through all areas.
-    // `stand_in_days` has the day on which each server got its stand-ins, and the day of their last update.
+    // `stand_in_days` has the day on which each server got its stand-ins, moved on by the days on which no
+    // player came, and the day of their last update.
     R"(CREATE TABLE arena_fighters (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
            fighter TEXT NOT NULL, stage INTEGER NOT NULL, points INTEGER NOT NULL,

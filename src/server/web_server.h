@@ -23,7 +23,7 @@ struct WebLimits {
     std::chrono::milliseconds idleTimeout{75'000};  // Proxies keep idle connections for 60 seconds.
     std::chrono::milliseconds answerTimeout{60'000};
     size_t maxHeaderSize = 8 << 10;
-    size_t maxBodySize = 64 << 10;  // Ten times the size of a save.
+    size_t maxBodySize = 64 << 10;  // Several times the size of a save.
     // Limits for all connections together. Beyond them, the server closes the connection that has used the
     // most memory for the longest time.
     size_t maxConnections = 2000;

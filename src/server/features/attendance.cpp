@@ -15,9 +15,10 @@ struct Board {
     const dAttend& table;
     cAttend& state;
 
-    bool IsOpen(DateTime now) const { return AttendanceRules::CanClaim(table, state, now); }
+    bool CanClaim(DateTime now) const { return AttendanceRules::CanClaim(table, state, now); }
 };
 
+// Returns the board with the player's state of today, which it adds or starts anew if necessary.
 std::optional<Board> Find(Call& call, int type) {
     const auto& tables = *call.tables.Data().sysAttend;
     auto& states = *call.play().playAttend;
@@ -34,7 +35,7 @@ std::optional<Board> Find(Call& call, int type) {
 Reply<AttendInfoReturn> Attendance::Info(Call& call, const AttendTypeRequest& request) {
     const auto board = Find(call, request.attendType);
     if (!board) return eErrorCode::INVALID_DATA;
-    board->state.attend = board->IsOpen(call.now);
+    board->state.attend = board->CanClaim(call.now);
     return AttendInfoReturn{board->state.attend, board->state, call.play().playCurrency};
 }
 
@@ -42,7 +43,7 @@ Reply<AttendInfoReturn> Attendance::ClaimGift(Call& call, const AttendTypeReques
     const auto board = Find(call, request.attendType);
     if (!board) return eErrorCode::INVALID_DATA;
     cAttend& state = board->state;
-    if (!board->IsOpen(call.now) || request.attendDay != state.day + 1)
+    if (!board->CanClaim(call.now) || request.attendDay != state.day + 1)
         return Mail::ClaimError(call, "attend_title");
     Grant(call.player(), board->table.rewards[state.day].rewards);
     state.day++;

@@ -12,7 +12,7 @@ namespace {
 
 using Result = nDungeonResultReturn;
 
-constexpr float MaxBonus = 10;  // The device reports its bonus. No player can have more than this.
+constexpr float MaxBonus = 10;  // The device reports its bonus, as a fraction. No player can have more.
 
 // The fields that hold the records of a dungeon.
 struct Kind {

@@ -20,12 +20,15 @@ void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& go
 eErrorCode ClaimError(const Call& call, std::string_view header,
                       eErrorCode reason = eErrorCode::UNABLE_REWARD);
 
+// Gives the caller new mails for all players, removes expired ones, and returns how many mails he has.
 int CountUnread(Call& call);
 
 Reply<nMailRefreshReturn> List(Call& call);
 Reply<nMailRefreshReturn> ListPast(Call& call);
+// These two also grant the gifts.
 Reply<nMailGetReturn> ReadOne(Call& call, const nIdStr& request);
 Reply<nMailGetReturn> ReadAll(Call& call);
+
 Reply<nGoodsGet> UseCoupon(Call& call, const nCoupon& request);
 Reply<dNoticeDatas> Notices(Call& call);
 Reply<dChatNoticeDatas> ChatNotices(Call& call);

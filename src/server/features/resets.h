@@ -7,7 +7,8 @@
 // Resets for developers, who want to test something again. See ServerSettings::testPaths.
 namespace Resets {
 
-Reply<nIdCnt> Missions(Call& call, const nIdCnt&);  // Resets the guide and the quests.
+Reply<nIdCnt> Missions(Call& call, const nIdCnt&);  // Resets the guide, and daily and repeat quests.
+// These two remove all currencies, or one of them.
 Reply<nGoodsGet> AllGoods(Call& call, const nIdCnt&);
 Reply<nGoodsGet> Goods(Call& call, const nIdCnt& currency);
 

@@ -15,5 +15,5 @@ public:
     void BeginGuildDay(const Call& call);
 
 private:
-    std::map<int, DateTime> days_, guildDays_;  // The last finished day of each server.
+    std::map<int, DateTime> days_, guildDays_;  // The day of each server's last update.
 };

@@ -11,11 +11,11 @@
 
 namespace {
 
-// The cells of the battle's grid where the kinds of monsters in a wave appear, each on another side.
+// The cells of the battle's grid where the kinds of monsters in a wave appear, each in another quarter.
 constexpr int SpawnSpots[] = {15, 19, 5, 9};
 constexpr float SpotRange = 4;
 
-// Returns the stage whose monsters the floor has.
+// Returns the stage that decides how strong the floor's monsters are.
 const dArea& StageOf(const MasterTables& tables, const TowerFloors::NextFloor& floor) {
     const auto& areas = *tables.Data().sysTower;
     size_t floorIndex = size_t(floor.floor) - 1;  // Counts through all areas.

@@ -15,7 +15,7 @@ public:
 
     const nSystemData& Data() const { return data_; }
     const ServerTables& ServerData() const { return serverData_; }
-    const dArea& Stage(int id) const;  // Returns the nearest stage if the table has no such id.
+    const dArea& Stage(int id) const;  // Returns the next stage, or the last one, if there is no such id.
     int StageNumber(int id) const;     // Counts through all areas, from 1.
     // Returns whether a stage exists. Stages go on after the table's end, until there are as many areas as
     // the table has rows.
@@ -29,8 +29,7 @@ public:
     // Reads the files again if a new day has begun, as words such as "month" then mean other dates.
     void BeginDay(DateTime now);
 
-    // Returns the tables as they were in the month of that day, for the rewards of events that have ended
-    // since.
+    // Returns the tables for the month of that day, for the rewards of events that have ended since.
     const MasterTables& AtDate(DateTime day) const;
 
 private:

@@ -22,8 +22,8 @@ struct StandIn {
     int icon = 0, outfit = 0, weaponLook = 0;
     std::vector<int> pets;
     std::vector<int> skills;  // Four active ones, then two passive ones.
-    int stage = 0;            // The highest one on his first day.
-    // On later days his stage is `share` (millionths) of the best real player's, plus `ahead`.
+    int stage = 0;            // The lowest one at which he begins.
+    // He reaches `share` (millionths) of the best real player's stage, plus `ahead`, if that is higher.
     int share = 0, ahead = 0;
     int strength = 0;                    // Millionths of the usual hero's strength at his stage.
     float points = 0, pointsPerDay = 0;  // Arena points.
@@ -38,6 +38,7 @@ struct UsualHero {
     int armor = 0;                // The level of all pieces.
     int hit = 0;                  // Average damage, in millionths of the health of the stage's monsters.
     int health = 0, defence = 0;  // `health` is in millionths of his attack.
+    // Millionths.
     int pierce = 0, criticalRate = 0, criticalDamage = 0, skillDamage = 0, finalDamage = 0;
     FIELDS(level, weapon, armor, hit, health, defence, pierce, criticalRate, criticalDamage, skillDamage,
            finalDamage)

@@ -43,7 +43,7 @@ void SendCleared(const std::string& event) {
 }
 
 void SendAdAction(const char* action, std::string_view network, std::string_view placement) {
-    Send(Revenue, action,
+    Send(Advertising, action,
          {{"type", "rewarded_video"},
           {"network", std::string(network)},
           {"placement", std::string(placement)}});
@@ -59,7 +59,7 @@ void Usage::ReportStart() {
 
 void Usage::ReportSignIn(std::string_view userId) {
     Send(SignInService, "login_game");
-    for (const auto sink : {Revenue, Attribution}) Service<Analytics>::Get().SetUser(sink, userId);
+    for (const auto sink : {Advertising, Attribution}) Service<Analytics>::Get().SetUser(sink, userId);
 }
 
 void Usage::ReportAttendance(int day) {

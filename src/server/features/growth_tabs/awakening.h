@@ -7,8 +7,10 @@
 // The slots of the awakening and the abilities in its three sets.
 namespace Awakening {
 
-Reply<nCharAwakenReturn> OpenSlots(Call& call, const cAwakenData&);  // Opens a slot for each won trial.
+// Both open a slot for each won trial.
+Reply<nCharAwakenReturn> OpenSlots(Call& call, const cAwakenData&);
+void UnlockSlots(nPlayData& play);
+
 Reply<nCharAwakenReturn> Reroll(Call& call, const nAwakenPresetSlot& request);  // `preset` begins at 1.
-void UnlockSlots(nPlayData& play);                                              // Called after a won trial.
 
 }  // namespace Awakening

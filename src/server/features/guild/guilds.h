@@ -6,6 +6,7 @@
 // Lists, creates, joins, edits and leaves guilds.
 namespace Guilds {
 
+// Also lets a stand-in accept the caller's request to join, and replaces an absent leader.
 Reply<nGuildInfo> Info(Call& call);
 
 Reply<nGuildListReturn> List(Call& call, const nIdStatRequest& request);

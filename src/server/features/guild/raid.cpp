@@ -253,7 +253,7 @@ Reply<nGuildRank> Raid::GuildRanking(Call& call) {
                       .topRankPrev = Results(call)};
 }
 
-// Lists a past season's members as they were at its end.
+// For the last season, lists those who were members at its end.
 Reply<nGuildMemberRank> Raid::MemberRanking(Call& call, const nIdBuyCnt& request) {
     if (!GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     const bool running = request.cnt == ThisSeason;

@@ -23,7 +23,7 @@ cGuildSos GuildState(const Call& call, int guild);  // Returns the points of the
 class Seasons {
 public:
     void EndIfDue(const Call& call);  // Uses a transaction of its own.
-    // Returns whether unclaimed rewards of older seasons must be mailed now. Checks it once a season.
+    // Returns whether older seasons may have unclaimed rewards to mail. Checks it once a season.
     bool MustMailRewards(const Call& call);
 
 private:

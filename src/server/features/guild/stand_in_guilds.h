@@ -6,7 +6,8 @@
 namespace StandInGuilds {
 
 void CreateGuilds(const Call& call);  // Creates the guilds of the table "standInGuilds", with their members.
-// Checks in, donates and raids for the last `days` days, today included.
+// Lets members check in, donate and raid for the last `days` days, today included, and some other stand-ins
+// ask to join players' guilds.
 void BeginDay(const Call& call, int days);
 
 // Accepts the caller's request to a guild that a stand-in leads, once it is a minute old.
