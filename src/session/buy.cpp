@@ -19,7 +19,8 @@
 
 namespace {
 
-// Returns how many purchases are left, or fewer if the player can't pay for all of them.
+// Returns how many purchases are left, or fewer if the player can't pay for all of them. Free goods are taken
+// one at a time.
 int MaxPurchaseCount(const Sale& sale) {
     const auto& [type, id, price] = sale.price;
     constexpr int unlimited = 999;

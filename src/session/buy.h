@@ -21,7 +21,8 @@ struct Sale {
 };
 
 // Sells something to the player. He watches an advertisement for it, or confirms the purchase and its count
-// in a popup. Then `send` sends the request, usually with Claim. If the sale is over, a message says so.
+// in a popup. Then `send` sends the request, usually with Claim. If the sale is over, or costs real money,
+// which can't be paid yet, a message says so.
 //
 //     Buy(screen_, sale, [this](int count) { Claim(screen_, Api::TradeEvent, …); });
 Routine Buy(GameScreen& screen, Sale sale, std::function<void(int count)> send);

@@ -9,9 +9,9 @@ class Quit : public Singleton<Quit> {
 public:
     static void Now();
     static void AfterServerSave();
+    // Only tests call the next two.
     static void AfterDeviceSave();  // The next start sends the server what it lacks.
-    // Writes the save files as if the player had left a day ago, and quits. Developers test absences with it.
-    static void SimulateDayAway();
+    static void SimulateDayAway();  // Writes the save files as if the player had left a day ago.
     // Restarts the game in the same process, and clears the player's data from memory.
     static void ToTitle();
     static void ToTitleAfterSave();

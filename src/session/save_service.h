@@ -18,7 +18,7 @@ public:
     static void StartSave();
     // Leaves the save to the heartbeat if a request that needs the latest save is running.
     static void StartSaveIfIdle();
-    static bool IsServerBehind();  // The player has gained something since the last successful save.
+    static bool IsServerBehind();  // The server may lack the latest changes.
     // Calls `onSaved` when the server has everything that the store has now, or `onFailed` if a save fails.
     static void RunAfterSave(AfterSave kind, std::function<void()> onSaved,
                              std::function<void()> onFailed = {});

@@ -25,7 +25,7 @@ constexpr int GuestSignIn = 1;  // The value of LoginKey in the save files.
 // The message for a failed sign-in. If the text has a placeholder, it shows the service's error there.
 struct ResultText {
     Session::Result result;
-    const char* textKey;  // Null if the player has canceled: no message.
+    const char* textKey;  // Null if no message is shown.
 };
 constexpr ResultText ResultTexts[] = {
     {Session::Result::PlatformCanceled, nullptr},

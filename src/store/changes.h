@@ -10,8 +10,8 @@ enum class Change {
     CurrentStage,  // A stage was won, lost or selected. The value is 1 after a first win.
     Strength,      // The hero's totals.
     EquippedPets,  // The pet set in use, or the pets in it.
-    Robots,        // A robot was gained or leveled up.
-    Dungeons,      // A dungeon's level or tickets. The value is its eBattleType.
+    Robots,        // A robot was gained, enhanced or leveled up.
+    Dungeons,      // A dungeon was played or swept, or its loadout changed. The value is its eBattleType.
     Skills,        // The skill set in use, or any skill's level or awakening.
     Looks,         // The hero's outfit, weapon skin or mask.
     MailCount,     // The value is the number of unread letters.

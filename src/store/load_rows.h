@@ -6,6 +6,7 @@
 
 // These functions move rows into a master table of the store.
 
+// Rows whose ids aren't in the list stay.
 template <class Row>
 void ReplaceRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
     for (auto& row : rows) {
@@ -24,7 +25,7 @@ void AddNewRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
         }
 }
 
-// The key of each row is its number in the list, from 1.
+// The key of each row is its number in the list, from 1. Rows with higher numbers stay.
 template <class Row>
 void ReplaceRowsByNumber(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
     int number = 0;

@@ -8,15 +8,15 @@
 #include "engine/draw/sprite.h"
 #include "ui/kit/singleton.h"
 
-// Downloads the pictures of events and caches them on the device until the content bucket has newer ones.
+// Downloads the pictures of events and caches them on the device until the content bucket has newer ones. No
+// screen uses it yet.
 class EventImages : public Singleton<EventImages> {
 public:
     static inline std::string folder = "events";  // The cache folder.
 
     // Fetches the list of pictures. `force` does so even if the last fetch is still running or has failed.
     void Update(bool force);
-    // Calls `onLoaded` with the cached picture at once, and again with the new one if the bucket has changed
-    // it.
+    // Calls `onLoaded` at once if the picture is cached, and after a download if the bucket has another one.
     void RequestImage(const std::string& name, std::function<void(const SpriteRef&)> onLoaded);
 
 private:

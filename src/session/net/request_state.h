@@ -12,7 +12,7 @@ struct RequestOptions {
     bool coversInput = true;  // Ignores touches until the answer is handled.
     int retries = 0;
     bool needsSignIn = true;  // The player must be signed in.
-    int serverNumber = -1;    // The number of the game server; -1 is the player's server.
+    int serverNumber = -1;    // From 1, or 0 for all game servers; -1 is the player's server.
     // Set for requests in the background. They fail soon if there is no network or no answer, and show only
     // errors that end the game.
     bool quiet = false;
@@ -26,7 +26,7 @@ struct RequestFailure {
         ConnectionLost,  // The connection broke. The server may have handled the request.
         EmptyAnswer,     // The answer has no body.
         InvalidAnswer,   // The answer can't be parsed.
-        GatewayError,    // A proxy or gateway has answered instead of the game server.
+        GatewayError,    // A proxy or gateway has answered instead of the game server, or a file is missing.
         Refused          // The game server has answered with an error code.
     } kind;
     ServerError error;

@@ -28,7 +28,7 @@ constexpr double RetrySeconds = 5;
 // The delays before a lost answer is requested again.
 constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
 constexpr int SilentRepeats = 2;      // A popup tells the player after this many repeats.
-constexpr int MaxInvalidAnswers = 3;  // The client stops after this many in a row.
+constexpr int MaxInvalidAnswers = 3;  // Invalid answers to repeats, in a row, that stop the client.
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
 // Uses real randomness instead of GameRandom. With a seed, every start would use the same ids.

@@ -14,13 +14,13 @@ public:
     void Send(std::shared_ptr<RequestState> request);
 
     static bool IsOnline();
-    // Shows a message if there is no network. Game time stands still until the network is back and the player
-    // has closed the message.
+    // Shows a message if there is no network. Game time then stands still until a later call finds the
+    // network again: when the player closes the message, or when another request is sent.
     void CheckNetwork();
     // While the player is away, requests fail without a network instead of waiting, and the game goes on.
     void SetUnattended(bool unattended);
 
-    void Stop();      // Sends nothing more: the player can only quit.
+    void Stop();      // Sends nothing more: the player can only quit or return to the title.
     void StopPlay();  // Also stops the fight, because nothing that it earns would be saved.
     static bool IsStopped();
     static bool IsSaving();  // A request with Turn::OneAtATime is running.

@@ -262,7 +262,7 @@ BigInt PowerGainedBy(const cArmor& piece, int set) {
 
 bool IsArmorBetter(const cArmor& piece) {
     const BigInt gain = PowerGainedBy(piece);
-    return gain == 0 ? IsListedBeforeEquipped(piece) : gain > 0;
+    return gain == 0 ? RanksAboveEquipped(piece) : gain > 0;
 }
 
 const cArmor* GetBestArmorUpgrade(int part) {

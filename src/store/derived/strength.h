@@ -8,7 +8,7 @@ struct dArea;
 // Calculates the hero's strength from the store. Screens listen to Change::Strength to show it.
 namespace DataHandler {
 
-// The equipment for which strength is calculated. All other things count as soon as the player owns them.
+// The equipment for which strength is calculated. Everything else is taken as the player has it.
 struct Equipment {
     int weapon = -1;
     int armorPreset = 0;
@@ -24,8 +24,8 @@ StatTotals StrengthWithArmorSet(int set);
 // negative.
 BigInt PowerGainedBy(const cArmor& piece);  // Compares the piece with the set in use.
 BigInt PowerGainedBy(const cArmor& piece, int set);
-// Returns whether a piece makes the hero stronger than the equipped one. If both are equal, the one that
-// comes first in the list is better.
+// Returns whether a piece makes the hero stronger than the equipped one. If both are equal, a higher level
+// and then more extra abilities are better.
 bool IsArmorBetter(const cArmor& piece);
 // Returns the piece that adds the most power, or null if no piece is better than the equipped one. `part` is
 // a GoodsType.

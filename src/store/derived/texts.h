@@ -12,8 +12,8 @@ enum class eSkillDebuff;
 struct LevelTier;
 struct nAchievement;
 
-// Texts that need the store: names of goods, effects, skills, conditions and screens. They are empty for
-// unknown types and ids.
+// Texts that need the store: names of goods, effects, skills, conditions and screens. Names and descriptions
+// of goods are empty for unknown types.
 namespace FormatString {
 
 std::string GetGoodsName(int type, int id);
@@ -50,8 +50,8 @@ std::string TextOpenStageClear(int stage);                       // Example: Unl
 std::string TextNeedStageClear(int stage);                       // Example: Clear stage 3-10 first.
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit);
 
-// Names and messages of players are shown as they were written: markup in them has no effect. `system` is
-// true for messages of the game itself.
+// Markup in the names and messages of players has no effect. `system` is true for messages of the game
+// itself.
 const char* GetChatColor(int title, bool system);
 std::string GetChatMessageSmall(std::string_view userCode, int title, std::string_view name,
                                 std::string_view message, bool system);

@@ -23,13 +23,15 @@ extern ArenaState arena;
 void LoadPvp(dPvp rules);
 void LoadPvpPlay(cPvpPlay state, dRank playerRank);
 
+// Return the first row for an index outside the table.
 const dPvpTier& GetPvpTier(int index);
+const dPvpRew& GetPvpReward(int index);
+
 void UpdatePvpPlay(cPvpPlay state);
 void UpdatePvpPreset(int loadout);
 void UpdatePvpMyRank(dRank playerRank);
 void UpdatePvpRank(std::vector<dRank> ranks);
 const std::vector<dPvpTier>& GetPvpTiers();
-const dPvpRew& GetPvpReward(int index);
 
 // Returns the player's fighter with the sets of a loadout. This and the next function are defined in
 // store/derived/arena_fighter.cpp.

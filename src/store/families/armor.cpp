@@ -157,7 +157,7 @@ const cArmor* GetArmorOfSet(int set, int type) {
     return armors.pieces.Find(PlayData->armorPresets[size_t(set)][slot]);
 }
 
-bool IsListedBeforeEquipped(const cArmor& piece) {
+bool RanksAboveEquipped(const cArmor& piece) {
     const cArmor* equipped = GetEquippedArmor(piece.type);
     return !equipped || SortValue(piece) > SortValue(*equipped);
 }

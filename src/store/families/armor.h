@@ -7,7 +7,7 @@
 #include "store/new_marks.h"
 
 // Armor: pieces for six parts of the body. A part is named by its GoodsType, ArmorCap to ArmorGlove. Lists
-// are sorted from the strongest piece to the weakest.
+// begin with the highest level.
 namespace DataHandler {
 
 struct ArmorState {
@@ -45,8 +45,9 @@ int GetArmorLevelById(int id);
 // Return null if the slot is empty.
 const cArmor* GetEquippedArmor(int type);
 const cArmor* GetArmorOfSet(int set, int type);
-// Returns whether a piece is listed before the equipped one, or the slot is empty.
-bool IsListedBeforeEquipped(const cArmor& piece);
+// Returns whether a piece has a higher level than the equipped one, or the same level and more extra
+// abilities. Also returns true if the slot is empty.
+bool RanksAboveEquipped(const cArmor& piece);
 // Returns the number of blueprints that the player gets for dismantling a piece.
 int GetArmorBlueprints(const cArmor& piece);
 // The request to dismantle all pieces of some rarities (fRangeRarity), and the pieces that it dismantles.

@@ -79,9 +79,9 @@ int AwakeningsWon(const nAchievement&) {
 }
 
 // Returns whether the player has at least `min` weapons of a rarity.
-template <size_t rarity, int min>
+template <size_t rarityIndex, int min>
 int HasWeapons(const nAchievement&) {
-    return rarity < weapons.ownedByRarity.size() && weapons.ownedByRarity[rarity] >= min;
+    return rarityIndex < weapons.ownedByRarity.size() && weapons.ownedByRarity[rarityIndex] >= min;
 }
 int HasAllWeapons(const nAchievement&) {
     constexpr int all = 28;

@@ -6,8 +6,8 @@
 // data/rules/goals.h; the others are here.
 namespace DataHandler {
 
-// Returns how a kind of condition is counted. Returns null for kinds that only ask whether a screen was
-// opened, and for values that aren't conditions.
+// Returns how a kind of condition is counted. Returns null for kinds without a rule, such as those that only
+// ask whether a screen was opened.
 const Goals::CountingRule* FindCountingRule(eCondition kind);
 
 // Returns the value that is compared with the goal, including what the player has already claimed.

@@ -7,7 +7,7 @@
 #include "data/records/quests.h"
 #include "store/loaded.h"
 
-// Checks the conditions of quests, missions, passes, icons and titles, and counts what the player does.
+// Checks the conditions of quests, missions, icons and titles, and counts what the player does.
 namespace DataHandler {
 
 struct ConditionState {

@@ -106,8 +106,8 @@ void SetMine(int type, cPlayMine mine) {
     dungeons.mines.Set(type, mine);
 }
 
-const dSysMine& GetMineLevel(int id) {
-    return RowOf(dungeons.mineLevels, id, "mine level");
+const dSysMine& GetMineLevel(int level) {
+    return RowOf(dungeons.mineLevels, level, "mine level");
 }
 
 }  // namespace DataHandler

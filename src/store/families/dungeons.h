@@ -51,6 +51,6 @@ int GetNextRobotDungeon();  // Returns the type of the robot whose dungeon the p
 
 const cPlayMine& GetPlayMine();  // Returns the newest mine. So far, each player has only one.
 void SetMine(int type, cPlayMine mine);
-const dSysMine& GetMineLevel(int id);
+const dSysMine& GetMineLevel(int level);
 
 }  // namespace DataHandler

@@ -36,7 +36,7 @@ extern EventState events;
 void LoadBannerTable(std::vector<dBanner> rows);
 void RefreshBanners();  // Updates the banners that are shown now.
 int GetBannerCount();
-const dBanner* GetShownBanner(int index);
+const dBanner* GetShownBanner(int index);  // Returns the first one for a higher index.
 
 void LoadEventTable(std::vector<dEvent> rows);
 const OrderedMap<int, dEvent>& GetEvents();
@@ -69,7 +69,7 @@ const dAdBuff& GetBoostLevel(int level);
 int GetMaxBoostLevel();
 
 void SetHappyHour(bool isRunning);
-// Returns the end of the running Happy Hour in local time, or nothing if none is running.
+// Returns the end of the running Happy Hour on the UTC+9 clock, or nothing if none is running.
 std::optional<DateTime> GetHappyHourEnd();
 
 }  // namespace DataHandler

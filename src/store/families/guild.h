@@ -62,7 +62,7 @@ void RefreshPlayerInGuild();
 void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest);
 const cGuildQuestTotal* GetGuildQuest(int id);
 const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition);
-int GetGuildRecord(eCondition condition);
+int GetGuildRecord(eCondition condition);  // Returns the progress of the quest with this condition.
 
 // The stat that each facility raises. The index of a facility is its facilityId - 1.
 inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {

@@ -39,7 +39,7 @@ int GetHordeNightExp(int level);  // Returns the experience that the level takes
 std::vector<dHordeNightArea> GetHordeNightAreas(int map);
 const HordeNightSelection& GetHordeNightSelection(int number);
 int GetHordeNightSelectionWeight(int number);
-// Returns the numbers of the cards of a kind.
+// Returns the numbers of the cards of a kind. The kinds buff, dmgObject and Utility share a list.
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind);
 int GetEffectValue(eSelection effect, int value);  // Returns a card's value as it is shown.
 const HordeNightRew& GetNightReward(int index);    // Returns the last row for a higher index.

@@ -20,8 +20,8 @@ struct ShopState {
 };
 extern ShopState shop;
 
-// Returns the price of a product as the platform's store writes it, or an empty text if it is unknown. Set by
-// the client.
+// Returns the price of a product as the platform's store writes it, or an empty text if it is unknown. Only
+// tests set it: the game isn't connected to a store yet.
 inline std::function<std::string(const std::string& productId)> getPlatformPrice;
 
 void LoadShop(std::vector<dShop> rows);

@@ -31,9 +31,9 @@ const dBg& GetBackground(int number);
 bool HasTrack(int number);
 std::string GetTrackPath(int number);
 
-// Returns true if the next stage is in another area.
+// Stores that the current stage was won. Returns true if the player has moved on to another area.
 bool ClearStage(bool goToNext);
-void FailStage();
+void FailStage();  // Moves the player back by one stage, if there is one.
 void GoToStage(int area, int number);
 int GetNextStage(int stage);  // Returns the same stage if it is the last one.
 int GetMaxStage();            // Returns the highest unlocked stage.

@@ -8,7 +8,7 @@
 namespace DataHandler {
 
 struct TreasureState {
-    // From level chanceLevels[i], the chance of a level-up is chances[i].
+    // From level chanceLevels[i] on, the chance of a level-up is chances[i] millionths.
     std::vector<int> chanceLevels;
     std::vector<int> chances;
     std::vector<nLvAbilityInc> bands;

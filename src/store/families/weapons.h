@@ -11,8 +11,8 @@ namespace DataHandler {
 
 struct WeaponState {
     std::vector<dAwaken> awakenSteps;
-    std::vector<dTotalLvValue> tiers;
-    OrderedMap<int, dGear> rows;  // Keys are ids, from 1 without gaps.
+    std::vector<dTotalLvValue> tiers;  // Not used.
+    OrderedMap<int, dGear> rows;       // Keys are ids, from 1 without gaps.
     int weaponsOwned = 0;
     int weaponLevels = 0;  // The sum of the owned weapons' levels.
     NewMarks marks;
@@ -31,7 +31,7 @@ void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<
 
 int GetEquippedWeapon();
 bool EquipWeapon(int id);
-int GetWeaponMaxLevel(int id);
+int GetWeaponMaxLevel(int id);  // Returns the highest level at its awakening.
 const dAwaken& GetWeaponAwakenNext(int id);
 const OrderedMap<int, dGear>& GetWeapons();
 const dGear* GetWeapon(int id);

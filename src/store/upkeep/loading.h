@@ -9,11 +9,11 @@ struct nSystemData;
 // state may run again; the last step calculates the hero's strength from all of them.
 namespace DataHandler {
 
-// The steps that move the server's two answers into the store, one step per frame.
+// The steps that move the server's two answers into the store. The game draws frames between them.
 extern const std::array<void (*)(nSystemData&), 17> SystemDataSteps;
 extern const std::array<void (*)(nPlayData&), 12> PlayDataSteps;
 
-// Fills all tables and records that are still empty with built-in rows.
+// Fills tables and records that are still empty, if there are built-in rows for them.
 void FillMissingFromBuiltIn();
 
 void ResetAll();
