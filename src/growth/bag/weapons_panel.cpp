@@ -61,7 +61,7 @@ std::string AbilitiesLockReason(const dGear& weapon) {
     return unlocked ? "" : GetText("msg_gearawakenneed");
 }
 
-// Returns why the weapon can't be awakened; empty if it can.
+// Returns what keeps the weapon from being awakened, apart from missing copies. Empty if nothing does.
 std::string AwakeningLockReason(const dGear& weapon) {
     if (weapon.awaken >= weapon.maxAwaken) return GetText("bag_awakened_fully");
     if (IsAtMaxLevel(weapon)) return {};

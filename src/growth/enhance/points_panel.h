@@ -6,7 +6,7 @@ class CostButton;
 class Label;
 
 // The tab for stats that cost level points. It also shows the remaining points and a button that returns all
-// of them.
+// spent ones.
 class PointsPanel : public StatUpgradesPanel {
 public:
     explicit PointsPanel(PlanScreen& screen) : StatUpgradesPanel(screen, DataHandler::PaidWith::Points) {}

@@ -5,7 +5,7 @@
 
 class InfoLines;
 
-// Lists all stats of the hero over the stage, and updates them while he is trained.
+// Lists the hero's main stats over the stage, and updates them while he is trained.
 class StatTotalsPanel : public Component {
 public:
     bool IsShown() const { return object->IsActiveSelf(); }

@@ -72,8 +72,8 @@ bool StatUpgradesPanel::BuysMaxLevels() const {
     return multiplierTabs_->Selected() == std::ssize(Multipliers);
 }
 
-// Returns 0 only at the maximum level. If the player can't pay for a single level, returns 1, so that the row
-// shows its price.
+// Returns 0 only at the maximum level. With "Max" it returns 1 even if the player can't pay for a single
+// level, so that the row shows its price.
 int StatUpgradesPanel::LevelsPerStep(const dCharStat& stat) const {
     const int wanted = BuysMaxLevels() ? std::max(GetAffordableLevels(paidWith_, stat), 1)
                                        : Multipliers[multiplierTabs_->Selected()];
@@ -101,7 +101,7 @@ void StatUpgradesPanel::Enter(eMoveType) {
     redrawOnEarnings_ = RedrawOnEarnings();
     if (!orderedIds_.empty()) return;
     for (const auto& [id, stat] : StatRows()) orderedIds_.push_back(id);
-    // The critical rate moves to the end of the list once it has reached its maximum level.
+    // If the critical rate has reached its maximum level by now, it comes last.
     std::ranges::stable_partition(orderedIds_, [this](int id) {
         const dCharStat& stat = *StatRows().Find(id);
         return stat.abilityType != eEffectType::CrtRate || stat.level < stat.maxLv;

@@ -21,7 +21,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override { redrawOnEarnings_.Stop(); }
-    bool HasBadge() const override;  // Returns whether a row's button can buy something.
+    bool HasBadge() const override;
 
 private:
     bool IsForGold() const { return paidWith_ == DataHandler::PaidWith::Gold; }

@@ -180,7 +180,7 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     enhance_->SetBadge(CanEnhance(robot));
 }
 
-// A new version has no abilities before it is enhanced. So a robot that isn't built yet shows the abilities
+// A robot's first version has no abilities before it is enhanced. So a robot that isn't built yet shows those
 // of its fully enhanced first version.
 void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
     InfoLines& lines =

@@ -201,8 +201,8 @@ void CollectionPanel::Draw() {
     DrawButtons(mastery);
 }
 
-// The level is green if the next one can be paid. A red dot marks an equipped item with a green level, and an
-// item that fits into a free slot.
+// The level is green if the next one can be paid. A red dot marks a new item, one that can be awakened, an
+// equipped one with a green level, and one that fits into a free slot.
 void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     const Mastery mastery = MasteryOf(ShownType(), id);
     const bool canLevelUp = mastery.owned && !mastery.IsAtMaxLevel() &&
@@ -233,8 +233,8 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
     Describe(SelectedId(), mastery, detail_->Show(GetGoodsName(ShownType(), SelectedId()), std::move(level)));
 }
 
-// A free slot has a red dot if a tap on it equips something. An item that is already equipped would only move
-// there.
+// The first free slot for the shown kind has a red dot if a tap on it equips the selected item, and doesn't
+// just move it there. The first one for another kind has it if the player has an item that isn't equipped.
 void CollectionPanel::DrawSlots() {
     const bool canEquipSelected = MasteryOf(ShownType(), SelectedId()).owned &&
                                   sets.SlotOf(SelectedId(), kind_->slots) == PresetEditor::NoSlot;

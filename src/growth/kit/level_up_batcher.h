@@ -12,7 +12,7 @@ class Object;
 struct LevelUp {
     enum class Result { Succeeded, Failed, Impossible };  // Failed: the step was paid, but the level stays.
 
-    nIdEnhance batch;  // Begins with the id, the level and the number of copies.
+    nIdEnhance batch;  // Begins with the id, the level and, if steps cost copies, their number.
     // Changes the store, and adds the step to the batch.
     std::function<Result(nIdEnhance& batch)> step;
     std::function<void(const nIdEnhance& batch)> undo;

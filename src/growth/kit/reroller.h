@@ -21,7 +21,7 @@ public:
     };
     static constexpr int ValuableRarity = Slot::ValuableRarity, MaxRarity = 7;
 
-    // Called after each answer, and when an automatic reroll starts or stops.
+    // Called after each answer, after SetKept, and when an automatic reroll starts or stops.
     std::function<void()> onChange;
     int minRarity = ValuableRarity;         // The lowest rarity at which an automatic reroll stops.
     std::set<eEffectType> unwantedEffects;  // An automatic reroll ignores these.
@@ -51,7 +51,7 @@ public:
     void StartAutoReroll();
     void StopAutoReroll();  // The answer to a roll that was already sent still counts.
     bool IsAutoRerolling() const { return autoRerolling_; }
-    // The screen isn't busy during a roll, so that the player can close it.
+    // The screen isn't busy during a roll, so that the player can close it while an automatic reroll runs.
     bool IsRolling() const { return autoRerolling_ || lastRoll_.IsRunning(); }
 
 private:

@@ -11,7 +11,7 @@ enum class eEffectType;
 // Returns the value of an effect as text. From 1,000 % on, digits are grouped and decimals are left out.
 std::string StatText(eEffectType type, int64_t value);
 
-// The hero's stats, in the order in which lists show them.
+// The hero's stats. StatTotalsPanel shows those up to BoltFactory in this order.
 enum class Stat {
     Power,
     Attack,

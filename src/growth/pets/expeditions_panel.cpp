@@ -97,7 +97,7 @@ void ExpeditionsPanel::Enter(eMoveType) {
     SelectArea(lastReturnedArea_ ? lastReturnedArea_ : FirstAreaOnPage(page_));
 }
 
-// Selects an area when its pets return, unless the player is selecting pets for another one.
+// Selects an area of this page when its pets return, unless the player is selecting pets for another one.
 void ExpeditionsPanel::EverySecond() {
     const int returned = Expedition::FirstReturnedArea();
     if (!IsBusy() && lastReturnedArea_ != returned) {

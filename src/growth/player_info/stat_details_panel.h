@@ -4,7 +4,7 @@
 
 class InfoLines;
 
-// Lists where attack, health and defense come from, and all other stats, in four columns.
+// Lists where attack, health and defense come from, and other stats, in four columns.
 class StatDetailsPanel : public Component {
 public:
     void Draw();

@@ -4,8 +4,8 @@
 
 class TotalStrip;
 
-// The collection of skills. It also shows the bonus for the sum of their levels, and can awaken all skills at
-// once.
+// The collection of skills. It also shows the bonus for the sum of their levels, and can awaken all active or
+// all passive skills at once.
 class SkillsPanel : public CollectionPanel {
 public:
     static const Kind Kinds[2];  // Active, passive.

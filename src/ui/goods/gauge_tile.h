@@ -4,8 +4,8 @@
 
 class Gauge;
 
-// A tile with a bar below it. The bar shows how many copies the player has towards the next weapon,
-// awakening or level.
+// A tile with a bar below it. The bar shows the copies, or a monster's kills, that the player has for the
+// next weapon, awakening or level.
 class GaugeTile : public GoodsItem {
 public:
     Gauge* gauge = nullptr;

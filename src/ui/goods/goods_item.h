@@ -25,7 +25,7 @@ struct TileMarks {
 };
 
 // The square tile that shows any goods of the game: frame, picture, rarity, grade and count. A tap explains
-// the goods and shows where to get them.
+// the goods, except boxes, and shows where to get them.
 class GoodsItem : public Component {
 public:
     virtual void SetGoods(int type, int id, const BigInt& count, bool isNew = false);
@@ -33,20 +33,20 @@ public:
     void SetArmor(const cArmor& piece);                            // Shows its level, too.
     void SetData(const nGoods& goods);
     void SetData(const nReward& reward);
-    virtual void ReleaseData();  // Removes everything but the frame.
-    void SetEmpty();             // Removes the frame, too.
+    virtual void ReleaseData();  // Removes everything but the frame and the rarity.
+    void SetEmpty();             // Removes these, too.
     bool IsEmpty() const;
 
     void SetPicture(int frame, const SpriteRef& icon);  // Shows anything but goods, such as a monster.
 
-    // Makes skills show the result of their awakening instead of their count. Call this before SetGoods.
+    // Hides the count of skills, for tiles that show their awakening instead. Call this before SetGoods.
     void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }
 
     // Call these after one of the functions that set the goods or the picture, because those reset them.
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
-    void SetCornerText(std::string text);  // The text stays until the next SetCornerText.
+    void SetCornerText(std::string text);  // New goods don't remove it, but SetMarks does.
     // Makes the tile shine. A tap then claims the reward instead of explaining it.
     void SetClaimable(std::function<void()> claim);
     void SetClaimed();  // Darkens the tile and shows a green check mark.

@@ -28,7 +28,7 @@ struct GoodsLook {
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
     static Color TextColorOf(int rarity);  // Returns the color for names on dark panes.
-    // Returns an amount for tiles, screen heads and prices. Gold and experience are always shortened, as
-    // 12.3A; other amounts only from ten million on.
+    // Returns an amount for tiles, screen heads and prices. Gold and experience are shortened from a
+    // thousand on, as 12.3A; other amounts only from ten million on.
     static std::string AmountText(int type, int id, const BigInt& count);
 };

@@ -38,16 +38,16 @@ void RevealedGoodsItem::ScaleEffects(int tileCount) {
 
 void RevealedGoodsItem::StopEffects() {
     aura_->SetActive(false);
-    if (playingBurst_ < 0) return;
-    bursts_[playingBurst_]->Stop(true);
-    bursts_[playingBurst_]->object->SetActive(false);
+    if (lastBurst_ < 0) return;
+    bursts_[lastBurst_]->Stop(true);
+    bursts_[lastBurst_]->object->SetActive(false);
 }
 
 void RevealedGoodsItem::SetActiveEffects(int rarity) {
-    playingBurst_ = std::min(rarity, int(bursts_.size())) - 1;
-    if (playingBurst_ < 0) return;
-    bursts_[playingBurst_]->object->SetActive(true);
-    bursts_[playingBurst_]->Play();
+    lastBurst_ = std::min(rarity, int(bursts_.size())) - 1;
+    if (lastBurst_ < 0) return;
+    bursts_[lastBurst_]->object->SetActive(true);
+    bursts_[lastBurst_]->Play();
 }
 
 void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool isNew) {

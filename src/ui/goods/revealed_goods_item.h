@@ -4,7 +4,8 @@
 
 class Particles;
 
-// A tile for goods that a summon reveals. New ones are marked, and rare ones appear with a burst.
+// A tile for goods that a summon reveals. New ones are marked, and weapons, pets, skills and treasures
+// appear with a burst.
 class RevealedGoodsItem : public GoodsItem {
 public:
     void ScaleEffects(int tileCount);   // Makes the effects smaller if there are many tiles.
@@ -18,5 +19,5 @@ private:
     Image* newMark_ = nullptr;
     Object *aura_ = nullptr, *burstGroup_ = nullptr;  // The aura is for high rarities only.
     std::vector<Particles*> bursts_;                  // The first one is for rarity 1.
-    int playingBurst_ = -1;                           // The index in bursts_, or -1.
+    int lastBurst_ = -1;                              // The index in bursts_, or -1.
 };

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <initializer_list>
 
-// A set of values of an enumeration, used instead of several bool parameters: {Counter::Gold, …}.
+// A set of values of an enumeration, used instead of several bool parameters: {HudItem::Menu, …}.
 template <class E>
 class EnumSet {
 public:

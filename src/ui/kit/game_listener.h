@@ -11,11 +11,12 @@ public:
     virtual void Enter() {}    // The cover is gone, and the player can play.
     virtual void EverySecond() {}
     virtual void EveryMinute() {}
+    // Called five minutes after the last save, and then every second until the next one begins.
     virtual void EveryFiveMinutes() {}
     virtual void NewDay() {}           // The store has been reset for the day.
-    virtual void NewWeek() {}          // Called after NewDay, on Mondays.
-    virtual void NewMonth() {}         // Called after both, on the first of a month.
-    virtual void EveryIdleSecond() {}  // Called every second after five minutes without a touch.
+    virtual void NewWeek() {}          // Called after NewDay if a new week has begun, too.
+    virtual void NewMonth() {}         // Called after these if a new month has begun, too.
+    virtual void EveryIdleSecond() {}  // Called every second after five minutes without input.
     virtual void Resume() {}           // The game is in the foreground again.
     virtual void LanguageChanged() {}  // Labels with a key change by themselves.
 

@@ -34,7 +34,7 @@ void Amounts::Bind(Binder& bind) {
         bind.Part(path + "/label", entry.text);
     }
     bind.On("Tell", this, &Amounts::ShowInfo);
-    std::vector<std::string> names;  // Empty on screens with tabs, as tabs set their own amounts.
+    std::vector<std::string> names;  // Set by windows. Full screens call Show instead.
     bind.Value("names", names);
     if (!names.empty()) Delay(0, [this, names] { Show(names); });
 }
@@ -94,6 +94,5 @@ Hold Amounts::FreezeAllBut(int type) {
 
 void Amounts::ShowInfo(int index) {
     const Entry& entry = entries_.at(size_t(index));
-    // As in the list of the player's goods, a tap on gems describes the free ones.
     if (!entry.custom) GoodsInfoPopup::Open(entry.type, entry.id);
 }

@@ -14,12 +14,13 @@
 class Image;
 class Label;
 
-// The row of amounts in a screen's head. Screen files name them, as in set.amounts="gold, gems";
-// goods_kinds.cpp lists the names. The amounts update themselves, and a tap on one shows where to get more.
+// The row of amounts in a screen's head. Screen files name them: set.amounts="gold, gems" on a full
+// screen or its tab, set.names in a window. goods_kinds.cpp lists the names. The amounts update themselves,
+// and a tap on one shows where to get more.
 class Amounts : public Component {
 public:
     void Show(const std::vector<std::string>& names);
-    // Adds a name for a value that isn't goods, such as the free slots in a bag.
+    // Adds a name for a value that isn't goods, such as the number of pieces of armor.
     void AddCustomAmount(std::string name, SpriteRef icon, std::function<std::string()> text);
 
     // Freezes all amounts except those of one type of goods, so that they don't give away what was won before

@@ -31,7 +31,7 @@ public:
     void SetBadge(bool shown);
     bool IsInteractable() const;
 
-    static std::string MissingGoodsText(int type, int id);  // Returns "Not enough Gold."
+    static std::string MissingGoodsText(int type, int id);  // Returns "Not enough: Gold".
 
     void Bind(Binder& bind) override;
     void LateFrame() override { UpdateInteractable(); }

@@ -8,7 +8,8 @@
 
 class GoodsItem;
 
-// The slots around the hero for what he has equipped: armor, skills or pets.
+// The slots around the hero: for the armor, skills or pets that he has equipped, or for the party of an
+// expedition.
 class EquipmentSlots : public Component {
 public:
     static constexpr int NoSlot = -1;

@@ -10,7 +10,7 @@ class Image;
 class Label;
 struct nGoods;
 
-// A row in a list of levels or stages: the name, a note below it, and a picture for its state.
+// A row in a list of levels, stages or notices: the name, a note below it, and a picture for its state.
 class LevelRow : public Component {
 public:
     enum class State { Available, Done, Locked, Current };  // Current: the hero fights there now.

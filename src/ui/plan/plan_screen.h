@@ -35,7 +35,8 @@ protected:
     // Called when the screen opens and the tab changes. Fill lists and select items here.
     virtual void TabEntered() {}
     virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
-    // Called at each refresh and once a second.
+    // Called at each refresh and once a second, also while the screen is closed, for the red dot of its
+    // button.
     virtual bool TabHasBadge(int /*tab*/) const { return false; }
     virtual std::string TabLockReason(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
 
@@ -51,7 +52,7 @@ protected:
     Tabs* rail = nullptr;
     Amounts* amounts = nullptr;
     Avatar* avatar = nullptr;
-    PowerPlate* powerPlate = nullptr;  // Null if the screen file has another plate.
+    PowerPlate* powerPlate = nullptr;  // Null if the stage has none.
 
 private:
     const TabButton::Settings& CurrentTabSettings() const {

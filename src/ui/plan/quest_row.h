@@ -25,7 +25,7 @@ public:
         nGoods reward;
         std::vector<nGoods> moreRewards;  // Visible only in templates that have room for them.
         std::string goal;                 // "Defeat 300 monsters"
-        float reachedFraction = 0;        // 0 to 1.
+        float reachedFraction = 0;        // From 1 on, the bar is full.
         std::string progressText;         // "120 / 300"
         State state = State::InProgress;
 

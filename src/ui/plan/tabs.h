@@ -47,7 +47,7 @@ public:
     std::function<void(int tab)> onSelect;   // Called when the selection has changed.
     std::function<bool(int tab)> canSelect;  // Called at a tap. If it returns false, the tap is ignored.
 
-    bool Select(int tab);  // Returns false if the tab doesn't exist or is locked.
+    bool Select(int tab);  // Returns false if the tab doesn't exist, or is locked, which a message explains.
     int Selected() const { return selected_; }
     int Count() const { return int(buttons_.size()); }
     TabButton& At(int tab) const { return *buttons_.at(size_t(tab)); }

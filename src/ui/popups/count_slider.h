@@ -18,7 +18,7 @@ class CountSlider : public Component {
 public:
     void Bind(Binder& bind) override;
 
-    std::function<void()> onChange;
+    std::function<void()> onChange;  // Called by SetRange, too.
     void SetRange(CountRange range);
     int Count() const { return count_; }
 

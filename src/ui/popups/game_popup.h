@@ -19,9 +19,9 @@ struct PopupText {
     bool isDestructive = false;  // Something is lost for ever by "yes", so its button is red.
 };
 
-// The base of all popups. Each kind has a static function Open, which does nothing if the scene's PopupLayer
-// has no such popup. A popup is open while its object is active. A button plays its sound and closes the
-// popup before it runs its action, so that the action can open the same popup again.
+// The base of all popups. Nearly every kind has a static function Open, which does nothing if the scene's
+// PopupLayer has no such popup. A popup is open while its object is active. A button plays its sound and
+// closes the popup before it runs its action, so that the action can open the same popup again.
 //
 // Its file may have the children "title", "message", "yes" and "no", and buttons with click="Yes", "No" or
 // "Cross".
@@ -35,7 +35,7 @@ public:
     void Close();         // Runs no action.
     virtual void Back();  // Called by the back key. Answers "no", or closes a popup without such a button.
     virtual int Code() const { return code_; }  // Set by set.code. The back key ignores popups with code 0.
-    virtual void OnPopupsHidden() {}            // Called when all popups are hidden.
+    virtual void OnPopupsHidden() {}  // Called while it is open when PopupLayer::SetVisible hides it.
 
 protected:
     // The keys of the default texts.

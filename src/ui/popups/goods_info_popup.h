@@ -7,7 +7,8 @@ class GoodsDetail;
 // Describes goods and shows where to get them, after a tap on their icon.
 class GoodsInfoPopup : public GamePopup {
 public:
-    // For goods that no screen offers, such as weapons, it only shows a toast with name and description.
+    // For goods without `sources` in goods_kinds.cpp, such as weapons, it only shows a toast with name and
+    // description.
     static void Open(int type, int id);
 
     void Bind(Binder& bind) override;

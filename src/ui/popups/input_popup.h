@@ -8,7 +8,7 @@ class TextField;
 class InputPopup : public QuestionPopup {
 public:
     struct Field {
-        int maxLength = 0;                                      // In characters; 0: no limit.
+        int maxLength = 0;                                      // In UTF-16 units; 0: no limit.
         std::function<void(const std::string& text)> onSubmit;  // Gets the text as it was typed.
         std::string hintKey = "totalpreset_name_input";
     };

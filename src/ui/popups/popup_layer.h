@@ -34,7 +34,7 @@ public:
     static std::vector<GamePopup*> OpenPopups();  // The open popups that have a code, from the lowest up.
 
     static void CloseAll();                // Runs no actions. Used before a message that ends the game.
-    static void SetVisible(bool visible);  // Hidden popups stay open.
+    static void SetVisible(bool visible);  // Hidden popups stay open, unless OnPopupsHidden closes them.
 
 private:
     friend class GamePopup;

@@ -20,8 +20,8 @@ public:
     ~GameScreen() override;
     void Bind(Binder& bind) override;  // An override calls this one first.
 
-    // Returns false if the screen is busy, or locked, which a message explains. Closes screens that would
-    // cover it, the menu and the window of a defeat.
+    // Returns false if the screen is busy, must request data first, or is locked, which a message explains.
+    // Closes screens that would cover it, the menu and the window of a defeat, unless it is an overlay.
     bool Open(const ScreenArguments& arguments = {});
     // Closes the screen as its button does. Does nothing while the screen is busy, or if ConfirmClose returns
     // false.

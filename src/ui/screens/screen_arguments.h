@@ -8,8 +8,8 @@
 
 struct SetChoice;
 
-// Arguments for opening a screen. A screen's header says which of them it uses. The buttons on the main layer
-// pass none.
+// Arguments for opening a screen. If a screen uses others than `jump`, its header says so. The buttons on the
+// main layer pass none.
 struct ScreenArguments {
     eMoveType jump = eMoveType::None;  // Selects the tab.
     int64_t number = 0;                // The index of a loadout, or an eBattleType.

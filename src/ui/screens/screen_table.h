@@ -38,8 +38,8 @@ struct ScreenRow {
     bool forDevelopers = false;  // Its file lies in content/scenes/devtools/. Only the test mode loads it.
 };
 
-// Every screen of the game, from the topmost down. The back key closes open screens in this order. Rows
-// without a screen file are ignored.
+// Every screen of the game, from the topmost down. The back key closes open screens in this order. Menu
+// and Defeat have no screen file, as they are parts of the game scene.
 inline constexpr auto ScreenTable = [] {
     using enum ScreenKind;
     using enum MainLayerButton::Place;

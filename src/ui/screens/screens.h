@@ -12,7 +12,7 @@
 // If the game has no such screen, Open does nothing and IsOpen returns false.
 class Screens {
 public:
-    static void LoadAll(Object* parent);  // Loads the files in content/scenes/screens/ that the table names.
+    static void LoadAll(Object* parent);  // Loads the screen files that the table names.
 
     static bool Open(ScreenId id, const ScreenArguments& arguments = {});
     static void ForceClose(ScreenId id);

@@ -5,11 +5,11 @@
 #include "engine/scene/tween.h"
 #include "ui/kit/scene_singleton.h"
 
-// Fades the view by a colored sheet over everything but the input cover. Fades run on real time, and a new
-// one ends the last one.
+// Fades the view by a colored sheet over all screens and popups. Fades run on real time, and a new one ends
+// the last one.
 class Fade : public Component, public SceneSingleton<Fade> {
 public:
-    static void SetColor(Color color);                // The color with which the next fade begins.
+    static void SetColor(Color color);  // Ends the last fade. The next one begins with this color.
     static void ToColor(Color color, float seconds);  // The sheet keeps this color.
     static void Out(float seconds);                   // Covers the view until the next fade.
     static void In(float seconds);                    // Uncovers the view.

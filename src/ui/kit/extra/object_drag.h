@@ -6,7 +6,7 @@
 // higher ones. Not used by the game today.
 class ObjectDrag : public Component {
 public:
-    bool isCarried = false;  // True once the press is too long for a tap.
+    bool isCarried = false;  // True once the drag is too long for a tap.
 
     void Grab();
     void Move();

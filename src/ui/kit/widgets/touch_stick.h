@@ -5,8 +5,8 @@
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
 
-// A joystick that appears where the finger comes down and reports its direction in every frame while it is
-// dragged. If the screen file shows it from the start, it goes back to its position afterwards.
+// A joystick that appears under the finger when a drag begins, and reports its direction in every frame while
+// it is dragged. If the screen file shows it from the start, it goes back to its position afterwards.
 class TouchStick : public Component, public Touchable {
 public:
     bool WantsDrag(Vec2) const override { return true; }
