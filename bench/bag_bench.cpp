@@ -1,4 +1,5 @@
-// The largest list of the game, the bag with a thousand pieces of armor, over the running fight.
+// The bag with a thousand pieces of armor, over the running fight. That is more than a player can own, so no
+// list of the game is longer.
 
 #include <benchmark/benchmark.h>
 

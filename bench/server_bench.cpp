@@ -111,7 +111,8 @@ public:
     std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
     std::string Guilds(int player) const { return Request(player, Api::Guilds.Path(), "{}"); }
     std::string Duel(int player) const { return Request(player, Api::JoinDuel.Path(), "{}"); }
-    // Returns two polls for each save, as the game of a player who only fights sends them.
+    // Returns a save for each third player and a poll of the chat for the others. That is the usual mix from
+    // games whose players only fight.
     std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 
 private:

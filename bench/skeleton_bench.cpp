@@ -48,7 +48,8 @@ void SkeletonPoses(benchmark::State& state) {
         benchmark::Counter(double(painter.vertices), benchmark::Counter::kAvgIterations);
     World::Reset();
 }
-// The first run has all kinds of monsters, the second one only knights, which have the most bones and slots.
+// The first run has nearly all kinds of monsters, the second one only knights, which have the most bones and
+// slots.
 BENCHMARK(SkeletonPoses)->ArgName("knights")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 void SkeletonLoad(benchmark::State& state) {

@@ -1,5 +1,5 @@
 // Writes an atlas, or a single picture, as an image to look at: art_sheet NAME OUT.png [scale] [art folder]
-// An atlas becomes a contact sheet with the name beside each sprite.
+// An atlas becomes a contact sheet with the name below each sprite.
 
 #include <algorithm>
 #include <cstdio>

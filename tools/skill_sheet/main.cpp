@@ -89,7 +89,8 @@ std::vector<Result> Play(const Game& game) {
     return results;
 }
 
-// Returns games with each skill alone, and with all skills in random sets of four on two stages.
+// Returns games without skills, with each skill alone, and with all skills in random sets of four on two
+// stages.
 std::vector<Game> Games(const std::vector<int>& skills, std::vector<int> all, int seeds) {
     constexpr size_t setSize = 4;
     std::vector<Game> games;

@@ -7,8 +7,8 @@ class Binder;
 class CostButton;
 struct dEventInfo;
 
-// The two buttons of an event that is played with coins: a single draw, or as many draws as one request
-// allows.
+// The two buttons of an event that is played with coins: a single draw, or as many draws as the player can
+// pay for, up to EventRules::MaxDraws.
 class EventDrawButtons {
 public:
     static constexpr int MinManyCount = 10;  // The second button never offers fewer draws.

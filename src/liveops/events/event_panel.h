@@ -23,7 +23,8 @@ public:
     void Enter(eMoveType jump) override;
     void Leave() override;
 
-    virtual bool IsOver() const { return false; }  // Returns true if nothing remains to be claimed.
+    // Returns true if the event never has anything more for this player. The list then leaves it out.
+    virtual bool IsOver() const { return false; }
     // Returns a text such as "Day 3 of 7" for an event without an end. Others return nothing, and their row
     // shows the remaining time.
     virtual std::string ProgressText() const { return {}; }

@@ -7,7 +7,7 @@
 class Image;
 class Label;
 
-// An event in the list: its banner, its name and its remaining time.
+// An event in the list: its banner, its name, and its remaining time or the player's progress.
 class EventRow : public Component {
 public:
     struct Event {

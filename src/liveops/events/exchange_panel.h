@@ -6,7 +6,7 @@ class OfferCard;
 class RecyclingView;
 struct nRewardLimit;
 
-// Sells treasures for event coins, each a limited number of times.
+// Sells goods for event coins, each a limited number of times.
 class ExchangePanel : public EventPanel {
 public:
     using EventPanel::EventPanel;

@@ -12,9 +12,11 @@ class GrowthAdvice {
 public:
     GrowthAdvice();
 
-    // Returns false if the mission's fight is far too hard, or if it needs a level that the player can't pay.
+    // Returns false if the mission needs progress on the stages but the hero repeats an earlier one, if its
+    // fight is far too hard, or if it needs training that the player can't pay.
     bool IsWithinReach(const dMission& mission) const;
-    // Returns the buttons that the guide may point at on a view, the most important first.
+    // Returns the buttons that the guide may point at on a view, the most important first. Remembers the
+    // view, so that no later call leads to it again before the next defeat.
     std::vector<GuideTarget> TargetsFor(int view);
 
 private:

@@ -25,8 +25,9 @@ std::vector<GuideTarget> GuideTargetsFor(const dMission& mission, int view);
 
 // Returns a reward to claim, or the largest summon that the player's tickets pay, or summons for gems.
 std::vector<GuideTarget> SummonTargets(eGachaType type);
-std::vector<GuideTarget> WeaponTargets();  // Equips the best weapon, then enhances it.
-// Equips better active skills or pets, then levels up the equipped ones. `type` is GoodsType::ActiveSkill or
-// Pet.
+// Returns what equips the best weapon, or what enhances it if the hero has it already.
+std::vector<GuideTarget> WeaponTargets();
+// Returns what equips a better active skill or pet, and then what levels up the equipped ones. `type` is
+// GoodsType::ActiveSkill or Pet.
 std::vector<GuideTarget> TeamTargets(int type);
 std::vector<GuideTarget> BoostTargets();  // Advertisements for boosts that don't run.

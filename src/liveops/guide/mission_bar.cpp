@@ -36,7 +36,7 @@ bool NeedsNextStages(const dMission& mission) {
            DataHandler::PlayData->stageRepeat;
 }
 
-// Returns true if a tap opens a screen where the player can do the mission now.
+// Returns true if a tap leads to where the player can do the mission now.
 bool HasDestination(const dMission& mission) {
     if (mission.moveType == eMoveType::Stage) return NeedsNextStages(mission);
     const GuidePointer* pointer = GuidePointer::Current();

@@ -9,8 +9,8 @@ class Image;
 class Label;
 struct dMission;
 
-// The current mission on the main layer: its goal, progress and reward. A tap opens the screen for it, or
-// claims the reward when the goal is reached. The bar checks the store regularly by itself.
+// The current mission on the main layer: its goal, progress and reward. A tap leads to where the player
+// reaches the goal, or claims the reward when he has. The bar checks the store regularly by itself.
 class MissionBar : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -11,7 +11,7 @@ namespace {
 
 using enum eCondition;
 
-// The screen for each kind of task. Tasks that the fight fulfils by itself have none.
+// The screen for each kind of task. Tasks that are done by playing on or by other quests have none.
 constexpr struct {
     eCondition condition;
     eMoveType jump;

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int NoFrame = 0;
 
-// Returns the bonuses of clothes, or the description of other goods.
+// Returns the bonuses of an outfit or weapon skin, or the description of other goods.
 std::string DescriptionOf(const nGoods& goods) {
     const bool isOutfit = goods.propertyType == GoodsType::Outfit;
     if (!isOutfit && goods.propertyType != GoodsType::WeaponSkin)

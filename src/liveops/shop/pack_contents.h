@@ -8,7 +8,7 @@
 class CostButton;
 class DetailPane;
 
-// Lists the goods in a pack, with the bonuses of its clothes, and sells it.
+// Lists the goods in a pack, with the bonuses of its outfits and weapon skins, and sells it.
 class PackContents : public Component {
 public:
     std::function<void(int offer)> onBuy;

@@ -37,7 +37,7 @@ private:
     Countdown* limitedCountdown_ = nullptr;
     PackContents* contents_ = nullptr;
     std::vector<int> offerIds_;
-    AtlasRef pictures_;  // The packs' pictures, loaded when the shop opens for the first time.
+    AtlasRef pictures_;  // The pictures of packs and gems, loaded when the shop first opens.
     bool visited_ = false;
     ListenerGuard eventsListener_, stageListener_;
 };

@@ -13,7 +13,7 @@ class Particles;
 class ArcadeScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string Caption() const override;  // The time until the season ends.
+    std::string Caption() const override;  // The time until this season ends or the next one begins.
     void EverySecond() override;
 
 private:

@@ -43,7 +43,7 @@ nPvpBattleRequest MakeReport(const BattleResult& result, int opponent) {
             .vsBattleDmg = result.damageTaken};
 }
 
-// Returns true if the ranking lists only the player. It lists everybody who can be an opponent.
+// Returns true if the ranking lists nobody but the player. Everybody who can be an opponent has a rank.
 bool HasNoOpponents() {
     return std::ranges::all_of(arena.ranks,
                                [](const dRank& row) { return row.userCode == PlayData->userCode; });
@@ -90,7 +90,8 @@ void ArenaScreen::Refresh() {
     rank_->SetText(FormatString::TextRank(arena.playerRank->rank));
 }
 
-// Loads the ranking if it is some minutes old or if the player has fought a duel since.
+// Sends the hero to the server if he has changed. Then loads the ranking if it is some minutes old, or if the
+// player has fought a duel since.
 Routine ArenaScreen::Fetch() {
     co_await SendHero(arena.state->useTotalPreset);
     if (TimeUtils::Now() < arena.ranksStaleAt) co_return;

@@ -108,7 +108,7 @@ nDungeonTryInfo DungeonEntry::MakeSweepReport(int count) const {
 
 std::vector<nGoods> DungeonEntry::HandleAnswer(const nDungeonTryInfo& report,
                                                nDungeonResultReturn answer) const {
-    // The server may omit rewards that follow from the table.
+    // Also understands an answer without the rewards, because they follow from the table.
     const nDiffRew* level = DungeonRules::FindLevel(Row(), report.lv);
     if (report.clear && answer.result.empty() && level && !IsTrial())
         answer.result = report.isSkip ? DungeonRules::SweepRewards(*level, report.bonus, report.skipCnt)

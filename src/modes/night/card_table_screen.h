@@ -20,7 +20,7 @@ public:
 
     Routine ChooseFirstCards(NightMode& night);  // Offers skills, and then maps to land on.
     void OfferCards(eSelectionKinds cards);      // Offers cards for a new level.
-    void EndNight();                             // Forgets the cards of this night.
+    void EndNight();                             // Closes the table and forgets the cards.
 
     int MapNumber() const { return cards_ ? cards_->MapNumber() : 0; }
     int TotalEffect(eSelection effect) const { return cards_ ? cards_->TotalEffect(effect) : 0; }
@@ -49,7 +49,7 @@ private:
     Label *title_ = nullptr, *count_ = nullptr;
     CostButton* redraw_ = nullptr;
     bool inFlight_ = false;     // The hero is still in the helicopter, before the night.
-    bool acceptsTaps_ = false;  // True once all cards are turned.
+    bool acceptsTaps_ = false;  // True from when all cards are turned until the player decides.
     int takenIndex_ = NoCard;
     double lastEarlyTapTime_ = -1;  // Real time.
     Routine cardChoice_;

@@ -45,7 +45,7 @@ void NightScreen::Opened(const ScreenArguments& arguments) {
     music_.Begin(BGM::awakenStoneDg);
 }
 
-// If a night begins, the music continues until the hero has landed.
+// If a night begins, the music continues until the helicopter is over the field.
 void NightScreen::Closed() {
     listeners_.clear();
     music_.End();

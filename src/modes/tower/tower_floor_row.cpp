@@ -15,7 +15,7 @@ REGISTER_COMPONENT(TowerFloorRow)
 
 namespace {
 
-constexpr int MasterFloorType = 5;  // The floor where the master of the tower fights.
+constexpr int MasterFloorType = 5;  // The `stageType` of the floors where a master fights.
 constexpr float ClimbSeconds = 0.7f;
 constexpr float ClimbDelay = 0.25f;  // Until the list is visible.
 

@@ -7,7 +7,7 @@
 
 class Toggle;
 
-// A switch for each language whose messages the player wants to see. His own language stays on.
+// Shows a switch for each language, which hides or shows its messages. The player's own language stays on.
 class LanguagesPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

@@ -28,7 +28,7 @@ private:
     const cGuildMember* SelectedMember() const;
     void Sort();
     void DrawSelected(const cGuildMember& member);
-    bool CheckOfficerLimit() const;  // Shows a toast if there are too many officers.
+    bool CheckOfficerLimit() const;  // Returns false and shows a toast if there can't be another officer.
 
     void ConfirmRole(eAuthentication role);
     Routine SetRole(nUserCode change);

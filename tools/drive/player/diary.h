@@ -28,7 +28,8 @@ public:
     void Close();
 
     void Write(Mood mood, std::string text);
-    // Records the background, its monsters, the open lines of training and what the player owns.
+    // Must be called often. Records each background, monster, line of training and piece of the player's
+    // collection when it is first seen, and new wins in the tower and the arena.
     void RecordField();
     double Now() const;  // The seconds that the player has played.
     const std::vector<Entry>& Entries() const { return entries_; }

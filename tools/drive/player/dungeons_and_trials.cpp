@@ -46,7 +46,8 @@ bool Fight(Hands& hands, const std::string& enter) {
     return won;
 }
 
-// Sends the strongest pets to an area. Returns false when they are too few or too weak for it.
+// Sends the strongest pets to an area, or claims the reward of those that have returned from it. Returns
+// false when they are too few or too weak for it.
 bool SendParty(Hands& hands, const std::string& area) {
     constexpr int maxPets = 5;
     const std::string detail = "Pets/sheet/expeditions/detail/", setOff = detail + "buttons/setOff";
@@ -169,7 +170,7 @@ bool Habits::SendPetsOut(Hands& hands) {
 }
 
 // Visits every dungeon with a dot. Fights while the next level is worth a try, and then sweeps with the
-// remaining tickets.
+// remaining tickets. Afterwards visits a challenge with a dot.
 bool Habits::EnterDungeons(Hands& hands) {
     const std::string enter = "dungeon/detail/buttons/enter", sweep = "dungeon/detail/buttons/sweep";
     const auto open = [&hands] { return hands.ReturnToGame() && hands.Tap("openBattleMenu"); };

@@ -31,7 +31,7 @@ private:
     int yellowTaps_ = 0;                  // How often in a row it was tapped.
     std::array<BigInt, 7> reached_;
     BigInt highestPower_;      // The highest battle power so far.
-    double lastProgress_ = 0;  // The second at which reached_ changed last.
+    double lastProgress_ = 0;  // The second at which the player last made progress.
     bool stuck_ = false;
     // The text of the guide's step. Kept because it is hidden in dungeons and other side battles.
     std::string goal_;

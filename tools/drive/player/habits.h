@@ -16,7 +16,7 @@ struct Habit {
     bool inMenu = false;
     int gems = 0;                // If not 0, he also opens the screen when he has this many gems.
     bool forFun = false;         // Needs no sign, only that the pause is over or that a feature has opened.
-    const char* sign = "badge";  // The part of the button that calls him: the red dot.
+    const char* sign = "badge";  // The part of the button that calls him, usually the red dot.
 
     bool ShowsSign() const { return Hands::Sees(std::string(button) + "/" + sign); }
 };

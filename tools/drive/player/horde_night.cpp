@@ -34,8 +34,7 @@ bool Survive(Hands& hands) {
     return hands.WaitUntil([] { return Hands::Sees("Night/sheet"); }, 10);
 }
 
-// Brews step by step for as long as the coins last. Uses a finished potion if it is stronger than the one in
-// use.
+// Brews until a potion is stronger than the one in use, and then uses it, or until the coins are spent.
 bool Brew(Hands& hands, int potion) {
     const std::string row = "overview/potions/potion" + std::to_string(potion),
                       buttons = "brewing/detail/buttons/", brew = buttons + "brew",

@@ -8,7 +8,7 @@ class Purse {
 public:
     Purse() { Open(); }
 
-    void Open();                           // Begins anew with the present gems.
+    void Open();                           // Ignores changes since the last Count.
     void Count(const char* activity);      // Adds the change since the last call to this activity.
     std::string DescribeGemChanges();      // Describes the changes since it was last called.
     static std::string DescribeBalance();  // Describes what is left of each currency and ticket.

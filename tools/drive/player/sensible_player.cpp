@@ -27,7 +27,7 @@ constexpr float RetryDelay = 40, HopelessRetryDelay = 180;
 constexpr double ClearlyStronger = 1.03;   // Times the power at the last defeat.
 constexpr double CuriosityInterval = 120;  // The fewest seconds between two visits without a dot.
 constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen although nothing calls him there.
-constexpr double MaxPause = 720;   // The longest pause between visits, in seconds. It grows as he plays.
+constexpr double MaxPause = 720;   // Seconds. The shortest pause between visits grows up to this as he plays.
 constexpr float MenuInterval = 120;  // Seconds between two looks into the menu.
 constexpr int FarBack = 2;           // Stages behind the last one that was won.
 constexpr int MaxIdleVisits = 3;     // After this many in a row, the diary complains about the dot.
