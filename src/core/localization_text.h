@@ -8,7 +8,7 @@
 // until the downloaded one arrives.
 namespace LocalizationText {
 
-// Returns the key itself if it has no text.
+// Returns the key itself if the file has no entry for it in this language.
 std::string GetText(std::string_view key);
 
 // Takes "EN", "KO", "JA" or "TW", and reads the texts of that language from the same file.
@@ -19,6 +19,7 @@ std::string_view LanguageCode(int systemLanguage);  // Takes an eLanguage. Unkno
 // Replaces all texts by those of a file's content. Returns false and changes nothing if it can't be read.
 bool CreateContent(std::string_view xml);
 bool CreateContent();  // Reads the game's own copy.
+// Returns all texts by their keys. Reads the game's own copy if no file was read yet.
 const std::unordered_map<std::string, std::string>& GetContent();
 
 // Sets the path of the game's own copy.

@@ -19,14 +19,15 @@ class Toggle;
 class Hud : public Component, public SceneSingleton<Hud> {
 public:
     static void SetLayout(const HudLayout& layout);
-    // Until SetLayout is called, shows only what both the current and the next layout have.
+    // Until SetLayout is called, shows only what both the current and the next layout have. The skill sets
+    // are locked if one of the two locks them.
     static void PrepareLayout(const HudLayout& next);
 
-    // The checkbox that starts the next level of a dungeon automatically.
+    // The checkbox that starts the next level of a dungeon, or the next duel, automatically.
     static void SetAutoNext(bool on);
     static bool AutoNext();
 
-    // The button for leaving is disabled until the fight begins.
+    // The button for leaving is enabled only during the fight.
     static void AllowLeaving(bool allowed);
     // Asks whether to leave the battle or, in the stages, the game.
     static void ConfirmLeave();

@@ -8,7 +8,7 @@ class InnerPopups;
 class Label;
 class TextField;
 
-// The tab of the account: the player's name and code, coupons, signing out and deletion.
+// The tab of the account: the player's name and code, and coupons. AccountRemoval handles its other buttons.
 class AccountPanel : public TabPanel {
 public:
     AccountPanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}

@@ -54,7 +54,7 @@ void Cast::Start(const SkillPower& power, int damageBonusRate, const Fighter& ta
 
 void Cast::ShowRing() {
     if (!combat_.showsSkillEffects) return;
-    const auto& colors = Global::RarityBackColors;
+    const auto& colors = Global::RarityLightColors;
     ring_->object->SetPosition(caster_.Position());
     ring_->object->SetScale(RingWidth + RingWidthByRarity * float(power_.rarity));
     if (side_ == Side::Friendly) ring_->color = colors[std::min(size_t(power_.rarity), colors.size() - 1)];

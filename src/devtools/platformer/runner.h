@@ -34,14 +34,14 @@ private:
     void SetVelocity(Vec2 velocity);
     void Face(bool right);
 
-    // Units and seconds.
+    // Lengths are in units of the world, times in seconds.
     float runSpeed_ = 6;
     float dashPower_ = 8;        // The impulse of a slash.
     bool staysInPlace_ = false;  // The keys turn the character but don't move him.
     float jumpSpeed_ = 7;
-    float fallMultiplier_ = 1.5f;    // The fraction of gravity that is added while he falls.
+    float fallMultiplier_ = 1.5f;    // The multiple of gravity that is added while he falls.
     float jumpTime_ = 0.35f;         // Holding the key lifts him for at most this time.
-    float jumpMultiplier_ = 0.6f;    // The fraction of gravity that then lifts him.
+    float jumpMultiplier_ = 0.6f;    // The multiple of gravity that then lifts him.
     float wallReach_ = 0.4f;         // The distance from his center.
     float wallSpeedFactor_ = 0.85f;  // His vertical speed is multiplied by it in each frame on a wall.
     float wallJumpSpeed_ = 7;

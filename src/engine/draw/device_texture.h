@@ -39,7 +39,9 @@ public:
     static size_t BytesOnDevice();
 
 private:
-    bool UploadForDrawing() const;  // Returns false if this frame has no time for it.
+    // Returns whether the texture can be drawn in this frame. In a quick frame it uploads a part of one that
+    // can come late.
+    bool UploadForDrawing() const;
     bool HasPicture() const { return picture_.owner != nullptr; }  // False for textures that Write fills.
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
     // Releases textures that the last frame didn't draw until this one fits into the graphics memory.

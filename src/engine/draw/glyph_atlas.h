@@ -38,7 +38,7 @@ private:
         int x = 0, y = 0, rowHeight = 0;  // The position of the next character.
     };
     Page& AddPage();
-    Page& FindPage(int width, int height);
+    Page& FindPage(int width, int height);  // Adds a page if a character of this size doesn't fit.
 
     std::unordered_map<uint64_t, GlyphImage> images_;
     std::vector<Page> pages_;

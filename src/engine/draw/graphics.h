@@ -15,8 +15,8 @@ public:
 
     static void DrawFrame();
     static void ShowFrame();  // Waits for the display's next refresh.
-    // Adds new texture pages for letters and figures if the current ones are nearly full. That takes long, so
-    // it is called between two battles, while the field can't be seen.
+    // Adds new texture pages for letters and figures if the current ones are more than half full. That takes
+    // long, so it is called between two battles, while the field can't be seen.
     static void ReservePages();
     // Draws the current frame into a file: a JPEG if its name ends with ".jpg", otherwise a PNG.
     static bool SaveScreenshot(const std::string& file);

@@ -18,7 +18,9 @@ public:
 
     void SetEffect(std::string_view name);  // Loads content/effects/NAME.xml.
     void SetEffect(std::shared_ptr<const ParticleEffect> effect);
-    bool sparse = false;  // Halves the number of particles, for effects that appear many times at once.
+    // Halves the number of particles, except for small bursts and rings. For effects that appear many times
+    // at once.
+    bool sparse = false;
     bool usesRealTime = false;
     bool playOnShow = false;
 
@@ -28,7 +30,7 @@ public:
     bool IsPlaying() const;         // Returns true until the last particle is gone.
     float Duration() const;         // Returns 0 if the effect loops.
     size_t Count() const { return particles_.size(); }  // The number of particles when it was last drawn.
-    void Advance(float seconds);                        // Moves an effect while game time stands still.
+    void Advance(float seconds);                        // Moves the effect on by this time.
 
     void Shown() override;
     void Hidden() override;

@@ -48,9 +48,9 @@ public:
 using AtlasRef = std::shared_ptr<const Atlas>;
 
 // Loads pictures by key. Each is loaded once and shared as long as it is used. LoadAtlasAsync and
-// LoadPictureAsync load in the background and always call `done`, with null after a failure. Pictures that
-// they load are already on the graphics card; others are uploaded when they are first drawn, which takes
-// noticeable time for a large picture.
+// LoadPictureAsync load in the background and always call `done`, with null after a failure. A picture from
+// LoadPictureAsync is already on the graphics card; all others are uploaded when they are first drawn, which
+// takes noticeable time for a large picture.
 class Pictures {
 public:
     static void Open(std::string artFolder, std::string cacheFolder);
@@ -60,14 +60,15 @@ public:
     static bool UpdateResolution();
     static AtlasRef LoadAtlas(std::string_view name);
     static SpriteRef LoadPicture(std::string_view key);  // A single large picture, such as "bg/meadow".
-    // Takes the content of a PNG or JPEG file. Returns null if it is damaged.
+    // Takes the content of a PNG or JPEG file. Returns null if it is damaged or larger than 4096 x 4096
+    // pixels.
     static SpriteRef Decode(std::string_view file);
     static void LoadAtlasAsync(std::string name, std::function<void(AtlasRef)> done);
     static void LoadPictureAsync(std::string key, std::function<void(SpriteRef)> done);
     static int LoadingCount();  // The number of loads in the background that haven't finished.
     // Returns the picture's pixels, one per point, for the window's icon and the like. Empty after a failure.
     static Picture LoadPixels(std::string_view key);
-    static bool Has(std::string_view key);
+    static bool Has(std::string_view key);  // Takes the key of a picture or the name of an atlas.
     static SpriteRef WhiteSprite();
     static SpriteRef Placeholder();
     // Returns sprite "button" of atlas "ui" for "ui/button". If there is no such atlas, loads the picture of

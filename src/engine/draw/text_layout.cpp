@@ -16,7 +16,7 @@ namespace {
 
 // For a text of size 1: the height of a line, and the height of its middle above the baseline.
 constexpr float LineHeight = 1.2f, MiddleHeight = 0.355f;
-// A text may be this much higher than its area, because most letters don't fill their line.
+// A text of size 1 may be this much higher than its area, because most letters don't fill their line.
 constexpr float OverhangHeight = 0.22f;
 constexpr float ShrinkStep = 0.95f;
 

@@ -32,9 +32,11 @@ public:
     int LineCount() const;
     std::string LineText(int index) const;  // Leaves out the spaces at the line's start and end.
     bool IsOverflowing() const;             // Returns true if the text doesn't fit even at its smallest size.
-    // For a single line without markup: the distance from its start to the caret before a character, in
-    // points, and the index of the character whose caret is nearest to a distance.
+    // Returns the distance from a line's start to the caret before one of its characters, in points. The text
+    // must have no markup and no line breaks of its own.
     float CaretDistance(size_t characterIndex) const;
+    // Returns the index of the character whose caret is nearest to a distance, for a single line without
+    // markup.
     size_t NearestCaret(float distance) const;
     void Draw(Painter& painter, const Matrix& transform, Rect area, const Color& tint) const;
 

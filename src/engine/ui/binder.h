@@ -17,14 +17,14 @@
 //     void MailScreen::Bind(Binder& bind) {
 //         bind.Part("popup/titleText", title);
 //         bind.Part("rightTop/Banner/[1]", second);  // a child by its index; [-1] is the last
-//         bind.Parts("popup/rewards", rewards);      // all components of this type below it
+//         bind.Parts("popup/rewards", rewards);      // all components of this type there and below
 //         bind.Value("pace", pace);                  // set.pace="80"
 //         bind.On("TakeAll", this, &MailScreen::TakeAll);
 //         bind.Event("move", move);                  // set.move="BattleManager.Steer"
 //     }
 //
-// The file calls handlers by click="TakeAll", click="TabShop(3)" or click="Hud.Leave". If no class is named,
-// the handler is searched on the object itself, then on its parents, then among all components.
+// The file calls handlers by click="TakeAll", click="TabShop(3)" or click="Hud.Leave". The handler is
+// searched on the object itself, then on its parents, then among all components.
 //
 // A part may also be named in the file: set.row="rows/MailRow". Such a path begins below the component's
 // object or below any object above it. It may also name a template; then the component gets a hidden copy of
@@ -137,7 +137,10 @@ private:
     }
     static std::vector<std::string> SplitList(const std::string& text);
 
+    // Returns the text of set.NAME or null, and marks the setting as used.
     const std::string* FindSetting(std::string_view name) const;
+    // Makes a hidden copy if the file names a template for this part. Reports a missing object and returns
+    // null.
     Object* FindObject(std::string_view path);
     Object* AddStandIn(std::string_view path);
     static void BindStandIn(Component* part);

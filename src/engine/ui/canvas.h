@@ -32,7 +32,8 @@ public:
     // Draws the whole interface in the screen's layout points, from the lowest canvas to the topmost. The
     // frame calls it after the world's cameras.
     static void DrawAll(Painter& painter);
-    // Returns the canvases that are drawn separately, from the lowest up.
+    // Returns the canvases that are drawn separately, from the lowest up. Fits all canvases to the screen
+    // first if that has changed.
     static const std::vector<Canvas*>& SortedCanvases();
     bool IsVisible() const;         // True if no canvas above it is disabled.
     static uint32_t visibleLayers;  // Objects in other layers are neither drawn nor touched; see LayerMask.
@@ -66,8 +67,8 @@ public:
 // The base of components that can be touched, by one finger at a time. The topmost one under the finger gets
 // the whole touch: TouchDown is always followed by exactly one TouchUp, even if the finger leaves, a cover
 // appears, the element is hidden or disabled, or the window loses the focus. TouchClick follows if the finger
-// was lifted on the widget without a drag. A component that overrides TouchDown must call
-// Touches::Release(this) when it is hidden.
+// was lifted on the widget without a drag. To get TouchUp even when it is destroyed, a component must call
+// Touches::Release(this) in Hidden.
 class Touchable {
 public:
     virtual ~Touchable() = default;

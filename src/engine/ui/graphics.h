@@ -6,7 +6,7 @@
 #include "engine/draw/text_layout.h"
 #include "engine/ui/canvas.h"
 
-// The base of everything visible in the interface. A graphic that takes touches keeps them from everything
+// The base of pictures and texts in the interface. A graphic that takes touches keeps them from everything
 // below it, and passes them to the widget of its own object or of the nearest parent that has one.
 class Graphic : public Drawable {
 public:
@@ -51,9 +51,10 @@ public:
     bool IsOverflowing();     // True if the text doesn't fit even at its smallest size.
     bool fitsHeight = false;  // Gives its object the text's height.
     void FitHeight();         // Called automatically when the text changes.
-    // For a single line without markup. CaretX returns the x of a caret before the character with this index,
-    // NearestCaret the index of the character whose caret is nearest to `x`.
+    // Returns the x of a caret before the character with this index. The text must have no markup, and be a
+    // single line or aligned to the left.
     float CaretX(size_t character);
+    // Returns the index of the character whose caret is nearest to `x`, for a single line without markup.
     size_t NearestCaret(float x);
     // Points by which a line that is longer than its rectangle is moved. If set, the line is clipped.
     std::optional<float> scrollOffset;
@@ -70,7 +71,7 @@ private:
     TextLayout layout_;
 };
 
-// Draws a streak of light that runs over the picture below it as `progress` goes from 0 to 1.
+// Draws a streak of light that runs over its parent's picture as `progress` goes from 0 to 1.
 class Shine : public Graphic {
 public:
     float progress = 0;

@@ -4,8 +4,8 @@
 
 #include "engine/scene/object.h"
 
-// Places its object's active children one after the other, from the upper left corner on. The result can be
-// read in the same frame. A child that is stretched between its anchors keeps its position on that axis.
+// Places its object's active children one after the other, from the upper left corner on. A child that is
+// stretched between its anchors keeps its position on that axis.
 class LayoutGroup : public Component {
 public:
     enum class Kind { Vertical, Horizontal, Grid };
@@ -15,13 +15,14 @@ public:
     Vec2 spacing;
     float left = 0, right = 0, top = 0, bottom = 0;  // Padding.
     Align align = Align::Start;                      // Aligns all children together, along the axis.
-    Align crossAlign = Align::Center;                // Aligns each child, across the axis.
-    bool expandsChildren = false;                    // Children share the free space.
+    Align crossAlign = Align::Center;  // Aligns each child, across the axis; a grid's children together.
+    bool expandsChildren = false;      // Children share the free space.
     bool fitsChildren = false;  // Gives the group the size that its children need, unless it is stretched.
     Vec2 cellSize{100, 100};    // Size of every child of a grid.
     int columns = 0;            // Number of columns of a grid; 0: as many as fit.
 
-    void Arrange();  // Called automatically before drawing, if something has changed.
+    // Called automatically before drawing, if something has changed. Call it to read the new places earlier.
+    void Arrange();
     void Shown() override { Arrange(); }
     void LateFrame() override { ArrangeIfChanged(); }
 

@@ -43,7 +43,7 @@ struct ScreenLibrary {
     std::vector<std::string> newProblems;  // Problems that are yet to be reported.
     ProblemList problems;
     std::unique_ptr<ScreenSource> source;
-    // Nodes are never removed, as objects point to them.
+    // Nodes stay until SetFolder is called, as objects point to them.
     std::unordered_map<std::string, std::unique_ptr<ScreenNode>> scenes, templates;
 
     ScreenSource& Source() {

@@ -48,8 +48,8 @@ SpriteRef FindSprite(const ScreenValue& value) {
     return value.text.empty() ? nullptr : Pictures::FindSprite(value.text);
 }
 
-// Adds more graphics that change with the state of their button. Texts stay white on a disabled button, as
-// gray on gray could hardly be read.
+// Adds more graphics that change with the state of their button. Texts keep their color on a disabled button,
+// as gray on gray could hardly be read.
 void AddFaces(Object& object, const ScreenValue& value) {
     auto& button = GetOrAdd<Button>(object);
     button.MainFace();
@@ -65,25 +65,25 @@ void AddFaces(Object& object, const ScreenValue& value) {
 using A = ScreenAttribute;
 
 constexpr ElementKind Kinds[] = {
-    {"scene", [](Object&) {}, ElementKind::InWorld},
+    {"scene", [](Object&) {}, ElementKind::Centered},
     {"object", [](Object&) {}, ElementKind::FillsParent},
     {"canvas", [](Object& object) { object.Add<Canvas>()->FitToScreen(); }, ElementKind::FillsParent},
     {"group", AddComponent<Group>, ElementKind::FillsParent},
     {"popup", AddComponent<PopupAnimation>, ElementKind::Centered},
     {"layout", AddComponent<LayoutGroup>, ElementKind::FillsParent},
-    {"image", AddComponent<Image>, ElementKind::PictureSized},
+    {"image", AddComponent<Image>, ElementKind::Centered},
     {"text", AddComponent<Label>, ElementKind::FillsParent},
     {"shine", AddComponent<Shine>, ElementKind::FillsParent},
-    {"button", AddComponent<Button>, ElementKind::PictureSized},
-    {"toggle", AddComponent<Toggle>, ElementKind::PictureSized},
-    {"slider", AddComponent<Slider>, ElementKind::PictureSized},
-    {"input", AddComponent<TextField>, ElementKind::PictureSized},
+    {"button", AddComponent<Button>, ElementKind::Centered},
+    {"toggle", AddComponent<Toggle>, ElementKind::Centered},
+    {"slider", AddComponent<Slider>, ElementKind::Centered},
+    {"input", AddComponent<TextField>, ElementKind::Centered},
     {"scroll", AddComponent<ScrollView>, ElementKind::FillsParent},
     {"list", AddList, ElementKind::FillsParent},
     {"particles", AddComponent<Particles>, ElementKind::Centered},
     {"skeleton", AddComponent<SkeletonView>, ElementKind::Centered},
-    {"sprite", AddComponent<SpriteView>, ElementKind::InWorld},
-    {"camera", AddComponent<Camera>, ElementKind::InWorld},
+    {"sprite", AddComponent<SpriteView>, ElementKind::Centered},
+    {"camera", AddComponent<Camera>, ElementKind::Centered},
 };
 
 constexpr std::string_view LayoutElements = "layout list";

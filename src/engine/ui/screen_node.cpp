@@ -40,7 +40,7 @@ bool ReadFlag(std::string_view text, float& flag) {
     return text == "true" || text == "false";
 }
 
-// Reads an anchor: four numbers or the name of a side.
+// Reads an anchor: four numbers, or one or two words such as "right top".
 bool ReadAnchor(const std::string& text, Placement& placement) {
     ScreenValue numbers;
     if (ReadNumbers(text, numbers) && numbers.count == 4) {

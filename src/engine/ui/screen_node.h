@@ -39,7 +39,7 @@ struct ElementKind {
     std::string_view name;
     void (*make)(Object& object);
     // Where the object lies if the file doesn't say it.
-    enum DefaultPlacement { FillsParent, Centered, PictureSized, InWorld } placement;
+    enum DefaultPlacement { FillsParent, Centered } placement;
 };
 
 // An event of a widget, for which a file can name a handler.

@@ -44,7 +44,7 @@ public:
 private:
     Rect VisibleArea() const;
     void ApplyOffset(Vec2 offset);
-    void RefreshBar();  // Updates the child "bar" and its child "handle".
+    void RefreshBar();  // Updates the child "handle" of the child "bar".
     Vec2 speed_, offset_;
     Vec2 wheelRemaining_;  // Points that the wheel has yet to scroll.
     Vec2 draggedSinceFrame_;

@@ -90,7 +90,8 @@ private:
     bool on_ = false, interactable_ = true;
 };
 
-// Keeps exactly one of the toggles below it on or, with `allOffAllowed`, at most one.
+// Turns off the other toggles below it when one is turned on. A tap can't turn off the last one, unless
+// `allOffAllowed` is true.
 class ToggleGroup : public Component {
 public:
     bool allOffAllowed = false;
@@ -128,10 +129,10 @@ private:
     mutable Ref<Object> fill_, handle_;
 };
 
-// A line of text that the player types. The child "label" shows it, the child "Placeholder" is shown while it
-// is empty, the child "caret" marks where the next character goes, and the child "mark" shows that the text
-// is selected. Text that an input method is composing is shown at the caret, too. A line that is longer than
-// the label scrolls with the caret.
+// A text that the player types. The child "label" shows it, the child "Placeholder" is shown while it is
+// empty, the child "caret" marks where the next character goes, and the child "mark" shows that the text is
+// selected. Text that an input method is composing is shown at the caret, too. If the label doesn't wrap, a
+// text that is longer than the label scrolls with the caret.
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;
@@ -154,7 +155,8 @@ public:
     static bool IsAnyFocused();  // The device shows its keyboard while this is true.
     static Rect TypingArea();    // From the focused field's caret to its end, on the screen.
     static void HandleTyping();  // Passes the text typed in this frame to the focused field.
-    static void UnfocusExcept(const Component* except);  // Called when another widget is touched.
+    // Called at each touch, with the touched widget or null.
+    static void UnfocusExcept(const Component* except);
 
 private:
     void HandleStroke(const Input::Keystroke& stroke);

@@ -59,7 +59,7 @@ void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool) {
     ShowSprite(icon_, Assets::GetIcon(type, id));
     const GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
     rarity_->SetEnabled(look.rarity > 0);
-    rarity_->color = Global::RarityFrontColors[look.rarity];
+    rarity_->color = Global::RarityDarkColors[look.rarity];
     ShowStars(look.stars);
 }
 

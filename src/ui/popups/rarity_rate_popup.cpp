@@ -44,7 +44,7 @@ void RarityRatePopup::ShowValues() {
             for (size_t i = 0; i < rarities.size(); ++i) {
                 const int value = DataHandler::GetExtraAbilityValueByType(int(i) + 1, type);
                 if (i) values += " / ";
-                values += "<color=" + FormatString::TextColorCode(Global::RarityBackColors[i + 1]) + ">" +
+                values += "<color=" + FormatString::TextColorCode(Global::RarityLightColors[i + 1]) + ">" +
                           FormatString::TextEffectValue(type, value) + "</color>";
             }
             rows_.Add(FormatString::TextEffectTitle(type), std::move(values));
