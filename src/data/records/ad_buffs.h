@@ -8,7 +8,7 @@
 // A level of the boosts that the player gets for watching advertisements.
 struct dAdBuff {
     int lv = 0;
-    int exp = 0;  // The experience at which the level starts.
+    int exp = 0;  // The total experience that the level needs.
     int atkValue = 0;
     int goldValue = 0;
     int expValue = 0;

@@ -114,7 +114,8 @@ struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
 struct nUserCode;
 
-// All requests that the game server answers. Client and server both use this list.
+// All requests that the game server answers, except those in test_api.h. Client and server both use this
+// list.
 namespace Api {
 
 // Account and login.
@@ -123,7 +124,7 @@ constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method:
 constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::Report};
 constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
 constexpr Endpoint<NoBody, nPlayData> PlayData{"game/play", Method::Get};
-// The answers of these two have no content.
+// The answers to these two only tell that the deletion is done.
 constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
 constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 

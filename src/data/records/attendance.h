@@ -36,7 +36,7 @@ struct dAttend {
 struct cAttend {
     int attendType = 0;
     int day = 0;
-    int clearCnt = 0;  // How often the player has claimed all gifts.
+    int clearCnt = 0;  // How often a repeating board has started over.
     DateTime attendAt;
     bool attend = false;
     FIELDS(attendType, day, clearCnt, attendAt, attend)

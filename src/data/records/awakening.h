@@ -23,16 +23,16 @@ struct cAwakenData {
 };
 
 struct nAwakenPresetSlot {
-    int preset = 0;
-    int slot = 0;
-    int cnt = 0;  // The number of slots that the roll doesn't change.
+    int preset = 0;  // The set's number, from 1.
+    int slot = 0;    // A bit for each slot to roll.
+    int cnt = 0;     // The number of slots that the roll doesn't change.
     FIELDS(preset, slot, cnt)
 };
 
-// The bonus and the reward of an awakening level.
+// The bonus of an awakening level.
 struct dAwakenReward {
-    int awakenInc = 0;  // The bonus to attack, in millionths.
-    BigInt rewardCount;
+    int awakenInc = 0;   // The bonus to attack, in millionths.
+    BigInt rewardCount;  // Not used. The rewards are in the table of the awakening's dungeon.
     FIELDS(awakenInc, (rewardCount, "rewardCnt"))
 
     static std::vector<dAwakenReward> BuiltIn();

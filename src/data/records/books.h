@@ -4,7 +4,7 @@
 
 #include "data/records/common_records.h"
 
-// The kills that a book needs for its next level. The index is the current level - 1.
+// The total kills that a book needs for its next level. The index is the current level - 1.
 struct dBookCount {
     int id = 0;
     std::vector<int> cnts;
@@ -18,10 +18,11 @@ struct dBook {
     int id = 0;
     int monId = 0;
     int openStage = 0;
-    int cntId = 0;                // The id of the book's dBookCount.
-    std::vector<int> spotStages;  // Where the monster lives: stages, or the eMoveType of a dungeon.
-    int lv = 0;                   // 0 until the player has registered the book.
-    int cnt = 0;                  // Kills.
+    int cntId = 0;  // The id of the book's dBookCount.
+    // Where the monster lives: the first stage of each range, or the eMoveType of a dungeon.
+    std::vector<int> spotStages;
+    int lv = 0;   // 0 until the player has registered the book.
+    int cnt = 0;  // Kills.
     FIELDS(id, monId, openStage, cntId, spotStages, lv, cnt)
 
     static std::vector<dBook> BuiltIn();

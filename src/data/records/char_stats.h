@@ -33,10 +33,13 @@ struct dCharStat {
     int maxLv = 0;
     int abilityValue = 0;
     int abilityValueInc = 0;
-    BigInt buyingCount;    // The price of the first level.
-    int buyingCntInc = 0;  // The growth of the price with each level.
-    int condType = 0;      // The id of the stat that unlocks this one, or 0 for none.
-    int condValue = 0;     // The level that unlocks this stat.
+    // Purchases don't use these two: DataHandler::GetGoldPrice has the prices.
+    BigInt buyingCount;
+    int buyingCntInc = 0;
+    // A stat for gold is unlocked when the stat with the id `condType` has the level `condValue`; 0 is none.
+    // A stat for level points is unlocked when the player has the level `condValue`.
+    int condType = 0;
+    int condValue = 0;
     int level = 0;
     FIELDS(id, sid, abilityType, maxLv, abilityValue, abilityValueInc, (buyingCount, "buyingCnt"),
            buyingCntInc, condType, condValue, level)

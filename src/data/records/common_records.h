@@ -67,12 +67,13 @@ struct nIdsStatRequest {
 
 struct nIdSlot {
     int sid = 0;
-    int slot = 0;
+    int slot = 0;  // A bit for each slot.
     int cnt = 0;
     int type = 0;
     FIELDS(sid, slot, cnt, type)
 };
 
+// Not used.
 struct nIdHave {
     int sid = 0;
     bool have = false;
@@ -87,6 +88,7 @@ struct nIdTypeLock {
     FIELDS(sid, type, isLock)
 };
 
+// Not used.
 struct nIdGuardianSlot {
     int guardianType = 0;
     int slot = 0;
@@ -104,7 +106,7 @@ struct nIdLvInfo {
 
     int sid = 0;
     bool have = false;
-    int cnt = 0;  // Copies.
+    int cnt = 0;  // Spare copies, or the kills of a book.
     int lv = 0;
     int awaken = 0;
     std::vector<int> extras;  // Ids of extra abilities. An empty slot is -1.
@@ -125,14 +127,14 @@ struct nIdEnhance {
     int befCnt = 0;
     int aftCnt = 0;
     int tryCount = 0;
-    int useGoods = 0;  // The amount that was spent.
+    int useGoods = 0;  // The amount that was spent. Gold isn't counted.
     FIELDS(sid, befLv, aftLv, befCnt, aftCnt, tryCount, useGoods)
 };
 
 // The result of a battle in the guild's raid, the tower or the arcade.
 struct nBattleResultRequest {
     int totalPreset = 0;
-    int step = 0;          // Counts from 1. In the tower: the area.
+    int step = 0;          // The step of the boss that was reached, from 1. In the tower: the area.
     int subStep = 0;       // In the tower: the floor of the area, from 1.
     int battleResult = 0;  // In the tower: won (1) or lost (2).
     BigInt bestDmg;
@@ -160,7 +162,7 @@ struct nCoupon {
     FIELDS(code)
 };
 
-// The bonus for a sum of levels, such as that of all owned weapons.
+// The bonus for a sum of levels, such as that of all owned skills.
 struct dTotalLvValue {
     int totalLv = 0;
     int value = 0;
@@ -176,6 +178,6 @@ struct BuiltInNumbers {
     static std::vector<int> GachaGrades();
 };
 
-// A list that may be missing in an answer. The store then keeps its rows.
+// A list that may be missing in an answer. The store then usually keeps its rows.
 template <class T>
 using Rows = std::optional<std::vector<T>>;

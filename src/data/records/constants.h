@@ -14,7 +14,7 @@ struct dConst {
     int stageTimeout = 50;                // The seconds to win a stage.
     int waveMonsterCount = 10;            // Monsters in a wave.
     int gradeMax = 4;                     // The highest grade of an item. Not used.
-    int rarityMax = 7;                    // The highest rarity.
+    int rarityMax = 7;                    // The highest rarity. Not used.
     int offlineTimeMax = 86400;           // The longest absence that is rewarded, in seconds.
     int offlineTimeStage = 30;            // The seconds of absence for one reward.
     int offlineReward = 500000;           // The rate of a stage's reward that one such reward gives.
@@ -22,8 +22,8 @@ struct dConst {
     int SecondAwaken = 9;                 // The awakening level that unlocks its second one.
     int DefaultCrtDam = 1000000;          // The critical damage without bonuses.
     int playerMaxLv = 500;                // The highest level of the player.
-    int playerLvExp = 25;                 // The experience for the first level.
-    int playerLvExpInc = 1005000;         // The growth of the experience with each level.
+    int playerLvExp = 25;                 // Not used: GetExpForNextLevel calculates the experience.
+    int playerLvExpInc = 1005000;         // Not used.
     int bookOpenStage = 105;              // Unlocks the Monster Book.
     int bookMaxLv = 5;                    // The highest level of a book.
     int bookInfoCnt = 4;                  // The number of notes about a monster in its book.
@@ -37,16 +37,16 @@ struct dConst {
     int petBoxRate = 50000;               // The chance of a pet box.
     int irisRate = 50000;                 // The chance of an iris box. Not used.
     int eventItemRate = 50000;            // The chance of an event's coins. Not used.
-    int awakenChangeStonePrice = 10;      // The price of an awakening roll in dice.
-    int lvPointResetPrice = 1000;         // The price to reset the level points.
+    int awakenChangeStonePrice = 10;      // The dice for an awakening roll, and again for each kept slot.
+    int lvPointResetPrice = 1000;         // The price to reset the level points, in gems.
     int gearTreasureOpenStage = 1025;     // Unlocks treasures.
-    int SkillOpenStage = 1025;            // Unlocks skills.
+    int SkillOpenStage = 1025;            // The game introduces skills here, but never locks them.
     int makeupOpenStage = 1025;           // Unlocks masks.
-    int gearConsumeOpenStage = 0;         // Unlocks consumables.
-    int petOpenStage = 9950;              // Unlocks pets.
+    int gearConsumeOpenStage = 0;         // Without effect: consumables are never locked.
+    int petOpenStage = 9950;              // The game introduces pets here, but never locks them.
     int gearComposePrice = 5;             // The copies that combining weapons takes.
     int gearComposeRandPrice = 3;         // The copies that combining them to a random weapon takes.
-    int gearExtraChangeStonePrice = 500;  // The price of a roll for a weapon's abilities, in dice.
+    int gearExtraChangeStonePrice = 500;  // The dice for a weapon's roll, and again for each kept slot.
     int gearTreasureSellPrice = 1;        // The gems for selling a copy of a treasure.
     int armorMaxCnt = 30;                 // The number of pieces of armor that the player can own.
     int supplyChargeTime = 9;             // Minutes until the next supply crate.
@@ -54,7 +54,7 @@ struct dConst {
     int supplyUpgradeAdsCnt = 5;          // Advertisements that can shorten an upgrade of the supply.
     int supplyUpgradeAdsTime = 15;        // The minutes by which each of them shortens it.
     int supplyUpgradeDia = 100;           // The gems for each remaining minute to finish an upgrade at once.
-    int petSpiritComposePrice = 5;        // The spirits that combining pets takes.
+    int petSpiritComposePrice = 5;        // The spirits that combining pets takes. Not used.
     int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities. Not used.
     int petSearchReward = 3;      // The gold and experience of an expedition, as a number of stage wins.
     int firstButtonGacha = 1;     // Draws of the first button.
@@ -84,7 +84,7 @@ struct dConst {
     int nameMin = 2;                    // The minimum length of a name.
     int nameMax = 10;                   // The maximum length of a name.
     int playerRange = 7;                // The range of the hero's attacks.
-    int playerRecogRange = 1000;        // The distance at which the hero notices enemies.
+    int playerRecogRange = 1000;        // Without effect: the hero notices enemies at any distance.
     int HordeNightEnterCount = 2;       // Entries to Horde Night per day.
     int HordeNightDmgInc = 50000;       // The bonus to damage in Horde Night for each potion level.
     int HordeNightTime = 150;           // The duration of a run, in seconds.
@@ -92,7 +92,7 @@ struct dConst {
     int hordeNightEnhanceChance = 7;    // Steps to brew a potion.
     int HordeNightPotionEnhance = 300;  // The price of a step, in the coins of Horde Night.
     int HordeNightPotionReset = 300;    // The price to empty a potion.
-    int HordeNightRewardPrice1 = 300;   // The price of the first bonus in the report.
+    int HordeNightRewardPrice1 = 300;   // The price of the first bonus in the report, in gems.
     int HordeNightRewardPrice2 = 600;   // The price of the second one.
     int hordeNightEndCell = 37;         // The first end cell of the potion board.
     int EquipType = 1;                  // The potionType of the equipped potions.
@@ -122,11 +122,11 @@ struct dConst {
     static dConst BuiltIn() { return {}; }
 };
 
-// The versions of the client that the server accepts, and its maintenance. This client reads the fields that
-// begin with `aos`; those with `ios` and `one` are for other platforms.
+// The versions of the client, and the maintenance of the server. This client reads the fields that begin with
+// `aos`; those with `ios` and `one` are for other platforms.
 struct dGame {
     int aosMin = 0;  // The lowest version that is accepted.
-    int aosMax = 0;  // The highest version.
+    int aosMax = 0;  // The latest released version. Later ones use the development server.
     int iosMin = 0;
     int iosMax = 0;
     int oneMin = 0;
@@ -139,7 +139,7 @@ struct dGame {
     DateTime updateStartAt;
     DateTime updateEndAt;
     std::string updateMsg;  // The text key of the announcement.
-    int logLevel = 0;
+    int logLevel = 0;       // Not used.
     DateTime serverTime;
     bool isNotice = false;  // Announces the coming maintenance.
     FIELDS(aosMin, aosMax, iosMin, iosMax, oneMin, oneMax, iosCouponEnable, aosCouponMax, iosCouponMax,

@@ -21,7 +21,7 @@ struct dCostumeSet {
 // An outfit or a weapon skin.
 struct dCostume {
     int id = 0;
-    std::string path;
+    std::string path;  // Not used.
     eEffectType abilityType1 = eEffectType::None;
     int abilityValue1 = 0;
     eEffectType abilityType2 = eEffectType::None;

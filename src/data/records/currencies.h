@@ -8,8 +8,8 @@ struct cGoodsData {
     int diaPaid = 0;  // Bought gems.
     int diaFree = 0;  // Free gems.
     BigInt gold;
-    BigInt goldUsed;
-    int point = 0;  // Level points.
+    BigInt goldUsed;  // The gold that was ever spent. Only the first of the two records has it.
+    int point = 0;    // Level points.
     int gearReinStone = 0;
     int skillReinStone = 0;
     int gearAwakenStone = 0;

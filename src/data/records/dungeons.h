@@ -5,13 +5,14 @@
 #include "data/records/goods.h"
 #include "engine/base/fields.h"
 
-// The stats of the monsters in a level of a dungeon.
+// The stats of the monsters in a level of a dungeon. The last three are rates there, which multiply the
+// monster's own values. In the tower (dTowerMon) they replace them.
 struct nMon {
     int id = 0;
     BigInt monHp;
     BigInt monAtk;
     BigInt monDef;
-    int hpInc = 0;
+    int hpInc = 0;  // In some dungeons each wave adds it to the health.
     int pierce = 0;
     int atkSpeed = 0;
     int movSpeed = 0;

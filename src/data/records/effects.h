@@ -1,9 +1,10 @@
 #pragma once
 
 // The stats that abilities change. Tables and saved records contain the numbers. AtkBase, DefBase and HpBase
-// are plain amounts. ActiveLvInc and PassiveLvInc are numbers of levels. NormalAtkAdd, NormalAtkTarget,
-// SummonAddSkill and summonAdd are numbers of attacks, targets, hits and fighters. AtkLimit, Immortal and
-// SkillCrt are switches, which any value above 0 turns on. All others are rates in millionths.
+// are plain amounts, but passive skills change AtkBase and HpBase by rates. ActiveLvInc and PassiveLvInc are
+// numbers of levels. NormalAtkAdd, NormalAtkTarget, SummonAddSkill and summonAdd are numbers of attacks,
+// targets, hits and fighters. AtkLimit, Immortal and SkillCrt are switches, which any value above 0 turns on;
+// AtkLimit removes the limit of the attack speed. All others are rates in millionths.
 enum class eEffectType {
     All = -99,
     Test = -1,

@@ -24,8 +24,8 @@ constexpr bool IsDoneOnce(Method method) {
     return method == Method::Post || method == Method::ChangingGet;
 }
 
-// Whether a request may be sent while another one is running. Requests that need the values of the last save,
-// or change values that saves contain, are sent one at a time.
+// Whether a request waits for others. Requests that need the values of the last save, or change values that
+// saves contain, are sent one at a time. All others are sent immediately.
 enum class Turn { Any, OneAtATime };
 
 // A request that the game server answers: its path, and the records of its body and its answer. Client and

@@ -21,7 +21,7 @@ struct dEvent {
     int id = 0;
     std::string title;
     std::string path;
-    std::vector<int> bgColor;  // Red, green and blue from 0 to 255.
+    std::vector<int> bgColor;  // Not used.
     eMoveType moveType = eMoveType::None;
     // Happy Hour: the bonuses to gold, experience and boxes. Events with coins: the chance that a stage gives
     // some, and how many. content/tables/events.xml has the details.
@@ -30,7 +30,7 @@ struct dEvent {
     int scale3 = 0;
     DateTime startAt;
     DateTime endAt;
-    TimeSpan startTime;  // The hours of each day in which it runs.
+    TimeSpan startTime;  // The hours of each day in which Happy Hour runs, in local time.
     TimeSpan endTime;
     std::vector<int> eventType;  // Not used.
     FIELDS(id, title, path, bgColor, moveType, scale1, scale2, scale3, startAt, endAt, startTime, endTime,
@@ -39,10 +39,10 @@ struct dEvent {
 
 // The rewards of an event with coins: exchange, roulette or seedling.
 struct dEventInfo {
-    int id = 0;  // 0 if no event is running.
-    std::string title;
-    std::string item;  // The name of the coins.
-    int price = 0;     // The coins for one turn.
+    int id = 0;         // 0 if no event is running.
+    std::string title;  // Not used, and neither is `item`.
+    std::string item;
+    int price = 0;  // The coins for one turn.
     std::vector<nRewardLimit> rewards;
     std::vector<nRewardLimit> props;  // The prizes of the roulette.
     DateTime startAt;
@@ -53,18 +53,20 @@ struct dEventInfo {
 
 // The player's state in an event with coins.
 struct cEventItem {
-    int id = 0;
-    int sid = 0;   // The id of the event.
+    int id = 0;    // The kind of the event: the id of its dEvent.
+    int sid = 0;   // The id of its dEventInfo.
     int item = 0;  // Coins.
     int itemUsed = 0;
-    std::vector<nIdBuyCnt> rewards;  // How often the player has got each reward.
+    // What the player has got of each reward. Exchange: `buyCnt` purchases. Seedling: `cnt` gifts. Roulette:
+    // `cond` is 1 if the gift was claimed.
+    std::vector<nIdBuyCnt> rewards;
     FIELDS(id, sid, item, itemUsed, rewards)
 };
 
 // A gift that can be claimed once.
 struct dRewardEvent {
     int id = 0;
-    std::string path;
+    std::string path;  // Not used.
     std::vector<nReward> rewards;
     DateTime startAt;
     DateTime endAt;

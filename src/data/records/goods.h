@@ -139,6 +139,7 @@ struct nRewardLimit : nReward {
     FIELDS_AFTER(nReward, id, limitCnt, cnt, price, prop)
 };
 
+// Not used.
 struct nRarity {
     int rarity = 0;
     FIELDS(rarity)

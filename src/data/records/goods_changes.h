@@ -9,7 +9,7 @@
 // something.
 struct nServerGoodsChanges {
     std::optional<cLedger> playLedger;  // Grants and charges of the goods that the device owns.
-    // All other goods, except armor and those in the records of nGoodsChanges.
+    // All granted goods except currencies and armor. The client ignores those that are also in the ledger.
     std::optional<std::vector<nGoods>> granted;
     Rows<cArmor> grantedArmor;
     std::optional<cGoodsData> playCurrencyUsed;  // Missing if the answer has such a field itself.

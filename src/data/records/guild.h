@@ -138,7 +138,8 @@ struct cGuildFacility {
     FIELDS(facilityId, lv, exp)
 };
 
-// The donations that the player can still make today: a free and a paid one (P) for each facility.
+// The donations that the player can still make today. Each facility has a counter for free and one for paid
+// donations (P), but the player can make only one paid donation a day.
 struct cGuildFacilityPlay {
     int gunAvail = 0;
     int gunAvailP = 0;

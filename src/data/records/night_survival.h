@@ -63,9 +63,9 @@ enum class eSelection {
 
 // The player's state in Horde Night.
 struct cHordeNight {
-    DateTime refreshAt;  // Not saved.
+    DateTime refreshAt;  // Not used.
     int joinCnt = 0;     // The remaining entries of today.
-    int bestRank = 0;
+    int bestRank = 0;    // The best grade, from 1.
     int bestKillCnt = 0;
     int grd = 0;  // The coins of Horde Night.
     int useTotalPreset = 0;
@@ -90,7 +90,7 @@ struct cHordeNightEnhance {
 // A level of a run.
 struct dHordeNightLevels {
     int level = 0;
-    int count = 0;  // The experience for the level.
+    int count = 0;  // The kills since the level before that bring this one.
     eSelectionKinds selectionType = eSelectionKinds::None;
     FIELDS(level, count, selectionType)
 };
@@ -99,7 +99,9 @@ struct dHordeNightLevels {
 struct HordeNightSelection {
     eSelectionKinds kind = eSelectionKinds::None;
     eSelection effect = eSelection::None;
-    int effectValue = 0;  // Millionths, a skill's id or a map's number.
+    // A skill's id, a map's number or a rate in millionths. TimeStop has seconds. DefInc, MonDefInc,
+    // NormalAtkTarget and addSelectChance have plain amounts.
+    int effectValue = 0;
     int weight = 0;
     bool isUnique = false;  // Can be selected once in a run.
     FIELDS(kind, effect, effectValue, weight, isUnique)
@@ -113,7 +115,7 @@ struct dHordeNightArea {
     int monsterKinds = 0;   // The monster's id.
     int respawnPoint = 0;   // The side of the map, 1 or 2; 0: either.
     int respawnOffset = 0;  // Units by which the monsters are spread.
-    bool isSpawn = false;   // Set by the battle.
+    bool isSpawn = false;   // Not used.
     BigInt hp;
     BigInt atk;
     BigInt def;
@@ -143,7 +145,7 @@ struct dHordeNightEnhance {
            activeLvEnhanced, passiveLv, passiveLvEnhanced)
 };
 
-// The reward for a number of kills in Horde Night.
+// The reward for a grade in Horde Night, and the most kills that the grade stands for.
 struct HordeNightRew {
     int killCount = 0;
     std::vector<nReward> rewards;
@@ -160,7 +162,7 @@ struct RequestHNResult {
 struct RequestHNBonus {
     int killCnt = 0;
     int rank = 0;
-    int bonusType = 0;  // Selects one of the two bonuses.
+    int bonusType = 0;  // Half (0) or all (1) of the night's coins once more.
     FIELDS(killCnt, rank, bonusType)
 };
 

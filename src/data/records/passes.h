@@ -7,7 +7,7 @@
 
 // A level of a pass, with two rewards. The player gets both.
 struct dPassLevel {
-    int condLv = 0;
+    int condLv = 0;  // Not used.
     int64_t condValue = 0;
     int freeRewardType = 0;
     int freeRewardId = 0;
@@ -27,8 +27,8 @@ struct dPassLevel {
 // A pass, and the player's progress in it.
 struct dPass {
     int id = 0;
-    std::string path;
-    std::vector<int> bgTop;  // Red, green and blue from 0 to 255.
+    std::string path;  // Not used, and neither are the next two.
+    std::vector<int> bgTop;
     std::vector<int> bgBottom;
     int passType = 0;  // PassType::Once or Event.
     int passUnit = 0;  // The number of levels on a page.

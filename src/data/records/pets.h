@@ -22,7 +22,7 @@ enum class petType {
 struct dPet {
     int id = 0;
     int rarity = 0;
-    int maxAwaken = 0;
+    int maxAwaken = 0;  // Not used: the rows of dPetAwaken are the steps.
     ::petType petType = ::petType::All;
     eEffectType equipEffect = eEffectType::None;  // The bonus while it is equipped.
     int equipValue = 0;

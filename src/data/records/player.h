@@ -32,7 +32,7 @@ struct cPlayData {
     Presets<3> petPresets = EmptyPresets<3>();
     int useArmorPreset = 0;
     Presets<6> armorPresets = EmptyPresets<6>();
-    int useExtraPreset = 0;
+    int useExtraPreset = 0;  // Not used: cAwakenData has the set of awakening abilities.
     int weapon = -1;
     int gachaWeaponLv = 1;
     int gachaWeaponExp = 0;
@@ -125,7 +125,7 @@ struct cMasterData {
     FIELDS(masterCode)
 };
 
-// The account, with its player on each server. If there is none on a server, userCode is empty.
+// The account, with the players that it has. There is at most one on each server.
 struct nMasterData {
     std::optional<cMasterData> master;
     std::vector<cPlayData> user;

@@ -42,8 +42,9 @@ struct dPvpTier {
     int rewardType = 0;
     int rewardId = 0;
     BigInt rewardCount;
-    BigInt addHp;       // Added to the health of both fighters.
-    int productHp = 0;  // The factor of their health, in millionths.
+    BigInt addHp;  // Added to the health of both fighters.
+    // The lowest factor of their health, in millionths. Strong fighters have a higher one.
+    int productHp = 0;
     std::array<eEffectType, 4> abilityType{};
     std::array<int64_t, 4> abilityValue{};
     FIELDS(id, condValue, rewardType, rewardId, (rewardCount, "rewardCnt"), (addHp, "plusHp"), productHp,

@@ -43,7 +43,7 @@ struct cQuestRepeat {
 
 struct cQuestEvent {
     int sid = 0;
-    int cond = 0;  // Above 0 if it is met, 2 if the reward was claimed.
+    int cond = 0;  // 2 if the reward was claimed.
     FIELDS(sid, cond)
 
     static std::vector<cQuestEvent> BuiltIn();

@@ -19,7 +19,7 @@ struct dRank {
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, tier, point, costumeView, weaponView)
 };
 
-// A player's row in the arcade's ranking. Scores have no limit.
+// A player's row in the arcade's ranking. Scores can be too large for an int.
 struct dRankB {
     int rank = 0;
     std::string userCode;

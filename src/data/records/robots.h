@@ -49,7 +49,7 @@ struct cPlayRobot {
 struct cPlayMine {
     int lv = 0;
     int type = 0;
-    DateTime getAt;  // The time of the last collection.
+    DateTime getAt;  // The time of the last collection, or when the first robot opened the mine.
     FIELDS(lv, type, getAt)
 };
 

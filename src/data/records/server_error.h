@@ -4,8 +4,8 @@
 
 #include "engine/base/fields.h"
 
-// Reasons why the game server refuses a request. The client has a message for each. Codes below 0 are made by
-// the client itself.
+// Reasons why the game server refuses a request. The client has a message for most of them. Codes below 0 are
+// made by the client itself.
 enum class eErrorCode {
     NONE = 0,
     NULL_OR_EMPTY = -1,

@@ -171,7 +171,7 @@ struct dSkillActive {
     int awakenValue2 = 0;
     int buyingCnt = 0;
     int buyingCntInc = 0;
-    int maxAwaken = 0;
+    int maxAwaken = 0;  // Not used: the rows of dSkillAwaken are the steps.
     FIELDS(id, rarity, coolTime, hits, atkValue, atkValueInc, debuffType, debuffValue, debuffValueInc,
            debuffTime, awakenType1, awakenValue1, awakenType2, awakenValue2, buyingCnt, buyingCntInc,
            maxAwaken)
@@ -234,7 +234,7 @@ struct dSkillPassive {
     int rarity = 0;
     int buyingCnt = 0;
     int buyingCntInc = 0;
-    int maxAwakenLv = 0;
+    int maxAwakenLv = 0;  // Not used, and neither is the next one: dSkillAwaken has the steps.
     int buyingAwakenCnt = 0;
     std::vector<PassiveEffect> NormalEffect;
     std::vector<PassiveEffect> FirstAwaken;

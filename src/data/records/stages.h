@@ -53,11 +53,11 @@ struct nStageRequest {
 struct dMonster {
     int id = 0;
     std::string path;  // The name of its skeleton.
-    int range = 0;
-    int atkSpeed = 0;
+    int range = 0;     // Units.
+    int atkSpeed = 0;  // Speeds are in millionths.
     int movSpeed = 0;
-    int detRange = 0;
-    int group = 0;  // Its size, an eMonsterType.
+    int detRange = 0;  // The distance at which it notices the hero, in millionths of a unit.
+    int group = 0;     // Its size, an eMonsterType.
     FIELDS(id, path, range, atkSpeed, movSpeed, detRange, group)
 
     static std::vector<dMonster> BuiltIn();
@@ -87,13 +87,13 @@ enum class eBgEffect {
     WaveWhite = 41
 };
 
-// A background and its light. Colors are red, green, blue and alpha from 0 to 255.
+// A background and its light. The color is red, green, blue and alpha from 0 to 255.
 struct dBg {
     int id = 0;
     std::string path;
     std::vector<int> globalLight;
-    int intensity = 0;
-    std::vector<int> charLight;  // The light on the fighters.
+    int intensity = 0;           // The strength of globalLight, in ten-thousandths.
+    std::vector<int> charLight;  // Not used.
     eBgEffect bgEffect = eBgEffect::None;
     FIELDS(id, path, globalLight, intensity, charLight, bgEffect)
 

@@ -21,7 +21,7 @@ struct cSupplyData {
 
 // A level of the supply.
 struct dSupply {
-    int buyingCnt = 0;  // The price of the upgrade, in blueprints.
+    int buyingCnt = 0;  // The price of the upgrade to this level, in blueprints.
     int openStage = 0;
     int upgradeTime = 0;  // Minutes.
     std::vector<int> rateRarity;

@@ -30,8 +30,8 @@
 #include "data/records/treasures.h"
 #include "data/records/weapons.h"
 
-// All master tables, as the server sends them at the start of the game. The store keeps its rows for tables
-// that are missing.
+// All master tables, as the server sends them at the start of the game. The store usually keeps its rows for
+// tables that are missing.
 struct nSystemData {
     std::optional<dConst> constData;
     Rows<dBox> sysBox;
@@ -91,7 +91,7 @@ struct nSystemData {
     Rows<dCostumeSet> sysCostumeWeaponSet;
     Rows<dGachaLevel> sysGachaWeaponCount;
     Rows<int> sysGachaWeaponGrade;
-    Rows<dGachaLevel> sysGachaArmorCount;
+    Rows<dGachaLevel> sysGachaArmorCount;  // Not used, and neither are the next three.
     Rows<int> sysGachaArmorGrade;
     Rows<dGachaLevel> sysGachaAccCount;
     Rows<int> sysGachaAccGrade;

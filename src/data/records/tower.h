@@ -7,8 +7,8 @@
 
 struct dTowerFloor {
     nReward reward;
-    int stageType = 0;
-    std::vector<int> mons;  // Monsters that the screen shows.
+    int stageType = 0;      // The kind of the fight, such as a swarm. The server has a table of them.
+    std::vector<int> mons;  // The kinds of monsters.
     FIELDS(reward, stageType, mons)
 };
 

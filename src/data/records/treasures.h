@@ -10,7 +10,7 @@ struct dTreasure {
     int rarity = 0;
     int maxLv = 0;
     eEffectType abilityType = eEffectType::None;
-    int64_t abilityValue = 0;
+    int64_t abilityValue = 0;  // Not used, and neither is the next one: nLvAbilityInc has the values.
     int64_t abilityValueInc = 0;
     bool have = false;
     int count = 0;
@@ -29,6 +29,7 @@ struct nProps {
     static nProps BuiltIn() { return {{1, 10, 20, 30, 40}, {900000, 700000, 500000, 300000, 100000}}; }
 };
 
+// The value of treasures from level `lv` on, and its growth with each further level. Speeds grow less.
 struct nLvAbilityInc {
     int lv = 0;
     int abilityValue = 0;

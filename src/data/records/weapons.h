@@ -15,7 +15,7 @@ struct dGear {
     int buyingCoef2 = 0;
     int atkValue = 0;  // The bonus to all damage while it is equipped.
     int atkValueInc = 0;
-    eEffectType setAbilityType = eEffectType::None;
+    eEffectType setAbilityType = eEffectType::None;  // Shown with the weapon, but without effect.
     int setAbilityValue = 0;
     int setAbilityValueInc = 0;
     eEffectType abilityType1 = eEffectType::None;  // The bonuses for owning it.
@@ -40,7 +40,7 @@ struct dGear {
 struct dAwaken {
     int maxLv = 0;
     int buyingCnt1 = 0;  // The copies of the weapon that the step costs.
-    int buyingCnt2 = 0;
+    int buyingCnt2 = 0;  // Not used, and neither are the fields below.
     int buyingCnt3 = 0;
     int AwakenStoneCnt = 0;
     int coolTimeDec = 0;
@@ -65,7 +65,7 @@ struct dExtraAbility {
     int rarity = 0;
     eEffectType abilityType = eEffectType::None;
     int abilityValue = 0;
-    int abilityInc = 0;
+    int abilityInc = 0;  // Not used.
     FIELDS(id, rarity, abilityType, abilityValue, abilityInc)
 
     static std::vector<dExtraAbility> BuiltIn();

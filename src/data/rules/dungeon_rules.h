@@ -24,7 +24,7 @@ std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps 
 struct RobotTrial {
     int robot = 1;  // The robot that a win builds or levels up.
     int level = 1;  // Counts through all robots.
-    // The newest robot has all the experience of its level, and this isn't the last level.
+    // There is such a level, and the newest robot, if there is one, has all the experience of its own level.
     bool isUnlocked = false;
 };
 RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<cPlayRobot>& robots);

@@ -14,7 +14,7 @@ int DrawsMade(const dEventInfo& event, const cEventItem& state);
 // Returns how many draws the player can pay for.
 int AffordableDraws(const dEventInfo& event, const cEventItem& state);
 
-// Returns how often the player has claimed a reward of the event.
+// Returns what the player has got of a reward of the event: see cEventItem::rewards.
 nIdBuyCnt FindClaims(const cEventItem& state, const nRewardLimit& reward);
 int RemainingPurchases(const cEventItem& state, const nRewardLimit& offer);
 // Returns how many gifts of this kind the seedling still has for the player.

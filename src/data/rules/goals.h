@@ -12,9 +12,9 @@ struct cPlayData;
 struct cPlayerDungeonInfo;
 struct nPlayData;
 
-// Checks the goals of quests, missions, passes, icons and titles. These goals depend only on records that the
-// device saves on the server, so both sides get the same result. Goals that only the device can check are in
-// the store's condition_rules.h.
+// Checks the goals of quests, missions, icons and titles. These goals depend only on records that device and
+// server both have, so both sides get the same result. Goals that only the device can check are in the
+// store's condition_rules.h.
 namespace Goals {
 
 // The records of a player that goals depend on. They must live longer than this.
@@ -59,7 +59,7 @@ int TimesMet(const CountingRule& rule, const nAchievement& goal, int64_t value);
 // Takes the value from the records. `claims` is how often a repeat quest was claimed.
 int TimesMet(const nAchievement& goal, const Records& records, int claims = 0);
 
-constexpr int Claimed = 2;  // The value of cQuestDaily::cond after its reward was claimed today.
+constexpr int Claimed = 2;  // The value of `cond` in a quest's state after its reward was claimed.
 int CountClaimed(const std::vector<cQuestDaily>& quests);
 
 int CurrentMission(const cTotalRecord& record);  // The id of the guide's mission.

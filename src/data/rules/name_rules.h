@@ -7,8 +7,8 @@
 // request, and the server checks them again.
 namespace NameRules {
 
-bool IsLetter(char32_t character);        // A visible letter or digit of the game's languages.
+bool IsLetter(char32_t character);        // A letter or digit that names can contain.
 bool IsValidName(std::string_view name);  // Contains only letters; the length isn't checked.
-std::string FilterSpecialCharacters(std::string_view text);  // Removes characters that no text can contain.
+std::string FilterSpecialCharacters(std::string_view text);  // Keeps only letters and ASCII characters.
 
 }  // namespace NameRules

@@ -13,8 +13,8 @@ enum class NewerCopy {
     OnlyServer,  // Ignores even the larger values of the device.
 };
 
-// Changes `kept`, the server's copy: takes the values that the device owns from `device`, and applies the
-// server's later changes of them (`playLedger`). Records that `device` lacks stay as they are.
+// Changes `kept`, the server's copy. If `device` is newer, the values that the device owns are taken from it,
+// with the server's later changes of them (`playLedger`). Records that `device` lacks stay as they are.
 void Merge(nPlayData& kept, nPlayData device, NewerCopy newer);
 
 // Returns a record of an answer, but with the device's own values from `current`.
@@ -30,7 +30,7 @@ Record KeepDeviceValues(std::optional<Record> nPlayData::* record, Record answer
 // Sets all stats that level points have bought to their first level, and gives the points back.
 void ResetPoints(nPlayData& play);
 
-// Returns whether `state` is older than `other`, whatever the dates say.
+// Returns true if `state` is certainly older than `other`, whatever the dates say.
 bool IsBehind(const cPlayData& state, const cPlayData& other);
 
 }  // namespace Owners

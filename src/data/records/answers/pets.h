@@ -20,6 +20,7 @@ struct nPetReturn {
     FIELDS(playCurrency, playPet)
 };
 
+// Not used.
 struct nPetsReturn {
     std::vector<nGoods> result;
     std::vector<nIdLvInfo> playPet;

@@ -32,6 +32,7 @@ struct nGoodsGet {
     FIELDS(playUser, playCurrency, playCurrencyUsed, playSupply, result)
 };
 
+// Not used.
 struct nLvUp {
     std::optional<cPlayData> playUser;
     std::optional<cGoodsData> playCurrency;

@@ -3,11 +3,11 @@
 #include "data/records/answers/player.h"
 
 struct nIconGetReturn : nGoodsGet {
-    int sid = 0;  // Set by the screen, not sent.
+    int sid = 0;  // Not used.
     FIELDS_AFTER(nGoodsGet)
 };
 
 struct nTitleGetReturn : nGoodsGet {
-    int sid = 0;
+    int sid = 0;  // Not used.
     FIELDS_AFTER(nGoodsGet)
 };

@@ -19,6 +19,7 @@ struct nGearComposeReturn {
     FIELDS(result, playGearWeapon, composeCnt)
 };
 
+// Not used.
 struct nGearAwakenReturn {
     std::optional<cGoodsData> playCurrency;
     std::vector<nIdLvInfo> playGearWeapon;
