@@ -11,19 +11,20 @@
 // picture.
 namespace Assets {
 
-// Paths of figures, backgrounds and music; {0} is the id or name.
+// Keys of figures, backgrounds and music. {0} is the path in the row of the monster, background or track.
 constexpr const char* MonsterPath = "mon/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
-// Loads the content and then the icons, once per process. `server` is passed to AssetCatalog::SelectServer.
-// The game can start as soon as LoadingCount returns 0 or less. Loads that failed count as finished.
+// Loads the content and then the icons. Only the first call has an effect. `server` is passed to
+// AssetCatalog::SelectServer. The game can start as soon as LoadingCount returns 0 or less. Loads that failed
+// count as finished.
 void Init(int server);
 int LoadingCount();
-void Close();  // Unloads everything, so that Init can run again.
+void Close();  // Releases the icons, so that Init can run again.
 
 SpriteRef GetIcon(int type, int id);              // Works for all goods.
-SpriteRef GetIcon(int type, int id, int rarity);  // Needs no id for weapons and armor.
+SpriteRef GetIcon(int type, int id, int rarity);  // Needs no id for weapons, armor and player icons.
 SpriteRef GetGoodsIcon(int key);  // Takes the id of a currency. Some other goods have keys, too.
 SpriteRef GetBagIcon(std::string_view name);
 SpriteRef GetSkillActiveIcon(int id);
@@ -43,7 +44,8 @@ SpriteRef GetLockIcon(bool locked);
 SpriteRef GetTicketIcon(eBattleType type);
 SpriteRef GetBanner(std::string_view name);
 SpriteRef GetLocalizedBanner(std::string_view name);  // Prefers a picture in the player's language.
-SpriteRef GetDungeonPanel(eBattleType type);
+SpriteRef GetDungeonPanel(eBattleType type);          // Returns that of the Gold Vault if there is no other.
+// The emblem and the numeral of a tier of the arena. Tiers count from 1.
 SpriteRef GetDungeonTier(int tier);
 SpriteRef GetDungeonTierNumeral(int tier);
 

@@ -23,7 +23,7 @@ constexpr std::array<const char*, size_t(SoundName::Count)> Names = {
 constexpr int StageTrack = 2, DefaultStageTrack = 9;
 
 constexpr float MusicFadeSeconds = 0.5f;
-constexpr float FlareVolume = 0.5f;  // Flares outside of fights are quieter.
+constexpr float FlareVolume = 0.5f;  // A flare is quieter than the other sounds.
 
 // Semitones that fit any tune in a major key.
 constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};

@@ -38,14 +38,15 @@ enum class SoundName {
     Count
 };
 
-// Plays music and short sounds. One object does it for all scenes; without it the game is silent.
+// Plays music and short sounds. One object does it for all scenes. Fights play their own sounds
+// (combat/sound_pool.h).
 class Sounds : public Component {
 public:
     static inline Sounds* current = nullptr;
     // True if sounds of this kind can play. Use SetMusicOn to switch music.
     static inline bool musicOn = true, effectsOn = true, interfaceOn = true, voicesOn = true;
 
-    // Returns false if music is locked or already plays this track.
+    // Returns false if music is locked or this track is selected already.
     static bool PlayMusic(BGM track);
     // Plays the next track, which is from then on also the music of the stages.
     static bool NextMusic();
@@ -53,7 +54,7 @@ public:
     static void LockMusic(bool locked);
     static void PauseMusic();  // Music pauses until ResumeMusic or another track.
     static void ResumeMusic();
-    // Pauses music for as long as something else must be heard.
+    // Pauses music until it is unmuted, even if another track is chosen meanwhile.
     static void MuteMusic(bool muted);
     static void SetMusicOn(bool on);
 

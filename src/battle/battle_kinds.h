@@ -11,7 +11,7 @@
 
 constexpr Vec2 DefaultHeroPosition{0, -2};
 
-// Backgrounds are drawn at a smaller scale than the field.
+// One unit of a background picture is this many units of the field.
 constexpr float FieldScale = 2.5f;
 
 // Returns the area where fighters can walk, from its size and center on the background.

@@ -15,7 +15,7 @@ struct BattleSetup {
     int background = 1;
     int seconds = 60;
     int waves = 1;
-    bool endsWithBoss = false;  // If false, the last wave is an elite's.
+    bool endsWithBoss = false;  // The wave bar ends with a boss's skull instead of an elite's.
     std::string title;
 };
 

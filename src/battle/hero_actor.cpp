@@ -6,7 +6,7 @@
 #include "ui/kit/part_of.h"
 
 HeroActor::HeroActor()
-    : hero_(&BattleManager::CurrentBattle().hero), hiddenPets_(hero_->companions.hidden.Acquire()) {}
+    : hero_(&BattleManager::CurrentBattle().hero), hiddenFollowers_(hero_->companions.hidden.Acquire()) {}
 
 HeroActor::~HeroActor() {
     if (hero_) Play("idle", true);

@@ -10,7 +10,7 @@
 class Hero;
 
 // Lets a screen move and animate the hero, before the start of its battle or after the end. Meanwhile his
-// pets are hidden. Afterwards he stays where the screen has moved him.
+// pets and his robot are hidden. Afterwards he stays where the screen has moved him.
 //
 //     HeroActor hero;
 //     hero.Play("rope", true);
@@ -32,5 +32,5 @@ private:
     void ShowShadow(bool shown);
 
     Ref<Hero> hero_;
-    Hold hiddenPets_;
+    Hold hiddenFollowers_;
 };

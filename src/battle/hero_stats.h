@@ -6,6 +6,6 @@
 // Returns the stats with which the player's hero enters a fight.
 BaseStats CalculateHeroStats();
 
-// Returns by how many millionths the hero's equipment and passive skills raise a dungeon's rewards. The
+// Returns by how many millionths the hero's abilities and passive skills raise a dungeon's rewards. The
 // effect names the dungeon, such as DgGoldBonus. Also works before the dungeon begins.
 int64_t DungeonBonus(eEffectType effect);

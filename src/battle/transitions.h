@@ -12,15 +12,15 @@ struct TransitionStep {
 };
 using Transition = std::span<const TransitionStep>;
 
-// The transitions into a battle. Each sets up the field for the new mode and ends with the start of the
-// fight.
+// The transitions into a battle. Each but BeforeNight sets up the field for the new mode and ends with the
+// start of the fight.
 namespace Transitions {
 
 bool HidesBlackScreen(const TransitionStep& step);
 
 extern const Transition FirstStage, NextStage, NextArea, AfterDefeat;
 extern const Transition IntoDungeon, IntoDuel, IntoRaid, IntoArcade, IntoTower;
-// The player chooses the map between these two.
+// The first one only clears the field. Then the player chooses the map, and the second one follows.
 extern const Transition BeforeNight, IntoNight;
 
 }  // namespace Transitions

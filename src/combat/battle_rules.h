@@ -13,11 +13,12 @@ struct BattleRules {
     bool fightersFlashOnHit = true;
     // Monsters that can't die play their "damage" clip instead of flashing.
     bool undyingPlayHitReaction = false;
-    // If false, a hero without health stays on its feet, and OnHeroDefeated is called.
+    // If false, a hero without health loses the battle without dying.
     bool heroCanDie = true;
 
     // Another preset can be selected, and the switch for automatic skills is saved.
     bool canChangeSkillSettings = false;
-    bool startsWithAutoSkills = false;  // Skills are used automatically, whatever the player has selected.
-    bool skillsFromCards = false;       // The hero starts without skills and gets them during the battle.
+    // Skills are used automatically at first, whatever the player has selected.
+    bool startsWithAutoSkills = false;
+    bool skillsFromCards = false;  // The hero starts without skills and gets them during the battle.
 };

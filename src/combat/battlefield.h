@@ -59,13 +59,14 @@ struct Battlefield {
     BattleRules rules;            // Set by Combat::SetRules.
     Holds pause;                  // While it is held, nobody acts or is hurt.
     Rect area{-20, -15, 40, 30};  // Fighters walk only in this area.
-    bool heroIsSteered = false;   // The player moves the joystick.
+    bool heroIsSteered = false;   // The player's finger is on the joystick.
     // Effects of the cards in a night's run, which end with it.
     struct NightEffects {
         bool timeStopped = false;              // Monsters stand still.
         int damageToMonstersRate = 1'000'000;  // Each hit on a monster deals this many millionths.
-        int thunderRate = 0;  // Damage of the thunder that follows each basic attack, in millionths.
-        Buffs monsterBuffs;   // Given to each monster that enters.
+        // Damage of the thunder that follows each basic attack, in millionths of that attack.
+        int thunderRate = 0;
+        Buffs monsterBuffs;                       // Given to each monster that enters.
         float slowFraction = 0, slowSeconds = 0;  // The fraction of their speed that monsters lose.
     } night;
 

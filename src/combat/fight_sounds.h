@@ -9,7 +9,7 @@ enum class FightSound {
     CriticalHit,
     HeroHit,
     Death,
-    BossDeath,
+    BossDeath,  // Elites have the sounds of bosses.
     BossLanding,
     Coin,
     LevelUp,

@@ -20,7 +20,7 @@ public:
     struct HitInfo {
         bool critical = false;
         bool extra = false;     // The extra damage of a hit.
-        bool absorbed = false;  // A shield or a protection has stopped it.
+        bool absorbed = false;  // A shield has stopped at least a part of it, or the fighter is untouchable.
         int recentHits = 0;     // Hits on the same fighter within this second.
     };
 

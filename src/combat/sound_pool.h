@@ -16,7 +16,7 @@ public:
 
     SoundPool(Object& owner, size_t sourceCount);
 
-    // Returns the number by which Play knows the sound, which is transposed by `semitones`. With a `spread`,
+    // Returns the index by which Play finds the sound, which is transposed by `semitones`. With a `spread`,
     // in semitones, it alternates with a higher and a lower variant. Speech follows the player's setting for
     // voices.
     Cue Load(std::string_view key, float intervalSeconds, float spread = 0, float semitones = 0,

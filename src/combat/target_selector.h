@@ -40,7 +40,8 @@ public:
     // Skips the fighters in the set, and adds those that are hit.
     Targets& ExceptAlreadyHit(SlotSet& alreadyHit);
 
-    int ApplyHit(const Hit& hit, HitShake shake = {}) const;  // Returns how many fighters were hit.
+    // Returns how many fighters it reached. Sleeping ones count, but aren't hurt.
+    int ApplyHit(const Hit& hit, HitShake shake = {}) const;
     void Burn(const Hit& hit, float seconds, float interval) const;
     void Slow(float seconds, float fraction) const;
     void AddVulnerability(float seconds, int rate) const;  // Raises the damage that they take.
@@ -50,7 +51,7 @@ public:
 
     void Heal(const BigInt& points) const;
     void HealByRate(int rate) const;  // Heals this rate of their maximum health.
-    // Lasts until they die. Also applies to fighters who are still entering.
+    // Lasts until they leave the field. Also applies to fighters who are still entering.
     void AddBuff(eEffectType type, int value) const;
 
 private:

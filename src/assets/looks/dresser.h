@@ -10,8 +10,8 @@
 
 class SkeletonView;
 
-// Dresses a hero's figure, on the field or on a screen. The figure keeps each piece until the next one is
-// loaded, or forever if that fails.
+// Dresses a hero's figure, on the field or on a screen. The figure keeps a piece until another one is
+// loaded, so a piece that can't be loaded changes nothing.
 class Dresser {
 public:
     // The figure must show "hero" and live longer than the dresser.

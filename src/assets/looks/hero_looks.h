@@ -14,14 +14,14 @@ struct HeroLooks {
     bool operator==(const HeroLooks&) const = default;
 };
 
-// The figures and pictures of what players own.
+// The keys of figures, and the pictures of masks.
 namespace Figures {
 
 int MaskOfLevel(int maskLevel);                // Returns 0 before the first level.
 SpriteRef MaskPicture(int mask);               // The picture is large enough for a screen's details.
 SpriteRef MaskQuarter(int mask, int quarter);  // Quarters 0 and 1 are above, 2 and 3 below.
 
-// Keys of figures.
+// These return keys of figures.
 std::string Monster(int id);
 std::string Pet(int id);
 std::string Robot(int robot, int level);  // Each robot has figures of its own: one for every five levels.

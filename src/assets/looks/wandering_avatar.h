@@ -35,5 +35,5 @@ private:
     std::optional<Rect> area_;
     Vec2 destination_;
     float restSeconds_ = 0;    // Seconds until it walks again.
-    float silentSeconds_ = 0;  // Seconds until it can talk again.
+    float silentSeconds_ = 0;  // Seconds until it can talk by itself.
 };

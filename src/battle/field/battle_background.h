@@ -14,7 +14,7 @@ public:
 
     void Show(int id);  // Does nothing if it is shown already.
     int ShownId() const { return id_; }
-    bool IsDrawn() const { return drawnId_ == id_; }  // The picture is loaded.
+    bool IsDrawn() const { return drawnId_ == id_; }  // The picture is loaded, or its load has failed.
     // Fades the fighters' own light in or out. It makes them stand out on a dark background.
     void LightFighters(bool on);
 

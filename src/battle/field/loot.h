@@ -10,15 +10,15 @@ class Object;
 class SpriteView;
 
 // The pictures of loot: they pop out of dead monsters, lie on the ground and fly to the hero when the stage
-// is won. StageRewards grants what they show.
+// is won. They are only pictures: StageRewards grants the rewards.
 class Loot {
 public:
     enum Kind {
         Gold,
         Experience,
         Box,
-        ColorFlower,
-        MemoryPiece,
+        ColorFlower,  // No monster drops it.
+        MemoryPiece,  // A boss drops it, but it stands for no reward.
         TradeEventCoin,
         RaiseEventCoin,
         RouletteEventCoin,

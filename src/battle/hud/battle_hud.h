@@ -30,7 +30,7 @@ public:
     void ShowTime(int seconds);
     void ShowRepeat();  // Shows whether a stage is repeated after a victory.
     void AnnounceBoss();
-    void AnnounceMonster(int monster, bool boss);  // Shows the name of an elite or a boss, if it has one.
+    void AnnounceMonster(int monster, bool boss);  // Shows its name, or "boss" or "elite" if it has none.
     void FadeBanner(float delay = 0);
     void ShowLevelUp();
     // Hides what belongs to the last battle.

@@ -31,7 +31,7 @@ public:
     // Returns true once after the player has closed the defeat's window early.
     bool ConsumeDismissal();
 
-    // If the next level is too hard, "Leave" becomes the main button.
+    // "Leave" becomes the main button if the next level is too hard or the guide's mission is done.
     void OfferNext(const nGoods& ticket, bool tooHard, std::function<void(bool next)> onAnswer);
     void AnswerOffer(bool next);  // Does nothing without an offer.
 

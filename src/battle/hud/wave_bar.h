@@ -8,7 +8,7 @@ class HudParts;
 class Image;
 class Object;
 
-// Shows how many waves of a battle are done: a capsule for each wave but the last, which has a skull.
+// Shows which wave of a battle has come: a capsule for each wave but the last, which has a skull.
 class WaveBar {
 public:
     explicit WaveBar(const HudParts& parts);

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr Vec2 OpponentPosition{10, 0};
-constexpr float SightRange = 3'600'000;  // They see each other at any distance.
+constexpr float SightRange = 3'600'000;  // Has no effect, because only monsters use their sight.
 
 BaseStats StatsOf(const dPvpSpec& spec) {
     return {.attack = spec.charAtk,

@@ -21,7 +21,7 @@ namespace {
 // waits longer, but not forever, because the player may have put the game away.
 constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
-// The scenery of some dungeons slows the hero, and more so at each level.
+// The mud of the Stone Quarry slows the hero, and more so at each level.
 constexpr float SlowSeconds = 0.5f, InitialSlow = 0.4f, SlowPerLevel = 0.02f;
 
 const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {

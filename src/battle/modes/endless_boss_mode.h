@@ -7,8 +7,8 @@
 
 class Monster;
 
-// A battle against the clock with a boss that can't die. Its health consists of steps, and the number of
-// broken steps is the score. A hero who survives until the time is up has won.
+// A battle against the clock with a boss that can't die. Its health consists of steps, which the hero breaks
+// one after the other. A hero who survives until the time is up has won.
 class EndlessBossMode : public SideMode {
 public:
     void OnBegin() override;

@@ -38,7 +38,7 @@ private:
 
     NightMode& night_;
     std::map<eSelectionKinds, std::vector<int>> pools_;
-    // The kind of the offered cards; `buff` for all special ones.
+    // The kind of the offered cards. `buff` also stands for utilities and cards that cause damage.
     eSelectionKinds kind_ = eSelectionKinds::Maps;
     std::vector<int> offered_;
     std::map<eSelection, int> totalEffects_;

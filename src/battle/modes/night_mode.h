@@ -20,7 +20,8 @@ public:
     // For the screen and its cards.
     void EnterMap(int mapNumber);  // Works only once.
     void Resume();
-    void StopTime(float seconds) { timeStopRemaining_ = seconds; }  // Stops everybody but the hero.
+    // Stops the monsters, the clock and all cooldowns.
+    void StopTime(float seconds) { timeStopRemaining_ = seconds; }
     // Also slows the monsters that appear during these seconds.
     void SlowMonsters(float seconds, float fraction);
     void GiveUp() override;  // Ends the night; the kills count.

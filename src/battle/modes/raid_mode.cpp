@@ -44,7 +44,7 @@ void RaidMode::ShowNumbers() {
         FormatString::TextBigNumber(health_.Remaining()), FormatString::TextBigNumber(health_.StepHealth())));
 }
 
-// Hits the hero until the battle closes. Defense doesn't help against these hits.
+// Hits the hero until the battle ends. Defense doesn't help against these hits.
 Routine RaidMode::Attack() {
     for (;;) {
         const BigInt attack = StepAt(health_.RowIndex()).atk;

@@ -17,7 +17,8 @@ namespace {
 using enum Loot::Kind;
 
 constexpr int KillsForGold = 5;
-// The rate in millionths at which a dead monster drops a box or coin that was rolled.
+// The rate in millionths at which a common monster drops a box or coin that was rolled. An elite drops all
+// that are left.
 constexpr int DropRate = 40'000;
 
 struct BoxDrop {
@@ -74,10 +75,10 @@ void StageRewards::RollRewards(const dArea& row) {
     for (const EventCoinDrop& coin : EventCoinDrops) {
         const dEvent* event = RunningEvent(coin);
         if (!event || !GameRandom().Chance(event->scale1)) continue;
-        const int maxCoins = coin.minCountFromTable ? event->scale3 : event->scale2;
-        const int coins = GameRandom().Int(coin.minCountFromTable ? event->scale2 : 1, maxCoins);
-        // Drops one picture, and another for each third of the largest possible count.
-        pendingLoot_[coin.kind] = coins / std::max(maxCoins / 3, 1) + 1;
+        const int coinLimit = coin.minCountFromTable ? event->scale3 : event->scale2;
+        const int coins = GameRandom().Int(coin.minCountFromTable ? event->scale2 : 1, coinLimit);
+        // Drops one picture, and another for each third of the limit, which the count never reaches.
+        pendingLoot_[coin.kind] = coins / std::max(coinLimit / 3, 1) + 1;
         rolledGoods_.emplace_back(coin.goodsType, 1, coins);
     }
 }

@@ -19,7 +19,7 @@ BigInt Reduced(const BigInt& value, int64_t reduction) {
     return reduced.Sign() < 0 ? BigInt(1) : reduced;
 }
 
-// The hero's bonuses that weaken enemies only count in the stages.
+// Bonuses that weaken enemies only count in the stages. At present nothing grants them.
 SpawnOrder MakeOrder(const dArea& row, const StageMonster& monster, MonsterStrength strength) {
     strength.attack = Reduced(strength.attack, StatTotals::Instance.Total(eEffectType::EnemyAtkDec));
     strength.health = Reduced(strength.health, StatTotals::Instance.Total(eEffectType::EnemyHpDec));

@@ -108,7 +108,7 @@ void Follower::FollowHero(float dt, bool shouldMove) {
     SetPosition(Position() + toDestination.Normalized() * std::min(speed_ * dt, toDestination.Length()));
 }
 
-// Each follower has angles of its own, so that none stands on another one, in front of the hero or above him.
+// Each follower has angles of its own, so that none stands on another one.
 Vec2 Follower::RandomPositionNearHero() const {
     Vec2 direction = DirectionOf(positionRandom.Float(angles_.x, angles_.y));
     if (!hero_->FacesRight()) direction.x = -direction.x;

@@ -38,7 +38,8 @@ private:
     float speed_ = 10;             // Units a second.
     float radius_ = 2;             // Units from the hero, or up to one more.
     Vec2 angles_{0, 360};          // Degrees, for a hero who faces right; 180 is behind him.
-    Vec2 fixedOffset_;  // Offset from a hero who faces right. Replaces the random position unless it is zero.
+    // The offset, from a hero who faces right, to which it walks. {0, 0}: it walks to random positions.
+    Vec2 fixedOffset_;
 
     const Fighter* hero_ = nullptr;
     Figure figure_;

@@ -42,8 +42,9 @@ public:
     virtual void Heal(const BigInt& points);
     void HealByRate(int rate);
     virtual void AddShield(float seconds, int rate);
-    void Cure();
-    void AddBuff(eEffectType type, int value);  // Lasts until it dies or the opposite value is added.
+    void Cure();  // Ends all slows, stuns, burns, pushes and the like.
+    // Lasts until it leaves the field or the opposite value is added.
+    void AddBuff(eEffectType type, int value);
     void SetProtection(Protection protection) { health_.protection = protection; }
 
     Rank GetRank() const { return rank_; }
@@ -66,10 +67,10 @@ protected:
     // Returns false if it neither walks nor attacks in this frame.
     virtual bool PrepareFrame(float dt, float realDt) = 0;
     virtual void FindTarget() = 0;  // Finds its target, and walks there or attacks it.
-    virtual void Attack();          // Does nothing unless the next attack is ready.
+    virtual void Attack();          // Stands still if the next attack isn't ready.
     virtual void DealAttackDamage() = 0;
     virtual void UpdateStats() = 0;
-    virtual void OnHit() = 0;  // Called after each hit, even if it had no effect.
+    virtual void OnHit() = 0;  // Called after each hit, even without an effect, and after LoseHealth.
     virtual void OnHealthEmpty() { Die(); }
     virtual void OnDied() = 0;
     // Returns the attack of a hit on it, including bonuses, before its defense counts.
@@ -98,7 +99,7 @@ protected:
     Vec3 destination_;               // The point to which it walks.
     float destinationDistance_ = 0;  // The distance to its destination after the last step.
     float attackRange_ = 0;          // Units.
-    float attackDelay_ = 0;          // Seconds between two attacks.
+    float attackDelay_ = 0;  // Seconds until an attack is ready. Only a hero waits again after each one.
     bool attackReady_ = false;
     bool alert_ = false;  // It attacks as soon as a step brings it within range.
     bool fleeing_ = false;

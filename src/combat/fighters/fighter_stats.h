@@ -72,7 +72,7 @@ struct FighterStats {
     int basicAttackTargets = 0;
     int extraAttacks = 0;
     int extraAttackDamage = 0;  // Bonus to the damage of extra attacks.
-    int skillDamage = 0;        // It is added to the player's own skill damage.
+    int skillDamage = 0;        // It is added to SkillGrade::skillDamage.
     bool skillsAlwaysCritical = false;
     bool attackSpeedLimited = true;
     bool immortal = false;  // Each hit costs one point.

@@ -12,7 +12,8 @@ class SkeletonData;
 class SkeletonView;
 class SpriteView;
 
-constexpr float FighterScale = 0.75f;  // The size of every figure on the field.
+// The scale of figures on the field. Common monsters and elites are scaled down further.
+constexpr float FighterScale = 0.75f;
 
 // What a fighter is doing. Each activity has a clip.
 enum class Activity { Idle, Move, Attack, HitReaction, Die, WarpIn, WarpOut, Rush };

@@ -12,7 +12,7 @@ struct HitOutcome {
         BigInt damage;      // The number that is shown.
         BigInt unabsorbed;  // Damage that shields have let through.
         bool critical = false;
-        bool absorbed = false;
+        bool absorbed = false;  // Shields have stopped at least a part of it, or it missed.
     };
     Part main, extra;
     bool hasExtra = false;

@@ -190,12 +190,12 @@ float Hero::AttackRange() const {
     return ShouldFlank() ? FlankTolerance : attackRange_;
 }
 
-// An enemy that isn't a target yet is a boss about to wake. The hero faces it, on guard.
+// An enemy that isn't a target yet is a boss or an elite about to wake. The hero faces it, on guard.
 void Hero::StandOnGuard() {
     figure_.SetActivity(Activity::Idle);
-    const Fighter* sleepingBoss = combat_->targeting.NearestOther(GetSide(), Position(), nullptr);
-    if (!sleepingBoss) return;
-    figure_.FaceTowards(sleepingBoss->Position().x - Position().x);
+    const Fighter* sleeping = combat_->targeting.NearestOther(GetSide(), Position(), nullptr);
+    if (!sleeping) return;
+    figure_.FaceTowards(sleeping->Position().x - Position().x);
     if (Skeleton().Clip() != guardClip_) Skeleton().Play(guardClip_, true);
 }
 
@@ -251,7 +251,7 @@ void Hero::DealAttackDamage() {
     nextAttackExtraRate_ = 0;
 }
 
-// Hits the target and the fighters around it, the lowest slots first.
+// Hits fighters around the target, the lowest slots first. In a crowd the target itself may be left out.
 void Hero::HitAroundTarget(const Hit& hit) {
     if (!target_) return;
     const TargetFilter filter = attackBoxSize_ == Vec2{}

@@ -34,7 +34,7 @@ public:
     int SkillsUsed() const { return skillsUsed_; }  // Casts since the hero entered the field.
 
     // For passive skills.
-    // Adds extra damage to the next basic attack, as a rate of its damage.
+    // Sets the extra damage of the next basic attack, as a rate of its damage.
     void SetNextAttackExtra(int rate, bool isRevenge = false);
     // Hits with thunder or a laser after `delay` seconds. `rate` is in millionths of the basic attack or of
     // the last skill's damage.
@@ -47,7 +47,7 @@ public:
     HeroEffects effects;
     Companions companions;
     SkillQueue skillQueue;
-    Holds frozen;  // While it is held, the hero does nothing.
+    Holds frozen;  // While it is held, the hero neither walks nor attacks by himself.
 
 protected:
     bool PrepareFrame(float dt, float realDt) override;

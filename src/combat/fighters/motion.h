@@ -21,7 +21,7 @@ public:
     bool IsKnockedBack() const { return knockBack_.IsRunning(); }
     void Step(float dt);  // Advances knock-backs and pulls.
 
-    void StartRush(Vec2 offset);  // Covers the offset in half a second.
+    void StartRush(Vec2 offset);  // Covers the offset in half a second of real time.
     void StepRush(float dt);
     void EndRush() { rushing_ = false; }
     bool IsRushing() const { return rushing_; }

@@ -10,8 +10,8 @@ class Hero;
 
 // The events that a hero reports to its passive skills.
 enum class PassiveEvent {
-    Start,        // Passive skills begin to work, once a battle.
-    BasicAttack,  // A basic attack is about to hit.
+    Start,        // The skill begins to work, in a new battle or after it was equipped.
+    BasicAttack,  // A basic attack is about to hit. Only the player's hero reports it.
     SkillCast,
     Hit,  // The hero was hit.
     HealthChange,
@@ -35,7 +35,7 @@ struct PassiveSkill {
 struct PassiveGauge {
     Timer durationTimer, cooldownTimer;
     int stack = 0;
-    int activations = 0;  // Increases each time the skill takes effect.
+    int activations = 0;  // Counts strikes, timed effects and those that need several triggers.
     bool active = false;
 };
 
@@ -66,7 +66,7 @@ private:
         int64_t value = 0;  // The bonus to its stats; for a multiplier, what it adds to permanentMultiplier_.
         int count = 0;
         int activations = 0;
-        Timer period;  // The effect of a timed row and the cooldown after it.
+        Timer period;  // The longer of a timed row's duration and cooldown, which begin together.
         bool active = false;
         int healCount = 0;  // Number of heals in this period.
     };

@@ -153,8 +153,8 @@ void Cast::Face(bool facesRight) {
     anchor_.direction = {facesRight ? 1.f : -1.f, 0};
 }
 
-// Hits by the skill's own steps have more effects than those of its shots and bombs: thunder, and the extra
-// damage that a passive skill has given to the caster's next attack.
+// Hits by the skill's own steps bring the thunder of awakenings, and get the extra damage that a passive
+// skill has given to the caster's next attack. Shots and bombs bring their thunder themselves.
 bool Cast::ApplyHit(const TargetFilter& filter, Vec3 center, const SkillRepetition& repetition,
                     const HitOptions& options) {
     const bool isOwnStep = repetition.anchor == &anchor_;

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int MaxCount = 40;  // The limit for instances, copies, shots, bombs and summoned fighters.
+constexpr int MaxCount = 40;  // The limit for repetitions, copies, shots and everything else that is counted.
 
 void ReadLocation(SkillElement& element, SkillLocation& location) {
     element.ReadChoice("place", location,

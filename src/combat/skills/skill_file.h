@@ -71,7 +71,7 @@ struct ShotSettings : SkillSpawnSettings {
     enum class Flight { Ahead, Aimed, Across, Still } flight = Flight::Aimed;
     Vec2 size, offset;
     float speed = 0, seconds = 0, angle = 0, fan = 0;
-    bool pierces = true;
+    bool pierces = true;  // If false, it looks for fighters only once and ends.
 };
 
 struct BombSettings : SkillSpawnSettings {

@@ -31,7 +31,7 @@ SkillPower::SkillPower(const dSkillActive& row, const SkillGrade& grade)
 
 void SkillPower::ApplyAwakening(eActiveType type, int amount) {
     using enum eActiveType;
-    if (type >= incAtk) buffs[awakenings] = {type, amount};  // All types from incAtk on are buffs.
+    if (type >= incAtk) buffs[awakenings] = {type, amount};  // CastBuffs ignores those that aren't buffs.
     ++awakenings;
     const auto setCooldownCut = [&](float fraction) {
         cooldownCutPercent = amount / 10'000;

@@ -40,14 +40,14 @@ struct SkillPower {
     int extraRepetitions = 0, extraHops = 0;
     int haste = 0;            // Shortens the interval between repetitions.
     int burnHaste = 0;        // Shortens the interval between the hits of a burn.
-    int areaDebuffBonus = 0;  // Areas that aren't hollow add this to the first debuff.
+    int areaDebuffBonus = 0;  // The verb "strike" adds this to the first debuff, unless its area is hollow.
     float extraRange = 0;
     bool alwaysCritical = false;
-    bool thunder = false, greatThunder = false;  // Thunder follows each hit.
-    float rockStunSeconds = 0;                   // Stun by a rock that falls with each hit; 0: there is none.
-    float cooldownCutPerHit = 0;                 // Seconds.
-    int cooldownCutPercent = 0;                  // The chance that a cast shortens its cooldown.
-    float cooldownCutFraction = 0;               // 0 to 1
+    bool thunder = false, greatThunder = false;  // Thunder comes with each of its hits, shots and bombs.
+    float rockStunSeconds = 0;      // Stun by a rock that falls as thunder does; 0: there is none.
+    float cooldownCutPerHit = 0;    // Seconds.
+    int cooldownCutPercent = 0;     // The chance that a cast shortens its cooldown.
+    float cooldownCutFraction = 0;  // 0 to 1
     SummonBonus summonBonus;
     struct Buff {
         eActiveType kind = eActiveType::None;

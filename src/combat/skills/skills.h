@@ -28,7 +28,7 @@ public:
     // Loads the current preset. Its active skills start on cooldown, its passive ones are paused.
     void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
-    // Adds a skill in a night's run. Does nothing if all slots are full.
+    // Adds a skill in a night's run. Does nothing if all slots are full or an active skill is there already.
     void AddNightSkill(int goodsType, int id);
     SkillSlots& GetNightSlots() { return nightSlots_; }
     SkillSlots& SlotsOf(Side side);  // Returns the slots of the current battle.
@@ -43,7 +43,7 @@ public:
     void DismissSummons();  // Lets summoned fighters warp away.
 
     // For the heroes.
-    bool ShouldUse(Side side, int id) const;  // True if it was tapped or skills are automatic.
+    bool ShouldUse(Side side, int id) const;  // True if it was tapped last, or skills are automatic.
     bool IsReady(Side side, int id);
     float RangeOf(Side side, int id) const;        // Requires IsReady.
     void Use(Side side, int id, Fighter& target);  // Requires IsReady.

@@ -7,7 +7,8 @@
 struct Combat;
 class Particles;
 
-// Hits each fighter of the other side in its box once, and disappears after 2 seconds.
+// The picture of a strike from the sky, which disappears after 2 seconds. ApplyHit hits the fighters of the
+// other side in its box.
 class AreaStrike : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -12,8 +12,7 @@ struct Combat;
 class Laser;
 class Object;
 
-// Creates the thunder, lasers and missiles of passive skills, awakenings and night cards. Each then runs by
-// itself.
+// Creates the thunder, lasers and missiles of skills and night cards. Each then runs by itself.
 class Strikes : public RoutineHost {
 public:
     // Each child of `parent` contains one strike, which is copied.
