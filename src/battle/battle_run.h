@@ -17,7 +17,7 @@
 //         const BattleResult result = co_await run->Result();
 //         if (result.IsAbandoned()) co_return;                  // the player has left
 //         …                                                     // tell the server and show the reward
-//         co_await run->FadedOut();                              // the lobby can open over the field
+//         co_await run->FadedOut();                             // the lobby can open over the field
 //     }                                                         // back to the stages, or to the next battle
 //
 // Leaving needs no code: the button and the back key ask the question of the battle's kind, and a yes ends

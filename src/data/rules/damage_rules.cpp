@@ -8,7 +8,9 @@
 
 namespace {
 
-constexpr double fullRate = FullRate;
+constexpr double Fraction(double rate) {
+    return rate / FullRate;
+}
 
 }  // namespace
 
@@ -18,15 +20,15 @@ double DamageRules::AverageHit(const dPvpSpec& fighter) {
     double levels = fighter.activeLvInc;
     for (int slot = 0; slot < skillSlots; slot++)
         levels += double(fighter.skillLv[size_t(slot)]) / skillSlots;
-    const double chance = std::min(fighter.criticalRate / fullRate, 1.);
-    const double criticalBonus = std::max(fighter.criticalPower / fullRate - 1, 0.);
-    return fighter.charAtk.ToDouble() * (fighter.damageFinal.ToDouble() / fullRate) *
-           (1 + chance * criticalBonus) * std::max(fighter.skillDamage / fullRate, 1.) *
+    const double chance = std::min(Fraction(fighter.criticalRate), 1.);
+    const double criticalBonus = std::max(Fraction(fighter.criticalPower) - 1, 0.);
+    return fighter.charAtk.ToDouble() * Fraction(fighter.damageFinal.ToDouble()) *
+           (1 + chance * criticalBonus) * std::max(Fraction(fighter.skillDamage), 1.) *
            (1 + perLevel * levels);
 }
 
 double DamageRules::HitsToDefeat(const dPvpSpec& fighter, const dPvpSpec& opponent) {
-    const double defense = fighter.charDef.ToDouble() * std::max(1 - opponent.pierce / fullRate, 0.);
+    const double defense = fighter.charDef.ToDouble() * std::max(1 - Fraction(opponent.pierce), 0.);
     const double hit = AverageHit(opponent) * HalvingDefense / (HalvingDefense + defense);
     return fighter.charHp.ToDouble() / std::max(hit, 1.);
 }

@@ -19,11 +19,11 @@
 //         bind.Part("rightTop/Banner/[1]", second);  // a child by its index; [-1] is the last
 //         bind.Parts("popup/rewards", rewards);      // all components of this type there and below
 //         bind.Value("pace", pace);                  // set.pace="80"
-//         bind.On("TakeAll", this, &MailScreen::TakeAll);
+//         bind.On("ClaimAll", this, &MailScreen::ClaimAll);
 //         bind.Event("move", move);                  // set.move="BattleManager.Steer"
 //     }
 //
-// The file calls handlers by click="TakeAll", click="TabShop(3)" or click="Hud.Leave". The handler is
+// The file calls handlers by click="ClaimAll", click="TapPlace(3)" or click="Hud.Leave". The handler is
 // searched on the object itself, then on its parents, then among all components.
 //
 // A part may also be named in the file: set.row="rows/MailRow". Such a path begins below the component's

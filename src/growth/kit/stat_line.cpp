@@ -63,7 +63,8 @@ int64_t ValueOf(const StatRow& row) {
 
 std::string StatText(eEffectType type, int64_t value) {
     std::string text = FormatString::TextEffectValue(type, value);
-    return value >= 10 * FullRate && text.ends_with('%') ? FormatString::TextPercentGrouped(value) : text;
+    return value >= int64_t{10} * FullRate && text.ends_with('%') ? FormatString::TextPercentGrouped(value)
+                                                                  : text;
 }
 
 StatLine StatLine::Of(Stat stat, NumberFormat format) {

@@ -1,6 +1,7 @@
 #include "server/features/summons.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "data/records/answers/player.h"
@@ -45,9 +46,9 @@ struct PrizePool {
 };
 
 const std::vector<dGachaLevel>& LevelsOf(const Call& call, eGachaType type) {
-    constexpr Rows<dGachaLevel> nSystemData::* tables[] = {
+    constexpr std::array<Rows<dGachaLevel> nSystemData::*, 3> tables = {
         &nSystemData::sysGachaWeaponCount, &nSystemData::sysGachaSkillCount, &nSystemData::sysGachaPetCount};
-    return *(call.tables.Data().*tables[int(type)]);
+    return *(call.tables.Data().*tables.at(size_t(type)));
 }
 
 PrizePool PoolOf(const Call& call, eGachaType type) {
