@@ -230,7 +230,8 @@ TEST_F(BagHandlersTest, InvalidNumbersAndOtherPlayersArmorChangeNothing) {
     const std::string before = Json::Write(Stored().play);
 
     EXPECT_EQ(Refusal(Api::DismantleArmor, {foreignPiece, GoodsType::ArmorCap}), ARMOR_NO_ITEM);
-    for (const int invalid : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {  // The fourth is a multiple of five.
+    // INT_MAX - 2 is a multiple of five, as the number of copies to combine must be.
+    for (const int invalid : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {
         nIdEnhance rolls(1, 1, 99);
         rolls.tryCount = invalid;
         const eErrorCode answers[] = {

@@ -107,7 +107,7 @@ TEST_F(NightStoreTest, RewardsRiseWithTheKills) {
     EXPECT_EQ(night.state.joinCnt, 2);
 }
 
-TEST_F(NightStoreTest, WavesHoldFiftyMonsters) {
+TEST_F(NightStoreTest, SmallGroupsShareAWaveOfUpToFiftyMonsters) {
     std::vector<dHordeNightArea> rows;
     for (int count : {9, 9, 9, 9, 18, 18, 60})
         rows.push_back({.sid = 2, .monsterCount = count, .monsterKinds = count});

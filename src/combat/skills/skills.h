@@ -53,7 +53,7 @@ public:
 
     // For Combat and casts.
     void Step(float dt);
-    void Tick();
+    void Tick();  // Called every SkillSlots::TickSeconds. Advances the cooldowns.
     void OnRulesChanged(const BattleRules& previous);
     size_t ParticleCount() const;
 

@@ -21,7 +21,8 @@ struct SummonedItem {
     using OwnedItems = std::set<std::pair<int, int>>;
     static OwnedItems GetOwned();
 
-    // Returns the cards for a summon's result. `before` is what the player owned before the summon.
+    // Returns the cards for a summon's result: one for each single item or, if `grouped`, one for each entry
+    // of `result` with its whole amount. `before` is what the player owned before the summon.
     static std::vector<SummonedItem> Of(const std::vector<nGoods>& result, bool grouped,
                                         const OwnedItems& before);
 };

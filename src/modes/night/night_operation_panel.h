@@ -35,7 +35,7 @@ private:
 
     BrewingView brewing_;
     Object *overview_ = nullptr, *helicopter_ = nullptr, *beam_ = nullptr, *avatar_ = nullptr;
-    Object* stageTotal_ = nullptr;  // The potions' total while the board is shown.
+    Object* stageTotal_ = nullptr;  // The potions' total, shown while the player brews one.
     std::vector<Object*> potionRows_;
     EquipmentSlots* potionSlots_ = nullptr;
     std::vector<Label*> totalLevels_, totalDamage_;  // One on the sheet and one on the stage.
