@@ -37,7 +37,7 @@ struct TestAdvertisers : Advertisements {
 };
 
 struct TestAnalytics : Analytics {
-    Lines lines;  // "R show": the first letter of the sink, and the event.
+    Lines lines;  // "R show": a letter for the sink, here Advertising, and the event.
     void Connect() override {}
     void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
     void Send(Sink sink, std::string_view event, const Parameters&) override {
@@ -232,7 +232,7 @@ TEST_F(ServicesTest, TheReminderObeysTheSwitchesForDayAndNight) {
     EXPECT_EQ(channels, (Lines{"bw_google", "myChannel!"}));
     const struct {
         bool on, atNight;
-        int hoursFromUtc;  // The day begins at 01:00 in UTC+9.
+        int hoursFromUtc;  // The day begins at 01:00 UTC.
         size_t planned;
     } cases[] = {{true, false, 9, 1}, {false, true, 9, 0},  {true, false, 0, 0}, {true, true, 0, 1},
                  {true, false, 7, 1}, {true, false, -4, 0}, {true, false, -5, 1}};

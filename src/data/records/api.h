@@ -321,7 +321,7 @@ constexpr Queued<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission"};
 constexpr Endpoint<nIdCnt, nGuildFacilityReturn> DonateToFacility{"guild/facility/upgrade"};
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
 // The ranking of a guild's members. `sid` is the guild, `cnt` is 1 for the current season and 0 for the last
-// one.
+// one. The server ignores `buyCnt`.
 constexpr Endpoint<nIdBuyCnt, nGuildMemberRank> GuildMemberRanking{"guild/sos/rank/member", Method::Report};
 constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimRaidSeason{"guild/sos/season"};
 constexpr Endpoint<nBattleResultRequest, nGuildSosResultReturn> ReportRaid{"guild/sos/result"};

@@ -21,7 +21,7 @@ public:
     const dCostume& Get(int id) const;  // Returns row 1 if the id is unknown.
     const dCostumeSet& GetSet(int setId) const;
     const dCostumeSet& GetSetByItem(int id) const;
-    std::string Path(int id) const;  // The name of the skin in the hero's skeleton.
+    std::string Path(int id) const;  // The name by which Dresser loads it, such as "c4".
     bool Has(int id) const;
     bool HasSet(int setId) const;
     bool Add(int id);  // Returns true if the player didn't own it yet.
