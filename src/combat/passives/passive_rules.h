@@ -20,7 +20,7 @@ struct PassiveFacts {
 namespace PassiveRules {
 
 enum class Form {
-    Unsupported,  // Has a trigger or an effect that heroes don't know.
+    Unsupported,  // Has a trigger or an effect that battles ignore.
     Permanent,    // Applies from the start of the battle on.
     Counted,      // Applies each time its trigger has occurred often enough.
     Conditional,  // Applies while its condition is met, which its trigger checks.
@@ -35,6 +35,7 @@ bool IsConditionMet(const PassiveEffect& row, const PassiveFacts& facts);
 // Returns the rows of all reached awakenings, without those that a later row replaces.
 std::vector<PassiveEffect> ActiveRows(const dSkillPassive& passive, int awakening);
 std::span<const eEffectType> StatsOf(ePassiveEffect effect);
+// Returns whether the multiplier of the same skill (ePassiveEffect::EffectMulti) applies to the row.
 bool IsMultipliable(const PassiveEffect& row);
 
 struct StrikeKind {

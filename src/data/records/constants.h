@@ -22,8 +22,8 @@ struct dConst {
     int SecondAwaken = 9;                 // The awakening level that unlocks its second one.
     int DefaultCrtDam = 1000000;          // The critical damage without bonuses.
     int playerMaxLv = 500;                // The highest level of the player.
-    int playerLvExp = 25;                 // Not used: GetExpForNextLevel calculates the experience.
-    int playerLvExpInc = 1005000;         // Not used.
+    int playerLvExp = 25;                 // Without effect: GetExpForNextLevel calculates the experience.
+    int playerLvExpInc = 1005000;         // Without effect.
     int bookOpenStage = 105;              // Unlocks the Monster Book.
     int bookMaxLv = 5;                    // The highest level of a book.
     int bookInfoCnt = 4;                  // The number of notes about a monster in its book.
@@ -54,7 +54,7 @@ struct dConst {
     int supplyUpgradeAdsCnt = 5;          // Advertisements that can shorten an upgrade of the supply.
     int supplyUpgradeAdsTime = 15;        // The minutes by which each of them shortens it.
     int supplyUpgradeDia = 100;           // The gems for each remaining minute to finish an upgrade at once.
-    int petSpiritComposePrice = 5;        // The spirits that combining pets takes. Not used.
+    int petSpiritComposePrice = 5;        // Without effect: pets can't be combined.
     int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities. Not used.
     int petSearchReward = 3;      // The gold and experience of an expedition, as a number of stage wins.
     int firstButtonGacha = 1;     // Draws of the first button.

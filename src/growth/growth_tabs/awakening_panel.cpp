@@ -79,8 +79,8 @@ void AwakeningPanel::Bind(Binder& bind) {
 }
 
 void AwakeningPanel::Enter(eMoveType) {
-    if (!attached_) {
-        attached_ = true;
+    if (!rerollPanelAttached_) {
+        rerollPanelAttached_ = true;
         rerollPanel_->Attach(reroller_);
     }
     trials_.Show(TrialLevels());

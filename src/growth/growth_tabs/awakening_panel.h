@@ -32,5 +32,5 @@ private:
     RerollPanel* rerollPanel_ = nullptr;
     SetPicker* setPicker_ = nullptr;
     TotalStrip* total_ = nullptr;
-    bool attached_ = false;
+    bool rerollPanelAttached_ = false;
 };

@@ -15,7 +15,7 @@ constexpr int Parts[] = {GoodsType::ArmorCap,  GoodsType::ArmorUniform, GoodsTyp
 // Returns EquipmentSlots::NoSlot if `part` isn't a part of armor.
 int SlotOf(int part);
 void Show(EquipmentSlots& slots, int set);
-// Adds the amount "armor": the number of owned pieces and its limit, such as "12 / 300".
+// Adds the amount "armor": the number of owned pieces and its limit, such as "12 / 120".
 void AddAmount(Amounts& amounts);
 
 }  // namespace ArmorSlots

@@ -34,8 +34,9 @@ BigInt GetGoldPrice(eEffectType type, int level, int count);
 // Returns how many levels the player can pay for, up to the stat's highest level.
 int GetAffordableLevels(PaidWith payment, const dCharStat& stat);
 
-// Return the price of a level of the attack, the health or the player. The level is first rounded down to a
-// full thousand. Return 0 if the highest level is below the next full thousand.
+// Return the price that the master tables give for a level of the attack, the health or the player. The game
+// charges other prices: see GetGoldPrice and GetExpForNextLevel. The level is first rounded down to a full
+// thousand. Return 0 if the highest level is below the next full thousand.
 BigInt GetGoldLevelInterval(int level);
 BigInt GetHealthLevelInterval(int level);
 BigInt GetPlayerLevelInterval(int level);  // The price in experience.

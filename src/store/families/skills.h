@@ -74,6 +74,7 @@ void LevelUpSkill(int kind, int id, int level);
 void AwakenSkill(int kind, int id, cSkill state);
 void ChangeSkillPreset(int preset);
 void EditSkillPreset(int preset, int slot, int id);
+// Logs an error and returns an empty row if there is no such skill.
 const dSkillPassive& GetPassiveSkillRow(int id);
 
 }  // namespace DataHandler
