@@ -52,8 +52,11 @@ int main(int count, char** words) {
     std::vector<ProgramOption> programOptions = MakeProgramOptions(options);
     programOptions.push_back({"--seed", "N", "of the random numbers; the same one plays the same game (1)",
                               ProgramOption::StoreNumber(settings.seed)});
-    programOptions.push_back({"--blind", "", "takes no shots, and plays twice as fast",
-                              [&settings](const std::string&) { return !(settings.pictures = false); }});
+    programOptions.push_back(
+        {"--blind", "", "takes no shots, and plays twice as fast", [&settings](const std::string&) {
+             settings.pictures = false;
+             return true;
+         }});
     programOptions.push_back({"--enter", "",
                               "goes into the game by itself, as a new player or one of an earlier start",
                               [&start](const std::string&) { return start.enter = true; }});

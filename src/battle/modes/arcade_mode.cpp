@@ -46,7 +46,7 @@ void ArcadeMode::SetUpEnemies() {
     SummonBoss(arcade.rules->monId, arcade.rules->def, BossPosition);
 }
 
-// Allows the boss a taunt in each second except the first and, on average, every fourth after it.
+// Allows the boss one taunt in about three of four seconds, but none in the first.
 void ArcadeMode::ShowTime(int seconds) {
     EndlessBossMode::ShowTime(seconds);
     canTaunt_ = battle_.flow.IsFighting() && GameRandom().Int(0, 4) != 0;

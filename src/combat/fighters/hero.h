@@ -40,7 +40,7 @@ public:
     // the last skill's damage.
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    // Returns the rate of the next basic attack's extra damage. Until then, hits of skills do it, too.
+    // Returns the rate of the next basic attack's extra damage. Until then, hits of skills cause it, too.
     int NextAttackExtraRate() const { return nextAttackExtraRate_; }
 
     PassiveSlots passives;

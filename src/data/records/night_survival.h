@@ -90,7 +90,7 @@ struct cHordeNightEnhance {
 // A level of a run.
 struct dHordeNightLevels {
     int level = 0;
-    int count = 0;  // The kills since the level before that bring this one.
+    int count = 0;  // The kills that lead from the previous level to this one.
     eSelectionKinds selectionType = eSelectionKinds::None;
     FIELDS(level, count, selectionType)
 };

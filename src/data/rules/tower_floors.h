@@ -4,7 +4,7 @@
 
 #include "data/records/tower.h"
 
-// The numbers of the tower's floors in requests and saves: area x 100 + floor. Both count from 1.
+// The numbers of the tower's floors in answers and saves: area x 100 + floor. Both count from 1.
 namespace TowerFloors {
 
 constexpr int FloorNumber(int area, int floor) {
