@@ -172,6 +172,7 @@ TEST_P(IntendedTapsTest, AllHaveAnEffect) {
         Run(1);
     }
     out.str({});
+    // The last number is how often "twice" taps.
     for (const char* button : GetParam().buttons) Do(fmt::format("twice {} 0.25 1", button));
     // "twice" prints one of these words for a tap that has pressed nothing.
     for (const char* ignored : {"ignored it", "nothing"})

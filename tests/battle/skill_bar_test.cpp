@@ -133,6 +133,7 @@ TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
             EXPECT_TRUE(Until(6, Fighting));
             Fight().skills.Step(20);  // The skills are ready, as after many stages.
             BaseStats stats = CalculateHeroStats();
+            // Battle power is five times the attack, plus the health.
             stats.attack = BigInt(power / 11);
             stats.health = BigInt(power * 6 / 11);
             stats.criticalRate = 600'000;

@@ -7,7 +7,8 @@
 
 namespace {
 
-const DateTime AfterCounting(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30), MondayAfter(2026, 3, 23, 1, 30);
+const DateTime AfterGracePeriod(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30),
+    MondayAfter(2026, 3, 23, 1, 30);
 
 class ArcadeServerTest : public HandlerFixture {
 protected:
@@ -40,7 +41,7 @@ TEST_F(ArcadeServerTest, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne)
     EXPECT_EQ(info.totalRank, 2);
     EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
 
-    Clock::UseVirtual(AfterCounting);
+    Clock::UseVirtual(AfterGracePeriod);
     EXPECT_EQ(Refusal(Api::ReportArcade, {.totalDmg = 5}), eErrorCode::SEASON_OVER);
 
     Clock::UseVirtual(Monday);

@@ -29,6 +29,7 @@ protected:
         SCOPED_TRACE(endpoint.Path() + " " + Json::Write(body));
         const std::string before = Json::Write(Stored().play);
         const eErrorCode code = Refusal(endpoint, body);
+        // From DB_ROLLBACK on, the codes are for failures of the server itself.
         EXPECT_TRUE(code != eErrorCode::NONE && code < eErrorCode::DB_ROLLBACK) << int(code);
         EXPECT_TRUE(Json::Write(Stored().play) == before);
     }

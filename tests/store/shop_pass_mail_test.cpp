@@ -36,11 +36,11 @@ TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutOnesLast) {
     LoadShopPlay({{.sid = 5, .buyCnt = 3, .totalCnt = 9, .refreshAt = Noon},
                   {.sid = 6, .buyCnt = 1, .totalCnt = 1, .refreshAt = Noon.AddDays(1)}});
     EXPECT_EQ(GetShopIds(General), (std::vector<int>{2, 4, 3, 1}));
-    EXPECT_EQ(GetShop(5)->buyCnt, 0);  // The offer's period is over.
+    EXPECT_EQ(GetShop(5)->buyCnt, 0);  // The saved count was valid until noon, which is now.
     EXPECT_EQ(GetShop(5)->totalCnt, 9);
     BuyShop(5, 3, 12, Noon.AddDays(1));
     EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
-    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // The offer has no period.
+    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // A limit per account never starts over.
     BuyShop(2, 3, 3, Noon);
     EXPECT_EQ(GetShopIds(General).front(), 2);
     BuyShop(-1, 1, 1, Noon);

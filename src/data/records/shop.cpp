@@ -14,7 +14,7 @@ std::vector<dShop> dShop::BuiltIn() {
     for (int section = 0; section < 8; section++)
         for (int j = 0; j < 5; j++) {
             auto& price = prices[section];
-            int id = section + 1;
+            int id = section + 1;  // All offers of a section share it.
             rows.push_back(
                 {.id = id,
                  .sortOrder = id,

@@ -29,7 +29,7 @@ namespace {
 
 struct PassKind {
     int type;
-    eCondition condition;  // What the pass counts. None fits this month's pass, whatever it counts.
+    eCondition condition;  // What the pass counts, or None for this month's, which may count anything.
 };
 // In the order of the tabs.
 constexpr PassKind PassKinds[] = {{PassType::Event, eCondition::None},

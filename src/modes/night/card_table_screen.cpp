@@ -36,8 +36,9 @@ constexpr CardsOfKind FirstCards[] = {
     {eSelectionKinds::PassiveSkill, 2}, {eSelectionKinds::ActiveSkill, 4}, {eSelectionKinds::Maps, 1}};
 constexpr float TakeSeconds = 0.35f;
 constexpr double TapPauseSeconds = 0.5;  // Real seconds.
-// Positions of the cards on the screen. Those of the redraw button and the title are relative to the cards.
-// The title moves to the left if a count follows it.
+// Positions of the cards on the screen: in the helicopter before the night, and over the field during it.
+// Those of the redraw button and the title are relative to the cards. The title moves to the left if a count
+// follows it.
 constexpr Vec2 CardsInFlight{240, 18}, CardsOverField{0, -12};
 constexpr Vec2 RedrawInFlight{349, -304}, RedrawOverField{0, -286};
 constexpr Vec2 TitlePosition{0, 268}, TitlePositionWithCount{-52, 268};

@@ -20,7 +20,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    float AvoidSlash(float fraction) const;
+    float HideBehindSlash(float fraction) const;
 
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
