@@ -41,7 +41,8 @@ void AddToLedger(Player& player, int type, int id, const BigInt& count) {
     Ledger::AddChange(GetOrCreate(player.play.playLedger), ResolveAlias(type, id), id, count);
 }
 
-// These three return the field that holds goods of a type, or null if it doesn't hold this type.
+// These three return the field in which a player's goods of a type are stored. Each returns null for types
+// that are stored elsewhere.
 Rows<nIdLvInfo> nPlayData::* CopiesField(int type) {
     switch (type) {
         case GoodsType::Weapon: return &nPlayData::playGearWeapon;

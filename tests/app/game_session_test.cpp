@@ -146,11 +146,11 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
     DataHandler::Const->offlineTimeMax = 86400;
     DataHandler::Const->offlineReward = 500000;
     for (dArea& area : DataHandler::stages.areas) area.gold = area.exp = 1000;
-    constexpr int goldLine = 3, experienceLine = 4;  // Each level adds one percent.
+    constexpr int goldFound = 3, experienceGained = 4;  // The ids of stats. Each level adds one percent.
     DataHandler::PlayData->playerLv = 50;
     DataHandler::AddLevelPoints(100);
-    ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldLine, 20));
-    ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, experienceLine, 50));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldFound, 20));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, experienceGained, 50));
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);

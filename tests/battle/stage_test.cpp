@@ -107,12 +107,12 @@ TEST_F(StageTest, AfterADefeatTheStageBeforeIsRepeated) {
 
 TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     using DataHandler::PaidWith;
-    constexpr int TreasureNose = 4, NosePercent = 10;  // The passive skill's id, and its bonus at level 1.
-    constexpr int GoldLine = 3, ExperienceLine = 4;    // Each level of these lines adds a percent.
-    PlayData->playerLv = 50;                           // A stage's experience brings no new level there.
+    constexpr int TreasureNose = 4, NosePercent = 10;   // The passive skill's id, and its bonus at level 1.
+    constexpr int GoldFound = 3, ExperienceGained = 4;  // The ids of stats. Each level adds a percent.
+    PlayData->playerLv = 50;                            // A stage's experience brings no new level there.
     DataHandler::AddLevelPoints(100);
-    ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldLine, 20));
-    ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceLine, 40));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldFound, 20));
+    ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceGained, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
     Begin();
@@ -236,20 +236,20 @@ TEST_F(StageTest, TrainedHealthCountsAtOnceButRepeatingItHealsNoFurther) {
     hero.LoseHealth(500'000);
     const BigInt fullHealth = hero.Stats().health, remaining = hero.HealthPoints();
     DataHandler::AddGold(BigInt::PowerOfTen(9));
-    constexpr int healthLine = 2;
+    constexpr int healthStat = 2;
     for (int round = 0; round < 2; ++round) {
-        ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthLine, 1));
+        ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthStat, 1));
         ASSERT_GT(hero.Stats().health, fullHealth);
         EXPECT_EQ(hero.HealthPoints() - remaining, hero.Stats().health - fullHealth);
-        DataHandler::RefundStatLevels(DataHandler::PaidWith::Gold, healthLine, 1);
+        DataHandler::RefundStatLevels(DataHandler::PaidWith::Gold, healthStat, 1);
         EXPECT_EQ(hero.Stats().health, fullHealth);
     }
 }
 
 TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     using enum eEffectType;
-    constexpr int goldLines = 6, pets = 28, sets = 18, firstWeapon = 17, lastWeapon = 23;
-    for (int line = 1; line <= goldLines; ++line) DataHandler::charStats.goldStats.Find(line)->level = 1000;
+    constexpr int goldStats = 6, pets = 28, sets = 18, firstWeapon = 17, lastWeapon = 23;
+    for (int id = 1; id <= goldStats; ++id) DataHandler::charStats.goldStats.Find(id)->level = 1000;
     for (int id = 1; id <= pets; ++id) DataHandler::AddPet(id, 1);
     for (int id = 1; id <= sets; ++id) DataHandler::UpdateBookSetLevel(id, 2);
     // The weapons from the fifth rarity on have a second ability.
@@ -286,8 +286,8 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
 // After the last area all fights are the same, so even the strongest hero must lose before its end.
 TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     constexpr int weaponLevel = 250, petLevel = 200, masks = 100, trials = 50, version = 15, complete = 100;
-    for (auto* lines : {&DataHandler::charStats.goldStats, &DataHandler::charStats.pointStats})
-        for (auto& [id, line] : *lines) line.level = line.maxLv;
+    for (auto* stats : {&DataHandler::charStats.goldStats, &DataHandler::charStats.pointStats})
+        for (auto& [id, stat] : *stats) stat.level = stat.maxLv;
     for (auto& [id, weapon] : DataHandler::weapons.rows) {
         weapon.have = true;
         weapon.level = weaponLevel;

@@ -333,7 +333,7 @@ TEST_F(BagTest, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLe
         vest.extras = {{eEffectType::AtkBuff, 240'000}};
         player.play.playArmorVest = {vest, next};
         player.play.playUser->armorPresets[0][4] = vest.id;
-        for (const int line : {1, 2}) RowWith(player.play.playCharEnhanceGold, line).lv = 500;
+        for (const int stat : {1, 2}) RowWith(player.play.playCharEnhanceGold, stat).lv = 500;
     };
     OpenBag("", giveArmor, "tabArmor");
     Press("armor/shelf/content/cell0");

@@ -47,7 +47,7 @@ protected:
     static int Ability(int rarity, eEffectType type) { return GetExtraAbilityByType(rarity, type)->id; }
 
     static void Train(Player& player) {  // Makes him strong enough for the first trials.
-        for (int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
+        for (int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 400;
     }
     static std::function<void(Player&)> Awakened(int level) {
         return [level](Player& player) {
@@ -392,7 +392,7 @@ TEST_F(GrowthTabsTest, ATrialWithinTheHerosPowerHasADot) {
     OpenGrowth("tabMasks", "", [](Player& player) {
         Awakened(1)(player);
         WithRobots({{1, 1, 100, true}})(player);
-        for (const int line : {1, 2}) FindOrAddRow(player.play.playCharEnhanceGold, line).lv = 2000;
+        for (const int stat : {1, 2}) FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 2000;
     });
     EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
     Press("tabAwakening");

@@ -248,8 +248,8 @@ void LackATreasure(Player& player) {
 }
 void WinInTheLab(Player& player) {
     WieldPhoenix(player);
-    for (const int line : {1, 2})
-        FindOrAddRow(player.play.playCharEnhanceGold, line).lv = 500;  // Attack, health.
+    for (const int stat : {1, 2})
+        FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 500;  // Attack, health.
     player.play.playUser->curStage = 101;                              // The hero never loses there.
     player.play.playUser->stageRepeat = true;
 }

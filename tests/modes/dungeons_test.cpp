@@ -197,7 +197,7 @@ TEST_F(DungeonsTest, TheOfferRecommendsLeavingOnceTheGuidesMissionIsDone) {
     constexpr int clearGoldVault = 16, allDone = 1000;
     EnterAsVeteran([](Player& player) {
         player.play.playRecordTotal->missionLv = clearGoldVault;
-        for (const int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 2000;
+        for (const int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 2000;
         player.play.playDgGold->ticket = 4;
     });
     EnterDungeon();
@@ -495,7 +495,7 @@ TEST_F(DungeonsTest, ADungeonWhoseGoodsHaveNoUseLeftShowsNoBadge) {
 
 TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     EnterAs({.edit = [](Player& player) {
-        for (const int line : {1, 2}) FindRow(player.play.playCharEnhanceGold, line)->lv = 400;
+        for (const int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 400;
     }});
     Tap("openBattleMenu");
     Run(0.3);

@@ -8,8 +8,8 @@
 // The rules for level-ups of the books and sets of the Monster Book, which client and server share.
 namespace BookRules {
 
-// Returns the total kills that a book needs to rise above this level. The first level needs none. At the
-// highest level the number is out of reach.
+// Returns the number of kills that a book needs in total to rise above this level: 0 at level 0, and a number
+// out of reach at the highest level.
 int KillsNeeded(const std::vector<dBookCount>& tables, int tableNumber, int level, int maxLevel);
 
 // A set can level up once the level of each member is higher than the set's.

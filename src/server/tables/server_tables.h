@@ -22,7 +22,7 @@ struct StandIn {
     int icon = 0, outfit = 0, weaponLook = 0;
     std::vector<int> pets;
     std::vector<int> skills;  // Four active ones, then two passive ones.
-    int stage = 0;            // The lowest one at which he begins.
+    int stage = 0;            // His stage is never lower than this.
     // He reaches `share` (millionths) of the best real player's stage, plus `ahead`, if that is higher.
     int share = 0, ahead = 0;
     int strength = 0;                    // Millionths of the usual hero's strength at his stage.
