@@ -58,7 +58,8 @@ public:
     static void MuteMusic(bool muted);
     static void SetMusicOn(bool on);
 
-    // Both play up to three sounds at once. Each has a channel of its own and stops the last sound on it.
+    // Both play up to three sounds at once. Each has a channel of its own and stops the last sound on it,
+    // unless it is SoundName::None.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     // Both play a sound of the interface, at a higher pitch for later steps of a held button, counted from 0,

@@ -46,16 +46,22 @@ inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {
              .atkSpeed = 1'000'000,
              .movSpeed = 350'000,
              .detRange = 100'000'000},
-            std::to_string(id),
-            1,
-            3,
+            std::to_string(id),  // The path of its figure.
+            1,                   // Its group.
+            3,                   // Its range.
             std::move(effects)};
 }
 
 inline nTowerJoinReturn Floor() {
-    return {.waves = {{1, {11, 12}, {3, 0}, {12, 0}, {2, 0}},
-                      {2, {11, 12, 99}, {2, 2, 5}, {11, 13, 0}, {1, 1, 1}}},
-            .monsters = {TowerMonster(11), TowerMonster(12)}};
+    return {
+        .waves =
+            {{.wave = 1, .monIds = {11, 12}, .monCnts = {3, 0}, .spawnSpots = {12, 0}, .spawnRanges = {2, 0}},
+             {.wave = 2,
+              .monIds = {11, 12, 99},
+              .monCnts = {2, 2, 5},
+              .spawnSpots = {11, 13, 0},
+              .spawnRanges = {1, 1, 1}}},
+        .monsters = {TowerMonster(11), TowerMonster(12)}};
 }
 
 inline dPvpSpec SkilledOpponent() {

@@ -375,7 +375,8 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
     }
 }
 
-// Every offer takes three different cards, and a picked skill or map doesn't come back.
+// Every offer takes three different cards, and a picked skill or map doesn't come back. The player picks four
+// active and two passive skills before the fight. A few cards are left over for redraws.
 TEST(Tables, HordeNightHasEnoughCards) {
     const nSystemData& data = Data();
     std::map<eSelectionKinds, int> cards, offers;
@@ -398,7 +399,7 @@ TEST(Tables, HordeNightHasEnoughCards) {
         EXPECT_GT(std::min(group.mov, group.spd), 0);
         EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, group.monsterKinds)) << group.monsterKinds;
     }
-    EXPECT_LE(data.sysHordeNightReward->size(), 22u);
+    EXPECT_LE(data.sysHordeNightReward->size(), 22u) << "higher grades have no text";
     EXPECT_EQ(data.sysHordeNightPotion->size(), size_t(data.constData->hordeNightEnhanceChance));
 }
 

@@ -111,8 +111,9 @@ TEST_F(MessagePopupTest, TheSameMessageIsOpenOnlyOnce) {
         MessagePopup::Open({.message = "The connection is shaky."});
         MessagePopup::Open({.message = "Go on?", .yes = LogText("on ")});
     }
+    constexpr int messageCode = 11;  // The view code of message popups.
     int closed = 0;
-    while (Views::Back() == 11) ++closed;
+    while (Views::Back() == messageCode) ++closed;
     EXPECT_EQ(closed, 3);
     EXPECT_EQ(log, "on on ");  // Popups with an action are never left out.
 }

@@ -20,7 +20,7 @@ int RemainingSeconds(const Timer& timer) {
 
 PassiveBar::Slot::Slot(const HudParts& parts, const std::string& path)
     : icon(parts, path),
-      cover(parts.Get<Image>(path + "/cover")),
+      cooldownShade(parts.Get<Image>(path + "/cover")),
       gauge(parts.Get<Image>(path + "/gauge")),
       cooldown{parts.Get<Label>(path + "/seconds")},
       duration{parts.Get<Label>(path + "/duration")},
@@ -56,7 +56,7 @@ void PassiveBar::Draw(Slot& slot, size_t index) {
     const bool active = gauge.durationTimer.IsRunning(),
                coolingDown = gauge.cooldownTimer.IsRunning() && !active;
     slot.gauge->fillFraction = active ? gauge.durationTimer.Progress() : 0;
-    slot.cover->fillFraction = coolingDown ? 1 - gauge.cooldownTimer.Progress() : 0;
+    slot.cooldownShade->fillFraction = coolingDown ? 1 - gauge.cooldownTimer.Progress() : 0;
     slot.duration.Show(RemainingSeconds(gauge.durationTimer));
     slot.cooldown.Show(coolingDown ? RemainingSeconds(gauge.cooldownTimer) : 0);
     slot.stack.Show(gauge.stack);

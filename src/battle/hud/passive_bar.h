@@ -26,7 +26,7 @@ private:
         Slot(const HudParts& parts, const std::string& path);
 
         SkillSlotIcon icon;
-        Image *cover, *gauge;
+        Image *cooldownShade, *gauge;
         Number cooldown, duration, stack;
         Particles *glint, *flash;
         int activations = 0;

@@ -15,7 +15,7 @@ class Object;
 class Particles;
 
 // Shows the player's active skills: what is in each slot and how long it cools down, the switch for automatic
-// use and the six sets. Skills has their state, and handles the taps.
+// use and the six sets. The class Skills keeps their state and handles the taps.
 class SkillBar {
 public:
     SkillBar(const HudParts& parts, Combat& combat);

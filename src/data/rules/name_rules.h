@@ -9,6 +9,7 @@ namespace NameRules {
 
 bool IsLetter(char32_t character);        // A letter or digit that names can contain.
 bool IsValidName(std::string_view name);  // Contains only letters; the length isn't checked.
-std::string FilterSpecialCharacters(std::string_view text);  // Keeps only letters and ASCII characters.
+// Keeps the letters of names, printable ASCII characters, single Korean letters and 々.
+std::string FilterSpecialCharacters(std::string_view text);
 
 }  // namespace NameRules

@@ -52,7 +52,7 @@ SpriteRef FindSprite(const ScreenValue& value) {
 // as gray on gray could hardly be read.
 void AddFaces(Object& object, const ScreenValue& value) {
     auto& button = GetOrAdd<Button>(object);
-    button.MainFace();
+    button.MainFace();  // Adds the button's own graphic first.
     for (const std::string& path : Text::Split(value.text, ' '))
         if (const Object* part = object.Find(path))
             if (auto* graphic = part->Get<Graphic>()) {

@@ -27,7 +27,7 @@ TEST(Records, TravelUnderTheirWireKeys) {
 
     cTotalRecord record;
     record.missionRecord.MonsterKillCnt = 5;
-    EXPECT_EQ(Json::Write(record).find("Localdatas"), std::string::npos);
+    EXPECT_EQ(Json::Write(record).find("Localdatas"), std::string::npos) << "missionRecord isn't sent";
 }
 
 TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
