@@ -34,7 +34,7 @@ void StartLobbyBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine
     const auto startFight = [&lobby, fight = std::move(fight), skills](int loadout, const SetChoice& sets) {
         PlayBattle(lobby, fight, loadout, sets, skills);
     };
-    // For HordeNight the screen covers the skills, because that battle doesn't use them.
+    // For Horde Night the screen hides the skills, because that battle doesn't use them.
     Screens::Open("BattlePresets", {.jump = skills == Skills::Kept ? eMoveType::HordeNight : eMoveType::None,
                                     .number = loadoutIndex,
                                     .onSetsSelected = startFight});

@@ -30,7 +30,7 @@ inline void AdvanceTime(TimeSpan time) {
 }
 
 // Every request that changes something on the server has its row in one of these.
-extern const std::vector<SentRequest> GrowthRequests, BattleRequests, SharedRequests, ResetRequests,
+extern const std::vector<SentRequest> PersonalRequests, BattleRequests, SharedRequests, ResetRequests,
     DeleteRequests;
 
 enum class Meanwhile { Covered, Closed, Sleeping };

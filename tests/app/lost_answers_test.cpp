@@ -24,7 +24,8 @@ Routine Ask(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::typ
 
 }  // namespace
 
-const std::vector<SentRequest> GrowthRequests = {
+// Requests that change only the player himself, without a battle.
+const std::vector<SentRequest> PersonalRequests = {
     // Boxes come first, because later requests bring other kinds, which would move the cells.
     {"box/selection", "Bag", "tabWeapons; tabItems; items/shelf/content/cell1"},
     {"box/selection/open", "Bag", "tabItems; items/shelf/content/cell1; rewards/content/cell1; use"},
@@ -187,7 +188,7 @@ TEST_P(LostAnswersTest, ChangesReachTheDevice) {
     DataHandler::AddRecord(eCondition::StageClearCnt, 30);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 2000);
     DataHandler::events.boosts->atkExp = BoostRules::SecondsPerAd;
-    LoseAnswers(GrowthRequests);
+    LoseAnswers(PersonalRequests);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LostAnswersTest,
@@ -198,7 +199,7 @@ TEST(SentRequestsTest, ContainEachRequestThatChangesSomethingOnce) {
         if (!IsDoneOnce(route.method)) continue;
         ptrdiff_t rows = 0;
         for (const auto* requests :
-             {&GrowthRequests, &BattleRequests, &SharedRequests, &ResetRequests, &DeleteRequests})
+             {&PersonalRequests, &BattleRequests, &SharedRequests, &ResetRequests, &DeleteRequests})
             rows += std::ranges::count(*requests, route.path,
                                        [](const SentRequest& sent) { return std::string_view(sent.path); });
         EXPECT_EQ(rows, 1) << route.path;

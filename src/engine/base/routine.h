@@ -115,7 +115,8 @@ public:
     // hidden, or that wait for such a routine. They end at their next ordinary wait if the host is still
     // hidden.
     void StopRoutinesOnHide();
-    void KeepRoutinesOnShow();  // Called when the host is shown again.
+    // Called when the host is shown again. Routines that are still running then go on as usual.
+    void KeepRoutinesOnShow();
 
     // Calls a function after some game seconds, once or repeatedly. Returns an id for CancelDelay, which is
     // never 0. If several calls are due in one frame, they are made in the order of their times, repeated

@@ -22,7 +22,7 @@ bool CountsOtherQuests(const cGuildQuestTotal& quest) {
     return quest.condType == eCondition::GuildQuestClearTotal;
 }
 
-bool IsReached(const cGuildQuestTotal& quest) {
+bool IsClaimable(const cGuildQuestTotal& quest) {
     return quest.cond != Goals::Claimed && GetGuildRecord(quest.condType) >= quest.condValue;
 }
 
@@ -56,13 +56,13 @@ void QuestsPanel::Draw() {
 
 bool QuestsPanel::HasBadge() const {
     for (const auto& [id, quest] : guild.quests)
-        if (guild.joined && IsReached(quest)) return true;
+        if (guild.joined && IsClaimable(quest)) return true;
     return false;
 }
 
 void QuestsPanel::DrawQuest(QuestRow& row, const cGuildQuestTotal& quest) {
     const std::vector<nGoods> rewards = nGoods::ParseReward(quest.rewards);
-    const bool claimed = quest.cond == Goals::Claimed, reached = claimed || IsReached(quest);
+    const bool claimed = quest.cond == Goals::Claimed, reached = claimed || IsClaimable(quest);
     const int count = reached ? quest.condValue : GetGuildRecord(quest.condType);
     row.onClaim = [this, id = quest.id] { Claim({id}); };
     row.Show({.reward = rewards.empty() ? nGoods() : rewards.front(),
@@ -83,12 +83,12 @@ std::vector<int> QuestsPanel::ClaimableQuests() const {
     for (const auto& [id, quest] : guild.quests) {
         if (quest.cond == Goals::Claimed) continue;
         if (CountsOtherQuests(quest)) total = &quest;
-        if (IsReached(quest))
+        if (IsClaimable(quest))
             claims.push_back(id);
         else
             openCount++;
     }
-    if (!claims.empty() && openCount == 1 && total && !IsReached(*total)) claims.push_back(total->id);
+    if (!claims.empty() && openCount == 1 && total && !IsClaimable(*total)) claims.push_back(total->id);
     return claims;
 }
 

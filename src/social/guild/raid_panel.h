@@ -20,7 +20,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override;  // The player has a ticket.
+    bool HasBadge() const override;  // Returns whether the player can raid now.
     int InnerViewCode() const override;
     void CloseInnerView() override;
 
