@@ -146,7 +146,7 @@ TEST_F(TitleTest, EndsForOldClientsAndDuringMaintenance) {
         EXPECT_FALSE(Seen("terms"));
         Tap("messagePopup/yes");
         EXPECT_TRUE(World::IsQuitting());
-        EXPECT_TRUE(device->pages.empty()) << "there is no shop that sells it";
+        EXPECT_TRUE(device->pages.empty()) << "there is no app store to open";
     }
 }
 

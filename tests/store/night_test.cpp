@@ -52,7 +52,7 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    // A potion has a stronger effect in its home slot.
+    // Each effect is stronger in one of the slots. For attack this is the first.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 60 + 6 + 3);
     EXPECT_EQ(GetPotionTotalLevel(), 12);  // The third potion isn't finished.
 

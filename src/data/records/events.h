@@ -30,7 +30,7 @@ struct dEvent {
     int scale3 = 0;
     DateTime startAt;
     DateTime endAt;
-    TimeSpan startTime;  // The hours of each day in which Happy Hour runs, in local time.
+    TimeSpan startTime;  // The hours of each day in which Happy Hour runs, on the UTC+9 clock.
     TimeSpan endTime;
     std::vector<int> eventType;  // Not used.
     FIELDS(id, title, path, bgColor, moveType, scale1, scale2, scale3, startAt, endAt, startTime, endTime,

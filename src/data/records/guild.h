@@ -93,7 +93,7 @@ struct cGuild {
     FIELDS(id, joinType, icon, color, name, notice, maxLv, lv, exp, memberCnt, joinListCnt)
 };
 
-// The player's membership in a guild. A date that is missing in an answer means now, here and below.
+// The player's membership in a guild.
 struct cGuildPlay {
     int guildId = 0;  // -1 if the player is in no guild.
     int prevGuildId = 0;

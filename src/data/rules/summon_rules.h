@@ -38,7 +38,7 @@ const Kind& KindOf(eGachaType type);
 
 int DrawsOfButton(const dConst& rules, int buttonIndex);
 bool IsGrouped(const dConst& rules, int count);    // Shows equal goods as one amount, not one by one.
-int DrawsPerAd(const dConst& rules, int adsEver);  // Each advertisement gives one draw more than the last.
+int DrawsPerAd(const dConst& rules, int adsEver);  // Grows by one with each advertisement, up to a limit.
 
 int LevelAt(const std::vector<dGachaLevel>& levels, int draws);
 // Returns the lowest level whose reward can be claimed; 0 if there is none.
