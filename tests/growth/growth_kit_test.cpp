@@ -215,7 +215,7 @@ TEST_F(RerollTest, AnAutomaticRerollAsksAboutARareAbilityAndGoesOnAfterYes) {
     EXPECT_TRUE(Seen("buttons/stop"));
     Run(5);
     EXPECT_EQ(masks.size(), 3u);
-    EXPECT_TRUE(Seen("buttons/rerollButton")) << "the choice of wishes has made room";
+    EXPECT_TRUE(Seen("buttons/rerollButton")) << "the pane for the wishes has closed";
 }
 
 TEST_F(RerollTest, AnAutomaticRerollEndsAtTheFirstWishedAbility) {

@@ -40,7 +40,8 @@ public:
     // the last skill's damage.
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
 
-    // Returns the rate of the next basic attack's extra damage. Until then, hits of skills cause it, too.
+    // Returns the rate of the next basic attack's extra damage. Until that attack, skills do it, too, but not
+    // their shots, bombs and summoned fighters.
     int NextAttackExtraRate() const { return nextAttackExtraRate_; }
 
     PassiveSlots passives;

@@ -234,8 +234,8 @@ void StandIns::BeginDay(const Call& call) {
         lastDay = DateTime(row.Number(1));
     }
     if (lastDay != today) {
-        // Skips the days on which no player came, so that the ranking isn't far ahead of a returning one, and
-        // the days by which a wrong clock was ahead.
+        // Skips the days on which no player came, so that the stand-ins aren't far ahead of one who returns.
+        // Also skips the days by which a wrong clock was ahead.
         if (lastDay != DateTime()) firstDay = firstDay + (GameCalendar::DayStart(call.now, -1) - lastDay);
         const int days = GameCalendar::DaysBetween(firstDay, today);
         Call standInCall = call;

@@ -21,8 +21,10 @@ std::string GetGoodsNameByRarity(int type, int id, int rarity);  // Names armor 
 std::string GetGoodsDescription(int type, int id);
 // Returns the number of a box's description. Boxes of different sizes share one.
 int GetBoxDescriptionId(int id);
-std::string GetSetName(int type, int id);      // The name of a set of outfits or weapon skins.
-std::string GetRewardType(int type, int key);  // Examples: (302, 4) "item4", (212, -1) "hat"
+std::string GetSetName(int type, int id);  // The name of a set of outfits or weapon skins.
+// Returns the word for a type of reward: "hat" for (212, -1). If `key` isn't negative, returns the text whose
+// name is the word and the key: "item4" for (302, 4).
+std::string GetRewardType(int type, int key);
 
 std::string TextEffectTitle(eEffectType type);
 std::string TextEffectValue(eEffectType type, int64_t value);
