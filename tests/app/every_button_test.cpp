@@ -170,7 +170,8 @@ TEST_P(EveryButtonTest, PressesCauseNoErrorsAndTheirResultsAreSaved) {
     client.Close();
     StoreSnapshot after = StartAgain();
     for (StoreSnapshot* snapshot : {&held, &after})
-        // Mail is fetched, and the shop puts sold offers last.
+        // Skips the mail, which is only fetched when its screen opens, and the order of the shop's offers,
+        // because a start moves those that are sold out to the end.
         std::erase_if(*snapshot, [](const auto& member) {
             return member.first.starts_with("mail.") || member.first == "shop.2";
         });

@@ -21,7 +21,7 @@ namespace {
 namespace fs = std::filesystem;
 using enum eErrorCode;
 
-// One account on a phone and a tablet.
+// One account on a phone and a tablet. The ids "G1", "G2" and "G3" are starts of the game on the phone.
 class AccountsTest : public HandlerFixture {
 protected:
     AccountsTest() : HandlerFixture((Folder / "players").string()) {}

@@ -19,6 +19,7 @@ int LastLevelOnPage(const dPass& pass, int page);
 // Returns the progress for passes that use a value of the player, such as his level. Other passes have
 // counters of their own.
 std::optional<int64_t> FindPlayerProgress(eCondition kind, const cPlayData& user, const cArcadePlay& arcade);
+// Returns how many levels the progress reaches, but at least `reached`.
 int CountReachedLevels(const dPass& pass, int64_t progress, int reached = 0);
 
 // Returns the unclaimed rewards of a page up to a level. Counts of equal goods are added up.

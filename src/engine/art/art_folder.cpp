@@ -289,8 +289,8 @@ private:
         return picture;
     }
 
-    // A shape that crosses the left or right edge continues at the opposite one, because such pictures
-    // repeat.
+    // Draws a shape that stands on the layer's `foot`. If it crosses the left or right edge, it continues at
+    // the opposite one, because such pictures repeat.
     void DrawStandingLayer(const Sprite& sprite, const LayerDescription& layer, float scale,
                            std::map<std::string, Picture>& copies, Picture& picture) {
         const SvgShape* shape = FindShape(sprite, layer.shape);

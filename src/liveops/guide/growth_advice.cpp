@@ -135,7 +135,7 @@ bool CanImproveTeam() {
 struct Improvement {
     int view;
     const char *mainLayerButton, *defeatButton, *railTab;
-    bool (*canPay)();
+    bool (*isPossible)();
     std::vector<GuideTarget> (*targets)();
 };
 constexpr const char *EnhanceButton = "hudLeft/leftBottom/openEnhance",
@@ -235,10 +235,10 @@ std::vector<GuideTarget> GrowthAdvice::TargetsFor(int view) {
     currentView_ = view;
     std::vector<GuideTarget> targets;
     for (const Improvement& improvement : Improvements)
-        if (improvement.view == view && improvement.canPay()) targets = improvement.targets();
+        if (improvement.view == view && improvement.isPossible()) targets = improvement.targets();
     const auto countInView = std::ssize(targets);
     for (const Improvement& improvement : Improvements) {
-        if (improvement.view == view || visitedViews_.contains(improvement.view) || !improvement.canPay())
+        if (improvement.view == view || visitedViews_.contains(improvement.view) || !improvement.isPossible())
             continue;
         if (view == GuideView::MainLayer)
             targets.push_back({improvement.mainLayerButton});
