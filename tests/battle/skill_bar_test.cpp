@@ -167,7 +167,7 @@ TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
 
 TEST_F(SkillsInBattleTest, DrawingDoesntChangeTheFight) {
     const auto play = [](bool drawn) {
-        BeginWith({10, 16, 19, 24});  // These use random numbers of their own.
+        BeginWith({10, 16, 19, 24});  // Skills 10 and 24 also choose random positions.
         Fight().showsSkillEffects = Fight().numbers.enabled = drawn;
         std::vector<float> path;
         for (int frame = 0; frame < 30 * 60; ++frame) {

@@ -87,9 +87,9 @@ TEST_F(ChallengeViewsTest, ViewsOfANightFit) {
     Run(0.3);
     TapInFight("BattlePresets/sheet/buttons/confirmButton");
     ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }, 10));
-    for (int card = 0; card < 7; ++card) {
+    for (int card = 0; card < 7; ++card) {  // Six cards with skills, and then one with a map.
         Run(1.2);
-        if (card == 6) ExpectViewFits("night places");
+        if (card == 6) ExpectViewFits("night maps");
         Tap("CardTable/sheet/cards/card0");
         Run(0.6);
     }

@@ -41,6 +41,7 @@ TEST(Formula, Computes) {
     const Formulas formulas = MakeFormulas();
     for (auto& [text, value] : cases) {
         std::string error;
+        // The last value of a name counts.
         const auto values = formulas.Evaluate(text, {{"n", 1}, {"n", 5}}, "", error);
         ASSERT_EQ(values.size(), 1u) << text << ": " << error;
         EXPECT_DOUBLE_EQ(values[0], value) << text;

@@ -16,7 +16,7 @@ namespace {
 constexpr float HeroBarHeight = 2.5f;     // Units above the feet.
 constexpr float HeadGap = 0.4f;           // Units between a head and its bar.
 constexpr float MinBossBarHeight = 7.8f;  // A boss's bar stays above the damage numbers over its face.
-// The smallest distance between a large monster's bar and the hero's.
+// The smallest distance between a monster's bar and the hero's, in units.
 constexpr Vec2 MinHeroBarDistance{4, 0.7f};
 constexpr Vec2 BarSpacing{6, 3};  // Points between a common monster's bar and any other.
 // An empty bar soon disappears, because it is in the way.

@@ -158,8 +158,8 @@ void Passive::CheckCondition(Row& row, const PassiveFacts& facts) {
     row.progress.value = isMet ? Value(rule, multiplier_) : 0;
 }
 
-// Summoned fighters multiply the effects while they are there. Time multiplies them until the end of the
-// battle, including permanent ones.
+// Summoned fighters multiply the effects while they are there. A multiplier that begins after some time in
+// the battle lasts until its end, and also applies to permanent effects.
 void Passive::CheckMultiplier(Row& row, bool isMet) {
     const int factor = std::max(int(Value(row.rule)), 1);
     if (row.rule.passiveType == Trigger::enableSummon) multiplier_ = isMet ? factor : 1;

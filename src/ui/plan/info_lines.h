@@ -35,7 +35,8 @@ public:
     InfoLines& AddAbilityComparison(eEffectType type, int64_t before, int64_t after);
     // Shows goods as tiles. A negative count is hidden. A note that isn't empty replaces its tile's count.
     InfoLines& AddGoods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes = {});
-    // Shows the hero's power beside the suggested one, in red if the number on the screen is lower.
+    // Shows the hero's power beside the suggested one, in red if it is lower. If both are rounded to the same
+    // text, it isn't red.
     InfoLines& AddSuggestedPower(const BigInt& suggested);
     InfoLines& AddSeparator();
     Object& AddLine(std::string_view lineTemplate);  // Adds a line of any other template.
