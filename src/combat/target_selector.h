@@ -66,7 +66,8 @@ private:
     SlotSet* alreadyHit_ = nullptr;
 };
 
-// Selects fighters for hits, healing and crowd control: targets.Enemies(box).Slow(2, 0.3f).
+// Selects fighters for hits, healing and crowd control: targets.Enemies(box).Slow(2, 0.3f). Friends()
+// always selects the player's side, even when a monster attacks it.
 class TargetSelector {
 public:
     explicit TargetSelector(Combat& combat) : combat_(combat) {}

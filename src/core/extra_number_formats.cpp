@@ -41,8 +41,8 @@ std::string TextTimeSpaced(int seconds) {
     return Text::Format("{0:#,00} : {1:00} : {2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-std::string TextSmallPercent(int64_t rate) {
-    return Text::Format("{0}.{1:D3}%", rate / 1000, rate % 1000);
+std::string TextSmallPercent(int64_t hundredThousandths) {
+    return Text::Format("{0}.{1:D3}%", hundredThousandths / 1000, hundredThousandths % 1000);
 }
 
 std::string TextCountPerRedBlank(int have, int need) {

@@ -169,7 +169,7 @@ TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
     EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.3f);
     Step(56);
     EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.3f);
-    Step(1.5);
+    Step(1.5);  // The card's slow lasts for a minute.
     EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0);
 }
 

@@ -36,7 +36,7 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     const int64_t attack = Attack();
     EXPECT_EQ(Says(button + "/label"), "Collect");
     Tap(button);
-    script.Do("tap " + button);
+    script.Do("tap " + button);  // So quick a tap may wear the title or be ignored.
     Run(1);
     EXPECT_GT(Attack(), attack);
     EXPECT_FALSE(Seen("Profile/rail/tabBattle/badge"));

@@ -1,6 +1,7 @@
 // When a season ends, it pays its reward once, and a new week begins.
 
 #include "data/records/currency.h"
+#include "data/rules/season_rules.h"
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
 #include "store/families/goods.h"
@@ -95,7 +96,7 @@ TEST_F(SeasonsTest, ASeasonEndsWhileItsScreenIsOpen) {
     Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();
     ComeBack();
-    EXPECT_EQ(arcade.state->seasonRewardState, 2);
+    EXPECT_EQ(arcade.state->seasonRewardState, SeasonRules::Claimed);
 }
 
 // The device sleeps from the end of a season until the next one has begun.

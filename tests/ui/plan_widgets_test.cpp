@@ -86,7 +86,7 @@ TEST_F(PlanWidgetsTest, AQuestTellsHowFarItIsAndIsClaimedOnce) {
     EXPECT_EQ(Says("done/done"), "Done");
     EXPECT_FALSE(Seen("done/claim"));
     EXPECT_TRUE(Seen("ready/claim/badge"));
-    EXPECT_EQ(Says("ready/tile/countText"), "3.0B") << "seven digits would stick out";
+    EXPECT_EQ(Says("ready/tile/countText"), "3.0B") << "millions (B), as seven digits would stick out";
     EXPECT_FALSE(Seen("narrowReady/bar") || Seen("narrow/claim"));
     Tap("ready/claim");
     Tap("narrowReady/claim");

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int FirstSkillFrame = 200;  // The first frame of skills. The rarity is added.
+constexpr int FirstSmallSkillFrame = 200;  // The number of the small frame for rarity 0. The others follow.
 
 }  // namespace
 
@@ -33,7 +33,8 @@ void SkillSlotIcon::Show(int goodsType, int id) {
     if (!filled) return;
     icon_->SetSprite(goodsType == GoodsType::ActiveSkill ? Assets::GetSmallSkillActiveIcon(id)
                                                          : Assets::GetSmallSkillPassiveIcon(id));
-    frame_->SetSprite(Assets::GetGradeIcon(FirstSkillFrame + DataHandler::GetSkillRarity(goodsType, id)));
+    frame_->SetSprite(
+        Assets::GetGradeIcon(FirstSmallSkillFrame + DataHandler::GetSkillRarity(goodsType, id)));
 }
 
 Object* SkillSlotIcon::Icon() const {

@@ -242,7 +242,7 @@ void SkeletonView::Draw(Painter& painter) {
     if (!data_ || color.a <= 0) return;
     const SkeletonData::Data& data = data_->Get();
     pose.Compute(data, clip_, time_);
-    const float unit = painter.PointSize() * 100;
+    const float unit = painter.PointSize() * 100;  // A figure's unit is 100 layout points.
     const Matrix world = object->WorldMatrix() * Matrix{unit, 0, 0, unit, 0, 0};
     FigureBatch batch(painter);
     for (size_t i = 0; i < data.slots.size(); ++i) {

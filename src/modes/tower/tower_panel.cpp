@@ -91,7 +91,7 @@ void TowerPanel::OnFloorCleared() {
 bool TowerPanel::CheckAreaReached(int areaIndex) const {
     if (areaIndex < NextFloor().area) return true;
     ButtonSound::Play();
-    Toast::Open(Text::Format(GetText("msg_areaneed"), areaIndex));
+    Toast::Open(Text::Format(GetText("msg_areaneed"), areaIndex));  // The number of the area before it.
     return false;
 }
 
