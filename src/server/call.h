@@ -15,7 +15,7 @@ struct HeadStart;
 struct ServerFaults;
 
 // One request, as its handler sees it. Handlers change `player`, other players and the database freely. If
-// they answer, all changes are saved together; if they refuse, none is saved. A plain GET doesn't save
+// they answer, all changes are saved together; if they refuse, none is saved. `Method::Get` doesn't save
 // `player`. If a player's request with an id is repeated, it gets its first answer again and never reaches
 // its handler.
 struct Call {

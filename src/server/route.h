@@ -42,7 +42,7 @@ eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
     }();
     if (!reply) return reply.Refusal();
     if constexpr (requires(Answer record) { record.playCurrencyUsed; })
-        // The answer itself has this record.
+        // The answer has this record already, so it isn't added again.
         if (call.loadedPlayer) call.loadedPlayer->news.playCurrencyUsed.reset();
     if constexpr (std::is_same_v<decltype(reply), const Reply<SerializedAnswer<Answer>>>)
         answer = (*reply).text;

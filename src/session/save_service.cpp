@@ -20,7 +20,7 @@ void SaveService::StartSave() {
 }
 
 void SaveService::StartSaveIfIdle() {
-    if (!ServerClient::IsSaving()) StartSave();
+    if (!ServerClient::IsTurnTaken()) StartSave();
 }
 
 bool SaveService::IsServerBehind() {

@@ -134,14 +134,14 @@ TEST_F(RequestTest, FatalErrorsStopTheClientForGood) {
     }
 }
 
-TEST_F(RequestTest, SavesAreSentOneAfterTheOther) {
+TEST_F(RequestTest, RequestsThatNeedATurnRunOneAfterTheOther) {
     auto* screen = World::SceneRoot()->AddChild("asker")->Add<RequestingScreen>();
     for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) screen->Ask(NotSignedIn, turn);
     Run(0.2);
     EXPECT_EQ(screen->codes.size(), 2u);
     Run(1);
     EXPECT_EQ(screen->codes.size(), 3u);
-    EXPECT_FALSE(ServerClient::IsSaving());
+    EXPECT_FALSE(ServerClient::IsTurnTaken());
 }
 
 TEST_F(RequestTest, EveryRequestReleasesItsScreenAndTheCover) {

@@ -15,8 +15,7 @@ const std::vector<nReward> HundredGems = {{GoodsType::Currency, Currency::FreeGe
 
 std::vector<dQuest> Quests(const std::vector<std::pair<eCondition, int>>& conditions) {
     std::vector<dQuest> rows;
-    for (auto& [kind, target] : conditions)
-        rows.push_back({int(rows.size()) + 1, kind, target, 0, HundredGems});
+    for (auto& [kind, goal] : conditions) rows.push_back({int(rows.size()) + 1, kind, goal, 0, HundredGems});
     return rows;
 }
 

@@ -19,8 +19,8 @@ int Grade(const std::vector<HordeNightRew>& rewards, int kills);
 bool HasEndCellAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell);
 // Returns whether all steps are taken, or the path has reached an end cell earlier.
 bool IsComplete(const PotionPath& path, int firstEndCell);
-// Returns the cells that can be the next step. The first step is the center. All others are neighbors of the
-// last cell that aren't on the path yet.
+// Returns the cells that can be the path's next step. `step` is the number of steps that are taken already.
+// The first step is the center. All others are neighbors of the last cell that aren't on the path yet.
 std::vector<int> NextCells(const PotionPath& path, int step);
 
 }  // namespace NightRules

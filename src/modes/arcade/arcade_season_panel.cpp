@@ -43,6 +43,7 @@ void ArcadeSeasonPanel::Bind(Binder& bind) {
     bind.Part(detail + "enter", enter_);
 }
 
+// Until the server has answered, the arcade's records read as their default values.
 void ArcadeSeasonPanel::Draw() {
     const dRankB& player = *arcade.playerRank;
     ranking_->Show(ArcadeRanking::Entries(arcade.ranks),

@@ -90,8 +90,10 @@ struct ServerTables {
     std::vector<StandIn> standIns;
     std::vector<UsualHero> usualHeroes;  // One for each stage.
     std::vector<StandInGuild> standInGuilds;
-    std::vector<TowerFight> towerFights;    // One for each stageType.
-    std::vector<int> towerStages;           // The stage of each floor, both counted through all areas.
+    std::vector<TowerFight> towerFights;  // One for each stageType.
+    // For each floor of the tower, the number of the stage that decides how strong its monsters are. Floors
+    // and stages are counted through all areas.
+    std::vector<int> towerStages;
     std::vector<dArcadeSys> arcadeSeasons;  // One a week, in turn.
     std::vector<dRankRew> arcadeRanks;
     GuildGains guildGains;

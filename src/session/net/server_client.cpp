@@ -23,7 +23,7 @@
 namespace {
 
 // Seconds of real time, because game time may be stopped while an answer is awaited.
-constexpr double NetworkPollSeconds = 0.2, SavePollSeconds = 0.5;
+constexpr double NetworkPollSeconds = 0.2, TurnPollSeconds = 0.5;
 constexpr double RetrySeconds = 5;
 // The delays before a lost answer is requested again.
 constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
@@ -65,8 +65,8 @@ bool ServerClient::IsStopped() {
     return Instance().stopped_;
 }
 
-bool ServerClient::IsSaving() {
-    return Instance().saving_.IsHeld();
+bool ServerClient::IsTurnTaken() {
+    return Instance().turn_.IsHeld();
 }
 
 void ServerClient::Send(std::shared_ptr<RequestState> request) {
@@ -80,10 +80,10 @@ Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
     const RequestOptions& options = request->options;
     const std::optional<RequestFailure>& failure = request->failure;
     co_await NextFrame();
-    Hold saving;
+    Hold ownTurn;
     if (request->turn == Turn::OneAtATime) {
-        while (saving_.IsHeld()) co_await RealSeconds(SavePollSeconds);
-        saving = saving_.Acquire();
+        while (turn_.IsHeld()) co_await RealSeconds(TurnPollSeconds);
+        ownTurn = turn_.Acquire();
     }
     if (!options.quiet) {
         CheckNetwork();

@@ -23,7 +23,7 @@ public:
     void Stop();      // Sends nothing more: the player can only quit or return to the title.
     void StopPlay();  // Also stops the fight, because nothing that it earns would be saved.
     static bool IsStopped();
-    static bool IsSaving();  // A request with Turn::OneAtATime is running.
+    static bool IsTurnTaken();  // A request with Turn::OneAtATime is running.
 
 private:
     Routine Run(std::shared_ptr<RequestState> request);
@@ -31,7 +31,7 @@ private:
     Routine RepeatUntilAnswered(std::shared_ptr<RequestState> request);
 
     bool stopped_ = false;
-    Holds saving_;
+    Holds turn_;  // Held by the running request with Turn::OneAtATime.
     bool unattended_ = false;
     bool showsLostAnswer_ = false;  // The popup about a lost answer is open.
     Hold timeFreeze_;

@@ -10,7 +10,7 @@ namespace DataHandler {
 // ask whether a screen was opened.
 const Goals::CountingRule* FindCountingRule(eCondition kind);
 
-// Returns the value that is compared with the goal, including what the player has already claimed.
+// Returns the total that counts towards a goal, including what a repeatable quest has already rewarded.
 int64_t GetTotalAchievementValue(const nAchievement& goal);
 
 }  // namespace DataHandler

@@ -22,7 +22,8 @@ int64_t GetPotionEffect(int slot, eEffectType effect, int level);
 bool IsBestPotion(int slot, eEffectType effect, int level);
 bool CanPotionGrow(const PotionPath& path);
 int GetRemainingPotionSteps(const PotionPath& path);
-// Returns a random free cell that the path can reach from one of its steps, or -1 if there is none.
+// Returns a random free cell for the path's next step, or -1 if there is none. `step` is the number of steps
+// that are taken already.
 int FindNearCell(int setType, int slot, int step);
 
 }  // namespace DataHandler
