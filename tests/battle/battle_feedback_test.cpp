@@ -136,10 +136,10 @@ TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
         return TextOf(World::FindAll("passive" + label).at(0));
     };
 
-    constexpr int SecondWind = 3;
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 4, SecondWind);
+    constexpr int SecondWind = 3;  // It works for four of every eight seconds.
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, int(Skills::SlotsPerSet), SecondWind);
     Run(0.5);
-    EXPECT_EQ(shownText("1/seconds"), "15");
+    EXPECT_EQ(shownText("1/seconds"), "15");  // After a change of the set all passives pause.
     EXPECT_EQ(shownText("2/seconds"), "");
     Run(14);
     EXPECT_TRUE(Seen("passive1/icon"));

@@ -27,6 +27,7 @@ protected:
     static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}, false); }
 };
 
+// Compares whole percents, with halves rounded to the even number. The hero wins a tie.
 TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
     const struct {
         int heroLoses, opponentLoses, hero, opponent;

@@ -104,14 +104,14 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
                                     .debuff = 0,
                                     .debuffSeconds = 0});
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
-    EXPECT_EQ(TextActiveEffect(10), "9, 1.5");
+    EXPECT_EQ(TextActiveEffect(10), "9, 1.5");  // The text of skill 10 always begins with a 9.
     EXPECT_EQ(TextActiveEffect(25), "Empty Description");
     auto& rows = DataHandler::skills.activeRows;
     rows = {{16, {.id = 16, .awakenValue1 = 3}},
             {19, {.id = 19, .debuffTime = 4, .awakenValue1 = 150000}},
             {10, {.id = 10, .atkValue = 1000000, .atkValueInc = 100000}},
             {5, {.id = 5, .awakenValue2 = 3000000}}};
-    EXPECT_EQ(TextActiveSkillAwaken(16, 1), "5");
+    EXPECT_EQ(TextActiveSkillAwaken(16, 1), "5");  // The text of skill 16 adds 2 to the value.
     EXPECT_EQ(TextActiveSkillAwaken(19, 1), "4, 15");
     EXPECT_EQ(TextActiveSkillAwaken(10, 1), "active10_awaken1_desc");
     EXPECT_EQ(TextActiveSkillAwaken(5, 2), "3");

@@ -27,7 +27,8 @@ void Shot::Fire(Cast& cast, const LaunchData& launch, const SkillRepetition& rep
     cast.timeline.Start(settings.steps, repetition_);
 }
 
-// Looks for targets at fixed steps, so that a fight doesn't depend on the frame rate.
+// Looks for targets at fixed steps, so that a fight doesn't depend on the frame rate. A shot that doesn't
+// pierce looks only once, and ends even if it hits nobody.
 void Shot::Step(Cast& cast, float dt) {
     const ShotSettings& settings = cast.File().shots;
     elapsed_ += dt;

@@ -3,9 +3,13 @@
 static const DateTime FarEnd(2099, 12, 31, 10);
 
 dAttend dAttend::BuiltIn(int board) {
-    return {board, board == 2, {{1, {{0, 11, 10000}}}}, FarEnd};
+    return {.attendType = board,
+            .isRepeat = board == GiftBoards::Fortnight,
+            .rewards = {{.day = 1, .rewards = {{.rewardId = 11, .rewardCount = 10000}}}},
+            .endAt = FarEnd};
 }
 
 std::vector<cAttend> cAttend::BuiltIn() {
-    return {{.attendType = 1, .attendAt = FarEnd}, {.attendType = 2, .attendAt = FarEnd}};
+    return {{.attendType = GiftBoards::TenDays, .attendAt = FarEnd},
+            {.attendType = GiftBoards::Fortnight, .attendAt = FarEnd}};
 }

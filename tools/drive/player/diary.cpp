@@ -105,10 +105,10 @@ void Diary::RecordSight(const std::string& what) {
 }
 
 void Diary::RecordTraining() {
-    const auto record = [this](const OrderedMap<int, dCharStat>& lines, bool (*isOpen)(const dCharStat&)) {
-        for (const auto& [id, line] : lines)
-            if (line.condValue > 0 && isOpen(line))
-                RecordSight("the training of " + FormatString::TextEffectTitle(line.abilityType));
+    const auto record = [this](const OrderedMap<int, dCharStat>& stats, bool (*isOpen)(const dCharStat&)) {
+        for (const auto& [id, stat] : stats)
+            if (stat.condValue > 0 && isOpen(stat))
+                RecordSight("the training of " + FormatString::TextEffectTitle(stat.abilityType));
     };
     record(DataHandler::charStats.goldStats, DataHandler::IsGoldStatUnlocked);
     record(DataHandler::charStats.pointStats, DataHandler::IsPointStatUnlocked);

@@ -28,7 +28,7 @@ public:
     void Close();
 
     void Write(Mood mood, std::string text);
-    // Must be called often. Records each background, monster, line of training and piece of the player's
+    // Must be called often. Records each background, monster, stat to train and piece of the player's
     // collection when it is first seen, and new wins in the tower and the arena.
     void RecordField();
     double Now() const;  // The seconds that the player has played.
