@@ -80,7 +80,7 @@ TEST_F(DeveloperToolsTest, PlayersReachNoneOfThem) {
     EXPECT_TRUE(World::Find("buttons/plume"));
 }
 
-TEST_F(DeveloperToolsTest, SwitchesShowFiguresAndHideTheInterface) {
+TEST_F(DeveloperToolsTest, SwitchesShowStatisticsAndHideTheInterface) {
     OpenTools();
     Press("Test/window/figures");
     EXPECT_EQ(Toast(), "Test Mode On");

@@ -175,7 +175,7 @@ TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTabl
                                          {GoodsType::Pet, 1001, 1},
                                          {GoodsType::Weapon, 5, 1}},
                                         false, SummonedItem::GetOwned());
-    std::string marks;
+    std::string marks;  // One for each card. Ids above 1000, such as the pet's, get no card.
     for (const SummonedItem& find : finds) marks += find.spotlit ? '*' : find.isNew ? 'n' : '-';
     EXPECT_EQ(marks, "-*---");
     EXPECT_EQ(SummonedItem::Of({{GoodsType::Weapon, 2, 100}}, false, SummonedItem::GetOwned()).size(),

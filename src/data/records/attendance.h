@@ -38,7 +38,7 @@ struct cAttend {
     int day = 0;
     int clearCnt = 0;  // How often a repeating board has started over.
     DateTime attendAt;
-    bool attend = false;
+    bool attend = false;  // In an answer: today's gift can be claimed.
     FIELDS(attendType, day, clearCnt, attendAt, attend)
 
     static std::vector<cAttend> BuiltIn();
