@@ -10,6 +10,7 @@
 
 #include "client/game_client.h"
 #include "core/preferences.h"
+#include "data/records/server_error.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
@@ -22,6 +23,9 @@
 // takes only a moment.
 class GameFixture : public testing::Test {
 protected:
+    // The code with which the server reports an unexpected error.
+    static constexpr int InternalError = int(eErrorCode::DEFAULT_INTERNAL_ERROR);
+
     void SetUp() override {
         const auto* test = testing::UnitTest::GetInstance()->current_test_info();
         folder = std::filesystem::temp_directory_path() /

@@ -96,7 +96,7 @@ TEST_F(GameSessionTest, ActionsAfterASaveRunInTheOrderOfTheirKinds) {
     runAfterSave(AfterSave::Setting, "s", "S");
     Run(1);
     EXPECT_EQ(order, "bsc");
-    client.Server().SetFaults({.paths = {{.path = "user/save", .code = 50099}}});
+    client.Server().SetFaults({.paths = {{.path = "user/save", .code = InternalError}}});
     runAfterSave(AfterSave::Setting, "s", "S");
     runAfterSave(AfterSave::BagConsume, "b", "B");
     Run(1);

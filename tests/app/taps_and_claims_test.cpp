@@ -72,7 +72,7 @@ TEST_F(TapsAndClaimsTest, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     OpenScreen("Quests");
     const std::string claim = "Quests/sheet/daily/quests/content/cell1/claim";
     const BigInt gems = GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
-    client.Server().SetFaults({.paths = {{.path = "user/save", .code = 50099}}});
+    client.Server().SetFaults({.paths = {{.path = "user/save", .code = InternalError}}});
     Tap(claim);
     Run(2);
     client.Server().EditPlayers([&gems](const Player& player) {

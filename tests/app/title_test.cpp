@@ -169,12 +169,12 @@ TEST_F(TitleTest, EndsWithoutItsTexts) {
 }
 
 TEST_F(TitleTest, RetriesAFailedStartAndSignIn) {
-    OpenWith({.paths = {{.path = Api::GameInfo.Path(), .code = 50099, .times = 1}}});
+    OpenWith({.paths = {{.path = Api::GameInfo.Path(), .code = InternalError, .times = 1}}});
     EXPECT_FALSE(Seen("terms"));
     Tap("messagePopup/yes");
     ReachTerms();
 
-    client.Server().SetFaults({.paths = {{.path = Api::Login.Path(), .code = 50099, .times = 1}}});
+    client.Server().SetFaults({.paths = {{.path = Api::Login.Path(), .code = InternalError, .times = 1}}});
     Tap("acceptAll");
     Tap("terms/confirm");
     Tap("firstStart");
@@ -289,7 +289,7 @@ TEST_F(TitleTest, GivesUpWithoutThePlayersData) {
         SCOPED_TRACE(path);
         client.Close();
         std::filesystem::remove_all(folder);
-        OpenWith({.paths = {{.path = path, .code = 50099}}});
+        OpenWith({.paths = {{.path = path, .code = InternalError}}});
         Tap("acceptAll");
         Tap("terms/confirm");
         Tap("firstStart");

@@ -209,7 +209,7 @@ TEST_F(EnhanceScreenTest, ARefusedPurchaseCostsNothingAndALostAnswerCountsOnce) 
     OpenEnhance({});
     SetGold(500'000);
     const BigInt used = Goods->goldUsed, power = StatTotals::Instance.BattlePower();
-    SetFault({.path = "char/enhance/gold", .code = 50099});
+    SetFault({.path = "char/enhance/gold", .code = InternalError});
     HoldBuy("gold/content/cell0", 0.8);
     EXPECT_EQ(GetGoldStatLevel(Attack), 1);
     EXPECT_EQ(Goods->gold, 500'000);
@@ -329,7 +329,7 @@ TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryAtATreasure) {
 
 TEST_F(EnhanceScreenTest, ARefusedEnhancementIsUndoneAndAnOutdatedTreasureIsCorrected) {
     OpenEnhance(WithTreasure(1, 20), eMoveType::Treasure);
-    SetFault({.path = "gear/enhance/treasure", .code = 50099, .times = 1});
+    SetFault({.path = "gear/enhance/treasure", .code = InternalError, .times = 1});
     HoldBuy("treasures/content/cell0", 0.6);
     EXPECT_EQ(GetTreasure(1)->count, 20);
     EXPECT_EQ(GetTreasure(1)->level, 1);

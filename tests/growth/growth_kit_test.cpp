@@ -249,7 +249,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonWithoutDiceOrAtAFailure) {
     EXPECT_FALSE(reroller->IsAutoRerolling());
 
     SetCurrency(Currency::Dice, 1000);
-    client.Server().SetFaults({.paths = {{.path = "gear/extra/weapon", .code = 50099}}});
+    client.Server().SetFaults({.paths = {{.path = "gear/extra/weapon", .code = InternalError}}});
     masks.clear();
     Start();
     Run(5);

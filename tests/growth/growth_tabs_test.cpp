@@ -37,7 +37,7 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void RefuseOnce(const std::string& path) { SetFault({.path = path, .code = 50099, .times = 1}); }
+    void RefuseOnce(const std::string& path) { SetFault({.path = path, .code = InternalError, .times = 1}); }
     void LoseAnswerOnce(const std::string& path) { SetFault({.path = path, .drop = true, .times = 1}); }
     static int Code() { return Screens::Find("Growth")->TopViewCode(); }
     static std::string Toast() { return Says("toastTop/message"); }

@@ -17,7 +17,7 @@ protected:
         Run(0.35);
     }
     void FailOnce(const std::string& path) {
-        client.Server().SetFaults({.paths = {{.path = path, .code = 50099, .times = 1}}});
+        client.Server().SetFaults({.paths = {{.path = path, .code = InternalError, .times = 1}}});
     }
     void LoseAnswerOnce(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});

@@ -122,7 +122,7 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     Press("paid/draw2");
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
 
-    client.Server().SetFaults({.paths = {{.path = "gacha/weapon/1", .code = 50099, .times = 1}}});
+    client.Server().SetFaults({.paths = {{.path = "gacha/weapon/1", .code = InternalError, .times = 1}}});
     Press("paid/draw0");
     Views::Back();
     EXPECT_EQ(Code(), 20100);

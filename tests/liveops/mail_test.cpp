@@ -94,7 +94,7 @@ TEST_F(MailTest, ANewLetterAppearsInTheOpenList) {
 }
 
 TEST_F(MailTest, AFailedRequestDoesntLookLikeAnEmptyMailbox) {
-    client.Server().SetFaults({.paths = {{.path = "mail/info", .code = 50099, .times = 1}}});
+    client.Server().SetFaults({.paths = {{.path = "mail/info", .code = InternalError, .times = 1}}});
     OpenScreen("Mail");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");

@@ -76,7 +76,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     ExpectOwnSets();
     EXPECT_FALSE(Seen("Arcade/result")) << "a player who leaves gets no score";
 
-    SetFault({.path = "arcade/result", .code = 50099, .times = 1});
+    SetFault({.path = "arcade/result", .code = InternalError, .times = 1});
     BeginRun();
     BattleManager::CurrentBattle().flow.clock.Start(1);
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
@@ -100,7 +100,7 @@ TEST_F(ArcadeTest, TheEnterButtonLoadsTheSeasonIfThatFailedBefore) {
     Do("back");
     arcade.rules = {};
     Clock::Advance(600);  // By then the last answer is too old to be used again.
-    SetFault({.path = "arcade", .code = 50099, .times = 1});
+    SetFault({.path = "arcade", .code = InternalError, .times = 1});
     OpenScreen("Arcade");
     Do("back");  // Closes the message.
     Run(0.3);

@@ -157,7 +157,7 @@ TEST_F(NightTest, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
 }
 
 TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnceMore) {
-    SetFault({.path = "hn/result", .code = 50099, .times = 2});
+    SetFault({.path = "hn/result", .code = InternalError, .times = 2});
     EnterNight();
     TakeCardsAndLand();
     Leave();

@@ -270,7 +270,7 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
 
 TEST_F(SettingsTest, DeletingTheAccountLeavesNothingAndLeadsToTheTitle) {
     OpenAccount();
-    client.Server().SetFaults({.paths = {{.path = "game/removeaccount", .code = 50099, .times = 1}}});
+    client.Server().SetFaults({.paths = {{.path = "game/removeaccount", .code = InternalError, .times = 1}}});
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})
         Press(path);
     EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "after a failure the game goes on";
