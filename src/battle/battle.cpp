@@ -100,8 +100,8 @@ void Battle::SpawnHero() {
     const BaseStats stats = mode_->HeroStats();
     highestHealth_ = stats.health;
     hero.Cure();
-    hero.SetStatus(stats, false);
-    hero.Enter(hero.Position().XY(), true);
+    hero.SetStatus(stats);
+    hero.Enter(hero.Position().XY());
     hud.speech.SayQueued();
 }
 
@@ -116,7 +116,7 @@ void Battle::RemoveHero() {
 // two sets doesn't heal.
 void Battle::UpdateHeroStats() {
     const BaseStats stats = mode_->HeroStats();
-    hero.SetStatus(stats, true);
+    hero.SetStatus(stats, Hero::KeepHealth);
     if (stats.health <= highestHealth_) return;
     const BigInt gained = stats.health - std::exchange(highestHealth_, stats.health);
     if (flow.IsFighting()) combat.targets.Friends().Heal(gained);

@@ -72,8 +72,8 @@ void TrainingField::DemonstrateSkill(int skill, int awakenings, int monsterCount
     for (int i = 0; i < std::min(monsterCount, Battlefield::MonsterSlots); ++i)
         SpawnMonster(i, {.baseStats = {.health = BigInt::PowerOfTen(12)}, .position = DummyPosition(i)},
                      1 + i % 2);
-    combat.hero.SetStatus({.attack = 100, .health = 100, .criticalDamage = 1'500'000, .range = 3}, false);
-    combat.hero.Enter(HeroPosition, true);
+    combat.hero.SetStatus({.attack = 100, .health = 100, .criticalDamage = 1'500'000, .range = 3});
+    combat.hero.Enter(HeroPosition);
 
     const dConst& rules = *DataHandler::Const;
     const int awakening = awakenings >= 2 ? rules.SecondAwaken : awakenings == 1 ? rules.FirstAwaken : 1;

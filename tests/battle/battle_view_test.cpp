@@ -150,7 +150,7 @@ TEST_F(BattleViewTest, ATallBossIsSeenUpToHisHealthBarWhichNoDamageNumberCovers)
         MakeSpawnOrder(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
     order.baseStats.moveSpeed = 0;
     Monster& boss = CurrentBattle().monsters.At(CurrentBattle().monsters.Spawn(order));
-    CurrentBattle().hero.SetStatus({.attack = 1, .health = 1'000'000}, false);
+    CurrentBattle().hero.SetStatus({.attack = 1, .health = 1'000'000});
     for (const float height : {3.f, -3.f}) {
         boss.SetPosition(CurrentBattle().hero.Position().XY() + Vec2{2, height});
         Run(1);

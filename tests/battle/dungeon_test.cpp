@@ -95,7 +95,7 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
         BaseStats stats = CalculateHeroStats();
         stats.attack = BigInt(power * attackShare);
         stats.health = BigInt(power * healthShare);
-        CurrentBattle().hero.SetStatus(stats, false);
+        CurrentBattle().hero.SetStatus(stats);
         EXPECT_TRUE(Until(65, [&] { return run->ResultIfEnded(); }));
         return run->ResultIfEnded()->IsWon();
     };

@@ -24,7 +24,7 @@ protected:
     static float Bar(const char* path) { return World::Find(path)->Get<Slider>()->Value(); }
     static Monster& Boss() { return CurrentBattle().monsters.At(BossSlot.first); }
     // Takes the hero's attack away.
-    static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}, false); }
+    static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}); }
 };
 
 // Compares whole percents, with halves rounded to the even number. The hero wins a tie.
@@ -124,7 +124,7 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
         Step(2.4);
         EXPECT_FALSE(Fighting());
         Fight();
-        CurrentBattle().hero.SetStatus({.health = 1000, .defense = 1'000'000}, false);
+        CurrentBattle().hero.SetStatus({.health = 1000, .defense = 1'000'000});
         Step(2.7);
         Boss().TakeHit({100});
         Boss().TakeHit({1040});  // 520 damage: 50 + 200 + 200 break three steps, and 70 remain.
@@ -422,7 +422,7 @@ TEST_F(NightModeTest, TheHeroFightsOnAfterEveryCard) {
     DataHandler::LoadHordeNight(std::move(levels));
     for (const int skill : {4, 20, 23})
         CurrentBattle().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
-    CurrentBattle().hero.SetStatus(CalculateHeroStats(), false);
+    CurrentBattle().hero.SetStatus(CalculateHeroStats());
     EXPECT_TRUE(Until(60, [&] {
         if (Time::Scale() == 0) run->Resume();
         return run->Level() == 60;

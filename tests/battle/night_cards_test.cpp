@@ -37,7 +37,7 @@ protected:
         ASSERT_TRUE(Until(
             3, [] { return CurrentBattle().combat.field.canFight.Next(0, Battlefield::MonsterSlots) >= 0; }));
     }
-    static void Weaken() { CurrentBattle().hero.SetStatus({.attack = 100, .health = 1000}, false); }
+    static void Weaken() { CurrentBattle().hero.SetStatus({.attack = 100, .health = 1000}); }
     static NightMode& Night() { return static_cast<NightMode&>(CurrentBattle().Mode()); }
     static Monster& Enemy() {
         return CurrentBattle().monsters.At(
@@ -160,7 +160,7 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
 TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
     NightCards cards(Night());
-    CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(9)}, false);
+    CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(9)});
     DealAndTake(cards, eSelectionKinds::buff);
     Step(1);
     Enemy().Slow(2, 0.5f);

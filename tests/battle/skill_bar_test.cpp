@@ -139,7 +139,7 @@ TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
             stats.criticalRate = 600'000;
             stats.criticalDamage = 3'000'000;
             stats.basicAttackBonus = 700'000;
-            CurrentBattle().hero.SetStatus(stats, false);
+            CurrentBattle().hero.SetStatus(stats);
             EXPECT_TRUE(Until(100, [=] { return PlayData->curStage != stage; }));
             power *= PlayData->curStage > stage ? 1 / step : step;
             if (game >= ignoredGames) sum += std::log(power);

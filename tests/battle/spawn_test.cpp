@@ -130,7 +130,7 @@ TEST_F(SpawnTest, OnlyMonstersWithAStunningAttackStun) {
     for (const int kind : {35, 36}) {
         SCOPED_TRACE(kind);
         monsters.Clear();
-        CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+        CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(12)});
         SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(kind), {1, BigInt::PowerOfTen(12)}, {0, 2});
         order.position = CurrentBattle().hero.Position().XY();
         monsters.Spawn(order);

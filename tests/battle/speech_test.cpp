@@ -47,7 +47,7 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
         EnterStage();
         Hero& hero = CurrentBattle().hero;
         hero.SetProtection(Protection::Untouchable);
-        hero.SetStatus({.health = 100}, false);
+        hero.SetStatus({.health = 100});
         hero.Steer({facesRight ? 1.f : -1.f, 0});
         hero.SetProtection(Protection::None);
         hero.LoseHealth(FullRate);

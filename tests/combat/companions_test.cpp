@@ -55,7 +55,7 @@ TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
     EquipPet(1, 4);
     Step(0.3);
     EXPECT_EQ(VisibleFigures(*hero), "");
-    hero->Enter({12, 5}, true);
+    hero->Enter({12, 5});
     Step(0.3);
     EXPECT_EQ(VisibleFigures(*hero), "pet/3 pet/4 ");
     EXPECT_LE(FromHero(0).Length(), 3.21f);

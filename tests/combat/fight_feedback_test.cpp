@@ -32,7 +32,7 @@ protected:
 
 TEST_F(FightFeedbackTest, AnAttackIsHeardAndShowsACutTowardsItsTarget) {
     const Monster& monster = AddMonster(0, {-2, 2}, IdleStats(0, 1));
-    hero->SetStatus(AttackerStats(1000), false);
+    hero->SetStatus(AttackerStats(1000));
     ASSERT_TRUE(Until(3, [&] { return hero->GetActivity() == Activity::Attack; }));
     EXPECT_TRUE(IsHeard("Slash"));
     EXPECT_FALSE(ShowsEffect(*hero, "aim/cut"));

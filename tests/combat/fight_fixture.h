@@ -36,8 +36,8 @@ protected:
         combat = &field->GetCombat();
         hero = &combat->hero;
         DataHandler::Const->DefaultCrtDam = Million;
-        hero->SetStatus(IdleStats(1000), false);
-        hero->Enter({}, true);
+        hero->SetStatus(IdleStats(1000));
+        hero->Enter({});
     }
     void TearDown() override {
         EXPECT_EQ(Log::ErrorCount(), errors_);
@@ -56,7 +56,7 @@ protected:
     }
     Hero& StartDuel(Vec2 position, const BaseStats& status = IdleStats()) {
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
-        combat->opponent.SetStatus(status, false);
+        combat->opponent.SetStatus(status);
         combat->opponent.Enter(position, false);
         return combat->opponent;
     }

@@ -116,7 +116,7 @@ TEST_F(FighterTest, ShieldsAreUsedUpOldestFirstAndEndWithTheLife) {
     EXPECT_EQ(hero->ShieldCount(), 0);
     hero->AddShield(60, Million);
     hero->Die();
-    hero->Enter({}, true);
+    hero->Enter({});
     EXPECT_EQ(hero->ShieldCount(), 0);
 }
 
@@ -158,8 +158,8 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
     walker.moveSpeed = Million;
     for (const Vec2 from : {Vec2{1, 9}, Vec2{-1, -9}, Vec2{15, 2}, Vec2{-19, 0}}) {
         const Monster& boss = AddMonster(220, from);
-        hero->SetStatus(walker, false);
-        hero->Enter({}, true);
+        hero->SetStatus(walker);
+        hero->Enter({});
         ASSERT_TRUE(Until(5, [&] { return LostHealth(boss) > 0; }));
         const Vec2 offset = (hero->Position() - boss.Position()).XY();
         EXPECT_NEAR(std::abs(offset.x), 3.7f, 0.25f);

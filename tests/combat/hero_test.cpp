@@ -23,13 +23,13 @@ void Equip(Hero& hero, const std::map<Effect, int>& effects) {
 TEST_F(HeroTest, PassivesBuildOnEachOther) {
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::AtkRange, 500'000}, {Effect::SummonAtkDouble, 25'000}});
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::Hp, 500'000}, {Effect::Immortal, 1}});
-    hero->SetStatus(IdleStats(1000), false);
+    hero->SetStatus(IdleStats(1000));
     EXPECT_EQ(hero->Stats().basicAttack, 1210);
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
     EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);
     Arrive();
     hero->TakeHit({500});  // It costs an immortal hero only one point.
-    hero->SetStatus(IdleStats(1000), true);
+    hero->SetStatus(IdleStats(1000), Hero::KeepHealth);
     EXPECT_EQ(hero->HealthPoints(), 1'499'999) << "what a passive has raised outlives a new status";
 }
 
@@ -40,7 +40,7 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
     BaseStats status = AttackerStats(1000);
     status.finalDamage = 2 * Million;
     status.basicAttackBonus = 100'000;
-    hero->SetStatus(status, false);
+    hero->SetStatus(status);
     hero->SetAttackBonus(0, 250'000, 0);
     hero->AddBuff(AtkBuff, 600'000);
     hero->SetNightBonus(NormalAtk, 900'000);
@@ -54,7 +54,7 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
     for (const int lost : {16'500, 16'500 + 15'000}) {
         const BigInt before = LostHealth(first);
         ASSERT_TRUE(Until(3, [&] {
-            hero->SetStatus(status, true);  // An answer of the server may do this in any frame.
+            hero->SetStatus(status, Hero::KeepHealth);  // An answer of the server may do this in any frame.
             return LostHealth(first) != before;
         }));
         for (size_t i = 0; i < 5; ++i)
@@ -80,7 +80,7 @@ TEST_F(SparringTest, APlainFighterHitsOnlyItsTargetWithTwoEffectsInTurn) {
     EXPECT_TRUE(hero->CanFight());
 
     const Monster &near = AddMonster(0, {2, 0}), &beside = AddMonster(1, {2.1f, 0.1f});
-    hero->SetStatus(AttackerStats(1000), false);
+    hero->SetStatus(AttackerStats(1000));
     const auto* cut = hero->object->Find("aim/cut")->Get<Particles>();
     const auto* other = hero->object->Find("aim/cutAgain")->Get<Particles>();
     for (const bool first : {true, false, true}) {
@@ -95,7 +95,7 @@ TEST_F(SparringTest, APlainFighterHitsOnlyItsTargetWithTwoEffectsInTurn) {
 TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
     Arrive();
     AddMonster(0, {2, 0}, IdleStats(0, BigInt::PowerOfTen(15)));
-    hero->SetStatus({.attack = 1000, .health = Million, .range = 20}, false);
+    hero->SetStatus({.attack = 1000, .health = Million, .range = 20});
     for (const int slot : {0, 1}) DataHandler::EditSkillPreset(0, slot, slot + 1);
     combat->skills.SlotsOf(Side::Friendly).ResetCooldowns();
     for (const size_t slot : {0, 1}) combat->skills.Tap(slot);
@@ -107,7 +107,7 @@ TEST_F(HeroTest, AttacksAreAsFrequentAsTheAttackSpeedUpToItsLimit) {
     const auto attacksInTenSeconds = [&](float speed) {
         BaseStats status = AttackerStats(1);
         status.attackSpeed = speed * Million;
-        hero->SetStatus(status, false);
+        hero->SetStatus(status);
         Step(2);
         const BigInt before = LostHealth(monster);
         Step(10);
@@ -121,7 +121,7 @@ TEST_F(HeroTest, AttacksAreAsFrequentAsTheAttackSpeedUpToItsLimit) {
 
 TEST_F(HeroTest, TheHeroIsFrozenUntilTheLastHoldIsReleased) {
     const Monster& monster = AddMonster(0, {2, 0});
-    hero->SetStatus(AttackerStats(1), false);
+    hero->SetStatus(AttackerStats(1));
     Hold first = hero->frozen.Acquire(), second = hero->frozen.Acquire();
     first.Release();
     Step(4);

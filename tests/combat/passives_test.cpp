@@ -26,8 +26,8 @@ protected:
     // Begins a battle with this skill alone and full health.
     void Begin(int id, int awakening = 1) {
         hero->passives.Equip({PassiveSkill{id, Level, awakening}});
-        hero->SetStatus(IdleStats(1000), false);
-        hero->Enter({}, true);
+        hero->SetStatus(IdleStats(1000));
+        hero->Enter({});
         Arrive();
     }
     Stats Bonuses() const {
@@ -189,9 +189,9 @@ TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
         Begin(c.id, c.awakening);
         for (int attack = 1; attack <= c.attacks; ++attack) {
             const BigInt before = LostHealth(monster);
-            hero->SetStatus(AttackerStats(1000), true);
+            hero->SetStatus(AttackerStats(1000), Hero::KeepHealth);
             ASSERT_TRUE(Until(3, [&] { return LostHealth(monster) != before; }));
-            hero->SetStatus(IdleStats(1000), true);
+            hero->SetStatus(IdleStats(1000), Hero::KeepHealth);
             Hold still = hero->frozen.Acquire();
             Step(1.3);
             const int plain = hero->Stats().basicAttackDamageRate / 1000;
@@ -210,7 +210,7 @@ TEST_F(PassivesTest, SweetRevengeStrikesBackAfterEnoughHits) {
         EXPECT_EQ(Gauge().stack, hits - 1);
         hero->TakeHit({1});
         EXPECT_EQ(Gauge().stack, 0);
-        hero->SetStatus(AttackerStats(1000), true);
+        hero->SetStatus(AttackerStats(1000), Hero::KeepHealth);
         for (const int damage : {7000, 1000}) {
             const BigInt before = LostHealth(monster);
             ASSERT_TRUE(Until(3, [&] { return LostHealth(monster) != before; }));
@@ -257,7 +257,7 @@ TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
     Begin(15, First);
     Fire(Event::BasicAttack, 29);
     EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 214 * Percent);
-    hero->Enter({}, true);
+    hero->Enter({});
     Arrive();
     Fire(Event::BasicAttack, 9);
     EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 210 * Percent);
@@ -405,7 +405,7 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 100 * Percent)
         << "another skill's growth doesn't disturb it";
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);
-    hero->Enter({}, true);  // A new battle starts them at once.
+    hero->Enter({});  // A new battle starts them at once.
     Step(0.1);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 108 * Percent);
 }

@@ -36,8 +36,7 @@ protected:
         skills = &combat->skills;
         combat->meter.enabled = true;
         combat->numbers.enabled = false;
-        hero->SetStatus({.attack = Attack, .health = Million, .criticalDamage = 2 * Million, .range = 20},
-                        false);
+        hero->SetStatus({.attack = Attack, .health = Million, .criticalDamage = 2 * Million, .range = 20});
         Arrive();
     }
     static BaseStats Dummy() { return IdleStats(0, BigInt::PowerOfTen(15)); }
@@ -142,7 +141,7 @@ TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
 TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
     BaseStats fighter = AttackerStats(1);
     fighter.moveSpeed = Million;
-    hero->SetStatus(fighter, false);
+    hero->SetStatus(fighter);
     Monster& boss = AddMonster(220, {9, 0}, Dummy());
     for (int id = 1; id <= SkillCount; ++id) {
         boss.SetPosition({id % 2 == 0 ? 12.f : -12.f, float(id % 5 - 2)});
@@ -266,7 +265,7 @@ TEST_F(SkillsTest, SkillsPickedInANightStayInThatNight) {
 }
 
 TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
-    hero->SetStatus(Dummy(), false);
+    hero->SetStatus(Dummy());
     Hero& opponent = StartDuel({2, 0}, {.attack = Attack, .health = Million, .range = 20});
     for (int id = 1; id <= SkillCount; ++id) {
         skills->LoadOpponent({.skillDamage = 2 * Million,
@@ -401,8 +400,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
                      .pierce = Million,
                      .criticalRate = Million,
                      .criticalDamage = 2 * Million,
-                     .range = 20},
-                    false);
+                     .range = 20});
     hero->AddBuff(eEffectType::SkillDamage, 50'000);
     BaseStats armored = Dummy();
     armored.defense = 15198;  // This defense halves damage that doesn't pierce it.

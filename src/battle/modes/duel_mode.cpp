@@ -93,7 +93,7 @@ void DuelMode::SetUpEnemies() {
     battle_.combat.skills.LoadOpponent(opponent_);
     opponent.companions.ShowOpponent(opponent_);
     opponent.Cure();
-    opponent.SetStatus(AdjustForArena(StatsOf(opponent_)), false);
+    opponent.SetStatus(AdjustForArena(StatsOf(opponent_)));
     opponent.Enter(OpponentPosition, false);
 }
 

@@ -15,13 +15,15 @@ public:
     void Join(Combat& combat, Side side);
     void StepMotion(float dt) override;
 
-    void SetStatus(const BaseStats& baseStats, bool keepHealth);
+    static constexpr bool KeepHealth = true;
+    // Also fills the hero's health up, unless the second argument is KeepHealth.
+    void SetStatus(const BaseStats& baseStats, bool keepHealth = false);
     // Replaces the last bonuses. They are in millionths.
     void SetAttackBonus(int skill, int basicAttack, int summon);
     void SetNightBonus(eEffectType type, int value);  // Replaces the last value of this type.
     void ClearNightBonuses();
 
-    void Enter(Vec2 position, bool facesRight);
+    void Enter(Vec2 position, bool facesRight = true);
     void Leave();
     void Cheer();                // Celebrates a won battle.
     void Steer(Vec2 direction);  // Moves the hero for one frame.
