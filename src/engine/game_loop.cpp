@@ -95,6 +95,7 @@ std::string GameLoop::FindContentFolder() {
     char* base = SDL_GetBasePath();
     std::filesystem::path folder = base ? base : ".";
     SDL_free(base);
+    // The path ends in a slash, which the first parent_path() removes.
     for (int i = 0; i < 4; ++i, folder = folder.parent_path())
         if (std::filesystem::path content = folder / "content"; Files::Exists(content / "scenes"))
             return content.string();

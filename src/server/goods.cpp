@@ -138,10 +138,9 @@ void RemoveArmor(Player& player, int id) {
 void GrantArmorByLevel(Player& player, int type, int level, int count) {
     level = std::clamp(level, 1, Rarities::Highest * Rarities::HighestGrade);
     for (int i = 0; i < count; i++) {
-        const int part =
-            type != GoodsType::Armor
-                ? type
-                : GoodsType::ArmorCap + player.armorsGranted % (GoodsType::ArmorGlove - GoodsType::Armor);
+        const int part = type != GoodsType::Armor
+                             ? type
+                             : GoodsType::ArmorCap + player.armorsGranted % int(std::size(ArmorParts));
         GetOrCreate(player.news.grantedArmor)
             .push_back(GrantArmor(player, {.type = part,
                                            .rarity = (level - 1) / Rarities::HighestGrade + 1,

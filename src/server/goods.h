@@ -5,7 +5,8 @@
 #include "data/records/goods.h"
 #include "server/player.h"
 
-// Takes and grants goods, which are named by a GoodsType and an id.
+// Takes and grants goods, which are named by a GoodsType and an id. The id is ignored for goods that exist
+// in one kind only, such as tickets.
 //
 // The first copy of a weapon, treasure, pet or skill is the item itself, and all others are spare copies.
 // Prices take only spare copies; those of a pet are its spirits. Costumes, icons, titles and robots are owned

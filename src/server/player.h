@@ -13,12 +13,12 @@ struct Player {
     nUserInfo strength;        // The client calculated it at its last save.
     std::vector<dMail> mails;  // Unread mails.
     std::vector<dMail> pastMails;
-    std::vector<std::string> coupons;  // The codes of used coupons.
-    std::vector<std::string> letters;  // The ids of the mails to all players that this one has got.
-    DateTime day;                      // The last day on which the player came.
-    DateTime seenAt;                   // When the player last changed something.
-    int mailsSent = 0;
-    int armorsGranted = 0;
+    std::vector<std::string> coupons;    // The codes of used coupons.
+    std::vector<std::string> letters;    // The ids of the mails to all players that this one has got.
+    DateTime day;                        // The last day on which the player came.
+    DateTime seenAt;                     // When the player last changed something.
+    int mailsSent = 0;                   // Also the id of the latest mail.
+    int armorsGranted = 0;               // Also the id of the latest piece.
     std::vector<cArmor> supplyOffer;     // The pieces of the opened crate.
     std::vector<cEventItem> pastEvents;  // The states of the last few events of earlier months.
     std::vector<int> summonAdsToday;     // The eGachaType of each watched advertisement.

@@ -36,7 +36,7 @@ std::optional<Player> PlayerStore::Parse(std::string_view document, std::string*
     std::optional<Player> player{std::in_place};
     if (!Json::Read(document, FieldsOf<Player>(), &*player, error, Json::Form::Saved)) return {};
     if (!player->play.playUser || player->play.playUser->userCode.empty()) {
-        if (error) *error = "it names nobody";
+        if (error) *error = "it has no player code";
         return {};
     }
     prepare_(*player);

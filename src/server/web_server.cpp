@@ -65,6 +65,7 @@ http::status StatusOf(const error_code& error) {
     return malformed ? http::status::bad_request : http::status::unknown;
 }
 
+// Uses at most half of the files that the process may open.
 size_t ConnectionsAllowed(size_t maxConnections) {
     rlimit files{};
     if (getrlimit(RLIMIT_NOFILE, &files) != 0) return maxConnections;

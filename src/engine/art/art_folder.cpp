@@ -29,6 +29,7 @@ namespace {
 // switching between pages costs more.
 constexpr int MaxPageSide = 512, MaxSharedPageSide = 2048;
 constexpr int MaxPictureSide = 16384;
+constexpr float PlaceholderSize = 64;  // Points; the size of a shape that can't be drawn.
 // The border around each sprite, filled with its edge so that filtering never mixes neighbors.
 constexpr int Padding = 2;
 
@@ -124,7 +125,7 @@ public:
         Sprite sprite{Path("pictures", key, "svg"), {}};
         std::string text;
         if (Files::Read(sprite.path, text)) {
-            sprite.description.layers.push_back({fmt::format("../pictures/{}", key), "", {}, 1});
+            sprite.description.layers.push_back({.shape = fmt::format("../pictures/{}", key)});
         } else {
             sprite.path = Path("pictures", key, "xml");
             if (!Files::Read(sprite.path, text))
@@ -207,7 +208,7 @@ private:
         const std::string_view key = std::string_view(name).substr(isPicture ? pictures.size() : 0);
         const std::string path = Path(isPicture ? "pictures" : "shapes", key, "svg");
         if (!Files::IsSafeName(key)) {
-            file.error = "no name of a shape";
+            file.error = "its name isn't valid";
         } else if (!Files::Read(path, file.text)) {
             file.error = "no such file";
         } else {
@@ -265,8 +266,8 @@ private:
         pointsHigh = description.height;
         if (pointsWide <= 0 || pointsHigh <= 0) {
             const SvgShape* first = FindShape(sprite, description.layers.front().shape);
-            pointsWide = first ? first->Width() : 64;
-            pointsHigh = first ? first->Height() : 64;
+            pointsWide = first ? first->Width() : PlaceholderSize;
+            pointsHigh = first ? first->Height() : PlaceholderSize;
         }
         const auto pixels = [&](float points) {
             return std::clamp(int(std::lround(points * scale)), 1, MaxPictureSide);
@@ -295,8 +296,8 @@ private:
                            std::map<std::string, Picture>& copies, Picture& picture) {
         const SvgShape* shape = FindShape(sprite, layer.shape);
         const float size = scale * layer.scale;
-        const int width = std::max(1, int(std::lround((shape ? shape->Width() : 64) * size)));
-        const int height = std::max(1, int(std::lround((shape ? shape->Height() : 64) * size)));
+        const int width = std::max(1, int(std::lround((shape ? shape->Width() : PlaceholderSize) * size)));
+        const int height = std::max(1, int(std::lround((shape ? shape->Height() : PlaceholderSize) * size)));
         const auto [copy, isNew] =
             copies.try_emplace(fmt::format("{} {} {} {}", layer.shape, layer.palette, width, layer.mirrored));
         if (isNew) {

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr uint64_t FileSignature = 0x32304c5441545241;  // Changes with the file format.
+constexpr uint64_t FileSignature = 0x32304c5441545241;  // "ARTATL02"; changes with the file format.
 constexpr uint32_t MaxSide = 1 << 15;
 
 // A file that is mapped into memory. Files are replaced and never rewritten, so the bytes don't change.

@@ -83,7 +83,7 @@ private:
         sprite.name = ExpandAttribute(node, "name", member);
         const std::string palette = ExpandAttribute(node, "palette", member);
         if (node.attribute("shape"))
-            sprite.layers.push_back({ExpandAttribute(node, "shape", member), palette, {}, 1});
+            sprite.layers.push_back({.shape = ExpandAttribute(node, "shape", member), .palette = palette});
 
         std::array<float, 2> size{}, pivot{0.5f, 0.5f};
         if (!ReadNumbers(node, "size", size) || !ReadNumbers(node, "pivot", pivot) ||
@@ -97,7 +97,7 @@ private:
         sprite.pivotY = pivot[1];
         sprite.maxPixelsPerPoint = node.attribute("finest").as_float();
         sprite.shownScale = node.attribute("detail").as_float(1);
-        if (sprite.shownScale <= 0) return ReportError(node, "a detail is more than 0");
+        if (sprite.shownScale <= 0) return ReportError(node, "\"detail\" must be above 0");
 
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
@@ -128,7 +128,7 @@ private:
         const float endX = repeatDistance > 0 ? layer.foot[0] + sprite.width : layer.foot[0];
         do {
             sprite.layers.push_back(layer);
-            layer.foot[0] += std::max(repeatDistance, 1.f);
+            layer.foot[0] += std::max(repeatDistance, 1.f);  // Limits the copies at tiny distances.
         } while (layer.foot[0] < endX);
         return true;
     }
@@ -150,7 +150,7 @@ private:
             return false;
         if (scatter.shapes.empty() || scatter.groupCount <= 0 || scatter.groupSize <= 0 ||
             scatter.groupCount > MaxSeriesLength / scatter.groupSize || !(scatter.scale[0] > 0)) {
-            return ReportError(node, "a scatter needs a shape and a count");
+            return ReportError(node, "a scatter needs a shape and a count, and a valid group and scale");
         }
         scatter.AddLayers(sprite.layers, layer, sprite.width);
         return true;

@@ -106,6 +106,7 @@ private:
         auto slot = std::ranges::find(slots_, name, &Slot::name);
         if (slot == slots_.end()) {
             const auto behind = std::ranges::find(slots_, node.attribute("behind").value(), &Slot::name);
+            // By default, a slot's bone and drawing have its name.
             slot = slots_.insert(behind, {name, name, name, {}});
         }
         if (node.attribute("bone")) slot->bone = node.attribute("bone").value();

@@ -52,6 +52,7 @@ public:
 
 private:
     void RenderNote(SoundBuffer& out, const std::string& note, float start, float duration) const {
+        constexpr float heldFraction = 0.92f;  // Releases a note shortly before the next one.
         const float pitch = NotePitch(note);
         const auto found =
             instruments_.find(pitch > 0 ? std::string_view(node_.name()) : std::string_view(note));
@@ -60,7 +61,7 @@ private:
         for (const Tone& tone : found->second) {
             // Drums always have their own duration.
             if (pitch > 0) {
-                out.AddTone(tone, start, duration * 0.92f, pitch, volume_);
+                out.AddTone(tone, start, duration * heldFraction, pitch, volume_);
             } else {
                 out.AddTone(tone, start, tone.duration, 1, volume_);
             }
@@ -96,7 +97,8 @@ std::vector<int16_t> Synth::RenderEffect(const std::string& path, std::string& e
     if (buffer.samples.empty()) file.ReportError(root, "there is no <tone>");
     error = file.Error();
     if (!error.empty()) return {};
-    buffer.AddEcho(root.attribute("echo").as_float(), 0.3f);
+    constexpr float echoStrength = 0.3f;
+    buffer.AddEcho(root.attribute("echo").as_float(), echoStrength);
     std::vector<int16_t> effect(buffer.samples.size());
     buffer.AddToLoop(effect, 0, PeakLevel(root, 0.7f) / buffer.Peak());
     return effect;
@@ -128,7 +130,8 @@ std::vector<int16_t> Synth::RenderTune(const std::string& path, const std::strin
         if (!file.Error().empty()) break;
         section.sound = SoundBuffer(float(section.steps) * stepSeconds + 1);
         for (const MusicPart& part : parts) part.Render(section.sound, section.steps, stepSeconds);
-        section.sound.AddEcho(stepSeconds * 1.5f, root.attribute("echo").as_float(0.2f));
+        const float echoDelay = stepSeconds * 1.5f;
+        section.sound.AddEcho(echoDelay, root.attribute("echo").as_float(0.2f));
     }
 
     std::vector<const Section*> order;

@@ -15,6 +15,7 @@ constexpr size_t TableSize = 1 << TableBits;
 // soft.
 using WaveTable = std::array<float, TableSize + 1>;
 constexpr int OctaveCount = 9;
+constexpr float LowestOctaveEnd = 55;  // Hertz. Lower notes use the first table.
 
 struct Wave {
     std::string_view name;
@@ -40,7 +41,9 @@ std::array<Wave, 5>& Waves() {
         for (Wave& wave : made) {
             for (int octave = 0; octave < OctaveCount; ++octave) {
                 WaveTable& table = wave.tables[size_t(octave)];
-                const int maxOvertone = std::clamp(int(16000 / (55 * std::exp2(float(octave)))), 1, 40);
+                constexpr float maxHertz = 16000;
+                const int maxOvertone =
+                    std::clamp(int(maxHertz / (LowestOctaveEnd * std::exp2(float(octave)))), 1, 40);
                 for (int n = 1; n <= maxOvertone; ++n) {
                     const float strength = wave.overtoneStrength(n);
                     if (strength == 0) continue;
@@ -80,7 +83,7 @@ float ValueAt(const FloatRange& range, float fraction) {
 }  // namespace
 
 float NotePitch(std::string_view note) {
-    constexpr std::string_view letters = "C D EF G A B";
+    constexpr std::string_view letters = "C D EF G A B";  // The index is the distance from C in semitones.
     const size_t letter = note.empty() ? std::string_view::npos : letters.find(note[0]);
     if (letter == std::string_view::npos || note[0] == ' ') return 0;
     int number = int(letter);
@@ -89,7 +92,9 @@ float NotePitch(std::string_view note) {
     if (note.starts_with('b')) --number;
     if (note.starts_with('#') || note.starts_with('b')) note.remove_prefix(1);
     if (note.size() != 1 || note[0] < '0' || note[0] > '8') return 0;
-    return 440 * std::exp2(float(number - 9 + (note[0] - '4') * 12) / 12);
+    constexpr float pitchOfA4 = 440;
+    constexpr int semitonesFromCToA = 9;
+    return pitchOfA4 * std::exp2(float(number - semitonesFromCToA + (note[0] - '4') * 12) / 12);
 }
 
 void Tone::Read(XmlFile& file, pugi::xml_node node) {
@@ -144,7 +149,7 @@ void SoundBuffer::AddTone(const Tone& tone, float start, float duration, float p
         if (tone.vibrato.x > 0) hertz *= 1 + tone.vibrato.y * std::sin(2 * Pi * tone.vibrato.x * time);
         hertz = std::clamp(hertz, 1.f, 0.45f * SoundRate);
         const auto phaseStep = uint32_t(hertz / SoundRate * 4294967296.f);
-        const int octave = std::clamp(std::ilogb(hertz / 55) + 1, 0, OctaveCount - 1);
+        const int octave = std::clamp(std::ilogb(hertz / LowestOctaveEnd) + 1, 0, OctaveCount - 1);
         const float* table = wave ? wave->tables[size_t(octave)].data() : nullptr;
         const float filterFactor =
             tone.cutoffHertz.from > 0

@@ -40,8 +40,8 @@ public:
     }
     std::vector<float> samples;
 
-    // Adds a tone that starts its own `startSeconds` after `start` and is held for `duration`. The buffer
-    // grows if needed.
+    // Adds a tone that starts its own `startSeconds` after `start` and is held for `duration`. `pitch` and
+    // `volume` multiply the tone's own. The buffer grows if needed.
     void AddTone(const Tone& tone, float start, float duration, float pitch, float volume);
     void AddEcho(float delay, float strength);
     float Peak() const;

@@ -24,7 +24,8 @@ public:
     BigInt& operator=(BigInt&& other) noexcept;
     ~BigInt();
 
-    // Parses digits with an optional leading "-". Any other text leaves `out` unchanged and returns false.
+    // Parses up to 600 digits with an optional leading "-". Any other text leaves `out` unchanged and returns
+    // false.
     static bool Parse(std::string_view text, BigInt& out);
     static BigInt PowerOfTen(int exponent);
     std::string ToString() const;

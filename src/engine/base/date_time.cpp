@@ -16,11 +16,12 @@ struct CalendarDay {
 };
 
 // Counts the days since 1 January of year 1. The calculation lets a year start in March, so that the leap day
-// is its last day.
+// is its last day. The five months from March on have 153 days, and so have those from August on.
 int64_t DaysSinceYear1(int year, int month, int day) {
     if (month <= 2) year--;
-    const int64_t days = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
-    return year * int64_t{365} + year / 4 - year / 100 + year / 400 + days - 306;
+    const int64_t dayOfYear = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
+    constexpr int marchToDecember = 306;  // Days from 1 March to the end of a year.
+    return year * int64_t{365} + year / 4 - year / 100 + year / 400 + dayOfYear - marchToDecember;
 }
 
 CalendarDay ToCalendarDay(int64_t ticks) {
@@ -49,7 +50,7 @@ int64_t AddClamped(int64_t ticks, int64_t more) {
 }  // namespace
 
 bool TimeSpan::Parse(std::string_view text, TimeSpan& out) {
-    constexpr int maxValues[] = {24, 59, 59};
+    constexpr int maxValues[] = {24, 59, 59};  // "24:00:00" is the end of a day.
     const char *next = text.data(), *end = next + text.size();
     int seconds = 0;
     for (size_t i = 0; i < std::size(maxValues); i++) {

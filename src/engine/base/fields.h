@@ -34,7 +34,7 @@
 //     (field, "key")            travels under exactly this key
 //     (field, "key#")           a std::array whose elements travel one by one, under key1, key2 …
 //     (field, SaveOnly)         stays in save files and doesn't travel
-//     (field, "key", ReadOnly)  is read, but only written to save files
+//     (field, "key", ReadOnly)  is read, but written only to save files
 //
 // Save files and the server's database name each field as C++ does. A field that is renamed keeps its old key
 // in parentheses, so that old saves are still read.

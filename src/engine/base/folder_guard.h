@@ -5,7 +5,7 @@
 // Locks a folder against other FolderGuards until this object is destroyed or its process ends.
 class FolderGuard {
 public:
-    // What to do if another process has locked the folder.
+    // What to do if another FolderGuard has locked the folder.
     enum class IfLocked { Refuse, Wait };
 
     explicit FolderGuard(const std::string& folder, IfLocked ifLocked = IfLocked::Refuse);

@@ -4,7 +4,8 @@
 #include <cstddef>
 #include <string_view>
 
-// Like Text::LineAt, but fast for many offsets in one text: it counts only the lines since the last offset.
+// Like Text::LineAt, but fast for many offsets in one text: it counts only the lines since the previous
+// offset.
 class LineCounter {
 public:
     explicit LineCounter(std::string_view text) : text_(text) {}

@@ -3,7 +3,7 @@
 #include <bit>
 
 void Random::Seed(uint64_t seed) {
-    // Mixes the seed, so that similar seeds give different numbers.
+    // Mixes the seed (SplitMix64), so that similar seeds give different numbers.
     for (auto& word : state_) {
         seed += 0x9e3779b97f4a7c15;
         uint64_t mixed = (seed ^ (seed >> 30)) * 0xbf58476d1ce4e5b9;

@@ -19,7 +19,7 @@ constexpr double WriteDelay = 0.9;  // Seconds from the first change.
 constexpr std::string_view DefaultName = "default";
 constexpr std::string_view FileHeader = "save 1 ";
 
-std::string Checksum(std::string_view text) {
+std::string Checksum(std::string_view text) {  // FNV-1a
     uint64_t hash = 0xcbf29ce484222325;
     for (const char c : text) hash = (hash ^ uint8_t(c)) * 0x100000001b3;
     return fmt::format("{:016x}", hash);

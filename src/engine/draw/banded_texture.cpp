@@ -34,6 +34,7 @@ BandedTexture::BandedTexture(const PackedPicture& picture) {
     const auto toV = [this](int row) { return float(row) / float(height); };
     // Each band also has a row of each neighbor, so that filtering shows no edge between them.
     const int rows = std::max(MaxBandPixels / width, 3) - 2;
+    constexpr bool canComeLate = false;  // A missing band would leave a hole in the picture.
     PackedPicture remaining = picture;
     for (int top = 0; top < height; top += rows) {
         const int firstRow = std::max(top - 1, 0), endRow = std::min(top + rows, height);
@@ -41,7 +42,7 @@ BandedTexture::BandedTexture(const PackedPicture& picture) {
         PackedPicture band = remaining;
         band.height = std::min(endRow + 1, height) - firstRow;
         bands_.push_back({toV(top), toV(endRow), toV(firstRow), float(height) / float(band.height),
-                          std::make_unique<DeviceTexture>(band, false)});
+                          std::make_unique<DeviceTexture>(band, canComeLate)});
     }
 }
 

@@ -33,8 +33,9 @@ struct NameHash {
 // window's edge doesn't redraw everything.
 float WantedScale() {
     if (!DeviceTexture::HasDevice()) return ScaleWithoutDevice;
+    constexpr float maxEnlargement = 1.12f;  // Beyond it, pictures are drawn in the next scale.
     for (float step : {1.f, 1.5f, 2.f, 3.f})
-        if (Screen::PixelScale() <= step * 1.12f) return step;
+        if (Screen::PixelScale() <= step * maxEnlargement) return step;
     return 4;
 }
 

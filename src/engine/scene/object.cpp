@@ -120,7 +120,8 @@ void Object::SetParent(Object* parent, bool keepWorldTransform) {
         float sign = scale_.x < 0 ? -1.f : 1.f;
         float width = Vec2{local.a, local.b}.Length() * sign;
         if (width != 0) {
-            rotation_ = std::atan2(local.b * sign, local.a * sign) * 57.2957795f;
+            constexpr float degreesPerRadian = 57.2957795f;
+            rotation_ = std::atan2(local.b * sign, local.a * sign) * degreesPerRadian;
             scale_ = {width, (local.a * local.d - local.b * local.c) / width};
         }
         Vec2 position = parent->WorldMatrix().Inverse() * Vec2{world.tx, world.ty};

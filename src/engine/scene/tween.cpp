@@ -53,8 +53,8 @@ const Property GroupAlphaProperty{
     [](const Object&, Component* c) { return Values{static_cast<Group*>(c)->alpha}; },
     [](Object&, Component* c, const Values& v) { static_cast<Group*>(c)->alpha = v[0]; }};
 
-// Random offsets for a shaken object. They depend only on the seed and not on GameRandom, so that a shaken
-// camera doesn't change the results of a battle.
+// Random offsets for a shaken object, by turns to its right and to its left. They depend only on the seed and
+// not on GameRandom, so that a shaken camera doesn't change the results of a battle.
 struct ShakePath {
     float strength = 0;
     int points = 0;

@@ -134,7 +134,8 @@ private:
         float scale = 1;
         if (!ReadNumbers(root, "scale", &scale, 1) || !ReadNumbers(root, "detail", &pixelsPerUnit_, 1))
             return false;
-        if (scale <= 0 || pixelsPerUnit_ <= 0) return ReportError(root, "scale and detail are above 0");
+        if (scale <= 0 || pixelsPerUnit_ <= 0)
+            return ReportError(root, "\"scale\" and \"detail\" must be above 0");
         scale_ *= scale;
         if (root.attribute("parts")) drawingFile_ = root.attribute("parts").value();
         for (pugi::xml_node node : root.children()) {
@@ -181,7 +182,7 @@ private:
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             if (std::string_view(child.name()) != "bone")
-                return ReportError(child, "only bones lie in a bone");
+                return ReportError(child, "a bone can contain only bones");
             if (!ReadBone(child, index)) return false;
         }
         return true;
@@ -217,7 +218,7 @@ private:
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             if (std::string_view(child.name()) != "part")
-                return ReportError(child, "only parts lie in a slot");
+                return ReportError(child, "a slot can contain only parts");
             if (!CheckAttributes(child, {"name", "drawing", "at", "turn", "scale"})) return false;
             int part = -1;
             if (!ReadPart(child, index, child.attribute("name").value(), part)) return false;
@@ -270,7 +271,7 @@ private:
             data_.skins.push_back({name, {}});
         }
         data_.skins[size_t(index)].parts.resize(data_.slots.size(), -1);
-        // Each of its parts has the name of the skin.
+        // A part of a skin has the skin's name.
         for (pugi::xml_node child : node.children("part")) {
             if (!CheckAttributes(child, {"slot", "drawing", "at", "turn", "scale"})) return false;
             const int slot = IndexOf(data_.slots, child.attribute("slot").value());
@@ -325,7 +326,7 @@ private:
         }
         float interval = clip.duration;
         if (!ReadNumbers(node, "every", &interval, 1)) return false;
-        if (interval <= 0) return ReportError(node, "every is above 0");
+        if (interval <= 0) return ReportError(node, "\"every\" must be above 0");
         const int waves = isWave ? std::max(1, int(std::lround(clip.duration / interval))) : 0;
         for (pugi::xml_attribute motion : node.attributes()) {
             const std::string_view name = motion.name();

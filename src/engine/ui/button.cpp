@@ -4,7 +4,7 @@
 namespace {
 
 constexpr float ScrollDecisionSeconds = 0.2f;  // A finger on a list may still start to scroll in this time.
-constexpr float IntervalFactor = 0.9f;  // Each interval between repeats is this fraction of the last one.
+constexpr float IntervalFactor = 0.9f;  // Each interval between repeats is this fraction of the one before.
 
 bool IsInScrollingList(const Object* object) {
     for (; object; object = object->Parent())

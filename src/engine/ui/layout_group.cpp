@@ -142,7 +142,7 @@ void LayoutGroup::ArrangeIfChanged() {
 }
 
 size_t LayoutGroup::Fingerprint() const {
-    size_t hash = 14695981039346656037u;
+    size_t hash = 14695981039346656037u;  // FNV-1a
     const auto add = [&](float value) { hash = (hash ^ std::bit_cast<uint32_t>(value)) * 1099511628211u; };
     const auto addSize = [&](const Rect& rect) {
         add(rect.width);

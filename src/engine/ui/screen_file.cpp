@@ -125,7 +125,7 @@ void BindComponents(const BuiltObjects& built) {
         }
         for (const auto& setting : node->componentSettings)
             if (!setting.used)
-                problems.push_back(setting.location.Text() + object->Path() + ": nobody takes " +
+                problems.push_back(setting.location.Text() + object->Path() + ": no component reads set." +
                                    setting.name);
     }
 }

@@ -25,7 +25,7 @@ bool ReadNumbers(const std::string& text, ScreenValue& value) {
     return value.count > 0;
 }
 
-// "#rrggbb", "#rrggbbaa", and "#rrggbb 0.5" with its alpha.
+// Reads "#rrggbb", "#rrggbbaa", or "#rrggbb 0.5" with its alpha.
 bool ReadColor(std::string_view text, ScreenValue& value) {
     text = Text::Trim(text);
     const size_t blank = std::min(text.find(' '), text.size());

@@ -93,7 +93,8 @@ void ScrollView::RefreshBar() {
     const float maxOffset = vertical ? range.y : range.x, offset = vertical ? offset_.y : offset_.x;
     handle->SetActive(maxOffset > 0);
     if (maxOffset <= 0) return;
-    const float fraction = std::max(0.08f, viewLength / (viewLength + maxOffset));
+    constexpr float minFraction = 0.08f;  // Keeps the handle visible.
+    const float fraction = std::max(minFraction, viewLength / (viewLength + maxOffset));
     const float start = std::clamp(offset / maxOffset, 0.f, 1.f) * (1 - fraction);
     Placement& placement = handle->EditPlacement();
     if (vertical) {
@@ -185,6 +186,7 @@ void ScrollView::LateFrame() {
     const float seconds = Time::RealDelta();
     if (held_) {
         if (seconds > 0) {
+            // Smooths the speed over about 1/25 of a second.
             speed_ = Lerp(speed_, draggedSinceFrame_ / seconds, std::min(1.f, seconds * 25));
             draggedSinceFrame_ = {};
         }

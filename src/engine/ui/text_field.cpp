@@ -297,7 +297,8 @@ void TextField::PlaceCaret() {
     }
     Object* caret = object->Child("caret");
     if (!caret || !IsFocused()) return;
-    Vec2 caretPosition{label->object->Position().x + caretX + label->scrollOffset.value_or(0) + 2,
+    constexpr float caretGap = 2;  // Points between a character and the caret after it.
+    Vec2 caretPosition{label->object->Position().x + caretX + label->scrollOffset.value_or(0) + caretGap,
                        caret->Position().y};
     if (label->style.wrap)
         caretPosition.y = label->object->Position().y + WrappedLines(*label).LineCenterY(character);

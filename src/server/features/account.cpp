@@ -15,7 +15,7 @@
 
 namespace {
 
-// Returns the same number on every machine.
+// Returns the same number on every machine (FNV-1a).
 uint32_t HashOf(std::string_view text) {
     uint32_t hash = 2166136261;
     for (const char c : text) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
@@ -69,7 +69,7 @@ Reply<nIdLv> Account::Login(Call& call, const nToken& request) {
     const PlayerKey key{call.account, request.server};
     if (!call.players.Load(key)) call.players.Save(key, NewPlayer(call, request.server));
     GameStarts::SignIn(call.database, call.cards.CardOf(key)->player, call.start);
-    return nIdLv{1, 0};
+    return nIdLv{1, 0};  // The client ignores these values.
 }
 
 Reply<SerializedAnswer<nSystemData>> Account::SystemData(Call& call) {
@@ -88,7 +88,7 @@ Reply<nPlayData> Account::PlayData(Call& call) {
 Reply<nIdLvInfo> Account::RemovePlayer(Call& call, const nToken&) {
     if (!CanDelete(call, {call.server})) return eErrorCode::MULTI_CONNECTION;
     call.players.Erase({call.account, call.server});
-    return nIdLvInfo(1);
+    return nIdLvInfo(1);  // The client ignores the value.
 }
 
 Reply<nIdLvInfo> Account::RemoveAccount(Call& call, const nToken&) {
@@ -96,5 +96,5 @@ Reply<nIdLvInfo> Account::RemoveAccount(Call& call, const nToken&) {
     std::iota(servers.begin(), servers.end(), 1);
     if (!CanDelete(call, servers)) return eErrorCode::MULTI_CONNECTION;
     for (const int server : servers) call.players.Erase({call.account, server});
-    return nIdLvInfo(1);
+    return nIdLvInfo(1);  // The client ignores the value.
 }

@@ -21,6 +21,7 @@ bool IsOpen(const Call& call) {
     return call.play().playUser->clearStage >= call.tables.Data().constData->arcadeOpenStage;
 }
 
+// The seasons of the table take turns, counted from the first week of 2024.
 const dArcadeSys& SeasonOf(const Call& call) {
     const DateTime first = GameCalendar::WeekStart(DateTime(2024, 1, 1, 12));
     const int weeks = GameCalendar::DaysBetween(first, GameCalendar::WeekStart(call.now)) / 7;

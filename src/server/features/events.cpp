@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr int SpinGiftClaimed = 1;  // The value of `cond` after a gift for spins was claimed; 0 before.
+
 // An event that is paid with coins, and the player's state in it.
 struct CoinEvent {
     const dEventInfo& table;
@@ -136,7 +138,7 @@ Reply<EventServerReturn> Events::ClaimSpinReward(Call& call, const nIdBuyCnt& re
     const nRewardLimit* reward = event.FindReward(request.sid);
     if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
     if (!event.IsOpen(call.now) || !event.CanClaim(*reward)) return Mail::ClaimError(call, "event6");
-    event.FindOrAddState(reward->id).cond = 1;
+    event.FindOrAddState(reward->id).cond = SpinGiftClaimed;
     auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
     answer.playEventRoulette = event.play;
     return answer;
@@ -181,7 +183,7 @@ std::vector<nGoods> Events::CollectUnclaimed(Player& player, const MasterTables&
     const CoinEvent event{wheel, play, GoodsType::RouletteCoin};
     for (const nRewardLimit& reward : wheel.rewards)
         if (event.CanClaim(reward)) {
-            event.FindOrAddState(reward.id).cond = 1;
+            event.FindOrAddState(reward.id).cond = SpinGiftClaimed;
             MergedGoods::Add(unclaimed, nGoods(reward));
         }
     return unclaimed;

@@ -68,6 +68,7 @@ Reply<HordeNightPotionReturn> Night::HandleResult(Call& call, const RequestHNRes
     play.bestKillCnt = std::max(play.bestKillCnt, kills);
     play.useTotalPreset = report.totalPreset;
     Grant(call.player(), goods);
+    // The first reward of each grade is night coins.
     call.player().nightCoins = int(goods.front().rewardCount.ToInt64());
     call.player().nightBonuses.clear();
     return MakeNightAnswer(call);

@@ -18,14 +18,15 @@
 
 namespace {
 
-const UsualHero& UsualHeroAt(const Call& call, int stage) {
+const UsualHero& UsualHeroAt(const Call& call, int stageNumber) {
     const std::vector<UsualHero>& heroes = call.tables.ServerData().usualHeroes;
-    return heroes.at(size_t(std::clamp(stage, 1, int(heroes.size())) - 1));
+    return heroes.at(size_t(std::clamp(stageNumber, 1, int(heroes.size())) - 1));
 }
 
-double UsualHit(const Call& call, int stage) {
-    return call.tables.Data().sysArea->at(size_t(stage - 1)).hp.ToDouble() * UsualHeroAt(call, stage).hit /
-           FullRate;
+// Returns the average damage of the hero that players usually have at this stage.
+double UsualHit(const Call& call, int stageNumber) {
+    const dArea& stage = call.tables.Data().sysArea->at(size_t(stageNumber - 1));
+    return stage.hp.ToDouble() * UsualHeroAt(call, stageNumber).hit / FullRate;
 }
 
 Player MakeStandIn(const Call& call, const StandIn& row) {
@@ -120,7 +121,7 @@ void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int s
 
 // The best real player of a server, whom its stand-ins follow.
 struct BestPlayer {
-    int stage = 0;
+    int stage = 0;        // Counts through all areas.
     double strength = 1;  // 1 is as strong as the usual hero of his stage.
 };
 
@@ -212,7 +213,7 @@ void UpdateStandIn(Call& call, const StandIn& row, int days, const BestPlayer& b
     const dPvpSpec hero = HeroOf(player, row, usual, UsualHit(call, stageNumber) * strength);
     player.strength.atk = hero.charAtk;
     player.strength.hp = hero.charHp;
-    player.strength.battlePower = hero.charAtk * 5 + hero.charHp;
+    player.strength.battlePower = hero.charAtk * 5 + hero.charHp;  // As clients calculate it.
     Arena::SaveFighter(call, hero);
     Arena::SavePoints(call, int(row.points + row.pointsPerDay * float(days)));
     Arcade::SaveScore(call, ArcadeScore(call, hero));

@@ -186,11 +186,11 @@ void TableReader::AddToScope(const Field& field, const void* value, Scope& scope
     }
 }
 
-// "area = ceil(n / 50); last = area == 12"
+// Adds the names of a text such as "area = ceil(n / 50); last = area == 12" to the scope.
 void TableReader::DefineNames(std::string_view text, Scope& scope) {
     for (const auto part : SplitOutsideBrackets(text, ';')) {
         const size_t equals = part.find('=');
-        if (equals == std::string_view::npos) return ReportError(fmt::format("\"{}\" names nothing", part));
+        if (equals == std::string_view::npos) return ReportError(fmt::format("\"{}\" has no \"=\"", part));
         scope.emplace_back(Text::Trim(part.substr(0, equals)), Number(part.substr(equals + 1), "", scope));
     }
 }
@@ -236,7 +236,7 @@ void TableReader::Set(const FieldType& type, void* value, std::string_view text,
     }
 }
 
-// "Currency, FreeGems, 100": the record's fields in their order.
+// Reads the record's fields in their order, as in "Currency, FreeGems, 100".
 void TableReader::SetRecord(const FieldTable& fields, void* record, std::string_view text,
                             const Scope& scope) {
     const auto parts = SplitOutsideBrackets(text, ',');
@@ -252,7 +252,7 @@ double TableReader::Number(std::string_view text, std::string_view field, const 
     std::string error;
     const auto values = formulas_.Evaluate(text, scope, field, error);
     if (values.size() == 1) return values[0];
-    ReportError(fmt::format("{}: {}", field, error.empty() ? "one value is enough" : error));
+    ReportError(fmt::format("{}: {}", field, error.empty() ? "only one value is allowed" : error));
     return 0;
 }
 
@@ -263,7 +263,7 @@ int64_t TableReader::Integer(std::string_view text, std::string_view field, cons
     return 0;
 }
 
-// "mon/{n}"
+// Replaces formulas in braces by their values, as in "mon/{n}".
 std::string TableReader::Text(std::string_view text, std::string_view field, const Scope& scope) {
     std::string result;
     while (true) {
@@ -275,7 +275,7 @@ std::string TableReader::Text(std::string_view text, std::string_view field, con
     }
 }
 
-// "2030-01-01 00:00:00", or "month + 1" and the like; "month + 1 less 3 days" is three days earlier.
+// Reads "2030-01-01 00:00:00", or "month + 1" and the like; "month + 1 less 3 days" is three days earlier.
 DateTime TableReader::Date(std::string_view text, const Scope& scope) {
     struct Period {
         std::string_view name;

@@ -77,7 +77,8 @@ TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
         {"<include file=\"test\"/>", "scene test includes itself"},
         {"<button name=\"b\" click=\"Gone(1)\"/>", "test/b: no handler Gone"},
         {"<button name=\"b\" click=\"(1\"/>", "test/b: \"(1\" isn't a handler"},
-        {"<object name=\"o\" component=\"CallRecorder\" set.weight=\"1\"/>", "test/o: nobody takes weight"},
+        {"<object name=\"o\" component=\"CallRecorder\" set.weight=\"1\"/>",
+         "test/o: no component reads set.weight"},
         {"<object name=\"o\" component=\"CallRecorder\" set.size=\"big\"/>", "set.size=\"big\" can't be read",
          false},
     };

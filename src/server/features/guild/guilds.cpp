@@ -192,7 +192,7 @@ Reply<nIdLv> Guilds::CancelRequest(Call& call, const nIdCnt&) {
     Roster::DeclineOld(call.database, call.now);
     if (!HasApplied(call)) return eErrorCode::GUILD_NO_JOIN_REQ;
     call.database.Run("DELETE FROM guild_applications WHERE player = ?", {call.card.player});
-    return nIdLv{1, 0};
+    return nIdLv{1, 0};  // The client ignores these values.
 }
 
 Reply<nGuildSimpleReturn> Guilds::CheckIn(Call& call, const nIdCnt&) {

@@ -9,6 +9,7 @@ namespace Guilds {
 // Also lets a stand-in accept the caller's request to join, and replaces an absent leader.
 Reply<nGuildInfo> Info(Call& call);
 
+// `id` is 1 for the ranking and 0 for guilds to join. `status` is the page, from 0.
 Reply<nGuildListReturn> List(Call& call, const nIdStatRequest& request);
 Reply<nGuildListReturn> Search(Call& call, const nIdStr& request);
 Reply<nGuildDetailReturn> Details(Call& call, const nIdCnt& request);
