@@ -56,7 +56,8 @@ Routine GameScene::Start() {
     Fade::SetColor({0, 0, 0, 1});
     Fade::Out(0);
     DataHandler::FillMissingFromBuiltIn();
-    Assets::Init(-1);  // Does nothing if the title has already called it.
+    constexpr int developmentServer = -1;
+    Assets::Init(developmentServer);  // Does nothing if the title has already called it.
     co_await NextFrame();
     BattleManager::CreateBattle();
     co_await NextFrame();

@@ -126,7 +126,7 @@ Routine TestScreen::ResetGoods(int currency) {
     if (IsBusy()) co_return;
     Request request(*this);
     const auto& endpoint = currency == 0 ? TestApi::ResetAllGoods : TestApi::ResetGoods;
-    const auto answer = co_await request.Send(endpoint, {currency, 0});
+    const auto answer = co_await request.Send(endpoint, {.sid = currency});
     if (!answer || !answer->playCurrency) {
         MessagePopup::Open({.message = "Test Property Fail."});
         co_return;

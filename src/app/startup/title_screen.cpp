@@ -126,7 +126,12 @@ void TitleScreen::Started() {
     version_->SetText(Global::AppVersion());
     picture_->SetSprite(SplashScreen::TitlePicture());
     ShowServer();
-    Tween::Fade(tapToStart_->object, 0.4f, 0.9f).SetEase(Ease::InOutSine).Loop(-1, true).UseRealTime();
+    constexpr int endless = -1;
+    constexpr bool pingPong = true;
+    Tween::Fade(tapToStart_->object, 0.4f, 0.9f)
+        .SetEase(Ease::InOutSine)
+        .Loop(endless, pingPong)
+        .UseRealTime();
     terms_->onAccepted = [this] {
         Saves().Save(TermsKey, termsAccepted_ = true, Global::StartFile);
         Show(State::Busy, "loading_now");

@@ -129,7 +129,7 @@ Routine TreasurePanel::Sell(int id) {
     ButtonSound::Play();
     const int gemsBefore = GetGems();
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::SellTreasure, nIdCnt{id, 0});
+    const auto answer = co_await request.Send(Api::SellTreasure, nIdCnt{id});
     if (!answer || !answer->playCurrency || !answer->playGearTreasure) co_return;
     SetTreasureState(*answer->playGearTreasure);
     screen_.Refresh();

@@ -29,7 +29,8 @@ std::string PowerText(eBattleType trial, int level) {
 std::vector<nGoods> RewardsOf(eBattleType trial, int level) {
     const dDungeonInfo* row = DataHandler::GetDungeonRow(trial);
     const nDiffRew* reward = row ? DungeonRules::FindLevel(*row, level) : nullptr;
-    return reward ? DungeonRules::Rewards(*reward, 0) : std::vector<nGoods>();
+    constexpr float noBonus = 0;
+    return reward ? DungeonRules::Rewards(*reward, noBonus) : std::vector<nGoods>();
 }
 
 // During another battle no trial can be entered.
@@ -59,6 +60,7 @@ void TrialList::Draw(Levels levels) {
 bool TrialList::IsWinnable(int trialLevel) const {
     if (!IsWorthTrying(trial_, trialLevel)) return false;
     const BigInt power = SuggestedPower(trial_, trialLevel);
+    // The stage that unlocks a trial takes more power than the trial's first level.
     return trialLevel == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 

@@ -233,8 +233,8 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
     Describe(SelectedId(), mastery, detail_->Show(GetGoodsName(ShownType(), SelectedId()), std::move(level)));
 }
 
-// The first free slot for the shown kind has a red dot if a tap on it equips the selected item, and doesn't
-// just move it there. The first one for another kind has it if the player has an item that isn't equipped.
+// The first free slot for each kind has a red dot if an item that isn't equipped yet can go there: for the
+// shown kind only the selected item counts, for the other kind any that the player owns.
 void CollectionPanel::DrawSlots() {
     const bool canEquipSelected = MasteryOf(ShownType(), SelectedId()).owned &&
                                   sets.SlotOf(SelectedId(), kind_->slots) == PresetEditor::NoSlot;

@@ -31,10 +31,10 @@ LevelUp LevelUp::ForCurrency(Purchase purchase) {
 LevelUp::Result LevelUpBatcher::Begin(const Object* button, LevelUp levelUp) {
     levelUp_ = std::move(levelUp);
     heldButton_ = button;
-    busyGuard_ = screen_.KeepBusy();
+    busyHold_ = screen_.KeepBusy();
     const LevelUp::Result result = Advance();
     if (result == LevelUp::Result::Impossible)
-        busyGuard_.Release();
+        busyHold_.Release();
     else
         fanfare_.Stop();  // The fanfare waits for the last of several quick taps.
     return result;
@@ -63,7 +63,7 @@ Routine LevelUpBatcher::WaitForRelease() {
     } while (heldButton_ && Touches::IsPressed(heldButton_));
     heldButton_ = nullptr;
     fanfare_ = PlayFanfare();
-    busyGuard_.Release();
+    busyHold_.Release();
 }
 
 Routine LevelUpBatcher::PlayFanfare() {

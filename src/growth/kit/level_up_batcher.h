@@ -76,7 +76,7 @@ private:
 
     PlanScreen& screen_;
     LevelUp levelUp_;
-    Hold busyGuard_;                      // Exists while the button is held.
+    Hold busyHold_;                       // Exists while the button is held.
     const Object* heldButton_ = nullptr;  // Compared, but never dereferenced.
     int stepsSinceFanfare_ = 0;
     Routine fanfare_;

@@ -32,7 +32,8 @@ public:
     // These change the shown set, but not yet the store. The caller makes sure that the player owns the item.
     // Returns the slot, or NoSlot if none is free or the item is already equipped.
     int EquipInFreeSlot(int id, Range range);
-    // Swaps both items if this one is in another slot. Returns false if nothing changes.
+    // If the item is in another slot already, that slot gets the item that it replaces. Returns false if
+    // nothing changes.
     bool Equip(int id, int slot, Range range);
     bool Unequip(int slot);  // Returns false if the slot is empty.
 

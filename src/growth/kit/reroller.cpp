@@ -103,7 +103,7 @@ void Reroller::StartAutoReroll() {
         return Toast::OpenByKey("msg_abilityselect");
     if (HasWantedAbility()) return Toast::OpenByKey("msg_abilityhave");
     ConfirmLosingValuableAbilities([this] {
-        autoReroll_.Stop();  // The last one may still be waiting between two rolls.
+        autoReroll_.Stop();  // A stopped automatic reroll may still be waiting after its last roll.
         autoRerolling_ = true;
         autoReroll_ = RunAutoReroll();
     });

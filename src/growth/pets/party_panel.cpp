@@ -28,7 +28,7 @@ SpriteRef ElementIcon(petType element) {
 }
 
 int PowerOf(int pet) {
-    return GetPetPower(pet, 0);
+    return GetPetPower(pet);
 }
 
 // Returns the elements that the area asks for, which may repeat, and then all others.

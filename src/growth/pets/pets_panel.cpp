@@ -107,7 +107,7 @@ void PetsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
 
     const int nextPower = PetRules::Power(GetPetGrade(pet.rarity), next, mastery.awakening);
     lines.AddHeading("pet_search")
-        .AddPreview(LocalizationText::GetText("pet_search_pp"), FormatString::TextInt(GetPetPower(id, 0)),
+        .AddPreview(LocalizationText::GetText("pet_search_pp"), FormatString::TextInt(GetPetPower(id)),
                     next == level ? "" : FormatString::TextInt(nextPower));
 }
 

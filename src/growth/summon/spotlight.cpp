@@ -40,6 +40,7 @@ float Spotlight::Show(const SummonedItem& item) {
     glow_->color = color;
     newMark_->SetActive(item.isNew);
     rare ? confetti_->Play() : confetti_->Stop(true);
+    // The first two channels play the buttons and the cards.
     Sounds::PlayInterface(SoundName::None, SoundName::None, rare ? SoundName::RareFind : SoundName::GetGoods);
 
     const auto grow = [this](float size) { picture_->object->SetScale(size); };

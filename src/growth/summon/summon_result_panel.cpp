@@ -78,6 +78,7 @@ void SummonResultPanel::Skip() {
 }
 
 Routine SummonResultPanel::Reveal() {
+    // The first two channels play the buttons and the cards.
     Sounds::PlayInterface(SoundName::None, SoundName::None,
                           result_.drawCount == 1 ? SoundName::OneSummon : SoundName::MultiSummon);
     if (!result_.fast) co_await ShakeChest();

@@ -54,7 +54,7 @@ void ExchangePanel::ShowOffer(OfferCard& card, int index) {
     card.onBuy = [this, offer] { Trade(offer); };
     card.Show({.name = FormatString::GetGoodsName(offer.rewardType, offer.rewardId),
                .goods = {nGoods(offer)},
-               .period = LocalizationText::GetText("shopperiod2"),
+               .period = LocalizationText::GetText("shopperiod2"),  // "Event"
                .remaining = remaining,
                .limit = offer.limitCnt,
                .price = PriceOf(offer),

@@ -144,16 +144,17 @@ Routine RoulettePanel::Spin(int count) {
     SetEventState(GoodsType::RouletteCoin, *answer->playEventRoulette);
 
     constexpr float halfSpinSeconds = 1, sparksDelay = 0.5f, popupDelay = 0.9f;
+    constexpr bool speedsUp = true;
     const Hold busy = screen_.KeepBusy();
     const auto cover = InputCover::ShowForPause(2 * halfSpinSeconds);
     request.Finish();
     screen_.Refresh();
-    AnimateWheel(-SpinDegrees, halfSpinSeconds, true);
+    AnimateWheel(-SpinDegrees, halfSpinSeconds, speedsUp);
     co_await RealSeconds(sparksDelay);
     sparks_->Play();
     co_await RealSeconds(halfSpinSeconds - sparksDelay);
     AnimateWheel(-SpinDegrees + SegmentDegrees * float(RarestPrizeIndex(answer->result)), halfSpinSeconds,
-                 false);
+                 !speedsUp);
     co_await RealSeconds(popupDelay);
     frozenAmounts.Release();
     ShowReceivedGoods(answer->result);

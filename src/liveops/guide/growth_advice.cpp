@@ -30,6 +30,9 @@ namespace {
 // Views that open over a tab have the codes between this tab's and the next one's.
 constexpr int CodesPerScreen = 10'000, CodesPerTab = 100;
 
+// The ids of the first two stats, both of those for gold and of those for level points.
+constexpr int AttackId = 1, HealthId = 2;
+
 bool CanPay(int currency, const BigInt& price) {
     return GetGoodsCount(GoodsType::Currency, currency) >= price;
 }
@@ -47,8 +50,9 @@ std::vector<GuideTarget> TrainingTargets(const char* list, int attack, int healt
 std::vector<GuideTarget> PointTargets() {
     constexpr int manyGoldLevels = 10'000, firstBonus = 2;
     const char* list = "sheet/points/lines";
-    std::vector<GuideTarget> targets = TrainingTargets(list, GetPointStatLevel(1), GetPointStatLevel(2));
-    if (GetGoldStatLevel(1) >= manyGoldLevels)
+    std::vector<GuideTarget> targets =
+        TrainingTargets(list, GetPointStatLevel(AttackId), GetPointStatLevel(HealthId));
+    if (GetGoldStatLevel(AttackId) >= manyGoldLevels)
         targets.insert(targets.begin(), {{list, "buyButton", firstBonus},
                                          {list, "buyButton", firstBonus + 1},
                                          {list, "buyButton", firstBonus + 2}});
@@ -148,7 +152,7 @@ constexpr const char *EnhanceButton = "hudLeft/leftBottom/openEnhance",
 // clang-format off
 constexpr Improvement Improvements[] = {
     {GuideView::GoldTraining, EnhanceButton, "growth", "tabGold", CanTrain<PaidWith::Gold>,
-     [] { return TrainingTargets("sheet/gold", GetGoldStatLevel(1), GetGoldStatLevel(2)); }},
+     [] { return TrainingTargets("sheet/gold", GetGoldStatLevel(AttackId), GetGoldStatLevel(HealthId)); }},
     {GuideView::PointTraining, EnhanceButton, "growth", "tabPoints", CanTrain<PaidWith::Points>, PointTargets},
     {GuideView::Treasures, EnhanceButton, nullptr, "tabTreasures", CanLevelUpTreasure,
      [] { return std::vector<GuideTarget>{{"sheet/treasures", "buyButton"}}; }},
@@ -208,7 +212,7 @@ int NextLevel(eBattleType type) {
 bool HasGoldFor(const dMission& mission) {
     const bool attack = mission.condType == EnhanceGoldAtk || mission.condType == EnhanceGoldAtkCount;
     const bool health = mission.condType == EnhanceGoldHp || mission.condType == EnhanceGoldHpCount;
-    const dCharStat* line = attack ? GetGoldStat(1) : health ? GetGoldStat(2) : nullptr;
+    const dCharStat* line = attack ? GetGoldStat(AttackId) : health ? GetGoldStat(HealthId) : nullptr;
     return !line || GetAffordableLevels(PaidWith::Gold, *line) > 0;
 }
 

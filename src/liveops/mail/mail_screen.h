@@ -8,8 +8,8 @@ class Label;
 class RecyclingView;
 class Tabs;
 
-// The mailbox, with a tab for unclaimed letters and one for claimed ones. A list that is older
-// than five minutes is loaded again when the player opens it.
+// The mailbox, with a tab for unclaimed letters and one for claimed ones. A list that is older than five
+// minutes is loaded again when the player opens it.
 class MailScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

@@ -127,7 +127,7 @@ Routine ArcadeScreen::Fight(int loadout) {
     CloseScreensOverField();
     const BattleResult result = co_await run->Result();
     if (result.IsAbandoned()) co_return;
-    // The arcade isn't suggested again before the hero is stronger.
+    // The arcade, whose only level is 0, isn't suggested again before the hero is stronger.
     LostFights::Add(eBattleType::Arcade, 0);
     Request request(*this);
     const nBattleResultRequest report{.totalPreset = loadout,

@@ -118,7 +118,7 @@ bool ArenaRewardsPanel::HasBadge() const {
 
 void ArenaRewardsPanel::Enter(eMoveType) {
     tierList_->Show(int(arena.tiers.size()), [this](Object& row, int index) { DrawTier(row, index); });
-    tierList_->JumpTo(std::max(arena.playerRank->tier - 2, 0));  // Shows the tier before it, too.
+    tierList_->JumpTo(std::max(arena.playerRank->tier - 2, 0));  // Shows the tier before the player's, too.
 }
 
 void ArenaRewardsPanel::Draw() {
@@ -161,9 +161,9 @@ void ArenaRewardsPanel::DrawTier(Object& row, int index) {
 }
 
 void ArenaRewardsPanel::ClaimWeekly() {
-    if (CanClaimGoal()) Claim(screen_, Api::ClaimDuels, {ReachedGoalId(), 0}, HandleAnswer);
+    if (CanClaimGoal()) Claim(screen_, Api::ClaimDuels, {.sid = ReachedGoalId()}, HandleAnswer);
 }
 
 void ArenaRewardsPanel::ClaimTier() {
-    if (CanClaimTier()) Claim(screen_, Api::ClaimTier, {arena.playerRank->tier, 0}, HandleAnswer);
+    if (CanClaimTier()) Claim(screen_, Api::ClaimTier, {.sid = arena.playerRank->tier}, HandleAnswer);
 }

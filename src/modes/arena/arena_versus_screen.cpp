@@ -55,7 +55,7 @@ Routine ArenaVersusScreen::Play(dRank player, dRank opponent) {
     ShowDuelist(*playerHalf_, player);
     ShowDuelist(*opponentHalf_, opponent);
     PartOf<Avatar>(*playerHalf_, "figure").ShowPlayer();
-    PartOf<Avatar>(*opponentHalf_, "figure").Face(false);
+    PartOf<Avatar>(*opponentHalf_, "figure").Face(false);  // To the left.
     playerHalf_->SetAnchoredPosition({-HiddenX, 0});
     opponentHalf_->SetAnchoredPosition({HiddenX, 0});
     background_->SetActive(true);

@@ -4,6 +4,7 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/rules/dungeon_rules.h"
+#include "data/rules/rates.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -70,11 +71,13 @@ void DungeonPanel::Draw() {
     InfoLines& lines = detail_->Show(LevelName(level));
     if (const nDiffRew* row = DungeonRules::FindLevel(dungeon_->Row(), level)) {
         const bool sweepsOnly = level < dungeon_->NextLevel();
+        constexpr float noBonus = 0;  // The bonus has a line of its own.
         lines.AddSuggestedPower(SuggestedPower(dungeon_->type, level))
             .AddHeading("all_rewards")
-            .AddGoods(sweepsOnly ? DungeonRules::SweepRewards(*row, 0) : DungeonRules::Rewards(*row, 0));
+            .AddGoods(sweepsOnly ? DungeonRules::SweepRewards(*row, noBonus)
+                                 : DungeonRules::Rewards(*row, noBonus));
         if (const float bonus = dungeon_->Bonus(); bonus > 0)
-            lines.AddEffect(dungeon_->bonusEffect, std::lround(bonus * 1e6f), TextColors::Better);
+            lines.AddEffect(dungeon_->bonusEffect, std::lround(bonus * FullRate), TextColors::Better);
     }
     autoNext_->Set(Hud::AutoNext(), false);
     const int wonLevels = dungeon_->NextLevel() - 1;

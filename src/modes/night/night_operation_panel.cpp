@@ -9,6 +9,7 @@
 #include "modes/night/night_texts.h"
 #include "store/families/player.h"
 #include "ui/goods/goods_item.h"
+#include "ui/goods/goods_look.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -22,7 +23,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int PotionCount = 6, PlainFrame = 9;
+constexpr int PotionCount = 6;
 constexpr Vec2 HeroSizeAlone{250, 284}, HeroSizeAmongPotions{200, 230};
 
 }  // namespace
@@ -124,7 +125,7 @@ void NightOperationPanel::DrawPotionSlots() {
     for (int potionIndex = 0; potionIndex < PotionCount; ++potionIndex) {
         const BrewedPotion brewed = BrewedPotion::Of(potionIndex, BrewedPotion::EquippedPath(potionIndex));
         GoodsItem& tile = potionSlots_->ShowTile(potionIndex);
-        tile.SetPicture(PlainFrame, Pictures::FindSprite(brewed.flask));
+        tile.SetPicture(GoodsLook::NeutralFrame, Pictures::FindSprite(brewed.flask));
         if (brewed.IsFinished()) tile.SetLevel(brewed.level);
         tile.SetMarks({.badge = potionIndex != brewing_.PotionIndex() && BrewingView::HasBadge(potionIndex)});
     }

@@ -4,8 +4,8 @@
 
 class InfoLines;
 
-// Lists the effects of this night's cards on the hero and the monsters. The screen doesn't
-// pause the fight.
+// Lists the effects of this night's cards on the hero and the monsters. The screen doesn't pause the
+// fight.
 class TakenCardsScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

@@ -13,6 +13,7 @@
 #include "social/guild/emblem.h"
 #include "store/families/player.h"
 #include "ui/goods/goods_item.h"
+#include "ui/goods/goods_look.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/tabs.h"
@@ -22,8 +23,6 @@ REGISTER_COMPONENT(GuildForm)
 using LocalizationText::GetText;
 
 namespace {
-
-constexpr int NeutralFrame = 9;  // A frame without a color of its own.
 
 // The join types in the order of the buttons.
 constexpr eJoinType JoinTypes[] = {eJoinType::Approval, eJoinType::Free};
@@ -79,7 +78,7 @@ void GuildForm::ShowParts() {
     partList_->Show<GoodsItem>(
         showsBackgrounds_ ? rules.guildMarkBg : rules.guildMarkIcon, [this](GoodsItem& tile, int index) {
             const int number = index + 1;
-            tile.SetPicture(NeutralFrame,
+            tile.SetPicture(GoodsLook::NeutralFrame,
                             showsBackgrounds_ ? Emblem::Background(number) : Emblem::Symbol(number));
         });
     partList_->Select(SelectedPart() - 1);

@@ -30,7 +30,7 @@ constexpr float HeroSpeed = 700, MaxHeroStep = 100;  // Points per second, and p
 // The basin of the fountain: its center, and half its width and height.
 constexpr Vec2 FountainCenter{-34, -165}, FountainRadii{140, 44};
 
-// Seconds of the screen's animations.
+// Seconds. The screen's animations end a little earlier.
 constexpr double OpeningSeconds = 0.3, ClosingSeconds = 0.2;
 
 // Moves a position out of the fountain, so that the hero walks around it.

@@ -42,7 +42,7 @@ void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);
 Mastery GetPetMastery(int id);
 const dPetGrade& GetPetGrade(int rarity);
-int GetPetPower(int id, int addedLevels);
+int GetPetPower(int id, int addedLevels = 0);
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches();
 void SetExpeditionState(const cPetSearch& state);

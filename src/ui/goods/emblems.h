@@ -8,6 +8,6 @@ enum class eAuthentication;
 namespace Emblems {
 
 SpriteRef OfRank(int rank);              // Returns medals for ranks 1 to 3.
-SpriteRef OfRole(eAuthentication role);  // Returns pictures for a guild's owner and its managers.
+SpriteRef OfRole(eAuthentication role);  // Returns pictures for a guild's leader and officers.
 
 }  // namespace Emblems

@@ -51,9 +51,8 @@ void DayBoard::Show(const std::vector<AttendReward>& days, int claimedDays, bool
     for (int day = 1; GoodsAttendItem * cell : cells_) {
         const bool shown = day <= count && !days[day - 1].rewards.empty();
         cell->object->SetActive(shown);
-        if (shown)
-            ShowDay(*cell, days[day - 1],
-                    day == count || (count % DaysPerWeek == 0 && day % DaysPerWeek == 0));
+        const bool endsWeek = count % DaysPerWeek == 0 && day % DaysPerWeek == 0;
+        if (shown) ShowDay(*cell, days[day - 1], day == count || endsWeek);
         if (shown) cell->ShowProgress(canClaimNext, claimedDays);
         ++day;
     }

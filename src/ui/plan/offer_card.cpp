@@ -45,8 +45,12 @@ const DataHandler::SkinCollection* FindSkins(const nGoods& goods) {
 // Writes each value below its name, as the card is too narrow for both in a line.
 std::string BonusText(const dCostume& skin) {
     using FormatString::TextEffectTitleValue;
-    const std::string first = TextEffectTitleValue(skin.abilityType1, skin.abilityValue1, true, true);
-    const std::string second = TextEffectTitleValue(skin.abilityType2, skin.abilityValue2, true, true);
+    constexpr bool breakLine = true, richText = true;
+    const auto text = [](eEffectType type, int64_t value) {
+        return TextEffectTitleValue(type, value, breakLine, richText);
+    };
+    const std::string first = text(skin.abilityType1, skin.abilityValue1),
+                      second = text(skin.abilityType2, skin.abilityValue2);
     return second.empty() ? first : first + "\n" + second;
 }
 
@@ -77,7 +81,7 @@ Offer Offer::Of(const dShop& row) {
     }
     if (first && first->propertyType == GoodsType::AdsRemove)
         offer.description = FormatString::GetGoodsDescription(first->propertyType, first->propertyId);
-    if (row.buyingType == GoodsType::Cash) offer.moneyPrice = DataHandler::GetShopPrice(row.id, 1);
+    if (row.buyingType == GoodsType::Cash) offer.moneyPrice = DataHandler::GetShopPrice(row.id);
     if (row.refreshType != eRefreshType::None) {
         offer.period = LocalizationText::GetText("shopperiod" + std::to_string(int(row.refreshType)));
         offer.remaining = row.limitCnt - row.buyCnt;

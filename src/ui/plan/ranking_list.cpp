@@ -17,7 +17,11 @@ void RankingList::Bind(Binder& bind) {
     bind.Part("empty", emptyNote_);
     bind.Value("podium", hasPodium_);
     if (playersRow_) playersRow_->onTap = [this](const RankEntry& entry) { OnTap(entry); };
-    if (list_) list_->getTemplateIndex = [this](int index) { return PodiumCount() > 0 && index == 0; };
+    constexpr int rowTemplate = 0, podiumTemplate = 1;
+    if (list_)
+        list_->getTemplateIndex = [this](int index) {
+            return PodiumCount() > 0 && index == 0 ? podiumTemplate : rowTemplate;
+        };
 }
 
 int RankingList::PodiumCount() const {

@@ -26,6 +26,7 @@ void GoodsInfoPopup::Open(int type, int id) {
         popup->Show();
     } else if (std::string name = FormatString::GetGoodsName(type, id); !name.empty()) {
         const std::string description = FormatString::GetGoodsDescription(type, id);
-        Toast::Open(description.empty() ? name : name + "\n" + description, 1);
+        constexpr float seconds = 1;
+        Toast::Open(description.empty() ? name : name + "\n" + description, seconds);
     }
 }

@@ -10,7 +10,7 @@ class Particles;
 class ScrollView;
 
 struct GoodsPopupOptions {
-    static constexpr float BriefSeconds = 3;  // Seconds, for small goods that are received often.
+    static constexpr float BriefSeconds = 3;  // For small rewards that the player often receives.
 
     float closeAfterSeconds = 0;  // Game time; 0: stays open. No action runs when it closes by itself.
     bool showsAwakening = false;  // Shows the awakening levels of skills instead of their names.

@@ -6,7 +6,7 @@
 struct MessageOptions {
     bool closesOnYes = true;      // False: the button runs its action without closing the popup.
     float closeAfterSeconds = 0;  // Game time; 0: stays open. No action runs when it closes by itself.
-    int group = -1;               // ConfirmGroup closes all messages of a group.
+    int group = -1;               // ConfirmGroup closes all messages of a group; -1: none.
 };
 
 // A message with one button. A scene has a few of these popups; if all are open, a new message is dropped.

@@ -8,6 +8,7 @@
 // sleep screen, or the game would stay stopped.
 class QuestionPopup : public GamePopup {
 public:
+    // DeclineGroup finds the question by its group; -1: none.
     static void Open(PopupText text, int group = -1, bool stopsTime = false);
     static void DeclineGroup(int group);  // Answers "no" to all questions of this group.
 

@@ -46,6 +46,7 @@ inline constexpr auto ScreenTable = [] {
     using M = eMoveType;
     // clang-format off
     return std::to_array<ScreenRow>({
+        // name, code, kind, jumps, {place, order, icon, textKey, glowsWithBadge}, overPopups, forDevelopers
         {"Sleep",         2,      Full,    {},                                  {Menu, 14, "ui/moon", "sleep_title"}, true},
         {"BattlePresets", 25,     Full},
         {"Presets",       26,     Full,    {},                                  {Menu, 8, "ui/check", "totalpreset_title"}},

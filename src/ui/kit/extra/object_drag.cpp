@@ -27,7 +27,7 @@ Vec2 FingerPosition() {
 
 Vec3 ObjectDrag::NearestRestingPosition(Vec3 point) {
     const Vec2 position = ClampToArea(point.XY());
-    return Vec3(position, (position.y - 16.5f) / 100);
+    return Vec3(position, (position.y - 16.5f) / 100);  // The lower an object, the nearer to the viewer.
 }
 
 Vec3 ObjectDrag::RandomRestingPosition() {
