@@ -8,8 +8,8 @@
 // A level of the boosts that the player gets for watching advertisements.
 struct dAdBuff {
     int lv = 0;
-    int exp = 0;  // The total experience that the level needs.
-    int atkValue = 0;
+    int exp = 0;       // The total experience that the level needs.
+    int atkValue = 0;  // The bonuses, in millionths.
     int goldValue = 0;
     int expValue = 0;
     FIELDS(lv, exp, atkValue, goldValue, expValue)

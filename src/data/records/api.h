@@ -179,7 +179,7 @@ constexpr Queued<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open"};
 constexpr Endpoint<nPreset, nPlayPresetReturn> SavePreset{"user/preset/save"};
 constexpr Endpoint<nPresetName, nPlayPresetReturn> RenamePreset{"user/preset/rename"};
 
-// Summons.
+// Summons. The number in a path tells how many draws to make.
 constexpr Endpoint<nGachaType, nGoodsGet> SummonWeapons{"gacha/weapon/"};
 constexpr Endpoint<nGachaType, nGoodsGet> SummonSkills{"gacha/skill/"};
 constexpr Endpoint<nGachaType, nGoodsGet> SummonPets{"gacha/pet/"};
@@ -267,8 +267,10 @@ constexpr Queued<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission"};
 constexpr Queued<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll"};
 // Buys the offer `sid` `buyCnt` times.
 constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};
+// The numbers in the paths of SpinWheel and WaterSeedling tell how often to spin or to water.
 constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet};
-constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};  // `sid` is the reward.
+// Claims the gift `sid`, which the player gets for a number of spins.
+constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};
 constexpr Queued<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet};
 constexpr Endpoint<nIdLv, EventRewardReturn> OpeningGift{"event/reward"};
 

@@ -9,8 +9,8 @@
 struct dArcadeSys {
     int bgId1 = 0;
     int bgId2 = 0;
-    int monId = 0;  // The boss.
-    int timeOut = 0;
+    int monId = 0;    // The boss.
+    int timeOut = 0;  // Seconds.
     int64_t def = 0;
     eEffectType efcType1 = eEffectType::None;  // The bonuses of the season.
     int efcValue1 = 0;

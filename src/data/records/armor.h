@@ -31,7 +31,7 @@ struct cArmor {
 };
 
 struct nSupplyDissolveRequest {
-    int rarity = 0;  // A bit for each rarity to dismantle (fRangeRarity).
-    Presets<6> armorPreset = EmptyPresets<6>();
+    int rarity = 0;                              // A bit for each rarity to dismantle (fRangeRarity).
+    Presets<6> armorPreset = EmptyPresets<6>();  // The pieces in these sets are kept.
     FIELDS(rarity, (armorPreset, "armorPreset#"))
 };

@@ -28,8 +28,10 @@ struct dAttend {
     DateTime endAt;
     FIELDS(attendType, isRepeat, rewards, endAt)
 
-    static dAttend BuiltIn(int board = 1);
-    static std::vector<dAttend> BuiltInRows() { return {BuiltIn(1), BuiltIn(2)}; }
+    static dAttend BuiltIn(int board = GiftBoards::TenDays);
+    static std::vector<dAttend> BuiltInRows() {
+        return {BuiltIn(GiftBoards::TenDays), BuiltIn(GiftBoards::Fortnight)};
+    }
 };
 
 // The player's state on one board.

@@ -12,8 +12,8 @@ struct cAwakenData {
         for (auto& preset : awakenUnlock) preset.fill(true);
     }
 
-    int awaken = 6;  // The number of unlocked slots.
-    int usePreset = 0;
+    int awaken = 6;                                   // The number of unlocked slots.
+    int usePreset = 0;                                // The index of the set in use.
     std::array<std::array<int, 6>, 3> extras;         // Ids of extra abilities. An empty slot is -1.
     std::array<std::array<bool, 6>, 3> awakenUnlock;  // False if rolls don't replace the slot's ability.
     FIELDS(awaken, usePreset, (extras, "extras#"), (awakenUnlock, SaveOnly))

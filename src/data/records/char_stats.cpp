@@ -2,6 +2,8 @@
 
 using enum eEffectType;
 
+// The columns are the id, `sid`, the effect, the highest level, the value and its growth, the price and its
+// growth, the condition and its value, and the level.
 std::vector<dCharStat> dCharStat::BuiltInStats() {
     return {{1, 0, AtkBase, 5000, 0, 1, 100, 5, 0, 0, 1},
             {2, 0, HpBase, 20000, 0, 1000, 10, 1, 0, 0, 1},

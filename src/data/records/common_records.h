@@ -108,7 +108,7 @@ struct nIdLvInfo {
     bool have = false;
     int cnt = 0;  // Spare copies, or the kills of a book.
     int lv = 0;
-    int awaken = 0;
+    int awaken = 0;           // 1 before the first awakening.
     std::vector<int> extras;  // Ids of extra abilities. An empty slot is -1.
     FIELDS(sid, have, cnt, lv, awaken, extras)
 
@@ -166,7 +166,7 @@ struct nCoupon {
 struct dTotalLvValue {
     int totalLv = 0;
     int value = 0;
-    int value2 = 0;
+    int value2 = 0;  // Books: the bonus to defense, while `value` is that to attack and health.
     FIELDS(totalLv, value, value2)
 
     static std::vector<dTotalLvValue> BuiltIn();

@@ -6,7 +6,7 @@
 
 enum class eGachaType { Weapon = 0, Skill = 1, Pet = 2, Treasure = 3 };
 
-// A level of a summon: the chances of the grades, and the reward for reaching the level.
+// A level of a summon: the chances of the rarities, and the reward for reaching the level.
 struct dGachaLevel {
     int cnt = 0;  // The number of draws at which the level starts.
     std::vector<int> props;

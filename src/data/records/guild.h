@@ -158,9 +158,9 @@ struct cGuildFacilityPlay {
 // The player's progress in a quest.
 struct cGuildQuestPlay {
     int sid = 0;
-    int cond = 0;  // 2 if the reward was claimed.
-    int limitCnt = 0;
-    int totalCnt = 0;
+    int cond = 0;      // 2 if the reward was claimed.
+    int limitCnt = 0;  // Not used.
+    int totalCnt = 0;  // How often it was claimed.
     DateTime refreshAt;
     FIELDS(sid, cond, limitCnt, totalCnt, refreshAt)
 };
@@ -230,7 +230,7 @@ struct dGuildMemberRank {
 struct dGuildJoin {
     int id = 0;
     std::string userCode;
-    int joinStatus = 0;
+    int joinStatus = 0;  // Not used.
     std::string playerName;
     int playerLv = 0;
     int playerIcon = 0;

@@ -5,6 +5,7 @@
 #include "data/records/goods.h"
 #include "engine/base/fields.h"
 
+// A letter. `header` and `title` are the keys of texts.
 struct dMail {
     std::string id;
     std::string header;

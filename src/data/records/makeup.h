@@ -4,7 +4,8 @@
 
 #include "engine/base/fields.h"
 
-// The bonuses of a mask. The row is used up to level `lv`.
+// The bonuses of a mask. The row is used up to level `lv`. Fields ending in `Inc` raise a bonus with each
+// level after the row's first one.
 struct dMakeup {
     int lv = 0;
     std::string maskName;

@@ -155,7 +155,7 @@ struct HordeNightRew {
 struct RequestHNResult {
     int totalPreset = 0;
     int killCnt = 0;
-    int rank = 0;
+    int rank = 0;  // The grade, from 1.
     FIELDS(totalPreset, killCnt, rank)
 };
 

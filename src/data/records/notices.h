@@ -8,7 +8,7 @@
 // An entry of the notice board. If it has no Chinese text, the English one is shown.
 struct dNotice {
     int id = 0;
-    int noticeType = 0;
+    int noticeType = 0;  // Not used.
     std::string titleEN;
     std::string titleKR;
     std::string titleJP;

@@ -44,7 +44,7 @@ struct dPet {
     static std::vector<dPet> BuiltIn();
 };
 
-// The prices and the power of pets of one rarity.
+// The terms of the prices and the power of pets of one rarity. PetRules has the formulas.
 struct dPetGrade {
     int rarity = 0;
     int buyingCnt = 0;

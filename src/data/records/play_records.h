@@ -60,7 +60,7 @@ struct MissionRecord {
 struct cTotalRecord {
     int attendCnt = 0;
     int stageClearCnt = 0;
-    int changeAbility = 0;
+    int changeAbility = 0;  // Rolls for abilities of weapons and of the awakening.
     int monsterKill = 0;
     int gachaWeaponCnt = 0;
     int gachaWeaponAdCnt = 0;
@@ -75,9 +75,9 @@ struct cTotalRecord {
     int enhanceGoldDef = 0;
     int enhanceGoldHp = 0;
     int clearDailyQuest = 0;
-    int playTime = 0;  // Minutes.
-    int missionLv = 0;
-    int missionProgress = 0;
+    int playTime = 0;         // Minutes.
+    int missionLv = 0;        // The number of the guide's current mission; 0 before the first claim.
+    int missionProgress = 0;  // The `step` of the current mission after it was met, otherwise 0.
     int renameCnt = 0;
     bool prologueRead = false;
     MissionRecord missionRecord;

@@ -21,12 +21,12 @@ struct cPlayData {
     std::string userCode;
     std::string playerName;
     int playerIcon = 1;
-    int playerTitle = 57;
+    int playerTitle = 57;  // Everybody has this title from the start.
     int playerLv = 1;
     BigInt playerExp;    // The experience since the last level-up.
     int clearStage = 0;  // The highest stage that was cleared.
     int curStage = 0;
-    int usePreset = 0;
+    int usePreset = 0;                            // The index of the skill set in use.
     Presets<6> skillPresets = EmptyPresets<6>();  // Four active and two passive skills.
     int usePetPreset = 0;
     Presets<3> petPresets = EmptyPresets<3>();
@@ -34,6 +34,7 @@ struct cPlayData {
     Presets<6> armorPresets = EmptyPresets<6>();
     int useExtraPreset = 0;  // Not used: cAwakenData has the set of awakening abilities.
     int weapon = -1;
+    // For each summon: its level, the draws so far, and the last level whose reward was claimed.
     int gachaWeaponLv = 1;
     int gachaWeaponExp = 0;
     int gachaWeaponReward = 0;
@@ -46,8 +47,8 @@ struct cPlayData {
     bool adRemove = false;
     bool forceOverwrite = false;  // The server's copy replaces the device's, even if that is newer.
     DateTime lastTime;            // The time of the last local save.
-    bool stageRepeat = false;
-    int selectedPreset = 0;
+    bool stageRepeat = false;     // The hero stays in the current stage after a win.
+    int selectedPreset = 0;       // The loadout that was equipped last; -1 after the choice of a single set.
     FIELDS(server, userCode, playerName, playerIcon, playerTitle, playerLv, playerExp, clearStage, curStage,
            usePreset, (skillPresets, "skillPreset#"), usePetPreset, (petPresets, "petPreset#"),
            useArmorPreset, (armorPresets, "armorPreset#"), (useExtraPreset, "useExreaPreset"), weapon,
@@ -68,7 +69,8 @@ struct cPlayCostume {
     FIELDS(outfitId, weaponId)
 };
 
-// A loadout: a set of skills, armor, pets and awakening abilities each.
+// A loadout: the indexes of a set of skills, armor, pets and awakening abilities each. Other records name a
+// loadout by its own index, in `totalPreset` or `useTotalPreset`.
 struct cPlayPreset {
     std::string name;
     int useSkillPreset = 0;

@@ -65,7 +65,7 @@ struct dPvp {
     static dPvp BuiltIn();
 };
 
-// A fighter in the arena.
+// A fighter in the arena. Rates are in millionths.
 struct dPvpSpec {
     int playerIcon = 0;
     int playerLv = 0;
@@ -90,12 +90,12 @@ struct dPvpSpec {
     int usePreset = 0;
     int usePetPreset = 0;
     int useExtraPreset = 0;
-    int petMain = 0;
+    int petMain = 0;                   // The pet that follows the fighter, or -1.
     std::array<int, 6> skillPreset{};  // Four active and two passive skills. An empty slot is -1.
     std::array<int, 6> skillLv{};
     std::array<int, 6> skillAwaken{};
     std::array<float, 4> skillCool{};
-    int itier = 0;
+    int itier = 0;  // The opponent's tier, from 1. The client sets it.
     FIELDS(playerIcon, playerLv, weaponView, costumeView, decDmg, pierce, speed, move, criticalPower,
            criticalRate, skillDamage, normalAtkDamage, (damageFinal, "dmgFinal"), activeLvInc, passiveLvInc,
            (summonDamage, "summonDmg"), (charAtk, "attack"), (charHp, "hp"), (charDef, "def"), totalPreset,

@@ -6,7 +6,8 @@
 #include "data/records/effects.h"
 #include "engine/base/fields.h"
 
-// A level of a robot, with its three abilities.
+// A level of a robot, with its three abilities. They grow from their minimum to their maximum with the
+// robot's experience in the level.
 struct dSysRobotLevels {
     struct RobotStat {
         eEffectType abilityType = eEffectType::None;

@@ -25,6 +25,8 @@ std::vector<PassiveEffect> PassiveEffect::BuiltIn() {
                 {sid, grade++, ePassiveType::NormalAtkCount, hits, AtkAdd, 500000, 0, 0, -1, true});
     };
     everyHits(1, 5, 4, 3);
+    // The columns are the skill, its grade, the trigger and its value, the effect, its value and growth, the
+    // cooldown, the duration, and whether it starts again.
     rows.push_back({2, 1, Always, 3, MovSpd, 1000000, 10000, 7, 3, false});
     rows.push_back({2, 2, Always, 3, AtkSpdLimit, 200000, 0, 7, -1, false});
     rows.push_back({2, 3, Always, 3, MovSpd, 300000, 0, 7, -1, false});

@@ -206,14 +206,14 @@ struct PassiveEffect {
     int sid = 0;          // The id of the skill.
     int awakenGrade = 0;  // 1 from the start, 2 and 3 after the awakenings.
     ePassiveType passiveType = ePassiveType::None;
-    int typeValue = 0;
+    int typeValue = 0;  // A rate, a number or seconds, as `passiveType` needs it.
     ePassiveEffect passiveEffect = ePassiveEffect::None;
     int effectValue = 0;
     int effectValueInc = 0;
-    int cooltime = 0;  // Seconds.
-    int duration = 0;  // Seconds. If it is 0 or less, the effect has no time limit.
-    bool loop = false;
-    int stackLimit = 0;
+    int cooltime = 0;    // Seconds.
+    int duration = 0;    // Seconds. If it is 0 or less, the effect has no time limit.
+    bool loop = false;   // Starts again after the cooldown.
+    int stackLimit = 0;  // The highest count that the battle shows.
     // These three travel with the row, but aren't used. Battles keep their state in combat/passives.
     int condCount = 0;
     bool isActive = false;

@@ -23,8 +23,8 @@ struct cSupplyData {
 struct dSupply {
     int buyingCnt = 0;  // The price of the upgrade to this level, in blueprints.
     int openStage = 0;
-    int upgradeTime = 0;  // Minutes.
-    std::vector<int> rateRarity;
+    int upgradeTime = 0;          // Minutes.
+    std::vector<int> rateRarity;  // The chance of each rarity, in millionths.
     FIELDS(buyingCnt, openStage, upgradeTime, rateRarity)
 
     static std::vector<dSupply> BuiltIn();

@@ -34,8 +34,8 @@ struct dTowerWave {
     int wave = 0;  // Counts from 1.
     std::vector<int> monIds;
     std::vector<int> monCnts;
-    std::vector<int> spawnSpots;
-    std::vector<float> spawnRanges;
+    std::vector<int> spawnSpots;     // Indexes in a grid of five by five spots, row by row from the top.
+    std::vector<float> spawnRanges;  // How far from the spot the monsters may appear, in units.
     FIELDS(wave, monIds, monCnts, spawnSpots, spawnRanges)
 };
 
@@ -45,7 +45,7 @@ struct dTowerEfc {
     int condValue = 0;
     ePassiveEffect efcType = ePassiveEffect::None;
     int efcValue = 0;
-    int efcTime = 0;
+    int efcTime = 0;  // Seconds.
     FIELDS(condType, condValue, efcType, efcValue, efcTime)
 };
 

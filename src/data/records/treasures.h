@@ -29,7 +29,8 @@ struct nProps {
     static nProps BuiltIn() { return {{1, 10, 20, 30, 40}, {900000, 700000, 500000, 300000, 100000}}; }
 };
 
-// The value of treasures from level `lv` on, and its growth with each further level. Speeds grow less.
+// The value of treasures from level `lv` on, and its growth with each further level. Treasures that
+// raise a speed have only a part of it.
 struct nLvAbilityInc {
     int lv = 0;
     int abilityValue = 0;

@@ -26,7 +26,7 @@ struct dGear {
     int64_t abilityValueInc2 = 0;
     bool have = false;
     int count = 0;
-    int awaken = 0;
+    int awaken = 0;  // 1 before the first awakening.
     int level = 0;
     std::vector<int> extraEffects;  // Ids of extra abilities. An empty slot is -1.
     FIELDS(id, rarity, grade, maxAwaken, buyingCount, buyingCoef1, buyingCoef2, atkValue, atkValueInc,

@@ -15,7 +15,7 @@ constexpr double Fraction(double rate) {
 }  // namespace
 
 double DamageRules::AverageHit(const dPvpSpec& fighter) {
-    constexpr double perLevel = 0.05;
+    constexpr double bonusPerSkillLevel = 0.05;
     constexpr int skillSlots = dConst::PresetSkillActiveLen;
     double levels = fighter.activeLvInc;
     for (int slot = 0; slot < skillSlots; slot++)
@@ -24,7 +24,7 @@ double DamageRules::AverageHit(const dPvpSpec& fighter) {
     const double criticalBonus = std::max(Fraction(fighter.criticalPower) - 1, 0.);
     return fighter.charAtk.ToDouble() * Fraction(fighter.damageFinal.ToDouble()) *
            (1 + chance * criticalBonus) * std::max(Fraction(fighter.skillDamage), 1.) *
-           (1 + perLevel * levels);
+           (1 + bonusPerSkillLevel * levels);
 }
 
 double DamageRules::HitsToDefeat(const dPvpSpec& fighter, const dPvpSpec& opponent) {

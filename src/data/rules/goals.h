@@ -32,7 +32,7 @@ struct Records {
 
 // When a value meets a goal.
 enum class Meets {
-    Never,   // These records can't decide it.
+    Never,   // Nothing that the game counts meets it.
     Count,   // The value is at least the goal's number. Texts show both, as "3/10".
     Reach,   // The same, but texts show only whether it is met.
     YesOrNo  // The value is 1 if the goal is met.

@@ -60,6 +60,7 @@ Value Seconds(const Info& info) {
 constexpr auto AreaSeconds = Seconds<&Info::areaSeconds>;
 constexpr auto Interval = Seconds<&Info::interval>;
 constexpr auto SlowSeconds = Seconds<&Info::debuffSeconds>;
+// Returns a number that the text always shows, such as the ten bullets of skill 6.
 template <int n>
 Value Constant(const Info&) {
     return int64_t(n);
@@ -123,7 +124,7 @@ constexpr TextValues<Active> ActiveAwakenings[][2] = {
     {{V1<>}, {DebuffTime, V2<>}},       // 13
     {{V1<>}, {V2<>}},                   // 14
     {{V1<>}, {}},                       // 15
-    {{V1<Whole, 2>}, {V2<>}},           // 16
+    {{V1<Whole, 2>}, {V2<>}},           // 16: two strikes, and those that the awakening adds
     {{V1<>}, {}},                       // 17
     {{V1<>}, {V2<>}},                   // 18
     {{DebuffTime, V1<>}, {V2<Whole>}},  // 19

@@ -77,6 +77,7 @@ void AddAwakening(StatTotals& totals, int preset) {
 void AddEquippedWeapon(StatTotals& totals, const dGear& weapon, int64_t sign) {
     totals.Add(Source::WeaponEquip, DmgFinal,
                sign * ValueAtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
+    // The second awakening level unlocks the first slot.
     if (weapon.awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon.extraEffects, sign);
 }
 
@@ -180,6 +181,7 @@ void AddTitlesAndRanks(StatTotals& totals) {
         if (title.have) totals.Add(Source::Title, title.abilityType, title.abilityValue);
     if (arena.playerRank && !arena.tiers.empty()) {
         const dPvpTier& tier = GetPvpTier(arena.playerRank->tier - 1);
+        // The first two abilities of all tiers raise attack and health.
         totals.Add(Source::PvpTier, AtkBuff, tier.abilityValue[0]);
         totals.Add(Source::PvpTier, HpBuff, tier.abilityValue[1]);
     }

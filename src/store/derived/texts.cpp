@@ -25,7 +25,7 @@ std::string NumberedText(std::string_view word, int number) {
     return GetText(std::string(word) + std::to_string(number));
 }
 
-// Event passes are numbered by their month, and all use the texts of pass 1.
+// The id of an event pass is its month, such as 203001. All event passes use the texts of pass 1.
 int PassTextId(int id) {
     constexpr int firstMonth = 100'000;
     return id >= firstMonth ? 1 : id;
@@ -67,7 +67,7 @@ constexpr GoodsTextKey GoodsNames[] = {
     {GoodsType::Title, GoodsType::Title, "profile_title_name"},
 };
 
-// The names of kinds of rewards.
+// The words of GetRewardType, which no screen uses. Some don't fit the type: 212 is a uniform, not a hat.
 constexpr GoodsTextKey RewardNames[] = {
     {100, 100, "currency"},  {201, 201, "wp"},   {211, 211, "cape"}, {212, 212, "hat"},
     {213, 213, "shoes"},     {221, 221, "ear"},  {222, 222, "neck"}, {223, 223, "ring"},
@@ -203,11 +203,11 @@ std::string GetGoodsDescription(int type, int id) {
 }
 
 int GetBoxDescriptionId(int id) {
-    constexpr int sizesPerBox = 4, boxes = 28;
+    constexpr int boxesPerText = 4, boxes = 28;
     if (id < BoxIds::Pet) return BoxIds::General;
     if (id < BoxIds::Diary) return BoxIds::Pet;
     for (int start : {400, 500})
-        if (id >= start && id < start + boxes) return start + (id - start) / sizesPerBox;
+        if (id >= start && id < start + boxes) return start + (id - start) / boxesPerText;
     return id;
 }
 
@@ -235,6 +235,7 @@ std::string TextEffectValue(eEffectType type, int64_t value) {
 
 std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine, bool richText) {
     if (type == None) return {};
+    // Other effects are never negative.
     const bool hasMinus = value < 0 && type >= ZSkillAtk && type <= ZSummonAtk;
     std::string amount = (hasMinus ? "" : "+") + TextEffectValue(type, value);
     if (richText) amount = "<color=yellow>" + amount + "</color>";

@@ -19,7 +19,7 @@ namespace FormatString {
 std::string GetGoodsName(int type, int id);
 std::string GetGoodsNameByRarity(int type, int id, int rarity);  // Names armor that isn't in the store, too.
 std::string GetGoodsDescription(int type, int id);
-// Returns the number of a box's description. Boxes of different sizes share one.
+// Returns the number of a box's description. Several boxes share one.
 int GetBoxDescriptionId(int id);
 std::string GetSetName(int type, int id);  // The name of a set of outfits or weapon skins.
 // Returns the word for a type of reward: "hat" for (212, -1). If `key` isn't negative, returns the text whose

@@ -58,7 +58,7 @@ void ChangeLevel(PaidWith payment, dCharStat& stat, int level) {
     RefreshStrength();
     if (payment == PaidWith::Points)
         AddLevelPoints(before - level);
-    else
+    else  // One of the two prices is 0, because its count is negative.
         SpendGold(GetGoldPrice(stat.abilityType, before, level - before) -
                   GetGoldPrice(stat.abilityType, level, before - level));
 }

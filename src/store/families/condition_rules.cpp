@@ -114,6 +114,7 @@ int OwnsOutfitSet(const nAchievement& goal) {
 int CountOutfitSets(const nAchievement&) {
     return CountIf(wardrobe.outfits.sets, [](auto& row) { return wardrobe.outfits.HasSet(row.first); });
 }
+// The hero wears outfit 1 and weapon skin 1 from the start.
 template <int cPlayCostume::* look>
 int WearsSkin(const nAchievement&) {
     return (*PlayCostume).*look > 1;

@@ -36,7 +36,7 @@ extern EventState events;
 void LoadBannerTable(std::vector<dBanner> rows);
 void RefreshBanners();  // Updates the banners that are shown now.
 int GetBannerCount();
-const dBanner* GetShownBanner(int index);  // Returns the first one for a higher index.
+const dBanner* GetShownBanner(int index);  // Returns the first banner if the index is too high.
 
 void LoadEventTable(std::vector<dEvent> rows);
 const OrderedMap<int, dEvent>& GetEvents();

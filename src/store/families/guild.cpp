@@ -194,7 +194,8 @@ void ResetGuild() {
         quest.refreshAt = next;
     }
     if (guild.raidState) AddDailyRaidTickets(*guild.raidState, TimeUtils::Now(), next);
-    if (TimeUtils::NextWeek() == next.AddDays(6)) guild.raid->point = 0;  // A new season has begun.
+    const bool isFirstDayOfWeek = TimeUtils::NextWeek() == next.AddDays(6);
+    if (isFirstDayOfWeek) guild.raid->point = 0;  // A new season has begun.
     for (auto& member : guild.members) member.dailyQuest = false;
 }
 
@@ -202,7 +203,7 @@ void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay
     guild.raid = raid.value_or(cGuildSos());
     if (!raidState) {
         raidState.emplace();
-        raidState->refreshAt = DateTime::Max();
+        raidState->refreshAt = DateTime::Max();  // No tickets are added below.
     }
     guild.raidState = std::move(raidState);
     AddDailyRaidTickets(*guild.raidState, TimeUtils::Now(), TimeUtils::NextDay());

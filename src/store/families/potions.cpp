@@ -59,6 +59,7 @@ void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows) {
 }
 
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
+    // The first set has the type SaveType, and the second one EquipType.
     const bool hasSets = sets.size() >= 2 && !sets[0].potion[0].empty();
     night.brewingPotions = hasSets ? sets[0] : cHordeNightEnhance::BuiltIn(0);
     night.equippedPotions = hasSets ? sets[1] : cHordeNightEnhance::BuiltIn(1);

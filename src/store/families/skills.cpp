@@ -157,8 +157,9 @@ int GetSkillRarity(int kind, int id) {
 }
 
 float GetSkillCooldown(int id) {
+    constexpr float unknownSkillSeconds = 99;
     const dSkillActive* skill = GetSkillActive(id);
-    if (!skill) return 99;
+    if (!skill) return unknownSkillSeconds;
     const int awaken = GetSkillAwakenLevel(GoodsType::ActiveSkill, id);
     int reduction = 0;
     if (awaken >= Const->FirstAwaken && skill->awakenType1 == eActiveType::DecCooltime)

@@ -13,7 +13,7 @@ namespace DataHandler {
 struct SummonState {
     struct Kind {
         std::vector<dGachaLevel> levels;
-        std::vector<int> grades;
+        std::vector<int> grades;  // The chance of each grade within a rarity, in millionths.
     };
     std::array<Kind, 3> kinds;
 };

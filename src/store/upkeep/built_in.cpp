@@ -164,8 +164,9 @@ const Default Defaults[] = {
      }},
     {[] { return !mail.unread; },
      [] {
-         LoadMail({}, false, false);
-         LoadMailRead({}, false);
+         constexpr bool updateCount = false, fromServer = false;
+         LoadMail({}, updateCount, fromServer);
+         LoadMailRead({}, fromServer);
      }},
     {IsMissing<arena.rules>, [] { LoadPvp(dPvp::BuiltIn()); }},
     {IsMissing<arena.state>, [] { LoadPvpPlay({}, {}); }},

@@ -8,6 +8,7 @@
 #include "data/records/guild.h"
 
 struct nGuildInfo {
+    // The player's state and role now, and those that the last answer to this request told.
     eJoin curJoin = eJoin::NotJoined;
     eJoin prevJoin = eJoin::NotJoined;
     eAuthentication curAuth = eAuthentication::Normal;
