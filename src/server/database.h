@@ -43,7 +43,7 @@ public:
     // Statements that run while it lives take effect together at Commit. Without a Commit they are undone.
     class Transaction {
     public:
-        // A transaction without `changes` costs less.
+        // `changes` is false if it will probably change nothing, which costs less.
         explicit Transaction(Database& database, bool changes = true);
         ~Transaction();
         Transaction(const Transaction&) = delete;
@@ -52,7 +52,7 @@ public:
 
     private:
         Database& database_;
-        const int64_t changedRowsBefore_;  // The rows that the connection had changed when this began.
+        const int64_t changedRowsBefore_;  // The number of rows changed before this began.
     };
 
     static constexpr const char* InMemory = ":memory:";  // A file name that keeps the database in memory.

@@ -10,7 +10,8 @@ struct Player;
 // the server can set it, never a request.
 struct HeadStart {
     // Unlocks all screens, and grants plenty of all goods that are counted. Weapons, pets, skills and so on
-    // are owned with spare copies, except the last one of each kind. Nothing is enhanced or equipped.
+    // are owned with spare copies; only the last one of each table isn't owned. Nothing is enhanced or
+    // equipped.
     bool rich = false;
     int stage = 0;  // The highest cleared stage, in which the hero also fights.
     int level = 0;

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int64_t TicksPerDay = 86400 * TimeSpan::TicksPerSecond;
+constexpr int MarchToDecember = 306;  // Days from 1 March to the end of a year.
 constexpr std::string_view DateTimeFormat = "yyyy-MM-dd HH:mm:ss";
 
 struct CalendarDay {
@@ -20,12 +21,11 @@ struct CalendarDay {
 int64_t DaysSinceYear1(int year, int month, int day) {
     if (month <= 2) year--;
     const int64_t dayOfYear = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
-    constexpr int marchToDecember = 306;  // Days from 1 March to the end of a year.
-    return year * int64_t{365} + year / 4 - year / 100 + year / 400 + dayOfYear - marchToDecember;
+    return year * int64_t{365} + year / 4 - year / 100 + year / 400 + dayOfYear - MarchToDecember;
 }
 
 CalendarDay ToCalendarDay(int64_t ticks) {
-    const int64_t days = ticks / TicksPerDay + 306;               // Since 1 March of year 0.
+    const int64_t days = ticks / TicksPerDay + MarchToDecember;   // Since 1 March of year 0.
     const int64_t era = days / 146097, dayOfEra = days % 146097;  // An era is 400 years.
     const int64_t yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
     const int64_t dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);

@@ -149,9 +149,8 @@ void TextLayout::Data::Arrange() {
     }
 }
 
-// Moves the breaks to where a reader pauses longest, without adding lines. Centered lines become about
-// equally long, so that the last one isn't a single word or character. One more line is better than a split
-// word.
+// Moves the breaks to where a reader pauses longest. Adds a line only to avoid splitting words. Centered
+// lines become about equally long, so that the last one isn't a single word or character.
 void TextLayout::Data::ImproveBreaks(float maxWidth) {
     const int maxPoorBreaks = poorBreaks;
     size_t maxLines = widths.size();

@@ -57,7 +57,7 @@ public:
     Tween& Append(Tween part);
     Tween& Insert(float startTime, Tween part);  // Runs at the same time as other parts.
     Tween& Wait(float seconds);
-    Tween& Call(std::function<void()> call);  // Made even in a long frame, but not in a backward round.
+    Tween& Call(std::function<void()> call);  // Called even in a long frame, but not in a backward round.
 
     Tween& StartFrom(float value);  // Sets the start value, for scale, fade, x and y.
     Tween& SetEase(Ease ease);

@@ -6,7 +6,7 @@
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
-// The device counts the kills for an entry once it has its first level.
+// The device counts the kills for an entry only after the entry's first level.
 Reply<nIdLv> Books::Upgrade(Call& call, const nIdCnt& kills) {
     const nSystemData& tables = call.tables.Data();
     const dConst& rules = *tables.constData;

@@ -3,7 +3,7 @@
 #include "data/records/chat.h"
 #include "server/call.h"
 
-// The chat that all players of a server share. It keeps the last messages, and all reports.
+// The chat that all players of a server share. It keeps the latest messages, and all reports.
 namespace Chat {
 
 Reply<nChatNews> ListMessages(Call& call);  // Returns the messages after the one whose id ends the path.

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int MaxNesting = 60;  // Limits brackets and functions within functions.
+constexpr int MaxNesting = 60;  // Limits how deeply brackets and functions are nested.
 constexpr size_t MaxTextLength = 2000;
 
 // Rounds to two leading digits: 1234 becomes 1200.
