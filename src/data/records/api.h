@@ -203,17 +203,19 @@ constexpr Endpoint<nIdCnt, nSkillsReturn> AwakenAllPassiveSkills{"skill/awakenal
 constexpr Queued<nIdEnhance, nPetReturn> EnhancePet{"pet/enhance"};
 constexpr Endpoint<nIdCnt, nPetReturn> AwakenPet{"pet/awaken"};
 constexpr Endpoint<nSearch, nSearchReturn> StartExpedition{"pet/search/start"};
-constexpr Endpoint<nIdlLv, nSearchReturn> CancelExpedition{"pet/search/cancel"};  // `sid` is the area.
+// In the next two, `sid` is the area.
+constexpr Endpoint<nIdlLv, nSearchReturn> CancelExpedition{"pet/search/cancel"};
 constexpr Queued<nIdCnt, nSearchReturn> CompleteExpedition{"pet/search/complete"};
 
 // The Monster Book.
 constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};
-constexpr Endpoint<nIdCnt, nIdLv> UpgradeBook{"book/upgrade"};
+constexpr Endpoint<nIdCnt, nIdLv> UpgradeBook{"book/upgrade"};  // `cnt` is the number of kills.
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBookSet{"book/set/upgrade"};
 
 // Masks and costumes.
 constexpr Endpoint<NoBody, nMakeupReturn> PaintMask{"makeup/prob", Method::ChangingGet};
 constexpr Endpoint<NoBody, nMakeupReturn> WipeMask{"makeup/reset", Method::ChangingGet};
+// `sid` is the current level. `cnt` is 1 to use a wrench.
 constexpr Endpoint<nIdCnt, nMakeupReturn> EnhanceMask{"makeup/enhance"};
 constexpr Endpoint<nIdCnt, nCostumeReturn> WearOutfit{"costume/outfit"};
 constexpr Endpoint<nIdCnt, nCostumeReturn> WearWeaponSkin{"costume/weapon"};
@@ -302,6 +304,7 @@ constexpr Endpoint<nChatReport, nIdCnt> ReportMessage{"chat/report"};
 // Guilds. `GuildInfo` changes the player: the server remembers that the client knows the player's guild and
 // role.
 constexpr Endpoint<NoBody, nGuildInfo> GuildInfo{"guild", Method::ChangingGet};
+// `id` is 0 for suggested guilds and 1 for those with the most experience. `status` is the page, from 0.
 constexpr Endpoint<nIdStatRequest, nGuildListReturn> Guilds{"guild/list", Method::Report};
 constexpr Endpoint<nIdStr, nGuildListReturn> SearchGuild{"guild/search", Method::Report};
 constexpr Endpoint<nIdCnt, nGuildDetailReturn> GuildMembers{"guild/member", Method::Report};
@@ -316,10 +319,12 @@ constexpr Endpoint<nUserCode, nGuildSimpleReturn> BanishMember{"guild/banish"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> LeaveGuild{"guild/leave"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> DisbandGuild{"guild/break"};
 constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::Report};
+// `status` is 1 to accept and 2 to decline.
 constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> AnswerJoinRequests{"guild/joinaccept"};
 
 // The guild's quests, facilities and raid.
 constexpr Queued<nIdCnts, nGuildQuestReturn> ClaimGuildQuests{"guild/mission"};
+// `cnt` is 0 for a free donation and 1 for a paid one.
 constexpr Endpoint<nIdCnt, nGuildFacilityReturn> DonateToFacility{"guild/facility/upgrade"};
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
 // The ranking of a guild's members. `sid` is the guild, `cnt` is 1 for the current season and 0 for the last

@@ -10,7 +10,7 @@ struct dGear;
 // Small records that are used by many requests, answers and tables.
 
 struct nIdStr {
-    std::string id;
+    std::string id;  // An id, or another text such as a new name.
     FIELDS(id)
 };
 
@@ -67,8 +67,8 @@ struct nIdsStatRequest {
 
 struct nIdSlot {
     int sid = 0;
-    int slot = 0;  // A bit for each slot.
-    int cnt = 0;
+    int slot = 0;  // A bit for each slot to roll.
+    int cnt = 0;   // The number of slots that the roll doesn't change.
     int type = 0;
     FIELDS(sid, slot, cnt, type)
 };
