@@ -71,7 +71,8 @@ void EventBanner::Slide() {
     SetBanner(*incoming_, CurrentBanner(), width);
     Tween::MoveAnchored(shown_->object, {-width, 0}, SlideSeconds);
     Tween::MoveAnchored(incoming_->object, {}, SlideSeconds);
-    nextCall_ = Delay(SlideSeconds + 0.05, [this] { ShowCurrent(); });
+    constexpr double margin = 0.05;  // Lets the slide end first.
+    nextCall_ = Delay(SlideSeconds + margin, [this] { ShowCurrent(); });
 }
 
 void EventBanner::Tap() {

@@ -106,9 +106,10 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Part("main/serverChoice", serverChoice_);
     bind.Parts("main/serverChoice/servers", serverButtons_);
 
+    constexpr bool choosesServer = true, byPlatform = true;
     bind.On("Begin", [this](const HandlerValue&) { SignIn(firstLogin_); });
-    bind.On("BeginWithAccount", [this](const HandlerValue&) { SignIn(firstLogin_, true); });
-    bind.On("ChangeServer", [this](const HandlerValue&) { SignIn(true); });
+    bind.On("BeginWithAccount", [this](const HandlerValue&) { SignIn(firstLogin_, byPlatform); });
+    bind.On("ChangeServer", [this](const HandlerValue&) { SignIn(choosesServer); });
     bind.On("ChooseServer", this, &TitleScreen::SelectServer);
     bind.On("ConfirmServer", this, &TitleScreen::ConfirmServer);
 }

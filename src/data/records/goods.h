@@ -121,7 +121,7 @@ struct nGoods {
     }
 
     int propertyType = 0;
-    int propertyId = 0;
+    int propertyId = 0;  // Has no meaning for types with a single kind of goods, such as tickets.
     BigInt propertyCount;
     FIELDS(propertyType, propertyId, (propertyCount, "propertyCnt"))
 };

@@ -37,8 +37,10 @@ std::string ValueText(const dTreasure& treasure, int level) {
 // Returns the chance of the next try or, at the maximum level, the number of copies to sell.
 std::string ChanceOrSpareCopies(const dTreasure& treasure) {
     if (!treasure.have) return {};
+    constexpr int decimals = 0;
     if (treasure.level < treasure.maxLv)
-        return Text::Format(GetText("all_succrate"), TextPercent(GetTreasureChance(treasure.level), 0));
+        return Text::Format(GetText("all_succrate"),
+                            TextPercent(GetTreasureChance(treasure.level), decimals));
     return treasure.count > 0 ? "×" + TextInt(treasure.count) : std::string();
 }
 

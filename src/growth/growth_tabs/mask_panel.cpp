@@ -196,7 +196,7 @@ Routine MaskPanel::Paint() {
     if (!HandleAnswer(co_await request.Send(Api::PaintMask))) co_return;
     Object& part = *parts_[std::clamp(PaintedPartCount(*masks.state), 1, PartCount) - 1];
     Bursts::Play(Bursts::Small, PartOf(part, "icon"));
-    ShakeParts(5, 5);
+    ShakeParts(LightShake);
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
@@ -204,7 +204,7 @@ Routine MaskPanel::Wipe() {
     BlockInput();
     Request request(screen_);
     if (!HandleAnswer(co_await request.Send(Api::WipeMask))) co_return;
-    ShakeParts(5, 5);
+    ShakeParts(LightShake);
     ButtonSound::Play();
 }
 
@@ -221,7 +221,7 @@ Routine MaskPanel::PutOn() {
     } else {
         smoke_->Get<Particles>()->Play();
         hero_->Play(Avatar::Gesture::MaskSlip);
-        ShakeParts(10, 8);
+        ShakeParts(StrongShake);
         Sounds::PlayInterface(SoundName::ReinforceFailed);
     }
 }
@@ -238,7 +238,7 @@ Routine MaskPanel::BlockInput() {
     co_await RealSeconds(MinStepSeconds);
 }
 
-void MaskPanel::ShakeParts(float strength, int vibrato) {
+void MaskPanel::ShakeParts(const Shake& shake) {
     Tween::KillAll(partGrid_);
-    Tween::Shake(partGrid_, 0.3f, strength, vibrato).UseRealTime();
+    Tween::Shake(partGrid_, 0.3f, shake.strength, shake.perSecond).UseRealTime();
 }

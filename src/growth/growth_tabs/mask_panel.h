@@ -42,7 +42,13 @@ private:
     Routine PutOn();
     bool HandleAnswer(const std::optional<nMakeupReturn>& answer);
     Routine BlockInput();
-    void ShakeParts(float strength, int vibrato);
+
+    struct Shake {
+        float strength;  // The greatest distance from the place, in points.
+        int perSecond;   // Movements a second.
+    };
+    static constexpr Shake LightShake{5, 5}, StrongShake{10, 8};
+    void ShakeParts(const Shake& shake);
 
     Avatar* hero_ = nullptr;
     Object *partGrid_ = nullptr, *oddsPane_ = nullptr, *bestMaskPane_ = nullptr, *smoke_ = nullptr;

@@ -39,7 +39,8 @@ float Spotlight::Show(const SummonedItem& item) {
     rays_->color = color.WithAlpha(0.45f);
     glow_->color = color;
     newMark_->SetActive(item.isNew);
-    rare ? confetti_->Play() : confetti_->Stop(true);
+    constexpr bool clear = true;
+    rare ? confetti_->Play() : confetti_->Stop(clear);
     // The first two channels play the buttons and the cards.
     Sounds::PlayInterface(SoundName::None, SoundName::None, rare ? SoundName::RareFind : SoundName::GetGoods);
 

@@ -36,6 +36,8 @@ constexpr float FaceDownSeconds = 0.25f, MaxSecondsForAll = 1.3f, MaxSecondsPerC
 constexpr float ChimeIntervalSeconds = 0.1f;  // Keeps the sounds of common cards apart.
 constexpr float DelayBeforeRare = 0.25f, DelayAfterRare = 0.3f, FlashSeconds = 0.3f;
 
+constexpr bool Animated = true;
+
 int BestRarity(const std::vector<SummonedItem>& items) {
     return items.empty() ? 0 : std::ranges::max(items, {}, &SummonedItem::rarity).rarity;
 }
@@ -89,7 +91,7 @@ Routine SummonResultPanel::Reveal() {
         if (!result_.fast || (item.isNew && item.rarity >= SummonedItem::Rare)) {
             co_await TurnCard(cards_[index]);
         } else {
-            cards_[index]->TurnOver(true);
+            cards_[index]->TurnOver(Animated);
             if ((index + 1) % size_t(columns_) == 0) co_await NextFrame();
         }
     }
@@ -125,7 +127,7 @@ Routine SummonResultPanel::TurnCard(SummonCard* card) {
     const SummonedItem item = card->Item();
     const bool rare = item.rarity >= SummonedItem::Rare;
     if (rare || item.spotlit) co_await RealSeconds(DelayBeforeRare);
-    card->TurnOver(true);
+    card->TurnOver(Animated);
     if (rare || Time::RealSeconds() >= nextChimeTime_) {
         Sounds::PlayForRarity(SoundName::CardOpen, item.rarity);
         nextChimeTime_ = Time::RealSeconds() + ChimeIntervalSeconds;
@@ -189,7 +191,7 @@ void SummonResultPanel::Flash(int rarity) {
 }
 
 void SummonResultPanel::FinishReveal() {
-    for (size_t n = 0; n < result_.items.size(); n++) cards_[n]->TurnOver(false);
+    for (size_t n = 0; n < result_.items.size(); n++) cards_[n]->TurnOver(!Animated);
     spotlight_->Hide();
     skipButton_->SetActive(false);
     onRevealed();

@@ -148,8 +148,9 @@ void SummonScreen::DrawLevel(Object& plate) const {
     const int drawsSinceLevel = -kind.DrawsToLevel(level);  // DrawsToLevel is negative for a reached level.
     PartOf<Label>(plate, "label").SetText(FormatString::TextLevel(level));
     auto& gauge = PartOf<Gauge>(plate, "gauge");
+    constexpr bool ready = false;  // The next level comes by itself.
     if (level < GetMaxSummonLevel(kind.type))
-        gauge.SetCount(drawsSinceLevel, drawsSinceLevel + kind.DrawsToLevel(level + 1), false);
+        gauge.SetCount(drawsSinceLevel, drawsSinceLevel + kind.DrawsToLevel(level + 1), ready);
     else
         gauge.Set(
             1, FormatString::TextCountPerBlank(FormatString::TextInt(drawsSinceLevel), GetText("all_max")));

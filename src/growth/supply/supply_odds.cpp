@@ -69,7 +69,8 @@ void SupplyOdds::Bind(Binder& bind) {
 void SupplyOdds::Draw() {
     const int level = PlaySupply->supplyLv;
     const bool hasNextLevel = GetNextSupplyLevel() != nullptr;
-    ShowColumns(*levelRow_, TextLevel(level), hasNextLevel ? TextLevel(level + 1) : "", true);
+    constexpr bool better = true;
+    ShowColumns(*levelRow_, TextLevel(level), hasNextLevel ? TextLevel(level + 1) : "", better);
     for (int rarity = 1; rarity <= rarityRows_->ChildCount(); rarity++) {
         Object& row = *rarityRows_->Child(rarity - 1);
         const int current = RateOf(level, rarity), next = RateOf(level + 1, rarity);

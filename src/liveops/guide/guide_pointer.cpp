@@ -83,10 +83,11 @@ Rect TextAreaOf(Label& label) {
 // Returns the areas of texts that the hand could cover.
 std::vector<Rect> FindTextsNear(const Object& widget, const Object& screen) {
     constexpr float reach = 2 * HandDistance;
+    constexpr bool includeInactive = false;
     const Rect area = widget.WorldRect();
     const Rect around{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach};
     std::vector<Rect> texts;
-    for (Label* label : screen.GetAll<Label>(false))
+    for (Label* label : screen.GetAll<Label>(includeInactive))
         if (!label->Text().empty() && Overlap(label->object->WorldRect(), around) &&
             !IsDescendant(*label->object, widget))
             texts.push_back(TextAreaOf(*label));

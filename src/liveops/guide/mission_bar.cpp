@@ -90,7 +90,8 @@ void MissionBar::Refresh() {
 
 void MissionBar::DrawMission(const dMission& mission) {
     const bool isMet = DataHandler::CheckMission();
-    const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards, false);
+    constexpr bool claimed = false;  // A claimed mission is replaced by the next one.
+    const auto quest = QuestRow::Quest::Of(nAchievement(mission), mission.rewards, claimed);
     goal_->SetText(quest.goal);
     progress_->Set(quest.reachedFraction > 0 ? std::max(quest.reachedFraction, MinProgress) : 0,
                    quest.progressText);

@@ -42,7 +42,8 @@ int RepeatQuestsPanel::AvailableClaims(int quest) const {
 
 QuestRow::Quest RepeatQuestsPanel::MakeRowContent(const dQuest& quest) const {
     const nAchievement goal(quest, eContentType::RepeatQuest);
-    auto content = QuestRow::Quest::Of(goal, quest.rewards, false);
+    constexpr bool claimed = false;  // It can always be claimed again.
+    auto content = QuestRow::Quest::Of(goal, quest.rewards, claimed);
     content.reward.propertyCount *= std::max(AvailableClaims(quest.id), 1);
     return content;
 }

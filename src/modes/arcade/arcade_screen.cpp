@@ -91,8 +91,9 @@ Routine ArcadeScreen::Fetch() {
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;
     staleAt_ = TimeUtils::Now().AddMinutes(CacheMinutes);
-    if (!answer->myRank || answer->myRank->rank == 0) {
-        answer->myRank = dRankB::BuiltIn(0, *DataHandler::PlayData);
+    constexpr int noRank = 0;
+    if (!answer->myRank || answer->myRank->rank == noRank) {
+        answer->myRank = dRankB::BuiltIn(noRank, *DataHandler::PlayData);
         answer->myRank->playPoint = 0;
     }
     DataHandler::LoadArcade(answer->arcade);

@@ -93,7 +93,8 @@ void ArenaLobbyPanel::DrawWeeklyReward() {
     const int duels = arena.state->weeklyTry;
     const int next = std::min(arena.state->availWeeklyIndex + 1, int(arena.rewards.size()) - 1);
     const dPvpRew& row = DataHandler::GetPvpReward(next);
-    weeklyDuels_->SetCount(std::min(duels, row.condValue), row.condValue, false);
+    constexpr bool ready = false;  // The reward is claimed on another tab.
+    weeklyDuels_->SetCount(std::min(duels, row.condValue), row.condValue, ready);
     nextReward_->SetGoods(row.rewardType, row.rewardId, row.rewardCount);
     if (row.id <= arena.state->rewardWeekly) nextReward_->SetClaimed();  // The last reward stays here.
 }

@@ -23,6 +23,8 @@ constexpr float FadeSeconds = 0.5f;
 constexpr float DriftSeconds = 36;  // The clouds and the helicopter repeat their movement after this.
 constexpr float SkyWidth = 2300;
 
+constexpr bool InTheSky = true, OverField = false;  // Arguments of ShowHelicopter.
+
 // The helicopter in the sky.
 constexpr Vec2 HoverPosition{-528, 4}, EntryPosition{-1500, 120}, ExitPosition{1500, 260};
 constexpr float ScaleInSky = 1.14f;
@@ -119,7 +121,7 @@ void NightFlightScreen::SetRopeLength(float length) {
 
 Routine NightFlightScreen::FlyIntoSky() {
     Open();
-    ShowHelicopter(true);
+    ShowHelicopter(InTheSky);
     passenger_->ShowPlayer();
     blackCover_->color.a = 1;
     Tween::Fade(blackCover_->object, 0, FadeSeconds);
@@ -158,7 +160,7 @@ Routine NightFlightScreen::LowerHero() {
     HeroActor actor;
     const Vec2 cabin = landing + Vec2{0, HoverHeight - CabinFloorDepth};
     actor.MoveTo(landing + Vec2{0, PickUpHeight});
-    ShowHelicopter(false);
+    ShowHelicopter(OverField);
     Sounds::PauseMusic();
     Tween::Fade(blackCover_->object, 0, FadeSeconds);
     const Vec2 hoverPosition = HoverPositionOver(landing);
@@ -189,7 +191,7 @@ Routine NightFlightScreen::PickUpHero() {
     const Vec2 position = BattleManager::CurrentBattle().hero.Position().XY();
     HeroActor actor;
     Open();
-    ShowHelicopter(false);
+    ShowHelicopter(OverField);
     blackCover_->color.a = 0;
     co_await ArriveAndDropRope(HoverPositionOver(position), RopeLengthToHero);
 

@@ -98,7 +98,8 @@ void GuildSquare::PreloadPicture() {
 void GuildSquare::SetUp() {
     PreloadPicture();
     LoadPicture(parkPicture_, "guild/park");
-    hero_->MoveTo(HeroStart, true);
+    constexpr bool facesRight = true;
+    hero_->MoveTo(HeroStart, facesRight);
     SetHeroPosition(HeroStart);
 }
 

@@ -129,17 +129,18 @@ void RaidPanel::CloseInnerView() {
 Routine RaidPanel::PlayAlarm() {
     constexpr Color red{0.5f, 0, 0, 0.4f};
     constexpr float flashSeconds = 0.3f, fadeSeconds = 0.7f;
+    constexpr double margin = 0.05;  // Lets each fade end before the next step.
     const Hold busy = screen_.KeepBusy();
     const Hold cover = InputCover::ShowForPause(4 * flashSeconds + fadeSeconds);
     Sounds::PlayInterface(SoundName::Siren);
     Fade::SetColor(red.WithAlpha(0));
     for (const float alpha : {red.a, 0.f, red.a, 0.f}) {
         Fade::ToColor(red.WithAlpha(alpha), flashSeconds);
-        co_await RealSeconds(flashSeconds + 0.05);
+        co_await RealSeconds(flashSeconds + margin);
     }
     Fade::SetColor({0, 0, 0, 0});
     Fade::Out(fadeSeconds);
-    co_await RealSeconds(fadeSeconds + 0.05);
+    co_await RealSeconds(fadeSeconds + margin);
 }
 
 Routine RaidPanel::RunRaid(int loadout) {

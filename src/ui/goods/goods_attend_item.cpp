@@ -48,7 +48,8 @@ bool GoodsAttendItem::IsClaimable() const {
 }
 
 void GoodsAttendItem::SetClaimed() {
-    DrawState(false, true);
+    constexpr bool claimable = false, claimed = true;
+    DrawState(claimable, claimed);
 }
 
 // DrawState sets the frame. The rarity colors the bar at the top.

@@ -39,7 +39,8 @@ void RevealedGoodsItem::ScaleEffects(int tileCount) {
 void RevealedGoodsItem::StopEffects() {
     aura_->SetActive(false);
     if (lastBurst_ < 0) return;
-    bursts_[lastBurst_]->Stop(true);
+    constexpr bool clear = true;
+    bursts_[lastBurst_]->Stop(clear);
     bursts_[lastBurst_]->object->SetActive(false);
 }
 
