@@ -51,7 +51,7 @@ void FillField(const char* scene = "field") {
                            .attackSpeed = 1'000'000,
                            .range = 2,
                            .sight = 1e8f};
-    battle.hero.SetStatus(StrongHero(), false);
+    battle.hero.SetStatus(StrongHero());
     for (int i = 0; i < Battlefield::MonsterSlots; ++i)
         battle.monsters.Spawn({.row = DataHandler::GetMonster(1 + i / 100),
                                .slots = {i, 1},
@@ -91,7 +91,7 @@ public:
         DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
         for (int slot = 0; slot < 4; ++slot) DataHandler::EditSkillPreset(0, slot, 21 + slot);
         combat_.skills.ToggleAutomatic();
-        combat_.hero.SetStatus(StrongHero(), false);
+        combat_.hero.SetStatus(StrongHero());
         // One hero can't summon ten fighters, so each comes from a cast of its own.
         while (casts_.size() < 10)
             casts_.emplace_back(combat_, Side::Friendly, *library_.Find(JellySkill), parent_, sounds_);

@@ -139,6 +139,7 @@ SpriteRef GetGoodsIcon(int key) {
 SpriteRef GetBagIcon(std::string_view name) {
     return Icon(Bag, name);
 }
+// An atlas explains the numbers that are added to an id: content/art/atlases/atlasSkillIcon.xml.
 SpriteRef GetSkillActiveIcon(int id) {
     return Icon(Skill, id);
 }
@@ -172,11 +173,11 @@ SpriteRef GetBookIcon(int id) {
 SpriteRef GetEnhanceIcon(int id) {
     return Icon(Enhance, id);
 }
-SpriteRef GetGradeIcon(int grade) {
-    return Icon(Grade, grade);
+SpriteRef GetGradeIcon(int frame) {
+    return Icon(Grade, frame);
 }
-SpriteRef GetGradeLetterIcon(int grade) {
-    return Icon(Grade, grade + 300);
+SpriteRef GetGradeLetterIcon(int rarity) {
+    return Icon(Grade, rarity + 300);
 }
 
 SpriteRef GetLockIcon(bool locked) {

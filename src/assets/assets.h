@@ -38,8 +38,8 @@ SpriteRef GetPetTypeIcon(int type);
 SpriteRef GetPlayerIcon(int id);
 SpriteRef GetBookIcon(int id);
 SpriteRef GetEnhanceIcon(int id);
-SpriteRef GetGradeIcon(int grade);
-SpriteRef GetGradeLetterIcon(int grade);
+SpriteRef GetGradeIcon(int frame);  // Returns a frame. Its atlas in content/art/ explains the numbers.
+SpriteRef GetGradeLetterIcon(int rarity);
 SpriteRef GetLockIcon(bool locked);
 SpriteRef GetTicketIcon(eBattleType type);
 SpriteRef GetBanner(std::string_view name);

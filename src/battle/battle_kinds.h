@@ -62,19 +62,20 @@ inline constexpr BattleKind Stage{.type = eBattleType::Stage,
                                   .rules = {.canChangeSkillSettings = true},
                                   .entryTransition = &Transitions::FirstStage};
 
-inline constexpr BattleKind Duel{.type = eBattleType::Pvp,
-                                 .hudLayout = HudLayouts::Duel,
-                                 .rules = {.duel = true, .startsWithAutoSkills = true},
-                                 .music = BGM::pvp,
-                                 .ground = Ground({10, 5}),
-                                 .heroPosition = {-10, 0},
-                                 .cameraPosition = Vec2{},
-                                 .cameraFollowsHero = false,
-                                 .steerable = false,
-                                 .entryTransition = &Transitions::IntoDuel,
-                                 .exitTransition = &Transitions::FirstStage,
-                                 .ending = {.resultDelay = 1, .fadeDelay = 1},
-                                 .leaveQuestion = {"msg_exitnoreward", false, true}};
+inline constexpr BattleKind Duel{
+    .type = eBattleType::Pvp,
+    .hudLayout = HudLayouts::Duel,
+    .rules = {.duel = true, .startsWithAutoSkills = true},
+    .music = BGM::pvp,
+    .ground = Ground({10, 5}),
+    .heroPosition = {-10, 0},
+    .cameraPosition = Vec2{},
+    .cameraFollowsHero = false,
+    .steerable = false,
+    .entryTransition = &Transitions::IntoDuel,
+    .exitTransition = &Transitions::FirstStage,
+    .ending = {.resultDelay = 1, .fadeDelay = 1},
+    .leaveQuestion = {.textKey = "msg_exitnoreward", .stopsTime = false, .isDestructive = true}};
 
 inline constexpr BattleKind Raid{.type = eBattleType::Sos,
                                  .hudLayout = HudLayouts::Steps,
@@ -85,19 +86,20 @@ inline constexpr BattleKind Raid{.type = eBattleType::Sos,
                                  .cameraPosition = Vec2{0, -1.5f},
                                  .entryTransition = &Transitions::IntoRaid,
                                  .exitTransition = &Transitions::FirstStage,
-                                 .leaveQuestion = {"msg_exitnotdecjoin", false}};
+                                 .leaveQuestion = {.textKey = "msg_exitnotdecjoin", .stopsTime = false}};
 
-inline constexpr BattleKind Arcade{.type = eBattleType::Arcade,
-                                   .hudLayout = HudLayouts::Steps,
-                                   .rules = {.enemiesCanBePushed = false, .undyingPlayHitReaction = true},
-                                   .music = BGM::arcade,
-                                   .ground = Ground({10, 1.05f}, {0, 0.25f}),
-                                   .heroPosition = {-10, -0.5f},
-                                   .cameraPosition = Vec2{0, 2.5f},
-                                   .cameraFollowsHero = false,
-                                   .entryTransition = &Transitions::IntoArcade,
-                                   .exitTransition = &Transitions::FirstStage,
-                                   .leaveQuestion = {"msg_exitnoscore", false, true}};
+inline constexpr BattleKind Arcade{
+    .type = eBattleType::Arcade,
+    .hudLayout = HudLayouts::Steps,
+    .rules = {.enemiesCanBePushed = false, .undyingPlayHitReaction = true},
+    .music = BGM::arcade,
+    .ground = Ground({10, 1.05f}, {0, 0.25f}),
+    .heroPosition = {-10, -0.5f},
+    .cameraPosition = Vec2{0, 2.5f},
+    .cameraFollowsHero = false,
+    .entryTransition = &Transitions::IntoArcade,
+    .exitTransition = &Transitions::FirstStage,
+    .leaveQuestion = {.textKey = "msg_exitnoscore", .stopsTime = false, .isDestructive = true}};
 
 inline constexpr BattleKind Night{.type = eBattleType::HordeNight,
                                   .hudLayout = HudLayouts::Night,
@@ -111,7 +113,7 @@ inline constexpr BattleKind Night{.type = eBattleType::HordeNight,
                                   .steerable = false,
                                   .entryTransition = &Transitions::BeforeNight,
                                   .exitTransition = &Transitions::FirstStage,
-                                  .leaveQuestion = {"HordeNight_exit", false}};
+                                  .leaveQuestion = {.textKey = "HordeNight_exit", .stopsTime = false}};
 
 inline constexpr BattleKind Tower{.type = eBattleType::Tower,
                                   .music = BGM::robot,
@@ -119,6 +121,6 @@ inline constexpr BattleKind Tower{.type = eBattleType::Tower,
                                   .entryTransition = &Transitions::IntoTower,
                                   .exitTransition = &Transitions::FirstStage,
                                   .ending = {.resultDelay = 0},
-                                  .leaveQuestion = {"msg_exitnow", false}};
+                                  .leaveQuestion = {.textKey = "msg_exitnow", .stopsTime = false}};
 
 }  // namespace BattleKinds

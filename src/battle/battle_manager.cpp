@@ -97,7 +97,8 @@ void BattleManager::Frame() {
 }
 
 Routine BattleManager::ReportFirstClear() {
-    const nStageRequest cleared{PlayData->clearStage, PlayData->clearStage, true};
+    const nStageRequest cleared{
+        .curStage = PlayData->clearStage, .clearStage = PlayData->clearStage, .isClear = true};
     Request request({.coversInput = false});
     const auto answer = co_await request.Send(Api::ClearStage, cleared);
     if (!answer || !answer->playUser) co_return;

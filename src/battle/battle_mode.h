@@ -39,11 +39,11 @@ public:
     virtual void SendWave() {}                               // The first wave comes when the fight starts.
     virtual bool AdvanceTime(float /*dt*/) { return true; }  // Returns whether the battle's time goes on.
     virtual void ShowTime(int seconds);
-    virtual void OnTimeOut();  // The hero dies.
+    virtual void OnTimeOut();  // By default, the hero dies.
     virtual void OnDamageTaken(const Fighter& /*target*/, const BigInt& /*damage*/) {}
     virtual void OnHealthChanged(const Fighter&) {}
     virtual void OnEnemyDied(const Fighter&) {}
-    virtual void OnFieldEmpty();  // The next wave comes, or the battle is won.
+    virtual void OnFieldEmpty();  // By default, the next wave comes, or the battle is won.
 
     // Called when the player wants to leave. The stages can't be left.
     virtual void ConfirmLeave() {}

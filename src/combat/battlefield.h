@@ -43,7 +43,7 @@ struct Battlefield {
         return {WithDepth(center), {size.x, size.y, size.y}};
     }
     static constexpr bool IsMonsterSlot(int slot) { return slot >= 0 && slot < MonsterSlots; }
-    static constexpr Rank RankAt(int slot) {
+    static constexpr Rank MonsterRankAt(int slot) {
         return CommonSlots.Has(slot)  ? Rank::Common
                : EliteSlots.Has(slot) ? Rank::Elite
                : BossSlot.Has(slot)   ? Rank::Boss

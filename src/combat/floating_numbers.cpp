@@ -44,7 +44,8 @@ constexpr Color HealColor{0.55f, 1, 1, 1}, HeroHealColor{0.7f, 1, 0.2f, 1}, Hero
 // Distinguishes damage that the hero takes from damage that he deals.
 constexpr Color HeroDamageOutline = Color::Bytes(150, 8, 28);
 
-constexpr float HeightOf(Rank rank) {
+// Returns the units above a fighter's feet at which his numbers start.
+constexpr float StartHeightOf(Rank rank) {
     switch (rank) {
         case Rank::Hero:
         case Rank::Opponent: return 3.4f;
@@ -73,9 +74,10 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Hit
     Layer& layer = rank == Rank::Hero ? hero_ : info.extra ? extra_ : monsters_;
     if (!enabled) return;
     const auto amount = [&] { return FormatString::TextBigNumber(damage); };
-    const Vec2 position = feet + Vec2{0, HeightOf(rank)};
+    const Vec2 position = feet + Vec2{0, StartHeightOf(rank)};
     if (rank == Rank::Hero) {
         if (info.absorbed && !info.extra) return ShowHeroMiss(position);
+        // A minus marks extra damage that a shield has absorbed, at least in part.
         return Show(layer, {.color = HeroColor, .size = DamageSize, .outline = HeroDamageOutline},
                     (info.absorbed ? "-" : "") + amount(), position);
     }
@@ -105,7 +107,7 @@ void FloatingNumbers::ShowHeal(Rank rank, Vec2 feet, const BigInt& points) {
     const bool hero = rank == Rank::Hero;
     Show(hero ? hero_ : monsters_,
          hero ? NumberStyle{HeroHealColor, HeroHealSize} : NumberStyle{HealColor, HealSize},
-         FormatString::TextBigNumber(points), feet + Vec2{0, HeightOf(rank)});
+         FormatString::TextBigNumber(points), feet + Vec2{0, StartHeightOf(rank)});
 }
 
 void FloatingNumbers::Show(Layer& layer, const NumberStyle& style, std::string text, Vec2 position) {

@@ -30,8 +30,7 @@ public:
     void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, HitInfo info);
     void ShowHeal(Rank rank, Vec2 feet, const BigInt& points);
     void Step(float dt);
-    // Numbers start up to 80 points lower on their fighter to stay below this height of the screen, in
-    // points.
+    // Keeps numbers below this height on the screen, in points. For that they start up to 80 points lower.
     void SetMaxHeight(float height);
 
     bool enabled = false;

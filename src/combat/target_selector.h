@@ -43,10 +43,10 @@ public:
     // Returns how many fighters it reached. Sleeping ones count, but aren't hurt.
     int ApplyHit(const Hit& hit, HitShake shake = {}) const;
     void Burn(const Hit& hit, float seconds, float interval) const;
-    void Slow(float seconds, float fraction) const;
+    void Slow(float seconds, float fraction) const;        // Takes this fraction of their walking speed.
     void AddVulnerability(float seconds, int rate) const;  // Raises the damage that they take.
     void Stun(float seconds) const;
-    void Push(float force) const;
+    void Push(float force) const;            // Knocks them back by half the force, in units, but at most 10.
     void Pull(int rate, Vec3 center) const;  // Moves them closer; a full rate moves them to the center.
 
     void Heal(const BigInt& points) const;

@@ -57,7 +57,7 @@ Monster& TrainingField::SpawnMonster(int slot, const MonsterEntry& entry, int fi
     auto* monster = static_cast<Monster*>(combat.field.fighters[size_t(slot)]);
     if (!monster) {
         monster = monsters_->Child(0)->Copy(monsters_)->Get<Monster>();
-        monster->Join(combat, Battlefield::RankAt(slot), slot);
+        monster->Join(combat, Battlefield::MonsterRankAt(slot), slot);
     }
     monster->Wear(SkeletonData::Load("mon/" + std::to_string(figure)));
     monster->Enter(entry);
@@ -69,9 +69,11 @@ void TrainingField::DemonstrateSkill(int skill, int awakenings, int monsterCount
     combat.skills.StopAll();
     for (Fighter* fighter : combat.field.fighters)
         if (fighter) fighter->Remove();
-    for (int i = 0; i < std::min(monsterCount, Battlefield::MonsterSlots); ++i)
+    for (int i = 0; i < std::min(monsterCount, Battlefield::MonsterSlots); ++i) {
+        const int figure = 1 + i % 2;
         SpawnMonster(i, {.baseStats = {.health = BigInt::PowerOfTen(12)}, .position = DummyPosition(i)},
-                     1 + i % 2);
+                     figure);
+    }
     combat.hero.SetStatus({.attack = 100, .health = 100, .criticalDamage = 1'500'000, .range = 3});
     combat.hero.Enter(HeroPosition);
 

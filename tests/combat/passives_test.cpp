@@ -245,7 +245,7 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
     const Monster &near = AddMonster(0, {-2, 2}), &behind = AddMonster(1, {-8, 8}),
                   &outside = AddMonster(2, {4, 0});
     Arrive();
-    hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0);
+    hero->LaunchStrike(Effect::LaserTarget, Million);
     hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0.04f);
     Step(1);
     EXPECT_EQ(LostHealth(near), 2000);

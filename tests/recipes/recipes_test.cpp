@@ -229,7 +229,7 @@ TEST_F(RecipesTest, AMonsterAppearsInItsStageAndSplits) {
                 return slot;
         return -1;
     };
-    battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+    battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)});
     ASSERT_TRUE(Until([&] {
         if (slotOf(38) >= 0) return true;
         battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // Clears the waves before it.
@@ -247,7 +247,7 @@ TEST_F(RecipesTest, AKindOfBattleIsPlayedByAScreen) {
     Run(5);
     World::SceneRoot()->AddChild("survival")->Add<SurvivalScreen>()->Play();
     ASSERT_TRUE(Until([] { return &BattleManager::CurrentBattle().Kind() == &BattleKinds::Survival; }));
-    BattleManager::CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(12)}, false);
+    BattleManager::CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(12)});
     ASSERT_TRUE(Until([] { return BattleManager::CurrentBattle().monsters.AliveCount() == 2; }));
     ASSERT_TRUE(Until([] { return &BattleManager::CurrentBattle().Kind() == &BattleKinds::Stage; }));
 }

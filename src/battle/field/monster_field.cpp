@@ -24,7 +24,7 @@ MonsterField::MonsterField(Combat& combat, Object& parent) : combat_(combat), pa
         copy->Rename("enemy" + std::to_string(i));
         copy->SetActive(false);
         slots_[size_t(i)].monster = copy->Get<Monster>();
-        At(i).Join(combat, Battlefield::RankAt(i), i);
+        At(i).Join(combat, Battlefield::MonsterRankAt(i), i);
     }
 }
 

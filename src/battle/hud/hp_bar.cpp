@@ -14,6 +14,6 @@ void HpBar::Bind(Binder& bind) {
 
 void HpBar::Show(float fraction) {
     constexpr float minFraction = 0.06f;  // The bar is visible even without any health.
-    slider_->Set(std::max(minFraction, fraction), false);
+    slider_->Set(std::max(minFraction, fraction));
     ShowFor(0.6f);
 }

@@ -20,7 +20,7 @@ class ResultWindows {
 public:
     ResultWindows(const HudParts& parts, const Object& hero);
 
-    void DelayWindows(float seconds) { delay_.Start(seconds); }  // Delays all windows.
+    void DelayWindows(float seconds) { delay_.Start(seconds); }  // Holds back windows that open meanwhile.
     void Step(float dt);
     void ShowReward(const std::vector<nGoods>& goods);  // Leaves out goods with a count of 0.
     void ShowAwakening(int number);

@@ -41,7 +41,8 @@ public:
 
 private:
     struct Bubble {
-        // The offset is from the speaker's feet, for a speaker who looks to the right.
+        // Puts the bubble to the left or right of the speaker. The offset of its tail from the speaker's feet
+        // is given for the right, and mirrored for the left.
         void SetPosition(Vec2 offset, bool left) const;
 
         TalkBox* box = nullptr;

@@ -30,7 +30,7 @@ void StepBar::ShowStep(int brokenSteps) {
 }
 
 void StepBar::ShowRemaining(float fraction) {
-    bar_->Set(fraction, false);
+    bar_->Set(fraction);
 }
 
 void StepBar::ShowNumbers(const std::string& text) {

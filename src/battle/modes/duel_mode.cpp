@@ -56,7 +56,7 @@ BattleSetup DuelMode::Setup() const {
 
 void DuelMode::OnBegin() {
     SideMode::OnBegin();
-    for (Slider* bar : {heroBar_, opponentBar_}) bar->Set(1, false);
+    for (Slider* bar : {heroBar_, opponentBar_}) bar->Set(1);
     battle_.hud.Parts().Get<Label>("duelBars/heroName")->SetText(DataHandler::PlayData->playerName);
     battle_.hud.Parts().Get<Label>("duelBars/opponentName")->SetText(opponentName_);
 }
@@ -94,7 +94,8 @@ void DuelMode::SetUpEnemies() {
     opponent.companions.ShowOpponent(opponent_);
     opponent.Cure();
     opponent.SetStatus(AdjustForArena(StatsOf(opponent_)));
-    opponent.Enter(OpponentPosition, false);
+    constexpr bool facesRight = false;
+    opponent.Enter(OpponentPosition, facesRight);
 }
 
 void DuelMode::ShowTime(int seconds) {
@@ -106,7 +107,7 @@ void DuelMode::OnTimeOut() {
 }
 
 void DuelMode::OnHealthChanged(const Fighter& fighter) {
-    (&fighter == &battle_.hero ? heroBar_ : opponentBar_)->Set(fighter.HealthFraction(), false);
+    (&fighter == &battle_.hero ? heroBar_ : opponentBar_)->Set(fighter.HealthFraction());
 }
 
 void DuelMode::DecideWinner() {

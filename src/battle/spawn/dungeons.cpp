@@ -74,7 +74,7 @@ Formation TwoGroups(int, Vec2 hero, Random& random) {
 
     Vec2 one, other;
     bool sameSide = true;
-    if (std::abs(hero.x) >= 12) {
+    if (std::abs(hero.x) >= 12) {  // Near a side edge, both groups are towards the middle.
         const float direction = hero.x < 0 ? 1 : -1;
         one.x = hero.x + direction * random.Float(10, 20);
         other.x = one.x + direction * 15;

@@ -13,11 +13,11 @@ namespace {
 
 using Damage::Scaled;
 
-constexpr float FullSpeed = 10;  // Units a second.
-constexpr float SearchInterval = 0.1f;
+constexpr float FullSpeed = 10;            // Units a second.
+constexpr float SearchInterval = 0.1f;     // Seconds between two searches for a target.
 constexpr float CorpseSeconds = 2;         // A dead fighter is removed after this time.
 constexpr float BossImmunitySeconds = 10;  // A boss can't be stunned or pushed again during this time.
-constexpr float MaxKnockBack = 10;
+constexpr float MaxKnockBack = 10;         // Units.
 
 constexpr float SizeOfRank(Rank rank) {
     return rank == Rank::Common ? 0.5f : rank == Rank::Elite ? 0.7f : 1;
@@ -128,6 +128,7 @@ void Fighter::Step(float dt, float realDt) {
     health_.StepHitCount(realDt);
     health_.crowdControl.Step(dt, [this](const Hit& hit) { TakeHit(hit); });
     health_.shields.Step(dt);
+    // The fighter may have died meanwhile, and PrepareFrame may kill him, too.
     if (CanAct() && PrepareFrame(dt, realDt) && CanAct() && !motion_.IsKnockedBack() &&
         !GetCrowdControl().IsStunned())
         Think(dt);
@@ -220,6 +221,7 @@ void Fighter::TakeHit(const Hit& hit) {
         const bool canLoseHealth = protection != Protection::Undying;
         if (canLoseHealth) host.OnHealthChanged(*this);
         host.OnDamageTaken(*this, outcome.main.unabsorbed);
+        // Extra damage to an undying fighter is only shown.
         if (outcome.hasExtra && canLoseHealth) host.OnDamageTaken(*this, outcome.extra.unabsorbed);
         PlayHitReaction();
         if (health_.IsEmpty()) OnHealthEmpty();
@@ -244,6 +246,7 @@ void Fighter::PlayHitReaction() {
     if (combat_->field.rules.fightersFlashOnHit) figure_.Flash();
 }
 
+// Reports the loss as damage only if it is fatal.
 void Fighter::LoseHealth(int rate) {
     if (!CanAct()) return;
     const BigInt damage = Scaled(stats_.health, rate);

@@ -46,7 +46,7 @@ struct SummonBonus {
     int durationRate = 0;
     int extraFighters = 0;
     int extraHits = 0;
-    int extraHitPercent = 0;  // The chance of another hit.
+    int extraHitPercent = 0;  // The chance of another hit. Even at 0, one attack in 101 has it.
     bool cures = false;
     bool heals = false;
 };

@@ -95,7 +95,8 @@ void Hero::Enter(Vec2 position, bool facesRight) {
 }
 
 void Hero::Leave() {
-    SetPresence(IsDead(), true);
+    constexpr bool warping = true;
+    SetPresence(IsDead(), warping);
     attackReady_ = false;
     health_.shields.Clear();
     figure_.StartActivity(Activity::WarpOut);
@@ -245,7 +246,7 @@ void Hero::DealAttackDamage() {
             nextAttackExtraRate_};
     HitAroundTarget(hit);
     if (const int thunderRate = combat_->field.night.thunderRate; thunderRate > 0)
-        LaunchStrike(ePassiveEffect::ThunderTarget, thunderRate, 1, 0);
+        LaunchStrike(ePassiveEffect::ThunderTarget, thunderRate);
     hit.attack = Scaled(hit.attack, FullRate + stats.extraAttackDamage);
     for (int i = 0; i < stats.extraAttacks; ++i) HitAroundTarget(hit);
     nextAttackExtraRate_ = 0;
@@ -301,7 +302,8 @@ void Hero::OnDied() {
         combat_->host.OnEnemyDied(*this);
 }
 
-// Returns 0 if it has used no skill yet.
+// Returns 0 if it has used no skill yet. Unlike in the skill's own hits, level 1 already adds an increase,
+// and bonus levels add none.
 BigInt Hero::LastSkillDamage() const {
     const dSkillActive* skill = DataHandler::GetSkillActive(lastSkillId_);
     if (!skill) return {};
@@ -318,6 +320,7 @@ Routine Hero::LaunchStrike(ePassiveEffect effect, int rate, int awakening, float
     const Kind* kind = PassiveRules::FindStrike(effect);
     if (!kind || !CanAct()) co_return;
     const FighterStats& stats = Stats();
+    // Critical hits by thunder use only the bonus for basic attacks, but at least the minimum.
     const Hit hit{Scaled(kind->usesSkillDamage ? LastSkillDamage() : stats.basicAttack, rate),
                   kind->isLaser ? stats.criticalDamage : stats.basicAttackCriticalDamage, stats.criticalRate,
                   stats.pierce};

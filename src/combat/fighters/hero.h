@@ -39,11 +39,11 @@ public:
     // Sets the extra damage of the next basic attack, as a rate of its damage.
     void SetNextAttackExtra(int rate, bool isRevenge = false);
     // Hits with thunder or a laser after `delay` seconds. `rate` is in millionths of the basic attack or of
-    // the last skill's damage.
-    Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening, float delay);
+    // the last skill's damage. `awakening` is the awakening level of the passive skill that causes it.
+    Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening = 1, float delay = 0);
 
-    // Returns the rate of the next basic attack's extra damage. Until that attack, skills do it, too, but not
-    // their shots, bombs and summoned fighters.
+    // Returns the rate of the next basic attack's extra damage. Until that attack, hits by skills deal it,
+    // too, except those of their shots, bombs and summoned fighters.
     int NextAttackExtraRate() const { return nextAttackExtraRate_; }
 
     PassiveSlots passives;

@@ -21,6 +21,7 @@ constexpr float FadeDelay = 0.6f, FadeSeconds = 1;
 // Bosses and elites that wake after a delay fall from the sky onto their growing shadow.
 constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
+constexpr int LandingVibrato = 10;
 constexpr float UnlimitedRange = 9999;
 constexpr float SeparationDistance = 4, MaxSwerve = 2, SeparationStrength = 3;
 
@@ -84,7 +85,7 @@ void Monster::StepDrop(float dt) {
     if (!IsDead()) figure_.PlayGesture("land");
     landingEffect_->Play();
     combat_->sounds.Play(FightSound::BossLanding);
-    combat_->host.ShakeCamera(LandingShakeSeconds, LandingShake, 10);
+    combat_->host.ShakeCamera(LandingShakeSeconds, LandingShake, LandingVibrato);
 }
 
 void Monster::Wake() {

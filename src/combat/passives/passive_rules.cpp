@@ -54,6 +54,7 @@ constexpr StatRow StatRows[] = {
 constexpr Stat DungeonBonuses[] = {Stat::DgBonus, Stat::DgGoldBonus, Stat::DgReinStoneBonus, Stat::DgPetBonus,
                                    Stat::DgAwakenStoneBonus};
 
+// Each row: effect, isLaser, aim, usesSkillDamage.
 constexpr StrikeKind Strikes[] = {
     {Effect::ThunderForward, false, StrikeKind::Ahead, false},
     {Effect::ThunderAround, false, StrikeKind::Around, false},
@@ -76,6 +77,7 @@ constexpr Condition Conditions[] = {
     {Trigger::None, [](auto&, int, bool) { return true; }},
     {Trigger::HpLess,
      [](auto& facts, int rate, bool timed) {
+         // An opponent gets only effects with a duration.
          return (timed || facts.isPlayersHero) && facts.healthFraction <= float(rate) / 1e6f;
      }},
     {Trigger::UseSkillCntMore,

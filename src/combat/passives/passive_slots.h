@@ -12,7 +12,7 @@ struct dPvpSpec;
 // A hero's passive skills. If two slots have the same skill, each works by itself.
 class PassiveSlots {
 public:
-    static constexpr size_t Count = 3;
+    static constexpr size_t Count = 3;  // A set fills two of them. The cards of a Horde Night can fill all.
     using Set = std::array<PassiveSkill, Count>;
 
     static Set OfPreset();  // The player's current preset.

@@ -56,6 +56,7 @@ void Bomb::Step(Cast& cast, float dt) {
     const bool hasArrived = flightTimer_.Step(dt);
     const float progress = flightTimer_.Progress();
     anchor_.position = Lerp(anchor_.position, destination_, hasArrived ? 1 : dt / remaining);
+    // The bomb flies along a parabola, and its picture points along the tangent.
     anchor_.height = 4 * arcHeight_ * progress * (1 - progress);
     anchor_.direction = destination_ - anchor_.startPosition + Vec2{0, 4 * arcHeight_ * (1 - 2 * progress)};
     if (hasArrived) Land(cast);

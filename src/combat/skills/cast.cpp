@@ -195,8 +195,8 @@ void Cast::StrikeThunder(Vec2 position, bool great, float stunSeconds) {
 }
 
 void Cast::StrikeAwakeningThunder(Vec2 position) {
-    if (power_.thunder) StrikeThunder(position, false, 0);
-    if (power_.greatThunder) StrikeThunder(position, true, 0);
+    if (power_.thunder) StrikeThunder(position);
+    if (power_.greatThunder) StrikeThunder(position, true);
     if (power_.rockStunSeconds > 0) StrikeThunder(position, false, power_.rockStunSeconds);
 }
 

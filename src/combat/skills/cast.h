@@ -51,11 +51,11 @@ public:
         bool cutsCooldown = true;       // Lets the hit shorten the cooldown, if an awakening does so.
         SlotSet* alreadyHit = nullptr;  // Skips the fighters in the set, and adds those that are hit.
     };
-    // Returns true if it hit a fighter.
+    // Returns true if it hit a fighter. A debuff that pulls moves the fighters towards `center`.
     bool ApplyHit(const TargetFilter& filter, Vec3 center, const SkillRepetition& repetition,
                   const HitOptions& options);
     void ApplyDebuff(const Targets& targets, Debuff debuff, Vec3 center) const;
-    void StrikeThunder(Vec2 position, bool great, float stunSeconds);
+    void StrikeThunder(Vec2 position, bool great = false, float stunSeconds = 0);
     void StrikeAwakeningThunder(Vec2 position);
     void CutCooldown();
 

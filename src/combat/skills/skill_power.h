@@ -16,7 +16,7 @@ struct SkillGrade {
 // What a skill does to the fighters it hits, beside its damage.
 struct Debuff {
     eSkillDebuff kind = eSkillDebuff::None;
-    int value = 0;
+    int value = 0;  // Millionths: of a second for a stun, of the force for a push, otherwise a rate.
 };
 
 // The values of a skill at one grade, including its awakenings. Rates are in millionths.
@@ -41,13 +41,13 @@ struct SkillPower {
     int haste = 0;            // Shortens the interval between repetitions.
     int burnHaste = 0;        // Shortens the interval between the hits of a burn.
     int areaDebuffBonus = 0;  // The verb "strike" adds this to the first debuff, unless its area is hollow.
-    float extraRange = 0;
+    float extraRange = 0;     // Units.
     bool alwaysCritical = false;
     bool thunder = false, greatThunder = false;  // Thunder comes with each of its hits, shots and bombs.
     float rockStunSeconds = 0;      // Stun by a rock that falls as thunder does; 0: there is none.
     float cooldownCutPerHit = 0;    // Seconds.
     int cooldownCutPercent = 0;     // The chance that a cast shortens its cooldown.
-    float cooldownCutFraction = 0;  // 0 to 1
+    float cooldownCutFraction = 0;  // 0 to 1.
     SummonBonus summonBonus;
     struct Buff {
         eActiveType kind = eActiveType::None;

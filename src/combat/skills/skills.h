@@ -67,7 +67,7 @@ private:
     std::unique_ptr<SkillPool> pool_, opponentPool_;
     SkillSlots presetSlots_{SlotsPerSet}, opponentSlots_{SlotsPerSet}, nightSlots_{NightSlotCount};
     int loadedPreset_ = -1;
-    bool savedAutomatic_;  // The player's choice on the stages, with which other battles begin.
+    bool savedAutomatic_;  // The player's choice on the stages, with which most other battles begin.
     bool automatic_;
     int tappedSkillId_ = -1;  // -1: none.
     float opacity_ = 1;       // All pictures fade when the player's hero is gone.

@@ -173,7 +173,9 @@ void SummonedFighter::ShootNext() {
     if (pendingShots_ <= 0) return;
     --pendingShots_;
     reloadTimer_.Start(ReloadSeconds);
-    if (target_) cast_.Shoot({position_.XY(), target_, hit_, false}, repetition_);
+    if (target_)
+        cast_.Shoot({.position = position_.XY(), .target = target_, .hit = hit_, .appliesDebuffs = false},
+                    repetition_);
 }
 
 void SummonedFighter::Dismiss() {

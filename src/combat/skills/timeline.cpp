@@ -18,7 +18,11 @@ void Timeline::Start(const SkillSteps& steps, const SkillRepetition& repetition)
 }
 
 void Timeline::Repeat(const SkillStep& series, const SkillAnchor* anchor, int count, float interval) {
-    AddRun({&series.steps, {anchor, 0, count}, overdue_, 0, &series, interval});
+    AddRun({.steps = &series.steps,
+            .repetition = {.anchor = anchor, .count = count},
+            .elapsed = overdue_,
+            .series = &series,
+            .interval = interval});
 }
 
 void Timeline::AddRun(const Run& run) {

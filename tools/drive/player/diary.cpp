@@ -144,7 +144,7 @@ void Diary::RecordField() {
     const SlotSet& shown = battle.combat.field.shown;
     for (int i = shown.Next(0, Battlefield::MonsterSlots); i >= 0;
          i = shown.Next(i + 1, Battlefield::MonsterSlots)) {
-        const Rank rank = Battlefield::RankAt(i);
+        const Rank rank = Battlefield::MonsterRankAt(i);
         RecordSight((rank == Rank::Common  ? "the monster "
                      : rank == Rank::Elite ? "the elite "
                                            : "the boss ") +
