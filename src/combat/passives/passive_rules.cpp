@@ -157,6 +157,7 @@ std::span<const Stat> StatsOf(Effect effect) {
     return row ? std::span(&row->stat, 1) : std::span<const Stat>();
 }
 
+// The multiplier applies to effects that grow with the skill's level, except those of awakenings.
 bool IsMultipliable(const PassiveEffect& row) {
     return row.awakenGrade <= 1 && row.effectValueInc > 0 && row.passiveEffect != Effect::EffectMulti;
 }
