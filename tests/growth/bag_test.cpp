@@ -18,6 +18,10 @@ using namespace DataHandler;
 namespace {
 
 constexpr int Phoenix = 25, RainbowBox = 301;
+constexpr int AttackStat = 1, HealthStat = 2;
+// Codes of views.
+constexpr int WeaponsView = 30100, AutoRerollView = 30101, WishesView = 30102, ArmorView = 30200,
+              ItemsView = 31000;
 
 template <class Row>
 Row& RowWith(Rows<Row>& rows, int id) {
@@ -61,8 +65,8 @@ protected:
             player.play.playUser->weapon = Phoenix;
         };
     }
-    // Gives five pieces, whose ids are their order in the list: 1 an S vest, 2 an A cap, 3 a B vest that is
-    // worn, 4 a C cap, 5 a D vest.
+    // Gives five pieces, whose ids are their order in the list: 1 an S vest of level 17, 2 an A cap of level
+    // 13, 3 a B vest that is worn, 4 a C cap, 5 a D vest.
     static void GiveArmor(Player& player) {
         const auto piece = [](int id, int part, int rarity) {
             return cArmor{.id = id, .type = part, .rarity = rarity, .grade = 1, .lv = rarity * 4 - 3};
@@ -157,6 +161,7 @@ TEST_F(BagTest, ClosingTheGameDuringAnEnhancementCostsAndGivesNothing) {
 }
 
 TEST_F(BagTest, WeaponsAreCombinedByACountOrAllAtOnce) {
+    // Five copies make one of the next weapon. The first copy of a weapon isn't counted.
     OpenBag("Weapon, 1, 17; Weapon, 5, 26");
     Press("combine");
     ExpectViewFits("bag_combine", [this] { Back(), Press("combine"); });
@@ -243,9 +248,9 @@ TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
         Press("tabAbilities");
         Press("auto");
         Press("tabRarest");
-        EXPECT_EQ(Code(), 30102);
+        EXPECT_EQ(Code(), WishesView);
         Press("startButton");
-        ASSERT_EQ(Code(), 30101);
+        ASSERT_EQ(Code(), AutoRerollView);
     };
     const auto expectEnded = [] {
         Run(0.3);
@@ -260,7 +265,7 @@ TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
     EXPECT_EQ(Says("weapons/detail/nameText"), "Phoenix Blade");
     Run(1);
     Back();
-    EXPECT_EQ(Code(), 30100);
+    EXPECT_EQ(Code(), WeaponsView);
     expectEnded();
     EXPECT_GE(PlayerTotalRecord->changeAbility, 3);
     EXPECT_EQ(Goods->changeStone, 9000 - 20 * PlayerTotalRecord->changeAbility);
@@ -333,7 +338,8 @@ TEST_F(BagTest, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLe
         vest.extras = {{eEffectType::AtkBuff, 240'000}};
         player.play.playArmorVest = {vest, next};
         player.play.playUser->armorPresets[0][4] = vest.id;
-        for (const int stat : {1, 2}) RowWith(player.play.playCharEnhanceGold, stat).lv = 500;
+        for (const int stat : {AttackStat, HealthStat})
+            RowWith(player.play.playCharEnhanceGold, stat).lv = 500;
     };
     OpenBag("", giveArmor, "tabArmor");
     Press("armor/shelf/content/cell0");
@@ -382,10 +388,10 @@ TEST_F(BagTest, TheLargestNumbersFit) {
 
 TEST_F(BagTest, JumpsAndSlotsShowOneKindOfArmorAndTheHeroShowsAll) {
     OpenBag("", GiveArmor);
-    for (const auto& [jump, code, cells] : {std::tuple{eMoveType::ArmorCap, 30200, 2},
-                                            {eMoveType::BagConsume, 31000, 2},
-                                            {eMoveType::Armor, 30200, 5},
-                                            {eMoveType::ArmorGlove, 30200, 0}}) {
+    for (const auto& [jump, code, cells] : {std::tuple{eMoveType::ArmorCap, ArmorView, 2},
+                                            {eMoveType::BagConsume, ItemsView, 2},
+                                            {eMoveType::Armor, ArmorView, 5},
+                                            {eMoveType::ArmorGlove, ArmorView, 0}}) {
         Router::JumpOrExplain(jump);
         Run(0.3);
         EXPECT_EQ(std::pair(Code(), Cells("armor")), std::pair(code, cells)) << int(jump);
@@ -429,7 +435,8 @@ TEST_F(BagTest, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
 TEST_F(BagTest, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmor) {
     OpenBag("", GiveArmor, "tabArmor");
     Press("dismantleAll");
-    EXPECT_EQ(Says("rarityCheckPopup/tile/countText"), "31");  // The pieces give 20, 8, 2 and 1.
+    EXPECT_EQ(Says("rarityCheckPopup/tile/countText"),
+              "31");  // The pieces that aren't worn give 20, 8, 2 and 1.
     ExpectViewFits("bag_dismantle_all", [this] { Back(), Press("dismantleAll"); });
     Press("rarityCheckPopup/yes");
     Press("questionPopup/no");
@@ -466,6 +473,7 @@ TEST_F(BagTest, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLos
     Press("use");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
     EnterAgain();
+    // Each box has 88 weapon stones and 49 skill stones.
     EXPECT_EQ(std::tuple(GetBoxCount(9), Goods->gearReinStone, Goods->skillReinStone),
               std::tuple(1, 11 * 88, 11 * 49));
 }
@@ -480,7 +488,7 @@ TEST_F(BagTest, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
     ExpectViewFits("bag_choice");
     Press("use");
     EXPECT_EQ(GetBoxCount(RainbowBox), 700);
-    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::PetTicket), before + 1500);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::PetTicket), before + 300 * 5);
     Player stored = Stored();
     EXPECT_EQ(RowWith(stored.play.playBox, RainbowBox).cnt, 700);
 }

@@ -89,7 +89,7 @@ TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheNextTotalLevelReplacesTheBo
 }
 
 TEST_F(BookTest, SetsRiseWithTheirMonstersAndLeadToThem) {
-    std::vector<Entry> all{{1, 2}};  // Monsters that can be registered by then.
+    std::vector<Entry> all{{1, 2}};  // All monsters that can be registered by stage 1-20.
     for (const int id : {2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14}) all.push_back({id, 1});
     EnterWith(120, all);
     OpenScreen("Book");
@@ -142,10 +142,11 @@ TEST_F(BookTest, EveryMonsterAppearsInTheStagesThatTheBookNames) {
     EnterWith(120, {});
     Random random(3);
     const auto appears = [&random](int stage, int monster) {
-        for (int wave = 0; wave < 40; ++wave)
-            for (const SpawnOrder& order :
-                 StageWaves::Orders(GetArea(stage), stage, wave % 2 == 0, {}, random))
+        for (int wave = 0; wave < 40; ++wave) {
+            const bool lastWave = wave % 2 == 0;
+            for (const SpawnOrder& order : StageWaves::Orders(GetArea(stage), stage, lastWave, {}, random))
                 if (order.row.id == monster) return true;
+        }
         return false;
     };
     for (const auto& [monster, book] : GetBooks())

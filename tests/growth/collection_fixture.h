@@ -47,7 +47,7 @@ protected:
     static std::string TileOf(int id) { return "collection/shelf/content/cell" + std::to_string(id - 1); }
     static bool HasButton(const std::string& name) { return Seen("collection/detail/buttons/" + name); }
     static std::string Toast() { return Says("toastTop/message"); }
-    // Returns all visible texts below an object, divided by " | ".
+    // Returns all visible texts below the objects at this path, each followed by " | ".
     static std::string TextsBelow(std::string_view path) {
         std::string texts;
         for (Object* found : World::FindAll(path))

@@ -129,7 +129,7 @@ TEST_F(EnhanceScreenTest, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
 }
 
 TEST_F(EnhanceScreenTest, MaxBuysWhatCanBePaidAndFollowsTheGold) {
-    OpenEnhance({});
+    OpenEnhance({});  // A level of attack is worth 10, and level 37 gives 460.
     Tap("goldSteps/most");
     SetGold(PriceOf(1, 38) - 1);
     EXPECT_EQ(Says("cell0/body/values/nextText"), "460");
@@ -149,7 +149,7 @@ TEST_F(EnhanceScreenTest, MaxBuysWhatCanBePaidAndFollowsTheGold) {
     Buy("lines/content/cell0");
     Buy("lines/content/cell1");
     EXPECT_EQ(std::tuple(GetPointStatLevel(Attack), GetPointStatLevel(Health), Goods->point),
-              std::tuple(500, 22, 0));
+              std::tuple(500, 22, 0));  // Attack ends at level 500.
 }
 
 TEST_F(EnhanceScreenTest, StatsUnlockAtLevelsOfOthersAndEndAtTheirMaximum) {
@@ -184,7 +184,8 @@ TEST_F(EnhanceScreenTest, MyStatsCountWhatASkillAddsToDungeonRewards) {
 
 TEST_F(EnhanceScreenTest, CriticalRateAtItsBestIsListedLast) {
     OpenEnhance({.edit = [](Player& player) {
-        player.play.playCharEnhanceGold = GoldStatLevels::ToStored({{CriticalRate, 8500}});
+        player.play.playCharEnhanceGold =
+            GoldStatLevels::ToStored({{CriticalRate, 8500}});  // The highest level.
     }});
     EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
 }
@@ -194,7 +195,7 @@ TEST_F(EnhanceScreenTest, LevelsFromEarlierVersionsKeepTheirBonus) {
         FindOrAddRow(player.play.playCharEnhanceGold, CriticalRate).lv = 500;
     }});
     const auto bonus = [] { return StatTotals::Instance.Value(StatSource::Enhance, eEffectType::CrtRate); };
-    EXPECT_EQ(bonus(), 549'000);
+    EXPECT_EQ(bonus(), 549'000);  // A level now gives 100, and earlier it gave 1000.
     const int level = GetGoldStatLevel(CriticalRate);
     SetGold(BigInt::PowerOfTen(9));
     Buy("gold/content/cell4");
@@ -303,7 +304,7 @@ TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFi
     EXPECT_EQ(screen.TopViewCode(), 10200);
     Tap("stage/powerButton");
     Run(0.1);
-    EXPECT_EQ(Says("stats/lines/content/StatLine/valueText"), "1");
+    EXPECT_EQ(Says("stats/lines/content/StatLine/valueText"), "1");  // The player's level.
     Do("back");
     EXPECT_FALSE(Seen("stage/stats"));
     Run(0.6);
@@ -323,7 +324,7 @@ TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryAtATreasure) {
     HoldBuy("treasures/content/cell0", 6);
     EXPECT_EQ(StoredTreasure(1).cnt, 0);
     EXPECT_EQ(StoredTreasure(1).lv, GetTreasure(1)->level);
-    EXPECT_NEAR(GetTreasure(1)->level, 30 + 15, 9);
+    EXPECT_NEAR(GetTreasure(1)->level, 30 + 15, 9);  // From level 40 on, the chance is only 30 %.
     EXPECT_FALSE(HasDot("tabTreasures"));
 }
 

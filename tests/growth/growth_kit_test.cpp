@@ -60,12 +60,12 @@ TEST_F(GrowthKitTest, AHeldPurchaseStopsAtItsCapAndIsUndoneIfItsAnswerIsIncomple
     bool accepts = true;
     Object* object = ScreenFile::MakeFromTemplate("CostButton", sheet);
     object->Get<Button>()->onRepeat = [&] {
-        const LevelUp::Purchase purchase{7,
-                                         level,
-                                         level + 4,
-                                         Currency::Pudding,
-                                         [](int from) { return from * 10; },
-                                         [&](int to) { level = to; }};
+        const LevelUp::Purchase purchase{.id = 7,
+                                         .level = level,
+                                         .maxLevel = level + 4,
+                                         .currencyId = Currency::Pudding,
+                                         .price = [](int from) { return from * 10; },
+                                         .setLevel = [&](int to) { level = to; }};
         batcher.OnRepeat(object, Api::EnhanceByGold, LevelUp::ForCurrency(purchase),
                          [&](const auto&, const nIdEnhance& batch) {
                              EXPECT_EQ(batch.tryCount, batch.aftLv - batch.befLv);
@@ -172,7 +172,8 @@ protected:
 
     std::vector<Reroller::Slot> slots;
     std::deque<int> rarities;
-    std::vector<int> masks;
+    std::vector<int>
+        masks;  // For each request, the slots that it rerolls: 1 the first, 2 the second, 3 both.
     std::optional<Reroller> reroller;
     RerollPanel* panel = nullptr;
 };
@@ -261,7 +262,7 @@ TEST_F(RerollTest, AnAutomaticRerollKeepsTheGameAwakeAndEndsBehindAnotherScreen)
     Preferences::Set(Switch::AutoSleep, true);
     SetCurrency(Currency::Dice, 100'000);
     Start();
-    Run(320);
+    Run(320);  // Without a touch, the game otherwise sleeps after 300 s.
     EXPECT_FALSE(Screens::IsOpen("Sleep"));
     EXPECT_GT(masks.size(), 500u);
     ASSERT_TRUE(Screens::Open("Presets"));

@@ -21,6 +21,8 @@ using namespace DataHandler;
 namespace {
 
 constexpr int StageWithAllTabs = 210;
+constexpr int AttackStat = 1, HealthStat = 2;
+constexpr int AwakeningView = 12100, RobotsView = 12300;
 
 class GrowthTabsTest : public ModesFixture {
 protected:
@@ -39,15 +41,21 @@ protected:
     }
     void RefuseOnce(const std::string& path) { SetFault({.path = path, .code = InternalError, .times = 1}); }
     void LoseAnswerOnce(const std::string& path) { SetFault({.path = path, .drop = true, .times = 1}); }
-    static int Code() { return Screens::Find("Growth")->TopViewCode(); }
+    static int Code() { return Screens::Find("Growth")->TopViewCode(); }  // 0 if the screen is closed.
     static std::string Toast() { return Says("toastTop/message"); }
     static int64_t AttackOf(StatSource source) {
         return StatTotals::Instance.Value(source, eEffectType::AtkBuff);
     }
     static int Ability(int rarity, eEffectType type) { return GetExtraAbilityByType(rarity, type)->id; }
 
-    static void Train(Player& player) {  // Makes him strong enough for the first trials.
-        for (int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 400;
+    static void Train(Player& player) {  // Makes the hero strong enough for the first trials.
+        for (const int stat : {AttackStat, HealthStat})
+            FindRow(player.play.playCharEnhanceGold, stat)->lv = 400;
+    }
+    // The hero repeats the first stage, where he never loses.
+    static void StayInFirstStage(Player& player) {
+        player.play.playUser->curStage = 101;
+        player.play.playUser->stageRepeat = true;
     }
     static std::function<void(Player&)> Awakened(int level) {
         return [level](Player& player) {
@@ -58,11 +66,12 @@ protected:
     static std::function<void(Player&)> Masked(cMakeup mask) {
         return [mask](Player& player) { player.play.playMakeup = mask; };
     }
-    static std::function<void(Player&)> WithRobots(std::vector<cPlayRobot> owned, int mine = 1,
+    // A robot is {type, version, percent of the version, owned}. The mine was emptied `minutes` ago.
+    static std::function<void(Player&)> WithRobots(std::vector<cPlayRobot> owned, int mineLevel = 1,
                                                    double minutes = 0) {
         return [=](Player& player) {
             player.play.playRobot = owned;
-            player.play.playMine->back() = {mine, 1, Clock::SteadyNow().AddMinutes(-minutes)};
+            player.play.playMine->back() = {mineLevel, 1, Clock::SteadyNow().AddMinutes(-minutes)};
         };
     }
     void ComeBackWith(const std::function<void(Player&)>& edit) {
@@ -90,13 +99,13 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge")) << "their first trials wait";
     EXPECT_FALSE(Seen("tabMasks/badge"));
     Press("tabMasks");
-    EXPECT_EQ(Code(), 12100);
+    EXPECT_EQ(Code(), AwakeningView);
     ExpectViewFits("hub_new");
     Back();
 
     Router::Jump(eMoveType::Mine);
     Run(0.4);
-    EXPECT_EQ(Code(), 12300);
+    EXPECT_EQ(Code(), RobotsView);
     EXPECT_EQ(Toast(), "Build your first robot to unlock the mine.");
     EXPECT_TRUE(Seen("lab/content/cell0/enter") && Seen("lab/content/cell1/lock"));
     EXPECT_FALSE(Seen("robots/detail/buttons/enhance"));
@@ -106,7 +115,7 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     Run(1.1);
     EXPECT_TRUE(Seen("openGrowth/badge")) << "the mask can be painted";
     OpenScreen("Growth");
-    EXPECT_EQ(Code(), 12300) << "the tab stays";
+    EXPECT_EQ(Code(), RobotsView) << "the tab stays";
 }
 
 TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceAndEachSetHasItsOwn) {
@@ -182,12 +191,12 @@ TEST_F(GrowthTabsTest, ASlotThatIsStillClosedAfterItsTrialWasWonOpensUnlessTheSe
 TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAbility) {
     OpenGrowth("tabAwakening", "Currency, Dice, 9000", Awakened(1));
     Press("oddsButton");
-    EXPECT_TRUE(Screens::IsOpen("Growth") && Views::TopCode() != 12100);
+    EXPECT_TRUE(Screens::IsOpen("Growth") && Views::TopCode() != AwakeningView);
     Back();
     Press("pane/buttons/auto");
     ExpectViewFits("hub_wishes");
     Press("Growth/head/closeButton");
-    EXPECT_EQ(Code(), 12100) << "the wishes close first";
+    EXPECT_EQ(Code(), AwakeningView) << "the wishes close first";
 
     Press("pane/buttons/auto");
     Press("reroll/wishes/rarity/tabRarest");
@@ -297,7 +306,7 @@ TEST(MaskRules, TheRangeOfRatesIsDividedIntoSevenRarities) {
 
 TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     OpenGrowth("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}, 3));
-    EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);
+    EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);  // 6 % for each version, of which the third is at 60 %.
     EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
     EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
     ExpectViewFits("hub_robot");
@@ -338,6 +347,7 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
 }
 
 TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
+    // A mine of level 2 digs up 2 bolts a minute, for at most a day.
     OpenGrowth("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,878");
     EXPECT_FALSE(Seen("collect/badge"));
@@ -379,7 +389,7 @@ TEST_F(GrowthTabsTest, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
                                            {eBattleType::RobotDungeon, "tabRobots", "lab"}}) {
         Press(tab);
         const std::string note = Says(std::string(list) + "/content/cell0/note");
-        ASSERT_TRUE(note.ends_with('A')) << note;
+        ASSERT_TRUE(note.ends_with('A')) << note;  // The letter for thousands.
         const double suggested = 1000 * std::stod(note.substr(note.find_first_of("0123456789")));
         const dArea& stage = GetArea(GetDungeonRow(trial)->openStage);
         const int stagePower = CalcBattlePower(stage.atk, stage.hp).ToInt();
@@ -392,7 +402,8 @@ TEST_F(GrowthTabsTest, ATrialWithinTheHerosPowerHasADot) {
     OpenGrowth("tabMasks", "", [](Player& player) {
         Awakened(1)(player);
         WithRobots({{1, 1, 100, true}})(player);
-        for (const int stat : {1, 2}) FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 2000;
+        for (const int stat : {AttackStat, HealthStat})
+            FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 2000;
     });
     EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
     Press("tabAwakening");
@@ -425,8 +436,7 @@ TEST_F(GrowthTabsTest, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
 TEST_F(GrowthTabsTest, TheNextRobotNeedsTheLastOneAndItsTrialsAreCountedFromOne) {
     OpenGrowth("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
-        player.play.playUser->curStage = 101;
-        player.play.playUser->stageRepeat = true;
+        StayInFirstStage(player);
     });
     Press("kinds/nextButton");
     EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot at 100% needed");
@@ -443,8 +453,7 @@ TEST_F(GrowthTabsTest, TheNextRobotNeedsTheLastOneAndItsTrialsAreCountedFromOne)
 TEST_F(GrowthTabsTest, NoTrialHasADotDuringABattle) {
     OpenGrowth("tabAwakening", "", [](Player& player) {
         Train(player);
-        player.play.playUser->curStage = 101;
-        player.play.playUser->stageRepeat = true;
+        StayInFirstStage(player);
     });
     TapInFight("trials/content/cell0/enter");
     TapInFight("BattlePresets/sheet/buttons/confirmButton");
@@ -470,14 +479,11 @@ TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
         OpenScreen("Growth");
         Press(tab);
     };
-    OpenGrowth("tabAwakening", "", [](Player& player) {
-        player.play.playUser->curStage = 101;  // The hero never loses there.
-        player.play.playUser->stageRepeat = true;
-    });
+    OpenGrowth("tabAwakening", "", StayInFirstStage);
     TapInFight("trials/content/cell0/enter");
     Run(0.3);
     Back();
-    EXPECT_EQ(Views::TopCode(), 12100) << "back from the choice of sets";
+    EXPECT_EQ(Views::TopCode(), AwakeningView) << "back from the choice of sets";
     win("trials/content/cell0/enter", eBattleType::AwakenDungeon, "tabAwakening");
     const std::string bonus = Says("awakening/total/bonusText");
     EXPECT_TRUE(bonus.starts_with("Attack bonus +10%") && bonus.find("+20%") != std::string::npos) << bonus;

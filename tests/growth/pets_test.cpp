@@ -172,7 +172,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Press("party/places/place1");
     Press("elements/content/tab3");
     EXPECT_EQ(Says("detail/pets/content/cell0/countText"), "66")
-        << "a filter of an element that nobody asks for";
+        << "a filter for an element that the area doesn't ask for";
     Press("elements/content/tab1");
     EXPECT_TRUE(Seen("detail/pets/empty"));
     ExpectViewFits("expeditions_nobody");
@@ -218,6 +218,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     EXPECT_EQ(Goods->gold - gold, GetArea(150).gold * Const->petSearchReward);
     EXPECT_EQ(PlayData->playerExp, GetArea(150).exp * Const->petSearchReward);
+    // The area gives two boxes, and a pet box for each of the two elements that the party had.
     EXPECT_EQ(std::pair(GetBoxCount(2) - boxes, GetBoxCount(101) - petBoxes), std::pair(2, 2));
     Back();
     EXPECT_TRUE(Seen("setOff") && !Seen("tabExpeditions/badge"));

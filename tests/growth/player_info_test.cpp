@@ -11,6 +11,9 @@ using namespace DataHandler;
 
 namespace {
 
+// Codes of views.
+constexpr int OwnPage = 70, Details = 71, OtherPage = 72;
+
 class PlayerInfoTest : public ScreenTextFixture {
 protected:
     static void MakeVeteran(Player& player) {
@@ -28,14 +31,14 @@ protected:
         user.skillPresets[0] = {4, 9, 3, -1, 1, 2};
         FindRow(play.playCharSkillActive, 9)->awakenLevel = 2;
         play.playCostumeInfo = {4, 6};
-        play.playDgGold->lv = 5;
+        play.playDgGold->lv = 5;  // The level to play next.
         play.playAwaken->awaken = 2;
         play.playMakeup->lv = 12;
         play.playRobot = {{{.type = 1, .lv = 3, .have = true}}};
     }
     void OpenOwnPage() {
         Press("openPlayerInfo");
-        ASSERT_EQ(Views::TopCode(), 70);
+        ASSERT_EQ(Views::TopCode(), OwnPage);
     }
     static constexpr const char* Table = "PlayerInfo/sheet/page/table/lines";
 };
@@ -52,9 +55,9 @@ TEST_F(PlayerInfoTest, ANewPlayerHasEmptySlotsAndNoRecords) {
     EXPECT_READS(Table, "Horde Night|-|");
     Press("detailsButton");
     EXPECT_READS("details/other", "Gold found|100%|Experience gained|100%|Boxes found|100%|Skill damage|0%|");
-    EXPECT_EQ(Views::TopCode(), 71);
+    EXPECT_EQ(Views::TopCode(), Details);
     Back();
-    EXPECT_EQ(Views::TopCode(), 70);
+    EXPECT_EQ(Views::TopCode(), OwnPage);
     Press("carried/gear");
     EXPECT_TRUE(Screens::IsOpen("Bag") && !Screens::IsOpen("PlayerInfo"));
 }
@@ -135,7 +138,7 @@ TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     const std::string code = PlayData->userCode;
     Screens::Open("OtherPlayer");
     Run(0.4);
-    EXPECT_EQ(Views::TopCode(), 70);
+    EXPECT_EQ(Views::TopCode(), OwnPage);
     Screens::Open("OtherPlayer", {.text = "nobody"});
     Run(0.4);
     EXPECT_FALSE(Screens::IsOpen("OtherPlayer"));
@@ -143,7 +146,7 @@ TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
 
     Screens::Open("OtherPlayer", {.text = code});
     Run(0.6);
-    EXPECT_EQ(Views::TopCode(), 72);
+    EXPECT_EQ(Views::TopCode(), OtherPage);
     const std::string power = FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
     EXPECT_READS("OtherPlayer/sheet/page/table", "Power|" + power + "|Stage|12-5|");
     EXPECT_READS("OtherPlayer/sheet/page/table", "Tinbot Ver.3|");
@@ -151,7 +154,7 @@ TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     EXPECT_FALSE(Seen("OtherPlayer/sheet/page/carried/skills/places/place4"));
     ExpectViewFits("info_other");
     Back();
-    EXPECT_EQ(Views::TopCode(), 70);
+    EXPECT_EQ(Views::TopCode(), OwnPage);
     Back();
     EXPECT_EQ(Views::TopCode(), 0);
 }

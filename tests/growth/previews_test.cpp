@@ -138,8 +138,8 @@ void PaintMask(Player& player) {
     player.play.playMakeup = cMakeup{.lv = 10, .rates = {250'000, 250'000, 250'000, 250'000}};
 }
 void BuildRobot(Player& player) {
-    player.play.playRobot = std::vector<cPlayRobot>{{1, 3, 60, true}};
-    player.play.playMine->back() = {1, 1, Clock::SteadyNow()};
+    player.play.playRobot = std::vector<cPlayRobot>{{.type = 1, .lv = 3, .exp = 60, .have = true}};
+    player.play.playMine->back() = {.lv = 1, .type = 1, .getAt = Clock::SteadyNow()};
 }
 void RegisterSlimes(Player& player) {
     for (const int book : {1, 2}) FindOrAddRow(player.play.playBook, book).lv = 2;
@@ -200,8 +200,12 @@ void DigBolts(Player& player) {
     player.play.playMine->back().getAt = Clock::SteadyNow().AddSeconds(-90.5 * 60);
 }
 void ReturnFromAnExpedition(Player& player) {
-    const std::vector suited{1, 2, 3, 4, 5};
-    player.play.playPetSearch = std::vector<cPetSearch>{{1, 1, 300, suited, Clock::SteadyNow(), true}};
+    player.play.playPetSearch = std::vector<cPetSearch>{{.searchIndex = 1,
+                                                         .area = 1,
+                                                         .totalPp = 300,
+                                                         .pets = {1, 2, 3, 4, 5},
+                                                         .endAt = Clock::SteadyNow(),
+                                                         .isSearching = true}};
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -248,9 +252,9 @@ void LackATreasure(Player& player) {
 }
 void WinInTheLab(Player& player) {
     WieldPhoenix(player);
-    for (const int stat : {1, 2})
-        FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 500;  // Attack, health.
-    player.play.playUser->curStage = 101;                              // The hero never loses there.
+    constexpr int attack = 1, health = 2;
+    for (const int stat : {attack, health}) FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 500;
+    player.play.playUser->curStage = 101;  // The hero never loses there.
     player.play.playUser->stageRepeat = true;
 }
 void OwnNoOutfits(Player& player) {

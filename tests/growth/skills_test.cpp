@@ -15,6 +15,7 @@ using namespace DataHandler;
 namespace {
 
 using Set = std::array<int, 6>;
+constexpr int PassiveSkillsView = 40200, SummonSkillsView = 20200;
 
 class SkillScreenTest : public CollectionFixture {
 protected:
@@ -50,7 +51,7 @@ TEST_F(SkillScreenTest, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
     ExpectHelpFits("Skills", "skills_help");
     Press("buttons/source");
     EXPECT_TRUE(Seen("Summon/rail") && !Screens::IsOpen("Skills"));
-    EXPECT_EQ(Screens::Find("Summon")->TopViewCode(), 20200);
+    EXPECT_EQ(Screens::Find("Summon")->TopViewCode(), SummonSkillsView);
     Back();
     OpenScreen("Skills");
 
@@ -98,7 +99,7 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1}));
 
     PressSlot(4);
-    EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), 40200);
+    EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), PassiveSkillsView);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1})) << "the tap only switches to the other tab";
     for (int id : {7, 6}) PressTile(id);
     PressSlot(4);
@@ -119,7 +120,7 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     Back();
     ASSERT_TRUE(Router::Jump(eMoveType::SkillPassive));
     Run(0.4);
-    EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), 40200);
+    EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), PassiveSkillsView);
     EXPECT_TRUE(Seen("sets/plate/inUse"));
     EXPECT_TRUE(PlayerTotalRecord->missionRecord.OpenSkillActive &&
                 PlayerTotalRecord->missionRecord.OpenSkillPassive);
@@ -233,7 +234,7 @@ TEST_F(SkillScreenTest, EverySkillTellsItsNumbersInEveryLanguage) {
                 const std::string lines = TextsBelow("Skills/sheet/collection/detail/lines");
                 const auto isDigit = [](char sign, bool) { return sign >= '0' && sign <= '9'; };
                 EXPECT_EQ(std::search_n(lines.begin(), lines.end(), 4, true, isDigit), lines.end())
-                    << "1,300%, not " << lines;
+                    << "thousands need a comma: " << lines;
             }
         }
     }

@@ -45,6 +45,10 @@ struct DrawCounter : RoutineHost {
     std::map<int, int> byRarity, byGrade, byId;
 };
 
+// Codes of views. While summons are repeated, the result has a code of its own.
+constexpr int WeaponsView = 20100, ResultView = 20102, RepeatView = 20103, PetsView = 20300;
+
+// The buttons paid/draw0 to paid/draw3 summon 1, 10, 30 and 300 times.
 class SummonTest : public PlayerFixture {
 protected:
     void OpenWith(int tickets, int gems, std::function<void(Player&)> edit = {}) {
@@ -125,7 +129,7 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     client.Server().SetFaults({.paths = {{.path = "gacha/weapon/1", .code = InternalError, .times = 1}}});
     Press("paid/draw0");
     Views::Back();
-    EXPECT_EQ(Code(), 20100);
+    EXPECT_EQ(Code(), WeaponsView);
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 0);
 
     client.Server().SetFaults({.paths = {{.path = "gacha/weapon/10", .drop = true, .times = 1}}});
@@ -165,7 +169,7 @@ TEST_F(SummonTest, ARareFindStandsAloneAndATapShowsAll) {
     Press("again/draw2");
     Back();  // The chest is still shaking.
     EXPECT_EQ(Count("face"), 30);
-    EXPECT_EQ(Code(), 20102);
+    EXPECT_EQ(Code(), ResultView);
 }
 
 TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTable) {
@@ -205,7 +209,7 @@ TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
         };
         return (x(first) + x(last)) / 2;
     };
-    EXPECT_NEAR(middle(64, 71), middle(0, 15), 0.5);
+    EXPECT_NEAR(middle(64, 71), middle(0, 15), 0.5);  // A full row has 16 cards.
     ExpectViewFits("summon_full");
 }
 
@@ -215,7 +219,7 @@ TEST_F(SummonTest, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     WaitForAllCards();
     Press("keepOn");
     Press("again/draw1");
-    EXPECT_EQ(Code(), 20103);
+    EXPECT_EQ(Code(), RepeatView);
     EXPECT_FALSE(Seen("again/draw1"));
     ASSERT_TRUE(Until([] { return Goods->gachaWeapon == 45; }, 5));
     Tap("result/stop");
@@ -260,7 +264,7 @@ TEST_F(SummonTest, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
     Press("paid/draw0");
     WaitForAllCards();
     Press("keepOn");
-    for (const int code : {20103, 20102, 20100}) {
+    for (const int code : {RepeatView, ResultView, WeaponsView}) {
         EXPECT_EQ(Code(), code);
         Back();
     }
@@ -268,10 +272,11 @@ TEST_F(SummonTest, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
     Router::Jump(eMoveType::GachaTreasure);
     EXPECT_FALSE(Screens::IsOpen("Summon"));
     Router::Jump(eMoveType::GachaPet);
-    EXPECT_EQ(Code(), 20300);
+    EXPECT_EQ(Code(), PetsView);
 }
 
 TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
+    // The first advertisement brings 3 summons, and each later one brings one more.
     OpenWith(0, 0, [](Player& player) { player.play.playRecordTotal->gachaWeaponAdCnt = 5; });
     EXPECT_EQ(Says("draws/ad/label"), "×8");
     Press("draws/ad");

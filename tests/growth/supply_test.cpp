@@ -14,6 +14,8 @@ using namespace DataHandler;
 
 namespace {
 
+constexpr int SupplyView = 95000, OfferView = 95010;
+
 cArmor Piece(int id, int part, int level, size_t abilities = 0) {
     return {.id = id,
             .type = part,
@@ -39,6 +41,7 @@ protected:
             player.supplyOffer = offer;
         }});
     }
+    // Offers a worse cap, a much better vest and slightly better boots than the hero wears.
     void EnterWithAnOffer() {
         EnterWithAnOffer({Piece(0, GoodsType::ArmorCap, 12, 1), Piece(0, GoodsType::ArmorVest, 12, 1),
                           Piece(0, GoodsType::ArmorBoot, 12, 1)},
@@ -62,14 +65,14 @@ protected:
 TEST_F(SupplyTest, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EnterWith([](cSupplyData& supply) {
         supply.supply = 0;
-        supply.lastSupplyTime = supply.lastSupplyTime.AddSeconds(-585);
+        supply.lastSupplyTime = supply.lastSupplyTime.AddSeconds(-585);  // A crate takes 600 s.
     });
     EXPECT_EQ(Says("openSupply/caption").substr(0, 3), "00:");
     EXPECT_FALSE(Seen("openSupply/badge"));
     Press("openSupplyOffer");
     EXPECT_EQ(Views::TopCode(), 0);
     Press("openSupply");
-    EXPECT_EQ(Views::TopCode(), 95000);
+    EXPECT_EQ(Views::TopCode(), SupplyView);
     Press("collect");
     EXPECT_EQ(Toast(), "The next crate is still on its way.");
 
@@ -80,7 +83,7 @@ TEST_F(SupplyTest, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EXPECT_FALSE(Seen("collect/badge"));
     EXPECT_EQ(PlaySupply->supply, 1);
     OpenCrate("foot/open");
-    EXPECT_EQ(Views::TopCode(), 95010);
+    EXPECT_EQ(Views::TopCode(), OfferView);
     Press("take");
     Views::CloseAll();
     Run(1.1);
@@ -231,6 +234,7 @@ TEST_F(SupplyTest, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceSh
     Run(6);
     EXPECT_EQ(Says("shorten/price/label"), "4 / 5");
 
+    // The advertisement has saved 15 minutes.
     const int price = (player.supplyLevels[2].upgradeTime - 15) * Const->supplyUpgradeDia, gems = GetGems();
     EXPECT_EQ(Says("finish/price/label"), std::to_string(price));
     Press("finish");
@@ -255,7 +259,7 @@ TEST_F(SupplyTest, TheLastUpgradeEndsByItselfAndLeavesOneColumnOfOdds) {
     EXPECT_EQ(Says("rows/rarity7/nextText"), "");
     ExpectViewFits("supply_best");
     ExpectViewFits("supply_odds", [this] {
-        if (Views::TopCode() != 95000) Views::Back();
+        if (Views::TopCode() != SupplyView) Views::Back();
         Run(0.3);
         Press("Supply/sheet/odds");
     });

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int WeaponSkinsView = 43100;
+
 class WardrobeTest : public ScreenTextFixture {
 protected:
     void SelectTile(int look) {
@@ -86,7 +88,7 @@ TEST_F(WardrobeTest, DotsLeadToWhatIsNewUntilItWasSeen) {
     EXPECT_TRUE(Seen("tabWeaponSkins/badge") && !Seen("tabOutfits/badge"));
     Router::Jump(eMoveType::CostumeWeapon);
     Run(0.4);
-    EXPECT_EQ(wardrobe.TopViewCode(), 43100);
+    EXPECT_EQ(wardrobe.TopViewCode(), WeaponSkinsView);
     EXPECT_TRUE(Seen("sets/content/cell5/pieces/tile1/sign"));
     Press("tabOutfits");
     EXPECT_FALSE(wardrobe.HasBadge());

@@ -19,8 +19,11 @@ protected:
         TimeUtils::SetServerTime(Noon);
         guild.joined = cGuild{.id = 1, .maxLv = 2, .lv = 3};
         guild.remainingDonations = cGuildFacilityPlay::BuiltIn(Noon);
-        for (auto& levels : guild.facilityLevels) levels = {{1, 0, 100}, {2, 10, 200}, {3, 20, 300}};
-        for (int i = 0; i < 4; i++) guild.facilities[i] = {i + 1, 1, 0};
+        for (auto& levels : guild.facilityLevels)
+            levels = {{.lv = 1, .exp = 0, .abilityValue = 100},
+                      {.lv = 2, .exp = 10, .abilityValue = 200},
+                      {.lv = 3, .exp = 20, .abilityValue = 300}};
+        for (int i = 0; i < 4; i++) guild.facilities[i] = {.facilityId = i + 1, .lv = 1, .exp = 0};
     }
 };
 
@@ -28,8 +31,7 @@ protected:
 
 TEST_F(ArenaGuildTest, TiersGiveTheirBonusOnce) {
     arena.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
-    EXPECT_EQ(GetPvpTier(-1).id, 1);
-    EXPECT_EQ(GetPvpTier(2).id, 1);
+    for (const int unknownIndex : {-1, 2}) EXPECT_EQ(GetPvpTier(unknownIndex).id, 1);
     UpdatePvpMyRank({.tier = 2});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::PvpTier, eEffectType::AtkBuff), 20);
 
@@ -62,8 +64,8 @@ TEST_F(ArenaGuildTest, MembersAreCountedAsTheyJoinAndLeave) {
 TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
     using enum GuildRules::Donation;
     const struct {
-        cGuildFacility facility;
-        int free, paid;
+        cGuildFacility facility;  // The id, the level and the experience.
+        int free, paid;           // The donations that the player can still make.
         GuildRules::Donation state;
     } cases[] = {
         {{1, 3, 99}, 1, 1, MaxLevelReached},
@@ -83,7 +85,7 @@ TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
     EXPECT_EQ(guild.facilities[0].lv, 2);
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::Guild, eEffectType::AtkBuff), 200);
     UpdateGuildFacility({4, 3, 20});
-    EXPECT_EQ(StatTotals::Instance.Total(eEffectType::GoldDropRate), 1000300);
+    EXPECT_EQ(StatTotals::Instance.Total(eEffectType::GoldDropRate), 1'000'000 + 300);
     UpdateGuildFacility({5, 3, 20});  // There is no such facility, so this changes nothing.
 }
 
@@ -96,11 +98,11 @@ TEST_F(ArenaGuildTest, GuildMissionsReadTodaysRecord) {
     guild.remainingDonations->gunAvail = guild.remainingDonations->cashAvailP = 0;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 2);
     for (auto& facility : guild.facilities) facility.lv = 3;  // All facilities are complete.
-    EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 99);
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), GuildRules::UnavailableProgress);
     guild.raidState = cGuildSosPlay{.ticket = 1};
     EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 0);
     guild.raidState->ticket = 0;
-    EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 99);
+    EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), GuildRules::UnavailableProgress);
     PlayerDailyRecord->guildSosJoin = 3;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildSos), 3);
 

@@ -47,7 +47,8 @@ protected:
 
 }  // namespace
 
-// Each case sets a state, and gives the highest goal that it meets and the value that is shown.
+// Each case sets a state, and gives the highest goal that it meets and the value that is shown. Where a goal
+// counts enhancements, level 4 counts as three.
 TEST_F(ConditionsTest, StatesMeetGoals) {
     const struct {
         eCondition kind;
@@ -83,14 +84,15 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
              dungeons.maskTemple.state = cPlayerDungeonInfo{.totalClear = 3};
          },
          10, 10},
+        // Each enhancement adds 20 % to a robot's level, so a level takes five.
         {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
         {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
         {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
         {SignBookCount, [] { books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}}; }, 2, 2},
         {TowerStage, [] { tower.state = cTowerPlay{.clearFloor = 203}; }, 203, 203},
         {TryHordeNight, [] { night.state.joinCnt = 1; }, 1, 1},
-        {ArcadePoint, [] { arcade.state = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, 2147483647,
-         2147483647},
+        {ArcadePoint, [] { arcade.state = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, INT_MAX,
+         INT_MAX},
         {PvpClear, [] { arena.state = cPvpPlay{.totalClear = 6}; }, 6, 6},
         {UseDia, [] { UsedGoods = cGoodsData(), UsedGoods->diaPaid = 5, UsedGoods->diaFree = 6; }, 11, 11},
         {ADbuffExpLv, [] { events.boosts = cAdBuffLevel{.expLv = 3}; }, 3, 3},
@@ -100,7 +102,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
         c.setUp();
         EXPECT_EQ(Value(c.kind), c.value);
         EXPECT_EQ(Met(c.kind, c.highestGoal), 1);
-        EXPECT_EQ(Met(c.kind, c.highestGoal + (c.highestGoal < 2147483647)), c.highestGoal == 2147483647);
+        if (c.highestGoal < INT_MAX) EXPECT_EQ(Met(c.kind, c.highestGoal + 1), 0);
     }
 }
 
@@ -150,14 +152,14 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
         EXPECT_EQ(Met(c.kind, c.goal), 1);
         EXPECT_EQ(Value(c.kind, c.goal), 1);
     }
-    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // The weapon of rarity 5.
+    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // A weapon of rarity 5, as set up for EquipHaveWeaponS.
     EXPECT_EQ(Met(EquipHaveWeaponMOne, 0), 0);
     EXPECT_FALSE(IsYesNo(MonsterCnt));
 }
 
 TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     constexpr auto Repeat = eContentType::RepeatQuest;
-    quests.repeatStates = {{1, 2}};
+    quests.repeatStates = {{1, 2}};  // The first quest was claimed twice.
     const struct {
         int kills, value, claims;
     } cases[] = {{199, -1, 0}, {350, 150, 1}, {399, 199, 1}, {400, 200, 2}};
@@ -282,6 +284,7 @@ TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
 }
 
 TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
+    constexpr size_t summon = size_t(eContent::Summon) - 1, etc = size_t(eContent::Etc) - 1;
     LoadPlayerTitle({{.id = 1, .category = eContent::Summon, .condType = PlayerLv, .condValue = 5},
                      {.id = 2, .category = eContent::Etc, .condType = PlayerLv, .condValue = 5},
                      {.id = 3, .category = eContent::Etc, .condType = PlayerLv, .condValue = 50},
@@ -291,19 +294,18 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
         LoadPlayerIconPlay({2});
         LoadPlayerTitlesPlay({99});
     }
-    EXPECT_EQ(conditions.pending[2].size(), 1u);
-    EXPECT_EQ(conditions.pending[4].size(), 3u);
+    EXPECT_EQ(conditions.pending[summon].size(), 1u);
+    EXPECT_EQ(conditions.pending[etc].size(), 3u);
 
     PlayData->playerLv = 5;
     UpdateIconBadges();
     UpdateTitleBadges();
     EXPECT_EQ(profile.iconBadges, 1);
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
-    CheckAchievement(0);
-    CheckAchievement(6);
+    for (const int unknownContent : {0, 6}) CheckAchievement(unknownContent);
     CheckAllAchievements();
-    EXPECT_EQ(conditions.pending[2].size(), 0u);
-    EXPECT_EQ(conditions.pending[4].size(), 1u);
+    EXPECT_EQ(conditions.pending[summon].size(), 0u);
+    EXPECT_EQ(conditions.pending[etc].size(), 1u);
 
     PlayData->playerLv = 4;  // Some goals are only met for a moment.
     UpdateIconBadges();

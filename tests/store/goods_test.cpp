@@ -43,8 +43,8 @@ protected:
 
 }  // namespace
 
-// Gains goods of every type twice. The first copy of a weapon, treasure, pet or skill is the item itself and
-// is not counted.
+// Gains five goods of every type, twice. The first copy of a weapon, treasure, pet or skill is the item
+// itself and is not counted.
 TEST_F(GoodsTest, EveryTypeIsGained) {
     const struct {
         int type, id;
@@ -52,10 +52,9 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         int once, twice;
     } cases[] = {
         {GoodsType::AdsRemove, 0, [] { return int(PlayData->adRemove); }, 1, 1},
-        {GoodsType::Currency, Currency::Gold, [] { return Goods->gold.ToInt(); }, 0,
-         0},  // Gold comes with the ledger.
-        {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0,
-         0},  // Pudding comes with the currency record.
+        // Gold comes with the ledger, and pudding with the currency record.
+        {GoodsType::Currency, Currency::Gold, [] { return Goods->gold.ToInt(); }, 0, 0},
+        {GoodsType::Currency, Currency::Pudding, [] { return Goods->pudding; }, 0, 0},
         {GoodsType::NightCoin, 0, [] { return night.state.grd; }, 5, 10},
         {GoodsType::Supply, 0, [] { return PlaySupply->supply; }, 5, 10},
         {GoodsType::Blueprint, 0, [] { return PlaySupply->blueprint; }, 5, 10},
@@ -180,7 +179,9 @@ TEST_F(GoodsTest, ChangesOfACurrencyAreReported) {
 TEST_F(GoodsTest, AFullSetGivesItsBonusOnce) {
     wardrobe.outfits.rows = {{1, {.id = 1, .abilityType1 = eEffectType::AtkBuff, .abilityValue1 = 10}},
                              {2, {.id = 2, .abilityType2 = eEffectType::AtkBuff, .abilityValue2 = 20}}};
-    LoadCostumeSets({{1, eEffectType::AtkBuff, 500, {1, 2, 77, -1}}}, {});
+    // Outfit 77 doesn't exist, so the set doesn't need it.
+    LoadCostumeSets(
+        {{.id = 1, .abilityType = eEffectType::AtkBuff, .abilityValue = 500, .set = {1, 2, 77, -1}}}, {});
     EXPECT_TRUE(wardrobe.outfits.Add(1));
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::Costume, eEffectType::AtkBuff), 10);
     EXPECT_TRUE(wardrobe.outfits.Add(2));

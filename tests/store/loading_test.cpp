@@ -395,7 +395,8 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {
     EXPECT_EQ(Goods->gold, BigInt(5077));
 }
 
-// Values in a damaged file come from the server, all others from this device.
+// Values in a damaged file come from the server, all others from this device. The player's level is in both
+// "pg1" and "pd1".
 TEST_F(LoadingTest, ADamagedFileLeavesTheServersCopy) {
     const auto folder = std::filesystem::temp_directory_path() / "store_test";
     const struct {
@@ -476,6 +477,7 @@ TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
 
 TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {
     using enum eEffectType;
+    // The first table has the chance of each rarity; the other the id, rarity, type and value of an ability.
     LoadExtraAbility({{1, 1, 9}, {2, 2, 8}, {3, 3, 7}},
                      {{1, 2, AtkBuff, 10}, {2, 3, AtkBuff, 20}, {3, 1, HpBuff, 30}, {4, 3, AtkBuff, 40}});
     const auto& ids = weapons.extraAbilityIds;
@@ -494,7 +496,9 @@ TEST_F(LoadingTest, PassesArePreparedInPages) {
                      .levels = std::vector<dPassLevel>(size_t(levels)),
                      .startAt = start};
     };
-    LoadPass({pass(1, 21, {}), pass(2, 20, Noon), pass(2, 1, Noon.AddSeconds(1)), pass(0, 5, {})});
+    using namespace PassType;
+    LoadPass(
+        {pass(Once, 21, {}), pass(Event, 20, Noon), pass(Event, 1, Noon.AddSeconds(1)), pass(Repeat, 5, {})});
     EXPECT_EQ(passes.regular[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
     EXPECT_EQ(passes.event->haveLvFrees.size(), 2u);
     EXPECT_EQ(passes.nextEvent->haveLvFrees.size(), 1u);

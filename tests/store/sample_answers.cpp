@@ -9,10 +9,12 @@ using enum eEffectType;
 std::vector<dSkillAwaken> SkillSteps() {
     std::vector<dSkillAwaken> steps;
     for (int rarity = 1; rarity <= 7; rarity++)
-        for (int lv = 1; lv <= 10; lv++) steps.push_back({lv, rarity, 10 * lv, 5});
+        for (int lv = 1; lv <= 10; lv++)
+            steps.push_back({.lv = lv, .rarity = rarity, .maxLv = 10 * lv, .buyingCnt = 5});
     return steps;
 }
 
+// The player owns every other one, at a level equal to its id.
 std::vector<nIdLvInfo> Holdings(int count) {
     std::vector<nIdLvInfo> rows;
     for (int id = 1; id <= count; id++) {
@@ -49,11 +51,19 @@ nSystemData SampleSystem() {
     data.sysBookSet = dBookSet::BuiltIn();
     data.sysExtraRarity = dExtraRarity::BuiltIn();
     data.sysExtra = dExtraAbility::BuiltIn();
-    data.sysCharEnhanceGold = {{1, 1, AtkBase, 5000, 0, 10, 100, 1000500},
-                               {2, 2, HpBase, 5000, 0, 100, 100, 1000500},
-                               {3, 3, DefBase, 5000, 0, 2, 100, 1000500, 4, 20},  // The row below unlocks it.
-                               {4, 4, Pierce, 5000, 0, 1000, 100, 1000500}};
-    data.sysCharEnhancePoint = {{1, 1, AtkBase, 100, 0, 10, 1}, {2, 2, HpBase, 100, 0, 50, 1, 0, 0, 999}};
+    data.sysCharEnhanceGold = {{.id = 1, .abilityType = AtkBase, .maxLv = 5000, .abilityValueInc = 10},
+                               {.id = 2, .abilityType = HpBase, .maxLv = 5000, .abilityValueInc = 100},
+                               // The row below unlocks this one.
+                               {.id = 3,
+                                .abilityType = DefBase,
+                                .maxLv = 5000,
+                                .abilityValueInc = 2,
+                                .condType = 4,
+                                .condValue = 20},
+                               {.id = 4, .abilityType = Pierce, .maxLv = 5000, .abilityValueInc = 1000}};
+    data.sysCharEnhancePoint = {
+        {.id = 1, .abilityType = AtkBase, .maxLv = 100, .abilityValueInc = 10},
+        {.id = 2, .abilityType = HpBase, .maxLv = 100, .abilityValueInc = 50, .condValue = 999}};
     data.sysGearWeapon = dGear::BuiltIn();
     for (auto& weapon : *data.sysGearWeapon) weapon.abilityType1 = AtkFinal;
     data.sysGearAwaken = dAwaken::BuiltIn();
@@ -126,14 +136,14 @@ nPlayData SamplePlay() {
     data.playAwaken->awaken = 2;
     data.playAwaken->extras[0] = {1, -1, -1, -1, -1, -1};
     data.playSupply = cSupplyData::BuiltIn();
-    data.playBox = {{1, 3}, {100, 1}};
+    data.playBox = {{.sid = 1, .cnt = 3}, {.sid = 100, .cnt = 1}};
     data.playProfileTitle = {1, 2};
     data.playProfileIcon = {1};
     data.playGearWeapon = Holdings(10);
     data.playGearTreasure = Holdings(5);
-    data.playArmorCap = ArmorPieces(211);
-    data.playArmorUniform = ArmorPieces(212);
-    data.playArmorGlove = ArmorPieces(216);
+    data.playArmorCap = ArmorPieces(GoodsType::ArmorCap);
+    data.playArmorUniform = ArmorPieces(GoodsType::ArmorUniform);
+    data.playArmorGlove = ArmorPieces(GoodsType::ArmorGlove);
     data.playCharSkillActive = {{cSkill(1, true), cSkill(2, true)}};
     data.playCharSkillPassive = {{cSkill(1, true)}};
     data.playPet = Holdings(4);
@@ -147,7 +157,10 @@ nPlayData SamplePlay() {
     data.playPvp = cPvpPlay();
     data.rankPvp = dRank{.tier = 1};
     data.guild = cGuild{.id = 5, .maxLv = 3, .lv = 3};
-    data.guildFacility = {{1, 2, 0}, {2, 1, 0}, {3, 1, 0}, {4, 1, 0}};
+    data.guildFacility = {{.facilityId = 1, .lv = 2},
+                          {.facilityId = 2, .lv = 1},
+                          {.facilityId = 3, .lv = 1},
+                          {.facilityId = 4, .lv = 1}};
     data.playBook = {{nIdLvInfo(1)}};
     (*data.playBook)[0].cnt = 9;
     data.playRecordTotal = cTotalRecord();

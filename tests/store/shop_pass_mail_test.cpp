@@ -89,7 +89,7 @@ TEST_F(ShopPassMailTest, APassGivesWhatWasReachedAndNotTaken) {
     constexpr int type = PassType::Once;
     constexpr auto kind = eCondition::MonsterCnt;
     LoadPass({Pass(type, {}, DateTime::Max())});
-    AddPassProgress(kind, 339);
+    AddPassProgress(kind, 339);  // Level 33 of 45, on the second page of 20 levels.
     SetPassRewardsClaimed(type, kind, 0, 20);
     EXPECT_TRUE(CanClaimPassReward(type, kind));
     EXPECT_FALSE(CanClaimPassReward(type, kind, 0));
@@ -116,16 +116,17 @@ TEST_F(ShopPassMailTest, TheNextEventPassFollows) {
 }
 
 TEST_F(ShopPassMailTest, MailIsFetchedAgainWhenTheCountChanges) {
-    EXPECT_FALSE(GetMailByIndex(0, 0));
+    constexpr int unread = 0, read = 1;
+    EXPECT_FALSE(GetMailByIndex(unread, 0));
     LoadMail({{{.id = "a"}, {.id = "b"}}}, true, true);
     EXPECT_EQ(mail.unreadCount, 2);
     SetMailCount(2);
     EXPECT_EQ(mail.unreadStaleAt, Noon.AddMinutes(5));
     SetMailCount(3);
     EXPECT_EQ(mail.unreadStaleAt, Noon);
-    EXPECT_EQ(GetMailByIndex(0, 1)->id, "b");
-    EXPECT_FALSE(GetMailByIndex(0, 2));
-    EXPECT_FALSE(GetMailByIndex(1, 0));
+    EXPECT_EQ(GetMailByIndex(unread, 1)->id, "b");
+    EXPECT_FALSE(GetMailByIndex(unread, 2));
+    EXPECT_FALSE(GetMailByIndex(read, 0));
 }
 
 TEST_F(ShopPassMailTest, BannersAreShownInTheirTime) {
@@ -152,7 +153,7 @@ TEST_F(ShopPassMailTest, EachQuestHasItsState) {
     EXPECT_EQ(GetDailyQuestPlay(2).limitCnt + GetDailyQuestPlay(3).cond, 0);
 
     LoadEventQuestTable({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
-    SetEventQuestStates({{2, 1}, {3, 2}, {4, 0}});
+    SetEventQuestStates({{.sid = 2, .cond = 1}, {.sid = 3, .cond = 2}, {.sid = 4, .cond = 0}});
     EXPECT_EQ(CountEventQuestsMet(2), 2);
     EXPECT_EQ(GetEventDayQuest(2).id, 2);
     EXPECT_EQ(GetEventDayQuest(9).id, 1);

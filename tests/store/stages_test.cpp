@@ -80,6 +80,7 @@ TEST_F(StagesStoreTest, OnlyTheNextStageAndClearedOnesCanBeChosen) {
 }
 
 TEST_F(StagesStoreTest, ExperienceRaisesLevels) {
+    // The formula is level² / 2 + 449.5 x level + 50, with each part rounded down.
     EXPECT_EQ(GetExpForNextLevel(1), BigInt(499));
     EXPECT_EQ(GetExpForNextLevel(2), BigInt(951));
     EXPECT_EQ(GetExpForNextLevel(10), BigInt(4595));
@@ -107,5 +108,5 @@ TEST_F(StagesStoreTest, TheExperienceBarStaysFullAtTheHighestLevel) {
 
 TEST_F(StagesStoreTest, TheExperienceBarIsRoundedDownToMillionths) {
     PlayData->playerExp = 1;
-    EXPECT_FLOAT_EQ(GetPlayerExpRate(), 0.002004f);
+    EXPECT_FLOAT_EQ(GetPlayerExpRate(), 0.002004f);  // The first level needs 499.
 }

@@ -40,28 +40,28 @@ TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
     const struct {
         int type, id;
         const char* name;
-    } cases[] = {{3, 7, "adremove"},
-                 {100, 11, "currency11"},
-                 {104, 0, "item104"},
-                 {301, 7, "item301"},
-                 {301, 9, "item301"},
-                 {350, 1, "item350"},
-                 {201, 4, "wp4"},
-                 {213, 9, "b5"},
-                 {231, 2, "trs2"},
-                 {242, 3, "petspirit3"},
-                 {252, 3, "passive3"},
-                 {600, 400, "box400"},
-                 {801, 5, "profile_title_name5"},
-                 {801, -1, "profile_empty_title"},
-                 {999, 1, ""}};
+    } cases[] = {{GoodsType::AdsRemove, 7, "adremove"},
+                 {GoodsType::Currency, 11, "currency11"},
+                 {GoodsType::NightCoin, 0, "item104"},
+                 {GoodsType::GoldVaultTicket, 7, "item301"},
+                 {GoodsType::GoldVaultTicket, 9, "item301"},
+                 {GoodsType::ArenaTicket, 1, "item350"},
+                 {GoodsType::Weapon, 4, "wp4"},
+                 {GoodsType::ArmorBoot, 9, "b5"},
+                 {GoodsType::Treasure, 2, "trs2"},
+                 {GoodsType::PetSpirit, 3, "petspirit3"},
+                 {GoodsType::PassiveSkill, 3, "passive3"},
+                 {GoodsType::Box, 400, "box400"},
+                 {GoodsType::Title, 5, "profile_title_name5"},
+                 {GoodsType::Title, -1, "profile_empty_title"},
+                 {999, 1, ""}};  // There is no such type.
     for (auto& c : cases) EXPECT_EQ(GetGoodsName(c.type, c.id), c.name);
-    EXPECT_EQ(GetGoodsNameByRarity(213, 1, 7), "b7");
-    EXPECT_EQ(GetRewardType(212, -1), "hat");
-    EXPECT_EQ(GetRewardType(302, 4), "item4");
-    EXPECT_EQ(GetRewardType(500, 4), "");
-    EXPECT_EQ(GetGoodsDescription(600, 405), "boxdesc401");
-    EXPECT_EQ(GetSetName(422, 2), "cosweaponset2");
+    EXPECT_EQ(GetGoodsNameByRarity(GoodsType::ArmorBoot, 1, 7), "b7");
+    EXPECT_EQ(GetRewardType(GoodsType::ArmorUniform, -1), "hat");
+    EXPECT_EQ(GetRewardType(GoodsType::PetMeadowTicket, 4), "item4");
+    EXPECT_EQ(GetRewardType(GoodsType::Pass, 4), "");
+    EXPECT_EQ(GetGoodsDescription(GoodsType::Box, 405), "boxdesc401");
+    EXPECT_EQ(GetSetName(GoodsType::WeaponSkin, 2), "cosweaponset2");
     for (auto& [id, number] : {std::pair(99, 1), {150, 100}, {250, 250}, {427, 406}, {428, 428}, {526, 506}})
         EXPECT_EQ(GetBoxDescriptionId(id), number) << id;
 }
