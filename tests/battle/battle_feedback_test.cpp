@@ -46,8 +46,9 @@ TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {
     EnterNew();
     ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsLastWave() && Fighting(); }));
     EXPECT_EQ(Says("bossBanner/label"), "Helmet Slime");
-    CurrentBattle().hud.AnnounceMonster(37, false);
-    EXPECT_EQ(Says("bossBanner/label"), "A strong foe!") << "the robot has no name";
+    constexpr int robot = 37;  // This monster has no name.
+    CurrentBattle().hud.AnnounceMonster(robot, false);
+    EXPECT_EQ(Says("bossBanner/label"), "A strong foe!");
 }
 
 TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrAnotherBar) {
@@ -144,6 +145,7 @@ TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     Run(14);
     EXPECT_TRUE(Seen("passive1/icon"));
     EXPECT_FALSE(Seen("passive2/icon"));
+    // The seconds that it still lasts are before the slash, and those until it works again behind it.
     for (const char* lastsOrWaits : {"/1", "4/", "3/", "2/", "1/", "/4", "/3", "/2", "/1", "4/"}) {
         EXPECT_EQ(shownText("1/duration") + "/" + shownText("1/seconds"), lastsOrWaits);
         Run(1);

@@ -8,7 +8,6 @@
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
-#include "core/global.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/game_loop.h"
@@ -24,7 +23,6 @@ protected:
     virtual std::string Scene() const { return "field"; }
     void SetUp() override {
         Log::SetMinLevel(LogLevel::Error);
-        Global::TestMode = true;  // Tests jump to stages that the player hasn't reached.
         OpenBattle(SOURCE_FOLDER "/content", Scene());
         errors_ = Log::ErrorCount();
     }

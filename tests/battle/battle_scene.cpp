@@ -43,7 +43,7 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     if (!GameLoop::Open(settings, error)) throw std::runtime_error(error);
     Clock::UseVirtual(Today);
     SaveFiles::SetServer(1);
-    Global::TestMode = true;  // Every stage can be reached.
+    Global::TestMode = true;  // Unlocks all stages.
     DataHandler::ResetAll();
     nSystemData system = Tables(contentFolder);
     for (auto step : DataHandler::SystemDataSteps) step(system);

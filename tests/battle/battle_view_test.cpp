@@ -15,6 +15,8 @@
 
 namespace {
 
+const std::string BossBar = "healthBars/hpbar" + std::to_string(BossSlot.first);
+
 class BattleViewTest : public GameFixture {
 protected:
     void TearDown() override {
@@ -106,7 +108,7 @@ TEST_F(BattleViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
             std::set<std::string> faults;
             ReportCoveredBars(faults);
             EXPECT_TRUE(faults.empty()) << zoom << ", " << offset.x << ": " << *faults.begin();
-            EXPECT_TRUE(Seen("hpbar220"));
+            EXPECT_TRUE(Seen(BossBar));
         }
 }
 
@@ -126,7 +128,7 @@ TEST_F(BattleViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
         EXPECT_TRUE(faults.empty()) << below << ": " << *faults.begin();
         seen += Seen("hpbar0");
     }
-    EXPECT_GT(seen, 5) << "below the panel";
+    EXPECT_GT(seen, 5) << "its bar is shown again below the panel";
 }
 
 TEST_F(BattleViewTest, TheCameraDoesntJumpAsAFightBegins) {
@@ -159,7 +161,7 @@ TEST_F(BattleViewTest, ATallBossIsSeenUpToHisHealthBarWhichNoDamageNumberCovers)
         EXPECT_GT(Camera::Main()->ToScreen(CurrentBattle().hero.Position()).y, 160) << "above the buttons";
         boss.TakeHit({1});
         Run(0.4);  // The damage number has risen.
-        const Rect bar = World::Find("healthBars/hpbar220")->WorldRect();
+        const Rect bar = World::Find(BossBar)->WorldRect();
         for (const Label* number : World::Find("monsterNumbers")->GetAll<Label>(false))
             EXPECT_LT(number->object->WorldRect().Center().y, bar.y) << height;
     }

@@ -26,17 +26,18 @@ protected:
 };
 
 TEST_F(CameraTest, EveryScreenHasThreeZoomLevels) {
+    // The middle level shows 40 units across, the others 20 % less or more. On a narrow screen limits apply.
     struct Case {
         int width, height;
-        float sizes[3];
+        float halfHeights[3];  // Half the height of what is shown, in units.
     };
-    for (const auto& [width, height, sizes] :
+    for (const auto& [width, height, halfHeights] :
          {Case{1920, 1080, {9, 11.25f, 13.5f}}, Case{960, 720, {9.5f, 12, 13.5f}},
           Case{2400, 1080, {7.2f, 9, 10.8f}}})
         for (int zoom = 0; zoom < 3; ++zoom) {
             ResizeScreen(width, height);
             EXPECT_EQ(BattleCamera::SelectZoom(zoom), zoom);
-            EXPECT_FLOAT_EQ(Camera::Main()->halfHeight, sizes[zoom]) << width << ' ' << zoom;
+            EXPECT_FLOAT_EQ(Camera::Main()->halfHeight, halfHeights[zoom]) << width << ' ' << zoom;
         }
     EXPECT_EQ(BattleCamera::SelectZoom(3), 0) << "after the widest comes the closest";
 }
@@ -64,8 +65,8 @@ TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
 TEST_F(CameraTest, AStrongerShakeWinsAndTheViewComesBack) {
     Object* camera = Camera::Main()->object;
     const Vec3 rest = camera->Position();
-    BattleCamera::Shake(0.2f, 1, 20);
-    BattleCamera::Shake(5, 0.5f, 20);
+    BattleCamera::Shake(0.2f, 1, 20);  // Seconds, strength and vibrato.
+    BattleCamera::Shake(5, 0.5f, 20);  // It is weaker, and so has no effect.
     Step(0.1);
     EXPECT_NE(camera->Position(), rest);
     Step(0.2);

@@ -31,17 +31,19 @@ TEST_F(DungeonTest, EachDungeonHasItsOwnMonsters) {
     const struct {
         eBattleType type;
         int level, wave;
-        std::vector<int> slots;  // The first slot of each monster's range.
+        // The first slot of each monster's kind: 0, 40, 80 and so on for common monsters, 200 for elites, 220
+        // for bosses.
+        std::vector<int> firstSlots;
     } cases[] = {
         {GoldDungeon, 1, 1, std::vector(10, 0)}, {GoldDungeon, 1, 4, {220, 0, 0, 0, 0, 0, 0, 0, 0, 0}},
         {EnhanceStoneDungeon, 1, 3, {80}},       {EnhanceStoneDungeon, 1, 6, {0}},
         {PetDungeon, 10, 2, {0, 0, 0, 0, 0}},    {PetDungeon, 10, 3, {220, 0, 0, 0, 0}},
         {PetDungeon, 11, 3, {200, 0, 0, 0, 0}},  {AwakenStoneDungeon, 1, 1, {220}},
         {AwakenDungeon, 1, 1, {80, 40, 0}},      {RobotDungeon, 1, 1, {220}}};
-    for (const auto& [type, level, wave, slots] : cases) {
+    for (const auto& [type, level, wave, firstSlots] : cases) {
         std::vector<int> found;
         for (const SpawnOrder& order : Wave(type, level, wave)) found.push_back(order.slots.first);
-        EXPECT_EQ(found, slots) << int(type) << " wave " << wave;
+        EXPECT_EQ(found, firstSlots) << int(type) << " wave " << wave;
     }
 }
 
@@ -53,9 +55,9 @@ TEST_F(DungeonTest, MonstersAreAsStrongAsTheirLevelSays) {
         level.hpInc = 7;
         level.movSpeed = 500'000;
     }
-    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[0].baseStats.health, 1000);
+    EXPECT_EQ(Wave(GoldDungeon, 2, 4)[0].baseStats.health, 5 * 200);
     EXPECT_EQ(Wave(GoldDungeon, 2, 4)[1].baseStats.health, 200);
-    EXPECT_EQ(Wave(EnhanceStoneDungeon, 2, 3)[0].baseStats.health, 221);
+    EXPECT_EQ(Wave(EnhanceStoneDungeon, 2, 3)[0].baseStats.health, 200 + 3 * 7);
     const SpawnOrder giant = Wave(AwakenStoneDungeon, 2, 1)[0];
     EXPECT_EQ(giant.baseStats.health, 200);
     EXPECT_FLOAT_EQ(giant.baseStats.moveSpeed, float(giant.row.movSpeed) / 2);
@@ -66,7 +68,7 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
         eBattleType type;
         int wave;
         Vec2 hero;
-        Rect within;
+        Rect within;  // All places of a wave with their random offsets, and 0.1 units more at each side.
     } cases[] = {{GoldDungeon, 1, {}, {-25.3f, 11.2f, 10.6f, 7.6f}},
                  {GoldDungeon, 3, {}, {14.7f, -18.8f, 10.6f, 7.6f}},
                  {EnhanceStoneDungeon, 3, {}, {93.7f, 1.2f, 2.6f, 1.6f}},
@@ -133,12 +135,13 @@ TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     const auto run = Enter(RelicDungeon);
     KillEnemies();
     Step(Arrival + 0.1);
-    const Monster& boss = CurrentBattle().monsters.At(BossSlot.first);
+    Monster& boss = CurrentBattle().monsters.At(BossSlot.first);
     Step(0.5);
     EXPECT_EQ(boss.Position().XY(), Vec2(-20, 0));
-    CurrentBattle().monsters.At(BossSlot.first).TakeHit({BigInt::PowerOfTen(40)});
+    boss.TakeHit({BigInt::PowerOfTen(40)});
     EXPECT_EQ(boss.HealthFraction(), 1);
-    for (int slot = 0; slot < 40; ++slot) CurrentBattle().monsters.At(slot).LoseHealth(FullRate);
+    for (int slot = 0; slot < CommonSlots.count; ++slot)
+        CurrentBattle().monsters.At(slot).LoseHealth(FullRate);
     Step(1);
     EXPECT_GT(boss.Position().x, -19);
     EXPECT_FALSE(run->ResultIfEnded());
@@ -147,30 +150,32 @@ TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
 }
 
 TEST_F(DungeonTest, TheQuarrysMudSlowsMoreWithEachLevel) {
-    for (const auto& [level, fraction] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
+    // The mud takes 42 % of the speed at level 1, 2 % more at each further level, and 90 % at most.
+    for (const auto& [level, remaining] : {std::pair{1, 0.58f}, {10, 0.4f}, {90, 0.1f}}) {
         const auto run = Enter(EnhanceStoneDungeon, level);
-        const float full = CalculateHeroStats().moveSpeed / 100'000;
+        const float full = CalculateHeroStats().moveSpeed / 100'000;  // Units a second.
         ASSERT_TRUE(Until(4, [&] { return CurrentBattle().hero.WalkingSpeed() < full; }));
-        EXPECT_NEAR(CurrentBattle().hero.WalkingSpeed(), full * fraction, 0.01);
+        EXPECT_NEAR(CurrentBattle().hero.WalkingSpeed(), full * remaining, 0.01);
     }
 }
 
 TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {
     const int common = DataHandler::GetDungeonRow(GoldDungeon)->monsterNormal[0];
     const auto kills = [&] { return DataHandler::GetBook(common)->cnt; };
-    DataHandler::books.rows[common].lv = 1;
+    DataHandler::books.rows[common].lv = 1;  // A book at level 0 counts no kills.
     const int before = kills();
     auto run = Enter(GoldDungeon);
     KillEnemies();
     CurrentBattle().hero.Die();
     EXPECT_FALSE(run->ResultIfEnded()->IsWon());
-    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage) << "a lost level goes back by itself";
+    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage)
+        << "after a lost level the stages go on by themselves";
     run = Enter(GoldDungeon);
     EXPECT_EQ(kills(), before);
     ASSERT_TRUE(Win());
-    EXPECT_EQ(kills(), before + 39);
+    EXPECT_EQ(kills(), before + 39);  // Four waves of ten monsters, of which one is the boss.
     Step(20);
-    EXPECT_EQ(BattleManager::Type(), GoldDungeon) << "a won one waits for its screen";
+    EXPECT_EQ(BattleManager::Type(), GoldDungeon) << "a won level waits for its screen";
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ TEST_F(LongPlayTest, TheFingerSteersTheHero) {
         Run(0.05);
         const Vec3 before = hero.Position();
         Run(0.5);
-        EXPECT_NEAR(hero.Position().x - before.x, direction * 5, 0.5);
+        EXPECT_NEAR(hero.Position().x - before.x, direction * 5, 0.5);  // He walks 10 units a second.
         EXPECT_EQ(hero.FacesRight(), direction > 0);
         EXPECT_EQ(hero.GetActivity(), Activity::Move);
         Input::ReleaseTouch();

@@ -30,21 +30,22 @@ protected:
 // Compares whole percents, with halves rounded to the even number. The hero wins a tie.
 TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
     const struct {
-        int heroLoses, opponentLoses, hero, opponent;
+        int heroLoses, opponentLoses;  // Rates.
+        int heroPercent, opponentPercent;
         bool won;
     } cases[] = {{0, 900'000, 100, 10, true},
                  {900'000, 0, 10, 100, false},
                  {502'000, 498'000, 50, 50, true},
                  {875'000, 865'000, 12, 14, false}};
-    for (const auto [heroLoses, opponentLoses, hero, opponent, won] : cases) {
+    for (const auto [heroLoses, opponentLoses, heroPercent, opponentPercent, won] : cases) {
         const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
-        EXPECT_EQ(Bar("heroBar") + Bar("opponentBar"), 2) << "whatever the last duel left";
+        EXPECT_EQ(Bar("heroBar") + Bar("opponentBar"), 2) << "both are full, whatever the last duel left";
         Fight();
         Disarm(CurrentBattle().hero);
         Disarm(CurrentBattle().combat.opponent);
         CurrentBattle().hero.LoseHealth(heroLoses);
         CurrentBattle().combat.opponent.LoseHealth(opponentLoses);
-        EXPECT_NEAR(Bar("opponentBar") * 100, opponent, 0.51);
+        EXPECT_NEAR(Bar("opponentBar") * 100, opponentPercent, 0.51);
         CurrentBattle().flow.clock.Start(1);
         Step(1.5);
         EXPECT_TRUE(InputCover::IsOn());
@@ -54,20 +55,20 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
         ASSERT_TRUE(run->ResultIfEnded());
         EXPECT_FALSE(InputCover::IsOn());
         EXPECT_EQ(run->ResultIfEnded()->IsWon(), won);
-        EXPECT_EQ(run->ResultIfEnded()->heroHealthPercent, hero);
-        EXPECT_EQ(run->ResultIfEnded()->opponentHealthPercent, opponent);
+        EXPECT_EQ(run->ResultIfEnded()->heroHealthPercent, heroPercent);
+        EXPECT_EQ(run->ResultIfEnded()->opponentHealthPercent, opponentPercent);
     }
 }
 
 TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
     DataHandler::arena.tiers = {{.addHp = 5, .productHp = 1'000'000'000},
                                 {.addHp = 7, .productHp = 2'000'000'000}};
-    DataHandler::arena.playerRank->tier = 2;
+    DataHandler::arena.playerRank->tier = 2;  // The opponent is in tier 1.
     dPvpSpec opponent = Samples::Opponent();
     opponent.charHp = 100;
     const auto run = BattleManager::Begin<DuelMode>(opponent);
     Fight();
-    EXPECT_EQ(CurrentBattle().combat.opponent.HealthPoints(), 100'005);
+    EXPECT_EQ(CurrentBattle().combat.opponent.HealthPoints(), 100 * 1000 + 5);
     const FighterStats& stats = CurrentBattle().combat.opponent.Stats();
     EXPECT_EQ(std::tuple(stats.defense, stats.damageTakenRate, stats.pierce),
               std::tuple(opponent.charDef, FullRate - opponent.decDmg, opponent.pierce));
@@ -85,6 +86,7 @@ TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
         Fight();
         const Hero &hero = CurrentBattle().hero, &other = CurrentBattle().combat.opponent;
         EXPECT_EQ(hero.HealthPoints(), other.HealthPoints()) << "the same for both";
+        // The geometric mean of the hits that the two survive.
         return std::sqrt((hero.HealthPoints().ToDouble() / other.Stats().basicAttack.ToDouble()) *
                          (other.HealthPoints().ToDouble() / hero.Stats().basicAttack.ToDouble()));
     };
@@ -109,12 +111,12 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
     EXPECT_GT(byBasicAttacks, 0);
     EXPECT_GT(damageTakenFrom(Samples::SkilledOpponent()), byBasicAttacks * 3 / 2);
     EXPECT_LT(damageTakenFrom(Samples::Opponent()), byBasicAttacks * 3 / 2)
-        << "the last one's skills are gone";
+        << "without the skills of the opponent before him";
 }
 
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
     constexpr int halves = 15198;  // A defense that halves every hit.
-    DataHandler::guild.raidSteps = {{10, halves, 100}, {25, 0, 200}};
+    DataHandler::guild.raidSteps = {{.atk = 10, .def = halves, .hp = 100}, {.atk = 25, .hp = 200}};
     for (int raid = 0; raid < 2; ++raid) {
         const auto run = BattleManager::Begin<RaidMode>();
         EXPECT_EQ(Bar("stepBar"), 1);
@@ -124,10 +126,12 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
         Step(2.4);
         EXPECT_FALSE(Fighting());
         Fight();
+        // No defense helps against the boss.
         CurrentBattle().hero.SetStatus({.health = 1000, .defense = 1'000'000});
         Step(2.7);
         Boss().TakeHit({100});
-        Boss().TakeHit({1040});  // 520 damage: 50 + 200 + 200 break three steps, and 70 remain.
+        // 520 damage: 50, 200 and 200 break three steps, and the fourth one loses 70 of its 200.
+        Boss().TakeHit({1040});
         EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
         EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 1000);
         Step(0.25);
@@ -138,7 +142,11 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
         Step(5);
         ASSERT_TRUE(run->ResultIfEnded());
         EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 965);
-        EXPECT_TRUE(*run->ResultIfEnded() == BattleResult({BattleResult::Outcome::Won, 570, 520, 35, 0, 3}));
+        EXPECT_TRUE((*run->ResultIfEnded() == BattleResult{.outcome = BattleResult::Outcome::Won,
+                                                           .damageDealt = 50 + 520,
+                                                           .highestHit = 520,
+                                                           .damageTaken = 10 + 25,
+                                                           .brokenSteps = 3}));
     }
 }
 
@@ -153,6 +161,7 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     EXPECT_EQ(CurrentBattle().background.ShownId(), season.bgId1);
     Fight();
     EXPECT_EQ(CurrentBattle().background.ShownId(), season.bgId2);
+    // The first and the third bonus add 100 % each to basic attacks only.
     EXPECT_EQ(CurrentBattle().hero.Stats().basicAttack, CurrentBattle().hero.Stats().skillAttack * 3);
     EXPECT_EQ(Boss().Stats().defense, season.def);
 
@@ -170,7 +179,7 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
 }
 
-// The raid's siren has a test of its own.
+// For the raid, the test of its boss checks the same.
 TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
     using enum eBattleType;
     for (const eBattleType kind : {GoldDungeon, Pvp, Arcade, HordeNight, Tower}) {
@@ -190,11 +199,12 @@ TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
 }
 
 TEST_F(ModeTest, ATowerFloorShowsTheServersRewardInsteadOfAStages) {
-    const auto run = BattleManager::Begin<TowerMode>(0, 0, Samples::Floor());
+    const auto run = Samples::BeginTower();
     Fight();
     ASSERT_EQ(CurrentBattle().monsters.AliveCount(), 3);
+    const Vec2 middleSpot{0, -4};
     for (int slot = 0; slot < 3; ++slot)
-        EXPECT_LE((CurrentBattle().monsters.At(slot).Position().XY() - Vec2(0, -4)).Length(), 2);
+        EXPECT_LE((CurrentBattle().monsters.At(slot).Position().XY() - middleSpot).Length(), 2);
     ASSERT_TRUE(Win());
     Step();
     ASSERT_TRUE(run->ResultIfEnded());
@@ -211,7 +221,7 @@ TEST_F(ModeTest, ATowerFloorShowsTheServersRewardInsteadOfAStages) {
     run->Leave();
     BattleManager::GoToStage(1, 30);
     Fight();
-    EXPECT_EQ(DataHandler::Goods->gold, 0);
+    EXPECT_EQ(DataHandler::Goods->gold, 0) << "no stage was won";
 }
 
 class TowerEffectTest : public ModeTest {
@@ -219,9 +229,9 @@ protected:
     // Begins a floor with one monster, which has 30 health and an attack of 1, and returns it once it has
     // arrived.
     Monster& BeginWithMonster(std::vector<dTowerEfc> effects) {
-        run_ = BattleManager::Begin<TowerMode>(
-            0, 0,
-            nTowerJoinReturn{{{1, {11}, {1}, {0}, {0}}}, {Samples::TowerMonster(11, std::move(effects))}});
+        run_ = Samples::BeginTower(
+            {.waves = {{.wave = 1, .monIds = {11}, .monCnts = {1}, .spawnSpots = {0}, .spawnRanges = {0}}},
+             .monsters = {Samples::TowerMonster(11, std::move(effects))}});
         Fight();
         Disarm(CurrentBattle().hero);
         Until(2, [] { return CurrentBattle().monsters.At(0).CanFight(); });
@@ -231,6 +241,8 @@ protected:
         run_ = {};
         ModeTest::TearDown();
     }
+    // An effect is {when it begins, the threshold for that, what it does, its value, its seconds}. With 999
+    // seconds it doesn't run out.
     using When = ePassiveType;
     using What = ePassiveEffect;
 
@@ -245,12 +257,12 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithTime) {
                                          {When::None, 0, What::Slow, 500'000, 1}});
     Step(4.9);
     EXPECT_EQ(monster.Stats().defense, 0);
-    EXPECT_EQ(monster.HealthPoints(), 24);
+    EXPECT_EQ(monster.HealthPoints(), 24);  // It has lost a tenth of its health in each of two seconds.
     Step(0.2);
     EXPECT_EQ(monster.Stats().defense, 40);
     Step(2.8);
     EXPECT_EQ(monster.Stats().defense, 40);
-    EXPECT_EQ(monster.HealthPoints(), 27);
+    EXPECT_EQ(monster.HealthPoints(), 27);  // One second has brought a tenth back.
     Step(0.2);
     EXPECT_EQ(monster.Stats().defense, 0);
     EXPECT_TRUE(Until(5, [] { return CurrentBattle().hero.GetCrowdControl().SlowFraction() > 0; }))
@@ -261,10 +273,10 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithHealthAndOnlyOnce) {
     Monster& monster = BeginWithMonster(
         {{When::HpLess, 500'000, What::DmgOne, 0, 2}, {When::HpMore, 800'000, What::Atk, 2'000'000, 999}});
     EXPECT_EQ(monster.Stats().basicAttack, 3);
-    monster.TakeHit({6});
+    monster.TakeHit({6});  // Leaves 80 %.
     EXPECT_EQ(monster.Stats().basicAttack, 1);
-    monster.TakeHit({9});
-    monster.TakeHit({1000});
+    monster.TakeHit({9});     // Leaves 50 %.
+    monster.TakeHit({1000});  // Costs one point, and so do all hits in the next two seconds.
     EXPECT_EQ(monster.HealthPoints(), 14);
     Step(2.1);
     monster.TakeHit({4});
@@ -272,7 +284,7 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithHealthAndOnlyOnce) {
     EXPECT_EQ(monster.HealthPoints(), 6);
     monster.HealByRate(FullRate);
     monster.TakeHit({1});
-    EXPECT_EQ(monster.Stats().basicAttack, 1);
+    EXPECT_EQ(monster.Stats().basicAttack, 1) << "an effect doesn't begin again";
 
     Monster& coward =
         BeginWithMonster({{When::None, 0, What::Immortal, 0, 999}, {When::None, 0, What::RunAway, 0, 999}});
@@ -285,12 +297,12 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithHealthAndOnlyOnce) {
     EXPECT_EQ(next.HealthPoints(), 20) << "nothing stays in the slot";
 }
 
-TEST_F(TowerEffectTest, EachStatIsRaisedAndTakenBack) {
+TEST_F(TowerEffectTest, EachStatIsChangedAndRestored) {
     struct Case {
         What effect;
         int value;
         float (*read)(const Monster&);
-        float plain, raised;
+        float plain, changed;
     };
     const Case cases[] = {
         {What::Pierce, 250'000, [](auto& monster) { return float(monster.Stats().pierce); }, 0, 250'000},
@@ -300,7 +312,7 @@ TEST_F(TowerEffectTest, EachStatIsRaisedAndTakenBack) {
     for (const Case& testCase : cases) {
         SCOPED_TRACE(int(testCase.effect));
         const Monster& monster = BeginWithMonster({{When::None, 0, testCase.effect, testCase.value, 2}});
-        EXPECT_FLOAT_EQ(testCase.read(monster), testCase.raised);
+        EXPECT_FLOAT_EQ(testCase.read(monster), testCase.changed);
         Step(2.1);
         EXPECT_FLOAT_EQ(testCase.read(monster), testCase.plain);
     }
@@ -323,12 +335,13 @@ protected:
         std::vector<dHordeNightArea> rows;
         for (int count : counts)
             rows.push_back({.sid = 1,
-                            .spawnTime = 10'000 * int(rows.size()),
+                            .spawnTime = 10'000 * int(rows.size()),  // Ten-thousandths of a second.
                             .monsterCount = count,
                             .monsterKinds = 1 + int(rows.size()) % 2,
                             .respawnOffset = 1,
                             .hp = 10});
         DataHandler::LoadHordeNightArea(rows);
+        // Each level with the kills that it takes and the cards that it brings.
         DataHandler::LoadHordeNight({{1, 3, eSelectionKinds::ActiveSkill},
                                      {2, 1, eSelectionKinds::None},
                                      {3, 2, eSelectionKinds::buff}});
@@ -358,7 +371,7 @@ TEST_F(NightModeTest, ItLastsUntilTheMonstersOfAllRowsAreDead) {
     }));
     EXPECT_TRUE(run->ResultIfEnded()->IsWon());
     EXPECT_EQ(run->ResultIfEnded()->kills, 10);
-    EXPECT_EQ(run->Level(), 3) << "the table's last";
+    EXPECT_EQ(run->Level(), 3) << "the last one in the table";
     EXPECT_EQ(cards, (std::vector{eSelectionKinds::ActiveSkill, eSelectionKinds::buff}));
 }
 
@@ -430,7 +443,7 @@ TEST_F(NightModeTest, TheHeroFightsOnAfterEveryCard) {
 }
 
 TEST_F(NightModeTest, AFullFieldAndATimeStopHoldTheNextRowBack) {
-    const auto run = Night({50, 50, 1});
+    const auto run = Night({50, 50, 1});  // The third row waits while 100 monsters are alive.
     Step(6);
     EXPECT_EQ(CurrentBattle().monsters.AliveCount(), 100);
     const int remaining = CurrentBattle().flow.clock.RemainingSeconds();

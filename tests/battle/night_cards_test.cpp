@@ -144,8 +144,9 @@ TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) 
     DealAndTake(cards, eSelectionKinds::debuff);
     DealAndTake(cards, eSelectionKinds::buff);
     const auto spawnAnother = [] {
-        const int slot =
-            CurrentBattle().monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {1, 1}, {150, 1}));
+        constexpr SlotRange unusedSlot{150, 1};
+        const int slot = CurrentBattle().monsters.Spawn(
+            MakeSpawnOrder(DataHandler::GetMonster(1), {.attack = 1, .health = 1}, unusedSlot));
         Step(1);
         return std::pair(CurrentBattle().monsters.At(slot).Stats().damageTakenRate,
                          CurrentBattle().monsters.At(slot).GetCrowdControl().SlowFraction());
@@ -202,7 +203,7 @@ TEST_F(NightCardsTest, ADeadlyCardEndsTheNightAndTimeGoesOn) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, DmgPer, 1'000'000, 1}});
     DataHandler::LoadHordeNight({{1, 1, eSelectionKinds::debuff}});
     NightCards cards(Night());
-    Night().OnEnemyDied(Enemy());
+    Night().OnEnemyDied(Enemy());  // The first kill brings level 1.
     Step();
     ASSERT_EQ(Time::Scale(), 0);
     DealAndTake(cards, eSelectionKinds::debuff);
@@ -244,7 +245,7 @@ TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAr
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::dmgObject, NormalDoubleTab, 1, 1'000'000, true},
                                           {eSelectionKinds::Utility, ResetCool, 0, 0}});
     NightCards cards(Night());
-    cards.Deal(eSelectionKinds::buff);
+    cards.Deal(eSelectionKinds::buff);  // Utilities and cards that cause damage are dealt with the buffs.
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the card with the larger weight comes first";
     cards.Redraw();
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "a redraw may deal the same cards again";

@@ -47,11 +47,12 @@ inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {
              .movSpeed = 350'000,
              .detRange = 100'000'000},
             std::to_string(id),  // The path of its figure.
-            1,                   // Its group.
-            3,                   // Its range.
+            int(eMonsterType::SmallMonster),
+            3,  // Its range.
             std::move(effects)};
 }
 
+// The floor doesn't have the monster 99. Spot 12 is the middle of the field, and 11 and 13 are beside it.
 inline nTowerJoinReturn Floor() {
     return {
         .waves =
@@ -73,6 +74,11 @@ inline dPvpSpec SkilledOpponent() {
     return opponent;
 }
 
+// Begins the tower's first floor.
+inline BattleRun<TowerMode> BeginTower(nTowerJoinReturn floor = Floor()) {
+    return BattleManager::Begin<TowerMode>(0, 0, std::move(floor));
+}
+
 constexpr eBattleType Kinds[] = {eBattleType::GoldDungeon,   eBattleType::EnhanceStoneDungeon,
                                  eBattleType::PetDungeon,    eBattleType::AwakenStoneDungeon,
                                  eBattleType::AwakenDungeon, eBattleType::RobotDungeon,
@@ -88,7 +94,7 @@ inline BattleRun<SideMode> Begin(eBattleType kind) {
         case eBattleType::Arcade:
             DataHandler::LoadArcade(Season());
             return BattleManager::Begin<ArcadeMode>();
-        case eBattleType::Tower: return BattleManager::Begin<TowerMode>(0, 0, Floor());
+        case eBattleType::Tower: return BeginTower();
         case eBattleType::HordeNight: {
             auto run = BattleManager::Begin<NightMode>([](eSelectionKinds) {
                 static_cast<NightMode&>(BattleManager::CurrentBattle().Mode()).Resume();

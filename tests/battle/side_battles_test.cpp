@@ -60,7 +60,9 @@ protected:
             case Ending::Leave: return run->Leave();
             case Ending::Drop: run = {}; return;
             case Ending::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
-            case Ending::Replace: run = Samples::Begin(Samples::Kinds[random.Int(0, 12)]); break;
+            case Ending::Replace:
+                run = Samples::Begin(Samples::Kinds[random.Int(0, std::ssize(Samples::Kinds))]);
+                break;
             case Ending::Lose:
                 Until(2, [] { return CurrentBattle().hero.LoseHealth(FullRate), !Fighting(); });
                 break;

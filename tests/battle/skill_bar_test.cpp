@@ -40,12 +40,12 @@ TEST_F(SkillBarTest, TapsCastSkillsAndSwitchSetsAndARestartKeepsTheSettings) {
     Tap("\"sets/skillSet (1)\"");
     Run(0.1);
     EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id), std::tuple(6, 2));
-    EXPECT_EQ(Says("skillBar/skill/seconds"), "8");
+    EXPECT_EQ(Says("skillBar/skill/seconds"), "8");  // A new set begins with the whole cooldown.
     ASSERT_TRUE(Until([] { return Slot(0).IsReady() && BattleManager::CurrentBattle().flow.IsFighting(); }));
     Run(1);
     EXPECT_EQ(Slot(0).uses, 0);
     EXPECT_FALSE(Seen("skillBar/skill/cover"));
-    EXPECT_TRUE(Seen("skillBar/call"));
+    EXPECT_TRUE(Seen("skillBar/call")) << "the hint that skills can be tapped";
     ASSERT_TRUE(Until([this] {
         if (Slot(0).IsReady()) Do("tap skillBar/skill");  // A change of stage forgets a tap.
         return Slot(0).uses == 1;
@@ -90,7 +90,7 @@ protected:
 };
 
 TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
-    Equip(0, {10, 23, 24, 20});
+    Equip(0, {10, 23, 24, 20});  // Skill 10 summons a fighter.
     Fight().skills.ToggleAutomatic();
     BattleManager::BeginStages();
     for (const bool defeated : {false, true}) {

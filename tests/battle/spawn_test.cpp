@@ -31,7 +31,8 @@ protected:
 };
 
 TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
-    int kinds[2]{}, sides[4]{};
+    int kinds[2]{},
+        sides[4]{};  // The monsters of each kind, and those from the left, right, below and above.
     for (const SpawnOrder& order : Wave(101, false)) {
         ++kinds[order.slots.first / 100];
         EXPECT_EQ(order.slots.count, 100);
@@ -48,16 +49,17 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
 TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsUntilItIsAnnounced) {
     struct Case {
         int stage;
-        float hero, x;
-        int slot, hp;
+        float heroX, monsterX;
+        int rankSlot;  // The first slot of its rank.
+        int health;
     };
-    for (const auto [stage, hero, x, slot, hp] :
+    for (const auto [stage, heroX, monsterX, rankSlot, health] :
          {Case{101, 0, 15, 200, 200}, Case{149, 0.1f, -14.9f, 200, 200}, Case{150, -3, 12, 220, 300}}) {
-        const SpawnOrders orders = Wave(stage, true, {hero, 4});
+        const SpawnOrders orders = Wave(stage, true, {heroX, 4});
         ASSERT_EQ(orders.size(), 1u);
-        EXPECT_EQ(orders[0].slots.first / 20 * 20, slot);
-        EXPECT_EQ(orders[0].baseStats.health, hp);
-        EXPECT_FLOAT_EQ(orders[0].position.x, x);
+        EXPECT_EQ(orders[0].slots.first / 20 * 20, rankSlot) << "either half of the elites' 20 slots";
+        EXPECT_EQ(orders[0].baseStats.health, health);
+        EXPECT_FLOAT_EQ(orders[0].position.x, monsterX);
         EXPECT_EQ(orders[0].position.y, 4);
         EXPECT_EQ(orders[0].wakeDelay, 2);
     }
@@ -75,10 +77,11 @@ TEST_F(SpawnTest, AMonsterWithoutAFreeSlotIsSkippedEvenWhileFiguresLoad) {
 
 TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     MonsterField& monsters = CurrentBattle().monsters;
-    monsters.LoadFigures({0, 2}, DataHandler::GetMonster(1));
-    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {}, {0, 2}));
-    monsters.LoadFigures({0, 2}, DataHandler::GetMonster(2));  // The first one is still alive.
-    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(3), {}, {0, 2}));
+    constexpr SlotRange slots{0, 2};
+    monsters.LoadFigures(slots, DataHandler::GetMonster(1));
+    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {}, slots));
+    monsters.LoadFigures(slots, DataHandler::GetMonster(2));  // The first one is still alive.
+    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(3), {}, slots));
     Step(0.1);
     EXPECT_TRUE(HasFigure(0, 1));
     EXPECT_TRUE(HasFigure(1, 3));
@@ -153,15 +156,15 @@ TEST_F(SpawnTest, TheNightsSectionsShareTheFieldsSlots) {
     sections[0].dWaveCount[5] = 20;
     sections[0].dWaveCount[9] = 30;
     sections[4].dWaveCount[7] = 50;
-    const auto slots = [&](int section, int kind) {
-        const SlotRange range = NightWaves::SlotsOf(sections, section, kind);
+    const auto slots = [&](int section, int monster) {
+        const SlotRange range = NightWaves::SlotsOf(sections, section, monster);
         return std::pair(range.first, range.count);
     };
     EXPECT_EQ(slots(0, 5), std::pair(0, 20));
     EXPECT_EQ(slots(0, 9), std::pair(20, 30));
-    EXPECT_EQ(slots(4, 7), std::pair(0, 50));
-    EXPECT_EQ(slots(1, 7), std::pair(0, 0));
-    EXPECT_EQ(slots(9, 7), std::pair(0, 0));
+    EXPECT_EQ(slots(4, 7), std::pair(0, 50)) << "the fifth section uses the slots of the first again";
+    EXPECT_EQ(slots(1, 7), std::pair(0, 0)) << "the section doesn't have this monster";
+    EXPECT_EQ(slots(9, 7), std::pair(0, 0)) << "there is no such section";
 }
 
 TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
@@ -195,7 +198,8 @@ TEST_F(SpawnTest, CoinsOfAnEventThatEndsDuringAStageArentShownAsWon) {
     exchange->id = 1;
     exchange->startAt = DateTime();
     exchange->endAt = DateTime(2099, 1, 1);
-    DataHandler::LoadEventTable({{.id = 4, .scale1 = 1'000'000, .scale2 = 3, .scale3 = 9}});
+    // Each stage gives 3 to 8 coins for the exchange, which is the event 4.
+    DataHandler::LoadEventTable({{.id = 4, .scale1 = FullRate, .scale2 = 3, .scale3 = 9}});
     const auto won = [&] {
         const auto goods = CurrentBattle().rewards.Grant({}, CurrentBattle().hero);
         return std::ranges::count(goods, GoodsType::TradeCoin, &nGoods::propertyType);

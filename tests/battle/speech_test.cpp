@@ -141,7 +141,7 @@ TEST_F(SpeechTest, BubblesInTheArcadeNeitherOverlapNorRepeatEachOther) {
                 heard.merge(said);
                 maxBubbles = std::max(maxBubbles, bubbles.size());
             }
-            EXPECT_EQ(heard.size(), 5u);
+            EXPECT_EQ(heard.size(), 5u);  // The boss's four taunts, and what the hero says with a skill.
             EXPECT_GE(maxBubbles, 3u);
             run->Leave();
         }

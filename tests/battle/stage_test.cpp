@@ -277,7 +277,7 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     };
     std::set<BigInt> seen{0};
     for (const auto& [type, total, onField, inArena] : values) {
-        EXPECT_TRUE(seen.insert(total).second) << int(type) << " has the value of another";
+        EXPECT_TRUE(seen.insert(total).second) << int(type) << " is 0 or equals another value";
         EXPECT_EQ(onField, total) << int(type);
         EXPECT_EQ(inArena, total) << int(type);
     }

@@ -30,6 +30,8 @@ protected:
     Vec2 FromHero(size_t follower) const {
         return (hero->companions.Followers()[follower]->object->Position() - hero->Position()).XY();
     }
+    static constexpr float MaxPetDistance = 3.21f;  // Pets choose a place 2.2 to 3.2 units from their hero.
+    static constexpr size_t Robot = 3;              // Its index among the followers, after the three pets.
 };
 
 TEST_F(CompanionsTest, TheFieldFollowsTheStore) {
@@ -58,7 +60,7 @@ TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
     hero->Enter({12, 5});
     Step(0.3);
     EXPECT_EQ(VisibleFigures(*hero), "pet/3 pet/4 ");
-    EXPECT_LE(FromHero(0).Length(), 3.21f);
+    EXPECT_LE(FromHero(0).Length(), MaxPetDistance);
     hero->Remove();
     Step(0.3);
     EXPECT_EQ(VisibleFigures(*hero), "");
@@ -85,9 +87,9 @@ TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
         EXPECT_EQ(pet.GetActivity(), Activity::Move);
         Step(3);
         EXPECT_EQ(pet.GetActivity(), Activity::Idle);
-        EXPECT_LE(FromHero(0).Length(), 3.21f);
+        EXPECT_LE(FromHero(0).Length(), MaxPetDistance);
         EXPECT_GE(FromHero(0).Length(), 1.5f) << "it doesn't hide him";
-        EXPECT_LT((FromHero(3) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f);
+        EXPECT_LT((FromHero(Robot) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f);
     }
 }
 
@@ -98,7 +100,7 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
         if (walk % 4 == 0) hero->Enter({}, walk % 8 == 0);
         hero->SetPosition(hero->Position().XY() + Vec2{walk % 2 ? -9.f : 8.f, float(walk % 5 - 2)});
         Step(2.5);
-        for (size_t first = 0; first < 4; ++first) {
+        for (size_t first = 0; first <= Robot; ++first) {
             const Vec2 position = FromHero(first);
             EXPECT_TRUE(std::abs(position.x) > 1 || position.y < -1) << first << " hides the hero";
             for (size_t second = 0; second < first; ++second)

@@ -12,6 +12,7 @@
 #include "tests/battle/battle_scene.h"
 
 constexpr int Million = 1'000'000;
+constexpr int HalvingDefense = 15198;  // This defense halves the damage.
 
 // The training field with the hero in its middle, who has a million health and neither walks nor attacks, and
 // monsters that a test puts there. No test may leave an error in the log.

@@ -17,10 +17,10 @@ TEST(DamageTest, PierceIgnoresAPartOfTheDefense) {
         int attack, defense, pierce, expected;
     };
     for (const auto [attack, defense, pierce, expected] :
-         {Case{1000, 0, 0, 1000}, Case{1000, -5, 0, 1000}, Case{1000, 15198, 0, 500},
-          Case{1000, 15198, Million, 1000},
-          Case{1000, 15198, 2 * Million, 1000},  // Pierce ignores the whole defense at most.
-          Case{1000, 30396, Million / 2, 500}, Case{1000, 45594, 0, 250}})
+         {Case{1000, 0, 0, 1000}, Case{1000, -5, 0, 1000}, Case{1000, HalvingDefense, 0, 500},
+          Case{1000, HalvingDefense, Million, 1000},
+          Case{1000, HalvingDefense, 2 * Million, 1000},  // Pierce ignores the whole defense at most.
+          Case{1000, 2 * HalvingDefense, Million / 2, 500}, Case{1000, 3 * HalvingDefense, 0, 250}})
         EXPECT_EQ(Damage::ApplyDefense(attack, defense, pierce), expected) << defense << ' ' << pierce;
 }
 
@@ -33,13 +33,14 @@ TEST_F(FighterTest, CriticalsUseAtLeastTheDefaultMultiplier) {
 
 TEST_F(FighterTest, DefenseReductionVulnerabilityAndNightChangeAHit) {
     Monster& monster =
-        AddMonster(0, {5, 0}, {.health = Million, .defense = 15198, .damageReduction = 200'000});
+        AddMonster(0, {5, 0}, {.health = Million, .defense = HalvingDefense, .damageReduction = 200'000});
     Arrive();
     // Defense halves the 1000, and the reduction takes a fifth of the rest. An extra hit deals half as much.
     monster.TakeHit({.attack = 1000, .extraRate = 500'000});
     EXPECT_EQ(LostHealth(monster), 400 + 200);
     monster.AddVulnerability(3, 500'000);
-    monster.TakeHit({1000, 2'000'000, Million});
+    // Half as much again, and twice that for the critical hit.
+    monster.TakeHit({.attack = 1000, .criticalDamage = 2 * Million, .criticalRate = Million});
     EXPECT_EQ(LostHealth(monster), 600 + 1200);
     combat->field.night.damageToMonstersRate = 2 * Million;
     monster.TakeHit({1000});
@@ -58,7 +59,8 @@ TEST_F(FighterTest, EachProtectionLimitsTheDamage) {
     };
     for (const auto [protection, lost, counted] :
          {Case{Protection::None, 1500, 1500}, Case{Protection::OnePoint, 2, 2},
-          Case{Protection::Undying, 0, 1000}, Case{Protection::Untouchable, 0, 0}}) {
+          Case{Protection::Undying, 0, 1000},  // Extra damage isn't counted.
+          Case{Protection::Untouchable, 0, 0}}) {
         Monster& monster =
             field->SpawnMonster(0, {.baseStats = IdleStats(), .position = {5, 0}, .protection = protection});
         Arrive();
@@ -87,14 +89,14 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
     hero->Heal(4);
     EXPECT_EQ(shown("onMonsters"), (Texts{"70", "MISS"}));
     EXPECT_EQ(shown("extra"), Texts{"35"});
-    EXPECT_EQ(shown("onHero"), (Texts{"MISS", "9", "4"}));
+    EXPECT_EQ(shown("onHero"), (Texts{"MISS", "9", "4"})) << "one MISS for the three hits";
     Step(0.6);
     EXPECT_EQ(shown("onMonsters"), Texts{});
 
     for (int i = 0; i < 80; ++i) monster.TakeHit({1});
     EXPECT_LT(shown("onMonsters").size(), 16u) << "the older ones give way";
     for (const Label* label : World::Find("onMonsters")->GetAll<Label>(false))
-        EXPECT_LT(label->object->Position().y, 340);
+        EXPECT_LT(label->object->Position().y, 340);  // The screen ends at 360.
     Step(0.6);
     combat->numbers.enabled = false;
     monster.TakeHit({1});
@@ -157,7 +159,7 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
     BaseStats walker = AttackerStats(1);
     walker.moveSpeed = Million;
     for (const Vec2 from : {Vec2{1, 9}, Vec2{-1, -9}, Vec2{15, 2}, Vec2{-19, 0}}) {
-        const Monster& boss = AddMonster(220, from);
+        const Monster& boss = AddMonster(BossSlot.first, from);
         hero->SetStatus(walker);
         hero->Enter({});
         ASSERT_TRUE(Until(5, [&] { return LostHealth(boss) > 0; }));
@@ -169,7 +171,7 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
 }
 
 TEST_F(FighterTest, ABossIsImmuneForAWhileAfterAStunOrPush) {
-    Monster& boss = AddMonster(220, {5, 0});
+    Monster& boss = AddMonster(BossSlot.first, {5, 0});
     Monster& common = AddMonster(0, {-5, 0});
     Arrive();
     boss.Stun(1);
@@ -185,7 +187,7 @@ TEST_F(FighterTest, ABossIsImmuneForAWhileAfterAStunOrPush) {
     for (int i = 0; i < 2; ++i) {
         boss.Push(6);
         Step(0.6);
-        EXPECT_FLOAT_EQ(boss.Position().x, 8);
+        EXPECT_FLOAT_EQ(boss.Position().x, 8);  // Only the first push moves it, by 3 units.
     }
 }
 
@@ -195,7 +197,7 @@ TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     monster.Push(100);
     for (int i = 0; i < 25; ++i) {
         Step();
-        EXPECT_LE(monster.Position().x, 20);
+        EXPECT_LE(monster.Position().x, 20);  // The field's edge.
     }
     EXPECT_GT(monster.Position().x, 19.9);
 
@@ -203,7 +205,7 @@ TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
     monster.Slow(1, 0.3f);  // A weaker one changes nothing.
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
-    monster.Slow(1, 1.2f);
+    monster.Slow(1, 1.2f);  // At most 90 % of the speed are lost.
     EXPECT_NEAR(monster.WalkingSpeed(), 1, 1e-4);
     Step(1.1);
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
@@ -247,7 +249,7 @@ TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
 }
 
 TEST_F(FighterTest, ASleepingMonsterSleepsOnWhenItsFigureIsLoaded) {
-    Monster& monster = AddMonster(220, {2, 0});
+    Monster& monster = AddMonster(BossSlot.first, {2, 0});
     monster.Remove();
     monster.AwaitFigure();
     monster.Enter({.baseStats = AttackerStats(100), .position = {2, 0}, .facesRight = true, .asleep = true});
@@ -261,7 +263,7 @@ TEST_F(FighterTest, ASleepingMonsterSleepsOnWhenItsFigureIsLoaded) {
     monster.Wake();
     EXPECT_TRUE(Until(3, [&] { return LostHealth(*hero) > 0; }));
 
-    field->SpawnMonster(220, {.baseStats = IdleStats(), .position = {2, 0}, .wakeDelay = 2});
+    field->SpawnMonster(BossSlot.first, {.baseStats = IdleStats(), .position = {2, 0}, .wakeDelay = 2});
     for (const int lost : {0, 10}) {
         Step(1.5);
         monster.TakeHit({10});

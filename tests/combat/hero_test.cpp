@@ -26,7 +26,7 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
     hero->SetStatus(IdleStats(1000));
     EXPECT_EQ(hero->Stats().basicAttack, 1210);
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
-    EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);
+    EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);  // 2.5, rounded down.
     Arrive();
     hero->TakeHit({500});  // It costs an immortal hero only one point.
     hero->SetStatus(IdleStats(1000), Hero::KeepHealth);
@@ -89,7 +89,7 @@ TEST_F(SparringTest, APlainFighterHitsOnlyItsTargetWithTwoEffectsInTurn) {
         EXPECT_EQ(std::pair(cut->IsPlaying(), other->IsPlaying()), std::pair(first, !first));
     }
     EXPECT_EQ(LostHealth(beside), 0);
-    EXPECT_FLOAT_EQ(field->events.strongestShake, 0.15f);
+    EXPECT_FLOAT_EQ(field->events.strongestShake, 0.15f);  // The scene sets this strength.
 }
 
 TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
@@ -114,7 +114,7 @@ TEST_F(HeroTest, AttacksAreAsFrequentAsTheAttackSpeedUpToItsLimit) {
         return (LostHealth(monster) - before).ToInt();
     };
     EXPECT_NEAR(attacksInTenSeconds(1), 10, 1);
-    EXPECT_NEAR(attacksInTenSeconds(4), 20, 1);
+    EXPECT_NEAR(attacksInTenSeconds(4), 20, 1);  // The limit is two attacks a second.
     Equip(*hero, {{Effect::AtkSpdLimit, 1}});
     EXPECT_NEAR(attacksInTenSeconds(4), 40, 4);
 }
@@ -139,7 +139,7 @@ TEST_F(HeroTest, ARushInADuelEndsWithABounce) {
     EXPECT_EQ(hero->GetActivity(), Activity::Rush);
     const float reached = hero->Position().x;
     EXPECT_NEAR(reached, 4, 0.3);
-    hero->BounceOffOpponent();
+    hero->BounceOffOpponent();  // Knocks him back by 2.5 units.
     Step(0.7);
     EXPECT_NEAR(hero->Position().x, reached - 2.5f, 0.01);
     EXPECT_NE(hero->GetActivity(), Activity::Rush);

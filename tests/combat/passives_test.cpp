@@ -59,9 +59,9 @@ protected:
 // What each skill's description promises at level 11.
 const struct Promise {
     int id;
-    const char* printed;
-    Stats plain, awakened;  // Bonuses at the start of a battle, without and with both awakenings.
-    std::vector<Event> events;
+    const char* printed;        // A part of its description.
+    Stats plain, awakened;      // Bonuses at the start of a battle, without and with both awakenings.
+    std::vector<Event> events;  // The events to which it reacts.
 } promises[] = {
     {1, "Every 5 normal attacks, strike once more with 70%", {}, {}, {Event::BasicAttack}},
     {2,
@@ -162,6 +162,7 @@ TEST_F(PassivesTest, EachGivesWhatItsTextPromisesAndIgnoresOtherEvents) {
 
         const int activations = Gauge().activations;
         const auto reactsTo = [&](Event event) { return std::ranges::count(promise.events, event) > 0; };
+        // Skills that react to low health do so at half of it at the earliest.
         hero->LoseHealth(reactsTo(Event::HealthChange) ? 490'000 : 900'000);
         const BigInt health = hero->HealthPoints();
         for (int event = int(Event::BasicAttack); event < int(Event::Count); ++event)
@@ -256,7 +257,7 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
 TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
     Begin(15, First);
     Fire(Event::BasicAttack, 29);
-    EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 214 * Percent);
+    EXPECT_EQ(hero->passives.TotalBonus(NormalAtk), 214 * Percent);  // 2 % more for each ten attacks.
     hero->Enter({});
     Arrive();
     Fire(Event::BasicAttack, 9);
@@ -265,6 +266,7 @@ TEST_F(PassivesTest, HeavyHitterGrowsUntilTheBattleEnds) {
 
 TEST_F(PassivesTest, SecondWindWorksForAMinute) {
     Begin(3);  // The battle has lasted 1.2 seconds after this.
+    // The passive begins to work every 8 seconds, for the last time after 56.
     for (int second = 1; second < 75; ++second) {
         EXPECT_EQ(hero->passives.TotalBonus(Spd) > 0, second < 64 && second % 8 < 4) << second;
         Step(1);
@@ -286,7 +288,7 @@ TEST_F(PassivesTest, LowHealthBringsAShieldOrAHealOnceABattle) {
     Begin(5);
     hero->LoseHealth(600'000);
     hero->TakeHit({450'000});
-    EXPECT_EQ(hero->HealthPoints(), 350'000);
+    EXPECT_EQ(hero->HealthPoints(), 350'000);  // The shield has absorbed 400'000.
 
     for (const auto& [awakening, seconds] : {std::pair{1, 5}, {First, 7}, {Second, 10}}) {
         Begin(11, awakening);
@@ -334,7 +336,7 @@ TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
         Trigger trigger;
         int threshold;
         PassiveFacts facts;
-        bool instant, timed;
+        bool untimed, timed;  // Whether it is met for an effect without and with a duration.
     } cases[] = {{Trigger::UseSkillCntMore, 3, {.skillsCast = 3}, false, true},
                  {Trigger::UseSkillCntMore, 3, {.skillsCast = 4}, true, true},
                  {Trigger::UseSkillCntLess, 3, {.skillsCast = 3}, false, true},
@@ -348,7 +350,7 @@ TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
         for (const bool timed : {false, true})
             EXPECT_EQ(PassiveRules::IsConditionMet(
                           {.passiveType = c.trigger, .typeValue = c.threshold, .duration = timed}, c.facts),
-                      timed ? c.timed : c.instant)
+                      timed ? c.timed : c.untimed)
                 << int(c.trigger) << " timed " << timed;
 }
 
@@ -394,7 +396,8 @@ TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
 TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     Arrive();
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 17, 1);
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 5, 17);
+    constexpr int secondPassive = int(Skills::SlotsPerSet) + 1;
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, secondPassive, 17);
     Step(14.8);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 0);
     Step(0.4);
@@ -407,7 +410,7 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);
     hero->Enter({});  // A new battle starts them at once.
     Step(0.1);
-    EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 108 * Percent);
+    EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 108 * Percent);  // 4 % more at each level.
 }
 
 TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
@@ -425,10 +428,10 @@ TEST_F(PassivesTest, EachSlotAndEachSideCountsForItself) {
     combat->skills.LoadOpponent(
         {.passiveLvInc = 2, .skillPreset = {-1, -1, -1, -1, 17, 11}, .skillLv = {0, 0, 0, 0, 4, 1}});
     Arrive();
-    EXPECT_EQ(opponent.passives.TotalBonus(CrtDam), 120 * Percent);
+    EXPECT_EQ(opponent.passives.TotalBonus(CrtDam), 120 * Percent);  // Level 4, and 2 from passiveLvInc.
     hero->LoseHealth(100'000);
     opponent.LoseHealth(700'000);
-    EXPECT_EQ(opponent.HealthPoints(), 350'000);
+    EXPECT_EQ(opponent.HealthPoints(), 350'000) << "his other passive skill heals him";
     EXPECT_EQ(hero->HealthPoints(), 900'000);
 }
 

@@ -135,11 +135,12 @@ TEST_F(SkillFilesTest, RowsAndAwakeningsCauseDebuffs) {
                                    .debuffTime = 2.7f,
                                    .awakenType1 = decDebuffInterval,
                                    .awakenValue1 = 500'000})),
-              1000 + 5 * 250);
+              1000 + 5 * 250);  // Every half second for 2.7 seconds.
     EXPECT_EQ(LostHealth(after(0, {.debuffTime = 1, .awakenType1 = IncHitDmg, .awakenValue1 = 200'000})),
               1200);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
+    // After the skill's own hit, two thunders strike. The second one stuns.
     const Monster& struckByRock =
         after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
     EXPECT_EQ(LostHealth(struckByRock), 3000);
@@ -151,7 +152,7 @@ TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
     slots.Equip(0, 30, 10);
     Start("lasts='1'", "<steps><aim/></steps>", *hero,
           {.id = 30, .coolTime = 10, .awakenType1 = eActiveType::decCooltimePer30, .awakenValue1 = Million});
-    EXPECT_FLOAT_EQ(slots[0].remaining, 7);
+    EXPECT_FLOAT_EQ(slots[0].remaining, 10 * 0.7f);
 }
 
 TEST_F(SkillFilesTest, BuffsOfTheCasterEndWithTheCast) {
@@ -187,6 +188,7 @@ TEST_F(SkillFilesTest, ShotsFanOutAndBombsHopFromMonsterToMonster) {
     EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(1000, 1000, 0));
 
     const std::string hoppingBomb = "<bombs flight='hops' hops='3' seconds='0.1'/><steps><throw/></steps>";
+    // With one more hop, the bomb hits each of the two monsters twice.
     Start("lasts='2'", hoppingBomb, ahead, {.awakenType1 = eActiveType::AddTarget, .awakenValue1 = 1});
     Play(2);
     EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(3000, 3000, 0));

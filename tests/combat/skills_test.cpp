@@ -13,11 +13,15 @@
 
 namespace {
 
-constexpr int Active = GoodsType::ActiveSkill, SkillCount = 24, Jelly = 10;
+constexpr int Active = GoodsType::ActiveSkill, SkillCount = 24;
+// The ids of some skills.
+constexpr int PowerShot = 1, Whirlwind = 4, FrostBurst = 5, BulletStorm = 6, LightningBolts = 7,
+              IceSpears = 8, Jelly = 10, Sunbeam = 17, TimeRift = 23, GrandFinale = 24;
 constexpr int64_t Attack = Million;
 
 // What a skill's description promises: how often it hits a single enemy without an awakening, after the first
-// and after the second, and which awakening makes its hits 30 % stronger or critical; 3 means none.
+// and after the second, and which awakening makes its hits 30 % stronger or critical; 3 means none. The
+// skills are in the order of their ids.
 struct Promise {
     std::array<int, 3> hits;
     int strongerFrom = 3, criticalFrom = 3;
@@ -70,6 +74,7 @@ protected:
     Skills* skills = nullptr;
 };
 
+// The jelly walks to its enemy, so the number of its hits varies. The bonus to skills doesn't count for it.
 TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
     ASSERT_EQ(DataHandler::GetSkillActives().Size(), SkillCount);
     constexpr int level = 3, awakeningLevels[] = {1, 4, 9};
@@ -113,8 +118,8 @@ TEST_F(SkillsTest, DescriptionsHaveTheirNumbersBeforeAnyCast) {
         EXPECT_FLOAT_EQ(info.areaSeconds / info.interval, float(Promises[pulseSkill - 1].hits[0]))
             << pulseSkill;
     }
-    EXPECT_EQ(DataHandler::GetActiveInfo(5).debuff, 300'000);
-    EXPECT_EQ(DataHandler::GetActiveInfo(5).debuffSeconds, 3);
+    EXPECT_EQ(DataHandler::GetActiveInfo(FrostBurst).debuff, 300'000);
+    EXPECT_EQ(DataHandler::GetActiveInfo(FrostBurst).debuffSeconds, 3);
 }
 
 TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
@@ -142,7 +147,7 @@ TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
     BaseStats fighter = AttackerStats(1);
     fighter.moveSpeed = Million;
     hero->SetStatus(fighter);
-    Monster& boss = AddMonster(220, {9, 0}, Dummy());
+    Monster& boss = AddMonster(BossSlot.first, {9, 0}, Dummy());
     for (int id = 1; id <= SkillCount; ++id) {
         boss.SetPosition({id % 2 == 0 ? 12.f : -12.f, float(id % 5 - 2)});
         combat->meter.Reset();
@@ -157,13 +162,13 @@ TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
 TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
     const Monster &aimed = AddMonster(0, {3, 0}, Dummy()), &behind = AddMonster(1, {5, 0}, Dummy());
     Arrive();
-    CastNow(8);
+    CastNow(IceSpears);
     Step(1);
     EXPECT_EQ(aimed.GetCrowdControl().SlowFraction(), 0.25f);
     EXPECT_EQ(behind.GetCrowdControl().SlowFraction(), 0) << "though the spears go through it";
 
-    GiveSkill(5, 1, 9);
-    CastNow(5);
+    GiveSkill(FrostBurst, 1, 9);
+    CastNow(FrostBurst);
     Step(0.5);
     EXPECT_FLOAT_EQ(behind.GetCrowdControl().SlowFraction(), 0.3f) << "only the wider ring reaches it";
     EXPECT_NEAR(Slot(0).remaining, 9 - 1 - 0.5, 0.15) << "a second off for the hit, however many it struck";
@@ -173,9 +178,10 @@ TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {
     AddMonster(0, {3, 0}, IdleStats(0, 1));
     const Monster& next = AddMonster(1, {-6, 0}, Dummy());
     Arrive();
-    CastNow(7);
+    CastNow(LightningBolts);
     Step(2);
-    EXPECT_EQ(LostHealth(next), 3 * DataHandler::GetActiveInfo(7).damage) << "the other three bolts";
+    EXPECT_EQ(LostHealth(next), 3 * DataHandler::GetActiveInfo(LightningBolts).damage)
+        << "three of the four bolts";
 }
 
 TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
@@ -188,6 +194,7 @@ TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
             skills->GetNightSlots().AddHaste(slot, 500'000);
         }
         Step(45);
+        // A skill is used at once, and then whenever half its cooldown and a tick of 0.1 s are over.
         for (size_t slot = 0; slot < Skills::NightSlotCount; ++slot)
             EXPECT_NEAR(Slot(slot).uses, 0.5 + 45 / (Slot(slot).cooldown / 2 + 0.1), 1) << Slot(slot).id;
     }
@@ -195,7 +202,7 @@ TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {
 
 TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
     Monster& monster = AddMonster(0, {10, 0}, Dummy());
-    Equip({1, 4, 6});
+    Equip({PowerShot, Whirlwind, BulletStorm});
     skills->SlotsOf(Side::Friendly).ResetCooldowns();
     Step(2);
     EXPECT_EQ(field->events.skillCasts, 0);
@@ -206,19 +213,19 @@ TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
     EXPECT_EQ(field->events.skillCasts, 0);
     monster.SetPosition({3, 0});
     Step(1);
-    EXPECT_EQ(std::tuple(Uses(1), Uses(4), Uses(6)), std::tuple(0, 1, 0));
+    EXPECT_EQ(std::tuple(Uses(PowerShot), Uses(Whirlwind), Uses(BulletStorm)), std::tuple(0, 1, 0));
     skills->Tap(1);
     Step(1);
-    EXPECT_EQ(Uses(4), 1) << "it cools down";
+    EXPECT_EQ(Uses(Whirlwind), 1) << "it cools down";
     skills->ToggleAutomatic();
     Step(0.5);
-    EXPECT_EQ(std::tuple(Uses(1), Uses(4), Uses(6)), std::tuple(1, 1, 1));
+    EXPECT_EQ(std::tuple(Uses(PowerShot), Uses(Whirlwind), Uses(BulletStorm)), std::tuple(1, 1, 1));
 }
 
 TEST_F(SkillsTest, SlotsFollowTheStore) {
     Equip({1, 2});
     Step(2);
-    EXPECT_NEAR(Slot(0).remaining, 4, 0.11);
+    EXPECT_NEAR(Slot(0).remaining, 4, 0.11);  // Its cooldown is 6 seconds.
     GiveSkill(1, 5, 1);
     EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "a new level doesn't restart the cooldown";
     DataHandler::EditSkillPreset(1, 0, 1);
@@ -246,22 +253,21 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
 
 TEST_F(SkillsTest, SkillsPickedInANightStayInThatNight) {
     const Monster& monster = AddMonster(0, {2, 0}, Dummy());
-    Equip({17});
+    Equip({Sunbeam});
     Arrive();
     combat->SetRules({.skillsFromCards = true});
-    for (const int id : {17, 17, 1, 2, 3, 4, 5, 6}) skills->AddNightSkill(Active, id);
-    EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id, Slot(5).id), std::tuple(17, 1, 5));
+    for (const int id : {Sunbeam, Sunbeam, 1, 2, 3, 4, 5, 6}) skills->AddNightSkill(Active, id);
+    EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id, Slot(5).id), std::tuple(Sunbeam, 1, 5))
+        << "each once, and six at most";
     skills->GetNightSlots().AddDamageBonus(0, 500'000);
     skills->Tap(0);
     Step(3);
-    const int64_t plain = DataHandler::GetActiveInfo(17).damage;
-    // Damage is calculated in floats, so its last digits may differ.
-    const auto hundredsLost = [&] { return (LostHealth(monster) + 50) / 100; };
-    EXPECT_EQ(hundredsLost(), plain * 3 / 200);
+    const auto plain = double(DataHandler::GetActiveInfo(Sunbeam).damage);
+    EXPECT_NEAR(LostHealth(monster).ToDouble() / plain, 1.5, 5e-6);
     combat->SetRules({});
-    CastNow(17);
+    CastNow(Sunbeam);
     Step(2);
-    EXPECT_EQ(hundredsLost(), plain * 5 / 200);
+    EXPECT_NEAR(LostHealth(monster).ToDouble() / plain, 1.5 + 1, 5e-6) << "without the night's bonus";
 }
 
 TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
@@ -281,7 +287,8 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
         EXPECT_FALSE(IsDark()) << id;
         Step(10);
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
-        const double dealt = double(row.atkValue + 4 * row.atkValueInc) * Promises[id - 1].hits[0];
+        // The skill has level 4, and activeLvInc adds one.
+        const double dealt = double(row.atkValue + (5 - 1) * row.atkValueInc) * Promises[id - 1].hits[0];
         EXPECT_NEAR(field->events.damageTaken.ToFloat(), id == Jelly ? dealt : 2 * dealt,
                     id == Jelly ? dealt / 8 : dealt * 1e-4)
             << id;
@@ -296,7 +303,7 @@ TEST_F(SkillsTest, AStoppedSkillLeavesNothingBehind) {
         CastNow(id);
         Step(0.5);
         EXPECT_GT(VisibleEffects(), 0) << id;
-        EXPECT_EQ(IsDark(), id >= 23) << id;
+        EXPECT_EQ(IsDark(), id == TimeRift || id == GrandFinale) << id;
         skills->StopAll();
         EXPECT_EQ(VisibleEffects() + skills->SummonCount(Side::Friendly), 0) << id;
         const BigInt lost = LostHealth(monster);
@@ -350,9 +357,9 @@ TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
     AddMonster(0, {2, 0}, Dummy());
     Arrive();
     combat->showsSkillEffects = false;
-    CastNow(24);
+    CastNow(GrandFinale);
     EXPECT_FALSE(Until(6, [] { return VisibleEffects() > 0 || IsDark(); }));
-    EXPECT_EQ(combat->meter.Find(24)->hits, 11);
+    EXPECT_EQ(combat->meter.Find(GrandFinale)->hits, Promises[GrandFinale - 1].hits[0]);
 }
 
 TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
@@ -384,13 +391,14 @@ TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
 
 // Passive skills, buffs, potions and the hero's own stats strengthen a cast and a summoned fighter's attacks.
 TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
-    constexpr int Burst = 5, SkillStudy = 6, GoodCompany = 9, Level = 13;
+    constexpr int SkillStudy = 6, GoodCompany = 9;  // Passive skills.
+    constexpr int Level = 13;
     // They add twelve levels to each kind of skill.
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[4] = {0, 5, 16, 33, 42, -1};
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
     DataHandler::SetPlayPotion(potions);
-    Equip({Burst, Jelly});
+    Equip({FrostBurst, Jelly});
     for (int slot = int(Skills::SlotsPerSet); const int passive : {SkillStudy, GoodCompany}) {
         DataHandler::AddSkillCount(GoodsType::PassiveSkill, passive, 1);
         DataHandler::EditSkillPreset(0, slot++, passive);
@@ -403,12 +411,12 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
                      .range = 20});
     hero->AddBuff(eEffectType::SkillDamage, 50'000);
     BaseStats armored = Dummy();
-    armored.defense = 15198;  // This defense halves damage that doesn't pierce it.
+    armored.defense = HalvingDefense;  // The hero pierces it.
     AddMonster(0, {2, 0}, armored);
     Step(16);  // A new set of passive skills starts after 15 seconds.
     skills->SlotsOf(Side::Friendly).ResetCooldowns();
 
-    const auto hit = [](int id) {
+    const auto criticalHit = [](int id) {
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
         return 2 * double(row.atkValue + (Level - 1) * row.atkValueInc);
     };
@@ -418,12 +426,13 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     };
     skills->Tap(0);
     Step(1);
+    // The bonuses of the two passive skills.
     const double study = 0.1 + 0.005 * (Level - 1), company = 0.15 + 0.01 * (Level - 1);
     const double heroTotal = double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
-    EXPECT_NEAR(dealt(Burst) / hit(Burst), heroTotal + study + 0.05, 1e-4);
+    EXPECT_NEAR(dealt(FrostBurst) / criticalHit(FrostBurst), heroTotal + study + 0.05, 1e-4);
     skills->Tap(1);
     Step(3);
-    EXPECT_NEAR(dealt(Jelly) / hit(Jelly), 1 + company, 1e-4);
+    EXPECT_NEAR(dealt(Jelly) / criticalHit(Jelly), 1 + company, 1e-4);
 }
 
 // A sleeping game has ten frames a second.
