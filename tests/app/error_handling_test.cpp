@@ -23,7 +23,7 @@ using DataHandler::Goods;
 using DataHandler::PlayData;
 using LocalizationText::GetText;
 
-// Redeems a coupon, with a request as the game's screens send it.
+// Redeems a coupon for 500 gems, with a request as the game's screens send it.
 class CouponRequest : public Component {
 public:
     std::optional<bool> redeemed;  // Set when the request has ended.
@@ -169,6 +169,7 @@ TEST_F(ErrorHandlingTest, TheHeartbeatNeverCoversTheScreenWhileTheServerIsAway) 
         SCOPED_TRACE(dead);
         const BigInt gold = EarnGold();
         dead ? client.Server().Stop() : SetFault({.drop = true});
+        // The heartbeat saves every five minutes.
         for (double end = Time::RealSeconds() + 330; Time::RealSeconds() < end;) {
             GameLoop::StepVirtual(0.1, 0.1f);
             ASSERT_FALSE(InputCover::IsOn());
@@ -211,7 +212,7 @@ TEST_F(ErrorHandlingTest, ADamagedPlayerIsReplacedOnlyAfterConfirmation) {
     Tap("main/start");
     ASSERT_TRUE(Until([] { return Message().ends_with(GetText("error_damagedplayer")); }));
 
-    Reopen();
+    Reopen();  // The server has set the damaged player aside, so this start creates a new one.
     Tap("main/start");
     ASSERT_TRUE(Until([&] { return Message().find(code) != std::string::npos; }));
     Run(10);

@@ -33,7 +33,8 @@ TEST_F(EventImagesTest, ImagesAreDownloadedOnceAndAgainAfterAChange) {
     int shown = 0;
     const auto countShownImages = [&shown](const std::string& name) {
         shown = 0;
-        EventImages::Instance().Update(false);
+        constexpr bool force = false;
+        EventImages::Instance().Update(force);
         Run(0.2);
         EventImages::Instance().RequestImage(name, [&shown](const SpriteRef& sprite) {
             EXPECT_EQ(sprite->size.x, 1);

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int ExitQuestion = 99;
+constexpr int QuitPopupCode = 99;
 
 // These buttons end the game.
 constexpr std::string_view Exits[] = {"signOut", "deleteHero", "deleteAccount"};
@@ -95,7 +95,7 @@ protected:
             Input::PressBack();
         else
             Press();
-        for (Run(0.02); Views::TopCode() == ExitQuestion; Run(0.05)) Views::Back();
+        for (Run(0.02); Views::TopCode() == QuitPopupCode; Run(0.05)) Views::Back();
     }
     // Presses buttons on the screen and on what it opens, and comes back when one has led elsewhere.
     void PressButtons(ScreenId screen, int presses) {
@@ -113,7 +113,8 @@ protected:
     void CloseAllViews() {
         for (int tries = 0; tries < 300; ++tries) {
             Screens::ForceClose("Sleep");
-            Screens::ForceClose("Presets");  // Both ask before they drop their changes.
+            // The next two would ask before they drop changes.
+            Screens::ForceClose("Presets");
             Screens::ForceClose("BattlePresets");
             Views::CloseAll();
             if (Views::TopCode() == 0 && !InputCover::IsOn()) return;

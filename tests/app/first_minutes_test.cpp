@@ -12,6 +12,8 @@ namespace {
 
 using DataHandler::PlayData;
 
+constexpr bool PrintsDiary = true;
+
 class FirstMinutesTest : public GameFixture {
 protected:
     // Returns the second of the first entry that begins with the text.
@@ -32,7 +34,7 @@ TEST_F(FirstMinutesTest, ANewPlayerFindsEachFeatureInTimeAndNeverWaitsLong) {
     EnterNew();
     const int errors = Log::ErrorCount();
     SensiblePlayer player(out);
-    player.Play(10, true);
+    player.Play(10, PrintsDiary);
     SCOPED_TRACE(out.str());
 
     const Diary& diary = player.GetDiary();
@@ -59,7 +61,7 @@ TEST_F(FirstMinutesTest, ANewPlayerFindsEachFeatureInTimeAndNeverWaitsLong) {
 TEST_F(FirstMinutesTest, APlayerWhoOnlyFollowsTheGuideMakesProgress) {
     EnterNew();
     GuidedPlayer player(out);
-    player.Play(60, true);
+    player.Play(60, PrintsDiary);
     SCOPED_TRACE(out.str());
     ExpectNoTrouble(player.GetDiary());  // The player is never stuck.
     EXPECT_GE(PlayData->clearStage, 140);
@@ -74,7 +76,7 @@ TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDi
     options.headStart = {.stage = 113, .edit = edit};
     EnterNew();
     SensiblePlayer player(out);
-    player.Play(4, true);
+    player.Play(4, PrintsDiary);
     SCOPED_TRACE(out.str());
 
     EXPECT_EQ(DataHandler::dungeons.goldVault.state->lv, TooHard);
@@ -105,7 +107,7 @@ TEST_F(FirstMinutesTest, ThePlayerClosesTheGameForTheNightAndContinuesItInTheMor
     EXPECT_LT(diary.Now(), played + 1);
     EXPECT_EQ(PlayData->clearStage, cleared);
     EXPECT_GT(DataHandler::Goods->gold, gold);
-    EXPECT_EQ(diary.Entries().size(), written + 1) << "entering the game again adds no entry";
+    EXPECT_EQ(diary.Entries().size(), written + 1) << "the night adds only \"comes back\"";
 
     player.Play(1);
     EXPECT_GE(diary.Now(), 180);

@@ -98,7 +98,7 @@ protected:
     void EnterNew(int server = 1) {
         ReachPrologue(server);
         if (Seen("prologue/sheet")) Tap("controls/skip");
-        Run(Seen("prologue/sheet") ? 1.1 : 0);
+        Run(Seen("prologue/sheet") ? 1.1 : 0);  // It fades out.
     }
     void ReachPrologue(int server = 1) {
         Open();

@@ -104,7 +104,7 @@ TEST_F(GameSessionTest, ActionsAfterASaveRunInTheOrderOfTheirKinds) {
 }
 
 TEST_F(GameSessionTest, ANewDayBeginsForStoreAndScreens) {
-    Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));
+    Clock::UseVirtual(DateTime(2025, 1, 7, 0, 59, 0));  // The day begins at 01:00.
     EnterNew();
     const SampleScreen& shop = SampleScreen::Add("Shop");
     DataHandler::PlayerDailyRecord->monsterKill = 700;
@@ -122,7 +122,7 @@ TEST_F(GameSessionTest, TheCallbackOfEachSecondRunsOnceInALongFrameAndNeverInAPa
     const Hold frozen = Time::Freeze();
     GameLoop::StepVirtual(3.4, 3.4f);  // One long frame.
     EXPECT_EQ(seconds, 1);
-    EXPECT_NEAR((TimeUtils::Now() - before).TotalSeconds(), 3.5, 0.51);
+    EXPECT_NEAR((TimeUtils::Now() - before).TotalSeconds(), 3.4, 0.1);
     World::SetPaused(true);
     Run(5);
     EXPECT_EQ(seconds, 1);
@@ -132,6 +132,7 @@ TEST_F(GameSessionTest, TheCallbackOfEachSecondRunsOnceInALongFrameAndNeverInAPa
 TEST_F(GameSessionTest, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     EnterNew();
     EXPECT_FALSE(Seen("noticeToast"));
+    // The game asks every five minutes, and every minute once maintenance is announced.
     client.Server().SetFaults({.notice = true});
     GameLoop::StepVirtual(301, 0.05f);
     EXPECT_TRUE(Seen("noticeToast"));
@@ -151,6 +152,8 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
     DataHandler::AddLevelPoints(100);
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldFound, 20));
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, experienceGained, 50));
+    // Seconds, and the full units of 30 seconds in them. A unit brings half of the stage's gold and
+    // experience.
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);
@@ -163,6 +166,7 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
     DataHandler::events.roulette.row->id = 0;
     const auto goods = OfflineReward::Of(3600);
     ASSERT_EQ(goods.size(), 4u);
+    // The exchange gives a coin for two units, the seedling one for ten.
     EXPECT_EQ(goods[2].propertyCount, 60);
     EXPECT_EQ(goods[3].propertyCount, 12);
 
@@ -224,6 +228,7 @@ TEST_F(GameSessionTest, JumpsOpenTheirScreens) {
     for (eMoveType jump : {ArmorGlove, BagConsume, ShopArcade, Mail}) Router::Jump(jump);
     EXPECT_EQ(bag.openings, std::vector({ArmorGlove, BagConsume}));
     EXPECT_EQ(shop.openings, std::vector({ShopArcade}));
+    // No screen belongs to the jump Mail, so it only closes the others.
     EXPECT_FALSE(bag.IsOpen() || shop.IsOpen() || mail.IsOpen());
 }
 
@@ -267,7 +272,7 @@ TEST_F(GameSessionTest, ThePlayerCanAlwaysQuit) {
     const struct {
         const char* name;
         void (*quit)();
-        bool server;
+        bool serverRuns;
         double seconds;
     } cases[] = {
         {"at once", Quit::Now, true, 0.1},
@@ -280,7 +285,7 @@ TEST_F(GameSessionTest, ThePlayerCanAlwaysQuit) {
         EnterAgain();
         Earn();
         const BigInt gold = DataHandler::Goods->gold;
-        if (!testCase.server) client.Server().Stop();
+        if (!testCase.serverRuns) client.Server().Stop();
         testCase.quit();
         EXPECT_TRUE(Until([] { return World::IsQuitting(); }, testCase.seconds));
         EnterAgain();

@@ -179,7 +179,7 @@ TEST_F(GuideTest, TheHandPrefersTicketsForAnotherSummonToGems) {
     EXPECT_TRUE(pointsAt("draws/paid/draw1"));
 }
 
-TEST_F(GuideTest, NoMoreGemsAreSpentThanTheStepWants) {
+TEST_F(GuideTest, TheHandChoosesTheCheapestSummonThatSpendsTheGemsAStepWants) {
     EnterAs({});
     const int price = DataHandler::Const->gachaWeaponPrice;
     for (const auto& [wanted, button] :
@@ -201,7 +201,7 @@ TEST_F(GuideTest, TheHandEnhancesOnlyTheEquippedWeapon) {
     };
     EXPECT_TRUE(pointsAt("buttons/enhance"));
     Tap("Bag/sheet/weapons/shelf/content/cell0");
-    EXPECT_TRUE(pointsAt("shelf/content/cell6")) << "the other one is weaker";
+    EXPECT_TRUE(pointsAt("shelf/content/cell6")) << "the selected one is weaker";
     Tap(Hand()->Path());
     EXPECT_TRUE(pointsAt("buttons/enhance"));
 }
@@ -453,9 +453,9 @@ TEST_F(GuideTest, AStepThatWasDoneCanBeClaimedAlthoughItsConditionNoLongerHolds)
     script.Do("tap missions/bar");  // A second tap hits the cover, the popup or the next step.
     ASSERT_TRUE(Until([] { return GetCurrentMission()->id > expedition; }, 10));
     Run(2);
-    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "10");
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "10") << "the reward comes once";
     EXPECT_EQ(GetCurrentMission()->id, expedition + 1);
-    EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon);
+    EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon) << "each step counts anew";
 }
 
 // The game only saves, and asks for maintenance and chat messages.

@@ -24,7 +24,7 @@ struct Case {
     const char* button;
     int taps = ManyTaps;  // Two where a third one means something else, such as closing a picture.
     std::function<void(Player&)> edit;
-    std::vector<double> gaps = {0.12, 0.25, 0.4};
+    std::vector<double> gaps = {0.12, 0.25, 0.4};  // Seconds between the taps.
 };
 
 void PrintTo(const Case& testCase, std::ostream* out) {

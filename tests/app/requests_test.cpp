@@ -54,6 +54,7 @@ protected:
 };
 
 TEST_F(RequestTest, FailuresReachThePlayerAndTheCaller) {
+    // Some popups begin with three numbers: the status in the answer, its HTTP status and the error code.
     const struct {
         PathFault fault;
         int code;
@@ -87,14 +88,16 @@ TEST_F(RequestTest, FailuresReachThePlayerAndTheCaller) {
         Run(testCase.toast.empty() ? 0.1 : 4);
         EXPECT_FALSE(Seen("popups/messagePopup"));
     }
-    SetFault({.times = 0});
+    client.Server().SetFaults({});
     EXPECT_EQ(Ask(), 0);
 }
 
+// The pause lasts ten seconds if no answer comes, and five after an unreadable one. If a gateway can't reach
+// the server, it begins with five seconds and doubles each time.
 TEST_F(RequestTest, FailedRequestsAreRetriedAfterAPause) {
     SetFault({.drop = true, .times = 2});
     EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
-    EXPECT_NEAR(requestSeconds, 20, 0.5);
+    EXPECT_NEAR(requestSeconds, 10 + 10, 0.5);
     SetFault({.broken = true, .times = 1});
     EXPECT_EQ(Ask({.retries = 1, .needsSignIn = false}), 0);
     EXPECT_NEAR(requestSeconds, 5, 0.5);
@@ -104,7 +107,7 @@ TEST_F(RequestTest, FailedRequestsAreRetriedAfterAPause) {
 }
 
 TEST_F(RequestTest, RequestsNeedASignedInPlayer) {
-    EXPECT_EQ(Ask({}), -189);
+    EXPECT_EQ(Ask({}), int(eErrorCode::INVALID_USER));
     EXPECT_EQ(Says("messagePopup/message"), Text("error_user"));
 }
 
@@ -126,7 +129,7 @@ TEST_F(RequestTest, FatalErrorsStopTheClientForGood) {
         EXPECT_EQ(Ask(), NoResult);
         EXPECT_EQ(Says(std::string(testCase.button, std::strchr(testCase.button, '/')) + "/message"),
                   testCase.popup);
-        SetFault({.times = 0});
+        client.Server().SetFaults({});
         EXPECT_EQ(Ask(), NoResult);
         EXPECT_FALSE(InputCover::IsOn());
         Tap(testCase.button);

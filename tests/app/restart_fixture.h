@@ -34,7 +34,8 @@ protected:
         return copy;
     }
 
-    // Fills the store as a start does, without the title screen.
+    // Fills the store as a start does, without the title screen. `saves` is the folder of the save files; ""
+    // means that there are none.
     void LoadStore(const std::string& saves, nPlayData play) {
         std::string error;
         if (!tables)

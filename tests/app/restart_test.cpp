@@ -242,7 +242,9 @@ TEST_F(RestartTest, GoodsOfEveryKindFromAMailAreTheSameAfterARestart) {
     client.Close();
     StoreSnapshot after = StartAgain();
     for (StoreSnapshot* snapshot : {&held, &after})
-        std::erase_if(*snapshot, [](const auto& member) {  // The shop moves what is owned when it opens.
+        // Skips the mail, which is fetched later, and the order of the shop's offers, because a start moves
+        // those that are sold out to the end.
+        std::erase_if(*snapshot, [](const auto& member) {
             return member.first.starts_with("mail.") || member.first == "shop.2";
         });
     EXPECT_EQ(Differences(held, after), "");
@@ -271,6 +273,7 @@ TEST_F(RestartTest, WeeksAndMonthsBeginInARunningGameAndOnceAfterALongSleep) {
         GameLoop::StepVirtual(30, 0.1f);
     };
     advancePast(DateTime(2025, 1, 27, 1, 0, 0));
+    // The digits are days, weeks and months.
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 110);
     EXPECT_EQ(arena.state->weeklyTry, 0);
     EXPECT_EQ(arena.state->rewardWeekly, 0);
@@ -389,16 +392,17 @@ TEST_F(RestartTest, ANewDayWeekAndMonthChangeEveryOpenScreen) {
         EXPECT_EQ(dungeons.goldVault.state->ticket, 2);
         EXPECT_LT(events.trade.state->item, 500);
 
-        const auto withoutOrder = [](StoreSnapshot snapshot) {
-            std::erase_if(snapshot,
-                          [](const auto& member) {  // Mail is fetched, and the shop puts sold offers last.
-                              return member.first.starts_with("mail.") || member.first == "shop.2";
-                          });
+        // Skips the mail, which is fetched later, and the order of the shop's offers, because a start moves
+        // those that are sold out to the end.
+        const auto withoutMailAndOrder = [](StoreSnapshot snapshot) {
+            std::erase_if(snapshot, [](const auto& member) {
+                return member.first.starts_with("mail.") || member.first == "shop.2";
+            });
             return snapshot;
         };
-        const StoreSnapshot held = withoutOrder(TakeStoreSnapshot());
+        const StoreSnapshot held = withoutMailAndOrder(TakeStoreSnapshot());
         client.Close();
-        EXPECT_EQ(Differences(held, withoutOrder(StartAgain())), "");
+        EXPECT_EQ(Differences(held, withoutMailAndOrder(StartAgain())), "");
     }
 }
 

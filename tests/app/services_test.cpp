@@ -37,10 +37,11 @@ struct TestAdvertisers : Advertisements {
 };
 
 struct TestAnalytics : Analytics {
-    Lines lines;  // "R show": a letter for the sink, here Advertising, and the event.
+    Lines lines;  // "R show": a letter for the sink, and the event.
     void Connect() override {}
     void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
     void Send(Sink sink, std::string_view event, const Parameters&) override {
+        // The letters stand for DeviceEvents, SignInService, Advertising and Attribution.
         lines.push_back(fmt::format("{} {}", "DSRA"[int(sink)], event));
     }
 };
@@ -232,7 +233,7 @@ TEST_F(ServicesTest, TheReminderObeysTheSwitchesForDayAndNight) {
     EXPECT_EQ(channels, (Lines{"bw_google", "myChannel!"}));
     const struct {
         bool on, atNight;
-        int hoursFromUtc;  // The day begins at 01:00 UTC.
+        int hoursFromUtc;  // The reminder comes at 01:00 UTC. The night lasts from 21 to 8 o'clock.
         size_t planned;
     } cases[] = {{true, false, 9, 1}, {false, true, 9, 0},  {true, false, 0, 0}, {true, true, 0, 1},
                  {true, false, 7, 1}, {true, false, -4, 0}, {true, false, -5, 1}};
@@ -242,7 +243,7 @@ TEST_F(ServicesTest, TheReminderObeysTheSwitchesForDayAndNight) {
         Preferences::Set(Switch::Notifications, testCase.on);
         Preferences::Set(Switch::NightNotifications, testCase.atNight);
         World::SetPaused(true);
-        World::SetPaused(true);
+        World::SetPaused(true);  // A second pause plans no second reminder.
         ASSERT_EQ(sent.size(), testCase.planned);
         if (testCase.planned) {
             EXPECT_EQ(sent[0].time, TimeUtils::NextDay());
@@ -271,7 +272,7 @@ TEST_F(ServicesTest, APushMessageIsShownAtOnce) {
 
 TEST_F(ServicesTest, AChannelIsSilentUntilItsLastMuteIsGone) {
     Open();
-    EXPECT_NEAR(Mixer::Decibels(Channel::Voices), -2.499, 0.001);
+    EXPECT_NEAR(Mixer::Decibels(Channel::Voices), -2.499, 0.001);  // The level is 0.75 by default.
     Mixer::SetLevel(Volume::Effects, 0.1f);
     Hold effects = Mixer::SilenceFight();
     EXPECT_NEAR(Mixer::Decibels(Channel::Effects), -80, 0.001);

@@ -11,6 +11,7 @@ using namespace DataHandler;
 namespace {
 
 enum Boost { Attack, Gold, Experience };
+constexpr int BoostsView = 200100;
 
 class BoostsTest : public LiveFixture {
 protected:
@@ -18,6 +19,7 @@ protected:
     static std::string Card(Boost boost, const char* part) {
         return "AdBuffs/window/cards/boost" + std::to_string(boost) + "/foot/" + part;
     }
+    // Returns the bonus in millionths.
     static int64_t BonusOf(Boost boost) {
         return Bonus(StatSource::AdBuff, BoostRules::Boosts[boost].effect);
     }
@@ -78,7 +80,7 @@ TEST_F(BoostsTest, ALevelRisesOnceTheServerHasAnswered) {
     Press(Card(Attack, "raise"));
     Run(1);
     EXPECT_EQ(events.boosts->atkLv, 1);
-    while (Views::TopCode() != 200100) Back();
+    while (Views::TopCode() != BoostsView) Back();
 
     LoseAnswerOnce("buff/up");
     Do("tap " + Card(Attack, "raise"));
@@ -99,7 +101,7 @@ TEST_F(BoostsTest, BoostsNeverEndOnceAdvertisementsAreRemoved) {
     Press("AdBuffs/window/offer/buy");
     Press("itemBuyPopup/yes");
     ASSERT_TRUE(Until([] { return PlayData->adRemove && !InputCover::IsOn(); }, 10));
-    while (Views::TopCode() != 200100) Back();
+    while (Views::TopCode() != BoostsView) Back();
     Run(1.1);
     EXPECT_FALSE(Seen("AdBuffs/window/offer"));
     EXPECT_TRUE(Seen(Card(Experience, "left/forever")));

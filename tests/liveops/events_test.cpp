@@ -91,6 +91,7 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 }
 
 TEST_F(EventsTest, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
+    // The wheel was spun 29 times, for ten coins each.
     EnterAs({.edit = [](Player& player) { player.play.playEventRoulette->itemUsed = 290; }});
     AddEventCoins(GoodsType::RouletteCoin, 50);
     Open(eMoveType::Roulette);

@@ -124,6 +124,7 @@ TEST_F(PassTest, AnAnswerToAClaimOfLastMonthClaimsNothingInTheNewPass) {
 
 // The screen is closed in the first months and open later, and the game sleeps through one month.
 TEST_F(PassTest, EveryMonthHasItsPassAndItsOffers) {
+    constexpr int monthlyOffer = 104;
     EnterAs({});
     DateTime month(2025, 2, 1, 1);
     for (int n = 0; n < 14; ++n, month = month.AddMonths(n == 9 ? 2 : 1)) {
@@ -135,7 +136,7 @@ TEST_F(PassTest, EveryMonthHasItsPassAndItsOffers) {
         EXPECT_TRUE(Until([id] { return passes.event && passes.event->id == id; }, 20));
         EXPECT_LT(passes.event->progress, 50);
         EXPECT_EQ(passes.event->endAt, month.AddMonths(1));
-        EXPECT_GT(GetShop(104)->endAt, month);
+        EXPECT_GT(GetShop(monthlyOffer)->endAt, month);
         if (Screens::IsOpen("Pass")) {
             Tap("tabMonth");
             EXPECT_TRUE(Seen("Pass/stage/ends/time"));

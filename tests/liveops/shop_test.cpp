@@ -14,6 +14,7 @@ namespace {
 // The codes of the shop's tabs, and of the popup with the contents of a pack.
 constexpr int LimitedTab = 90000, OutfitPacksTab = 90200, GemsTab = 90300, ItemsTab = 90600,
               ArcadeTab = 90800, PackContents = 90001;
+constexpr int Crates = 601;  // An offer: ten crates for 100 gems, up to five times a day.
 constexpr const char* Cells = "Shop/sheet/offers/content/cell";
 
 class ShopTest : public LiveFixture {
@@ -86,7 +87,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     Press("tabItems");
     const auto expectBought = [this](int times, const BigInt& gold) {
         EXPECT_EQ(GetGems(), 4100 - 100 * times);
-        EXPECT_EQ(Remaining(601), 5 - times);
+        EXPECT_EQ(Remaining(Crates), 5 - times);
         EXPECT_GE(Goods->gold, gold);
         EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
     };
@@ -96,7 +97,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     Press(Card(0, "buy"));
     Do("tap itemBuyPopup/yes");
     script.Do("tap itemBuyPopup/yes");  // By now the popup may have closed.
-    ASSERT_TRUE(Until([] { return Remaining(601) < 5 && !InputCover::IsOn(); }, 20));
+    ASSERT_TRUE(Until([] { return Remaining(Crates) < 5 && !InputCover::IsOn(); }, 20));
     expectBought(1, gold);
 
     FailOnce("shop/buy");
@@ -114,7 +115,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     Press(Card(0, "buy"));
     Confirm();
     Run(1);
-    EXPECT_EQ(Remaining(601), 4);
+    EXPECT_EQ(Remaining(Crates), 4);
     KillAndStartAgain();
     expectBought(2, gold + 777);
 }
@@ -164,7 +165,7 @@ TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayDoesntUseUpThatDaysLimit) {
     ASSERT_TRUE(Until([] { return DataHandler::player.day == DateTime(2025, 1, 31); }, 20));
     client.Server().SetFaults({});
     ASSERT_TRUE(Until([] { return GetGems() == 4000 && !InputCover::IsOn(); }, 60));
-    EXPECT_EQ(Remaining(601), 5);
+    EXPECT_EQ(Remaining(Crates), 5);
 }
 
 TEST_F(ShopTest, AStageThatIsWonWhileTheShopIsOpenUnlocksItsOffer) {

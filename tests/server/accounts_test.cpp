@@ -77,7 +77,7 @@ TEST_F(AccountsTest, FrequentRequestsReadNoPlayer) {
     Database((Folder / "players/game.db").string(), false).Run("UPDATE players SET document = '{'");
     EXPECT_EQ(Refusal(Api::ChatNotices), NONE);
     EXPECT_EQ(Refusal(Api::PlayData), DAMAGED_PLAYER);
-    EXPECT_EQ(Refusal(Api::ChatNotices), NOT_MATCHED_USERDATA);
+    EXPECT_EQ(Refusal(Api::ChatNotices), NOT_MATCHED_USERDATA) << "the damaged player was removed";
 }
 
 // Old versions stored a step's position in the list of the first 109 steps instead of a number of its own.
@@ -97,7 +97,8 @@ TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
         EXPECT_EQ(currentStep(Data()), step);
     }
 
-    // The row that was claimed last no longer exists. The next one isn't skipped, even after several starts.
+    // The row that was claimed last, step 35, no longer exists, so the next ones have moved up by one. None
+    // is skipped, even after several starts.
     const int number = 40, following = Data().sysQuestMission->at(number - 2).step;
     Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
     setDocument("json_set(document, '$.guideStep', 35)");

@@ -3,10 +3,12 @@
 #include "data/records/arcade.h"
 
 #include "data/records/common_records.h"
+#include "data/rules/season_rules.h"
 #include "tests/server/handler_fixture.h"
 
 namespace {
 
+// The season ends on Sunday at 15:00, and takes results for three more minutes.
 const DateTime AfterGracePeriod(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30),
     MondayAfter(2026, 3, 23, 1, 30);
 
@@ -50,7 +52,7 @@ TEST_F(ArcadeServerTest, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne)
     EXPECT_TRUE(info.topRank.empty());
     EXPECT_EQ(std::pair(info.playArcade->seasonPoint, info.playArcade->bestPoint),
               std::pair(BigInt(0), BigInt(900)));
-    EXPECT_EQ(info.playArcade->seasonRewardState, 1);
+    EXPECT_EQ(info.playArcade->seasonRewardState, SeasonRules::Claimable);
     const nArcadePrevSeason last = Ask(Api::LastArcadeSeason);
     EXPECT_EQ(last.myRank->rank, 2);
     EXPECT_FALSE(last.rankReward.empty());

@@ -250,7 +250,8 @@ TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
     SignIn("anna");
     EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
 
-    // A month without players counts as one day, and so does a clock that is set right.
+    // The best stand-in wins 84 points a day. A month without players counts as one day, and so does a clock
+    // that is set right.
     for (int daysPlayed = 0; const int date : {30, 31, 4, 5}) {
         Clock::UseVirtual(Start.AddDays(date));
         SignIn("anna");
@@ -276,7 +277,7 @@ TEST_F(ArenaStandInsTest, StandInsKeepPaceWithTheBestRealPlayer) {
     const std::vector<int> before = stageNumbers();
     for (const int bestStage : {250, 600, 600}) {
         Clock::Advance(24 * 60 * 60);
-        Give({.stage = bestStage / 50 * 100 + 50});
+        Give({.stage = bestStage / 50 * 100 + 50});  // The id: the 250th stage is 5-50, or 550.
         Ask(Api::SendFighter, Hero());
         Clock::Advance(24 * 60 * 60);
         const std::vector<int> now = stageNumbers();

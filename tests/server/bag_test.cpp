@@ -15,7 +15,8 @@ using enum eErrorCode;
 
 namespace {
 
-constexpr int LastToCombine = 24, FirstToAwaken = 25, RainbowBox = 301;
+constexpr int LastToCombine = 24, FirstToAwaken = 25;  // Ids of weapons.
+constexpr int RainbowBox = 301;
 
 class BagHandlersTest : public HandlerFixture {
 protected:
@@ -85,6 +86,7 @@ TEST_F(BagHandlersTest, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     SetLevels(FirstToAwaken, 99, 1);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
     SetLevels(FirstToAwaken, 100, 1);
+    // The first awakening costs three copies, the second five.
     const nIdLvInfo awakened = *Ask(Api::AwakenWeapon, {FirstToAwaken}).playGearWeapon;
     EXPECT_EQ(std::tuple(awakened.awaken, awakened.cnt, awakened.lv), std::tuple(2, 4, 100));
     SetLevels(FirstToAwaken, 150, 2);
@@ -94,6 +96,7 @@ TEST_F(BagHandlersTest, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
 }
 
+// A request has a bit for each slot to roll. Each open slot that is kept costs the price once more.
 TEST_F(BagHandlersTest, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
     const int price = Data().constData->gearExtraChangeStonePrice;
     Give(GoodsType::Weapon, FirstToAwaken, 1);
@@ -132,7 +135,7 @@ TEST_F(BagHandlersTest, AbilitiesComeByTheOddsOfTheirRarity) {
 }
 
 TEST_F(BagHandlersTest, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
-    Give(GoodsType::Weapon, 1, 14);
+    Give(GoodsType::Weapon, 1, 14);  // Five copies make one of the next weapon.
     for (const int copies : {0, -5, 7})
         EXPECT_EQ(Refusal(Api::CombineWeapon, {1, copies}), BAD_REQUEST_VALIDATION) << copies;
     EXPECT_EQ(Refusal(Api::CombineWeapon, {1, 15}), NOT_ENOUGH_CURRENCY);
@@ -143,6 +146,7 @@ TEST_F(BagHandlersTest, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItsel
     EXPECT_EQ(std::tuple(Weapon(1).have, Weapon(1).cnt, Weapon(2).have, Weapon(2).cnt),
               std::tuple(true, 4, true, 1));
 
+    // Here three copies make one of the four weapons that can awaken.
     Give(GoodsType::Weapon, LastToCombine, 1 + 3 * 40);
     const auto drawn = ById(Ask(Api::CombineWeapon, {LastToCombine, 3 * 40}).result);
     ASSERT_EQ(drawn.size(), 4u);
@@ -196,6 +200,7 @@ TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfA
 }
 
 TEST_F(BagHandlersTest, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
+    // Such a box holds the gold of two clears, 52 gear stones and 31 skill stones.
     Give(GoodsType::Box, 3, 7);
     for (const auto& [stage, row] :
          {std::pair{0, 0}, {207, 56}, {999'901, int(Data().sysArea->size()) - 1}}) {

@@ -26,7 +26,7 @@ protected:
     static nChatMessageRequest MessageRequest(std::string text) {
         return {.lang = eLanguage::Korean, .msg = std::move(text)};
     }
-    // Sends a message ten seconds after the last one, as the chat demands.
+    // Sends a message after ten seconds, because the chat refuses frequent ones.
     nChatMessage Say(const std::string& text) {
         Wait(10);
         return Ask(Api::SendChatMessage, MessageRequest(text)).messages->back();

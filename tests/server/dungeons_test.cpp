@@ -80,8 +80,8 @@ TEST_F(DungeonServerTest, WhatCannotHaveBeenPlayedIsRefused) {
         {Sweep(1, 0), INVALID_DATA},
         {Sweep(1, -5), INVALID_DATA},
         {Sweep(1, 2), NOT_ENOUGH_DG_JOIN},
-        {{1, false, true, 2'000'000'000, 0, 0}, INVALID_DATA},
-        {{2, true, 6, 0.f}, INVALID_DATA},
+        {{1, false, true, 2'000'000'000, 0, 0}, INVALID_DATA},  // Sweeps are always won.
+        {{2, true, 6, 0.f}, INVALID_DATA},                      // The loadouts end with index 5.
     };
     for (int n = 0; const auto& [run, refusal] : cases)
         EXPECT_EQ(Refusal(Api::GoldDungeon, run), refusal) << n++;

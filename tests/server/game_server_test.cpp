@@ -95,7 +95,8 @@ protected:
         if (!record) ADD_FAILURE() << answer.status << ' ' << answer.body.substr(0, 200) << error;
         return record ? std::move(*record) : T();
     }
-    // Returns the code of a refusal, or 0 if there is none. 200 means that the account has no player.
+    // Returns the code of a refusal (an eErrorCode), or 0 if there is none. 200 means that the account has no
+    // player.
     int ErrorCodeOf(const HttpAnswer& answer) {
         const auto refused = Json::Read<ErrorAnswer>(answer.body);
         return !answer.IsOk() && refused ? refused->code : 0;
@@ -264,7 +265,8 @@ TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheChange) {
         requestId_ = std::to_string(i);
         Post("user/preset/save", Json::Write(nPreset(1, 1, 1, 1, 1)));
     }
-    EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 16);
+    EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 16)
+        << "only the latest are kept";
     EXPECT_TRUE(Post("game/removeaccount", "{}").IsOk());
     EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 0);
 }

@@ -70,7 +70,7 @@ TEST_F(ServerGoodsTest, FreeGemsAreSpentFirstAndAreCountedAsUsed) {
 
 TEST_F(ServerGoodsTest, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
     Player player = Stored();
-    Grant(player, GoodsType::ArmorVest, 6, 2);
+    Grant(player, GoodsType::ArmorVest, 6, 2);  // Two vests. D has four grades, so 6 is the second of C.
     const cArmor piece = ArmorOf(player, GoodsType::ArmorVest).back();
     EXPECT_EQ(piece.rarity, Rarities::C);
     EXPECT_EQ(piece.grade, 2);

@@ -25,6 +25,8 @@ protected:
     int Count(int currency) { return Holds(GoodsType::Currency, currency).ToInt(); }
 };
 
+// A request names the set, a bit for each slot to roll, and the number of slots that it keeps. A reroll costs
+// ten dice, and ten more for each kept slot.
 TEST_F(GrowthTabsServerTest, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
     Edit([](Player& player) { player.play.playAwaken->awaken = 3; });
     Give(GoodsType::Currency, Currency::Dice, 39);
@@ -95,6 +97,7 @@ TEST_F(GrowthTabsServerTest, PartsFailuresAndAWrenchRaiseTheChanceOfATry) {
     const std::vector<int> rates{10'000, 20'000, 30'000, 40'000};
     Give(GoodsType::Currency, Currency::Might, 3 * tries * 100);
     Give(GoodsType::Currency, Currency::Wrench, tries);
+    // The parts add up to 0.1. Each failure adds 0.01, and a wrench 0.1.
     const struct {
         int failures, wrench;
         double chance;

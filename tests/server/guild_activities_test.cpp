@@ -2,6 +2,7 @@
 #include "data/records/answers/mail.h"
 #include "data/records/answers/shop.h"
 #include "data/records/currency.h"
+#include "data/rules/goals.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {
@@ -64,6 +65,7 @@ TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoin
     EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::LeaveGuild, {});
     Clock::UseVirtual(Start.AddHours(15.9));  // The day hasn't ended yet.
+    // This changes nothing, because the server keeps the time in a table of its own.
     Edit([](Player& player) { player.play.playGuild->rejoinAt = DateTime(); });
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
@@ -85,7 +87,7 @@ TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     const nGuildQuestReturn once = Ask(Api::ClaimGuildQuests, {{Donations, Donations}});
     EXPECT_EQ(std::pair(Coins(once), once.guild->exp), std::pair(50, exp + 5));
     ASSERT_EQ(once.playGuildMission.size(), 1u);
-    EXPECT_EQ(once.playGuildMission[0].cond, 2);
+    EXPECT_EQ(once.playGuildMission[0].cond, Goals::Claimed);
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations}}), GUILD_NO_MISSION);
 
     Ask(Api::BuyOffer, {.sid = 905, .buyCnt = 1});

@@ -7,6 +7,7 @@
 #include "data/records/answers/guild.h"
 #include "data/records/answers/mail.h"
 #include "data/records/answers/ranking.h"
+#include "data/rules/season_rules.h"
 #include "tests/server/guild_fixture.h"
 
 namespace {
@@ -44,12 +45,12 @@ protected:
     // Claims the season's reward and returns its gems, or 0 if there is none.
     int ClaimSeason(const std::string& player) {
         SignIn(player);
-        if (GetGuildInfo(player).playGuildSos->seasonRewardState != 1) {
+        if (GetGuildInfo(player).playGuildSos->seasonRewardState != SeasonRules::Claimable) {
             EXPECT_NE(Refusal(Api::ClaimRaidSeason, {}), NONE) << player;
             return 0;
         }
         const nRankRewGetReturn answer = Ask(Api::ClaimRaidSeason, {});
-        EXPECT_EQ(GetGuildInfo(player).playGuildSos->seasonRewardState, 2);
+        EXPECT_EQ(GetGuildInfo(player).playGuildSos->seasonRewardState, SeasonRules::Claimed);
         EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), UNABLE_REWARD) << "it pays once";
         return answer.rewards.at(0).propertyCount.ToInt();
     }
@@ -67,13 +68,14 @@ TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
     EXPECT_EQ(answer.guildSos->point, 40);
     EXPECT_EQ(answer.playGuildSos->ticket, 0);
     EXPECT_EQ(answer.playGuildSos->useTotalPreset, 2);
-    EXPECT_EQ(answer.playCurrency->guildCoin, 28);
+    EXPECT_EQ(answer.playCurrency->guildCoin, 28) << "20 for the raid, and two for each step";
     EXPECT_EQ(answer.rewards.at(0).propertyCount, 28);
     EXPECT_EQ(Refusal(Api::ReportRaid, {.step = 1, .totalDmg = 5}), GUILD_NO_SOS);
     Edit([](Player& player) { player.raid.ticket = 1; });
     EXPECT_EQ(
         Ask(Api::ReportRaid, {.step = 2'000'000'000, .totalDmg = BigInt::PowerOfTen(190)}).guildSos->point,
-        100'040);
+        100'040)
+        << "a raid ends with step 10,000";
 
     Clock::UseVirtual(Start.AddDays(1));
     for (const nBattleResultRequest& invalid : {nBattleResultRequest{.step = 0, .totalDmg = 5},

@@ -24,7 +24,7 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
         eErrorCode nobody, member, officer, leader;  // The expected answers; `nobody` has no guild.
     };
     const Operation operations[] = {
-        {"list", [&] { return Refusal(Api::Guilds, {0, 0}); }, NONE, NONE, NONE, NONE},
+        {"list", [&] { return Refusal(Api::Guilds, {Suggested, 0}); }, NONE, NONE, NONE, NONE},
         {"search", [&] { return Refusal(Api::SearchGuild, {"Whales"}); }, NONE, NONE, NONE, NONE},
         {"look at members", [&] { return Refusal(Api::GuildMembers, {guild}); }, NONE, NONE, NONE, NONE},
         {"create", [&] { return Refusal(Api::CreateGuild, GuildRequest("Crabs")); }, NONE, GUILD_JOIN_GUILD,
@@ -51,10 +51,10 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
          GUILD_NO_AUTH, NONE, NONE},
         {"see requests", [&] { return Refusal(Api::JoinRequests, {}); }, GUILD_NO_GUILDJOINED, GUILD_NO_AUTH,
          NONE, NONE},
-        {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {1, {request}}); }, GUILD_NO_GUILDJOINED,
-         GUILD_NO_AUTH, NONE, NONE},
-        {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {2, {request}}); }, GUILD_NO_GUILDJOINED,
-         GUILD_NO_AUTH, NONE, NONE},
+        {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {Accept, {request}}); },
+         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, NONE, NONE},
+        {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {Decline, {request}}); },
+         GUILD_NO_GUILDJOINED, GUILD_NO_AUTH, NONE, NONE},
         {"appoint", [&] { return Refusal(Api::DelegateGuild, {mate, Manager}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_AUTH, GUILD_NO_AUTH, NONE},
         {"dismiss", [&] { return Refusal(Api::DelegateGuild, {officer, Normal}); }, GUILD_NO_GUILDJOINED,
@@ -85,7 +85,7 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
                 Join(member, guild);
                 SignIn("leader");
                 request = Ask(Api::JoinRequests, {}).joinList.at(0).id;
-                if (member != std::string("applicant")) Ask(Api::AnswerJoinRequests, {1, {request}});
+                if (member != std::string("applicant")) Ask(Api::AnswerJoinRequests, {Accept, {request}});
             }
             Appoint("leader", "officer", Manager);
             mate = CodeOf("mate");
@@ -114,8 +114,8 @@ TEST_F(GuildsTest, OnlyOneOfTwoPlayersGetsTheLastPlace) {
     for (int n = 1; n < maxMembers; n++) Join("m" + std::to_string(n), open);
     SignIn("late");
     EXPECT_EQ(Refusal(Api::JoinGuild, {open}), GUILD_JOIN_FULL);
-    EXPECT_EQ(Ask(Api::Guilds, {0, 0}).result.size(), 0u) << "a full guild isn't suggested";
-    EXPECT_EQ(Ask(Api::Guilds, {1, 0}).result.size(), 1u) << "but it is ranked";
+    EXPECT_EQ(Ask(Api::Guilds, {Suggested, 0}).result.size(), 0u) << "a full guild isn't suggested";
+    EXPECT_EQ(Ask(Api::Guilds, {Ranked, 0}).result.size(), 1u) << "but it is ranked";
 
     const int strict = CreateGuild("another", "Sharks", eJoinType::Approval);
     for (int n = 0; n < maxMembers; n++) Join("a" + std::to_string(n), strict);
@@ -123,10 +123,10 @@ TEST_F(GuildsTest, OnlyOneOfTwoPlayersGetsTheLastPlace) {
     auto requests = Ask(Api::JoinRequests, {}).joinList;
     ASSERT_EQ(std::ssize(requests), maxMembers);
     for (int n = 0; n < maxMembers - 1; n++) {
-        const auto answer = Ask(Api::AnswerJoinRequests, {1, {requests[n].id}});
+        const auto answer = Ask(Api::AnswerJoinRequests, {Accept, {requests[n].id}});
         EXPECT_EQ(answer.member->userCode, requests[n].userCode);
     }
-    EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, {requests.back().id}}), GUILD_JOIN_FULL);
+    EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, {requests.back().id}}), GUILD_JOIN_FULL);
     EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 1u) << "the request goes on waiting";
 }
 
@@ -149,17 +149,18 @@ TEST_F(GuildsTest, RequestsAreDecidedOnce) {
     const auto requests = Ask(Api::JoinRequests, {}).joinList;
     ASSERT_EQ(requests.size(), 4u);
     const int a = requests[0].id, c = requests[1].id, d = requests[2].id, e = requests[3].id;
-    Ask(Api::AnswerJoinRequests, {1, {a}});
-    for (const int decision : {1, 2}) {
+    Ask(Api::AnswerJoinRequests, {Accept, {a}});
+    for (const int decision : {Accept, Decline}) {
         EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {decision, {a}}), GUILD_NO_JOIN);
         EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {decision, {a + 1}}), GUILD_NO_JOIN) << "it was withdrawn";
     }
-    Ask(Api::AnswerJoinRequests, {2, {c}});
-    EXPECT_EQ(Ask(Api::AnswerJoinRequests, {2, {a, c, d}}).joinList.at(0).id, e) << "what is gone is skipped";
+    Ask(Api::AnswerJoinRequests, {Decline, {c}});
+    EXPECT_EQ(Ask(Api::AnswerJoinRequests, {Decline, {a, c, d}}).joinList.at(0).id, e)
+        << "what is gone is skipped";
     SignIn("a");
     EXPECT_EQ(Refusal(Api::CancelJoinRequest, {}), GUILD_JOIN_GUILD);
     CreateGuild("stranger", "Sharks");
-    EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, {e}}), GUILD_NO_JOIN) << "it is another guild's";
+    EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, {e}}), GUILD_NO_JOIN) << "it is another guild's";
 }
 
 TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
@@ -214,8 +215,8 @@ TEST_F(GuildsTest, EachHearsOnceWhatOthersDecided) {
     }
     SignIn("leader");
     const auto requests = Ask(Api::JoinRequests, {}).joinList;
-    Ask(Api::AnswerJoinRequests, {1, {requests[0].id}});
-    Ask(Api::AnswerJoinRequests, {2, {requests[1].id}});
+    Ask(Api::AnswerJoinRequests, {Accept, {requests[0].id}});
+    Ask(Api::AnswerJoinRequests, {Decline, {requests[1].id}});
     EXPECT_EQ(newsOf("mia"), (News{eJoin::NotJoined, eJoin::Joined, Normal, Normal}));
     EXPECT_EQ(newsOf("nora"), (News{eJoin::NotJoined, eJoin::Refused, None, None}));
     Join("nora", guild);
@@ -242,7 +243,7 @@ TEST_F(GuildsTest, EachHearsOnceWhatOthersDecided) {
 
     // A lost answer is repeated.
     SignIn("mia");
-    Ask(Api::AnswerJoinRequests, {1, {Ask(Api::JoinRequests, {}).joinList.at(0).id}});
+    Ask(Api::AnswerJoinRequests, {Accept, {Ask(Api::JoinRequests, {}).joinList.at(0).id}});
     SignIn("leader");
     for (int time = 0; time < 2; time++) {
         requestId_ = "look";
@@ -339,14 +340,15 @@ TEST_F(GuildsTest, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
     SignIn("young");
     Ask(Api::RemovePlayer, {});
     EXPECT_EQ(GetGuildInfo("late").curJoin, eJoin::Refused);
-    EXPECT_TRUE(Ask(Api::Guilds, {1, 0}).result.empty());
+    EXPECT_TRUE(Ask(Api::Guilds, {Ranked, 0}).result.empty());
 }
 
 TEST_F(GuildsTest, TheGuildThatWasVisitedLastIsSuggestedFirst) {
     constexpr int guilds = 25, page = 20;
     const auto suggested = [this](int refreshes) {
         std::vector<std::string> names;
-        for (const cGuild& guild : Ask(Api::Guilds, {0, refreshes}).result) names.push_back(guild.name);
+        for (const cGuild& guild : Ask(Api::Guilds, {Suggested, refreshes}).result)
+            names.push_back(guild.name);
         return names;
     };
     for (int n = 1; n <= guilds; n++) {
@@ -417,11 +419,12 @@ TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
     EXPECT_EQ(Ask(Api::SetGuildMessage, {" \t\n"}).playGuild->msg, "");
     EXPECT_EQ(Ask(Api::SetGuildMessage, {"안녕，\u202e über!\U0001F433"}).playGuild->msg, "안녕， über!");
     for (const std::vector<int>& ids : {std::vector<int>(), {1, 2}, std::vector<int>(200, 1)})
-        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {1, ids}), INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, ids}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {3, {1}}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::GuildMembers, {-1}), GUILD_NO_GUILD);
     for (const int page : {INT_MIN, -1, 3, INT_MAX})
-        EXPECT_EQ(Ask(Api::Guilds, {0, page}).result.size(), 1u) << "after the last page comes the first";
+        EXPECT_EQ(Ask(Api::Guilds, {Suggested, page}).result.size(), 1u)
+            << "after the last page comes the first";
     headStart_.stage = 101;
     Restart();
     SignIn("newcomer");
@@ -456,7 +459,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         Clock::Advance(random.Int(0, 1800));
         TestPlayer& player = any(players);
         Use(player.account, "G1");
-        const auto guilds = Ask(Api::Guilds, {1, 0}).result;
+        const auto guilds = Ask(Api::Guilds, {Ranked, 0}).result;
         const int guild = guilds.empty() ? 1 : any(guilds).id;
         const auto members =
             guilds.empty() ? std::vector<cGuildMember>(1) : Ask(Api::GuildMembers, {guild}).guildMembers;
@@ -479,8 +482,8 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
             {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{quest}, {}}); }},
             {"edit", [&] { return Refusal(Api::EditGuild, changed); }},
             {"look", [&] { return Refusal(Api::GuildInfo); }},
-            {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {1, {id}}); }},
-            {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {2, {id, id + 1}}); }},
+            {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {Accept, {id}}); }},
+            {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {Decline, {id, id + 1}}); }},
             {"appoint", [&] { return Refusal(Api::DelegateGuild, {other, role}); }},
             {"banish", [&] { return Refusal(Api::BanishMember, {other, None}); }},
             {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }},
@@ -516,7 +519,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
     EXPECT_EQ(successes.size(), 16u) << "each operation succeeds now and then";
 
     std::map<std::string, int> guildOf;
-    for (const cGuild& guild : Ask(Api::Guilds, {1, 0}).result) {
+    for (const cGuild& guild : Ask(Api::Guilds, {Ranked, 0}).result) {
         const auto members = Ask(Api::GuildMembers, {guild.id}).guildMembers;
         EXPECT_EQ(std::ranges::count(members, Owner, &cGuildMember::auth), 1);
         EXPECT_LE(std::ranges::count(members, Manager, &cGuildMember::auth), 3);

@@ -25,6 +25,8 @@ TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
 
 class ShopHandlersTest : public HandlerFixture {
 protected:
+    static constexpr int Crates = 601;  // An offer: ten crates for 100 gems, up to five times a day.
+
     BigInt Count(int currency) { return Holds(GoodsType::Currency, currency); }
     eErrorCode RefusalOf(int offer, int count = 1) {
         return Refusal(Api::BuyOffer, {.sid = offer, .buyCnt = count});
@@ -34,17 +36,17 @@ protected:
 TEST_F(ShopHandlersTest, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
     Give(GoodsType::Currency, Currency::BoughtGems, 1000);
     const BigInt gems = Count(Currency::Gems), crates = Holds(GoodsType::Supply, 0);
-    const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 3});
+    const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = Crates, .buyCnt = 3});
     EXPECT_EQ(Count(Currency::Gems), gems - 300);
     EXPECT_EQ(Holds(GoodsType::Supply, 0), crates + 30);
     EXPECT_EQ(answer.playCurrency->mileage, 15);
     EXPECT_EQ(answer.playShop->buyCnt, 3);
     EXPECT_EQ(answer.playShop->refreshAt, (DateTime{2026, 3, 13, 1}));
-    EXPECT_EQ(RefusalOf(601, 3), UNABLE_PURCHASE);
-    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 2}).playShop->totalCnt, 5);
-    EXPECT_EQ(RefusalOf(601), UNABLE_PURCHASE);
+    EXPECT_EQ(RefusalOf(Crates, 3), UNABLE_PURCHASE);
+    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = Crates, .buyCnt = 2}).playShop->totalCnt, 5);
+    EXPECT_EQ(RefusalOf(Crates), UNABLE_PURCHASE);
     Clock::UseVirtual({2026, 3, 13, 1});
-    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 601, .buyCnt = 1}).playShop->buyCnt, 1);
+    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = Crates, .buyCnt = 1}).playShop->buyCnt, 1);
 }
 
 TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothing) {
@@ -59,10 +61,10 @@ TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothing) {
         eErrorCode refusal;
     } cases[] = {
         {"unknown", 99999, 1, INVALID_DATA},
-        {"none", 601, 0, INVALID_DATA},
-        {"less than none", 601, -2, INVALID_DATA},
+        {"none", Crates, 0, INVALID_DATA},
+        {"less than none", Crates, -2, INVALID_DATA},
         {"two for one advertisement", 301, 2, INVALID_DATA},
-        {"beyond the limit", 601, 6, UNABLE_PURCHASE},
+        {"beyond the limit", Crates, 6, UNABLE_PURCHASE},
         {"for a later stage", 5, 1, NOT_MATCHED_COND},
         {"too expensive", 1, 1, NOT_ENOUGH_CURRENCY},
         {"an outfit that is owned", 401, 1, ALREADY_HAVE},

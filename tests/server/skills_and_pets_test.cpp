@@ -44,7 +44,7 @@ TEST_F(SkillAndPetHandlersTest, SkillLevelsArePaidByTheTableUpToTheCap) {
 }
 
 TEST_F(SkillAndPetHandlersTest, AwakeningNeedsTheHighestLevelAndCopiesAndHasALimit) {
-    Give(GoodsType::PassiveSkill, 1, 6);
+    Give(GoodsType::PassiveSkill, 1, 6);  // The skill and five copies. The first awakening costs six.
     const auto setLevels = [this](int level, int awakening) {
         Edit([=](Player& player) {
             cSkill& skill = *FindRow(player.play.playCharSkillPassive, 1);
@@ -97,6 +97,7 @@ protected:
         Give({.stage = 250});
         for (int pet = 1; pet <= 20; pet++) Give(GoodsType::Pet, pet, 1);
     }
+    // Claims a power of a million, which the server ignores.
     static nSearch Party(int slot, int area, std::vector<int> pets) {
         pets.resize(5, -1);
         return {slot, area, 1'000'000, std::move(pets)};

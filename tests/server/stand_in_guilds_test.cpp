@@ -14,7 +14,7 @@ protected:
 };
 
 TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
-    const auto guilds = Ask(Api::Guilds, {1, 0}).result;
+    const auto guilds = Ask(Api::Guilds, {Ranked, 0}).result;
     ASSERT_EQ(guilds.size(), 8u);
     int full = 0;
     for (const cGuild& guild : guilds) {
@@ -27,7 +27,7 @@ TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
     EXPECT_EQ(full, 1);
     EXPECT_EQ(guilds.front().lv, 8);
     EXPECT_EQ(guilds.back().lv, 1);
-    const auto suggested = Ask(Api::Guilds, {0, 0}).result;
+    const auto suggested = Ask(Api::Guilds, {Suggested, 0}).result;
     EXPECT_EQ(suggested.size(), 7u);
 
     // Their leaders take a minute to let somebody in.
@@ -46,7 +46,7 @@ TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
 
 TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
     constexpr int day = 24 * 60 * 60;
-    const cGuild smallest = Ask(Api::Guilds, {1, 0}).result.back();
+    const cGuild smallest = Ask(Api::Guilds, {Ranked, 0}).result.back();
     const auto daysOfGrowth = [&] {
         return (Ask(Api::SearchGuild, {smallest.name}).result.at(0).exp - smallest.exp) /
                (smallest.memberCnt * Data().sysGuild->rewardExp);

@@ -110,6 +110,7 @@ TEST_F(SupplyHandlersTest, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) 
     EXPECT_EQ(Refusal(Api::ShortenSupplyUpgrade, {}), SUPPLY_NO_ADS);
     EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), NOT_ENOUGH_CURRENCY);
 
+    // Each of the five ads has saved 15 minutes. So 2.5 minutes are left, which cost as much as three.
     SetClock(sixth.upgradeTime - 5 * 15 - 2.5);
     const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Ask(Api::CompleteSupplyUpgrade, {}).playSupply->supplyLv, 6);

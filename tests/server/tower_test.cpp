@@ -61,7 +61,7 @@ TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
 TEST_F(TowerServerTest, EachKindOfFloorHasItsMonsters) {
     const struct {
         int area, floor, type, waves, monsters;
-        double health, attack;
+        double health, attack;  // Multiples of a stage's, see below.
         ePassiveEffect bonus;
     } cases[] = {
         {1, 4, 0, 3, 8, 1, 1, ePassiveEffect::None},      {1, 5, 1, 3, 8, 1, 0.7, ePassiveEffect::AtkSpd},
@@ -83,6 +83,7 @@ TEST_F(TowerServerTest, EachKindOfFloorHasItsMonsters) {
                         wave.monIds.size() == wave.spawnSpots.size() &&
                         wave.monIds.size() == wave.spawnRanges.size());
         }
+        // This stage decides how strong the floor's monsters are.
         const int stage = 45 + 4 * ((area - 1) * 20 + floor);
         const dArea& strength = Data().sysArea->at(size_t(stage - 1));
         EXPECT_EQ(answer.monsters.size(), row.mons.size());

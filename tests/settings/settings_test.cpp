@@ -23,6 +23,8 @@ using LocalizationText::GetText;
 
 class SettingsTest : public SettingsFixture {
 protected:
+    static constexpr int GameTab = 200300, AccountTab = 200400, LanguagePopup = 200411;  // Views.
+
     void Enter(HeadStart player = {}) {
         EnterAs(std::move(player));
         OpenScreen("Settings");
@@ -104,24 +106,25 @@ TEST_F(SettingsTest, TheHeroFightsBesideTheSheet) {
         return Camera::Main()->ToScreen(CurrentCombat().hero.object->WorldPosition()).x;
     };
     Run(1);
-    EXPECT_NEAR(heroAt(), 336, 40);
+    constexpr float stageLeft = 180, stageRight = 492;
+    EXPECT_NEAR(heroAt(), (stageLeft + stageRight) / 2, 40);
     EXPECT_TRUE(Camera::Main()->layerMask & LayerMask("Hero"));
     Press("Settings/head/closeButton");
     Run(1);
-    EXPECT_GT(heroAt(), 492);
+    EXPECT_GT(heroAt(), stageRight);
 }
 
 TEST_F(SettingsTest, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     Enter();
     Press("links/language");
-    EXPECT_EQ(TopView(), 200411);
+    EXPECT_EQ(TopView(), LanguagePopup);
     Do("back");
-    EXPECT_EQ(TopView(), 200300);
+    EXPECT_EQ(TopView(), GameTab);
     Run(0.5);
     Do("back");
     EXPECT_EQ(TopView(), 0);
     Screens::Open("Settings", {.jump = eMoveType::SettingId});
-    EXPECT_EQ(TopView(), 200400);
+    EXPECT_EQ(TopView(), AccountTab);
 }
 
 TEST_F(SettingsTest, EveryButtonWorksAndFitsInEveryLanguage) {

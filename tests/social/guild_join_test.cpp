@@ -26,7 +26,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     FoundGuild(anna, "WWWWWWWW", eJoinType::Approval);
     const int badgers = FoundGuild(ben, "Badgers");
     OpenScreen("Guild");
-    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99000);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), JoinView);
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // The first guild is selected.
     Search("badgers");
     EXPECT_EQ(Says("detail/about/nameText"), "Badgers");
@@ -92,7 +92,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     constexpr int accept = 1;
     anna.Ask(Api::AnswerJoinRequests, {accept, {anna.Ask(Api::JoinRequests, {}).joinList.at(0).id}});
     Tap("detail/buttons/withdraw");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99002; }, 5));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == SquareView; }, 5));
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
     EXPECT_FALSE(Seen("toastTop")) << "the popup has said it already";
 }
@@ -176,7 +176,7 @@ TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
     Tap("messagePopup/yes");
     EXPECT_FALSE(Seen("messagePopup"));  // Joining isn't reported as a change of role.
-    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99002);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), SquareView);
     EXPECT_EQ(guild.joined->id, id);
 }
 
@@ -203,14 +203,14 @@ TEST_F(GuildJoinTest, FoundingCostsGemsOnceAndLeadsToTheSquare) {
     client.Server().SetFaults({.paths = {{.path = "guild/create", .drop = true, .times = 1}}});
     Tap("form/texts/buttons/found");
     Tap("questionPopup/yes");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99002; }, 20));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == SquareView; }, 20));
     EXPECT_EQ(DataHandler::GetGems(), gems - price);
     EXPECT_EQ(guild.joined->name, "WWWWWWWW");
     EXPECT_EQ(guild.membership->auth, eAuthentication::Owner);
     ComeBack();
     EXPECT_EQ(DataHandler::GetGems(), gems - price);
     OpenScreen("Guild");
-    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99002);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), SquareView);
 }
 
 }  // namespace

@@ -29,7 +29,8 @@ protected:
         Tap("form/texts/joining/tabFree");
         Tap("form/texts/buttons/found");
         Tap("questionPopup/yes");
-        ASSERT_TRUE(Until([] { return guild.joined && Screens::Find("Guild")->TopViewCode() == 99002; }, 10));
+        ASSERT_TRUE(
+            Until([] { return guild.joined && Screens::Find("Guild")->TopViewCode() == SquareView; }, 10));
         for (const char* account : {"anna", "ben", "cleo"}) {
             friends.emplace_back(account);
             friends.back().Ask(Api::JoinGuild, {.sid = guild.joined->id});
@@ -71,7 +72,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     Run(1);
     Tap("Guild/stage/square/world/houses/hall");
     EXPECT_TRUE(Heard("BtnPress"));
-    EXPECT_EQ(screen.TopViewCode(), 99003);
+    EXPECT_EQ(screen.TopViewCode(), LobbyView);
     EXPECT_TRUE(screen.HasBadge());
     ExpectViewFits("guild lobby");
     const int gems = DataHandler::GetGems(), coins = DataHandler::Goods->guildCoin;
@@ -91,7 +92,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     Tap("Guild/stage/level");
     EXPECT_EQ(screen.TopViewCode(), 99017);
     ExpectViewFits("guild levels");
-    for (const int view : {99003, 99002, 0}) {
+    for (const int view : {LobbyView, SquareView, 0}) {
         Do("back");
         Run(0.3);
         EXPECT_EQ(screen.TopViewCode(), view);
@@ -130,7 +131,7 @@ TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyOnceTheServerHasSavedThem)
     Tap("sheet/manage/form/texts/buttons/change");  // The refused change can be sent again.
     ASSERT_TRUE(Until([] { return guild.joined->icon == 5; }, 5));
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).guild->icon, 5);
-    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99003);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), LobbyView);
 }
 
 TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) {
@@ -167,7 +168,7 @@ TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) 
 
     Tap("left/members/content/cell1");
     Confirm("leave");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99000; }, 5));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == JoinView; }, 5));
     EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
@@ -253,7 +254,7 @@ TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
 
     friends[0].Ask(Api::BanishMember, {DataHandler::PlayData->userCode, eAuthentication::None});
     Tap("mine/checkIn");
-    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == 99000; }, 5));
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == JoinView; }, 5));
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_banished_me"));
     EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
 }

@@ -4,6 +4,7 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "data/records/answers/guild.h"
+#include "data/records/stages.h"
 #include "data/rules/season_rules.h"
 #include "server/player.h"
 #include "social/guild/guild_ranks.h"
@@ -22,7 +23,7 @@ protected:
         EnterWithGuildsUnlocked();
         leader.emplace("anna");
         JoinGuildOf(*leader);
-        leader->Ask(Api::ReportRaid, {.step = 9, .totalDmg = BigInt::PowerOfTen(60)});
+        leader->Ask(Api::ReportRaid, {.step = 9, .totalDmg = BigInt::PowerOfTen(60)});  // Brings 90 points.
         GoTo("tabRaid");
         Run(0.3);
     }
@@ -38,7 +39,7 @@ protected:
         EXPECT_TRUE(Until([] { return Heard("Siren") && Fade::IsOn(); }, 1));
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Sos && IsFighting(); }, 15));
         EXPECT_FALSE(Fade::IsOn() || InputCover::IsOn());
-        EXPECT_EQ(Sounds::current->SelectedTrack(), 10);
+        EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::pvp));
     }
     static void EndRaid(const BigInt& damage) {
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
@@ -77,6 +78,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(guild.raidState->ticket, 1) << "leaving costs no ticket";
 
     const int coins = Goods->guildCoin;
+    // The player already has points from this day. The result must not add them.
     client.Server().EditPlayers([](Player& player) { player.raid.dailyPoint = 7; });
     guild.raidState->dailyPoint = 7;
     BeginRaid();

@@ -13,6 +13,9 @@
 // A player in the real client who has unlocked guilds, and his friends on the same server.
 class GuildScreenFixture : public PlayerFixture {
 protected:
+    // Views of the guild's screen.
+    static constexpr int JoinView = 99000, SquareView = 99002, LobbyView = 99003;
+
     void EnterWithGuildsUnlocked() {
         EnterAs({.stage = dConst().guildOpenStage, .level = 100, .goods = "Currency, FreeGems, 2000"});
     }

@@ -66,6 +66,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
     EnterSquare({});
     EXPECT_EQ(HeroPosition(), (Vec2{-630, -100}));
     EXPECT_EQ(ViewOffset(), 630);
+    // He stops at the square's edges. The view stops before it would show what lies beyond them.
     const struct {
         Vec2 direction, position;
         float viewOffset;
