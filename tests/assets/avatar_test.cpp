@@ -131,14 +131,14 @@ TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
     wanderer->WalkAbout(area);
 
     int walks = 0;
-    for (int tenth = 0; tenth < 1200; ++tenth) {
+    for (int tenth = 0; tenth < 1200; ++tenth) {  // Tenths of a second.
         const Vec2 before = avatar->object->AnchoredPosition();
         const bool walked = Clip() == "move";
         GameLoop::StepVirtual(0.1);
         const Vec2 position = avatar->object->AnchoredPosition();
         ASSERT_TRUE(area.Contains(position));
-        ASSERT_LE((position - before).Length(), 23.1f);
-        if (position.y != 0) {
+        ASSERT_LE((position - before).Length(), 23.1f);  // It walks 230 points a second.
+        if (position.y != 0) {                           // The one that stands lower is drawn in front.
             ASSERT_EQ(avatar->object->Index() > bystander->Index(), position.y < 0);
         }
         if (!walked || Clip() == "move") continue;

@@ -36,7 +36,7 @@ protected:
 };
 
 TEST_F(CatalogTest, HasAnIconForAllGoods) {
-    EXPECT_EQ(Assets::GetGoodsIcon(11), nullptr);
+    EXPECT_EQ(Assets::GetGoodsIcon(Currency::Gold), nullptr);
     Assets::Init(3);
     EXPECT_GT(Assets::LoadingCount(), 0);
     GameLoop::StepVirtual(0.2);
@@ -51,7 +51,7 @@ TEST_F(CatalogTest, HasAnIconForAllGoods) {
                  {GoodsType::Exp, 0, "1000101"},
                  {GoodsType::Weapon, 0, "wp0"},
                  {GoodsType::Weapon, 1, "wp3"},
-                 {GoodsType::Weapon, 2, "wp2"},
+                 {GoodsType::Weapon, 2, "wp2"},  // Weapons of the highest rarity have icons of their own.
                  {GoodsType::ArmorBoot, 0, "b0"},
                  {GoodsType::Treasure, 4, "trs4"},
                  {GoodsType::PetSpirit, -1, "1000242"},
@@ -80,23 +80,24 @@ TEST_F(CatalogTest, TracksFollowEachOther) {
     EXPECT_EQ(World::Find("another"), nullptr);
 
     EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
-    EXPECT_EQ(Sounds::current->SelectedTrack(), 9);
+    EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::relic)) << "until the player chooses another one";
     EXPECT_FALSE(Sounds::PlayMusic(BGM::relic));
     Sounds::LockMusic(true);
     EXPECT_FALSE(Sounds::PlayMusic(BGM::petDg));
     Sounds::LockMusic(false);
-    for (int next : {10, 11, 1, 9}) {
+    // After the intro comes the track "stage", which plays the default one again.
+    for (BGM next : {BGM::pvp, BGM::arcade, BGM::intro, BGM::relic}) {
         EXPECT_TRUE(Sounds::NextMusic());
-        EXPECT_EQ(Sounds::current->SelectedTrack(), next);
+        EXPECT_EQ(Sounds::current->SelectedTrack(), int(next));
     }
     EXPECT_TRUE(Sounds::NextMusic());
     EXPECT_TRUE(Sounds::PlayMusic(BGM::petDg));
     EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
-    EXPECT_EQ(Sounds::current->SelectedTrack(), 10) << "the stages have the one that was chosen";
+    EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::pvp)) << "the stages have the one that was chosen";
     Sounds::SetMusicOn(false);
     EXPECT_TRUE(Sounds::PlayMusic(BGM::petDg));
     Sounds::SetMusicOn(true);
-    EXPECT_EQ(Sounds::current->SelectedTrack(), 5);
+    EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::petDg));
     Sounds::PlayInterface(SoundName::ButtonPress, SoundName::GetGoods);
 }
 

@@ -10,7 +10,7 @@ public:
         ColorCounter counter;
         counter.color_ = Color::Hex(color);
         figure.Draw(counter);
-        return counter.corners_ / 4;
+        return counter.corners_ / 4;  // Each part is a rectangle.
     }
     void DrawTriangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>,
                        Blend) override {

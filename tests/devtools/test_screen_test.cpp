@@ -108,7 +108,7 @@ TEST_F(DeveloperToolsTest, CurrenciesAreResetTogetherOrOneByOneForGood) {
     EXPECT_EQ(Toast(), "Reset Complete");
     EXPECT_LT(Goods->gold, 5000);
     SetFault({.path = "test/resetpropertybyid", .drop = true, .times = 1});
-    Press("currencies/content/cell0");
+    Press("currencies/content/cell0");  // Resets the free gems only.
     Run(1);
     EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
 

@@ -40,15 +40,16 @@ protected:
 TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     BigInt best;
     for (const int damage : {1'000'000, 10}) {
+        const bool isRecord = damage > 10;
         BeginRun();
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
         SetFault({.path = "arcade/result", .drop = true, .times = 1});
         BattleManager::CurrentBattle().flow.clock.Start(1);
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
-        EXPECT_EQ(Seen("Arcade/result/record"), damage > 10);
+        EXPECT_EQ(Seen("Arcade/result/record"), isRecord);
         EXPECT_EQ(Says("Arcade/stage/plate/change"), "")
             << "going back to his own sets doesn't count as a gain of power";
-        if (damage > 10) best = arcade.state->seasonPoint;
+        if (isRecord) best = arcade.state->seasonPoint;
         EXPECT_GE(best, 1'000'000);
         EXPECT_EQ(arcade.state->seasonPoint, best);
         EXPECT_EQ(GetPass(PassType::Once, eCondition::ArcadePoint)->progress, arcade.state->bestPoint);
@@ -87,7 +88,8 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
 
 TEST_F(ArcadeTest, AMessageTellsWhyARunThatOutlastsTheSeasonDoesntCount) {
     BeginRun();
-    Clock::Advance((DateTime(2025, 1, 12, 15, 30) - Clock::SteadyNow()).TotalSeconds());
+    const DateTime afterTheSeason(2025, 1, 12, 15, 30);
+    Clock::Advance((afterTheSeason - Clock::SteadyNow()).TotalSeconds());
     BattleManager::CurrentBattle().flow.clock.Start(1);
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
     EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");

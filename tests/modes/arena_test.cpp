@@ -45,11 +45,18 @@ protected:
     static void ExpectOwnSets() { EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice()); }
 };
 
-class EmptyArenaTest : public ModesFixture {};
+// Here only real players fight.
+class EmptyArenaTest : public ModesFixture {
+protected:
+    void RemoveStandIns() { ChangeServer("DELETE FROM player_cards WHERE stand_in = 1"); }
+    void ChangeServer(const char* statement) {
+        Database((folder / "players/game.db").string(), false).Run(statement);
+    }
+};
 
 TEST_F(EmptyArenaTest, TheEnterButtonLooksForAnOpponentBeforeSetsAreChosen) {
     EnterAs({.stage = 220});
-    Database((folder / "players/game.db").string(), false).Run("DELETE FROM player_cards WHERE stand_in = 1");
+    RemoveStandIns();
     OpenScreen("Arena");
     const std::string enter = "Arena/sheet/lobby/detail/enter";
     Tap(enter);
@@ -62,13 +69,13 @@ TEST_F(EmptyArenaTest, TheEnterButtonLooksForAnOpponentBeforeSetsAreChosen) {
 
 TEST_F(EmptyArenaTest, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
     EnterAs({.stage = 220});
-    Database players((folder / "players/game.db").string(), false);
-    players.Run("DELETE FROM player_cards WHERE stand_in = 1");
+    RemoveStandIns();
     Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
     OpenScreen("Arena");
     Tap("Arena/sheet/lobby/detail/enter");
     ASSERT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
-    players.Run("DELETE FROM player_cards WHERE player = (SELECT MAX(player) FROM player_cards)");
+    // Anna is the newest player.
+    ChangeServer("DELETE FROM player_cards WHERE player = (SELECT MAX(player) FROM player_cards)");
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_TRUE(Until([] { return IsShown("Nobody else is fighting here yet."); }, 2));
     EXPECT_TRUE(Until([] { return DataHandler::arena.ranks.size() == 1; }, 2));
@@ -80,7 +87,7 @@ TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
                  player.play.playUser->skillPresets[0] = {13, 15, 18, 19, 10, 11};
                  for (auto& trained : *player.play.playCharEnhanceGold) trained.lv = 20000;
              }});
-    Database((folder / "players/game.db").string(), false).Run("DELETE FROM player_cards WHERE stand_in = 1");
+    RemoveStandIns();
     Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
     OpenScreen("Arena");
     Tap("Arena/sheet/lobby/detail/enter");
@@ -126,7 +133,8 @@ TEST_F(ArenaTest, OneClaimTakesAllRewardsAndTheirBadgesDisappear) {
     Run(0.3);
     Tap(weekly + "goals/goal/tile");
     Tap("goodsPopup/yes");
-    EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems += 50 + 100 + 150);
+    EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems += 50 + 100 + 150)
+        << "for 1, 5 and 10 duels";
     EXPECT_FALSE(Seen(weekly + "claimWeekly/badge"));
     EXPECT_TRUE(Seen("Arena/rail/tabRewards/badge"));
     Run(1);
@@ -134,7 +142,8 @@ TEST_F(ArenaTest, OneClaimTakesAllRewardsAndTheirBadgesDisappear) {
     Tap(tiers + "claimTier");
     EXPECT_TRUE(Heard("BtnPress"));
     Tap("goodsPopup/yes");
-    EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems += 150);
+    EXPECT_EQ(DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems += 150)
+        << "for the first tier";
     Run(1);
     EXPECT_FALSE(Seen("Arena/rail/tabRewards/badge"));
     Tap(tiers + "claimTier");

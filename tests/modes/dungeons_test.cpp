@@ -135,7 +135,7 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
 }
 
 TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
-    constexpr int TreasureNose = 4;  // A passive skill that makes sweeps pay more.
+    constexpr int TreasureNose = 4;  // A passive skill. Awakened twice, it makes sweeps pay 30 % more.
     EnterAsVeteran([](Player& player) {
         player.play.playDgReinStone->lv = 2;
         player.play.playDgReinStone->ticket = 4;
@@ -197,6 +197,7 @@ TEST_F(DungeonsTest, TheOfferRecommendsLeavingOnceTheGuidesMissionIsDone) {
     constexpr int clearGoldVault = 16, allDone = 1000;
     EnterAsVeteran([](Player& player) {
         player.play.playRecordTotal->missionLv = clearGoldVault;
+        // With this attack and health, no level is too hard for the hero.
         for (const int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 2000;
         player.play.playDgGold->ticket = 4;
     });
@@ -310,6 +311,7 @@ TEST_F(DungeonsTest, ALostLevelIsNotRecommendedAgainOnceTheHeroWearsHisOwnSets) 
     });
     const BigInt ownPower = StatTotals::Instance.BattlePower();
     EnterDungeon();
+    // A lost level is recommended again for a hero with 5 % more power.
     ASSERT_LT(StatTotals::Instance.BattlePower() * 21, ownPower * 20) << "the third set is empty";
     Lose();
     ExpectStagesAsLeft();
@@ -472,6 +474,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
               std::tuple(1, 1, 1));
 }
 
+// At first, the masks and the last robot can each be enhanced once more.
 TEST_F(DungeonsTest, ADungeonWhoseGoodsHaveNoUseLeftShowsNoBadge) {
     EnterAsVeteran([](Player& player) {
         player.play.playUser->clearStage = 550;

@@ -50,10 +50,16 @@ protected:
         Tap("CardTable/sheet/cards/card" + std::to_string(index));
         Run(0.6);
     }
-    void TakeCardsAndLand() {
+    // Takes two passive skills, four active ones and a map.
+    void TakeFirstCards() {
         for (int card = 0; card < 7; ++card) TakeCard(card % 3);
+    }
+    void TakeCardsAndLand() {
+        TakeFirstCards();
         ASSERT_TRUE(Until(Fighting, 20));
     }
+    // Kills monsters until the next level. Then the night has grade D-, which pays 21 coins, and the first
+    // bonus pays half of them again.
     static void GainLevel() {
         const auto& mode = static_cast<NightMode&>(BattleManager::CurrentBattle().Mode());
         ASSERT_TRUE(Until(
@@ -123,7 +129,7 @@ TEST_F(NightTest, ANightIsFoughtWithTheTakenCardsAndPaysOnce) {
     EXPECT_EQ(Coins(), 531);
     EXPECT_FALSE(Seen("NightReport/sheet/reward/bonus0/buy"));
     Tap("NightReport/sheet/reward/bonus1/buy");
-    EXPECT_EQ(Coins(), 531) << "one gem is left";
+    EXPECT_EQ(Coins(), 531) << "too few gems are left";
     Tap("NightReport/sheet/reward/send");
     ASSERT_TRUE(Until(InLobby, 10));
     EXPECT_FALSE(Screens::IsOpen("NightReport"));
@@ -137,7 +143,7 @@ TEST_F(NightTest, ANightIsFoughtWithTheTakenCardsAndPaysOnce) {
 
 TEST_F(NightTest, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
     EnterNight();
-    for (int card = 0; card < 7; ++card) TakeCard(card % 3);
+    TakeFirstCards();
     const Object& helicopter = *World::Find("NightFlight/craft");
     const Canvas& panels = *World::Find("hudRight")->Get<Canvas>();
     const Hero& hero = BattleManager::CurrentBattle().hero;
@@ -301,11 +307,11 @@ TEST_F(NightTest, APotionGrowsStepByStepAndReplacesTheOldOne) {
     Run(0.3);
     Tap(buttons + "brew");
     Run(0.8);
-    EXPECT_EQ(brewedPath().front(), 0) << "the centre comes first";
+    EXPECT_EQ(brewedPath().front(), 0) << "the center comes first";
     Tap(buttons + "startOver");
     Run(0.5);
-    EXPECT_EQ(brewedPath().front(), 0);
-    EXPECT_EQ(Coins(), 480);
+    EXPECT_EQ(brewedPath().front(), 0) << "there is nothing to change yet";
+    EXPECT_EQ(Coins(), 480);  // A step costs 20.
     while (CanPotionGrow(brewedPath())) {
         Tap(buttons + "brew");
         Run(0.8);
@@ -331,7 +337,7 @@ TEST_F(NightTest, APotionGrowsStepByStepAndReplacesTheOldOne) {
 
 TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQuestion) {
     const std::string row = "Night/sheet/operation/overview/potions/potion1";
-    const std::vector straight{0, 2, 10, 24, 39, -1, -1}, aroundCenter{0, 1, 2, 3, 4, 5, 6};
+    const std::vector strong{0, 2, 10, 24, 39, -1, -1}, weak{0, 1, 2, 3, 4, 5, 6};
     const auto setPotions = [](const std::vector<int>& used, const std::vector<int>& brewed) {
         for (const auto& [set, path] : {std::pair(Const->EquipType, used), {Const->SaveType, brewed}}) {
             cHordeNightEnhance potions(set);
@@ -343,14 +349,14 @@ TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQ
     };
     const std::string use = "Night/sheet/operation/brewing/detail/buttons/brew";
     const auto color = [&use] { return World::Find(use)->Get<Image>()->GetSprite()->name; };
-    setPotions(straight, aroundCenter);
+    setPotions(strong, weak);
     EXPECT_FALSE(Seen(row + "/badge"));
-    setPotions(aroundCenter, straight);
+    setPotions(weak, strong);
     EXPECT_TRUE(Seen(row + "/badge"));
     Tap(row);
     Run(0.3);
     EXPECT_EQ(color(), "buttonYellow");
-    setPotions(straight, aroundCenter);
+    setPotions(strong, weak);
     EXPECT_EQ(color(), "buttonBlue");
     Tap(use);
     Run(0.7);
@@ -359,15 +365,15 @@ TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQ
     EXPECT_TRUE(Seen("Night/question")) << "the Return key gives only the recommended answer";
     Do("back");
     Run(0.3);
-    setPotions(straight, {0, -1, -1, -1, -1, -1, -1});
+    setPotions(strong, {0, -1, -1, -1, -1, -1, -1});
     EXPECT_EQ(Says(use + "/label"), "Max") << "nothing better than the one in use exists";
-    setPotions(aroundCenter, straight);
+    setPotions(weak, strong);
     Tap("Night/sheet/operation/brewing/detail/buttons/startOver");
     Run(0.3);
     ASSERT_TRUE(Seen("questionPopup/yes"));
     Do("back");
     Run(0.3);
-    EXPECT_EQ(*GetHordeNightPotion(Const->SaveType, 1), straight);
+    EXPECT_EQ(*GetHordeNightPotion(Const->SaveType, 1), strong);
 }
 
 }  // namespace

@@ -12,6 +12,7 @@ namespace {
 
 using namespace DataHandler;
 
+// A SetChoice lists the sets of armor, skills, pets and abilities, by their indexes.
 class LoadoutsTest : public ModesFixture {
 protected:
     // Enters with something in the second set of each kind.
@@ -117,12 +118,12 @@ TEST_F(LoadoutsTest, ADefeatInTheStagesDoesntCloseTheChoiceOfSetsForABattle) {
     EXPECT_TRUE(Until([] { return !Screens::IsOpen("BattlePresets"); }, 1));
 }
 
-TEST_F(LoadoutsTest, ANameLosesItsSpacesAndMustBeUnique) {
+TEST_F(LoadoutsTest, ANewNameLosesSpacesAndSymbolsAndIsThenChecked) {
     OpenScreen("Presets");
     Tap("Presets/rail/tabSet2");
     Rename("Big Boss★");
     EXPECT_EQ(Says("Presets/rail/tabSet2/label"), "BigBoss");
-    for (const char* refused : {"★", "Boss!", "BigBoss"}) {
+    for (const char* refused : {"★", "Boss!", "BigBoss"}) {  // Empty without ★, punctuation, the old name.
         Rename(refused);
         EXPECT_TRUE(Seen("messagePopup")) << refused;
         Do("back");
@@ -173,7 +174,7 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     const ScreenArguments arguments{.onSetsSelected = [&](int, const SetChoice& sets) { selected = sets; }};
     Screens::Open("BattlePresets", arguments);
     Run(0.3);
-    EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"));
+    EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼")) << "the sets lower the power";
     Do("back");
     EXPECT_EQ(Views::TopCode(), 0) << "nothing was changed, so nothing is asked";
     Screens::Open("BattlePresets", arguments);
@@ -182,8 +183,8 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     EXPECT_EQ(selected, worn);
     EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
 
-    EditPlayPreset({2, 0, 0, 1, 0});
-    EXPECT_EQ(GetBattleSets(0), SetChoice{});
+    EditPlayPreset({2, 0, 0, 1, 0});  // Saves the second loadout.
+    EXPECT_EQ(GetBattleSets(0), SetChoice{}) << "the first loadout itself";
 }
 
 TEST_F(LoadoutsTest, ASetPickedInABattleIsWornAfterIt) {

@@ -13,6 +13,7 @@ namespace {
 using DataHandler::arcade;
 using DataHandler::arena;
 
+// A season's last half hour, its end, and the start of the next one. In between, the results are counted.
 const DateTime Sunday(2025, 1, 12, 14, 30), CountingStart(2025, 1, 12, 15), Monday(2025, 1, 13, 1);
 
 class SeasonsTest : public ModesFixture {
@@ -69,7 +70,7 @@ protected:
         ExpectViewFits("arcade_claimed");
         Do("back");  // Closes the popup with the goods.
         Run(0.5);
-        script.Do("tap Arcade/sheet/last/detail/claim");
+        script.Do("tap Arcade/sheet/last/detail/claim");  // Fails if the button can't be tapped any more.
         Run(1);
         EXPECT_EQ(Coins(), after);
         EXPECT_EQ(Says("Arcade/sheet/last/detail/claim/label"), "Done");
@@ -124,7 +125,7 @@ TEST_F(SeasonsTest, ASeasonEndsWhileThePlayerSelectsSets) {
 TEST_F(SeasonsTest, ASeasonEndsWhileTheGameIsClosed) {
     PlayWeek();
     client.Close();
-    Clock::Advance(12 * 60 * 60);
+    Clock::Advance(12 * 60 * 60);  // Until Monday.
     EnterAgain();
     Views::CloseAll();
     OpenScreen("Arcade");

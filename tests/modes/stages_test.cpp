@@ -66,7 +66,7 @@ TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReach
 
 TEST_F(StagesScreenTest, ItShowsTheStrongestMonsterAndWhatAWinMayBring) {
     OpenWithClearedStage(150);
-    dArea& row = DataHandler::stages.areas[48];
+    dArea& row = DataHandler::stages.areas[48];  // Stage 1-49.
     row.normalBoxCnt = row.gearBox = row.petBox = 0;
     row.accBox = row.accBoxCnt = 1;
     DataHandler::Const->gearBoxRate = 25'000;

@@ -73,6 +73,7 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
 }
 
 TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
+    // Floors are numbered like stages: 119 is the one before the last of the first area.
     const auto enterWithClearedFloor = [this](int cleared) {
         client.Server().EditPlayers([&](Player& player) { player.play.playTower->clearFloor = cleared; });
         EnterAgain();
@@ -122,6 +123,7 @@ TEST_F(TowerTest, TheFloorOfTheMasterShowsABossSkull) {
     const auto skull = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
     EnterFloor();
     EXPECT_EQ(skull(), "skull");
+    // The master is on every tenth floor.
     client.Server().EditPlayers([](Player& player) { player.play.playTower->clearFloor = 109; });
     EnterAgain();
     Views::CloseAll();
