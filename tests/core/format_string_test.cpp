@@ -11,6 +11,7 @@ using namespace FormatString;
 
 namespace {
 
+// Numbers are cut off after four digits and then rounded to one decimal.
 TEST(FormatString, BigNumbers) {
     const std::pair<const char*, const char*> cases[] = {
         {"0", "0"},

@@ -25,6 +25,7 @@ TEST_F(TimeUtilsTest, FindsTheNextDayWeekSeasonAndMonth) {
     struct Case {
         DateTime now, day, week, month;
     };
+    // The server's day begins at 1:00, here with a delay of 7 seconds.
     const Case cases[] = {
         // A Tuesday.
         {{2024, 3, 5, 10}, {2024, 3, 6, 1, 0, 7}, {2024, 3, 11, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},

@@ -82,8 +82,8 @@ TEST(Totals, AttackIsMultipliedInTwoStepsAndRoundedDown) {
     hero.Add(Treasure, AtkBuff, 500000);
     hero.Add(Costume, AtkBuff, 150000);
     hero.Add(AdBuff, AtkBuff, 50000);
-    EXPECT_EQ(hero.Attack(), BigInt(1800));
-    EXPECT_EQ(hero.AttackWithoutBoost(), BigInt(1725));
+    EXPECT_EQ(hero.Attack(), BigInt(1800));              // 1000 x 1.5 x 1.2
+    EXPECT_EQ(hero.AttackWithoutBoost(), BigInt(1725));  // 1000 x 1.5 x 1.15
     EXPECT_EQ(hero.BattlePower(), BigInt(5 * 1800 + 2000));
 
     StatTotals small;

@@ -47,7 +47,7 @@ TEST_F(WeaponsArmorSkillsTest, AWeaponIsEquippedWithItsAbilities) {
         {2, {.id = 2, .atkValue = 5, .have = true, .awaken = 1, .level = 1, .extraEffects = {7, 7, 7}}},
         {3, {.id = 3}}};
     EXPECT_TRUE(EquipWeapon(1));
-    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1000130);
+    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1'000'000 + 100 + 3 * 10);
     EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 500);
     EXPECT_FALSE(EquipWeapon(3));
     EXPECT_FALSE(EquipWeapon(4));
@@ -125,8 +125,8 @@ TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
                       {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
     const std::pair<int, int> cases[] = {{0, 0}, {1, 100}, {9, 180}, {10, 500}, {12, 600}};
     for (auto& [level, effect] : cases) EXPECT_EQ(GetTreasureValue(AtkBuff, level), effect) << level;
-    EXPECT_EQ(GetTreasureValue(Mov, 9), 9);
-    EXPECT_EQ(GetTreasureValue(Spd, 9), 36);
+    EXPECT_EQ(GetTreasureValue(Mov, 9), 180 / 20);
+    EXPECT_EQ(GetTreasureValue(Spd, 9), 180 / 5);
 
     nIdLvInfo info(1, true, 3);
     info.lv = 12;
@@ -199,17 +199,19 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
     EXPECT_EQ(skills.activeLevels, 8);
     EXPECT_EQ(skills.skillLevels, 16);
     EXPECT_TRUE(LacksSkill(GoodsType::ActiveSkill, 4));
-    EXPECT_EQ(GetSkillTier(), (LevelTier{16, 2, 20, 0, 20}));
+    EXPECT_EQ(GetSkillTier(), (LevelTier{.levels = 16, .tier = 2, .value = 20, .levelsForNext = 20}));
 
     LevelUpSkill(GoodsType::PassiveSkill, 1, 8);
     EXPECT_EQ(skills.passiveLevels, 12);
-    EXPECT_EQ(GetSkillTier(), (LevelTier{20, 3, 30, 0, 20}));
+    EXPECT_EQ(GetSkillTier(), (LevelTier{.levels = 20, .tier = 3, .value = 30, .levelsForNext = 20}));
     EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
     LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // The level is lowered again.
     EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
 }
 
 TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
+    // Each row is a level of awakening, the rarity, the highest level, and the copies that the next one
+    // costs.
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
     ASSERT_EQ(skills.awakenSteps.size(), 2u);  // The incomplete rest belongs to no rarity.
     EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
@@ -244,7 +246,7 @@ TEST_F(WeaponsArmorSkillsTest, AwakeningsLeaveAtLeastHalfOfACooldown) {
         skills.actives[1].awakenLevel = c.awaken;
         EXPECT_EQ(GetSkillCooldown(1), c.seconds) << c.awaken << " " << c.first;
     }
-    EXPECT_EQ(GetSkillCooldown(2), 99);
+    EXPECT_EQ(GetSkillCooldown(2), 99);  // There is no such skill.
 }
 
 TEST_F(WeaponsArmorSkillsTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
@@ -300,6 +302,7 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
+// Five spirits of a pet can be combined. The rarities are bits of a mask.
 TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedAndSpentAndCombinedByRarity) {
     pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
@@ -344,7 +347,7 @@ TEST_F(WeaponsArmorSkillsTest, StatsAreBoughtWithGoldAndPoints) {
         {{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
     SetGoldStatLevels({{1, 10}});
     SetPointStatLevels({{1, 1}});
-    Goods->gold = 3445;
+    Goods->gold = 3445;  // The price of ten levels of attack after level 10.
     Goods->point = 3;
     EXPECT_FALSE(BuyStatLevels(Gold, 1, 11));
     EXPECT_FALSE(BuyStatLevels(Gold, 2, 1)) << "locked";
@@ -368,11 +371,11 @@ TEST_F(WeaponsArmorSkillsTest, StatsAreBoughtWithGoldAndPoints) {
 TEST_F(WeaponsArmorSkillsTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 1), BigInt(97));
     EXPECT_EQ(GetGoldPrice(HpBase, 10, 10), BigInt(3445));
-    EXPECT_EQ(GetGoldPrice(DefBase, 1, 1), BigInt(41117));
-    EXPECT_EQ(GetGoldPrice(CrtRate, 3, 1), BigInt(255373));
+    EXPECT_EQ(GetGoldPrice(DefBase, 1, 1), BigInt(41117));   // 3.85 l² + 786 l + 40,328, rounded down.
+    EXPECT_EQ(GetGoldPrice(CrtRate, 3, 1), BigInt(255373));  // 2.25 l² + 1502 l + 250,847, rounded down.
     EXPECT_EQ(GetGoldPrice(Pierce, 1000, 100), BigInt(10766140125));
     EXPECT_EQ(GetGoldPrice(Mov, 1, 1) + GetGoldPrice(AtkBase, 5, 0), BigInt(0));
-    // The sum of l^2 + 2 l + 97 below 50,000, and below ten million, where 64 bits don't hold it.
+    // The sum of l² + 2 l + 97 below 50,000, and below ten million, where 64 bits don't hold it.
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 50'000), BigInt(41'667'921'475'000));
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 10'000'000).ToString(), "333333383334295000000");
 }
@@ -399,13 +402,13 @@ TEST_F(WeaponsArmorSkillsTest, PriceIntervalsChangeEveryThousandLevels) {
     LoadGoldStatTable({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
                        {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
     const struct {
-        int level, price;  // 97 x 1.001 ^ 1000, and so on, rounded down.
+        int level, price;  // From level 1000 on 97 x 1.001 ^ 1000, and so on, rounded down.
     } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
     for (const auto& c : cases) EXPECT_EQ(GetGoldLevelInterval(c.level), c.price) << c.level;
     EXPECT_EQ(GetHealthLevelInterval(0), 0);
     EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "players can't reach level 1000";
     Const->playerMaxLv = 3000;
-    EXPECT_EQ(GetPlayerLevelInterval(1999), 3664);
+    EXPECT_EQ(GetPlayerLevelInterval(1999), 3664);  // 25 x 1.005 ^ 1000
     EXPECT_EQ(GetPlayerLevelInterval(2000), 537'110);
 }
 
@@ -421,7 +424,8 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
     UpdateBookSetLevel(1, 1);
     UpdateBookLevelById(1, 30);
     EXPECT_EQ(Totals().Defense(), BigInt(3 + 200)) << "a new tier keeps the bonus of the sets";
-    EXPECT_EQ(GetBookTier(), (LevelTier{35, 3, 300, 3, 30}));
+    EXPECT_EQ(GetBookTier(),
+              (LevelTier{.levels = 35, .tier = 3, .value = 300, .secondValue = 3, .levelsForNext = 30}));
 
     CountBookKill(50);
     CountBookKill(60);  // This entry is still locked.
@@ -461,9 +465,10 @@ TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
     dungeons.goldVault.state = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
-    EXPECT_EQ(GetDungeonState(1)->lv, 3);
-    EXPECT_EQ(GetDungeonState(1)->ticket, 2);
-    for (int unknown : {0, 2, 9}) EXPECT_EQ(GetDungeonState(unknown), nullptr);
+    EXPECT_EQ(GetDungeonState(int(eBattleType::GoldDungeon))->lv, 3);
+    EXPECT_EQ(GetDungeonState(int(eBattleType::GoldDungeon))->ticket, 2);
+    using enum eBattleType;
+    for (const auto type : {Stage, EnhanceStoneDungeon, Pvp}) EXPECT_EQ(GetDungeonState(int(type)), nullptr);
 
     LoadPlayMine({});
     EXPECT_EQ(GetPlayMine().type, 1);

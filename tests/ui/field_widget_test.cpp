@@ -63,7 +63,7 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     Input::MoveTouch(touchStart + Vec2{200, 0});
     Step(0.1);
     EXPECT_TRUE(stick->IsActive());
-    EXPECT_FLOAT_EQ(stick->WorldRect().Center().x, touchStart.x + 82);
+    EXPECT_FLOAT_EQ(stick->WorldRect().Center().x, touchStart.x + 82);  // The stick moves no further.
     EXPECT_GE(walker->directions.size(), 5u);
     EXPECT_EQ(walker->directions.back(), (Vec2{1, 0}));
     Input::MoveTouch(touchStart + Vec2{0, 40});
@@ -123,7 +123,7 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     follower->SetTarget(fighter, 2);
     const auto position = [&] { return bar.object->Position().XY(); };
     bar.Show(0);
-    EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.06f);
+    EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.06f);  // An empty bar keeps a visible rest.
     EXPECT_EQ(position(), Canvas::FromWorld({1, 3}, canvas));
     Step(0.4);
     bar.Show(0.5);
@@ -309,16 +309,17 @@ TEST_F(FieldWidgetTest, AnObjectIsDraggedOnlyInsideItsArea) {
 
     Input::PressTouch(finger({0.5f, 16}));
     Step();
-    for (int i = 0; i < 30; ++i) {  // Far beyond the right end.
+    for (int i = 0; i < 30; ++i) {  // Far beyond the area's upper right corner.
         Input::MoveTouch(finger({0.5f + 0.2f * float(i), 20}));
         Step();
-        EXPECT_EQ(drag->isCarried, i >= 17) << i;
+        EXPECT_EQ(drag->isCarried, i >= 17) << i;  // After 0.3 s it is no tap any more.
     }
     EXPECT_NEAR(thing->WorldPosition().x, 2.1f, 0.001f);
     EXPECT_NEAR(thing->WorldPosition().y, 18.2f, 0.001f);
     EXPECT_EQ(thing->WorldPosition().z, -1);
     Input::ReleaseTouch();
     Step();
+    // Once it is dropped, a hundredth of its height above 16.5 is its depth.
     EXPECT_FLOAT_EQ(thing->WorldPosition().z, 0.017f);
     EXPECT_FLOAT_EQ(ObjectDrag::NearestRestingPosition({0, 0}).z, -0.023f);
 

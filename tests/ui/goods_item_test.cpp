@@ -42,7 +42,9 @@ protected:
 
 TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
     const struct {
-        int type, id, frame, rarity, stars;
+        int type, id;
+        int frame;  // The rarity, or 100 more for skills; 9 is the neutral frame, and 10 that of outfits.
+        int rarity, stars;
     } cases[] = {
         {GoodsType::AdsRemove, 0, 9, 0, 0},    {GoodsType::Currency, Currency::Gold, 9, 0, 0},
         {GoodsType::Exp, 0, 9, 0, 0},          {GoodsType::NightCoin, 0, 9, 0, 0},
@@ -162,15 +164,15 @@ TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
     auto& item = Make<GoodsAttendItem>("GoodsAttendItem");
     item.SetDay(4);
     const struct {
-        bool today;
-        int day;
+        bool canClaimNext;
+        int claimedDays;
         bool badge, ticked;
     } cases[] = {
         {true, 3, true, false}, {false, 3, false, false}, {true, 5, false, true}, {true, 2, false, false}};
     int claimed = 0;
     item.onClaim = [&](int day) { claimed += day; };
     for (const auto& testCase : cases) {
-        EXPECT_EQ(item.ShowProgress(testCase.today, testCase.day), testCase.badge);
+        EXPECT_EQ(item.ShowProgress(testCase.canClaimNext, testCase.claimedDays), testCase.badge);
         EXPECT_EQ(item.object->Child("claimed")->IsActiveSelf(), testCase.ticked);
         Tap(item.object);
     }

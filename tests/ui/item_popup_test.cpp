@@ -27,7 +27,7 @@ protected:
         for (int i = 0; i < Part(path).ChildCount(); ++i) shown += Part(path).Child(i)->IsActive();
         return shown;
     }
-    const nGoods gold{GoodsType::Currency, Currency::Gold, 5}, ticket{301, 0, 9};
+    const nGoods gold{GoodsType::Currency, Currency::Gold, 5}, ticket{GoodsType::GoldVaultTicket, 0, 9};
 };
 
 TEST_F(ItemPopupTest, ACountStaysInItsRange) {
@@ -43,8 +43,9 @@ TEST_F(ItemPopupTest, ACountStaysInItsRange) {
     Press("itemUsePopup/yes");
 
     // A piece of armor has no count, and the old one is hidden.
-    ItemUsePopup::Open(
-        {.armor = cArmor{.id = 1, .type = 213, .rarity = 3, .lv = 12}, .onConfirm = LogNumber()}, {});
+    ItemUsePopup::Open({.armor = cArmor{.id = 1, .type = GoodsType::ArmorBoot, .rarity = 3, .lv = 12},
+                        .onConfirm = LogNumber()},
+                       {});
     EXPECT_FALSE(Shown("itemUsePopup/count") || Shown("itemUsePopup/tiles/result"));
     Press("itemUsePopup/yes");
     EXPECT_EQ(log, "8 1 ");
@@ -52,7 +53,7 @@ TEST_F(ItemPopupTest, ACountStaysInItsRange) {
 
 TEST_F(ItemPopupTest, PricesFollowTheCountAndDontOverflow) {
     ItemBuyPopup::Open({.goods = {ticket},
-                        .price = {100, 3, 100000},
+                        .price = {GoodsType::Currency, Currency::FreeGems, 100000},
                         .countRange = CountRange{1, 100000, 1},
                         .onConfirm = LogNumber()});
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "100,000");
@@ -65,8 +66,10 @@ TEST_F(ItemPopupTest, PricesFollowTheCountAndDontOverflow) {
 }
 
 TEST_F(ItemPopupTest, EveryMaterialIsNeeded) {
-    Recipe recipe{
-        .used = {600, 1, 1}, .result = {201, 1, 1}, .materials = {{{100, 13, 3}, 5}, {{100, 17, 2}, 1}}};
+    Recipe recipe{.used = {GoodsType::Box, 1, 1},
+                  .result = {GoodsType::Weapon, 1, 1},
+                  .materials = {{.needed = {GoodsType::Currency, Currency::GearStone, 3}, .owned = 5},
+                                {.needed = {GoodsType::Currency, Currency::SkillStone, 2}, .owned = 1}}};
     MaterialsPopup::Open(recipe, LogAnswers());
     EXPECT_EQ(ShownChildren("materialsPopup/materials"), 2);
     Press("materialsPopup/yes");
@@ -89,12 +92,13 @@ TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
     Press("goodsPopup/yes");
     EXPECT_EQ(log, "first second ");
 
-    GoodsPopup::Open({{251, 7, 1}}, LogAnswers(), {.closeAfterSeconds = 2, .showsAwakening = true});
+    GoodsPopup::Open({{GoodsType::ActiveSkill, 7, 1}}, LogAnswers(),
+                     {.closeAfterSeconds = 2, .showsAwakening = true});
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 1);
     EXPECT_NE(Text("goodsPopup/goods/content/tile0/nameText").find("→"), std::string::npos);
     Step(2.1);
     EXPECT_FALSE(Drawn());
-    GoodsPopup::Open({{251, 7, 1}}, LogAnswers());
+    GoodsPopup::Open({{GoodsType::ActiveSkill, 7, 1}}, LogAnswers());
     EXPECT_EQ(Text("goodsPopup/goods/content/tile0/nameText"), "active7");
     Step(0.3);
     Input::PressTouch({20, 20});  // A touch anywhere closes it.
@@ -105,14 +109,16 @@ TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
 }
 
 TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
-    GoodsInfoPopup::Open(251, 7);
+    GoodsInfoPopup::Open(GoodsType::ActiveSkill, 7);
     EXPECT_FALSE(Shown("goodsInfoPopup"));
     EXPECT_EQ(Text("toastTop/message"), "active7");
     const struct {
         int type, id;
         const char* name;
         int ways;
-    } cases[] = {{100, 12, "currency12", 1}, {301, 0, "item301", 1}, {100, 3, "currency3", 3}};
+    } cases[] = {{GoodsType::Currency, Currency::LevelPoint, "currency12", 1},
+                 {GoodsType::GoldVaultTicket, 0, "item301", 1},
+                 {GoodsType::Currency, Currency::FreeGems, "currency3", 3}};
     for (const auto& testCase : cases) {
         GoodsInfoPopup::Open(testCase.type, testCase.id);
         EXPECT_EQ(Text("goodsInfoPopup/detail/name"), testCase.name);
@@ -128,16 +134,16 @@ TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
 }
 
 TEST_F(ItemPopupTest, SelectedRaritiesArePassedAsABitMask) {
-    const auto gain = [](int rarities) { return nGoods(222, 0, rarities & 64); };
-    RarityCheckPopup::Open({5, gain, LogNumber()}, {});
+    const auto gain = [](int rarities) { return nGoods(GoodsType::Blueprint, 0, rarities & 0b1000000); };
+    RarityCheckPopup::Open({.rarityMask = 0b101, .getGain = gain, .onConfirm = LogNumber()}, {});
     Press("rarityCheckPopup/yes");  // The selected rarities bring no goods.
     Press("rarityCheckPopup/rarities/rarity7");
     Press("rarityCheckPopup/yes");
-    EXPECT_EQ(log, "69 ");
+    EXPECT_EQ(log, std::to_string(0b1000101) + " ");
 }
 
 TEST_F(ItemPopupTest, OddsComeInPages) {
-    OddsPopup::Open({1, 2, 1, [](int page) {
+    OddsPopup::Open({.lastPage = 2, .getPage = [](int page) {
                          return OddsPage{.title = std::to_string(page),
                                          .rarities = {"", std::vector<std::string>(page == 1 ? 7 : 3, "a")}};
                      }});
@@ -151,7 +157,7 @@ TEST_F(ItemPopupTest, OddsComeInPages) {
 }
 
 TEST_F(ItemPopupTest, AnOddsPageShowsGoodsWithOrWithoutATick) {
-    OddsPopup::Open({1, 3, 1, [](int page) {
+    OddsPopup::Open({.lastPage = 3, .getPage = [](int page) {
                          OddsPage odds{.otherText = "instead"};
                          if (page > 1) odds.otherGoods = nGoods(GoodsType::Box, 1, 7);
                          odds.isChecked = page != 2;
@@ -170,10 +176,10 @@ TEST_F(ItemPopupTest, AnOddsPageShowsGoodsWithOrWithoutATick) {
 
 TEST_F(ItemPopupTest, OnlyEffectsThatAreOwnedAreListed) {
     OrderedMap<eEffectType, int64_t> effects;
-    effects[eEffectType(11)] = 5000;
-    effects[eEffectType(13)] = 300;
+    effects[eEffectType::AtkBase] = 5000;
+    effects[eEffectType::HpBase] = 300;
     for (int third : {1, 0}) {
-        effects[eEffectType(3)] = third;
+        effects[eEffectType::GoldDropRate] = third;
         OwnedEffectsPopup::Open("All", effects);
         EXPECT_EQ(Part("ownedEffectsPopup/list").GetAll<Label>(false).size(), 2u * (2 + third));
         EXPECT_FALSE(Part("ownedEffectsPopup/none").IsActive());

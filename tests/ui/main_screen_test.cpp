@@ -36,6 +36,9 @@
 #include "ui/screens/screen_button.h"
 #include "ui/screens/views.h"
 
+// Codes of views.
+constexpr int Sleep = 2, Help = 3, Message = 11, Question = 12, Quit = 99, Bag = 30100, Pass = 50000;
+
 // The whole main screen over an empty battlefield.
 class MainScreenTest : public UiFixture {
 protected:
@@ -91,6 +94,7 @@ TEST_F(MainScreenTest, TheBackKeyClosesFromTheTopDown) {
     QuestionPopup::Open({.message = "??"});
     MessagePopup::Open({.message = "!"});
 
+    // The codes of all these views, from the top down.
     for (int code : {3, 11, 12, 12, 21, 22, 23, 24, 32, 34, 36, 41, 42, 43, 44, 98, 99, 48000, 90000}) {
         EXPECT_EQ(Views::TopCode(), code);
         EXPECT_EQ(Views::Back(), code);
@@ -104,15 +108,16 @@ TEST_F(MainScreenTest, TheBackKeyClosesFromTheTopDown) {
 TEST_F(MainScreenTest, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     SampleScreen& bag = SampleScreen::Add("Bag");
     bag.Open();
-    bag.innerView = 30102;
-    EXPECT_EQ(Views::Back(), 30102);
+    constexpr int innerView = Bag + 2;
+    bag.innerView = innerView;
+    EXPECT_EQ(Views::Back(), innerView);
     bag.work = bag.KeepBusy();
-    EXPECT_EQ(Views::Back(), 30100);
+    EXPECT_EQ(Views::Back(), Bag);
     bag.work.Release();
     bag.canClose = false;
-    EXPECT_EQ(Views::Back(), 30100);
+    EXPECT_EQ(Views::Back(), Bag);
     bag.canClose = true;
-    EXPECT_EQ(Views::Back(), 30100);
+    EXPECT_EQ(Views::Back(), Bag);
     EXPECT_FALSE(bag.IsOpen());
 
     bag.lock = "Clear stage 1-5.";
@@ -151,7 +156,7 @@ TEST_F(MainScreenTest, AScreenMissingFromTheTableIsLoggedByName) {
     EXPECT_FALSE(SampleScreen::Add("Casino").Open());
     Log::SetSink(nullptr);
     EXPECT_NE(logged.find("Casino"), logged.npos);
-    ++errors_;
+    ++errors_;  // This error was expected.
 }
 
 TEST_F(MainScreenTest, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
@@ -161,7 +166,7 @@ TEST_F(MainScreenTest, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
     const auto oldConfirm = std::exchange(Router::confirmLeaveBattle, [] { ++questions; });
     HelpPopup::Open("…");
     EXPECT_FALSE(Router::Jump(eMoveType::Armor));
-    EXPECT_EQ(Views::Back(), 3);
+    EXPECT_EQ(Views::Back(), Help);
     EXPECT_FALSE(bag.IsOpen());
     Hud::ConfirmLeave();
     EXPECT_EQ(questions, 1);
@@ -169,7 +174,7 @@ TEST_F(MainScreenTest, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
     Router::currentBattle = oldBattle;
     Router::confirmLeaveBattle = oldConfirm;
     Hud::ConfirmLeave();
-    EXPECT_EQ(Views::TopCode(), 99);
+    EXPECT_EQ(Views::TopCode(), Quit);
 }
 
 TEST_F(MainScreenTest, TheBackKeyIsIgnoredForAMomentAfterAPress) {
@@ -180,12 +185,12 @@ TEST_F(MainScreenTest, TheBackKeyIsIgnoredForAMomentAfterAPress) {
     };
     EXPECT_EQ(press(), 0);  // The key is ignored in the scene's first second.
     Step(1);
-    EXPECT_EQ(press(), 99);
-    EXPECT_EQ(press(), 99);
+    EXPECT_EQ(press(), Quit);
+    EXPECT_EQ(press(), Quit);
     Step(0.2);
     {
         auto cover = InputCover::Show();
-        EXPECT_EQ(press(), 99);
+        EXPECT_EQ(press(), Quit);
     }
     EXPECT_EQ(press(), 0);  // A press that the cover refused starts no new pause.
 }
@@ -197,17 +202,17 @@ TEST_F(MainScreenTest, CloseAllStopsAtAViewThatStaysOpen) {
     pass.work = pass.KeepBusy();
     MessagePopup::Open({.message = "stays"}, {.closesOnYes = false});
     Views::CloseAll();
-    EXPECT_EQ(Views::TopCode(), 11);
+    EXPECT_EQ(Views::TopCode(), Message);
 
     MessagePopup::ConfirmGroup(-1);
     Views::CloseAll();
     EXPECT_FALSE(notices.IsOpen());
-    EXPECT_EQ(Views::TopCode(), 50000);
+    EXPECT_EQ(Views::TopCode(), Pass);
 
     pass.ForceClose();
     QuestionPopup::Open({.no = [] { QuestionPopup::Open({.message = "Sure?"}); }});
     Views::CloseAll();  // Only the player answers the question.
-    EXPECT_EQ(Views::TopCode(), 12);
+    EXPECT_EQ(Views::TopCode(), Question);
     EXPECT_TRUE(book.IsOpen());
 
     // Two popups that open each other.
@@ -217,7 +222,7 @@ TEST_F(MainScreenTest, CloseAllStopsAtAViewThatStaysOpen) {
     };
     first();
     Views::CloseAll();
-    EXPECT_EQ(Views::TopCode(), 12);
+    EXPECT_EQ(Views::TopCode(), Question);
 }
 
 TEST_F(MainScreenTest, AmountsFollowTheStoreAndToastsBlockNoTouches) {
@@ -304,7 +309,7 @@ TEST_F(MainScreenTest, ANewFadeReplacesTheLastOne) {
     Fade::Out(0.5f);
     Step(0.6);
     EXPECT_FLOAT_EQ(sheet.color.a, 1);
-    EXPECT_EQ(Views::Back(), 1);
+    EXPECT_EQ(Views::Back(), Views::CoveredCode);
     Fade::In(0.5f);
     Step(0.3);
     Fade::Out(0.5f);
@@ -348,7 +353,7 @@ TEST_F(MainScreenTest, SleepClosesTheOfflineRewardAndTheQuestionWhetherToQuit) {
     PopupLayer::SetVisible(true);
     SampleScreen& sleep = SampleScreen::Add("Sleep");
     sleep.Open();
-    EXPECT_EQ(Views::Back(), 2);
-    EXPECT_EQ(Views::Back(), 3);
+    EXPECT_EQ(Views::Back(), Sleep);
+    EXPECT_EQ(Views::Back(), Help);
     EXPECT_EQ(Views::Back(), 0);
 }

@@ -24,7 +24,7 @@ protected:
 };
 
 TEST_F(PlanScreenTest, HoldingsShowWhatIsOwnedAndSelected) {
-    Tap("shelf/content/cell6");
+    Tap("shelf/content/cell6");  // The pudding.
     EXPECT_EQ(Says("cell6/countText"), "12,345");
     EXPECT_TRUE(Seen("cell6/select"));
     EXPECT_FALSE(Seen("cell0/select"));
@@ -65,7 +65,8 @@ TEST_F(PlanScreenTest, IgnoresTouchesWhileItSlidesInAndIsHiddenOnceClosed) {
     Run(0.2);
     const Rect home = Part("sheet")->WorldRect();
     EXPECT_FLOAT_EQ(home.x, 512);
-    EXPECT_EQ(screen.TopViewCode(), 46);
+    constexpr int holdingsView = 46;
+    EXPECT_EQ(screen.TopViewCode(), holdingsView);
 
     screen.Close();
     Run(0.05);
@@ -134,7 +135,7 @@ TEST_F(PlanScreenTest, PickersWrapAroundOrStopAtTheirEnds) {
     EXPECT_EQ(sets->Selected(), 19);
 
     auto* count = ScreenFile::MakeFromTemplate("CountPicker", Part("sheet"))->Get<CountPicker>();
-    count->Show(1, 12, 99);
+    count->Show(1, 12, 99);  // It shows no more than its maximum, 12.
     Tap("CountPicker/less");
     EXPECT_EQ(count->Count(), 11);
     Do("hold CountPicker/less 3");

@@ -59,13 +59,14 @@ const std::vector<nGoods> Rewards{gold,
                                   {GoodsType::BoltFactoryTicket, 0, 3}};
 
 cArmor Armor(int type, int rarity, bool locked = false) {
-    const auto extra = [](int type) { return dAbility{eEffectType(type), 12500}; };
+    using enum eEffectType;
+    const auto extra = [](eEffectType type) { return dAbility{type, 12500}; };
     return {.id = 1,
             .type = type,
             .rarity = rarity,
             .grade = 4,
             .lv = 99,
-            .extras = {extra(21), extra(31), extra(41), extra(51)},
+            .extras = {extra(AtkBuff), extra(NormalMonDmg), extra(EnemyAtkDec), extra(DgGoldBonus)},
             .isLock = locked};
 }
 
@@ -93,24 +94,27 @@ const struct {
     {"rank", [] { RankRewardPopup::Open(Text("all_rankrew"), 1234, {gold, gems, box}); }},
     {"effects",
      [] {
+         using enum eEffectType;
          OrderedMap<eEffectType, int64_t> effects;
-         for (int type : {11, 12, 13, 21, 23, 31, 41, 42}) effects[eEffectType(type)] = 12345 * type;
+         for (const auto type :
+              {AtkBase, DefBase, HpBase, AtkBuff, HpBuff, NormalMonDmg, EnemyAtkDec, EnemyDefDec})
+             effects[type] = 12345 * int(type);
          OwnedEffectsPopup::Open(Text("all_extraefc"), effects);
      }},
     {"odds", RarityRatePopup::Open},
     {"odds_page",
      [] {
-         OddsPopup::Open({1, 2, 2, [](int) {
-                              return OddsPage{Text("supply_title"),
-                                              {Text("rate_rarityt"), {7, "SSR  12.345%"}},
-                                              {Text("rate_rarityt"), {4, "★★★★  12.3%"}},
-                                              Text("supply_levelt"),
-                                              Text("supply_levelmsg")};
+         OddsPopup::Open({.lastPage = 2, .currentPage = 2, .getPage = [](int) {
+                              return OddsPage{.title = Text("supply_title"),
+                                              .rarities = {Text("rate_rarityt"), {7, "SSR  12.345%"}},
+                                              .grades = {Text("rate_rarityt"), {4, "★★★★  12.3%"}},
+                                              .otherTitle = Text("supply_levelt"),
+                                              .otherText = Text("supply_levelmsg")};
                           }});
      }},
     {"rarities",
      [] {
-         RarityCheckPopup::Open({5, [](int) { return stone; }},
+         RarityCheckPopup::Open({.rarityMask = 0b101, .getGain = [](int) { return stone; }},
                                 {.message = Text("armor_dissolveallconfirm")});
      }},
     {"buy", [] { ItemBuyPopup::Open({.goods = {weapon}, .price = gems}); }},

@@ -18,9 +18,9 @@ bool CanReadWhatItWrites(const std::string& folder, uint32_t mark) {
     const AtlasCache cache(folder);
     for (int round = 1; round <= 30; ++round) {
         const std::vector<uint32_t> words(size_t(round % 3 + 1) << 16, mark);
-        AtlasData data{.pages = {{512, 512, true, words, nullptr}}};
+        AtlasData data{.pages = {{.width = 512, .height = 512, .opaque = true, .words = words}}};
         cache.Write("ui", mark, data);
-        const auto kept = data.pages[0].words;
+        const auto kept = data.pages[0].words;  // Those in the file.
         if (kept.data() == words.data() || !std::ranges::equal(kept, words)) return false;
     }
     return true;

@@ -19,6 +19,7 @@ struct Base {
     FIELDS(id)
 };
 
+// Big numbers and dates are written as text, with an underscore before their names.
 struct Player : Base {
     std::string name = "nobody";
     BigInt gold = 5;

@@ -5,7 +5,7 @@
 TEST(ProgramOptions, StoresValidOptionsAndEndsTheProgramOtherwise) {
     struct {
         std::vector<std::string> words;
-        std::optional<int> result;
+        std::optional<int> exitCode;  // Empty if the program goes on.
         int port;
         std::string data;
         bool quick;
@@ -25,13 +25,13 @@ TEST(ProgramOptions, StoresValidOptionsAndEndsTheProgramOtherwise) {
         std::vector<std::string> words = c.words;
         std::vector<char*> given{nullptr};
         for (std::string& word : words) given.push_back(word.data());
-        const auto result =
+        const auto exitCode =
             ReadOptions(int(given.size()), given.data(), "program",
                         {{"--port", "N", "", ProgramOption::StoreNumber(port)},
                          {"--data", "FOLDER", "", ProgramOption::StoreText(data)},
                          {"--quick", "", "", [&quick](const std::string&) { return quick = true; }}});
         SCOPED_TRACE(testing::PrintToString(c.words));
-        EXPECT_EQ(result, c.result);
+        EXPECT_EQ(exitCode, c.exitCode);
         EXPECT_EQ(port, c.port);
         EXPECT_EQ(data, c.data);
         EXPECT_EQ(quick, c.quick);

@@ -70,7 +70,7 @@ TEST_F(BatchPainterTest, ClipsNestAndDropWhatIsOutside) {
     painter.PopClip();
     painter.Finish();
     ASSERT_EQ(painter.Batches().size(), 1u);
-    EXPECT_EQ(painter.Batches()[0].clip, (std::array{60, 40, 80, 80}));
+    EXPECT_EQ(painter.Batches()[0].clip, (std::array{60, 40, 80, 80}));  // Counted from the top.
     EXPECT_EQ(painter.Batches()[0].vertexCount, 4);
 }
 

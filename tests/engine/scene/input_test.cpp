@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr Vec2 WindowSize{780, 360};  // Half of the screen's 1560 x 720 points.
+
 TEST(InputTest, ATapIsNeverTooShortToBeSeen) {
     Input::Clear();
     Input::PressTouch({1, 1});
@@ -36,14 +38,14 @@ TEST(InputTest, EveryFingerIsReportedOnceAndOnlyOneIsTheFirst) {
     const auto finger = [&](Uint32 type, SDL_FingerID id, float x) {
         SDL_Event event;
         event.tfinger = {.type = type, .touchId = 7, .fingerId = id, .x = x, .y = 0.25f, .windowID = 1};
-        device.HandleEvent(event, {780, 360});
+        device.HandleEvent(event, WindowSize);
         Input::BeginFrame();
     };
     const auto click = [&](Uint32 mouse) {
         SDL_Event event;
         event.button = {
             .type = SDL_MOUSEBUTTONDOWN, .which = mouse, .button = SDL_BUTTON_LEFT, .x = 10, .y = 360};
-        device.HandleEvent(event, {780, 360});
+        device.HandleEvent(event, WindowSize);
         Input::BeginFrame();
     };
     finger(SDL_FINGERDOWN, 900, 0.5f);
@@ -64,7 +66,8 @@ TEST(InputTest, EveryFingerIsReportedOnceAndOnlyOneIsTheFirst) {
     EXPECT_EQ(Input::TouchPosition().x, 390);
 }
 
-// Returns the keystrokes that a text field gets, in one line.
+// Returns the keystrokes that a text field gets, in one line: texts, and keys as <number>, or as <number!>
+// with the command key held.
 std::string Strokes() {
     std::string strokes;
     for (const Input::Keystroke& stroke : Input::Keystrokes())
@@ -80,13 +83,13 @@ TEST(InputTest, EveryKeyCountsInItsOrder) {
         SDL_Event event;
         event.key = {.type = Uint32(down ? SDL_KEYDOWN : SDL_KEYUP), .repeat = repeat};
         event.key.keysym = {.sym = code, .mod = mod};
-        device.HandleEvent(event, {780, 360});
+        device.HandleEvent(event, WindowSize);
     };
     const auto text = [&](const char* entered) {
         SDL_Event event;
         event.text.type = SDL_TEXTINPUT;
         SDL_strlcpy(event.text.text, entered, sizeof event.text.text);
-        device.HandleEvent(event, {780, 360});
+        device.HandleEvent(event, WindowSize);
     };
     key(SDLK_BACKSPACE);
     key(SDLK_BACKSPACE, true, 1);
@@ -124,10 +127,10 @@ TEST(InputTest, TheMouseReportsItsPositionAndItsWheel) {
     DeviceInput device;
     SDL_Event event;
     event.motion = {.type = SDL_MOUSEMOTION, .x = 195, .y = 90};
-    device.HandleEvent(event, {780, 360});
+    device.HandleEvent(event, WindowSize);
     event.wheel = {.type = SDL_MOUSEWHEEL, .preciseX = 0, .preciseY = -0.5f};
-    device.HandleEvent(event, {780, 360});
-    device.HandleEvent(event, {780, 360});
+    device.HandleEvent(event, WindowSize);
+    device.HandleEvent(event, WindowSize);
     Input::BeginFrame();
     EXPECT_EQ(Input::MousePosition(), (Vec2{390, 540}));
     EXPECT_EQ(Input::Wheel(), (Vec2{0, -1}));

@@ -149,8 +149,8 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     EXPECT_EQ(root->WorldRect(), (Rect{0, 0, 1560, 720}));
     struct Case {
         const char* what;
-        Placement placement;
-        Rect expected, afterResize;  // On the screen, and after it has become narrower.
+        Placement placement;         // The two anchors, the pivot, the position and the size.
+        Rect expected, afterResize;  // At first, and on a narrower screen.
     };
     const Case cases[] = {
         {"centre",

@@ -339,7 +339,8 @@ TEST(SkeletonContent, EveryFigureHasTheClipsAndEventsItNeeds) {
         }
     }
     const SkeletonRef figure = SkeletonData::Load("hero");
-    EXPECT_FLOAT_EQ(figure->ClipDuration(figure->FindClip("attack")), 0.433f);
+    EXPECT_FLOAT_EQ(figure->ClipDuration(figure->FindClip("attack")), 0.433f)
+        << "the delay between the hero's attacks is calculated from this";
     const int weapon = figure->FindSlot("weapon");
     ASSERT_GE(weapon, 0);
     EXPECT_GE(figure->Get().FindPart(weapon, "weapon"), 0);

@@ -75,8 +75,9 @@ TEST_F(FingerTest, SmallButtonsTakeTouchesAroundThemUnlessANeighborIsNearer) {
     const auto touchSize = [&](const char* path) {
         return Touches::ReachableArea(screen->Find(path)).Size();
     };
-    EXPECT_LT((touchSize("alone") - Vec2{81, 81}).Length(), 0.2f);
-    EXPECT_LT((touchSize("left") - Vec2{40.5f + 25, 81}).Length(), 0.2f);
+    constexpr float finger = Touches::FingertipSize;
+    EXPECT_LT((touchSize("alone") - Vec2{finger, finger}).Length(), 0.2f);
+    EXPECT_LT((touchSize("left") - Vec2{finger / 2 + 25, finger}).Length(), 0.2f);
     EXPECT_LT((touchSize("large") - Vec2{200, 100}).Length(), 0.2f);
     EXPECT_EQ(touchSize("under"), Vec2{});
 }
@@ -127,7 +128,7 @@ TEST_F(FingerTest, ATapThatDisablesItsButtonIsNotAlsoRefused) {
 
 TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
     Show(R"(<button name="btn" size="100 100" pace="0.49 0.195 0.045"/>)");
-    std::vector<int> pauses;
+    std::vector<int> pauses;  // In frames.
     int frames = 0;
     Get<Button>("btn").onRepeat = [&] { pauses.push_back(std::exchange(frames, 0)); };
     Press("btn");

@@ -70,7 +70,7 @@ TEST_F(SafeAreaAndKeyboardTest, AFieldStaysAboveTheKeyboard) {
     Tap("name");
     Screen::SetKeyboardHeight(430);
     Step(5);
-    EXPECT_NEAR(TextField::TypingArea().y, 446, 1);
+    EXPECT_NEAR(TextField::TypingArea().y, 430 + 16, 1);
     Input::PressKey(Input::Return);
     Step(2);
     EXPECT_EQ(RectOf("name"), before);

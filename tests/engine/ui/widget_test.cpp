@@ -292,7 +292,7 @@ TEST_F(FieldTest, ATextThatWrapsHasItsCaretOnEachLine) {
     Type("mmmmm mmmmmmm<<");
     const Vec2 second = Middle("name/caret");
     EXPECT_NEAR(second.x, start + 5 * width, 0.5f);
-    EXPECT_NEAR(std::abs(second.y - first.y), 14.4f, 0.5f);
+    EXPECT_NEAR(std::abs(second.y - first.y), 14.4f, 0.5f);     // Half a line, as both lines are centered.
     Press(Vec2{start + 2.1f * width, 2 * first.y - second.y});  // This is on the upper line.
     Release();
     Type("1");
@@ -387,7 +387,7 @@ TEST_F(LayoutTest, TheWheelScrollsTheListUnderTheMouse) {
               <image name="below" copies="9" size="180 50"/></list>
             <list name="side" at="400 0" size="100 50" direction="horizontal"><image name="row" copies="9" size="80 40"/></list>
             <image name="cover" at="400 0" size="200 200" touch="true" active="false"/>)");
-    const auto turn = [&](std::string_view path, float notches) {
+    const auto turn = [&](std::string_view path, float notches) {  // A notch scrolls by 100 points.
         Input::MoveMouse(Middle(path));
         Input::TurnWheel({0, notches});
         Step(60);
