@@ -360,7 +360,9 @@ TEST_F(GuideTest, TheHandCoversNoText) {
             const Vec2 hand = ScreenPosition(World::Find("guide/pointer/hand"));
             for (Label* label : World::Find(screen.Row().name)->GetAll<Label>(false)) {
                 const Rect text = OverlapCheck::TextArea(*label);
-                const Rect around{text.x - 25, text.y - 25, text.width + 50, text.height + 50};
+                constexpr float near = 25;  // Less than half of the hand's width: its edge may touch a text.
+                const Rect around{text.x - near, text.y - near, text.width + 2 * near,
+                                  text.height + 2 * near};
                 EXPECT_FALSE(!label->Text().empty() && CanBeSeen(label->object) && around.Contains(hand))
                     << target << ": " << label->Text();
             }

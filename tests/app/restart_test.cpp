@@ -217,7 +217,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
         EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
     }
 
-    // An arena fighter has the pets of its full set, not the equipped ones.
+    // An arena fighter has the pets of its loadout, not the equipped ones.
     presets.loadouts = {{.usePetPreset = 4}, {.usePetPreset = 5}};
     AddPet(25, 1);
     EditPetPreset(5, 0, 25);

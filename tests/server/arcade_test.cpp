@@ -18,7 +18,7 @@ protected:
 
     void Enter(const std::string& account) {
         SignIn(account);
-        Give({.stage = 214});
+        Give({.stage = Data().constData->arcadeOpenStage});
     }
     cArcadePlay Play(const BigInt& score) {
         return *Ask(Api::ReportArcade, {.totalPreset = 1, .step = 3, .totalDmg = score}).playArcade;

@@ -30,8 +30,9 @@ protected:
         SignIn("anna");
     }
     void Restart(const MasterTables& tables = Tables()) {
+        constexpr uint64_t seed = 1;
         api_.reset();
-        api_.emplace(tables, folder_, 1, headStart_, bannedWords_, standIns_);
+        api_.emplace(tables, folder_, seed, headStart_, bannedWords_, standIns_);
     }
     ~HandlerFixture() override {
         Clock::UseDeviceClock();

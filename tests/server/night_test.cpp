@@ -27,7 +27,7 @@ protected:
 };
 
 TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
-    EXPECT_EQ(ReportNight(47), 42) << "the third grade begins above 46 kills";
+    EXPECT_EQ(ReportNight(47), 42) << "more than 46 kills reach the third grade, which pays 42 coins";
     cHordeNight play = *Stored().play.playHordeNight;
     EXPECT_EQ(play.joinCnt, 1);
     EXPECT_EQ(play.bestRank, 3);

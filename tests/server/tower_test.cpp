@@ -10,7 +10,7 @@ namespace {
 
 class TowerServerTest : public HandlerFixture {
 protected:
-    TowerServerTest() { Give({.stage = 204}); }
+    TowerServerTest() { Give({.stage = Data().constData->towerOpenStage}); }
 
     // Makes this the highest floor that the player has cleared.
     void SetCleared(int floor) {

@@ -67,7 +67,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");
-    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99011);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), EffectsView);
     ExpectViewFits("guild effects", [this] {
         Do("back");
         Tap("Guild/stage/effects/show");

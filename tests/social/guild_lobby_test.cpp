@@ -90,7 +90,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     EXPECT_EQ(DataHandler::GetGems(), gems + guild.rules->rewardCount1);
 
     Tap("Guild/stage/level");
-    EXPECT_EQ(screen.TopViewCode(), 99017);
+    EXPECT_EQ(screen.TopViewCode(), LevelsView);
     ExpectViewFits("guild levels");
     for (const int view : {LobbyView, SquareView, 0}) {
         Do("back");
@@ -114,7 +114,7 @@ TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyOnceTheServerHasSavedThem)
     EXPECT_FALSE(Seen("messagePopup"));
 
     Tap("Guild/stage/managing/manage");
-    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99015);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), ManageView);
     EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "it would reset the form";
     ExpectViewFits("guild manage");
     Do("tap sheet/manage/form/texts/notice");

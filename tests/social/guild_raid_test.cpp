@@ -43,7 +43,7 @@ protected:
     }
     static void EndRaid(const BigInt& damage) {
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
-        BattleManager::CurrentBattle().flow.clock.Start(1);
+        BattleManager::CurrentBattle().flow.clock.Start(1);  // The raid ends in a second.
     }
     void PlayRaid() {
         BeginRaid();
@@ -51,7 +51,8 @@ protected:
         ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
         Tap("raidResult/ok");
     }
-    // Sets the clock forward and then plays for some seconds.
+    // Sets the clock forward and then plays for some seconds. The season ends on Sunday, January 12, at
+    // 15:00.
     static void AdvanceTo(DateTime time, double seconds) {
         Clock::Advance((time - Clock::SteadyNow()).TotalSeconds());
         Run(seconds);
@@ -89,7 +90,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     ExpectViewFits("guild raid result");
     EXPECT_EQ(Says("raidResult/step/value"), "3");
     EXPECT_EQ(Says("raidResult/points/value"), "30 pts");
-    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), 99014);
+    EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), RaidResultView);
     Tap("raidResult/ok");
     ASSERT_TRUE(ReturnsToTheGuild());
     EXPECT_EQ(Goods->guildCoin, coins + 26);

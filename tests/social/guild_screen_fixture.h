@@ -14,7 +14,8 @@
 class GuildScreenFixture : public PlayerFixture {
 protected:
     // Views of the guild's screen.
-    static constexpr int JoinView = 99000, SquareView = 99002, LobbyView = 99003;
+    static constexpr int JoinView = 99000, SquareView = 99002, LobbyView = 99003, EffectsView = 99011,
+                         RaidResultView = 99014, ManageView = 99015, LevelsView = 99017;
 
     void EnterWithGuildsUnlocked() {
         EnterAs({.stage = dConst().guildOpenStage, .level = 100, .goods = "Currency, FreeGems, 2000"});
