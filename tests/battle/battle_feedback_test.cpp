@@ -47,7 +47,8 @@ TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {
     ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsLastWave() && Fighting(); }));
     EXPECT_EQ(Says("bossBanner/label"), "Helmet Slime");
     constexpr int robot = 37;  // This monster has no name.
-    CurrentBattle().hud.AnnounceMonster(robot, false);
+    constexpr bool isBoss = false;
+    CurrentBattle().hud.AnnounceMonster(robot, isBoss);
     EXPECT_EQ(Says("bossBanner/label"), "A strong foe!");
 }
 
@@ -115,7 +116,8 @@ TEST_F(BattleFeedbackTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismi
     EnterNew();
     for (const ScreenId screen : {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"),
                                   ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
-        CurrentBattle().hud.results.OpenDefeat(false);
+        constexpr bool timeUp = false;
+        CurrentBattle().hud.results.OpenDefeat(timeUp);
         Run(0.5);
         Screens::Open(screen);
         Run(0.5);

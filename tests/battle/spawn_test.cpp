@@ -23,6 +23,7 @@ protected:
         DataHandler::Const->monEliteHp = 2'000'000;
         DataHandler::Const->monBossHp = 3'000'000;
     }
+    static constexpr bool First = false, Last = true;
     static SpawnOrders Wave(int stage, bool last, Vec2 hero = {}) {
         const dArea row{
             .monsterNormal = {1, 2}, .monsterEpic = {3, 4}, .monsterBoss = {5}, .hp = 100, .atk = 10};
@@ -31,9 +32,9 @@ protected:
 };
 
 TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
-    int kinds[2]{},
-        sides[4]{};  // The monsters of each kind, and those from the left, right, below and above.
-    for (const SpawnOrder& order : Wave(101, false)) {
+    int kinds[2]{};
+    int sides[4]{};  // Left, right, below and above.
+    for (const SpawnOrder& order : Wave(101, First)) {
         ++kinds[order.slots.first / 100];
         EXPECT_EQ(order.slots.count, 100);
         EXPECT_EQ(order.baseStats.health, 100);
@@ -55,7 +56,7 @@ TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsUntilItIsAnnounced) {
     };
     for (const auto [stage, heroX, monsterX, rankSlot, health] :
          {Case{101, 0, 15, 200, 200}, Case{149, 0.1f, -14.9f, 200, 200}, Case{150, -3, 12, 220, 300}}) {
-        const SpawnOrders orders = Wave(stage, true, {heroX, 4});
+        const SpawnOrders orders = Wave(stage, Last, {heroX, 4});
         ASSERT_EQ(orders.size(), 1u);
         EXPECT_EQ(orders[0].slots.first / 20 * 20, rankSlot) << "either half of the elites' 20 slots";
         EXPECT_EQ(orders[0].baseStats.health, health);
@@ -66,7 +67,7 @@ TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsUntilItIsAnnounced) {
 }
 
 TEST_F(SpawnTest, AMonsterWithoutAFreeSlotIsSkippedEvenWhileFiguresLoad) {
-    SpawnOrder order = Wave(101, false)[0];
+    SpawnOrder order = Wave(101, First)[0];
     order.slots = {4, 3};
     CurrentBattle().monsters.LoadFigures(order.slots, order.row);
     for (int slot : {4, 5, 6, -1}) EXPECT_EQ(CurrentBattle().monsters.Spawn(order), slot);
@@ -147,7 +148,7 @@ TEST_F(SpawnTest, TheFirstTenStagesEndWithDifferentMonsters) {
     std::set<int> foes;
     for (int stage = 101; stage <= 110; ++stage)
         foes.insert(
-            StageWaves::Orders(DataHandler::GetArea(stage), stage, true, {}, GameRandom()).front().row.id);
+            StageWaves::Orders(DataHandler::GetArea(stage), stage, Last, {}, GameRandom()).front().row.id);
     EXPECT_EQ(foes.size(), 10u);
 }
 

@@ -29,6 +29,9 @@ protected:
             if (bubble->IsOn()) shown.push_back(bubble->object);
         return shown;
     }
+    static std::string TextOfLine(Speech::Line line) {
+        return LocalizationText::GetText("talkbox0" + std::to_string(line));
+    }
     static std::string Said() { return Bubbles().size() == 1 ? TextOf(Bubbles()[0]) : ""; }
     // Returns the offset from a position on the field to the tail of the first bubble, in units.
     static Vec2 TailFrom(Vec2 position) {
@@ -46,14 +49,12 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
     for (const bool facesRight : {true, false}) {
         EnterStage();
         Hero& hero = CurrentBattle().hero;
-        hero.SetProtection(Protection::Untouchable);
         hero.SetStatus({.health = 100});
         hero.Steer({facesRight ? 1.f : -1.f, 0});
-        hero.SetProtection(Protection::None);
         hero.LoseHealth(FullRate);
         for (int i = 0; i < 55; ++i) {
             Step();
-            ASSERT_EQ(Said(), LocalizationText::GetText("talkbox01"));
+            ASSERT_EQ(Said(), TextOfLine(Speech::Defeat));
             const Vec2 tail = TailFrom(Bone("helmet"));
             EXPECT_LT(std::abs(tail.x), 0.2f) << i;
             EXPECT_TRUE(tail.y > 0.6f && tail.y < 1.2f) << i;
@@ -102,7 +103,7 @@ TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {
     ASSERT_TRUE(Until(6, Fighting));
     CurrentBattle().combat.opponent.LoseHealth(FullRate);
     Step();
-    EXPECT_EQ(Said(), LocalizationText::GetText("talkbox00"));
+    EXPECT_EQ(Said(), TextOfLine(Speech::Victory));
     EXPECT_LT(std::abs(TailFrom(CurrentBattle().hero.Position().XY()).x), 0.1f);
 }
 

@@ -140,7 +140,7 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
         CurrentBattle().monsters.At(CurrentBattle().combat.field.shown.Next(0, Battlefield::MonsterSlots));
     DefeatHero();
     last.Die();
-    EXPECT_EQ(Stage(), 101);
+    EXPECT_EQ(Stage(), 101) << "the victory comes too late";
     EXPECT_EQ(PlayData->clearStage, 101);
 }
 

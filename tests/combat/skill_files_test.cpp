@@ -196,7 +196,7 @@ TEST_F(SkillFilesTest, ShotsFanOutAndBombsHopFromMonsterToMonster) {
     Arrive();
     Start("lasts='2'", hoppingBomb, above);
     Play(2);
-    EXPECT_EQ(field->events.damageDealt, 7000) << "its neighbors are too far away";
+    EXPECT_EQ(field->events.damageDealt, 7000) << "one more hit, because the neighbors are too far away";
 }
 
 TEST_F(SkillFilesTest, CastsThatFollowATargetGoOnToTheNextWhenItDies) {

@@ -45,7 +45,8 @@ protected:
     }
     static BaseStats Dummy() { return IdleStats(0, BigInt::PowerOfTen(15)); }
     static void GiveSkill(int id, int level, int awakening) {
-        cSkill skill(id, true);
+        constexpr bool isOwned = true;
+        cSkill skill(id, isOwned);
         skill.level = level;
         skill.awakenLevel = awakening;
         DataHandler::AwakenSkill(Active, id, skill);

@@ -140,7 +140,8 @@ TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
         player.play.playDgReinStone->lv = 2;
         player.play.playDgReinStone->ticket = 4;
     });
-    cSkill skill(TreasureNose, true);
+    constexpr bool isOwned = true;
+    cSkill skill(TreasureNose, isOwned);
     skill.awakenLevel = 9;
     AwakenSkill(GoodsType::PassiveSkill, TreasureNose, skill);
     EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet),
