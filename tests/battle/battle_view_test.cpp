@@ -70,7 +70,7 @@ TEST_P(EveryFightTest, HidesNoFighterOrHealthBarOnAnyScreen) {
     const struct {
         int width, height;
         Screen::Margin safeMargin;
-    } shapes[] = {{1560, 720, {}}, {2400, 1080, {80, 0, 0, 20}}, {1024, 768, {}}};
+    } shapes[] = {{1560, 720, {}}, {2400, 1080, {.left = 80, .bottom = 20}}, {1024, 768, {}}};
     constexpr int checks = 30;  // Half a second apart.
     for (const auto& [width, height, safeMargin] : shapes) {
         Screen::Resize(width, height);

@@ -74,7 +74,8 @@ TEST_F(StageTest, TheSameSeedGivesTheSameFight) {
     OpenBattle(SOURCE_FOLDER "/content");
     EXPECT_EQ(play(), first);
     CloseBattle();
-    OpenBattle(SOURCE_FOLDER "/content", "field", 8);
+    constexpr uint64_t otherSeed = 8;
+    OpenBattle(SOURCE_FOLDER "/content", "field", otherSeed);
     EXPECT_NE(play(), first);
 }
 
