@@ -38,7 +38,9 @@ BaseStats StrongHero() {
 
 // Fills the field with monsters that all attack, but neither die nor kill.
 void FillField(const char* scene = "field") {
-    OpenBattle("content", scene, 7, true);
+    constexpr int seed = 7;
+    constexpr bool pictures = true;
+    OpenBattle("content", scene, seed, pictures);
     BattleManager::BeginStages();
     for (int i = 0; i < 150; ++i) World::Step(Frame);  // Until the first wave has appeared.
     Battle& battle = BattleManager::CurrentBattle();

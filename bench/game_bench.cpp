@@ -127,7 +127,8 @@ BENCHMARK(SquareAtPace)->ArgName("high")->Arg(720)->Arg(1080)->Apply(AtPace);
 // Scrolls the arena's ranking of a hundred players in every frame.
 void ScrollRanking(benchmark::State& state) {
     GameClient client;
-    if (!EnterGame(client, int(state.range(0)), state, {.stage = 220})) return;
+    constexpr int arenaStage = 220;  // It unlocks the arena.
+    if (!EnterGame(client, int(state.range(0)), state, {.stage = arenaStage})) return;
     Screens::Open("Arena");
     GameLoop::StepVirtual(3);
     auto* list = World::Find("Arena/sheet/lobby/ranking/list")->Get<RecyclingView>();

@@ -13,9 +13,10 @@
 // Does what follows the steps of a frame, up to the work of the graphics card: makes the drawing data and
 // sends pictures to the card.
 inline void PrepareDrawing() {
-    DeviceTexture::BeginFrame(true);
-    for (const BatchPainter::Batch& batch : Graphics::BuildFrame(true).Batches())
-        static_cast<const DeviceTexture*>(batch.texture)->PrepareForDrawing(true);
+    constexpr bool quick = true, blended = true;
+    DeviceTexture::BeginFrame(quick);
+    for (const BatchPainter::Batch& batch : Graphics::BuildFrame(quick).Batches())
+        static_cast<const DeviceTexture*>(batch.texture)->PrepareForDrawing(blended);
     DeviceTexture::ReleaseUnused();
 }
 

@@ -69,6 +69,7 @@ public:
         database.Run(
             R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
                SELECT server, player, name, icon, title, 10, 'Hello', 0 FROM player_cards LIMIT 500)");
+        // Points are kept as texts of 60 digits, see server/ranking.cpp.
         database.Run(
             R"(INSERT INTO scores (player, server, ranking, points, reached_at)
                SELECT player, server, 'arena', PRINTF('%060d', player * 7919 % 3000), 0 FROM player_cards)");

@@ -13,12 +13,13 @@ constexpr int FieldSize = 222;
 
 // Returns figures of which a third stand, a third walk and a third attack.
 std::vector<SkeletonView*> FillField(bool knights = false) {
+    constexpr int knight = 35, kinds = 36;
     World::Reset();
     SkeletonData::DrawAllParts();
     std::vector<SkeletonView*> figures;
     for (int i = 0; i < FieldSize; ++i) {
         auto* figure = World::SceneRoot()->AddChild("monster")->Add<SkeletonView>();
-        figure->SetData(SkeletonData::Load("mon/" + std::to_string(knights ? 35 : 1 + i % 36)));
+        figure->SetData(SkeletonData::Load("mon/" + std::to_string(knights ? knight : 1 + i % kinds)));
         constexpr const char* clips[] = {"idle", "move", "attack"};
         figure->Play(clips[i % 3], true);
         figure->onEvent = [](int event) { benchmark::DoNotOptimize(event); };

@@ -46,6 +46,7 @@ constexpr struct {
 
 namespace fs = std::filesystem;
 const fs::path Project = SOURCE_FOLDER, Examples = EXAMPLES_FOLDER;
+constexpr int PageMonster = 38, PageOffer = 630;  // The ids in the page's examples.
 
 constexpr ScreenRow KennelRow = [] {
     using enum ScreenKind;
@@ -231,13 +232,13 @@ TEST_F(RecipesTest, AMonsterAppearsInItsStageAndSplits) {
     };
     battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)});
     ASSERT_TRUE(Until([&] {
-        if (slotOf(38) >= 0) return true;
+        if (slotOf(PageMonster) >= 0) return true;
         battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // Clears the waves before it.
         return false;
     }));
     ASSERT_TRUE(Until([&] { return battle.hero.GetCrowdControl().IsStunned(); }));
     const int alive = battle.monsters.AliveCount();
-    battle.monsters.At(slotOf(38)).Die();
+    battle.monsters.At(slotOf(PageMonster)).Die();
     EXPECT_EQ(battle.monsters.AliveCount(), alive + 1);
 }
 
@@ -259,8 +260,8 @@ TEST_F(RecipesTest, TablesTakeTheirNewRows) {
     ASSERT_TRUE(tables) << error;
     const nSystemData& data = tables->Data();
     for (const dArea& stage : *data.sysArea)
-        EXPECT_EQ(std::ranges::count(stage.monsterEpic, 38) > 0, stage.id == 122) << stage.id;
-    EXPECT_EQ(std::ranges::count(*data.sysShop, 630, &dShop::id), 1);
+        EXPECT_EQ(std::ranges::count(stage.monsterEpic, PageMonster) > 0, stage.id == 122) << stage.id;
+    EXPECT_EQ(std::ranges::count(*data.sysShop, PageOffer, &dShop::id), 1);
     const auto card = eSelection(int(NewCard::HeroStats[0].card));
     EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, card, &HordeNightSelection::effect), 1);
 }

@@ -6,19 +6,24 @@
 
 namespace {
 
-// Claims a gift every day, an hour earlier each time, and returns the numbers of the claimed days.
-std::vector<int> ClaimDaily(bool repeats, bool monthly, int gifts, DateTime from, int days) {
+struct Board {
+    bool repeats = false, isMonthly = false;
+    int gifts = 0;
+};
+
+// Claims a gift every day, an hour earlier each time, and returns the numbers of the claimed gifts.
+std::vector<int> ClaimDaily(const Board& kind, DateTime from, int days) {
     cAttend play;
     std::vector<int> claimed;
     for (DateTime now = from; days-- > 0; now = now.AddHours(23)) {
-        const DateTime end = monthly ? GameCalendar::MonthStart(now, 1) : DateTime(2099, 12, 31);
+        const DateTime end = kind.isMonthly ? GameCalendar::MonthStart(now, 1) : DateTime(2099, 12, 31);
         const dAttend board{
-            .isRepeat = repeats, .rewards = std::vector<AttendReward>(size_t(gifts)), .endAt = end};
+            .isRepeat = kind.repeats, .rewards = std::vector<AttendReward>(size_t(kind.gifts)), .endAt = end};
         play = AttendanceRules::CurrentState(board, play, now);
         if (!AttendanceRules::CanClaim(board, play, now)) continue;
         claimed.push_back(++play.day);
         play.attendAt = now;
-        EXPECT_FALSE(AttendanceRules::CanClaim(board, play, now.AddHours(15.9)));
+        EXPECT_FALSE(AttendanceRules::CanClaim(board, play, now.AddHours(15.9)));  // Days begin at 1:00.
         EXPECT_EQ(AttendanceRules::CurrentState(board, play, now).day, play.day)
             << "a full board stays until tomorrow";
     }
@@ -27,10 +32,11 @@ std::vector<int> ClaimDaily(bool repeats, bool monthly, int gifts, DateTime from
 
 TEST(AttendanceRules, RepeatingBoardsStartOverWhenFullAndMonthlyOnesEachMonth) {
     const DateTime from(2026, 1, 28, 9);
-    EXPECT_EQ(ClaimDaily(true, false, 3, from, 7), (std::vector{1, 2, 3, 1, 2, 3, 1}));
-    EXPECT_EQ(ClaimDaily(false, true, 3, from, 9), (std::vector{1, 2, 3, 1, 2, 3})) << "four January days";
-    EXPECT_EQ(ClaimDaily(false, true, 10, from, 6), (std::vector{1, 2, 3, 4, 1, 2}));
-    EXPECT_EQ(ClaimDaily(false, false, 3, from, 9), (std::vector{1, 2, 3}));
+    EXPECT_EQ(ClaimDaily({.repeats = true, .gifts = 3}, from, 7), (std::vector{1, 2, 3, 1, 2, 3, 1}));
+    EXPECT_EQ(ClaimDaily({.isMonthly = true, .gifts = 3}, from, 9), (std::vector{1, 2, 3, 1, 2, 3}))
+        << "January has four days left";
+    EXPECT_EQ(ClaimDaily({.isMonthly = true, .gifts = 10}, from, 6), (std::vector{1, 2, 3, 4, 1, 2}));
+    EXPECT_EQ(ClaimDaily({.gifts = 3}, from, 9), (std::vector{1, 2, 3}));
 }
 
 }  // namespace

@@ -37,5 +37,5 @@ TEST(SeasonRules, AFightThatBeganInTimeMayEndLate) {
     const DateTime end(2026, 5, 3, 15);
     EXPECT_FALSE(SeasonRules::IsOver(end.AddMinutes(2)));
     EXPECT_TRUE(SeasonRules::IsOver(end.AddMinutes(3)));
-    EXPECT_FALSE(SeasonRules::IsOver(end.AddHours(11))) << "the next one has begun";
+    EXPECT_FALSE(SeasonRules::IsOver(end.AddHours(11))) << "the next season has begun";
 }

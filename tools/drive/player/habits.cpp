@@ -3,6 +3,7 @@
 std::span<const Habit> AllHabits() {
     using namespace Habits;
     // clang-format off
+    // Activity, button, after a defeat, pause, function, in the menu, gems, for fun, sign: see Habit.
     static constexpr Habit habits[] = {
         {"trains",               "openEnhance",     true,  10,  Train},
         {"keeps boosts running", "boosts/boost0",   false, 60,  RenewBoosts, false, 0, false, "disc/film"},

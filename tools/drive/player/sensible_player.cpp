@@ -27,7 +27,8 @@ constexpr float RetryDelay = 40, HopelessRetryDelay = 180;
 constexpr double ClearlyStronger = 1.03;   // Times the power at the last defeat.
 constexpr double CuriosityInterval = 120;  // The fewest seconds between two visits without a dot.
 constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen although nothing calls him there.
-constexpr double MaxPause = 720;   // Seconds. The shortest pause between visits grows up to this as he plays.
+// Seconds. The shortest pause between visits grows up to this, by a second with every 15 that he plays.
+constexpr double MaxPause = 720;
 constexpr float MenuInterval = 120;  // Seconds between two looks into the menu.
 constexpr int FarBack = 2;           // Stages behind the last one that was won.
 constexpr int MaxIdleVisits = 3;     // After this many in a row, the diary complains about the dot.
@@ -85,6 +86,7 @@ void SensiblePlayer::LookAround() {
         if (!hands_.Tap("unlockSheet/banner/go") || Views::TopCode() == 0)
             diary_.Write(Mood::Trouble, "is led nowhere by " + news);
         hands_.ReturnToGame();
+        // He soon tries all that he does for fun, because some of it may have just opened.
         for (size_t n = 0; n < memories_.size(); ++n)
             if (AllHabits()[n].forFun) memories_[n].lastVisit = -AllHabits()[n].pause;
     }

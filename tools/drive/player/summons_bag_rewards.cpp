@@ -28,6 +28,7 @@ bool Draw(Hands& hands, const std::string& button) {
     return true;
 }
 
+// The buttons draw0 to draw3 are for 1, 10, 30 and 300 draws.
 bool DrawWithTickets(Hands& hands) {
     for (int size = 3; size >= 0; --size) {
         const std::string button = fmt::format("draws/paid/draw{}", size);

@@ -90,7 +90,7 @@ double PetStrength(int rarity, double level) {
 // The slots for skills or pets on a screen.
 struct Team {
     std::string screen;
-    int first, last;
+    int first, last;  // The slots for this kind of skill or pet.
     double (*baseStrength)(int rarity, double level);
 
     std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
