@@ -102,7 +102,9 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
         c.setUp();
         EXPECT_EQ(Value(c.kind), c.value);
         EXPECT_EQ(Met(c.kind, c.highestGoal), 1);
-        if (c.highestGoal < INT_MAX) EXPECT_EQ(Met(c.kind, c.highestGoal + 1), 0);
+        if (c.highestGoal < INT_MAX) {
+            EXPECT_EQ(Met(c.kind, c.highestGoal + 1), 0);
+        }
     }
 }
 
