@@ -208,12 +208,12 @@ TEST_F(TextsTest, ScreensShopLimitsAndStagesHaveTexts) {
 TEST_F(TextsTest, PlayersCannotWriteMarkup) {
     LoadTexts(Entry("chat_msgmain", "{1}: {0}{2}") +
               Entry("chat_name", "&lt;color={2}&gt;{0}&lt;/color&gt;{1}"));
-    EXPECT_EQ(GetChatMessageSmall("", 5, "h\u00e9llo\n", "{0} hi", true), "h\u00e9llo: {0} hi");
+    EXPECT_EQ(GetChatMessageSmall(5, "h\u00e9llo\n", "{0} hi", true), "h\u00e9llo: {0} hi");
     for (const std::string& text :
-         {GetChatMessageSmall("", 5, "A", "<size=99>big", false), GetChatName(1, 5, "<size=99>big", false)})
+         {GetChatMessageSmall(5, "A", "<size=99>big", false), GetChatName(5, "<size=99>big", false)})
         EXPECT_EQ(text.find("<size"), std::string::npos) << text;
-    EXPECT_EQ(GetChatName(1, 5, "\uac00A", false), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
-    EXPECT_EQ(GetChatName(1, 5, "A", true), "<color=#FFF284FF>A</color>");
-    const std::string cut = GetChatMessageSmall("", 5, "A", std::string(60, 'x'), true);
+    EXPECT_EQ(GetChatName(5, "\uac00A", false), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
+    EXPECT_EQ(GetChatName(5, "A", true), "<color=#FFF284FF>A</color>");
+    const std::string cut = GetChatMessageSmall(5, "A", std::string(60, 'x'), true);
     EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");
 }

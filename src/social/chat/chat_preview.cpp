@@ -32,7 +32,7 @@ void ChatPreview::LateFrame() {
     if (chat->Messages().empty()) return;
     const nChatMessage& newest = chat->Messages().back();
     const std::string text =
-        FormatString::GetChatMessageSmall(newest.userCode, newest.playerTitle, ChatTexts::AuthorName(newest),
+        FormatString::GetChatMessageSmall(newest.playerTitle, ChatTexts::AuthorName(newest),
                                           ChatTexts::MessageText(newest), newest.IsFromGame());
     text_->SetText(text);
     for (int length = Text::Length(text); text_->IsOverflowing() && length > 0; --length)

@@ -65,10 +65,8 @@ void ChatRow::Show(const nChatMessage& message, bool selected) {
     const bool highlighted = byPlayer || message.IsFromGame();
     const std::string title =
         byPlayer ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
-    constexpr int noRank = 0;  // Names in the chat don't show it.
     author_->SetText(
-        FormatString::GetChatName(noRank, message.playerTitle, ChatTexts::AuthorName(message), highlighted) +
-        title);
+        FormatString::GetChatName(message.playerTitle, ChatTexts::AuthorName(message), highlighted) + title);
     message_->SetText(ChatTexts::MessageText(message));
     selectionFrame_->SetActive(selected);
     actions_->SetActive(selected);

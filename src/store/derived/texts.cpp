@@ -338,8 +338,7 @@ const char* GetChatColor(int, bool system) {
     return system ? "#FFF284FF" : "#B0A0FFFF";
 }
 
-std::string GetChatMessageSmall(std::string_view, int title, std::string_view name, std::string_view message,
-                                bool system) {
+std::string GetChatMessageSmall(int title, std::string_view name, std::string_view message, bool system) {
     constexpr int maxLength = 50;
     return CutEllipsis(
         Text::Format(GetText("chat_msgmain"), Text::EscapeMarkup(message),
@@ -347,7 +346,7 @@ std::string GetChatMessageSmall(std::string_view, int title, std::string_view na
         maxLength);
 }
 
-std::string GetChatName(int, int title, std::string_view name, bool system) {
+std::string GetChatName(int title, std::string_view name, bool system) {
     return Text::Format(GetText("chat_name"), Text::EscapeMarkup(NameRules::FilterSpecialCharacters(name)),
                         TitleText(title, system), GetChatColor(title, system));
 }

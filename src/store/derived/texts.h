@@ -55,8 +55,7 @@ std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count,
 // Markup in the names and messages of players has no effect. `system` is true for messages of the game
 // itself.
 const char* GetChatColor(int title, bool system);
-std::string GetChatMessageSmall(std::string_view userCode, int title, std::string_view name,
-                                std::string_view message, bool system);
-std::string GetChatName(int rank, int title, std::string_view name, bool system);
+std::string GetChatMessageSmall(int title, std::string_view name, std::string_view message, bool system);
+std::string GetChatName(int title, std::string_view name, bool system);
 
 }  // namespace FormatString
