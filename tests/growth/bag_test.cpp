@@ -473,7 +473,7 @@ TEST_F(BagTest, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLos
     Press("use");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
     EnterAgain();
-    // Each box has 88 weapon stones and 49 skill stones.
+    // Each box has 88 gear stones and 49 skill stones.
     EXPECT_EQ(std::tuple(GetBoxCount(9), Goods->gearReinStone, Goods->skillReinStone),
               std::tuple(1, 11 * 88, 11 * 49));
 }

@@ -172,8 +172,8 @@ protected:
 
     std::vector<Reroller::Slot> slots;
     std::deque<int> rarities;
-    std::vector<int>
-        masks;  // For each request, the slots that it rerolls: 1 the first, 2 the second, 3 both.
+    // For each request, the slots that it rerolls: 1 the first, 2 the second, 3 both.
+    std::vector<int> masks;
     std::optional<Reroller> reroller;
     RerollPanel* panel = nullptr;
 };

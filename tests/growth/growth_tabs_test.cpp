@@ -306,7 +306,7 @@ TEST(MaskRules, TheRangeOfRatesIsDividedIntoSevenRarities) {
 
 TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     OpenGrowth("tabRobots", "Currency, Bolt, 400", WithRobots({{1, 3, 60, true}}, 3));
-    EXPECT_EQ(AttackOf(StatSource::Robot), 156'000);  // 6 % for each version, of which the third is at 60 %.
+    EXPECT_EQ(AttackOf(StatSource::Robot), 60'000 + 60'000 + 36'000);  // The third version is at 60 %.
     EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
     EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
     ExpectViewFits("hub_robot");

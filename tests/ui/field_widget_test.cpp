@@ -123,7 +123,7 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     follower->SetTarget(fighter, 2);
     const auto position = [&] { return bar.object->Position().XY(); };
     bar.Show(0);
-    EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.06f);  // An empty bar keeps a visible rest.
+    EXPECT_FLOAT_EQ(bar.object->Get<Slider>()->Value(), 0.06f);  // An empty bar stays visible.
     EXPECT_EQ(position(), Canvas::FromWorld({1, 3}, canvas));
     Step(0.4);
     bar.Show(0.5);

@@ -211,7 +211,7 @@ TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
         last = loading->progress;
         World::Step(0.01);
     }
-    EXPECT_FLOAT_EQ(last, 0.9f);  // Only the switch is left.
+    EXPECT_FLOAT_EQ(last, 0.9f);  // Only the change of scenes is left.
     EXPECT_FALSE(loading->done);
     EXPECT_EQ(TakeEvents(), (Events{"kept started", "old started"}));
     loading->switchAllowed = true;
