@@ -25,8 +25,8 @@ struct BattleScene {
     Particles *overlay = nullptr, *levelUp = nullptr;
 };
 
-// Owns the field with everything that battles are made of, and the mode of the running battle. Only modes and
-// their helpers use it; screens use BattleManager.
+// Owns the field with everything that battles are made of, and the mode of the running battle. Screens begin
+// battles with BattleManager.
 class Battle : private BattleHost {
 public:
     explicit Battle(const BattleScene& scene);

@@ -86,7 +86,7 @@ TEST_F(SeasonsTest, ASeasonEndsWhileItsScreenIsOpen) {
     EXPECT_FALSE(CanEnter());
     ExpectViewFits("arcade_counting");
     Run(180);
-    EXPECT_TRUE(IsShown("Next season in") && IsShown("09:56:")) << "its results are there";
+    EXPECT_TRUE(IsShown("Next season in") && IsShown("09:56:")) << "the results have been counted";
     EXPECT_TRUE(Screens::Find("Arcade")->Caption().starts_with("Starts in 09:56:"));
     Tap("Arcade/rail/tabLast");
     Run(0.5);

@@ -34,7 +34,7 @@ public:
 
 private:
     DungeonWaves Waves() const;
-    // Ends the offer when one of these times is up.
+    // Ends the offer when one of these times is up. `coveredSeconds` passes while a screen covers the offer.
     void CountDownOffer(int visibleSeconds, int coveredSeconds);
 
     const DungeonKind& dungeon_;

@@ -24,8 +24,10 @@ enum class Form {
     Permanent,    // Applies from the start of the battle on.
     Counted,      // Applies each time its trigger has occurred often enough.
     Conditional,  // Applies while its condition is met, which its trigger checks.
-    Timed,        // Applies for its duration: once a battle, or after each cooldown for a minute.
-    Strike        // Creates thunder or a laser after enough triggers.
+    // Applies for its duration, once in a battle. If it loops, it applies again after each cooldown until a
+    // minute has passed.
+    Timed,
+    Strike  // Creates thunder or a laser after enough triggers.
 };
 Form FormOf(const PassiveEffect& row);
 bool IsCounted(ePassiveType trigger);

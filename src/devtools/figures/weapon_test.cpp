@@ -6,7 +6,7 @@
 
 namespace {
 
-// Shows a picture as the weapon of a figure in the world, and a frame later of one on a screen.
+// Shows a picture as the weapon of a figure in the world, and a frame later also on a screen's figure.
 class WeaponTest : public Component {
 public:
     void Bind(Binder& bind) override {

@@ -66,7 +66,7 @@ bool ContinuesWord(char32_t before, char32_t after) {
 }
 
 // How long a reader pauses between two characters. The longest pause is after a sentence. In Japanese and
-// Chinese the next one is after a comma, around brackets, and in Japanese between an ending and the next
+// Chinese the next longest is after a comma, around brackets, and in Japanese between an ending and the next
 // word. Then come spaces. Any other break may split a Japanese or Chinese word, most likely before hiragana,
 // with which hardly any word begins. `written` is the last character before the spaces.
 enum class Pause { None, Character, WordPart, Word, Phrase, Sentence };
