@@ -49,6 +49,7 @@ struct dTowerEfc {
     FIELDS(condType, condValue, efcType, efcValue, efcTime)
 };
 
+// A monster of the tower. `path`, `group` and `range` mean the same as in dMonster.
 struct dTowerMon : nMon {
     std::string path;
     int group = 0;
