@@ -225,7 +225,7 @@ TEST_F(GuildsTest, EachHearsOnceWhatOthersDecided) {
     Appoint("leader", "mia", Manager);
     EXPECT_EQ(newsOf("mia"), (News{eJoin::Joined, eJoin::Joined, Normal, Manager}));
     Appoint("leader", "mia", Owner);
-    EXPECT_EQ(newsOf("leader"), member) << "he handed over himself";
+    EXPECT_EQ(newsOf("leader"), member) << "he himself handed over the guild";
     EXPECT_EQ(newsOf("mia"), (News{eJoin::Joined, eJoin::Joined, Manager, Owner}));
     const std::string leader = CodeOf("leader");
     SignIn("mia");

@@ -320,7 +320,8 @@ Routine Hero::LaunchStrike(ePassiveEffect effect, int rate, int awakening, float
     const Kind* kind = PassiveRules::FindStrike(effect);
     if (!kind || !CanAct()) co_return;
     const FighterStats& stats = Stats();
-    // Critical hits by thunder use only the bonus for basic attacks, but at least the minimum.
+    // Critical hits by thunder are multiplied only by the bonus for basic attacks, which ApplyCritical raises
+    // to the minimum.
     const Hit hit{Scaled(kind->usesSkillDamage ? LastSkillDamage() : stats.basicAttack, rate),
                   kind->isLaser ? stats.criticalDamage : stats.basicAttackCriticalDamage, stats.criticalRate,
                   stats.pierce};

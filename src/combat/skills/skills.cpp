@@ -48,7 +48,8 @@ Skills::Skills(Combat& combat, Object& parent)
 
 Skills::~Skills() = default;
 
-// Another preset starts anew. An awakening only changes how long a skill cools down.
+// Loads the preset again if its skills have changed or another one was chosen. Otherwise only updates the
+// lengths of the cooldowns, which an awakening can shorten.
 void Skills::UpdateFromStore() {
     library_.UpdateSkillInfo();
     if (combat_.field.rules.duel) return;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-// With a step of 0 health, ApplyHit would never end.
+// Each step has at least 1 health, because ApplyHit and Fraction divide by it.
 SteppedHealth::SteppedHealth(std::vector<BigInt> steps) : steps_(std::move(steps)) {
     if (steps_.empty()) steps_.emplace_back();
     for (BigInt& health : steps_) health = std::max(health, BigInt(1));

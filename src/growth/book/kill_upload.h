@@ -3,8 +3,8 @@
 #include "engine/base/routine.h"
 #include "ui/kit/game_listener.h"
 
-// Sends the kills that the monster book counts to the server from time to time, in the background. After an
-// error, it tries again the next time.
+// Reports the kills of the Monster Book to the server from time to time, in the background. After an error,
+// it tries again the next time.
 class KillUpload : public GameListener, public RoutineHost {
 public:
     void Enter() override { Send(); }

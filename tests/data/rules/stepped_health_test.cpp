@@ -26,7 +26,7 @@ TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
     EXPECT_EQ(hp.RowIndex(), 2);
 }
 
-TEST(SteppedHealthTest, AHitEndsEvenIfNoStepHasHealth) {
+TEST(SteppedHealthTest, StepsWithoutHealthCountAsOnePointEach) {
     SteppedHealth hp({0, 0});  // The table is broken.
     hp.ApplyHit(BigInt::PowerOfTen(60));
     EXPECT_EQ(hp.CompletedSteps(), std::numeric_limits<int>::max());
