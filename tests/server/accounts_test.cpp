@@ -80,7 +80,8 @@ TEST_F(AccountsTest, FrequentRequestsReadNoPlayer) {
     EXPECT_EQ(Refusal(Api::ChatNotices), NOT_MATCHED_USERDATA) << "the damaged player was removed";
 }
 
-// Old versions stored a step's position in the list of the first 109 steps instead of a number of its own.
+// Old versions stored only the position of the current step in the list, which had 109 steps then. Now the
+// server also stores the permanent number of the last claimed step.
 TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
     const auto setDocument = [](const char* change) {
         Database((Folder / "players/game.db").string(), false)

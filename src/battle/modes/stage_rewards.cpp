@@ -77,7 +77,7 @@ void StageRewards::RollRewards(const dArea& row) {
         if (!event || !GameRandom().Chance(event->scale1)) continue;
         const int coinLimit = coin.minCountFromTable ? event->scale3 : event->scale2;
         const int coins = GameRandom().Int(coin.minCountFromTable ? event->scale2 : 1, coinLimit);
-        // Drops one picture, and another for each third of the limit, which the count never reaches.
+        // Drops more pictures for more coins: one, and another for each third of coinLimit that they reach.
         pendingLoot_[coin.kind] = coins / std::max(coinLimit / 3, 1) + 1;
         rolledGoods_.emplace_back(coin.goodsType, 1, coins);
     }

@@ -38,7 +38,7 @@ struct SummonBonus {
     int damage = 0;  // A hero's is the whole rate, such as 1'200'000; a skill's only adds to it.
     int criticalRate = 0;
     int criticalDamage = 0;
-    int criticalDamageFactor = 0;  // Multiplies the hero's critical damage above 100 %.
+    int criticalDamageFactor = 0;  // Multiplies the part of the hero's critical damage above 100 %.
     int pierce = 0;
     int haste = 0;  // Shortens the delay between attacks.
     int moveSpeed = 0;

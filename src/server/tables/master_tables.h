@@ -17,8 +17,8 @@ public:
     const ServerTables& ServerData() const { return serverData_; }
     const dArea& Stage(int id) const;  // Returns the next stage, or the last one, if there is no such id.
     int StageNumber(int id) const;     // Counts through all areas, from 1.
-    // Returns whether a stage exists. Stages go on after the table's end, until there are as many areas as
-    // the table has rows.
+    // Returns whether a stage exists. There are as many areas as the table has rows. Each row is only one
+    // stage, so most areas lie beyond the table's last stage.
     bool HasStage(int id) const;
     const std::string& JsonText() const { return jsonText_; }  // What clients get.
     DateTime Day() const { return day_; }                      // The date that "day" means in the tables.
