@@ -40,9 +40,9 @@ struct EmptyLists {
     }
 };
 
-// Begins a new event without coins. The last event's state stays until the player's next day begins, because
-// its unclaimed rewards are mailed then. If an earlier event returns, because a wrong clock was corrected,
-// its state is restored.
+// Begins a new event, for which the player has no coins yet. The last event's state stays until the player's
+// next day begins, because its unclaimed rewards are mailed then. If an earlier event returns, because a
+// wrong clock was corrected, its state is restored.
 void BeginEvent(std::optional<cEventItem>& state, int kind, const std::optional<dEventInfo>& event,
                 bool dayBegun, std::vector<cEventItem>& pastEvents) {
     constexpr size_t maxPastEvents = 12;  // Counts all three kinds.

@@ -8,7 +8,8 @@
 
 class Random;
 
-// The roles in a dungeon's wave. The giant and the robot are its first common monster, as large as a boss.
+// The roles in a dungeon's wave. Giant and Robot mean the dungeon's first common monster in the size of a
+// boss.
 enum class Role { Common1, Common2, Common3, Common4, Common5, Elite, Boss, Giant, Robot };
 using Troop = std::vector<Role>;
 

@@ -68,7 +68,7 @@ void RerollPanel::Draw() {
     for (CostButton* button : {reroll_, start_})
         button->SetPrice({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {autoReroll_, reroll_, start_}) button->SetLockReason(reroller_->Refusal());
-    // Only a roll that can't make the hero weaker gets the red dot and the main color.
+    // The button has the red dot and the main color only if the roll can't make the hero weaker.
     const bool onlyGains = reroller_->CanFillSlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
     reroll_->SetBadge(onlyGains);
     SetPrimary(*reroll_->button, onlyGains);

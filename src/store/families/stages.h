@@ -23,8 +23,8 @@ void LoadBackgroundTable(std::vector<dBg> rows);
 void LoadTrackTable(std::vector<dBgm> rows);
 
 const dArea& GetArea(int stage);  // Returns the last row for a higher stage.
-// Returns the number of the last area. There are as many areas as the table has rows, and the stages after
-// the table's end use its last row.
+// Returns the number of the last area, which is the table's number of rows. So there are fifty times as many
+// stages as rows, and those after the table's end use its last row.
 int GetAreaCount();
 int GetReachedArea();                // Returns the first incomplete area, or 0 before the first win.
 const dMonster& GetMonster(int id);  // Returns an empty row if the id is unknown.

@@ -42,7 +42,8 @@ private:
     ListenerGuard strengthListener_;
     float changeElapsed_ = 0;
     bool showsRealChange_ = false;
-    // True for one frame: after a battle the hero changes back to his own sets, which is no gain.
+    // True for one frame, in which a new value is shown without the ▲: after a battle the hero changes back
+    // to his own sets, which is no gain.
     bool hasJustAppeared_ = false;
     bool showsDamage_ = false;
 };
