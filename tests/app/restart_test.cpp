@@ -251,6 +251,7 @@ TEST_F(RestartTest, GoodsOfEveryKindFromAMailAreTheSameAfterARestart) {
     EXPECT_NE(Differences(before, after), "");
 }
 
+// Counts the days, weeks and months that begin while it exists. All of them begin at 1:00.
 class DayCounter : public GameListener {
 public:
     void NewDay() override { days++; }
@@ -347,7 +348,7 @@ TEST_F(RestartTest, EachDayBeginsOnceWhateverTheDevicesClockSays) {
 TEST_F(RestartTest, AGameThatStaysOpenGetsTheNextMonthsEvents) {
     Clock::UseVirtual(DateTime(2025, 2, 1, 0, 58, 0));
     EnterNew();
-    const int january = events.trade.row->id;
+    const int january = events.trade.row->id;  // January ends at 1:00.
     AddEventCoins(GoodsType::TradeCoin, 500);
     GameLoop::StepVirtual(135, 0.1f);
     EXPECT_NE(events.trade.row->id, january);

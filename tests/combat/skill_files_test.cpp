@@ -69,7 +69,7 @@ TEST_F(SkillFilesTest, MistakesAreReportedWithTheirLine) {
         {"<area name='a' size='1 1'/><area name='a' size='1 1'/>", "the name is taken"},
         {"<picture name='a'><emitter sprite='skills/dot' colour='red'/></picture>",
          "unknown attribute colour"},
-        {"<bullets/>", "a skill has no further <bullets>"}};
+        {"<bullets/>", "unexpected element <bullets>"}};
     for (const auto& [body, cause] : mistakes) {
         Load("<skill range='1' lasts='1'>\n\n" + std::string(body) + "\n</skill>");
         EXPECT_FALSE(file) << body;

@@ -83,7 +83,7 @@ SkillFile Reader::Read() {
         if (part != std::end(parts))
             (this->*part->second)(node);
         else if (name != "steps" || node != root.child("steps"))
-            file_.ReportError(node, "a skill has no further <" + std::string(name) + ">");
+            file_.ReportError(node, "unexpected element <" + std::string(name) + ">");
     }
     // Steps are read last, since they may name every other part.
     ReadStepLists(root.child("shots"), skill_.shots);
@@ -235,7 +235,8 @@ void Reader::ReadSummons(pugi::xml_node node) {
 void Reader::ReadStepLists(pugi::xml_node node, SkillSpawnSettings& settings) {
     for (const pugi::xml_node list : node.children()) {
         const std::string_view name = list.name();
-        if (name != "steps" && name != "landed") file_.ReportError(list, "here stand <steps> and <landed>");
+        if (name != "steps" && name != "landed")
+            file_.ReportError(list, "only <steps> and <landed> can stand here");
         (name == "steps" ? settings.steps : settings.landed) = ReadSteps(list);
     }
 }

@@ -174,6 +174,8 @@ Routine SupplyOfferScreen::ClaimSelected() {
     Request request(*this);
     const auto answer = co_await request.Send(Api::ChooseArmor, nIdTypeLock{piece.id, piece.type});
     const bool claimed = answer && answer->playSupply && answer->playArmor;
+    // With SUPPLY_NO_SELECT the server no longer offers this piece. Then the screen closes, and fetches a new
+    // offer when it opens again.
     if (!claimed && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
     offer_.clear();
     if (!claimed) co_return ForceClose();

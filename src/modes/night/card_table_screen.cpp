@@ -77,9 +77,9 @@ Routine CardTableScreen::ChooseFirstCards(NightMode& night) {
     inFlight_ = true;
     for (const CardsOfKind& picks : FirstCards)
         for (int pick = 1; pick <= picks.count; ++pick) {
-            std::string count;
-            if (picks.count > 1) count = FormatString::TextCountPerBlank(pick, picks.count);
-            co_await ChooseCard(picks.kind, count);
+            std::string countText;  // "2 / 4"
+            if (picks.count > 1) countText = FormatString::TextCountPerBlank(pick, picks.count);
+            co_await ChooseCard(picks.kind, countText);
         }
     ForceClose();
     inFlight_ = false;
@@ -102,7 +102,7 @@ void CardTableScreen::Closed() {
     for (const NightCard* face : cardFaces_) Tween::KillAll(face->object);
 }
 
-Routine CardTableScreen::ChooseCard(eSelectionKinds kind, std::string count) {
+Routine CardTableScreen::ChooseCard(eSelectionKinds kind, std::string countText) {
     cards_->Deal(kind);
     if (cards_->Offered().empty()) {
         cards_->SkipOffer();
@@ -110,9 +110,9 @@ Routine CardTableScreen::ChooseCard(eSelectionKinds kind, std::string count) {
     }
     title_->object->SetActive(true);
     title_->SetKey(TitleKeyOf(kind));
-    title_->object->SetAnchoredPosition(count.empty() ? TitlePosition : TitlePositionWithCount);
-    PartOf(*sheet_, "count").SetActive(!count.empty());
-    count_->SetText(std::move(count));
+    title_->object->SetAnchoredPosition(countText.empty() ? TitlePosition : TitlePositionWithCount);
+    PartOf(*sheet_, "count").SetActive(!countText.empty());
+    count_->SetText(std::move(countText));
     shade_->SetActive(!inFlight_);
     handHolder_->SetActive(inFlight_);
     takenCardsButton_->SetActive(!inFlight_);

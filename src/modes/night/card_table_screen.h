@@ -31,7 +31,7 @@ private:
     bool ConfirmClose() override { return false; }
     void Closed() override;
 
-    Routine ChooseCard(eSelectionKinds kind, std::string count);
+    Routine ChooseCard(eSelectionKinds kind, std::string countText);
     Routine DealCards();  // Deals them face down, then turns one after the other.
     void TakeCard(int index);
     void Redraw();

@@ -216,10 +216,10 @@ std::string GetSetName(int type, int id) {
     return type == GoodsType::Outfit ? NumberedText("cosclothset", id) : std::string();
 }
 
-std::string GetRewardType(int type, int key) {
+std::string GetRewardType(int type, int number) {
     const GoodsTextKey* word = FindTextKey(RewardNames, type);
     if (!word) return {};
-    return key < 0 ? word->word : NumberedText(word->word, key);
+    return number < 0 ? word->word : NumberedText(word->word, number);
 }
 
 std::string TextEffectTitle(eEffectType type) {

@@ -22,9 +22,9 @@ std::string GetGoodsDescription(int type, int id);
 // Returns the number of a box's description. Several boxes share one.
 int GetBoxDescriptionId(int id);
 std::string GetSetName(int type, int id);  // The name of a set of outfits or weapon skins.
-// Returns the word for a type of reward: "hat" for (212, -1). If `key` isn't negative, returns the text whose
-// name is the word and the key: "item4" for (302, 4).
-std::string GetRewardType(int type, int key);
+// Returns the word for a type of reward, such as "box". If `number` isn't negative, returns the text whose
+// key is the word and the number, such as "box4". No screen uses this.
+std::string GetRewardType(int type, int number);
 
 std::string TextEffectTitle(eEffectType type);
 std::string TextEffectValue(eEffectType type, int64_t value);

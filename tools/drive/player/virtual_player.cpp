@@ -64,14 +64,14 @@ std::string VirtualPlayer::DescribeTime() {
 }
 
 void VirtualPlayer::PrintSummary(int from) const {
-    const auto without = [this](const char* what, Mood first, Mood last, double begin, double end) {
+    const auto longest = [this](const char* what, Mood first, Mood last, double begin, double end) {
         const Diary::Interval interval = diary_.LongestInterval(first, last, begin, end);
         return fmt::format("{} for {:.0f} seconds from second {:.0f} on", what, interval.seconds,
                            interval.start);
     };
     const auto nothingNew = [&](double begin, double end) {
-        return without("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
-               without("no new stage", Mood::NewStage, Mood::NewStage, begin, end);
+        return longest("nothing new", Mood::Sight, Mood::Sight, begin, end) + ", " +
+               longest("no new stage", Mood::NewStage, Mood::NewStage, begin, end);
     };
     const Tally& tally = diary_.GetTally();
     const double now = diary_.Now(), start = from * 60.;
@@ -80,7 +80,7 @@ void VirtualPlayer::PrintSummary(int from) const {
         out_ << fmt::format("hour {}: {}; {} first sights, {}\n", hour + 1, tally.DescribeStages(begin, end),
                             diary_.Count(Mood::Sight, begin, end), nothingNew(begin, end));
     }
-    out_ << without("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n'
+    out_ << longest("nothing good", Mood::Sight, Mood::Good, 0, now) << '\n'
          << nothingNew(0, now) << '\n'
          << fmt::format("day {}: {}; {} first sights\n", day_, tally.DescribeStages(start, now),
                         diary_.Count(Mood::Sight, start, now))
