@@ -30,7 +30,8 @@ constexpr int MaxLifts = 12;
 
 // Points from the position where a number starts to its upper edge when it has risen.
 constexpr float TopAboveStart = RiseHeight + 19;
-constexpr float MaxLowered = 80;  // Points.
+// Points by which a number may start lower to stay in the view.
+constexpr float MaxLowered = 80;
 
 // Units to each side of the hero's feet and above them that stay clear.
 constexpr Vec2 HeroClearance{2.2f, 3};

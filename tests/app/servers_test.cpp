@@ -47,7 +47,7 @@ TEST_F(TwoServersTest, EachServerKeepsItsOwnHeroWithoutAPopup) {
     const std::string ownHero = PlayData->userCode;
     AddGold(1'000'000);
     const std::string friendsHero = EnterNewOnFriendsServer();
-    EXPECT_EQ(PlayData->server, 1) << "where friends meet unless they choose otherwise";
+    EXPECT_EQ(PlayData->server, 1) << "the choice of \"Server 2\" belongs to his own game";
     EXPECT_NE(friendsHero, ownHero);
     EXPECT_LT(Goods->gold, 1'000'000);
     AddGold(2'000'000);

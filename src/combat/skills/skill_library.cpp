@@ -25,7 +25,8 @@ SkillLibrary::SkillLibrary(const std::string& folder) {
         int id = 0;
         std::string error;
         if (!Text::ToInt(name.substr(0, name.find_first_of("_.")), id) || files_.contains(id))
-            Log::Error("{}/{}: a skill's file begins with its own id", folder, name);
+            Log::Error("{}/{}: the name of a skill's file must begin with an id that no other file has",
+                       folder, name);
         else if (auto file = SkillFile::Load(folder + "/" + name, error))
             files_[id] = std::move(file);
         else

@@ -179,7 +179,8 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
         const bool ignored = margin.count == 1 ? !stretchedX && !stretchedY && top != 0
                                                : (!stretchedX && (n[0] != 0 || right != 0)) ||
                                                      (!stretchedY && (top != 0 || bottom != 0));
-        // A template's margin isn't reported if the element itself has changed the anchor.
+        // A template's margin isn't reported if the element itself has changed the anchor. There is an
+        // anchor, because a margin without one stretches all sides.
         const auto* attribute = element.Find("margin");
         const std::string marginLocation = ignored ? attribute->location.Text() : "";
         if (ignored && (marginLocation == location.Text() || marginLocation == anchor->location.Text()))

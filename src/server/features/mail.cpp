@@ -14,8 +14,8 @@ constexpr int DaysToRead = 30;
 constexpr size_t MaxPastMails = 100;
 constexpr const char* UnclaimedTitle = "mail_unclaimed";
 
-// Gives the caller the mails for all players that he hasn't received yet, and removes expired ones. A plain
-// GET doesn't save this, so the next request does it again.
+// Gives the caller new mails for all players, and removes expired ones. A plain GET doesn't save this, so the
+// next request does it again.
 void UpdateMails(Call& call) {
     Player& player = call.player();
     for (const MailToEveryone& letter : call.tables.ServerData().mails) {
