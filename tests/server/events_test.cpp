@@ -108,7 +108,7 @@ TEST_F(EventHandlersTest, AClockThatWasWrongOnceTakesNoCoins) {
     for (const int years : {-8, 30}) {
         Clock::UseVirtual(Start.AddDays(365 * years));
         EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 0);
-        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0);  // The stored player has none, too.
+        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0);  // Player::pastEvents keeps those of the right month.
         Clock::UseVirtual(Start);
         EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 500);
         for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})

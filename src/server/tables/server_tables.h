@@ -25,7 +25,8 @@ struct StandIn {
     int stage = 0;            // His stage is never lower than this.
     // He reaches `share` (millionths) of the best real player's stage, plus `ahead`, if that is higher.
     int share = 0, ahead = 0;
-    int strength = 0;                    // Millionths of the usual hero's strength at his stage.
+    // Millionths of the usual hero's strength at his stage or, near the best real player, of that player's.
+    int strength = 0;
     float points = 0, pointsPerDay = 0;  // Arena points.
     std::string message;                 // Shown in his guild.
     FIELDS(name, icon, outfit, weaponLook, pets, skills, stage, share, ahead, strength, points, pointsPerDay,
