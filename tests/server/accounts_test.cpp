@@ -182,7 +182,7 @@ TEST_F(AccountsTest, ALevelBringsItsPointWhateverTheDevicesClockSays) {
     save.playUser->playerLv += 2;
     save.playUser->lastTime = Start;
     Ask(Api::Save, save);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::LevelPoint), 3 + 2);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::LevelPoint), 3 + 2);
 }
 
 TEST_F(AccountsTest, ASaveCountsThoughTheDevicesClockWasJustSetBackALittle) {
@@ -192,7 +192,7 @@ TEST_F(AccountsTest, ASaveCountsThoughTheDevicesClockWasJustSetBackALittle) {
     save.playUser->lastTime = save.playUser->lastTime.AddSeconds(-2);
     save.playCurrency->gold = 700;
     Ask(Api::Save, save);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold), 700);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gold), 700);
 }
 
 TEST_F(AccountsTest, ALateRequestLowersNothing) {
@@ -207,7 +207,7 @@ TEST_F(AccountsTest, ALateRequestLowersNothing) {
         save.playCurrency->gold = minute * 1000;
         Ask(Api::Save, save);
     }
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gold), 5000);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gold), 5000);
 }
 
 TEST_F(AccountsTest, NoNumberIsTooLongToBeReadAgain) {

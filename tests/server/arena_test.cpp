@@ -44,7 +44,7 @@ protected:
 TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     Enter("anna");
     EXPECT_EQ(Refusal(Api::JoinDuel, {}), eErrorCode::NO_OPPONENT);
-    EXPECT_EQ(Holds(GoodsType::ArenaTicket, 0), 10) << "five of the day, and no ticket was spent";
+    EXPECT_EQ(AmountOf(GoodsType::ArenaTicket, 0), 10) << "five of the day, and no ticket was spent";
     const std::string anna = Stored().play.playUser->userCode;
     Enter("bert");
     Ask(Api::SendFighter, Hero(7777));
@@ -200,13 +200,13 @@ TEST_F(ArenaServerTest, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
         player.play.playPvp->weeklyTry = 12;
         player.play.playPvp->point = 200;  // Points of the third tier.
     });
-    const BigInt before = Holds(GoodsType::Currency, Currency::FreeGems);
+    const BigInt before = AmountOf(GoodsType::Currency, Currency::FreeGems);
     const nPvpRewReturn weekly = Ask(Api::ClaimDuels, {7});
     ASSERT_EQ(weekly.result.size(), 1u) << "equal goods are added up";
     EXPECT_EQ(weekly.result[0].propertyCount, 50 + 100 + 150);
     EXPECT_EQ(weekly.playPvp->rewardWeekly, 3);
     EXPECT_EQ(Ask(Api::ClaimTier, {24}).playPvp->rewardTier, 3);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), before + 50 + 100 + 150 + 150 + 200 + 250);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), before + 50 + 100 + 150 + 150 + 200 + 250);
     EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(Refusal(Api::ClaimTier, {24}), eErrorCode::UNABLE_REWARD);
 

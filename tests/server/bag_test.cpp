@@ -72,7 +72,7 @@ TEST_F(BagHandlersTest, EnhancingCostsEveryStepWhateverTheRequestClaims) {
         EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(1, 4, to)), NOT_MATCHED_COND) << to;
     for (const int from : {1, 5})
         EXPECT_EQ(Ask(Api::EnhanceWeapon, Enhancement(1, from, 6)).playGearWeapon->lv, 4);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), 100'000'001);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::GearStone), 100'000'001);
     EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(2, 1, 2)), UNABLE_GEAR);
     EXPECT_EQ(Ask(Api::EnhanceWeapon, Enhancement(1, 4, 100)).playGearWeapon->lv, 100);
 }
@@ -209,8 +209,8 @@ TEST_F(BagHandlersTest, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
         ASSERT_EQ(goods.size(), 3u);
         EXPECT_EQ(goods[0].propertyCount, Data().sysArea->at(size_t(row)).gold * 4) << stage;
     }
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), 6 * 52);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::SkillStone), 6 * 31);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::GearStone), 6 * 52);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::SkillStone), 6 * 31);
     EXPECT_EQ(Refusal(Api::OpenBox, {3, 2}), NOT_ENOUGH_CURRENCY);
     Give(GoodsType::Box, RainbowBox, 1);
     for (const nIdCnt wrong : {nIdCnt{3, 0}, {3, -1}, {77, 1}, {RainbowBox, 1}})
@@ -271,10 +271,10 @@ TEST_F(BagHandlersTest, ABoxWithAChoiceGivesOnlyWhatWasChosen) {
     Give(GoodsType::Box, RainbowBox, 400);
     const auto choices = Ask(Api::BoxChoices, {RainbowBox}).items;
     const nBoxRew& last = choices.back();
-    const BigInt before = Holds(last.rewardType, last.rewardId);
+    const BigInt before = AmountOf(last.rewardType, last.rewardId);
     const auto answer = Ask(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = 300, .cond = last.id});
     EXPECT_EQ(answer.result.size(), 1u);
-    EXPECT_EQ(Holds(last.rewardType, last.rewardId), before + last.rewardCount * 300);
+    EXPECT_EQ(AmountOf(last.rewardType, last.rewardId), before + last.rewardCount * 300);
     EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, 101, last.id}), NOT_ENOUGH_CURRENCY);
     for (const auto& [count, choice] : {std::pair{0, 1}, {301, 1}, {1, 0}, {1, last.id + 1}})
         EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, count, choice}), BAD_REQUEST_VALIDATION);

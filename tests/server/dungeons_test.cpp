@@ -39,7 +39,7 @@ TEST(DungeonRewards, EachWinsRewardIsRoundedDownAndEmptyRewardsAreLeftOut) {
 
 TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
     Give(GoodsType::StoneQuarryTicket, 1, 2);  // There are four with today's.
-    const BigInt stones = Holds(GoodsType::Currency, Currency::GearStone);
+    const BigInt stones = AmountOf(GoodsType::Currency, Currency::GearStone);
     const BigInt reward = Data().sysDgReinStone->diffs[0].rewards[0].rewardCount;
 
     auto answer = Ask(Api::ReinStoneDungeon, Loss(1));
@@ -49,7 +49,7 @@ TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
 
     Ask(Api::ReinStoneDungeon, Win(1));
     answer = Ask(Api::ReinStoneDungeon, {1, true, true, 3, 4, 1});  // Three sweeps for twice the reward.
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::GearStone), stones + reward * 7);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::GearStone), stones + reward * 7);
     const cPlayerDungeonInfo play = *answer.playDgReinStone;
     EXPECT_EQ(std::tuple(play.lv, play.ticket, play.ticketUsed, play.useTotalPreset), std::tuple(2, 0, 4, 4));
     EXPECT_EQ(std::tuple(play.totalTry, play.totalClear, play.totalFail), std::tuple(5, 4, 1));
@@ -85,7 +85,7 @@ TEST_F(DungeonServerTest, WhatCannotHaveBeenPlayedIsRefused) {
     };
     for (int n = 0; const auto& [run, refusal] : cases)
         EXPECT_EQ(Refusal(Api::GoldDungeon, run), refusal) << n++;
-    EXPECT_EQ(Holds(GoodsType::GoldVaultTicket, 1), 1);
+    EXPECT_EQ(AmountOf(GoodsType::GoldVaultTicket, 1), 1);
 
     Edit([](Player& player) { player.play.playDgGold->lv = 101; });
     EXPECT_EQ(Refusal(Api::GoldDungeon, Win(101)), UNABLE_DG_LV);

@@ -15,7 +15,7 @@ namespace {
 
 class EventHandlersTest : public HandlerFixture {
 protected:
-    BigInt Coins(int type) { return Holds(type, 1); }
+    BigInt Coins(int type) { return AmountOf(type, 1); }
 };
 
 TEST_F(EventHandlersTest, TheExchangeSellsUpToItsLimitForCoins) {
@@ -23,11 +23,11 @@ TEST_F(EventHandlersTest, TheExchangeSellsUpToItsLimitForCoins) {
     const auto buy = [&](int count) { return Refusal(Api::TradeEvent, {.sid = offer.id, .buyCnt = count}); };
     EXPECT_EQ(buy(1), eErrorCode::NOT_ENOUGH_CURRENCY);
     Give(GoodsType::TradeCoin, 1, 1100);
-    const BigInt dice = Holds(GoodsType::Currency, Currency::Dice);
+    const BigInt dice = AmountOf(GoodsType::Currency, Currency::Dice);
     const auto answer = Ask(Api::TradeEvent, {.sid = offer.id, .buyCnt = 3});
     EXPECT_EQ(answer.result.at(0).propertyCount, 60);
     EXPECT_EQ(EventRules::RemainingPurchases(*answer.playEventTrade, offer), 47);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Dice), dice + 60);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Dice), dice + 60);
     EXPECT_EQ(Coins(GoodsType::TradeCoin), 1040);
     for (const int count : {0, -1}) EXPECT_EQ(buy(count), eErrorCode::BAD_REQUEST_VALIDATION);
     EXPECT_EQ(buy(48), eErrorCode::UNABLE_PURCHASE);
@@ -54,10 +54,10 @@ TEST_F(EventHandlersTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) 
         EXPECT_NEAR((won[{prize.rewardId, prize.rewardCount}]), expected, 5 * std::sqrt(expected))
             << prize.id;
     }
-    const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::FreeGems);
     EXPECT_GT(Ask(Api::SpinReward, {.sid = 1}).playEventRoulette->rewards.at(0).cond, 0);
     EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 1}), eErrorCode::UNABLE_REWARD);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems + 200);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems + 200);
 }
 
 TEST_F(EventHandlersTest, TheSeedlingGivesEachOfItsGiftsAndNoMore) {

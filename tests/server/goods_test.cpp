@@ -30,7 +30,7 @@ TEST_F(ServerGoodsTest, GoodsOfEveryKindAreGrantedHeldAndPaid) {
                  {GoodsType::PassiveSkill, 2, 1}};
     for (const auto [type, id, itself] : kinds) {
         SCOPED_TRACE(type);
-        const BigInt before = Holds(type, id);
+        const BigInt before = AmountOf(type, id);
         Give(type, id, 4);
         Give(type, id, 3);
         Player player = Stored();
@@ -84,10 +84,10 @@ TEST_F(ServerGoodsTest, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
 
 TEST_F(ServerGoodsTest, AnAnswerShowsWhatWasPaidAndARefusalPaysNothing) {
     Give({.goods = "Currency, FreeGems, 5000"});
-    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems);
     Ask(Api::Rename, {"Nemo"});
     EXPECT_EQ(Refusal(Api::Rename, {"x"}), eErrorCode::FORBIDDEN_NAME);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems);
     const auto answer = Ask(Api::Rename, {"Dory"});
     EXPECT_EQ(answer.playCurrency->diaFree, gems - Data().constData->nameChangePrice);
     EXPECT_EQ(answer.playRecordTotal->renameCnt, 2);

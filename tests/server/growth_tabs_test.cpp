@@ -22,7 +22,7 @@ protected:
         });
     }
     static void AdvanceClock(double seconds) { Clock::UseVirtual(Clock::SteadyNow().AddSeconds(seconds)); }
-    int Count(int currency) { return Holds(GoodsType::Currency, currency).ToInt(); }
+    int Count(int currency) { return AmountOf(GoodsType::Currency, currency).ToInt(); }
 };
 
 // A request names the set, a bit for each slot to roll, and the number of slots that it keeps. A reroll costs

@@ -30,15 +30,15 @@ protected:
 
 TEST_F(GuildActivitiesServerTest, OneFreeDonationForEachFacilityAndOneForGemsADay) {
     CreateGuild("anna", "Whales");
-    const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
+    const int gems = AmountOf(GoodsType::Currency, Currency::Gems).ToInt();
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, ForGems}), GUILD_NO_FACILITY_CNT)
         << "the free one comes first";
     const nGuildFacilityReturn given = Ask(Api::DonateToFacility, {Gun, Free});
     EXPECT_EQ(std::pair(given.guildFacility->exp, given.playFacility->gunAvail), std::pair(10, 0));
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_FACILITY_CNT);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems);
     EXPECT_EQ(Ask(Api::DonateToFacility, {Gun, ForGems}).guildFacility->exp, 40);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::DonateToFacility, {Aid, Free});
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Aid, ForGems}), GUILD_NO_FACILITY_CNT)
         << "only one a day is for gems";
@@ -58,11 +58,11 @@ TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoin
     const cGuildFacility full = *Ask(Api::DonateToFacility, {Gun, ForGems}).guildFacility;
     EXPECT_EQ(std::pair(full.lv, full.exp), std::pair(1, 200)) << "what is too much isn't kept";
     Join("carl", whales);
-    const int gems = Holds(GoodsType::Currency, Currency::Gems).ToInt();
+    const int gems = AmountOf(GoodsType::Currency, Currency::Gems).ToInt();
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_FACILITY_MAX);
     Ask(Api::DonateToFacility, {Aid, Free});
     Ask(Api::DonateToFacility, {Aid, ForGems});
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 50);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::LeaveGuild, {});
     Clock::UseVirtual(Start.AddHours(15.9));  // The day hasn't ended yet.
     // This changes nothing, because the server keeps the time in a table of its own.

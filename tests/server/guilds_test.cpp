@@ -133,9 +133,9 @@ TEST_F(GuildsTest, OnlyOneOfTwoPlayersGetsTheLastPlace) {
 TEST_F(GuildsTest, TwoGuildsCantHaveTheSameName) {
     CreateGuild("anna", "Whales");
     SignIn("bert");
-    const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::FreeGems);
     EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest("wHALES")), GUILD_NAME_USED);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems);
     EXPECT_EQ(Ask(Api::SearchGuild, {" whales "}).result.at(0).name, "Whales");
 }
 
@@ -283,13 +283,13 @@ TEST_F(GuildsTest, CheckingInPaysOnceADayInWhicheverGuild) {
     const int whales = CreateGuild("leader", "Whales"), sharks = CreateGuild("another", "Sharks");
     const dGuildSys& rules = *Data().sysGuild;
     Join("mia", whales);
-    const BigInt gems = Holds(GoodsType::Currency, Currency::FreeGems);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::FreeGems);
     const auto answer = Ask(Api::AttendGuild, {});
     EXPECT_EQ(answer.guild->exp, rules.rewardExp);
     EXPECT_EQ(answer.playCurrency->guildCoin, rules.rewardCount2);
     EXPECT_EQ(answer.playGuild->reattendAt, DateTime(2026, 3, 13, 1));
     EXPECT_EQ(answer.playGuild->totalAttend, 1);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::FreeGems), gems + rules.rewardCount1);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems + rules.rewardCount1);
     const std::string mia = CodeOf("mia");
     EXPECT_EQ(FindMember(GetGuildInfo("leader").guildMembers, mia)->reattendAt, DateTime(2026, 3, 13, 1));
     SignIn("mia");
@@ -439,7 +439,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         BigInt gems, coins;  // The amounts that this player should have.
         int guild = -1;
     };
-    const auto gemsOf = [this] { return Holds(GoodsType::Currency, Currency::FreeGems); };
+    const auto gemsOf = [this] { return AmountOf(GoodsType::Currency, Currency::FreeGems); };
     std::vector<TestPlayer> players(20);
     const auto begin = [&](TestPlayer& player) {
         player.code = CodeOf(player.account);
@@ -532,7 +532,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         const nGuildInfo info = GetGuildInfo(player.account);
         EXPECT_EQ(info.playGuild->guildId, guildOf.contains(player.code) ? guildOf[player.code] : -1);
         EXPECT_EQ(gemsOf(), player.gems) << player.account;
-        EXPECT_EQ(Holds(GoodsType::Currency, Currency::GuildCoin), player.coins) << player.account;
+        EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::GuildCoin), player.coins) << player.account;
     }
 }
 

@@ -101,7 +101,7 @@ protected:
         Edit([&stored](Player& player) { stored = player; });
         return stored;
     }
-    BigInt Holds(int type, int id) { return HeldAmount(Stored(), type, id); }
+    BigInt AmountOf(int type, int id) { return HeldAmount(Stored(), type, id); }
 
     // A change of these takes effect at the next Restart.
     HeadStart headStart_;

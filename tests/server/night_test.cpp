@@ -12,9 +12,9 @@ protected:
     void GiveCoins() { Give(GoodsType::NightCoin, 0, Coins); }
     // Reports a night and returns the coins that it pays.
     int ReportNight(int kills) {
-        const BigInt before = Holds(GoodsType::NightCoin, 0);
+        const BigInt before = AmountOf(GoodsType::NightCoin, 0);
         const auto answer = Ask(Api::ReportNight, {.killCnt = kills});
-        EXPECT_EQ(answer.playHordeNight->grd, Holds(GoodsType::NightCoin, 0));
+        EXPECT_EQ(answer.playHordeNight->grd, AmountOf(GoodsType::NightCoin, 0));
         return int((BigInt(answer.playHordeNight->grd) - before).ToInt64());
     }
     std::vector<int> CellsOf(int potion) {
@@ -89,11 +89,11 @@ TEST_F(NightServerTest, APotionGrowsCellByCellAndIsThenUsed) {
     }
     EXPECT_EQ(Refusal(Api::UsePotion, {.sid = 1}), eErrorCode::NOT_MATCHED_COND) << "it isn't finished";
     EXPECT_EQ(CellsOf(1), before);
-    EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 3 * 20);
+    EXPECT_EQ(AmountOf(GoodsType::NightCoin, 0), Coins - 3 * 20);
 
     Ask(Api::EmptyPotion, {.sid = 1});
     EXPECT_EQ(CellsOf(1), std::vector(7, -1));
-    EXPECT_EQ(Holds(GoodsType::NightCoin, 0), Coins - 4 * 20);
+    EXPECT_EQ(AmountOf(GoodsType::NightCoin, 0), Coins - 4 * 20);
 
     Brew(1, {0, 1, 8, 21, 38});
     EXPECT_EQ(Refusal(Api::BrewPotion, {1, 5, 21}), eErrorCode::NOT_MATCHED_COND)

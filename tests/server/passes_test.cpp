@@ -28,7 +28,7 @@ protected:
         Ask(Api::Save, {.playUser = play.playUser,
                         .playPass = std::vector<sPassPlay>{{.sid = pass, .progress = progress}}});
     }
-    BigInt Gems() { return Holds(GoodsType::Currency, Currency::Gems); }
+    BigInt Gems() { return AmountOf(GoodsType::Currency, Currency::Gems); }
 };
 
 TEST_F(PassHandlersTest, SavedProgressPaysBothTracksOnce) {
@@ -36,11 +36,11 @@ TEST_F(PassHandlersTest, SavedProgressPaysBothTracksOnce) {
     Save(Hunter, Goal(Hunter, 25));
     // Level 21 is on the next page.
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 21)), UNABLE_REWARD);
-    const BigInt gems = Gems(), tickets = Holds(GoodsType::Currency, Currency::WeaponTicket);
+    const BigInt gems = Gems(), tickets = AmountOf(GoodsType::Currency, Currency::WeaponTicket);
     const nPassRewardReturn first = Ask(Api::ClaimPass, PageRequest(Hunter, 0, 20));
     // 16 levels pay 30 + 70 gems, and each fifth one pays 100 gems and 20 tickets.
     EXPECT_EQ(Gems(), gems + 16 * 100 + 4 * 100);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
     EXPECT_EQ(first.result.size(), 2u);
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 20)), UNABLE_REWARD);
 

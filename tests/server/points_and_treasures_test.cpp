@@ -35,9 +35,10 @@ TEST_F(PointAndTreasureHandlersTest, ImpossibleTreasureLevelsAreRefusedAndRepeat
         EXPECT_EQ(treasure.lv, 100);
         EXPECT_EQ(treasure.cnt, 2);
     }
-    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems);
     for (int time = 0; time < 2; ++time) EXPECT_EQ(Ask(Api::SellTreasure, {1, 0}).playGearTreasure->cnt, 0);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems + 2 * Data().constData->gearTreasureSellPrice);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems),
+              gems + 2 * Data().constData->gearTreasureSellPrice);
 }
 
 TEST_F(PointAndTreasureHandlersTest, AResetNeedsItsGemsAndIsPaidOnce) {
@@ -46,12 +47,12 @@ TEST_F(PointAndTreasureHandlersTest, AResetNeedsItsGemsAndIsPaidOnce) {
         FindOrAddRow(player.play.playCharEnhancePoint, 6).lv = 3;
     });
     EXPECT_EQ(Refusal(Api::ResetPoints), eErrorCode::NOT_ENOUGH_CURRENCY);
-    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems),
-                 points = Holds(GoodsType::Currency, Currency::LevelPoint);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems),
+                 points = AmountOf(GoodsType::Currency, Currency::LevelPoint);
     Give(GoodsType::Currency, Currency::FreeGems, Data().constData->lvPointResetPrice);
     for (int time = 0; time < 2; ++time) Ask(Api::ResetPoints);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::LevelPoint), points + 9);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::LevelPoint), points + 9);
 }
 
 }  // namespace

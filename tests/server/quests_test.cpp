@@ -7,7 +7,7 @@ namespace {
 
 class QuestHandlersTest : public HandlerFixture {
 protected:
-    BigInt Gems() { return Holds(GoodsType::Currency, Currency::FreeGems); }
+    BigInt Gems() { return AmountOf(GoodsType::Currency, Currency::FreeGems); }
     void SetRecords(const cDailyRecord& today, const cTotalRecord& total = {}) {
         Edit([&](Player& player) {
             player.play.playRecordDaily = today;
@@ -98,9 +98,9 @@ TEST_F(QuestHandlersTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
 
     constexpr int weaponMission = 17;
     Edit([](Player& player) { player.play.playRecordTotal->missionLv = weaponMission; });
-    const BigInt tickets = Holds(GoodsType::Currency, Currency::PetTicket);
+    const BigInt tickets = AmountOf(GoodsType::Currency, Currency::PetTicket);
     Ask(Api::ClaimMission, {});
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), tickets + 10);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::PetTicket), tickets + 10);
     EXPECT_TRUE(Owns(Stored(), GoodsType::Weapon, 10));
 
     Edit([&](Player& player) {

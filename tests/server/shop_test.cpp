@@ -27,7 +27,7 @@ class ShopHandlersTest : public HandlerFixture {
 protected:
     static constexpr int Crates = 601;  // An offer: ten crates for 100 gems, up to five times a day.
 
-    BigInt Count(int currency) { return Holds(GoodsType::Currency, currency); }
+    BigInt Count(int currency) { return AmountOf(GoodsType::Currency, currency); }
     eErrorCode RefusalOf(int offer, int count = 1) {
         return Refusal(Api::BuyOffer, {.sid = offer, .buyCnt = count});
     }
@@ -35,10 +35,10 @@ protected:
 
 TEST_F(ShopHandlersTest, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
     Give(GoodsType::Currency, Currency::BoughtGems, 1000);
-    const BigInt gems = Count(Currency::Gems), crates = Holds(GoodsType::Supply, 0);
+    const BigInt gems = Count(Currency::Gems), crates = AmountOf(GoodsType::Supply, 0);
     const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = Crates, .buyCnt = 3});
     EXPECT_EQ(Count(Currency::Gems), gems - 300);
-    EXPECT_EQ(Holds(GoodsType::Supply, 0), crates + 30);
+    EXPECT_EQ(AmountOf(GoodsType::Supply, 0), crates + 30);
     EXPECT_EQ(answer.playCurrency->mileage, 15);
     EXPECT_EQ(answer.playShop->buyCnt, 3);
     EXPECT_EQ(answer.playShop->refreshAt, (DateTime{2026, 3, 13, 1}));

@@ -61,7 +61,7 @@ TEST_F(SkillAndPetHandlersTest, AwakeningNeedsTheHighestLevelAndCopiesAndHasALim
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
     setLevels(100, 10);
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
-    EXPECT_EQ(Holds(GoodsType::PassiveSkill, 1), 99);
+    EXPECT_EQ(AmountOf(GoodsType::PassiveSkill, 1), 99);
 }
 
 TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
@@ -137,15 +137,15 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionPaysOnceAtItsEndForEachElementInThePa
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), UNABLE_REWARD);
     Clock::Advance(1);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {2}), NOT_MATCHED_AREA);
-    const BigInt gold = Holds(GoodsType::Currency, Currency::Gold);
+    const BigInt gold = AmountOf(GoodsType::Currency, Currency::Gold);
     const auto answer = Ask(Api::CompleteExpedition, {1, 99});
     EXPECT_FALSE(answer.playPetSearch->isSearching);
     EXPECT_EQ(answer.rewards.size(), 4u);
     EXPECT_EQ(
-        Holds(GoodsType::Currency, Currency::Gold),
+        AmountOf(GoodsType::Currency, Currency::Gold),
         Data().sysArea->at(Data().constData->stageMax - 1).gold * Data().constData->petSearchReward + gold);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), NOT_MATCHED_AREA);
-    EXPECT_EQ(std::pair(Holds(GoodsType::Box, 2).ToInt(), Holds(GoodsType::Box, 101).ToInt()),
+    EXPECT_EQ(std::pair(AmountOf(GoodsType::Box, 2).ToInt(), AmountOf(GoodsType::Box, 101).ToInt()),
               std::pair(2, 2));
 }
 

@@ -41,10 +41,10 @@ TEST_F(SummonHandlersTest, ASummonTakesTheChosenPaymentOrIsRefused) {
     EXPECT_EQ(Refusal(Api::SummonTreasures.WithNumber(1), WithGems), NOT_MATCHED_COND);
 
     EXPECT_EQ(Sum(Ask(Api::SummonPets.WithNumber(30), WithGems)), 30);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), 0);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), 10);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), 0);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::PetTicket), 10);
     EXPECT_EQ(Ask(Api::SummonPets.WithNumber(10), WithTickets).playUser->gachaPetExp, 40);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::PetTicket), 0);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::PetTicket), 0);
     int pets = 0;
     const Player player = Stored();
     for (const nIdLvInfo& pet : *player.play.playPet) pets += pet.have + pet.cnt;
@@ -62,7 +62,7 @@ TEST_F(SummonHandlersTest, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 2);
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 3);
     EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::WeaponTicket),
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::WeaponTicket),
               levels[1].rewardCount + levels[2].rewardCount);
 }
 
@@ -115,9 +115,9 @@ TEST_F(SummonHandlersTest, TreasuresAtTheirHighestLevelAreNotDrawn) {
     EXPECT_EQ(answer.result[0].propertyId, 7);
 
     completeAllExcept(0);
-    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Refusal(Api::SummonTreasures.WithNumber(1), WithGems), NOT_MATCHED_COND);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems);
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ TEST_F(SupplyHandlersTest, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
 
     const nSupplySelectResult chosen = Ask(Api::ChooseArmor, {piece.id, piece.type});
     EXPECT_EQ(chosen.playArmor->lv, piece.lv);
-    EXPECT_EQ(Holds(piece.type, chosen.playArmor->id), 1);
+    EXPECT_EQ(AmountOf(piece.type, chosen.playArmor->id), 1);
     EXPECT_EQ(chosen.playSupply->supplyUsed, 1);
     EXPECT_EQ(Refusal(Api::ChooseArmor, {piece.id, piece.type}), SUPPLY_NO_SELECT);
     EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_ENOUGH_SUPPLY);
@@ -112,9 +112,9 @@ TEST_F(SupplyHandlersTest, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) 
 
     // Each of the five ads has saved 15 minutes. So 2.5 minutes are left, which cost as much as three.
     SetClock(sixth.upgradeTime - 5 * 15 - 2.5);
-    const BigInt gems = Holds(GoodsType::Currency, Currency::Gems);
+    const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Ask(Api::CompleteSupplyUpgrade, {}).playSupply->supplyLv, 6);
-    EXPECT_EQ(Holds(GoodsType::Currency, Currency::Gems), gems - 3 * Rules().supplyUpgradeDia);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems - 3 * Rules().supplyUpgradeDia);
     EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_ENOUGH_CURRENCY);
 
     Change([](cSupplyData& supply) { supply = {.supplyLv = 9, .upgradeLv = 10, .upgradeTime = Start}; });

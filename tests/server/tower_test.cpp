@@ -29,13 +29,13 @@ TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD) << "not joined";
 
     const nReward& reward = Data().sysTower->front().floors.front().reward;
-    const BigInt before = Holds(reward.rewardType, reward.rewardId);
+    const BigInt before = AmountOf(reward.rewardType, reward.rewardId);
     EXPECT_EQ(joinResult(1, 1), eErrorCode::NONE);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, 3)), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Ask(Api::ReportFloor, Report(1, 1, failed)).playTower->clearFloor, 0);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD)
         << "a lost fight is over";
-    EXPECT_EQ(Holds(reward.rewardType, reward.rewardId), before);
+    EXPECT_EQ(AmountOf(reward.rewardType, reward.rewardId), before);
 
     EXPECT_EQ(joinResult(1, 1), eErrorCode::NONE);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 2, cleared)), eErrorCode::UNABLE_REWARD);
@@ -44,7 +44,7 @@ TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
                          won.playTower->clearCnt),
               std::tuple(101, 2, 2, 1));
     EXPECT_TRUE(won.playCurrency);
-    EXPECT_EQ(Holds(reward.rewardType, reward.rewardId), before + reward.rewardCount);
+    EXPECT_EQ(AmountOf(reward.rewardType, reward.rewardId), before + reward.rewardCount);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(joinResult(1, 1), eErrorCode::NOT_MATCHED_AREA) << "it is cleared";
 
