@@ -7,7 +7,7 @@ struct BattleRules {
     bool enemiesCanBePushed = true;  // Knock-backs and pulls affect enemies.
     bool enemiesCanBeStunned = true;
     bool fightersCanBePushed = true;  // Knock-backs and pulls affect anybody at all.
-    bool slowsApplyInPause = false;
+    bool slowsApplyInPause = false;   // Fighters can be slowed while the battle is paused, too.
 
     bool monstersHaveUnlimitedRange = false;
     bool fightersFlashOnHit = true;

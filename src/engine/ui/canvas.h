@@ -35,7 +35,7 @@ public:
     // Returns the canvases that are drawn separately, from the lowest up. Fits all canvases to the screen
     // first if that has changed.
     static const std::vector<Canvas*>& SortedCanvases();
-    bool IsVisible() const;         // True if no canvas above it is disabled.
+    bool IsVisible() const;         // True if no canvas that contains it is disabled.
     static uint32_t visibleLayers;  // Objects in other layers are neither drawn nor touched; see LayerMask.
 
     // Returns where the battle's camera shows a position of the world, in the local points of `parent`.

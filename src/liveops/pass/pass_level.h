@@ -15,7 +15,8 @@ class PassLevel : public Component {
 public:
     std::function<void()> onClaim;
 
-    // Returns a count of the pass's goal as a short text: "12,500", or "1.2B" for 1,200,000.
+    // Returns a count of the pass's goal as a short text: "12,500", or "1.2B" for 1,200,000. The letter is
+    // that of TextBigNumber, where B stands for millions.
     static std::string CountText(const dPass& pass, int64_t count);
     // The level's index counts through all pages.
     void Show(const dPass& pass, int page, int levelIndex);

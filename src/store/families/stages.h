@@ -10,7 +10,7 @@
 namespace DataHandler {
 
 struct StageState {
-    std::vector<dArea> areas;  // A row for each stage, fifty for each area.
+    std::vector<dArea> areas;  // The rows of the first stages, fifty for each area.
     OrderedMap<int, dMonster> monsterRows;
     OrderedMap<int, dBg> backgrounds;
     OrderedMap<int, dBgm> tracks;
