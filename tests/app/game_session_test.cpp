@@ -92,8 +92,8 @@ TEST_F(GameSessionTest, ActionsAfterASaveRunInTheOrderOfTheirKinds) {
             what, [&order, saved] { order += saved; }, [&order, failed] { order += failed; });
     };
     runAfterSave(AfterSave::Claim, "c", "C");
-    runAfterSave(AfterSave::BagConsume, "b", "B");  // Both wait for the same save.
-    runAfterSave(AfterSave::Setting, "s", "S");
+    runAfterSave(AfterSave::BagConsume, "b", "B");
+    runAfterSave(AfterSave::Setting, "s", "S");  // All three wait for the same save.
     Run(1);
     EXPECT_EQ(order, "bsc");
     client.Server().SetFaults({.paths = {{.path = "user/save", .code = InternalError}}});

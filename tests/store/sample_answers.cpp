@@ -53,7 +53,7 @@ nSystemData SampleSystem() {
     data.sysExtra = dExtraAbility::BuiltIn();
     data.sysCharEnhanceGold = {{.id = 1, .abilityType = AtkBase, .maxLv = 5000, .abilityValueInc = 10},
                                {.id = 2, .abilityType = HpBase, .maxLv = 5000, .abilityValueInc = 100},
-                               // The row below unlocks this one.
+                               // Unlocked by the stat with the id 4 at level 20.
                                {.id = 3,
                                 .abilityType = DefBase,
                                 .maxLv = 5000,

@@ -25,10 +25,12 @@ public:
     Skills(Combat& combat, Object& parent);
     ~Skills();
 
-    // Loads the current preset. Its active skills start on cooldown, its passive ones are paused.
+    // Loads the current preset. Its active skills start on cooldown, its passive ones are paused for 15
+    // seconds.
     void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
-    // Adds a skill in a night's run. Does nothing if all slots are full or an active skill is there already.
+    // Adds a skill in a night's run. Does nothing if all slots are full, or if it is an active skill that is
+    // there already.
     void AddNightSkill(int goodsType, int id);
     SkillSlots& GetNightSlots() { return nightSlots_; }
     SkillSlots& SlotsOf(Side side);  // Returns the slots of the current battle.

@@ -68,9 +68,9 @@ void ApplyDailyRefills(const nPlayData& server) {
     refill(dungeons.maskTemple.state, server.playDgRelic);
     // A new week resets more than tickets.
     if (server.playPvp) {
-        const int set = arena.state->useTotalPreset;
+        const int loadout = arena.state->useTotalPreset;
         UpdatePvpPlay(*server.playPvp);
-        arena.state->useTotalPreset = set;
+        arena.state->useTotalPreset = loadout;
     }
     if (server.playArcade) LoadArcadePlay(server.playArcade);
     if (server.playHordeNight) LoadPlayHordeNight(server.playHordeNight);

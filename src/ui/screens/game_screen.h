@@ -21,7 +21,8 @@ public:
     void Bind(Binder& bind) override;  // An override calls this one first.
 
     // Returns false if the screen is busy, must request data first, or is locked, which a message explains.
-    // Closes screens that would cover it, the menu and the window of a defeat, unless it is an overlay.
+    // Closes the menu, the window of a defeat and screens that would cover this one, unless this one is an
+    // overlay.
     bool Open(const ScreenArguments& arguments = {});
     // Closes the screen as its button does. Does nothing while the screen is busy, or if ConfirmClose returns
     // false.
