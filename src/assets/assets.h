@@ -17,9 +17,10 @@ constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
 // Loads the content and then the icons. Only the first call has an effect. `server` is passed to
-// AssetCatalog::SelectServer. The game can start as soon as LoadingCount returns 0 or less. Loads that failed
-// count as finished.
+// AssetCatalog::SelectServer.
 void Init(int server);
+// Returns how many loads must still end before the game can start. The game doesn't wait for the last one, so
+// the count ends at -1. Loads that failed have ended, too.
 int LoadingCount();
 void Close();  // Releases the icons, so that Init can run again.
 

@@ -46,7 +46,9 @@ private:
     std::optional<Player> Parse(std::string_view document, std::string* error = nullptr) const;
     std::optional<std::string> ReadDocument(const PlayerKey& key);
     void WriteDocument(const PlayerKey& key, std::string_view document);
-    void Remove(const PlayerKey& key);  // Deletes the player. A guild that he led gets another leader.
+    // Deletes the player, but not the documents that MoveToDamaged has kept of him. A guild that he led gets
+    // another leader.
+    void Remove(const PlayerKey& key);
 
     Database& database_;
     PlayerCards& cards_;

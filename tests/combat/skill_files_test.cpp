@@ -29,8 +29,8 @@ protected:
         Load("<skill range='8' " + attributes + ">" + body + "</skill>");
         ASSERT_TRUE(file) << error;
         Object& parent = *World::SceneRoot()->AddChild("made up");
-        voices.emplace(parent, 1);
-        sounds.emplace(file->sounds, *voices);
+        soundPool.emplace(parent, 1);
+        sounds.emplace(file->sounds, *soundPool);
         cast.emplace(*combat, Side::Friendly, *file, parent, *sounds);
         if (row.atkValue == 0) row.atkValue = Million;
         cast->Start(SkillPower(row, {.awakening = 9}), 0, target);
@@ -45,7 +45,7 @@ protected:
     const std::string path = testing::TempDir() + std::to_string(getpid()) + "_made_up_skill.xml";
     std::shared_ptr<const SkillFile> file;
     std::string error;
-    std::optional<SoundPool> voices;
+    std::optional<SoundPool> soundPool;
     std::optional<SkillSounds> sounds;
     std::optional<Cast> cast;
 };

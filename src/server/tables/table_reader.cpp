@@ -59,9 +59,9 @@ void TableReader::ReadNames(const pugi::xml_node& root) {
     for (const auto& names : root.children("Names"))
         for (const auto& name : names.attributes()) {
             if (std::string_view(name.name()) == "for") continue;
-            const std::string_view owners = names.attribute("for").value();
-            if (owners.empty()) formulas_.AddName("", name.name(), name.as_double());
-            for (const auto& field : Text::Split(owners, ' '))
+            const std::string_view fields = names.attribute("for").value();
+            if (fields.empty()) formulas_.AddName("", name.name(), name.as_double());
+            for (const auto& field : Text::Split(fields, ' '))
                 formulas_.AddName(field, name.name(), name.as_double());
         }
     for (const auto& function : root.children("Function"))
