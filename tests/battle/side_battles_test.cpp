@@ -104,7 +104,7 @@ protected:
         Step(Arrival);
         int shown = 0;
         for (int i = 0; i < Battlefield::SlotCount; ++i) shown += battle.combat.field.shown.Has(i);
-        EXPECT_EQ(shown, 1 + DataHandler::Const->waveMonsterCount) << "the hero and its first wave";
+        EXPECT_EQ(shown, 1 + DataHandler::Const->waveMonsterCount) << "the hero and the first wave";
         EXPECT_TRUE(battle.hero.CanFight());
         for (const char* hidden : {"overField/cover", "rightTop/leave", "duelBars", "stepHealth", "nightInfo",
                                    "rewardWindow", "QuarryMud", "RobotDock"})

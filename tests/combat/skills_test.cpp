@@ -243,7 +243,7 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
         combat->SetRules({});
         skills->ToggleAutomatic();
         combat->SetRules({});
-        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "it stays as it is in the next stage";
+        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "it stays as it is in a dungeon's next level";
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         skills->ToggleAutomatic();
         EXPECT_TRUE(skills->IsAutomatic());

@@ -29,7 +29,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ArenaGuildTest, TiersGiveTheirBonusOnce) {
+TEST_F(ArenaGuildTest, TheTierGivesItsBonusAndTriesUnlockWeeklyRewards) {
     arena.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
     for (const int unknownIndex : {-1, 2}) EXPECT_EQ(GetPvpTier(unknownIndex).id, 1);
     UpdatePvpMyRank({.tier = 2});
