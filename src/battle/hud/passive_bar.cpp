@@ -52,7 +52,7 @@ void PassiveBar::Draw(Slot& slot, size_t index) {
 
     PassiveGauge gauge = passive ? passive->Gauge() : PassiveGauge{};
     if (passive && passives.SwitchCooldown().IsRunning()) gauge.cooldownTimer = passives.SwitchCooldown();
-    // Both numbers are in the middle of the slot, so only the one that ends first is shown.
+    // Both numbers are in the middle of the slot, so the cooldown is shown only after the effect has ended.
     const bool active = gauge.durationTimer.IsRunning(),
                coolingDown = gauge.cooldownTimer.IsRunning() && !active;
     slot.gauge->fillFraction = active ? gauge.durationTimer.Progress() : 0;

@@ -9,7 +9,7 @@
 class Random;
 
 // The roles in a dungeon's wave. Giant and Robot mean the dungeon's first common monster in the size of a
-// boss.
+// boss. Robot also has the strength of a boss.
 enum class Role { Common1, Common2, Common3, Common4, Common5, Elite, Boss, Giant, Robot };
 using Troop = std::vector<Role>;
 

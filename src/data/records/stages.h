@@ -4,7 +4,7 @@
 
 #include "engine/base/fields.h"
 
-// A stage. The table has fifty rows for each area.
+// A stage. The table has fifty rows for each of the first areas. All later stages use its last row.
 struct dArea {
     int id = 0;
     int bgId = 0;

@@ -20,7 +20,8 @@ void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& go
 eErrorCode ClaimError(const Call& call, std::string_view header,
                       eErrorCode reason = eErrorCode::UNABLE_REWARD);
 
-// Gives the caller new mails for all players, removes expired ones, and returns how many mails he has.
+// Adds the new mails that every player gets to the caller's mailbox, removes expired ones, and returns how
+// many are left.
 int CountUnread(Call& call);
 
 Reply<nMailRefreshReturn> List(Call& call);

@@ -17,8 +17,8 @@ public:
     const ServerTables& ServerData() const { return serverData_; }
     const dArea& Stage(int id) const;  // Returns the next stage, or the last one, if there is no such id.
     int StageNumber(int id) const;     // Counts through all areas, from 1.
-    // Returns whether a stage exists. There are as many areas as the table has rows. Each row is only one
-    // stage, so most areas lie beyond the table's last stage.
+    // Returns whether players can reach a stage of this id. There are as many areas of fifty stages as the
+    // table has rows, so most stages have no row of their own and use the last one.
     bool HasStage(int id) const;
     const std::string& JsonText() const { return jsonText_; }  // What clients get.
     DateTime Day() const { return day_; }                      // The date that "day" means in the tables.
