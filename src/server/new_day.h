@@ -2,7 +2,7 @@
 
 #include "server/call.h"
 
-// Begins a new day, week or month for the caller, at the first request in it that loads his document: mails
+// Begins a new day, week or month for the caller, at the first request in it that loads his `Player`: mails
 // the rewards that he hasn't claimed, resets counters and refills entries. Returns whether it has changed the
 // player.
 bool BeginDay(Call& call);

@@ -109,7 +109,8 @@ TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     Clock::UseVirtual(DateTime(2026, 3, 15, 14));
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), GUILD_NO_MISSION);
     Clock::UseVirtual(DateTime(2026, 3, 15, 15, 10));
-    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), NONE) << "nobody can raid until Monday";
+    EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), NONE)
+        << "the quest asks for no raid while nobody can raid";
 }
 
 TEST_F(GuildActivitiesServerTest, TheMailPaysTheRaidQuestOnlyToMembersWhoRaided) {

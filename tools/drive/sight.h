@@ -18,7 +18,8 @@ Object* FindSeen(std::string_view path);  // Returns the first of them, or null.
 Vec2 ScreenPosition(const Object* object);
 // Returns the text of its label or of the first one below it, without markup.
 std::string TextOf(const Object* object);
-// Returns what `tree` prints behind its name, such as its text, its picture, and whether it is a button.
+// Returns what the script command `tree` prints after the object's name, such as its text, its picture, and
+// whether it is a button.
 std::string Description(const Object* object);
 
 // Returns why a finger doesn't reach the object, or an empty text when it does.

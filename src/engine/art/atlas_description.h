@@ -34,5 +34,6 @@ struct AtlasDescription {
     bool sharesPage = false;  // Puts all sprites on one large page, to save draw calls.
 };
 
-// Reads the text of an atlas or picture file and expands its series. On failure `error` is "line N: cause".
+// Reads the text of an atlas or picture file (see art_folder.h). A <series> becomes a description for each of
+// its sprites. On failure `error` is "line N: cause".
 bool ReadAtlas(std::string_view text, AtlasDescription& out, std::string& error);

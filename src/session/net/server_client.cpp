@@ -52,8 +52,8 @@ std::optional<double> RetryDelay(const RequestFailure& failure, int retries) {
     }
 }
 
-// Returns whether a failure is the server's final result. An error code is, unless the server itself has
-// failed or the token has expired.
+// Returns whether a failure is the server's final result. Error codes are final, except those that say that
+// the server itself has failed or that the token has expired.
 bool IsConclusive(const RequestFailure& failure) {
     const eErrorCode code = failure.error.code;
     return failure.kind == RequestFailure::Refused && code != eErrorCode::DB_ROLLBACK &&
