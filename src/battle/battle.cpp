@@ -15,7 +15,7 @@
 Battle::Battle(const BattleScene& scene)
     : hero(*scene.hero),
       combat(*this, {hero, *scene.opponent, *scene.strikes, *scene.shade}),
-      hud(*scene.standIns, combat),
+      hud(*scene.standInParent, combat),
       monsters(combat, *scene.monsters),
       background(*scene.background, *scene.overlay),
       scenery(*scene.scenery),

@@ -34,7 +34,7 @@ void BattleManager::Bind(Binder& bind) {
     bind.Part("monsters", scene_->monsters);
     bind.Part("loot", scene_->loot);
     bind.Part("scenery", scene_->scenery);
-    bind.Part("spare", scene_->standIns);
+    bind.Part("spare", scene_->standInParent);
     bind.Part("background", scene_->background);
     bind.Part("camera/overlay", scene_->overlay);
     bind.Part("levelUp", scene_->levelUp);

@@ -274,8 +274,8 @@ TEST_F(GrowthTabsTest, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     Tap("putOn");
     Run(0.42);
     EXPECT_TRUE(InputCover::IsOn());
-    EXPECT_FALSE(
-        Seen("wait/indicator"));  // The pause after a step must not look like waiting for the server.
+    // The short pause after a try must not look like waiting for the server.
+    EXPECT_FALSE(Seen("wait/indicator"));
     Run(0.2);
     EXPECT_EQ(Says("odds/chance"), "1.04%");
     Press("odds/wrench");

@@ -31,8 +31,8 @@ constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop
 
 }  // namespace
 
-BattleHud::BattleHud(Object& standIns, Combat& combat)
-    : parts_(standIns),
+BattleHud::BattleHud(Object& standInParent, Combat& combat)
+    : parts_(standInParent),
       waves(parts_),
       bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth"), combat.hero),
       blackScreen(parts_),

@@ -23,7 +23,7 @@ class BattleHud {
     HudParts parts_;  // First, because the members below are found through it.
 
 public:
-    BattleHud(Object& standIns, Combat& combat);
+    BattleHud(Object& standInParent, Combat& combat);
 
     void ApplyKind(const BattleKind& kind);  // Shows the groups and buttons of this kind.
     void ShowTitle(const std::string& title);

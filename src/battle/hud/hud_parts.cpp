@@ -14,8 +14,8 @@ constexpr const char* HudRoot = "overField";
 
 }  // namespace
 
-HudParts::HudParts(Object& standIns)
-    : standIns_(standIns), hasInterface_(World::SceneRoot()->FindDeep(HudRoot)) {}
+HudParts::HudParts(Object& standInParent)
+    : standInParent_(standInParent), hasInterface_(World::SceneRoot()->FindDeep(HudRoot)) {}
 
 Object* HudParts::Find(const std::string& path) const {
     const std::vector<std::string> names = Text::Split(path, '/');
@@ -28,7 +28,7 @@ Object* HudParts::Find(const std::string& path) const {
     }
     if (found) return found;
     if (hasInterface_) Log::Error("The battle needs {}, which the screen lacks", path);
-    return standIns_.AddChild(path);
+    return standInParent_.AddChild(path);
 }
 
 void HudParts::PopIn(Object* group, float startScale) {

@@ -9,7 +9,7 @@
 // stand-ins.
 class HudParts {
 public:
-    explicit HudParts(Object& standIns);
+    explicit HudParts(Object& standInParent);
     Object* Find(const std::string& path) const;  // "battleProgress/time", "skillBar/[2]/icon"
     template <class T>
     T* Get(const std::string& path) const {
@@ -24,6 +24,6 @@ public:
     static void PopIn(Object* group, float startScale);
 
 private:
-    Object& standIns_;
+    Object& standInParent_;
     bool hasInterface_;
 };

@@ -38,10 +38,11 @@ struct SkillPower {
 
     int damageRate = FullRate, sizeRate = FullRate;
     int extraRepetitions = 0, extraHops = 0;
-    int haste = 0;            // Shortens the interval between repetitions.
-    int burnHaste = 0;        // Shortens the interval between the hits of a burn.
-    int areaDebuffBonus = 0;  // The verb "strike" adds this to the first debuff, unless its area is hollow.
-    float extraRange = 0;     // Units.
+    int haste = 0;      // Shortens the interval between repetitions.
+    int burnHaste = 0;  // Shortens the interval between the hits of a burn.
+    // The step "strike" of a skill file adds this to the first debuff, unless its area is hollow.
+    int areaDebuffBonus = 0;
+    float extraRange = 0;  // Units.
     bool alwaysCritical = false;
     bool thunder = false, greatThunder = false;  // Thunder comes with each of its hits, shots and bombs.
     float rockStunSeconds = 0;      // Stun by a rock that falls as thunder does; 0: there is none.

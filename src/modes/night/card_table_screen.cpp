@@ -85,9 +85,9 @@ Routine CardTableScreen::ChooseFirstCards(NightMode& night) {
     inFlight_ = false;
 }
 
-void CardTableScreen::OfferCards(eSelectionKinds cards) {
+void CardTableScreen::OfferCards(eSelectionKinds kind) {
     Screens::ForceClose("TakenCards");
-    cardChoice_ = ChooseCard(cards, "");
+    cardChoice_ = ChooseCard(kind, "");
 }
 
 void CardTableScreen::EndNight() {

@@ -19,7 +19,7 @@ public:
     void Bind(Binder& bind) override;
 
     Routine ChooseFirstCards(NightMode& night);  // Offers skills, and then maps to land on.
-    void OfferCards(eSelectionKinds cards);      // Offers cards for a new level.
+    void OfferCards(eSelectionKinds kind);       // Offers cards for a new level.
     void EndNight();                             // Closes the table and forgets the cards.
 
     int MapNumber() const { return cards_ ? cards_->MapNumber() : 0; }

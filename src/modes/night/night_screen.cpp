@@ -73,7 +73,7 @@ Routine NightScreen::Fight(int loadout) {
     night.state.useTotalPreset = loadout;
     co_await flight->FadeToBlack();
     const auto run =
-        BattleManager::Begin<NightMode>([table](eSelectionKinds cards) { table->OfferCards(cards); });
+        BattleManager::Begin<NightMode>([table](eSelectionKinds kind) { table->OfferCards(kind); });
     Hold landing = run->HoldStart();
     CloseScreensOverField();
     co_await flight->FlyIntoSky();
