@@ -12,10 +12,10 @@ bool RollCritical(int rate) {
     return rate > 0 && GameRandom().Chance(rate);
 }
 
-BigInt ApplyCritical(const BigInt& attack, float multiplier) {
-    const int minMultiplier = DataHandler::Const->DefaultCrtDam;
-    return Scaled(attack,
-                  float(minMultiplier) >= multiplier ? BigInt(minMultiplier) : BigInt(double(multiplier)));
+BigInt ApplyCritical(const BigInt& attack, float criticalDamage) {
+    const int minCriticalDamage = DataHandler::Const->DefaultCrtDam;
+    return Scaled(attack, float(minCriticalDamage) >= criticalDamage ? BigInt(minCriticalDamage)
+                                                                     : BigInt(double(criticalDamage)));
 }
 
 BigInt ApplyDefense(const BigInt& attack, const BigInt& defense, int pierce) {

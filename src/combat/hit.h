@@ -18,7 +18,7 @@ namespace Damage {
 
 bool RollCritical(int rate);
 // Uses at least the critical damage of the constants.
-BigInt ApplyCritical(const BigInt& attack, float multiplier);
+BigInt ApplyCritical(const BigInt& attack, float criticalDamage);
 BigInt ApplyDefense(const BigInt& attack, const BigInt& defense, int pierce);
 inline BigInt Scaled(const BigInt& value, const BigInt& rate) {
     return value * rate / FullRate;

@@ -23,8 +23,8 @@ protected:
 
 TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Friend anna("anna"), ben("ben");
-    FoundGuild(anna, "WWWWWWWW", eJoinType::Approval);
-    const int badgers = FoundGuild(ben, "Badgers");
+    CreateGuild(anna, "WWWWWWWW", eJoinType::Approval);
+    const int badgers = CreateGuild(ben, "Badgers");
     OpenScreen("Guild");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), JoinView);
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));  // The first guild is selected.
@@ -99,9 +99,9 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
 
 TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     Friend anna("anna"), ben("ben"), cleo("cleo");
-    const int whales = FoundGuild(anna, "Whales");
-    FoundGuild(ben, "Badgers");
-    FoundGuild(cleo, "Foxes");
+    const int whales = CreateGuild(anna, "Whales");
+    CreateGuild(ben, "Badgers");
+    CreateGuild(cleo, "Foxes");
     const auto join = [&](const std::string& name, const auto& meanwhile) {
         Tap("Guild/stage/listing/refresh");
         Search(name);
@@ -140,7 +140,7 @@ TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
 // While a request to join is open, each opening of the screen asks for its outcome. The player is told once.
 TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Friend anna("anna");
-    const int id = FoundGuild(anna, "Whales", eJoinType::Approval);
+    const int id = CreateGuild(anna, "Whales", eJoinType::Approval);
     const auto ask = [&] {
         OpenScreen("Guild");
         Search("whales");

@@ -23,13 +23,13 @@ protected:
     static cGuild GuildForm(const std::string& name, eJoinType joinType = eJoinType::Free) {
         return {.joinType = joinType, .icon = 3, .color = 2, .name = name, .notice = std::string(40, 'W')};
     }
-    // Founds a guild and returns its id.
-    static int FoundGuild(Friend& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
+    // Creates a guild and returns its id.
+    static int CreateGuild(Friend& leader, const std::string& name, eJoinType joinType = eJoinType::Free) {
         return leader.Ask(Api::CreateGuild, GuildForm(name, joinType)).guild->id;
     }
-    // Founds a guild as the friend, joins it as the player, and waits for its square.
+    // Creates a guild as the friend, joins it as the player, and waits for its square.
     void JoinGuildOf(Friend& leader) {
-        FoundGuild(leader, "WWWWWWWW");
+        CreateGuild(leader, "WWWWWWWW");
         OpenScreen("Guild");
         Do("type Guild/sheet/join/left/search WWWWWWWW");
         Tap("searchButton");

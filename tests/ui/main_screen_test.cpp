@@ -100,8 +100,8 @@ TEST_F(MainScreenTest, TheBackKeyClosesFromTheTopDown) {
         EXPECT_EQ(Views::Back(), code);
     }
     EXPECT_FALSE(IsPopupLayerDrawn());
-    EXPECT_EQ(Views::TopCode(), 0);  // The open menu has no code.
-    EXPECT_EQ(Views::Back(), 1);     // The back key closes it all the same.
+    EXPECT_EQ(Views::TopCode(), 0);  // It ignores the open menu.
+    EXPECT_EQ(Views::Back(), 1);     // The back key closes the menu all the same.
     EXPECT_EQ(Views::Back(), 0);
 }
 

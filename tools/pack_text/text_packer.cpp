@@ -142,7 +142,7 @@ std::string TextPacker::Pack() const {
 
 std::string BannedWordsError(const std::string& xml) {
     pugi::xml_document document;
-    // The client takes the second node for the root and every node in it for a word, comments included.
+    // By default the parser skips the declaration and comments, which are checked below.
     constexpr unsigned flags = pugi::parse_default | pugi::parse_declaration | pugi::parse_comments;
     const auto parsed = document.load_buffer(xml.data(), xml.size(), flags, pugi::encoding_utf8);
     if (!parsed) return parsed.description();
