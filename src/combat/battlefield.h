@@ -63,7 +63,7 @@ struct Battlefield {
     // Effects of the cards in a night's run, which end with it.
     struct NightEffects {
         bool timeStopped = false;              // Monsters stand still.
-        int damageToMonstersRate = 1'000'000;  // Each hit on a monster deals this many millionths.
+        int damageToMonstersRate = 1'000'000;  // Millionths of its damage that a hit on a monster deals.
         // Damage of the thunder that follows each basic attack, in millionths of that attack.
         int thunderRate = 0;
         Buffs monsterBuffs;                       // Given to each monster that enters.

@@ -239,7 +239,7 @@ TEST_F(BagTest, BonusAbilitiesCanMakeAWeaponTheStrongest) {
     EXPECT_FALSE(Seen("detail/buttons/equip"));
 }
 
-TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWithBackTabOrClosing) {
+TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWhenThePlayerLeavesIt) {
     OpenBag("Weapon, 25, 1; Weapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
         PhoenixAt(1, 4)(player);
         RowWith(player.play.playGearWeapon, Phoenix).extras = {1, 2, 3};
