@@ -15,7 +15,7 @@ TEST(Random, TheSameSeedGivesTheSameNumbers) {
         differs = differs || number != other.Next();
     }
     EXPECT_TRUE(differs);
-    // Saved runs are played again: these numbers must never change.
+    // A seed must always play the same game, so these numbers must never change.
     EXPECT_EQ(Random(1).Next(), 12966619160104079557u);
 }
 
