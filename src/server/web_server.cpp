@@ -39,7 +39,7 @@ constexpr auto UseAwaitable = asio::use_awaitable;
 constexpr size_t MaxWorkers = 16;               // Several may wait for the disk at once.
 constexpr size_t FirstReadSize = 4 << 10;       // Enough for most requests.
 constexpr size_t ConnectionOverhead = 8 << 10;  // The memory of a connection without its request and answer.
-// Limits what is read of a refused request, so that its sender sees the answer.
+// The rest of a refused request is read up to this size, so that its sender sees the answer.
 constexpr size_t MaxDiscardedBytes = 1 << 20;
 
 // Returns the status for refusing a request before its body is read, or `unknown` if it is accepted. The game

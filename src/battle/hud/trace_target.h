@@ -8,7 +8,7 @@ public:
     void SetTarget(Object* target, float height);  // Units above the object.
     void SetHeight(float height) { offset_.y = height; }
     void SetOffset(Vec2 offset) { offset_ = offset; }  // Units from the target.
-    // Keeps it between the panels, even if the target isn't.
+    // Keeps it on the screen and clear of the panels, even if the target isn't.
     void KeepInView() { staysInView_ = true; }
 
     void Shown() override { Follow(); }

@@ -62,9 +62,9 @@ BigInt LastingPower(const StatTotals& totals) {
     return CalcBattlePower(totals.AttackWithoutBoost(), totals.Health());
 }
 
-// Finds any pet for a free slot. In a full team, a pet is only replaced by one that increases the hero's
-// power, both with the boost to attack and without it. Otherwise the player would see the hero getting
-// weaker.
+// Finds the best pet for a free slot, even if it adds no power. In a full team, a pet is only replaced by one
+// that increases the hero's power, both with the boost to attack and without it. Otherwise the player would
+// see the hero getting weaker.
 TeamAdvice::Replacement BestPet(const std::vector<int>& equipped) {
     const StatTotals& hero = StatTotals::Instance;
     const BigInt lastingPower = LastingPower(hero);
