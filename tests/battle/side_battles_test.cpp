@@ -128,7 +128,7 @@ TEST_P(SideBattlesTest, TheStagesGoOnAsTheyWere) {
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
         Step(0.3);
         EXPECT_TRUE(BattleManager::IsChanging())
-            << "an unfinished transition of the stages has begun this battle's fight";
+            << "an unfinished transition of the stages mustn't begin this battle's fight";
         End(run, ending);
         ASSERT_TRUE(Until(7, [] { return BattleManager::Type() == eBattleType::Stage && Fighting(); }));
         EXPECT_TRUE(Progress() == before);

@@ -135,17 +135,17 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
 }
 
 TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
-    constexpr int TreasureNose = 4;  // A passive skill. Awakened twice, it makes sweeps pay 30 % more.
+    constexpr int TreasureNose = 4;  // A passive skill. Its two main awakenings make sweeps pay 30 % more.
     EnterAsVeteran([](Player& player) {
         player.play.playDgReinStone->lv = 2;
         player.play.playDgReinStone->ticket = 4;
     });
     constexpr bool isOwned = true;
     cSkill skill(TreasureNose, isOwned);
-    skill.awakenLevel = 9;
+    skill.awakenLevel = Const->SecondAwaken;
     AwakenSkill(GoodsType::PassiveSkill, TreasureNose, skill);
-    EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet),
-                    TreasureNose);  // It starts to work only after a while.
+    // Fills the first slot for passive skills. Sweeps count the bonus at once, fights only after a while.
+    EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
     const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;
     OpenScreen("BattleMenu");
@@ -195,7 +195,7 @@ TEST_F(DungeonsTest, TurningAutoAdvanceOnStartsTheOfferedLevel) {
 }
 
 TEST_F(DungeonsTest, TheOfferRecommendsLeavingOnceTheGuidesMissionIsDone) {
-    constexpr int clearGoldVault = 16, allDone = 1000;
+    constexpr int clearGoldVault = 16, noMissionLeft = 1000;
     EnterAsVeteran([](Player& player) {
         player.play.playRecordTotal->missionLv = clearGoldVault;
         // With this attack and health, no level is too hard for the hero.
@@ -206,13 +206,13 @@ TEST_F(DungeonsTest, TheOfferRecommendsLeavingOnceTheGuidesMissionIsDone) {
     const auto color = [](const char* button) {
         return World::Find(button)->Get<Image>()->GetSprite()->name;
     };
-    for (const bool done : {true, false}) {
-        if (!done) PlayerTotalRecord->missionLv = allDone;
+    for (const bool completesMission : {true, false}) {
+        if (!completesMission) PlayerTotalRecord->missionLv = noMissionLeft;
         Win();
         ASSERT_TRUE(Until([] { return Seen("nextLevelOffer/next"); }, 5));
-        EXPECT_EQ(Seen("nextLevelOffer/stepDone"), done);
-        EXPECT_EQ(color("nextLevelOffer/leave"), done ? "buttonYellow" : "buttonBlue");
-        EXPECT_EQ(color("nextLevelOffer/next"), done ? "buttonBlue" : "buttonYellow");
+        EXPECT_EQ(Seen("nextLevelOffer/stepDone"), completesMission);
+        EXPECT_EQ(color("nextLevelOffer/leave"), completesMission ? "buttonYellow" : "buttonBlue");
+        EXPECT_EQ(color("nextLevelOffer/next"), completesMission ? "buttonBlue" : "buttonYellow");
         Tap("nextLevelOffer/next");
         ASSERT_TRUE(Until(Fighting));
     }

@@ -2,6 +2,7 @@
 #include "data/rules/ledger.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/arena.h"
+#include "store/families/armor.h"
 #include "store/families/dungeons.h"
 #include "store/families/guild.h"
 #include "store/families/night.h"
@@ -71,8 +72,9 @@ TEST_F(GoodsTest, EveryTypeIsGained) {
         {GoodsType::ArenaTicket, 0, [] { return arena.state->ticket; }, 5, 10},
         {GoodsType::Outfit, 1, [] { return int(wardrobe.outfits.Has(1)); }, 1, 1},
         {GoodsType::WeaponSkin, 1, [] { return int(wardrobe.weaponSkins.Has(1)); }, 1, 1},
+        // Boxes come with the ledger, and armor with records of its own.
         {GoodsType::Box, 3, [] { return GetBoxCount(3); }, 0, 0},
-        {GoodsType::ArmorCap, 1, [] { return 0; }, 0, 0},
+        {GoodsType::ArmorCap, 1, [] { return armors.pieces.Size(); }, 0, 0},
     };
     for (auto& c : cases) {
         AddGoods({{c.type, c.id, 5}});

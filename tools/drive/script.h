@@ -30,7 +30,8 @@ public:
     std::function<bool(const std::string& code)> setLanguage;
     // Shows one skill on the training field.
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
-    // Lets a sensible player take over, or one who only does what the game tells him.
+    // Lets a sensible player take over, or one who only does what the game tells him. `diary` prints all that
+    // happens to him.
     std::function<bool(int minutes, bool guided, bool diary)> play;
     // Closes the game and comes back after `hours`.
     std::function<bool(float hours)> sleep;

@@ -9,7 +9,7 @@ struct dGuildJoin;
 // A PlayerRow for a member of a guild, or for a player who asks to join.
 class MemberRow : public Component {
 public:
-    // Shows the last visit of all members, or only of those who are online.
+    // Shows when the member was last seen. With OnlyIfOnline, this is left out unless he is online now.
     enum LastVisit { Always, OnlyIfOnline };
 
     void Show(const cGuildMember& member, LastVisit lastVisit);

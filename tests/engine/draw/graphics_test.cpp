@@ -267,7 +267,7 @@ TEST_F(PixelTest, AfterAResizeAllPicturesChangeTheirResolutionTogether) {
     // window. The picture moves to the middle of that corner. A unit has 108 pixels now.
     view->object->SetPosition(Vec3{(200 - 1080) / 108.f, (540 - 980) / 108.f, 0});
     Draw();
-    EXPECT_EQ(pixels(background), backgroundBefore) << "the frame has waited for the drawing";
+    EXPECT_EQ(pixels(background), backgroundBefore) << "the frame mustn't wait for the drawing";
     for (int frames = 0; frames < 200 && (!late || pixels(late) < pixels(background)); ++frames) {
         EXPECT_EQ(At(200, 980), middle);
         EXPECT_EQ(pixels(background) > backgroundBefore, pixels(icon) > iconBefore);
@@ -384,7 +384,7 @@ TEST_F(GraphicsTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
     World::Step(0);
     EXPECT_EQ(found, (std::vector<bool>{true, false, false}));
     EXPECT_TRUE(BandedTexture::ContinueUpload(*BandedTexture::Make(PackedPicture::Of(Picture(1024, 1024)))))
-        << "a large one waits for a device that isn't there";
+        << "without a device, a large picture needs no upload";
     EXPECT_EQ(Pictures::LoadingCount(), 0);
 }
 
