@@ -108,7 +108,7 @@ TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Says("plate/change"), "");
 }
 
-TEST_F(EnhanceScreenTest, AHoldEndsWithTheGoldAndAGrayButtonSaysWhy) {
+TEST_F(EnhanceScreenTest, AHeldButtonStopsWithTheGoldAndAGrayButtonSaysWhy) {
     OpenEnhance({});
     SetGold(PriceOf(1, 4) + 5);
     Input::PressTouch(ScreenPosition(World::FindAll("gold/content/cell0/buyButton").front()));

@@ -239,11 +239,11 @@ TEST_F(PlanWidgetsTest, AClaimableRewardIsClaimedByATap) {
 }
 
 TEST_F(PlanWidgetsTest, ACostButtonTellsWhatIsMissing) {
-    Add<CostButton>("tooDear", "CostButton", {40, 40})
+    Add<CostButton>("tooExpensive", "CostButton", {40, 40})
         .SetPrice({GoodsType::Currency, Currency::FreeGems, 5000});
     Run(1);
     ASSERT_FALSE(Heard("BtnPress"));
-    Tap("tooDear");
+    Tap("tooExpensive");
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
     EXPECT_TRUE(Heard("BtnPress"));
 }

@@ -27,8 +27,10 @@ using namespace DataHandler;
 
 namespace {
 
-// Views that open over a tab have the codes between this tab's and the next one's.
-constexpr int CodesPerScreen = 10'000, CodesPerTab = 100;
+// Views that open over a tab have the codes between this tab's and the next one's. All tabs of a screen are
+// in one range of ten thousand codes. Other screens may be in it, too, but they lack the buttons that are
+// named here.
+constexpr int CodesPerRange = 10'000, CodesPerTab = 100;
 
 // The ids of the first two stats, both of those for gold and of those for level points.
 constexpr int AttackId = 1, HealthId = 2;
@@ -249,7 +251,7 @@ std::vector<GuideTarget> GrowthAdvice::TargetsFor(int view) {
         else if (view == GuideView::Defeat && improvement.defeatButton)
             targets.push_back({std::string("window/bg/defeatShortcuts/") + improvement.defeatButton});
         else if (improvement.railTab && view % CodesPerTab == 0 &&
-                 view / CodesPerScreen == improvement.view / CodesPerScreen)
+                 view / CodesPerRange == improvement.view / CodesPerRange)
             targets.push_back({std::string("rail/") + improvement.railTab});
     }
     // Where a summon costs gems, the player is led to other improvements first.

@@ -16,9 +16,9 @@ class Image;
 class Label;
 class WanderingAvatar;
 
-// The page on which members arrive: six houses, each of which opens another page, and members who walk about.
-// The player moves the hero with a joystick, and the view follows him. The origin of all positions is the
-// middle of the square, at the height of the doorsteps.
+// The page that opens first for members of a guild: six houses, each of which opens another page, and members
+// who walk about. The player moves the hero with a joystick, and the view follows him. The origin of all
+// positions is the middle of the square, at the height of the doorsteps.
 class GuildSquare : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

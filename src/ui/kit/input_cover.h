@@ -2,8 +2,8 @@
 
 #include "engine/base/hold.h"
 
-// An invisible sheet over the whole screen that blocks all touches during a request, a start or a transition.
-// It disappears when the last hold is released. If it stays for long, it shows a spinner.
+// An invisible surface over the whole screen that blocks all touches during a request, a start or a
+// transition. It disappears when the last hold is released. If it stays for long, it shows a spinner.
 class InputCover {
 public:
     static void Init();  // Creates the cover, which stays for all scenes.

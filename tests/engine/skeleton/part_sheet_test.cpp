@@ -45,9 +45,9 @@ protected:
 TEST_F(PartSheetTest, PartsThatAreSeenTogetherMoveToOnePageThatGrowsOnlyIfNeeded) {
     EXPECT_EQ(ShowParts({0, 1}).size(), 1u);
     ShowParts({2, 3});
-    const auto nextStage = ShowParts({2, 3});
-    ASSERT_EQ(nextStage.size(), 1u);
-    EXPECT_EQ((*nextStage.begin())->height, 1024);
+    const auto laterPages = ShowParts({2, 3});
+    ASSERT_EQ(laterPages.size(), 1u);
+    EXPECT_EQ((*laterPages.begin())->height, 1024);
 
     ShowParts({0, 1, 2, 3});
     const auto pages = ShowParts({0, 1, 2, 3});
