@@ -47,8 +47,8 @@ public:
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
-    void SetCornerText(
-        std::string text);  // SetMarks replaces it. New goods only do so if the tile has marks.
+    // SetMarks replaces it. New goods only do so if the tile has marks.
+    void SetCornerText(std::string text);
     // Makes the tile shine. A tap then claims the reward instead of explaining it.
     void SetClaimable(std::function<void()> claim);
     void SetClaimed();  // Darkens the tile and shows a green check mark.
