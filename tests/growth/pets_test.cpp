@@ -186,7 +186,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Press("setOff");
     Back();
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2") << "the party stays together";
-    TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // The device's clock is behind the server's.
+    TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // The game's clock is behind the server's.
     Press("setOff");
     EXPECT_EQ(RowText(0, "note"), "00:30:00") << "not more than the button promised";
     Press("party/places/place0");

@@ -59,7 +59,7 @@ void FighterBars::Follow(const Fighter& fighter) {
 float FighterBars::HeadHeight(const Fighter& monster) {
     Bar& bar = bars_[size_t(monster.Slot())];
     const SkeletonView& skeleton = monster.Skeleton();
-    // Figures aren't drawn in a fight without a window.
+    // In a game that draws nothing, no figure has drawings to measure.
     if (const SkeletonData* figure = skeleton.Data().get();
         figure && figure != bar.figure && figure->IsDrawn()) {
         bar.figure = figure;

@@ -9,7 +9,7 @@ class Image;
 class Label;
 
 // Shows what the first victory in a stage has unlocked, with a button that opens it. Banners are shown one
-// after the other, and not during a side battle.
+// after the other, and not during a side battle, such as a dungeon.
 class UnlockBanner : public Component, public SceneSingleton<UnlockBanner> {
 public:
     static void Announce(int clearedStage);  // The banner appears some seconds later.

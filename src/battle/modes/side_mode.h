@@ -18,8 +18,8 @@ struct [[nodiscard]] Awaitable {
     Value await_resume() const { return *value; }
 };
 
-// A battle that a screen begins, such as a duel. It counts damage and kills. After its end it usually
-// waits behind the black screen until the screen that began it leaves it or begins the next one.
+// A side battle: one that a screen begins, such as a duel. It counts damage and kills. After its end it
+// usually waits behind the black screen until the screen that began it leaves it or begins the next one.
 class SideMode : public BattleMode, public std::enable_shared_from_this<SideMode> {
 public:
     using BattleMode::BattleMode;

@@ -12,7 +12,7 @@
 struct AtlasEntry;
 struct Picture;
 
-// A picture in the graphics memory, or only its size if the game runs without a window.
+// A picture in the graphics memory. If the game draws nothing, only its size is used.
 class Texture {
 public:
     virtual ~Texture() = default;

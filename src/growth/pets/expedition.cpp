@@ -24,9 +24,9 @@ Expedition::State Expedition::CurrentState() const {
     return IsStageCleared(UnlockStage()) ? State::Idle : State::Locked;
 }
 
-// The server sets the time of the return, and the device's clock may be a few seconds behind the server's. So
-// a remaining time that is only a few seconds longer than the whole expedition is shortened to it. It is much
-// longer only after a clock was set back, and then the pets are really away for that long.
+// The server sets the time of the return, and TimeUtils::Now() may be a few seconds behind the server's
+// clock. So a remaining time that is only a few seconds longer than the whole expedition is shortened to it.
+// It is much longer only if the server's clock was set back while the game runs, and is then shown as it is.
 TimeSpan Expedition::RemainingTime() const {
     constexpr double maxLagSeconds = 10;
     const double totalSeconds = 60. * Row().minutes;

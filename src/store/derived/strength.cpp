@@ -284,8 +284,8 @@ void RefreshStrength() {
 }
 
 // The points were measured with the simulated player of `drive`: the power that it had when it first won a
-// stage with such enemies, over ten days. `drive` prints at the end of each hour how much the suggestions
-// differ.
+// stage with such enemies, over ten days. `drive` prints for each hour how much the suggestions differ from
+// its power.
 BigInt GetSuggestedPower(const BigInt& enemyPower) {
     struct Point {
         double enemyPower, power;

@@ -7,7 +7,7 @@
 
 // An activity that a player repeats again and again on one screen.
 struct Habit {
-    const char* activity;  // How the diary calls it: "trains".
+    const char* activity;  // Its name in the diary: "trains".
     const char* button;    // Opens the screen, from the main layer or its menu.
     bool afterDefeat;      // Whether he also looks in without a sign, after a defeat or a long while.
     float pause;           // Seconds between two visits.
