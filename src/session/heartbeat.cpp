@@ -124,7 +124,7 @@ Routine Heartbeat::CheckForUpdate() {
     const auto game = co_await request.Send(Api::GameInfo);
     checkingForUpdate_ = false;
     if (!game) co_return;
-    TimeUtils::SetServerTime(game->serverTime, Minute);  // Sets the clock back only by more than a minute.
+    TimeUtils::SetServerTime(game->serverTime, Minute);  // Keeps a clock that is up to a minute ahead.
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     DataHandler::ReportUpdateNotice();
 }

@@ -169,7 +169,8 @@ TEST_F(SchemaTest, OldScoresKeepTheirRanks) {
     EXPECT_EQ(raids[0].Number(2), 6);
 }
 
-// old_player.json is from December 2026. A renamed field keeps its old name as its key.
+// old_player.json is from December 2026. A field that was renamed since then is read under its old name and
+// saved under its new one.
 TEST(SavedPlayer, IsReadToTheLastFieldByLaterVersions) {
     const std::set<std::string> renamedOrGone = {"OpenTraning", "GachaSKillCnt", "useExreaPreset",
                                                  "filesCountSince"};

@@ -23,7 +23,7 @@ enum class Form {
     Unsupported,  // Has a trigger or an effect that battles ignore.
     Permanent,    // Applies from the start of the battle on.
     Counted,      // Applies each time its trigger has occurred often enough.
-    Conditional,  // Applies while its condition is met, which its trigger checks.
+    Conditional,  // Applies while the condition that its trigger names is met.
     // Applies for its duration, once in a battle. If it loops, it applies again after each cooldown until a
     // minute has passed.
     Timed,

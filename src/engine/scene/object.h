@@ -111,7 +111,7 @@ public:
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
     void Remove(Component* component);
 
-    uint32_t layer = 0;  // Bit number for cameras, see camera.h. New children get their parent's layer.
+    uint32_t layer = 0;  // The index of its layer, see camera.h. New children get their parent's.
     const ScreenNode* source = nullptr;  // The node of a scene file from which the object was built.
 
 private:
