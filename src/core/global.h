@@ -41,7 +41,7 @@ constexpr const char* ChatBlockKey = "chatblock";
 constexpr const char* AutoSkillKey = "autoskill";
 
 // The save file of the settings that differ between servers. Its name contains the selected server.
-inline const std::string& ServerFile = SaveFiles::serverSettings;
+inline const std::string& ServerFile = SaveFiles::settingsPerServer;
 void SelectServerFiles(int server);  // Names all save files of the player on this server, see SaveFiles.
 
 // The index in the tables of rarities is the rarity; 0 is for what has none. The light colors are for texts

@@ -64,7 +64,7 @@ DateTime NowLocal() {
 }
 
 DateTime ToLocalTime(DateTime utc) {
-    return utc.AddHours(9);
+    return utc.AddHours(9);  // The UTC+9 clock of the schedules, wherever the player is.
 }
 
 DateTime ToShowTime(DateTime utc) {

@@ -60,6 +60,7 @@ void SleepScreen::Bind(Binder& bind) {
     bind.On("LetGo", this, &SleepScreen::OnSliderReleased);
 }
 
+// Called once there has been no input for five minutes.
 void SleepScreen::EveryIdleSecond() {
     if (!IsOpen() && Preferences::IsOn(Switch::AutoSleep)) Open();
 }

@@ -140,7 +140,8 @@ TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     };
 
     constexpr int SecondWind = 3;  // It works for four of every eight seconds.
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, int(Skills::SlotsPerSet), SecondWind);
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, int(Skills::ActiveSlotsPerSet),
+                                 SecondWind);
     Run(0.5);
     EXPECT_EQ(shownText("1/seconds"), "15");  // After a change of the set all passives pause.
     EXPECT_EQ(shownText("2/seconds"), "");

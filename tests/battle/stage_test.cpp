@@ -115,7 +115,7 @@ TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldFound, 20));
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceGained, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
-    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
+    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     Begin();
     CurrentBattle().combat.hero.passives.RestartForBattle();  // The passive works at once.
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;

@@ -363,7 +363,7 @@ TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {
                                .duration = -1};
     const PassiveEffect speed{
         .awakenGrade = 1, .passiveEffect = Effect::AtkSpd, .effectValue = 7, .duration = -1};
-    // Its value grows, too, but it must not multiply itself.
+    // A permanent multiplier ignores its growth per level and doesn't multiply itself.
     PassiveEffect twice{.awakenGrade = 1,
                         .passiveEffect = Effect::EffectMulti,
                         .effectValue = 2,
@@ -396,7 +396,7 @@ TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
 TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     Arrive();
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 17, 1);
-    constexpr int secondPassive = int(Skills::SlotsPerSet) + 1;
+    constexpr int secondPassive = int(Skills::ActiveSlotsPerSet) + 1;
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, secondPassive, 17);
     Step(14.8);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 0);
@@ -407,8 +407,8 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 2, 3);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 100 * Percent)
         << "another skill's growth doesn't disturb it";
-    DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);
-    hero->Enter({});  // A new battle starts them at once.
+    DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);  // To level 3.
+    hero->Enter({});                                            // A new battle starts them at once.
     Step(0.1);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 108 * Percent);  // 4 % more at each level.
 }

@@ -52,7 +52,7 @@ protected:
         DataHandler::AwakenSkill(Active, id, skill);
     }
     static void Equip(std::vector<int> ids) {
-        ids.resize(Skills::SlotsPerSet, -1);
+        ids.resize(Skills::ActiveSlotsPerSet, -1);
         for (size_t slot = 0; slot < ids.size(); ++slot)
             DataHandler::EditSkillPreset(0, int(slot), ids[slot]);
     }
@@ -400,7 +400,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
     DataHandler::SetPlayPotion(potions);
     Equip({FrostBurst, Jelly});
-    for (int slot = int(Skills::SlotsPerSet); const int passive : {SkillStudy, GoodCompany}) {
+    for (int slot = int(Skills::ActiveSlotsPerSet); const int passive : {SkillStudy, GoodCompany}) {
         DataHandler::AddSkillCount(GoodsType::PassiveSkill, passive, 1);
         DataHandler::EditSkillPreset(0, slot++, passive);
     }

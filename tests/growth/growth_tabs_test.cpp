@@ -137,10 +137,10 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceAndEachSetHasItsOwn) {
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20");
     ExpectViewFits("hub_awakening");
 
-    PlayData->selectedPreset = 0;
+    PlayData->selectedPreset = 0;  // The loadout that was equipped last.
     Press("Growth/stage/sets/nextButton");
     EXPECT_EQ(attack - StatTotals::Instance.Total(eEffectType::AtkBuff), GetExtraAbility(rare)->abilityValue);
-    EXPECT_EQ(PlayData->selectedPreset, -1);
+    EXPECT_EQ(PlayData->selectedPreset, -1) << "a single set was chosen";
     LoseAnswerOnce("awaken/change");
     Press("pane/buttons/rerollButton");
     ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));
@@ -164,7 +164,7 @@ TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo)
         Press("tabMasks");
         Press("tabAwakening");
         const bool onlyGains = CanFillAwakenSlot() && GetSlotToKeep(GetAwakenSlots()) < 0;
-        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains) << "the dot and the guide's hand agree";
+        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains) << "the dot shows when a roll can only gain";
         return CanFillAwakenSlot();
     };
     awakening.state->extras[0][0] = Ability(6, eEffectType::AtkBuff);

@@ -145,7 +145,7 @@ TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
     skill.awakenLevel = Const->SecondAwaken;
     AwakenSkill(GoodsType::PassiveSkill, TreasureNose, skill);
     // Fills the first slot for passive skills. Sweeps count the bonus at once, fights only after a while.
-    EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
+    EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
     const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;
     OpenScreen("BattleMenu");

@@ -89,7 +89,7 @@ TEST_F(StagesScreenTest, AWinPaysWhatItShows) {
     constexpr int TreasureNose = 4;  // A passive skill that finds more gold and experience.
     EnterAs({.stage = 150, .level = 100});
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
-    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::SlotsPerSet), TreasureNose);
+    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     Run(16);  // Passive skills begin to work only after a while.
     for (const auto& [stage, repeats] : {std::pair{103, false}, {103, true}, {150, false}}) {
         SCOPED_TRACE(stage);

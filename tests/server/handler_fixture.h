@@ -119,7 +119,7 @@ private:
                                          .token = account_ + ".1",
                                          .start = gameStart_,
                                          .id = requestId_,
-                                         .version = ServerFaults().versionMin,
+                                         .version = ServerFaults().versionMin,  // The present one.
                                          .server = server_});
         for (const std::string& account : accounts_)
             EXPECT_EQ(answer.body.find(":\"" + account + '"'), std::string::npos)

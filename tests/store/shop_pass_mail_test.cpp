@@ -40,7 +40,7 @@ TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutOnesLast) {
     EXPECT_EQ(GetShop(5)->totalCnt, 9);
     BuyShop(5, 3, 12, Noon.AddDays(1));
     EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
-    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // A limit per account never starts over.
+    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // Buying sets this for a limit per account.
     BuyShop(2, 3, 3, Noon);
     EXPECT_EQ(GetShopIds(General).front(), 2);
     BuyShop(-1, 1, 1, Noon);

@@ -211,7 +211,7 @@ TEST_F(MainScreenTest, CloseAllStopsAtAViewThatStaysOpen) {
 
     pass.ForceClose();
     QuestionPopup::Open({.no = [] { QuestionPopup::Open({.message = "Sure?"}); }});
-    Views::CloseAll();  // Only the player answers the question.
+    Views::CloseAll();  // Answers the first question with "no", and stops at the new one.
     EXPECT_EQ(Views::TopCode(), Question);
     EXPECT_TRUE(book.IsOpen());
 

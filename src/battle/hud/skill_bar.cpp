@@ -27,7 +27,7 @@ std::string ChildPath(const std::string& group, size_t index) {
 
 SkillBar::SkillBar(const HudParts& parts, Combat& combat)
     : combat_(combat),
-      slots_(FindSlots(parts, SlotGroup, Skills::SlotsPerSet)),
+      slots_(FindSlots(parts, SlotGroup, Skills::ActiveSlotsPerSet)),
       nightSlots_(FindSlots(parts, NightSlotGroup, Skills::NightSlotCount)),
       passives_(parts, combat),
       setsGroup_(parts.Find("skillBar/sets")),

@@ -209,7 +209,7 @@ void Fighter::HandleClipEvent(ClipEvent event) {
 void Fighter::TakeHit(const Hit& hit) {
     if (!CanAct()) return;
     Hit finalHit = hit;
-    finalHit.attack = AttackAfterBonuses(hit.attack);
+    finalHit.attack = IncomingAttack(hit.attack);
     const HitOutcome outcome = health_.ApplyHit(finalHit, stats_);
     alert_ = true;
     if (hit.skillId >= 0) combat_->meter.CountHit(hit.skillId, outcome.main.damage);

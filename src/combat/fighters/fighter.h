@@ -73,8 +73,8 @@ protected:
     virtual void OnHit() = 0;  // Called after each hit, even without an effect, and after LoseHealth.
     virtual void OnHealthEmpty() { Die(); }
     virtual void OnDied() = 0;
-    // Returns the attack of a hit on it, including bonuses, before its defense counts.
-    virtual BigInt AttackAfterBonuses(const BigInt& attack) const { return attack; }
+    // Returns the attack of a hit that this fighter takes, with the bonuses against it, before defense.
+    virtual BigInt IncomingAttack(const BigInt& attack) const { return attack; }
     virtual void PlayHitReaction();
     // Returns the distance from its destination at which it attacks.
     virtual float AttackRange() const { return attackRange_; }

@@ -178,7 +178,7 @@ void Monster::DealAttackDamage() {
     combat_->host.OnHeroAttacked(*this);
 }
 
-BigInt Monster::AttackAfterBonuses(const BigInt& attack) const {
+BigInt Monster::IncomingAttack(const BigInt& attack) const {
     const BigInt finalAttack =
         GetRank() == Rank::Common
             ? Damage::Scaled(attack, StatTotals::Instance.TotalInt(eEffectType::NormalMonDmg))

@@ -46,7 +46,7 @@ protected:
     void UpdateStats() override;
     void OnHit() override;
     void OnDied() override;
-    BigInt AttackAfterBonuses(const BigInt& attack) const override;
+    BigInt IncomingAttack(const BigInt& attack) const override;
     void PlayHitReaction() override;
 
 private:

@@ -18,15 +18,15 @@ constexpr float SwitchCooldownSeconds = 15;
 PassiveSlots::Set PassiveSlots::OfPreset() {
     const auto set = PresetOf(DataHandler::PlayData->skillPresets, DataHandler::PlayData->usePreset);
     Set skills;
-    for (size_t i = Skills::SlotsPerSet; i < set.size(); ++i)
-        skills[i - Skills::SlotsPerSet] = PassiveSkill::OfPlayer(set[i]);
+    for (size_t i = Skills::ActiveSlotsPerSet; i < set.size(); ++i)
+        skills[i - Skills::ActiveSlotsPerSet] = PassiveSkill::OfPlayer(set[i]);
     return skills;
 }
 
 PassiveSlots::Set PassiveSlots::Of(const dPvpSpec& opponent) {
     Set skills;
-    for (size_t i = Skills::SlotsPerSet; i < opponent.skillPreset.size(); ++i)
-        skills[i - Skills::SlotsPerSet] = {
+    for (size_t i = Skills::ActiveSlotsPerSet; i < opponent.skillPreset.size(); ++i)
+        skills[i - Skills::ActiveSlotsPerSet] = {
             opponent.skillPreset[i], opponent.skillLv[i] + opponent.passiveLvInc, opponent.skillAwaken[i]};
     return skills;
 }

@@ -55,7 +55,7 @@ void Skills::UpdateFromStore() {
     if (combat_.field.rules.duel) return;
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
     bool same = loadedPreset_ == PlayData->usePreset;
-    for (size_t i = 0; i < SlotsPerSet; ++i) same &= presetSlots_[i].id == std::max(set[i], -1);
+    for (size_t i = 0; i < ActiveSlotsPerSet; ++i) same &= presetSlots_[i].id == std::max(set[i], -1);
     if (!same) return LoadPreset();
     for (const SkillSlots::Slot& slot : presetSlots_.Slots())
         if (slot.id >= 0) presetSlots_.SetCooldown(slot.id, DataHandler::GetSkillCooldown(slot.id));
@@ -69,7 +69,7 @@ SkillSlots& Skills::SlotsOf(Side side) {
 void Skills::LoadPreset() {
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
     loadedPreset_ = PlayData->usePreset;
-    for (size_t i = 0; i < SlotsPerSet; ++i) {
+    for (size_t i = 0; i < ActiveSlotsPerSet; ++i) {
         presetSlots_.Equip(i, set[i], DataHandler::GetSkillCooldown(set[i]));
         pool_->Prepare(set[i]);
     }
@@ -80,7 +80,7 @@ void Skills::LoadPreset() {
 }
 
 void Skills::LoadOpponent(const dPvpSpec& opponent) {
-    for (size_t i = 0; i < SlotsPerSet; ++i) {
+    for (size_t i = 0; i < ActiveSlotsPerSet; ++i) {
         opponentSlots_.Equip(i, opponent.skillPreset[i], opponent.skillCool[i]);
         opponentPool_->Prepare(opponent.skillPreset[i],
                                SkillGrade{opponent.skillLv[i] + opponent.activeLvInc, opponent.skillAwaken[i],

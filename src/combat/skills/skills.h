@@ -19,7 +19,7 @@ class SkillPool;
 // skills follow the store by themselves.
 class Skills {
 public:
-    static constexpr size_t SlotsPerSet = 4, NightSlotCount = 6;
+    static constexpr size_t ActiveSlotsPerSet = 4, NightSlotCount = 6;
 
     // `parent` gets the pictures, sounds and summoned fighters.
     Skills(Combat& combat, Object& parent);
@@ -67,7 +67,8 @@ private:
     SkillLibrary library_;
     SoundPool soundPool_;
     std::unique_ptr<SkillPool> pool_, opponentPool_;
-    SkillSlots presetSlots_{SlotsPerSet}, opponentSlots_{SlotsPerSet}, nightSlots_{NightSlotCount};
+    SkillSlots presetSlots_{ActiveSlotsPerSet}, opponentSlots_{ActiveSlotsPerSet},
+        nightSlots_{NightSlotCount};
     int loadedPreset_ = -1;
     bool savedAutomatic_;  // The player's choice on the stages, with which most other battles begin.
     bool automatic_;

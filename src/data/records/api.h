@@ -120,8 +120,8 @@ namespace Api {
 
 // Account and login.
 constexpr Endpoint<NoBody, dGame> GameInfo{"game/info", Method::Get};
-constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method::Report};
-constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::Report};
+constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method::RepeatablePost};
+constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::RepeatablePost};
 constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
 constexpr Endpoint<NoBody, nPlayData> PlayData{"game/play", Method::Get};
 // The answers to these two only tell that the deletion is done.
@@ -129,12 +129,12 @@ constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
 constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 
 // Progress.
-constexpr Queued<nSaveData, nSaveReturn> Save{"user/save", Method::Report};
-constexpr Queued<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::Report};
+constexpr Queued<nSaveData, nSaveReturn> Save{"user/save", Method::RepeatablePost};
+constexpr Queued<nStageRequest, nStageReturn> ClearStage{"user/stage", Method::RepeatablePost};
 
 // The player's name and profile, and other players.
 constexpr Queued<nIdStr, nNameChangeReturn> Rename{"user/rename"};
-constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other", Method::Report};
+constexpr Endpoint<nUserCode, nPlayerInfo> OtherPlayer{"user/other", Method::RepeatablePost};
 
 constexpr Endpoint<nIdCnt, nIconGetReturn> ClaimIcon{"profile/icon"};
 constexpr Endpoint<nIdCnt, nTitleGetReturn> ClaimTitle{"profile/title"};
@@ -208,7 +208,7 @@ constexpr Endpoint<nIdlLv, nSearchReturn> CancelExpedition{"pet/search/cancel"};
 constexpr Queued<nIdCnt, nSearchReturn> CompleteExpedition{"pet/search/complete"};
 
 // The Monster Book.
-constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::Report};
+constexpr Endpoint<nBookSaveRequest, nIdLv> SaveBooks{"book/save", Method::RepeatablePost};
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBook{"book/upgrade"};  // `cnt` is the number of kills.
 constexpr Endpoint<nIdCnt, nIdLv> UpgradeBookSet{"book/set/upgrade"};
 
@@ -237,8 +237,8 @@ constexpr Queued<nPotionRequest, HordeNightPotionReturn> EmptyPotion{"hn/potion/
 constexpr Queued<nPotionRequest, HordeNightEquipReturn> UsePotion{"hn/potion/set"};
 
 // The arena.
-constexpr Endpoint<dPvpSpec, nIdCnt> SendFighter{"pvp/spec", Method::Report};
-constexpr Endpoint<nIdLv, nRank> ArenaRanking{"pvp/rank", Method::Report};
+constexpr Endpoint<dPvpSpec, nIdCnt> SendFighter{"pvp/spec", Method::RepeatablePost};
+constexpr Endpoint<nIdLv, nRank> ArenaRanking{"pvp/rank", Method::RepeatablePost};
 constexpr Queued<nIdCnt, nPvpJoinReturn> JoinDuel{"pvp/join"};
 constexpr Endpoint<nPvpBattleRequest, nPvpBattleReturn> ReportDuel{"pvp/result"};
 constexpr Queued<nIdLv, nPvpRewReturn> ClaimDuels{"pvp/reward/mission"};
@@ -305,9 +305,9 @@ constexpr Endpoint<nChatReport, nIdCnt> ReportMessage{"chat/report"};
 // role.
 constexpr Endpoint<NoBody, nGuildInfo> GuildInfo{"guild", Method::ChangingGet};
 // `id` is 0 for suggested guilds and 1 for those with the most experience. `status` is the page, from 0.
-constexpr Endpoint<nIdStatRequest, nGuildListReturn> Guilds{"guild/list", Method::Report};
-constexpr Endpoint<nIdStr, nGuildListReturn> SearchGuild{"guild/search", Method::Report};
-constexpr Endpoint<nIdCnt, nGuildDetailReturn> GuildMembers{"guild/member", Method::Report};
+constexpr Endpoint<nIdStatRequest, nGuildListReturn> Guilds{"guild/list", Method::RepeatablePost};
+constexpr Endpoint<nIdStr, nGuildListReturn> SearchGuild{"guild/search", Method::RepeatablePost};
+constexpr Endpoint<nIdCnt, nGuildDetailReturn> GuildMembers{"guild/member", Method::RepeatablePost};
 constexpr Endpoint<nIdCnt, nGuildReturn> JoinGuild{"guild/join"};
 constexpr Endpoint<nIdCnt, nIdLv> CancelJoinRequest{"guild/joincancel"};
 constexpr Endpoint<cGuild, nGuildReturn> CreateGuild{"guild/create"};
@@ -318,7 +318,7 @@ constexpr Endpoint<nUserCode, nGuildSimpleReturn> DelegateGuild{"guild/delegate"
 constexpr Endpoint<nUserCode, nGuildSimpleReturn> BanishMember{"guild/banish"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> LeaveGuild{"guild/leave"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> DisbandGuild{"guild/break"};
-constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::Report};
+constexpr Endpoint<nIdCnt, nGuildJoinListReturn> JoinRequests{"guild/joinlist", Method::RepeatablePost};
 // `status` is 1 to accept and 2 to decline.
 constexpr Endpoint<nIdsStatRequest, nGuildJoinListReturn> AnswerJoinRequests{"guild/joinaccept"};
 
@@ -329,7 +329,8 @@ constexpr Endpoint<nIdCnt, nGuildFacilityReturn> DonateToFacility{"guild/facilit
 constexpr Endpoint<NoBody, nGuildRank> GuildRanking{"guild/sos/rank", Method::Get};
 // The ranking of a guild's members. `sid` is the guild, `cnt` is 1 for the current season and 0 for the last
 // one. The server ignores `buyCnt`.
-constexpr Endpoint<nIdBuyCnt, nGuildMemberRank> GuildMemberRanking{"guild/sos/rank/member", Method::Report};
+constexpr Endpoint<nIdBuyCnt, nGuildMemberRank> GuildMemberRanking{"guild/sos/rank/member",
+                                                                   Method::RepeatablePost};
 constexpr Endpoint<nIdCnt, nRankRewGetReturn> ClaimRaidSeason{"guild/sos/season"};
 constexpr Endpoint<nBattleResultRequest, nGuildSosResultReturn> ReportRaid{"guild/sos/result"};
 

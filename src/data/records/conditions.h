@@ -174,7 +174,7 @@ enum class eCondition {
     OpenGoldEnhance = 1050,
     OpenPointEnhance = 1051,
     OpenTreasure = 1052,
-    OpenTraining = 1053,
+    OpenTraining = 1053,  // Awakening; gold training is OpenGoldEnhance.
     OpenMakeup = 1054,
     OpenRobot = 1055,
     OpenMine = 1056,

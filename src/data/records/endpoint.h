@@ -14,11 +14,11 @@ enum class Method {
     Post,
     // A POST that may be lost or repeated. It sends the current state, which the next one replaces, or only
     // asks for something.
-    Report
+    RepeatablePost
 };
 
 constexpr bool IsPosted(Method method) {
-    return method == Method::Post || method == Method::Report;
+    return method == Method::Post || method == Method::RepeatablePost;
 }
 constexpr bool IsDoneOnce(Method method) {
     return method == Method::Post || method == Method::ChangingGet;

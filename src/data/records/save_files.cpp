@@ -4,7 +4,7 @@
 
 namespace SaveFiles {
 
-std::string serverSettings, goods, goodsUsed, box, playData, record, awaken, pass, book, adBuff;
+std::string settingsPerServer, goods, goodsUsed, box, playData, record, awaken, pass, book, adBuff;
 
 namespace {
 
@@ -13,8 +13,16 @@ struct File {
     std::string* name;
 };
 const File AllFiles[] = {
-    {"sv", &serverSettings}, {"pg", &goods},    {"pgu", &goodsUsed}, {"pb", &box},    {"pd", &playData},
-    {"pr", &record},         {"cawa", &awaken}, {"cps", &pass},      {"book", &book}, {"ab", &adBuff},
+    {"sv", &settingsPerServer},
+    {"pg", &goods},
+    {"pgu", &goodsUsed},
+    {"pb", &box},
+    {"pd", &playData},
+    {"pr", &record},
+    {"cawa", &awaken},
+    {"cps", &pass},
+    {"book", &book},
+    {"ab", &adBuff},
 };
 
 bool closed = false;

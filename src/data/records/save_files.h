@@ -6,7 +6,7 @@
 // empty until a server is selected.
 namespace SaveFiles {
 
-extern std::string serverSettings;  // Settings that differ between servers.
+extern std::string settingsPerServer;  // Settings that differ between servers.
 extern std::string goods;
 extern std::string goodsUsed;
 extern std::string box;

@@ -38,8 +38,9 @@ std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps)
     return goods;
 }
 
-RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<cPlayRobot>& robots) {
-    RobotTrial trial{.isUnlocked = true};
+RobotDungeonLevel NextRobotDungeonLevel(const std::vector<dSysRobot>& rows,
+                                        const std::vector<cPlayRobot>& robots) {
+    RobotDungeonLevel trial{.isUnlocked = true};
     for (const dSysRobot& row : rows) {
         const auto robot = std::ranges::find(robots, row.type, &cPlayRobot::type);
         const int levels = int(row.levels.size());

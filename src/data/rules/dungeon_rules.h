@@ -21,12 +21,13 @@ std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
 std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps = 1);
 
 // The next level of the robots' dungeon.
-struct RobotTrial {
+struct RobotDungeonLevel {
     int robot = 1;  // The robot that a win builds or levels up.
     int level = 1;  // Counts through all robots.
     // There is such a level, and the newest robot, if there is one, has all the experience of its own level.
     bool isUnlocked = false;
 };
-RobotTrial NextRobotTrial(const std::vector<dSysRobot>& rows, const std::vector<cPlayRobot>& robots);
+RobotDungeonLevel NextRobotDungeonLevel(const std::vector<dSysRobot>& rows,
+                                        const std::vector<cPlayRobot>& robots);
 
 }  // namespace DungeonRules

@@ -5,6 +5,7 @@
 #include "data/rules/game_calendar.h"
 
 bool SeasonRules::IsOver(DateTime now) {
+    // A season ends hours before its week does.
     return now >= GameCalendar::SeasonEnd(now).AddMinutes(GracePeriodMinutes);
 }
 

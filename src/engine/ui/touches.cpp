@@ -16,7 +16,7 @@ class Press {
 public:
     void Step(TouchPhase phase, Vec2 position);
     void End(bool click);  // The press is cleared before the widget's handlers are called.
-    // Ends the press without using `component`, since the widget may be about to be destroyed.
+    // Ends the press without a click. Also works while the widget is being hidden or destroyed.
     void Cancel();
 
     // Both are the same widget, or null.

@@ -31,7 +31,7 @@ nGoods BlueprintGoods(int count) {
 // Saves the selected rarities at once, even if the player cancels afterwards. Returns the blueprints that he
 // would get.
 nGoods SelectRarities(int rarityMask) {
-    SaveFiles::Save(Global::ArmorRarityKey, rarityMask, SaveFiles::serverSettings);
+    SaveFiles::Save(Global::ArmorRarityKey, rarityMask, SaveFiles::settingsPerServer);
     int blueprints = 0;
     for (const cArmor* piece : GetArmorToDismantle(rarityMask)) blueprints += GetArmorBlueprints(*piece);
     return BlueprintGoods(blueprints);
@@ -78,7 +78,7 @@ Routine ArmorWorkshop::Dismantle(cArmor piece) {
 
 void ArmorWorkshop::ConfirmDismantleAll() {
     RarityCheckPopup::Open({.rarityMask = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All),
-                                                       SaveFiles::serverSettings),
+                                                       SaveFiles::settingsPerServer),
                             .getGain = SelectRarities,
                             .onConfirm = [this](int rarityMask) { ConfirmLosingBetterPieces(rarityMask); }},
                            {.message = GetText("armor_dissolveallconfirm"),

@@ -25,7 +25,7 @@ std::string LabName(int kind) {
 }
 
 std::string NextVersion() {
-    const int kind = DataHandler::GetNextRobotTrial().robot;
+    const int kind = DataHandler::GetNextRobotDungeonLevel().robot;
     return Name(kind) + " " + FormatString::TextVersion(NextVersionNumber(kind));
 }
 
@@ -34,7 +34,7 @@ std::string VersionNeeded(int kind, int version) {
 }
 
 std::string NextVersionNeeded() {
-    const int kind = DataHandler::GetNextRobotTrial().robot;
+    const int kind = DataHandler::GetNextRobotDungeonLevel().robot;
     return VersionNeeded(kind, NextVersionNumber(kind));
 }
 

@@ -69,7 +69,7 @@ int VersionCountBefore(int kind) {
 
 // Returns what improves the robot next; empty once its last version only needs bolts.
 std::string HintFor(const cPlayRobot& robot) {
-    const auto trial = GetNextRobotTrial();
+    const auto trial = GetNextRobotDungeonLevel();
     if (!robot.have && (!trial.isUnlocked || trial.robot != robot.type))
         return Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1));
     const bool isNewest = robot.type >= GetNewestRobot()->type;
@@ -125,12 +125,12 @@ void RobotsPanel::Enter(eMoveType jump) {
 }
 
 void RobotsPanel::ShowTrialRobot() {
-    if (const auto trial = GetNextRobotTrial(); trial.isUnlocked) shownKind_ = trial.robot;
+    if (const auto trial = GetNextRobotDungeonLevel(); trial.isUnlocked) shownKind_ = trial.robot;
 }
 
 bool RobotsPanel::HasBadge() const {
     const cPlayRobot* newest = GetNewestRobot();
-    const auto trial = GetNextRobotTrial();
+    const auto trial = GetNextRobotDungeonLevel();
     return (trial.isUnlocked && lab_.IsWinnable(trial.level)) || (newest && CanEnhance(*newest)) ||
            mine_.HasBadge();
 }
@@ -155,12 +155,12 @@ void RobotsPanel::DrawMine() {
 }
 
 TrialList::Levels RobotsPanel::LabLevels() const {
-    const auto trial = GetNextRobotTrial();
+    const auto trial = GetNextRobotDungeonLevel();
     return {VersionCountBefore(shownKind_), VersionCount(shownKind_), trial.level, trial.isUnlocked};
 }
 
 std::string RobotsPanel::LockReason(int level) const {
-    if (VersionCountBefore(shownKind_) + level == GetNextRobotTrial().level)
+    if (VersionCountBefore(shownKind_) + level == GetNextRobotDungeonLevel().level)
         return Text::Format(GetText("robot_progress_needed"), RobotTexts::Name(GetNewestRobot()->type));
     return level > 1 ? RobotTexts::VersionNeeded(shownKind_, level - 1)
                      : RobotTexts::VersionNeeded(shownKind_ - 1, VersionCount(shownKind_ - 1));
@@ -170,7 +170,7 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     const dSysRobotLevels* version = VersionRowOf(robot);
     const int maxExp = version ? std::max(version->maxExp, 1) : 1;
     const auto fraction = [maxExp](int exp) { return float(exp) / float(maxExp); };
-    const auto trial = GetNextRobotTrial();
+    const auto trial = GetNextRobotDungeonLevel();
     const bool awaitsTrial = robot.have && trial.isUnlocked && robot.type == GetNewestRobot()->type;
     progress_->Set(fraction(robot.exp), std::to_string(100 * robot.exp / maxExp) + "%", awaitsTrial);
     enhancePreview_->Set(CanEnhance(robot) ? fraction(Enhanced(robot).exp) : 0, false);
@@ -199,7 +199,7 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
             if (ability.abilityType != eEffectType::None)
                 lines.AddEffect(ability.abilityType, ability.abilityValue);
     }
-    if (const auto trial = GetNextRobotTrial(); trial.isUnlocked && trial.robot == robot.type)
+    if (const auto trial = GetNextRobotDungeonLevel(); trial.isUnlocked && trial.robot == robot.type)
         lines.AddSuggestedPower(SuggestedPower(eBattleType::RobotDungeon, trial.level));
     if (std::string hint = HintFor(robot); !hint.empty())
         lines.AddSeparator().AddText(std::move(hint), TextColors::Faint);

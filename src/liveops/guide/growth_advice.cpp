@@ -206,7 +206,7 @@ const MissionFight* FightFor(const dMission& mission) {
 }
 
 int NextLevel(eBattleType type) {
-    if (type == eBattleType::RobotDungeon) return GetNextRobotTrial().level;
+    if (type == eBattleType::RobotDungeon) return GetNextRobotDungeonLevel().level;
     const cPlayerDungeonInfo* state = GetDungeonState(int(type));
     return state ? state->lv : 1;
 }

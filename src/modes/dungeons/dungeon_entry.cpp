@@ -54,7 +54,7 @@ const cPlayerDungeonInfo& DungeonEntry::State() const {
 }
 
 int DungeonEntry::NextLevel() const {
-    return type == RobotDungeon ? DataHandler::GetNextRobotTrial().level : State().lv;
+    return type == RobotDungeon ? DataHandler::GetNextRobotDungeonLevel().level : State().lv;
 }
 
 float DungeonEntry::Bonus() const {
@@ -74,7 +74,7 @@ std::string DungeonEntry::LockReason() const {
 std::string DungeonEntry::EnterRefusal() const {
     if (std::string lockReason = LockReason(); !lockReason.empty()) return lockReason;
     if (NextLevel() > LevelCount()) return GetText("dungeon_all_cleared");
-    if (type == RobotDungeon && !DataHandler::GetNextRobotTrial().isUnlocked)
+    if (type == RobotDungeon && !DataHandler::GetNextRobotDungeonLevel().isUnlocked)
         return GetText("dungeon_train_robot");
     return IsTrial() || State().ticket > 0 ? "" : GetText("dungeon_no_ticket");
 }
@@ -95,7 +95,7 @@ void DungeonEntry::SaveLoadout(int loadout) const {
 nDungeonTryInfo DungeonEntry::MakeReport(bool won, int loadout) const {
     nDungeonTryInfo report(NextLevel(), won, loadout, Bonus());
     if (type == RobotDungeon) {
-        report.sid = DataHandler::GetNextRobotTrial().robot;
+        report.sid = DataHandler::GetNextRobotDungeonLevel().robot;
         report.type = DataHandler::robots.states.Size();  // The number of robots.
     }
     return report;

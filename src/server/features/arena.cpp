@@ -165,7 +165,8 @@ Reply<nRank> Arena::Ranks(Call& call, const nIdLv&) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     Ranking ranking = RankingOf(call);
     Ranking::Score score = ranking.ScoreOf(call.card.player);
-    // A player without a fighter in the arena may still have points.
+    // A player without a fighter in the arena may still have points. This request loads only the player
+    // card, so the player is loaded here.
     if (score.rank == 0) score.points = call.players.Load({call.account, call.server})->play.playPvp->point;
     nRank answer{.myRank = RowOf(call, call.card, score), .totalRank = ranking.Count()};
     for (const Ranking::Entry& entry : ranking.BestEntries(ShownRanks))

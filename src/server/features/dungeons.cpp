@@ -106,7 +106,7 @@ Reply<Result> Dungeons::HandleRobotTrialResult(Call& call, const nDungeonTryInfo
     if (!tables.sysDgRobot || tables.sysDgRobot->empty()) return eErrorCode::EMPTY_DATA;
     const dDungeonInfo& row = tables.sysDgRobot->front();
     Play& play = call.play();
-    const auto trial = DungeonRules::NextRobotTrial(*tables.sysRobot, *play.playRobot);
+    const auto trial = DungeonRules::NextRobotDungeonLevel(*tables.sysRobot, *play.playRobot);
     if (const eErrorCode refusal = CheckRun(call, row, trial.level, run); refusal != eErrorCode::NONE)
         return refusal;
     if (run.isSkip || !trial.isUnlocked || run.sid != trial.robot) return eErrorCode::UNABLE_DG_LV;

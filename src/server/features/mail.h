@@ -15,8 +15,8 @@ void Send(Player& player, const char* header, const char* title, const std::vect
 
 // Mails rewards that weren't claimed in time. The header names the screen that they come from.
 void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& goods);
-// Returns the error for a refused reward: `reason`, or REWARD_MAILED if rewards with this header have just
-// been mailed. A client's day begins some seconds late, and until then it still offers them.
+// Returns the error for a refused reward of any feature: `reason`, or REWARD_MAILED if rewards with this
+// header have just been mailed. A client's day begins some seconds late, and until then it still offers them.
 eErrorCode ClaimError(const Call& call, std::string_view header,
                       eErrorCode reason = eErrorCode::UNABLE_REWARD);
 

@@ -95,6 +95,7 @@ int MasterTables::StageNumber(int id) const {
 
 bool MasterTables::HasStage(int id) const {
     const int area = id / 100, number = id % 100;
+    // There are as many areas as the table has rows; later stages use the last row.
     return area >= 1 && area <= int(data_.sysArea->size()) && number >= 1 &&
            number <= data_.constData->stageMax;
 }

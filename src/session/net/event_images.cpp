@@ -32,13 +32,13 @@ void ShowConnectionError() {
 }  // namespace
 
 void EventImages::Update(bool force) {
-    if (ServerClient::IsStopped() || (loadingList_ && !force)) return;
+    if (ServerClient::IsStopped() || (waitingForList_ && !force)) return;
     Files::MakeFolder(folder);
     LoadList();
 }
 
 Routine EventImages::LoadList() {
-    loadingList_ = true;
+    waitingForList_ = true;
     ServerClient::Instance().CheckNetwork();
     while (!ServerClient::IsOnline()) co_await RealSeconds(NetworkPollSeconds);
     const Transfer transfer({.url = Addresses::FileUrl(Addresses::ImageListFile)});
@@ -62,7 +62,7 @@ Routine EventImages::LoadList() {
         co_return;
     }
     for (const dImageInfo& info : list->items) list_[info.Name] = info;
-    loadingList_ = false;
+    waitingForList_ = false;
 }
 
 void EventImages::RequestImage(const std::string& name, std::function<void(const SpriteRef&)> onLoaded) {
@@ -73,7 +73,7 @@ void EventImages::RequestImage(const std::string& name, std::function<void(const
 
 bool EventImages::IsCurrent(const std::string& name) const {
     const auto found = list_.find(name);
-    return !loadingList_ && found != list_.end() &&
+    return !waitingForList_ && found != list_.end() &&
            Saves().Load(VersionKey(name), "") == found->second.HashVersion &&
            Files::Exists(folder + "/" + name);
 }
@@ -88,7 +88,7 @@ void EventImages::ShowCached(const std::string& name, const std::function<void(c
 }
 
 Routine EventImages::LoadImage(std::string name, std::function<void(const SpriteRef&)> onLoaded) {
-    while (loadingList_ && list_.empty()) co_await RealSeconds(ListPollSeconds);
+    while (waitingForList_ && list_.empty()) co_await RealSeconds(ListPollSeconds);
     const auto found = list_.find(name);
     if (found == list_.end()) co_return;
     const std::string version = found->second.HashVersion;

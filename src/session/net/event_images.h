@@ -26,7 +26,7 @@ private:
     void ShowCached(const std::string& name, const std::function<void(const SpriteRef&)>& onLoaded,
                     bool reload);
 
-    bool loadingList_ = false;  // True from the start of a fetch until a list has arrived.
+    bool waitingForList_ = false;  // True from the start of a fetch until a list has arrived.
     std::map<std::string, dImageInfo> list_;
     std::map<std::string, SpriteRef> images_;
 };

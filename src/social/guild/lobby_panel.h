@@ -15,7 +15,7 @@ class Object;
 class Tabs;
 class TextField;
 
-// A page with three views: the guild's description with the daily check-in and the player's message, the
+// A page with three tabs: the guild's description with the daily check-in and the player's message, the
 // members, and the requests to join. The leader and the officers manage the guild here.
 class LobbyPanel : public GuildPanel {
 public:
@@ -32,7 +32,7 @@ public:
     void RemoveRequest(int id) { requests_.RemoveRequest(id); }
 
 private:
-    enum View { About, Members, Requests };
+    enum Tab { About, Members, Requests };
 
     void DrawAbout();
     void DrawMessage();

@@ -77,12 +77,12 @@ void ApplyDungeonResult(const nDungeonResultReturn& answer) {
         if (*state) SetDungeonState(type, **state);
 }
 
-DungeonRules::RobotTrial GetNextRobotTrial() {
+DungeonRules::RobotDungeonLevel GetNextRobotDungeonLevel() {
     std::vector<dSysRobot> rows;
     std::vector<cPlayRobot> owned;
     for (auto& [type, row] : robots.rows) rows.push_back(row);
     for (auto& [type, robot] : robots.states) owned.push_back(robot);
-    return DungeonRules::NextRobotTrial(rows, owned);
+    return DungeonRules::NextRobotDungeonLevel(rows, owned);
 }
 
 void ResetDailyDungeonCounts() {

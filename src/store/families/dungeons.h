@@ -45,7 +45,7 @@ const dDungeonInfo* GetDungeonRow(eBattleType type);
 const cPlayerDungeonInfo* GetDungeonState(int battleType);
 void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);
 void ApplyDungeonResult(const nDungeonResultReturn& answer);
-DungeonRules::RobotTrial GetNextRobotTrial();
+DungeonRules::RobotDungeonLevel GetNextRobotDungeonLevel();
 void ResetDailyDungeonCounts();
 int GetNextRobotDungeon();  // Returns the type of the robot whose dungeon the player plays next.
 

@@ -13,7 +13,9 @@ namespace DataHandler {
 struct SummonState {
     struct Kind {
         std::vector<dGachaLevel> levels;
-        std::vector<int> grades;  // The chance of each grade within a rarity, in millionths.
+        // The chance of each grade within a rarity, in millionths. Only weapons have grades; the other lists
+        // have no effect.
+        std::vector<int> grades;
     };
     std::array<Kind, 3> kinds;
 };

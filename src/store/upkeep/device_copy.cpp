@@ -56,13 +56,13 @@ void Write(const Loaded<T>& record, const std::string& file) {
 void SelectPlayerFiles(const std::string& userCode) {
     const auto record = Read<cPlayData>(SaveFiles::playData);
     const std::string owner =
-        record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::serverSettings);
+        record ? record->userCode : Saves().Load(OwnerKey, "", SaveFiles::settingsPerServer);
     if (!owner.empty() && owner != userCode) {
         SaveFiles::Archive(owner);
         SaveFiles::Restore(userCode);
     }
-    SaveFiles::Save(OwnerKey, userCode, SaveFiles::serverSettings);
-    SaveFiles::Save(AddressKey, serverAddress, SaveFiles::serverSettings);
+    SaveFiles::Save(OwnerKey, userCode, SaveFiles::settingsPerServer);
+    SaveFiles::Save(AddressKey, serverAddress, SaveFiles::settingsPerServer);
 }
 
 // Merges the save files with the server's copy at the start of the game.
@@ -161,7 +161,7 @@ private:
 }  // namespace
 
 std::optional<cPlayData> GetSavedPlayer() {
-    if (Saves().Load(AddressKey, "another", SaveFiles::serverSettings) != serverAddress) return {};
+    if (Saves().Load(AddressKey, "another", SaveFiles::settingsPerServer) != serverAddress) return {};
     return Read<cPlayData>(SaveFiles::playData);
 }
 

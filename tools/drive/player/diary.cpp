@@ -37,7 +37,7 @@ std::map<eBattleType, int> OpenDungeonLevels() {
     for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
         if (const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(kind))
             levels[eBattleType(kind)] = state->lv;
-    levels[eBattleType::RobotDungeon] = DataHandler::GetNextRobotTrial().level;
+    levels[eBattleType::RobotDungeon] = DataHandler::GetNextRobotDungeonLevel().level;
     return levels;
 }
 

@@ -19,7 +19,7 @@ public:
     // Each returns one line about what happened between two times.
     std::string DescribeStages(double from, double to) const;
     std::string DescribeDungeons(double from, double to) const;
-    std::string DescribeRivals(double from, double to) const;  // Duels and the arcade.
+    std::string DescribeRivals(double from, double to) const;  // Duels, and the present rank in the arcade.
 
 private:
     // The suggested power is a multiple of the player's own.
