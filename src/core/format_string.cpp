@@ -178,6 +178,7 @@ std::string TextRanks(int first, int last, bool percent) {
 
 std::string TextRankChange(int change) {
     if (change == 0) return "-";
+    // A higher number is a worse rank.
     return (change > 0 ? "▼ " : "▲ ") + std::to_string(std::abs(int64_t{change}));
 }
 

@@ -77,7 +77,7 @@ TEST_F(TargetSelectorTest, EveryOperationReachesSidesBoxesAndSingleFighters) {
         EXPECT_EQ(Reached(operation, targets.Enemies(nullptr)), Slots{});
         EXPECT_EQ(Reached(operation, targets.Enemies().Limit(2)), (Slots{3, 7}));
         EXPECT_EQ(Reached(operation, targets.Enemies({Battlefield::Box({}, {8, 8}), 3})), Slots{7})
-            << "farther than 3 units from the middle of the box";
+            << "at least 3 units from the middle of the box";
         EXPECT_EQ(Reached(operation, targets.Friends(AroundHero)), Slots{Hero});
         EXPECT_EQ(Reached(operation, targets.EnemiesOf(Side::Enemy, AroundMonsters)), Slots{});
     }

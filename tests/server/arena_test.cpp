@@ -130,7 +130,7 @@ TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChange) {
         Enter(account);
         Edit([stage = stage](Player& player) { player.play.playUser->clearStage = stage; });
     }
-    Enter("far");
+    Enter("far");  // Player 6, because the fixture has signed in anna first.
     Give({.stage = 1050});
     Ask(Api::SendFighter, Hero());
     Enter("anna", 220);

@@ -62,7 +62,7 @@ TEST_F(GrowthTabsServerTest, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDe
     }
 }
 
-TEST_F(GrowthTabsServerTest, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenTriedOn) {
+TEST_F(GrowthTabsServerTest, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenEnhanced) {
     SetMask({.lv = 13});  // Painting or wiping costs 44 at this level, and a try 220.
     Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);
     EXPECT_EQ(Refusal(Api::WipeMask), NOT_MATCHED_COND);

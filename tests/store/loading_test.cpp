@@ -312,7 +312,7 @@ TEST_F(LoadingTest, YesterdaysCountersStayInYesterday) {
     Restart();
     EXPECT_EQ(PlayerDailyRecord->monsterKill, 0);
     EXPECT_EQ(PlayerTotalRecord->monsterKill, 19);
-    EXPECT_FALSE(BeginNewDay().day);
+    EXPECT_FALSE(BeginNewDay().day) << "the start has begun it already";
 }
 
 cLedger Resets(int count) {

@@ -66,5 +66,5 @@ TEST_F(ScreenFilesTest, PartsThatAreMissingHaveAStandIn) {
     EXPECT_EQ(standIn.Text(), "a");
     EXPECT_FALSE(standIn.object->IsActive());
     EXPECT_EQ(reports, 1);
-    errors_ = Log::ErrorCount();
+    errors_ = Log::ErrorCount();  // This error was expected.
 }

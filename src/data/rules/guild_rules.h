@@ -26,7 +26,7 @@ bool IsBanishingAllowed(DateTime now);
 inline constexpr int FacilityCount = 4;
 
 // The donation that a facility accepts from the player now. Each day he can make a free donation to each
-// facility, and one more for gems to one of them.
+// facility, and one more for gems to one of them. Only values above UsedUp are donations.
 enum class Donation { MaxLevelReached = -2, NeedsGuildLevel = -1, UsedUp = 0, Paid = 1, Free = 2 };
 Donation NextDonation(const cGuildFacility& facility, const std::vector<dGuildFacilityLv>& levels,
                       int maxLevel, const cGuildFacilityPlay& remaining);

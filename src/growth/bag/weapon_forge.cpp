@@ -57,7 +57,7 @@ void WeaponForge::ConfirmCombineAll() {
 }
 
 void WeaponForge::ConfirmAwaken(const dGear& weapon) {
-    const nGoods thisWeapon(GoodsType::Weapon, weapon.id, -1);
+    const nGoods thisWeapon(GoodsType::Weapon, weapon.id, -1);  // Its tile shows no count.
     const nGoods copies(GoodsType::Weapon, weapon.id, GetWeaponAwakenNext(weapon.id).buyingCnt1);
     MaterialsPopup::Open(
         {.used = thisWeapon,

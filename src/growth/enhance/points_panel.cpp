@@ -21,7 +21,7 @@ namespace {
 
 bool HasSpentPoints() {
     for (const auto& [id, stat] : charStats.pointStats)
-        if (stat.level > 1) return true;
+        if (stat.level > 1) return true;  // Level 1 is free.
     return false;
 }
 

@@ -22,7 +22,7 @@ void EventPanel::Leave() {
     pictures_.clear();
 }
 
-Hold EventPanel::FreezeAmounts(int coin) const {
+Hold EventPanel::FreezeAmountsExcept(int coin) const {
     return PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts").FreezeAllBut(coin);
 }
 

@@ -38,7 +38,7 @@ protected:
     }
 
     // Keeps the amounts in the head as they are, except for that coin, until the player has seen his prizes.
-    [[nodiscard]] Hold FreezeAmounts(int coin) const;
+    [[nodiscard]] Hold FreezeAmountsExcept(int coin) const;
 
     // Shows a large picture, and frees its memory when the player leaves the page.
     void ShowPicture(Image* image, const std::string& key);

@@ -138,7 +138,7 @@ Routine RoulettePanel::Spin(int count) {
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
-    auto frozenAmounts = FreezeAmounts(GoodsType::RouletteCoin);
+    auto frozenAmounts = FreezeAmountsExcept(GoodsType::RouletteCoin);
     const auto answer = co_await request.Send(Api::SpinWheel.WithNumber(count));
     if (!answer) co_return;
     SetEventState(GoodsType::RouletteCoin, *answer->playEventRoulette);

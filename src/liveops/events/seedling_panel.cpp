@@ -133,7 +133,7 @@ Routine SeedlingPanel::Water(int count) {
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
-    auto frozenAmounts = FreezeAmounts(GoodsType::RaiseCoin);
+    auto frozenAmounts = FreezeAmountsExcept(GoodsType::RaiseCoin);
     const auto answer = co_await request.Send(Api::WaterSeedling.WithNumber(count));
     if (!answer) co_return;
     SetEventState(GoodsType::RaiseCoin, *answer->playEventRaise);

@@ -35,7 +35,7 @@ void LoadPlayHordeNight(std::optional<cHordeNight> state);
 
 void SetPlayHordeNight(cHordeNight state);
 const dHordeNightLevels& GetHordeNight(int level);
-int GetHordeNightExp(int level);  // Returns the experience that the level takes.
+int GetHordeNightExp(int level);  // Returns the kills that lead from the previous level to this one.
 std::vector<dHordeNightArea> GetHordeNightAreas(int map);
 const HordeNightSelection& GetHordeNightSelection(int number);
 int GetHordeNightSelectionWeight(int number);

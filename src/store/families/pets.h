@@ -37,7 +37,7 @@ int GetPetSpiritCount(int id);
 bool SubPetSpirit(int id, int count);  // Returns false, and spends nothing, if the player has fewer.
 // Returns whether a pet of these rarities (fRangeRarity) has enough spirits to combine them.
 bool IsPetSpiritComposable(int rarities);
-void LevelUpPet(int id, int level);
+void LevelUpPet(int id, int level);  // Sets the new level.
 void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);
 Mastery GetPetMastery(int id);

@@ -70,7 +70,7 @@ void SetActiveInfo(int id, const ActiveSkillInfo& info);
 int GetSkillRarity(int kind, int id);
 float GetSkillCooldown(int id);
 void AddSkillCount(int kind, int id, int count);
-void LevelUpSkill(int kind, int id, int level);
+void LevelUpSkill(int kind, int id, int level);  // Sets the new level.
 void AwakenSkill(int kind, int id, cSkill state);
 void ChangeSkillPreset(int preset);
 void EditSkillPreset(int preset, int slot, int id);
