@@ -32,6 +32,7 @@ public:
         {
             std::lock_guard lock(mutex_);
             closing_ = true;
+            // Skips their work, but callers wait for `onDone`.
             for (Task& task : tasks_) World::Post(std::move(task.onDone));
             tasks_.clear();
         }

@@ -37,6 +37,7 @@ void ReportGrant(Player& player, int type, int id, const BigInt& count) {
     MergedGoods::Add(GetOrCreate(player.news.granted), {type, id, count});
 }
 
+// Records the change in the ledger if the device owns these goods. Ignores all others.
 void AddToLedger(Player& player, int type, int id, const BigInt& count) {
     Ledger::AddChange(GetOrCreate(player.play.playLedger), ResolveAlias(type, id), id, count);
 }

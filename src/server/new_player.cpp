@@ -84,6 +84,7 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
 
     const auto firstLevel = [](const dCharStat& stat) { return nIdLv{stat.id, 1}; };
     auto& goldLevels = play.playCharEnhanceGold;
+    // Some of these levels are stored under other ids than the table has.
     if (goldLevels) goldLevels = GoldStatLevels::FromStored(*goldLevels);
     FillFromTable(goldLevels, &nIdLv::sid, *tables.sysCharEnhanceGold, firstLevel);
     goldLevels = GoldStatLevels::ToStored(std::move(*goldLevels));

@@ -9,6 +9,7 @@ dAttend dAttend::BuiltIn(int board) {
             .endAt = FarEnd};
 }
 
+// The last claim lies in the future, so no gift can be claimed until the player's own state is loaded.
 std::vector<cAttend> cAttend::BuiltIn() {
     return {{.attendType = GiftBoards::TenDays, .attendAt = FarEnd},
             {.attendType = GiftBoards::Fortnight, .attendAt = FarEnd}};

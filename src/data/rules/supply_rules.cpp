@@ -26,7 +26,7 @@ int SupplyRules::SecondsToNextCrate(const cSupplyData& supply, const dConst& rul
 }
 
 const dSupply* SupplyRules::NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels) {
-    const auto next = size_t(supply.supplyLv);
+    const auto next = size_t(supply.supplyLv);  // The index of the next level, because levels count from 1.
     return next < levels.size() ? &levels[next] : nullptr;
 }
 

@@ -59,7 +59,7 @@ void ExchangePanel::ShowOffer(OfferCard& card, int index) {
                .limit = offer.limitCnt,
                .price = PriceOf(offer),
                .soldOut = remaining <= 0,
-               .hasBadge = true});
+               .hasBadgeIfPayable = true});
 }
 
 void ExchangePanel::Trade(const nRewardLimit& offer) {

@@ -73,6 +73,7 @@ bool BrewingView::HasBadge(int potionIndex) {
     const PotionPath &equipped = BrewedPotion::EquippedPath(potionIndex),
                      &brewed = BrewedPotion::BrewingPath(potionIndex);
     if (!CanPotionGrow(brewed)) return IsBrewedBetter(potionIndex);
+    // Only finished potions can be equipped. So if this one can grow, none is equipped yet.
     return CanPotionGrow(equipped) &&
            GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }

@@ -92,7 +92,8 @@ Reply<QuestEventReturn> Events::ClaimQuest(Call& call, const nIdLv& request) {
     return answer;
 }
 
-// Claims the requested quests in their order, or none if one is refused.
+// Claims the requested quests in their order. If one is refused, none is claimed, because a refused request
+// saves nothing.
 Reply<QuestEventAllReturn> Events::ClaimQuests(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)

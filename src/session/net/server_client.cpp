@@ -123,7 +123,7 @@ Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
             failure = RequestFailure{RequestFailure::SignedOut, eErrorCode::INVALID_USER};
             co_return;
         }
-        if (!IsOnline()) {
+        if (!IsOnline()) {  // INVALID_USER also stands for a missing connection.
             failure = RequestFailure{RequestFailure::Unreachable, eErrorCode::INVALID_USER};
             co_return;
         }

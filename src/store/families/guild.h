@@ -25,8 +25,8 @@ struct GuildState {
     OrderedMap<int, cGuildQuestTotal> quests;
     OrderedMap<eCondition, int> questOfCondition;  // Condition -> id of its first quest
     std::vector<dGuildSosStep> raidSteps;
-    Loaded<cGuildSos> raid;
-    Loaded<cGuildSosPlay> raidState;
+    Loaded<cGuildSos> raid;           // The whole guild's points.
+    Loaded<cGuildSosPlay> raidState;  // The player's own tickets and points.
     std::vector<dGuildRankRew> rankRewards;
     Loaded<dGuildMemberRank> playerRank;
     std::vector<dGuildMemberRank> memberRanks;

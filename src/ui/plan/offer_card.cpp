@@ -164,7 +164,7 @@ void OfferCard::ShowPrice(const Offer& offer) {
         buy_->SetPrice(nullptr, offer.moneyPrice, LocalizationText::GetText("error_buyfail"));
     else
         buy_->SetPrice(offer.price);
-    buy_->SetBadge(offer.hasBadge && buy_->IsInteractable());
+    buy_->SetBadge(offer.hasBadgeIfPayable && buy_->IsInteractable());
 }
 
 // If an offer is both locked and sold out, shows the lock.
