@@ -102,8 +102,8 @@ void BattleFlow::Step(float dt) {
     }
 }
 
-// Returns whether a step isn't due yet: the black screen stays until the new background is drawn, and the
-// mode can hold back the start.
+// Returns whether a step isn't due yet: the black screen stays until the new background is drawn, and at a
+// step without an action the mode can hold back the start.
 bool BattleFlow::IsHeldBack(const TransitionStep& step) const {
     const bool awaitsBackground = Transitions::HidesBlackScreen(step) && !battle_.background.IsDrawn();
     return awaitsBackground || (!step.action && battle_.Mode().IsStartHeld());

@@ -27,6 +27,7 @@ BaseStats CalculateHeroStats() {
 }
 
 int64_t DungeonBonus(eEffectType effect) {
+    // The total is the whole rate: 100 % without any bonus.
     return StatTotals::Instance.Total(effect) - FullRate +
            BattleManager::CurrentBattle().hero.passives.PermanentBonus(effect);
 }

@@ -82,7 +82,7 @@ protected:
         float sum = 0;
         for (uint64_t seed = 1; seed <= games; ++seed) {
             BeginWith(skills, seed);
-            EXPECT_TRUE(Until(900, [] { return PlayData->stageRepeat; }));
+            EXPECT_TRUE(Until(900, [] { return PlayData->stageRepeat; }));  // A defeat sets it.
             sum += float(PlayData->clearStage + 1);
         }
         return sum / games;

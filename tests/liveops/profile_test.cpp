@@ -24,7 +24,7 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     EnterAs({});
     EXPECT_FALSE(Screens::Find("Profile")->HasBadge());
     AddRecord(eCondition::MonsterCnt, 1000);
-    Run(61);
+    Run(61);  // The badges are updated every minute.
     EXPECT_TRUE(Screens::Find("Profile")->HasBadge());
     OpenScreen("Profile");
     ExpectViewFits("profile_icons");

@@ -70,6 +70,7 @@ TEST_F(BagHandlersTest, EnhancingCostsEveryStepWhateverTheRequestClaims) {
     Give(GoodsType::Currency, Currency::GearStone, 100'000'000);
     for (const int to : {4, 3, 101, INT_MAX})
         EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(1, 4, to)), NOT_MATCHED_COND) << to;
+    // A request that begins with a wrong level changes nothing, and the answer has the right one.
     for (const int from : {1, 5})
         EXPECT_EQ(Ask(Api::EnhanceWeapon, Enhancement(1, from, 6)).playGearWeapon->lv, 4);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::GearStone), 100'000'001);

@@ -129,7 +129,7 @@ void Passive::ActivatePermanent(Row& row) {
 void Passive::CountTrigger(Row& row) {
     const PassiveEffect& rule = row.rule;
     int& count = row.progress.count;
-    count += multiplier_;
+    count += multiplier_;  // A multiplier also speeds up the count.
     if (rule.typeValue == 1) {
         // The limit only applies to the number that is shown.
         gauge_.stack = count = std::min(count, rule.stackLimit);

@@ -77,7 +77,7 @@ constexpr Condition Conditions[] = {
     {Trigger::None, [](auto&, int, bool) { return true; }},
     {Trigger::HpLess,
      [](auto& facts, int rate, bool timed) {
-         // An opponent gets only effects with a duration.
+         // For an opponent this condition only starts effects with a duration.
          return (timed || facts.isPlayersHero) && facts.healthFraction <= float(rate) / 1e6f;
      }},
     {Trigger::UseSkillCntMore,

@@ -140,6 +140,7 @@ void SummonedFighter::DealAttackDamage() {
     if (Settings().attack == Kind::None || !target_ || cast_.GetCombat().field.IsPaused()) return;
     Hero& caster = cast_.Caster();
     const SummonBonus &heroBonus = caster.Stats().summonBonus, &skillBonus = cast_.Power().summonBonus;
+    // Even without a bonus, one attack in 101 draws the 0 that gives another hit.
     const int hits = 1 + heroBonus.extraHits + skillBonus.extraHits +
                      (GameRandom().IntInclusive(0, 100) <= heroBonus.extraHitPercent ? 1 : 0);
     if (Settings().attack == Kind::Shots) {

@@ -14,7 +14,7 @@ struct cGoodsData {
     int skillReinStone = 0;
     int gearAwakenStone = 0;
     int skillAwakenStone = 0;
-    int changeStone = 0;
+    int changeStone = 0;  // Dice.
     int pudding = 0;
     int condMight = 0;
     int bolt = 0;

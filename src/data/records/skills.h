@@ -85,7 +85,7 @@ enum class ePassiveType {
     TimeMore = 15,
     TimeLess = 16,
     enableSummon = 17,
-    HitCount = 100,
+    HitCount = 100,  // Hits that the hero takes.
     AtkCount = 101,
     UseSkillCount = 103,
     NormalAtkCount = 106,
@@ -113,7 +113,7 @@ enum class ePassiveEffect {
     DetRange = 115,
     GoldRate = 300,
     ExpRate = 301,
-    DGSkip = 350,
+    DGSkip = 350,  // Raises the rewards of dungeons.
     EffectMulti = 400,
     Heal = 500,
     Shield = 501,

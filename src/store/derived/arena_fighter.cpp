@@ -18,7 +18,7 @@ void FillSkillCooldowns(dPvpSpec& spec) {
 dPvpSpec GetArenaFighter(int loadout) {
     const SetChoice sets = GetBattleSets(loadout);
     StatTotals totals = StrengthWith({PlayData->weapon, sets.armor, sets.abilities, sets.pets});
-    totals.Clear(StatSource::Robot);  // Robots don't fight in the arena.
+    totals.Clear(StatSource::Robot);  // Opponents have no robot.
 
     dPvpSpec spec;
     spec.playerIcon = PlayData->playerIcon;

@@ -48,7 +48,7 @@ int PageCount(const dPass& pass) {
     return int(pass.haveLvPaids.size());
 }
 
-// Returns whether a page has a reward that can be claimed.
+// Returns whether a page has a reward that can be claimed. Both rewards of a level are claimed together.
 bool HasUnclaimedLevel(const dPass& pass, int page) {
     const int* claimedLevel = RowAt(pass.haveLvPaids, page);
     return claimedLevel && page * pass.passUnit < pass.availLevel &&

@@ -67,7 +67,7 @@ void GuidedPlayer::LookAround() {
         return;
     }
     activity_ = "follows the guide";
-    if (TapGuideTarget() || Views::TopCode() > Views::CoveredCode) {
+    if (TapGuideTarget() || Views::TopCode() > Views::CoveredCode) {  // Higher codes are open views.
         FollowHints();
     } else if (Hands::Sees("missions/bar/step/done")) {
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + goal_);
