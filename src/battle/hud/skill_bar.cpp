@@ -17,7 +17,7 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr const char *SlotGroup = "hudRight/skillBar", *NightSlotGroup = "nightSkills";
+constexpr const char *SlotGroup = "skillBar", *NightSlotGroup = "nightSkills";
 
 std::string ChildPath(const std::string& group, size_t index) {
     return group + "/[" + std::to_string(index) + "]";

@@ -50,7 +50,7 @@ const dArea& GetArea(int stage) {
 }
 
 int GetAreaCount() {
-    return int(stages.areas.size());
+    return int(stages.areas.size());  // Isn't divided by fifty, because later stages use the last row.
 }
 
 int GetReachedArea() {

@@ -20,7 +20,7 @@ protected:
     }
     // Returns the name of the button that a finger presses at this offset from the middle.
     std::string Pressed(Vec2 fromMiddle) {
-        Step(31);  // A quick second tap would still go to the last button.
+        Step(31);  // Otherwise the tap could be ignored as a double tap.
         Press(Screen::Size() / 2 + fromMiddle);
         std::string name;
         for (Button* button : screen->GetAll<Button>())

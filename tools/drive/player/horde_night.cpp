@@ -10,7 +10,8 @@ namespace {
 constexpr float LongestNight = 300;  // Seconds, with both transitions.
 constexpr int Potions = 6;
 
-// Takes the rarest card, or the first one where none shows a rarity.
+// Takes the rarest card, or the first one if none shows a rarity. The names of the letters' pictures are in
+// the order of the rarities.
 void TakeCard(Hands& hands) {
     std::string best = "CardTable/sheet/cards/card0";
     if (!Hands::Sees(best + "/front")) return;
