@@ -67,7 +67,7 @@ public:
     void RunAll(const std::string& statements);
 
     // Makes sure that no file contains the rows that the open transaction deletes, once it is committed.
-    void PurgeDeletedRows() { purgesDeletedRows_ = true; }
+    void PurgeDeletionsOnCommit() { purgesDeletedRows_ = true; }
 
     // Returns how many commits have changed something so far. It is always 0 unless the database is durable.
     uint64_t CommitCount() const { return diskSync_ ? diskSync_->ChangeCount() : 0; }

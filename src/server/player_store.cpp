@@ -81,7 +81,7 @@ void PlayerStore::Remove(const PlayerKey& key) {
 void PlayerStore::Erase(const PlayerKey& key) {
     Remove(key);
     database_.Run("DELETE FROM damaged_players WHERE account = ? AND server = ?", {key.account, key.server});
-    database_.PurgeDeletedRows();
+    database_.PurgeDeletionsOnCommit();
 }
 
 void PlayerStore::MoveToDamaged(const PlayerKey& key) {

@@ -269,7 +269,7 @@ TEST_F(BattleHudTest, TheOfferOfTheNextLevelCoversNeitherTheRewardNorTheHero) {
     EnterNew();
     // Completes the guide's first mission, which the offer mentions.
     DataHandler::PlayData->clearStage = 101;
-    for (const bool late : {false, true})  // Whether the server's answer comes after the last hit.
+    for (const bool late : {false, true})  // Whether the server answers a second after the win.
         for (const float heroOffset : {-4.f, -2.f, 0.f, 1.f, 4.f}) {
             SCOPED_TRACE(heroOffset);
             auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);

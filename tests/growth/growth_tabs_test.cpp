@@ -221,7 +221,7 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
 }
 
 TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
-    // At level 10, painting and wiping cost 40 each, and trying on costs 200.
+    // At level 10, painting and wiping cost 40 each, and putting it on costs 200.
     OpenGrowth("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
     EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");

@@ -26,7 +26,7 @@ TEST(Checkpoints, KeepTheLogShortAndRemovePurgedRowsFromTheFiles) {
         EXPECT_LT(std::filesystem::file_size(log), 20'000'000u) << "40 MB were written";
 
         Database::Transaction transaction(database);
-        database.PurgeDeletedRows();
+        database.PurgeDeletionsOnCommit();
         database.Run("DELETE FROM letters");
         transaction.Commit();
         for (const std::string& name : {file, log}) {

@@ -164,7 +164,7 @@ bool Cast::ApplyHit(const TargetFilter& filter, Vec3 center, const SkillRepetiti
                 {power_.debuff.kind,
                  power_.debuff.value + (isOwnStep && options.addsAreaDebuff ? power_.areaDebuffBonus : 0)},
                 center);
-    ApplyDebuff(targets, power_.secondDebuff, center);
+    ApplyDebuff(targets, power_.awakenedDebuff, center);
     if (isOwnStep) StrikeAwakeningThunder(anchor_.position);
     hit_.extraRate = isOwnStep ? caster_.NextAttackExtraRate() : 0;
     if (targets.ApplyHit(hit_, CameraShake()) == 0) return false;

@@ -49,7 +49,7 @@ void Shot::HitFightersAt(Cast& cast, Vec2 position) {
     // The player's shots also apply debuffs: the skill's own to the fighter at whom the shot is aimed, and
     // those of awakenings to all fighters whom the shot touches.
     if (cast.GetSide() == Side::Friendly) {
-        if (launch_.appliesDebuffs) cast.ApplyDebuff(targets, power.secondDebuff, box.center);
+        if (launch_.appliesDebuffs) cast.ApplyDebuff(targets, power.awakenedDebuff, box.center);
         if (physicsSteps_ == 1) {
             if (launch_.appliesDebuffs)
                 cast.ApplyDebuff(cast.GetCombat().targets.Enemies(launch_.target), power.debuff, position);

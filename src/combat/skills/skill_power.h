@@ -33,14 +33,14 @@ struct SkillPower {
     float cooldown = 0;
     int64_t value = 0;  // Damage of a hit, as a rate of the attack, or the value of a buff.
     int64_t ownerSkillDamage = FullRate;
-    Debuff debuff, secondDebuff;
+    Debuff debuff, awakenedDebuff;  // The skill's own, and the one that an awakening adds.
     float debuffSeconds = 0;
 
     int damageRate = FullRate, sizeRate = FullRate;
     int extraRepetitions = 0, extraHops = 0;
     int haste = 0;      // Shortens the interval between repetitions.
     int burnHaste = 0;  // Shortens the interval between the hits of a burn.
-    // The step "strike" of a skill file adds this to the first debuff, unless its area is hollow.
+    // The step "strike" of a skill file adds this to `debuff`, unless its area is hollow.
     int areaDebuffBonus = 0;
     float extraRange = 0;  // Units.
     bool alwaysCritical = false;

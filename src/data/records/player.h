@@ -5,9 +5,11 @@
 
 #include "data/records/common_records.h"
 
-// Six sets of ids. An empty slot is -1.
+// The number of loadouts, and of sets of skills, pets and armor.
+constexpr int PresetCount = 6;
+// Sets of ids with `Slots` slots each. An empty slot is -1.
 template <size_t Slots>
-using Presets = std::array<std::array<int, Slots>, 6>;
+using Presets = std::array<std::array<int, Slots>, PresetCount>;
 template <size_t Slots>
 constexpr Presets<Slots> EmptyPresets() {
     Presets<Slots> presets{};

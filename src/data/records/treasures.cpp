@@ -3,6 +3,7 @@
 std::vector<dTreasure> dTreasure::BuiltIn() {
     using enum eEffectType;
     std::vector<dTreasure> rows;
+    // Two of the six raise health.
     for (auto type : {AtkBuff, HpBuff, HpBuff, GoldDropRate, ExpDropRate, ChestDropRate})
         rows.push_back({.id = int(rows.size()) + 1,
                         .maxLv = 50,

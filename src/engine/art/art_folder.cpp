@@ -54,7 +54,8 @@ void PutOnPage(const Picture& sprite, Picture& page, int x, int y) {
     }
 }
 
-// Arranges the pictures of the entries on pages. Only one page at a time is unpacked.
+// Arranges the pictures of the entries on pages. Compresses each page before it fills the next one, to save
+// memory.
 void FillPages(const std::vector<Picture>& pictures, int maxSide, AtlasData& data) {
     std::vector<PackedRect> rects;
     for (const Picture& picture : pictures)

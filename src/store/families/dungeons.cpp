@@ -50,7 +50,7 @@ const dDungeonInfo* GetDungeonRow(eBattleType type) {
 
 const cPlayerDungeonInfo* GetDungeonState(int battleType) {
     const auto type = static_cast<eBattleType>(battleType);
-    if (type == eBattleType::RobotDungeon) return dungeons.robotStates.Find(GetNextRobotDungeon());
+    if (type == eBattleType::RobotDungeon) return dungeons.robotStates.Find(GetNextDungeonRobot());
     const Dungeon* dungeon = GetDungeon(type);
     return dungeon && dungeon->state ? &*dungeon->state : nullptr;
 }
@@ -91,7 +91,7 @@ void ResetDailyDungeonCounts() {
         dungeon->state->dailyTry = dungeon->state->dailyClear = dungeon->state->dailyFail = 0;
 }
 
-int GetNextRobotDungeon() {
+int GetNextDungeonRobot() {
     const cPlayRobot* newest = GetNewestRobot();
     if (!newest) return 1;
     const bool isComplete = newest->lv >= int(GetRobotRow(newest->type).levels.size());
@@ -99,6 +99,7 @@ int GetNextRobotDungeon() {
 }
 
 const cPlayMine& GetPlayMine() {
+    // Types count from 1, so the number of mines is the type of the newest one.
     return RowOf(dungeons.mines, dungeons.mines.Size(), "mine");
 }
 

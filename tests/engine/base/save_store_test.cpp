@@ -199,7 +199,7 @@ TEST_F(SaveStoreTest, AChangeIsWrittenWithinASecond) {
     waitpid(child, nullptr, 0);
     EXPECT_EQ(SaveStore(folder).Load("a", 0), 1);
 
-    // On the device's clock the writing goes on beside the frames.
+    // With the device's clock, a thread writes the file while the frames go on.
     SaveStore store(folder);
     store.Save("a", 3);
     store.Advance(1);

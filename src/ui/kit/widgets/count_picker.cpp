@@ -19,6 +19,7 @@ void CountPicker::Bind(Binder& bind) {
     bind.Part("maxButton", maxButton_);
     bind.On("Least", [this](const HandlerValue&) { Change(minCount_); });
     bind.On("Less", [this](const HandlerValue&) { Change(count_ - 1); });
+    // Never adds to the maximum, which may be INT_MAX.
     bind.On("More", [this](const HandlerValue&) { Change(count_ < maxCount_ ? count_ + 1 : maxCount_); });
     bind.On("Most", [this](const HandlerValue&) { Change(maxCount_); });
 }
