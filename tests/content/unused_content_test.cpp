@@ -57,7 +57,7 @@ bool IsUsed(const std::string& key, const std::set<std::string>& words) {
     if (words.contains(key)) return true;
     std::string part;
     bool numbered = false;
-    for (const char letter : key + '0') {
+    for (const char letter : key + '0') {  // The added digit ends the last part.
         if (!std::isdigit(static_cast<unsigned char>(letter))) {
             part += letter;
             continue;

@@ -146,6 +146,7 @@ TEST_F(ArenaGuildTest, ThePlayersRankIsFoundByHisCode) {
     LoadGuildRankRewardTable({{.minRank = 1}});
     LoadGuildRankRewardTable({{.minRank = 2}});
     EXPECT_EQ(guild.rankRewards.front().minRank, 1);
+    // The number of ranks is stored only if the ranking comes with it.
     LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guild.rankedCount, 7);
     EXPECT_EQ(guild.lastRankedCount, 1);

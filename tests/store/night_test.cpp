@@ -80,6 +80,7 @@ TEST_F(NightStoreTest, CardsAreGroupedByKind) {
     using enum eSelectionKinds;
     for (int i = 0; i < 2; i++)
         LoadHordeNightSelection({{.kind = buff}, {.kind = ActiveSkill, .weight = 5}, {.kind = Utility}, {}});
+    // The kinds buff, dmgObject and Utility share a list.
     EXPECT_EQ(*GetSortedSelectionKinds(dmgObject), (std::vector<int>{1, 3}));
     EXPECT_EQ(*GetSortedSelectionKinds(ActiveSkill), (std::vector<int>{2}));
     EXPECT_FALSE(GetSortedSelectionKinds(eSelectionKinds::None));

@@ -204,7 +204,8 @@ TEST_F(MainScreenTest, CloseAllStopsAtAViewThatStaysOpen) {
     Views::CloseAll();
     EXPECT_EQ(Views::TopCode(), Message);
 
-    MessagePopup::ConfirmGroup(-1);
+    constexpr int noGroup = -1;
+    MessagePopup::ConfirmGroup(noGroup);
     Views::CloseAll();
     EXPECT_FALSE(notices.IsOpen());
     EXPECT_EQ(Views::TopCode(), Pass);
@@ -216,7 +217,7 @@ TEST_F(MainScreenTest, CloseAllStopsAtAViewThatStaysOpen) {
     EXPECT_TRUE(book.IsOpen());
 
     // Two popups that open each other.
-    QuestionPopup::DeclineGroup(-1);
+    QuestionPopup::DeclineGroup(noGroup);
     std::function<void()> first = [&] {
         ItemBuyPopup::Open({}, {.no = [&] { QuestionPopup::Open({.no = first}); }});
     };

@@ -18,7 +18,8 @@ public:
 
     // The windows of a won level. They stay until the next battle covers the field.
     void ShowReward(const std::vector<nGoods>& goods);
-    void ShowAwakening();  // Shows the number of this level.
+    // For the Trial of Awakening, in which a level and its awakening have the same number.
+    void ShowAwakening();
     // Shows two buttons below the reward: one leaves, the other begins the next level and shows the ticket
     // that it costs. Returns whether the player goes on; after some seconds without an answer he doesn't.
     Awaitable<bool> OfferNextLevel(const nGoods& ticket);

@@ -46,6 +46,7 @@ void Cast::Start(const SkillPower& power, int damageBonusRate, const Fighter& ta
     Face(caster_.FacesRight());
     AimAt(&target);
 
+    // The roll has 101 values, so 30 percent means 31 casts in 101.
     if (power.cooldownCutPercent > 0 && GameRandom().IntInclusive(0, 100) <= power.cooldownCutPercent)
         combat_.skills.SlotsOf(side_).CutCooldown(power.skillId, power.cooldown * power.cooldownCutFraction);
     ShowRing();

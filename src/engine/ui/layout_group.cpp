@@ -105,6 +105,7 @@ void LayoutGroup::ArrangeLine(const std::vector<Object*>& children) {
         MoveToDistance(child, distance, vertical);
         const float freeCross =
             AlongAxis(groupSize, !vertical) - beforeCross - afterCross - AlongAxis(size, !vertical);
+        // A centered child that is too large runs over both edges.
         const float shift = crossAlign == Align::Center ? freeCross / 2 : AlignedStart(crossAlign, freeCross);
         MoveToDistance(child, beforeCross + shift, !vertical);
         distance += childLength + gap;

@@ -40,7 +40,7 @@ void WeaponAbilities::Bind(Binder& bind) {
 }
 
 void WeaponAbilities::SetWeapon(int weapon) {
-    if (weapon_ == 0) panel_->Attach(reroller_);
+    if (weapon_ == 0) panel_->Attach(reroller_);  // The first call.
     if (weapon_ == weapon) return;
     weapon_ = weapon;
     keptSlots_.reset();

@@ -35,7 +35,7 @@ constexpr struct {
              {"pets", &SetChoice::pets, std::tuple_size_v<decltype(cPlayData::petPresets)>},
              {"abilities", &SetChoice::abilities, std::tuple_size_v<decltype(cAwakenData::extras)>}};
 
-constexpr int ActiveSkillSlots = 4;  // The slots after them are for passive ones.
+constexpr int ActiveSkillSlots = dConst::PresetSkillActiveLen;  // The slots after them are for passive ones.
 
 void DrawArmor(GoodsItem& tile, int slot, int id) {
     tile.SetGoods(GoodsType::ArmorCap + slot, id, -1);

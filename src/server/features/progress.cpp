@@ -94,10 +94,10 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
         return eErrorCode::NOT_MATCHED_USERDATA;
     const nPlayData sent = Sanitize(call, request);
     const bool outdated = sent.playUser && IsOutdated(*sent.playUser, *play.playUser, call.now);
-    const int level = play.playUser->playerLv;
+    const int levelBefore = play.playUser->playerLv;
     Owners::Merge(play, sent, outdated ? Owners::NewerCopy::Server : Owners::NewerCopy::Device);
     if (outdated) {
-        play.playCurrency->point += play.playUser->playerLv - level;  // Each level brings a point.
+        play.playCurrency->point += play.playUser->playerLv - levelBefore;  // Each level brings a point.
     } else {
         if (request.playUserInfo) call.player().strength = *request.playUserInfo;
         GameStarts::RecordSave(call.database, call.card.player);

@@ -142,10 +142,10 @@ TEST_F(PixelTest, SpritesAreDrawnByOrderAndDepthInTheirLight) {
 }
 
 TEST_F(PixelTest, APictureTakesVideoMemoryOnlyWhileItIsDrawn) {
-    const AtlasRef banners = Pictures::LoadAtlas("atlasBanner");
+    const AtlasRef neverDrawn = Pictures::LoadAtlas("atlasBanner");
     SpriteView* view = AddSprite("red", {}, Color::Hex(0xff0000));
     Draw();
-    EXPECT_EQ(DeviceTexture::BytesOnDevice(), 4u * 4 * 4);
+    EXPECT_EQ(DeviceTexture::BytesOnDevice(), 4u * 4 * 4);  // The white sprite has 4 x 4 pixels.
     view->SetEnabled(false);
     for (int i = 0; i < 300; ++i) World::Step(0.1);
     Draw();

@@ -49,6 +49,7 @@ const dGuildQuest* MarkQuestClaimed(Call& call, int guild, int id, bool onlyDone
     if (count < quest->condValue || (onlyDone && count == GuildRules::UnavailableProgress)) return nullptr;
     state->cond = Goals::Claimed;
     state->totalCnt++;
+    // The list of members shows who has claimed this quest today.
     if (quest->condType == eCondition::GuildQuestClearTotal)
         call.database.Run("UPDATE guild_members SET quest_day = ? WHERE player = ?",
                           {GameCalendar::DayStart(call.now).Ticks(), call.card.player});
@@ -106,7 +107,8 @@ Reply<nGuildFacilityReturn> GuildActivities::Donate(Call& call, const nIdCnt& re
     const auto& levels = GuildRecords::FacilityLevels(call, request.sid);
     cGuildFacilityPlay& remaining = *call.play().playGuildFacility;
     const Donation donation = GuildRules::NextDonation(facility, levels, maxLevel, remaining);
-    if (donation < Donation::UsedUp) return eErrorCode::GUILD_FACILITY_MAX;
+    if (donation == Donation::MaxLevelReached || donation == Donation::NeedsGuildLevel)
+        return eErrorCode::GUILD_FACILITY_MAX;
     const bool paid = request.cnt == 1;
     if (donation != (paid ? Donation::Paid : Donation::Free)) return eErrorCode::GUILD_NO_FACILITY_CNT;
     const int price = call.tables.Data().sysGuild->facilityPrice;

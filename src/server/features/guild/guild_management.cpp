@@ -45,9 +45,10 @@ std::optional<Member> Find(const Call& call, int guild, const std::string& code)
 }
 
 int CountOfficers(const Call& call, int guild) {
-    return int(
-        call.database.Run("SELECT COUNT(*) FROM guild_members WHERE guild = ? AND role = 1", {guild})[0]
-            .Number(0));
+    return int(call.database
+                   .Run("SELECT COUNT(*) FROM guild_members WHERE guild = ? AND role = ?",
+                        {guild, int(eAuthentication::Manager)})[0]
+                   .Number(0));
 }
 
 }  // namespace
