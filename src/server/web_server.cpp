@@ -221,11 +221,13 @@ private:
 
     asio::awaitable<void> Send(Connection& connection, const WebAnswer& answer, bool keepAlive) {
         const std::string_view body = answer.body ? std::string_view(*answer.body) : std::string_view();
+        // A truncated answer promises a byte that never comes.
         const std::string header = fmt::format(
             "HTTP/1.1 {} {}\r\nContent-Type: {}\r\nContent-Length: {}\r\n{}{}\r\n", answer.status,
             std::string(http::obsolete_reason(static_cast<http::status>(answer.status))), answer.contentType,
             body.size() + (answer.truncated ? 1 : 0), answer.gzipped ? "Content-Encoding: gzip\r\n" : "",
             keepAlive ? "" : "Connection: close\r\n");
+        // A body that several answers share needs no memory of its own.
         ReserveMemory(connection, answer.body.use_count() > 1 ? 0 : body.size());
         StartTimeout(connection, limits_.answerTimeout);
         const std::array parts{asio::buffer(header), asio::buffer(body)};

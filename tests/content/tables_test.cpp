@@ -843,7 +843,7 @@ void ReachEverything() {
     tower.state->clearFloor = tower.areas.back().area * 100 + GetTowerFloorLast(tower.areas.back().area - 1);
     tower.state->joinCnt = arena.state->totalTry = many;
     arcade.state->bestPoint = BigInt::PowerOfTen(20);
-    night.state.joinCnt = 0;
+    night.state.joinCnt = 0;  // The remaining nights of today: all were played.
     night.state.bestRank = int(night.rewards.size());
     guild.membership->guildId = 1;
     guild.membership->reattendAt = Today.AddDays(1);

@@ -59,6 +59,7 @@ TEST_F(GrowthKitTest, AHeldPurchaseStopsAtItsCapAndIsUndoneIfItsAnswerIsIncomple
     int level = 1, answers = 0;
     bool accepts = true;
     Object* object = ScreenFile::MakeFromTemplate("CostButton", sheet);
+    // The batcher keeps the purchase of the first repeat, so the cap stays where it was then.
     object->Get<Button>()->onRepeat = [&] {
         const LevelUp::Purchase purchase{.id = 7,
                                          .level = level,

@@ -43,6 +43,7 @@ TEST_F(PointAndTreasureHandlersTest, ImpossibleTreasureLevelsAreRefusedAndRepeat
 
 TEST_F(PointAndTreasureHandlersTest, AResetNeedsItsGemsAndIsPaidOnce) {
     Edit([](Player& player) {
+        // Stats begin at level 1, so these have cost 7 and 2 points.
         FindOrAddRow(player.play.playCharEnhancePoint, 1).lv = 8;
         FindOrAddRow(player.play.playCharEnhancePoint, 6).lv = 3;
     });

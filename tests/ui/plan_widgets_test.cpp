@@ -33,9 +33,7 @@ protected:
         options.headStart = {.stage = 210, .goods = "Currency, FreeGems, 1000"};
         EnterNew();
         ASSERT_TRUE(Screens::Open("Holdings"));
-        Object* screen = Screens::Find("Holdings")->object;
-        sheet = screen->Child("sheet");
-        stage = screen->Child("stage");
+        sheet = Screens::Find("Holdings")->object->Child("sheet");
         for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
         Run(0.3);
     }
@@ -53,7 +51,7 @@ protected:
         return *widget->Get<Part>();
     }
 
-    Object *sheet = nullptr, *stage = nullptr;
+    Object* sheet = nullptr;
 };
 
 TEST_F(PlanWidgetsTest, AQuestTellsHowFarItIsAndIsClaimedOnce) {

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr float MotionSeconds = 0.5f;  // A knock-back, a pull and a rush take this long.
+// The duration of a knock-back and of a pull, and the time in which a rush covers its offset.
+constexpr float MotionSeconds = 0.5f;
 
 }  // namespace
 

@@ -21,7 +21,8 @@ public:
     bool IsKnockedBack() const { return knockBack_.IsRunning(); }
     void Step(float dt);  // Advances knock-backs and pulls.
 
-    void StartRush(Vec2 offset);  // Covers the offset in half a second of real time.
+    // Covers the offset in half a second of real time, and goes on at that speed until EndRush or Stop.
+    void StartRush(Vec2 offset);
     void StepRush(float dt);
     void EndRush() { rushing_ = false; }
     bool IsRushing() const { return rushing_; }

@@ -68,7 +68,7 @@ struct nPlayData {
     std::optional<cPlayerDungeonInfo> playDgRelic;
     std::optional<cPlayerDungeonInfo> playDgBoss;
     Rows<cPlayRobot> playRobot;
-    Rows<cPlayMine> playMine;
+    Rows<cPlayMine> playMine;  // The player's only mine.
     Rows<sShopPlay> playShop;
     Rows<sPassPlay> playPass;
     std::optional<cAdBuffLevel> playBuff;

@@ -80,7 +80,7 @@ Reply<nPassRewardReturn> Passes::Claim(Call& call, const nIdLvInfo& request) {
     if (level > std::min(reached, PassRules::LastLevelOnPage(*pass, page))) return eErrorCode::UNABLE_REWARD;
     std::vector<nGoods> rewards = PassRules::Rewards(*pass, page, level, claimedFree, claimedPaid);
     if (rewards.empty()) return eErrorCode::UNABLE_REWARD;
-    claimedFree = claimedPaid = level;
+    claimedFree = claimedPaid = level;  // Everybody gets both rewards: the "paid" ones cost nothing.
     auto answer = GrantAndAnswer<nPassRewardReturn>(call.player(), std::move(rewards));
     answer.playPass = state;
     return answer;

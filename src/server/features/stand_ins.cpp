@@ -133,6 +133,7 @@ std::optional<BestPlayer> FindBestPlayer(const Call& call) {
     constexpr double minStrength = 0.3, maxStrength = 1e6;
     BestPlayer bestPlayer;
     if (best.Number(1) > 0) bestPlayer.stage = call.tables.StageNumber(int(best.Number(1)));
+    // The highest `place` belongs to the hero on the highest stage.
     for (const Database::Row& row : call.database.Run(
              R"(SELECT player, arena_fighters.stage FROM arena_fighters JOIN player_cards USING (player)
                 WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY place DESC LIMIT 1)",

@@ -56,7 +56,7 @@ void WorldChat::AddNews(nChatNews news) {
     const bool aloneChanged = isAlone_ != news.alone;
     isAlone_ = news.alone;
     const int oldNewest = newestId_;
-    newestId_ = std::max(newestId_, 0);
+    newestId_ = std::max(newestId_, 0);  // Marks the chat as loaded, even without any message.
     for (nChatMessage& message : *news.messages) {
         if (message.id <= newestId_) continue;
         newestId_ = message.id;
