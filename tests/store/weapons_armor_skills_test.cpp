@@ -451,7 +451,7 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
 
 TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     LoadPlayRobot({{.type = 1}});  // The server sends this to a new player.
-    EXPECT_EQ(GetNextDungeonRobot(), 1);
+    EXPECT_EQ(GetNextRobotDungeonLevel().robot, 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
     EXPECT_FALSE(GetPlayRobot(1)->have);
     LoadRobotTable({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
@@ -459,7 +459,7 @@ TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     SetPlayRobot(0, {.lv = 50});
     SetPlayRobot(1, {.type = 1, .lv = 2});
     SetPlayRobot(2, {.type = 2, .lv = 1});
-    EXPECT_EQ(GetNextDungeonRobot(), 2);
+    EXPECT_EQ(GetNextRobotDungeonLevel().robot, 2);
     SetPlayRobot(2, {.type = 2, .lv = 2});
     EXPECT_EQ(GetDungeonState(int(eBattleType::RobotDungeon))->lv, 8);
     EXPECT_EQ(GetRobotTotalLevel(), 4);

@@ -40,18 +40,18 @@ std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps)
 
 RobotDungeonLevel NextRobotDungeonLevel(const std::vector<dSysRobot>& rows,
                                         const std::vector<cPlayRobot>& robots) {
-    RobotDungeonLevel trial{.isUnlocked = true};
+    RobotDungeonLevel next{.isUnlocked = true};
     for (const dSysRobot& row : rows) {
         const auto robot = std::ranges::find(robots, row.type, &cPlayRobot::type);
         const int levels = int(row.levels.size());
         const int reached = robot == robots.end() ? 0 : std::clamp(robot->lv, 0, levels);
-        trial.robot = row.type;
-        trial.level += reached;
-        if (reached > 0) trial.isUnlocked = robot->exp >= row.levels[reached - 1].maxExp;
-        if (reached < levels) return trial;
+        next.robot = row.type;
+        next.level += reached;
+        if (reached > 0) next.isUnlocked = robot->exp >= row.levels[reached - 1].maxExp;
+        if (reached < levels) return next;
     }
-    trial.isUnlocked = false;
-    return trial;
+    next.isUnlocked = false;
+    return next;
 }
 
 }  // namespace DungeonRules

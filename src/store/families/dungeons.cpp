@@ -50,7 +50,7 @@ const dDungeonInfo* GetDungeonRow(eBattleType type) {
 
 const cPlayerDungeonInfo* GetDungeonState(int battleType) {
     const auto type = static_cast<eBattleType>(battleType);
-    if (type == eBattleType::RobotDungeon) return dungeons.robotStates.Find(GetNextDungeonRobot());
+    if (type == eBattleType::RobotDungeon) return dungeons.robotStates.Find(GetNextRobotDungeonLevel().robot);
     const Dungeon* dungeon = GetDungeon(type);
     return dungeon && dungeon->state ? &*dungeon->state : nullptr;
 }
@@ -89,13 +89,6 @@ void ResetDailyDungeonCounts() {
     for (Dungeon* dungeon : {&dungeons.goldVault, &dungeons.stoneQuarry, &dungeons.petMeadow,
                              &dungeons.boltFactory, &dungeons.awakeningTrial, &dungeons.maskTemple})
         dungeon->state->dailyTry = dungeon->state->dailyClear = dungeon->state->dailyFail = 0;
-}
-
-int GetNextDungeonRobot() {
-    const cPlayRobot* newest = GetNewestRobot();
-    if (!newest) return 1;
-    const bool isComplete = newest->lv >= int(GetRobotRow(newest->type).levels.size());
-    return isComplete && robots.rows.Contains(newest->type + 1) ? newest->type + 1 : newest->type;
 }
 
 const cPlayMine& GetPlayMine() {

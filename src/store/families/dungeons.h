@@ -47,7 +47,6 @@ void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);
 void ApplyDungeonResult(const nDungeonResultReturn& answer);
 DungeonRules::RobotDungeonLevel GetNextRobotDungeonLevel();
 void ResetDailyDungeonCounts();
-int GetNextDungeonRobot();  // Returns the type of the robot whose dungeon the player plays next.
 
 const cPlayMine& GetPlayMine();  // Returns the newest mine. So far, each player has only one.
 void SetMine(int type, cPlayMine mine);
