@@ -155,7 +155,10 @@ void IdleMinute(benchmark::State& state) {
         GameLoop::StepVirtual(1. / rate, 1.f / float(rate));
         benchmark::DoNotOptimize(&Graphics::BuildFrame());
     };
-    for (auto _ : state) state.SetIterationTime(60 * rate * FramesAtPace(101, frame, rate)[50]);
+    for (auto _ : state) {
+        const double median = FramesAtPace(101, frame, rate)[50];
+        state.SetIterationTime(60 * rate * median);
+    }
     CountFrame(state);
 }
 BENCHMARK(IdleMinute)

@@ -20,8 +20,8 @@ struct BattleKind;
 // The objects of the game scene that a battle needs.
 struct BattleScene {
     Hero *hero = nullptr, *opponent = nullptr;
-    Object *strikes = nullptr, *monsters = nullptr, *loot = nullptr, *scenery = nullptr,
-           *standInParent = nullptr;
+    Object *strikes = nullptr, *monsters = nullptr, *loot = nullptr, *scenery = nullptr;
+    Object* standInParent = nullptr;  // For the hidden widgets that replace missing ones, see HudParts.
     SpriteView *background = nullptr, *shade = nullptr;
     Particles *overlay = nullptr, *levelUp = nullptr;
 };

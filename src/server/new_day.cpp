@@ -44,7 +44,7 @@ bool BeginDay(Call& call) {
     Player& player = call.player();
     const MasterTables& tables = call.tables;
     const DateTime now = call.now, today = GameCalendar::DayStart(now);
-    const bool moved = MoveDatesBack(call);
+    const bool moved = MoveDatesBack(call);  // The server's clock may have been ahead.
     if (player.day == today) return moved;
     if (player.day != DateTime()) EndLastDay(call);
     player.day = today;

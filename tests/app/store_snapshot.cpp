@@ -155,6 +155,7 @@ StoreSnapshot TakeStoreSnapshot() {
 #define ADD(State, family) AddFamily(snapshot, #family, family);
     FAMILIES(ADD)
 #undef ADD
+    // CrtRate is the last type that the totals can hold.
     for (int source = 0; source < int(StatSource::Count); source++)
         for (int type = 0; type <= int(eEffectType::CrtRate); type++)
             if (const int64_t value = StatTotals::Instance.Value(StatSource(source), eEffectType(type)))

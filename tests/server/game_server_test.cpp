@@ -234,6 +234,7 @@ TEST_F(GameServerTest, TakesOverThePlayersOfEarlierVersions) {
     server_.Stop();
     Player player;
     player.play.playUser = cPlayData{.server = 1, .userCode = "OLD", .playerName = "O'Hara", .playerLv = 17};
+    // Earlier versions named the file of the account "anna.b_" with the codes of "." and "_".
     const std::string file = settings_.dataFolder + "/anna_2eb_5f.1.json";
     Files::Write(file, Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved));
     Files::Write(settings_.dataFolder + "/bert.1.json", "{\"play\":");

@@ -32,7 +32,8 @@ protected:
 TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutOnesLast) {
     using enum eShopType;
     LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
-              Offer(6, 50, SpecialPack), dShop{.id = 7, .shopType = General}});
+              Offer(6, 50, SpecialPack),
+              dShop{.id = 7, .shopType = General}});  // An offer without goods isn't listed.
     LoadShopPlay({{.sid = 5, .buyCnt = 3, .totalCnt = 9, .refreshAt = Noon},
                   {.sid = 6, .buyCnt = 1, .totalCnt = 1, .refreshAt = Noon.AddDays(1)}});
     EXPECT_EQ(GetShopIds(General), (std::vector<int>{2, 4, 3, 1}));
@@ -136,7 +137,7 @@ TEST_F(ShopPassMailTest, BannersAreShownInTheirTime) {
                      {.id = 4, .endAt = Noon.AddSeconds(1)}});
     EXPECT_EQ(GetBannerCount(), 2);
     EXPECT_EQ(GetShownBanner(1)->id, 4);
-    EXPECT_EQ(GetShownBanner(5)->id, 1);
+    EXPECT_EQ(GetShownBanner(5)->id, 1);  // There are only two, so this is the first.
     LoadBannerTable({});
     EXPECT_FALSE(GetShownBanner(0));
 }

@@ -47,7 +47,7 @@ void Cast::Start(const SkillPower& power, int damageBonusRate, const Fighter& ta
     AimAt(&target);
 
     // The roll has 101 values, so 30 percent means 31 casts in 101.
-    if (power.cooldownCutPercent > 0 && GameRandom().IntInclusive(0, 100) <= power.cooldownCutPercent)
+    if (power.cooldownCutChance > 0 && GameRandom().IntInclusive(0, 100) <= power.cooldownCutChance)
         combat_.skills.SlotsOf(side_).CutCooldown(power.skillId, power.cooldown * power.cooldownCutFraction);
     ShowRing();
     timeline.Start(file_.steps, {&anchor_});

@@ -22,6 +22,7 @@ SkillPower::SkillPower(const dSkillActive& row, const SkillGrade& grade)
       cooldown(float(row.coolTime)),
       value(row.atkValue + row.atkValueInc * (grade.level - 1)),
       ownerSkillDamage(grade.skillDamage),
+      // Unlike the damage, a debuff already includes one increase at level 1.
       debuff{row.debuffType, row.debuffValue + row.debuffValueInc * grade.level},
       debuffSeconds(row.debuffTime) {
     if (grade.awakening >= DataHandler::Const->FirstAwaken) ApplyAwakening(row.awakenType1, row.awakenValue1);
@@ -34,7 +35,7 @@ void SkillPower::ApplyAwakening(eActiveType type, int amount) {
     if (type >= incAtk) buffs[awakenings] = {type, amount};  // CastBuffs ignores those that aren't buffs.
     ++awakenings;
     const auto setCooldownCut = [&](float fraction) {
-        cooldownCutPercent = amount / 10'000;
+        cooldownCutChance = amount / 10'000;
         cooldownCutFraction = fraction;
     };
     switch (type) {

@@ -47,8 +47,8 @@ struct SkillPower {
     bool thunder = false, greatThunder = false;  // Thunder comes with each of its hits, shots and bombs.
     float rockStunSeconds = 0;      // Stun by a rock that falls as thunder does; 0: there is none.
     float cooldownCutPerHit = 0;    // Seconds.
-    int cooldownCutPercent = 0;     // The chance that a cast shortens its cooldown.
-    float cooldownCutFraction = 0;  // 0 to 1.
+    int cooldownCutChance = 0;      // The chance that a cast shortens its cooldown, in percent.
+    float cooldownCutFraction = 0;  // How much of the cooldown is then cut.
     SummonBonus summonBonus;
     struct Buff {
         eActiveType kind = eActiveType::None;

@@ -43,6 +43,7 @@ GuildRules::Donation GuildRules::NextDonation(const cGuildFacility& facility,
     const auto index = size_t(facility.facilityId - 1);
     if (index < std::size(CountersByFacility) && remaining.*CountersByFacility[index].free > 0)
         return Donation::Free;
+    // The player can make one paid donation a day, so all of their counters must still be full.
     return Sum(remaining, &DonationCounters::paid) >= FacilityCount ? Donation::Paid : Donation::UsedUp;
 }
 

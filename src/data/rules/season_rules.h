@@ -15,7 +15,7 @@ inline constexpr double GracePeriodMinutes = 3;
 
 bool IsOver(DateTime now);  // This week's season accepts no more results.
 
-// Returns a rank as a percentage of `count` ranks, rounded down, but at least 1.
+// Returns a rank as a percentage of `count` ranks, rounded down, but at least 1. Returns 1 if `count` is 0.
 int Percentile(int rank, int count);
 
 // Returns the row of the reward table that a rank belongs to. `count` is the number of all ranks. Returns

@@ -120,6 +120,7 @@ void RobotsPanel::Enter(eMoveType jump) {
     const int lastView = views_->Selected();
     if (jump == eMoveType::Robot) views_->Select(Lab);
     if (jump == eMoveType::Mine) views_->Select(Mine);
+    // If another view was open, Select has entered the mine already.
     if (lastView == Mine && views_->Selected() == Mine) mine_.Enter(jump);
     AddRecord(eCondition::OpenRobot, 1);
 }

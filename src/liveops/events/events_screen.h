@@ -40,12 +40,12 @@ private:
 
     GiftsPanel tenDays_{*this, eMoveType::Attend10, "tenDays", GiftBoards::TenDays};
     GiftsPanel firstWeek_{*this, eMoveType::Attend7, "firstWeek", GiftBoards::FirstWeek};
-    GrowthEventPanel challenge_{*this, eMoveType::Mission, "growth"};
+    GrowthEventPanel growthChallenge_{*this, eMoveType::Mission, "growth"};
     ExchangePanel exchange_{*this, eMoveType::Exchange, "exchange"};
     HappyHourPanel happyHour_{*this, eMoveType::Hottime, "happyHour"};
     RoulettePanel roulette_{*this, eMoveType::Roulette, "roulette"};
     SeedlingPanel seedling_{*this, eMoveType::Raise, "raise"};
-    const std::vector<EventPanel*> panels_{&tenDays_,   &firstWeek_, &challenge_, &exchange_,
+    const std::vector<EventPanel*> panels_{&tenDays_,   &firstWeek_, &growthChallenge_, &exchange_,
                                            &happyHour_, &roulette_,  &seedling_};
 
     SelectableList* eventList_ = nullptr;

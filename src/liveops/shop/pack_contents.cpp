@@ -86,7 +86,7 @@ void PackContents::Draw() {
     for (const nGoods& goods : offer.goods) DrawLine(lines.AddLine("PackLine"), goods);
     if (offer.moneyPrice.empty())
         buy_->SetPrice(offer.price);
-    else
+    else  // Nobody can pay with money in this version, so the button is gray.
         buy_->SetPrice(nullptr, offer.moneyPrice, GetText("error_buyfail"));
     if (offer.soldOut) buy_->SetLockReason(offer.SoldOutText());
 }

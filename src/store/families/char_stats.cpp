@@ -63,6 +63,7 @@ void ChangeLevel(PaidWith payment, dCharStat& stat, int level) {
                   GetGoldPrice(stat.abilityType, level, before - level));
 }
 
+// Returns a price of the master tables. The game charges other ones: see GetGoldLevelInterval.
 BigInt PriceAtFullThousand(int level, int lastLevel, const BigInt& first, int growth) {
     constexpr int thousand = 1000;
     constexpr double fullRate = 1'000'000;

@@ -87,7 +87,7 @@ TEST_F(BatchPainterTest, ColorsCarryAlphaLightAndBlending) {
     EXPECT_EQ(faded.g, 0);
     EXPECT_NEAR(faded.a, 128, 1);
     EXPECT_NEAR(shining.r, 128, 1);
-    EXPECT_EQ(shining.a, 0);
+    EXPECT_EQ(shining.a, 0);  // With alpha 0, the color is added to what lies below.
 }
 
 TEST_F(BatchPainterTest, BordersKeepTheirSizeUntilThereIsNoRoom) {

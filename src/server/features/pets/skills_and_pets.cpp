@@ -111,6 +111,7 @@ Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt&) {
     nSkillsReturn answer;
     auto& awakened =
         kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
+    // Awaken changes the rows of `skills`.
     if (const Rows<cSkill>& skills = SkillsOf(call, kind))
         for (const cSkill& skill : *skills)
             if (Awaken(call, FindSkill(call, kind, skill.sid)) == eErrorCode::NONE) awakened.push_back(skill);
