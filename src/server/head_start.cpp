@@ -39,7 +39,7 @@ void MakeRich(Player& player, const nSystemData& tables) {
         Grant(player, type, 0, Spares);
     for (const dBox& box : *tables.sysBox) Grant(player, GoodsType::Box, box.id, Spares);
     for (int level = 1; level <= Rarities::Highest * Rarities::HighestGrade; level += 2)
-        Grant(player, GoodsType::Armor, level, 1);
+        Grant(player, GoodsType::Armor, level, 1);  // Armor is granted by level, not by id.
     GrantAllButLast(player, GoodsType::Weapon, tables.sysGearWeapon);
     GrantAllButLast(player, GoodsType::Treasure, tables.sysGearTreasure);
     GrantAllButLast(player, GoodsType::Pet, tables.sysPet);

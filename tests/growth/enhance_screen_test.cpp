@@ -195,7 +195,7 @@ TEST_F(EnhanceScreenTest, LevelsFromEarlierVersionsKeepTheirBonus) {
         FindOrAddRow(player.play.playCharEnhanceGold, CriticalRate).lv = 500;
     }});
     const auto bonus = [] { return StatTotals::Instance.Value(StatSource::Enhance, eEffectType::CrtRate); };
-    EXPECT_EQ(bonus(), 549'000);  // A level now gives 100, and earlier it gave 1000.
+    EXPECT_EQ(bonus(), 549'000);  // 50'000 at level 1, and 1000 for each of the 499 others.
     const int level = GetGoldStatLevel(CriticalRate);
     SetGold(BigInt::PowerOfTen(9));
     Buy("gold/content/cell4");
@@ -203,7 +203,7 @@ TEST_F(EnhanceScreenTest, LevelsFromEarlierVersionsKeepTheirBonus) {
     Run(0.2);
     EnterAgain();
     EXPECT_EQ(GetGoldStatLevel(CriticalRate), level + 1);
-    EXPECT_EQ(bonus(), 549'100);
+    EXPECT_EQ(bonus(), 549'100) << "a level now gives 100";
 }
 
 TEST_F(EnhanceScreenTest, ARefusedPurchaseCostsNothingAndALostAnswerCountsOnce) {

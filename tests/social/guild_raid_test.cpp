@@ -140,7 +140,8 @@ TEST_F(GuildRaidScreenTest, TheRankingShowsTheMembersOfEachGuildAndTheirPages) {
     Run(0.5);
     EXPECT_FALSE(Seen(member)) << "the guild was founded this week";
 
-    client.Server().SetFaults({.paths = {{.path = "guild/sos/rank/member", .code = 201, .times = 1}}});
+    client.Server().SetFaults(
+        {.paths = {{.path = "guild/sos/rank/member", .code = InvalidData, .times = 1}}});
     Tap("sheet/ranking/guilds/season/tabThis");
     Tap("messagePopup/yes");
     Run(0.3);

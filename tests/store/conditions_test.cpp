@@ -121,7 +121,7 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
         {EquipCosOutfit, 0, [] { WearSkins(2, 1); }},
         {EquipHaveWeaponS, 99, [] { weapons.ownedByRarity[4] = 4; }},
         {EquipHaveWeaponHOne, 99, [] { weapons.ownedByRarity[5] = 1; }},
-        {EquipHaveWeaponAll, 99, [] { weapons.ownedByRarity[0] = 23; }},
+        {EquipHaveWeaponAll, 99, [] { weapons.ownedByRarity[0] = 23; }},  // With the five above, all 28.
         {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
         {DgStageRelic, 4, [] { dungeons.maskTemple.state = cPlayerDungeonInfo{.lv = 5}; }},
         {eCondition::EquipWeapon, 0, [] { PlayData->weapon = 1; }},

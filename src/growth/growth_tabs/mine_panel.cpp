@@ -110,7 +110,7 @@ Routine MinePanel::Collect() {
     if (body.cnt <= 0) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::CollectBolts, body);
-    // By the server's clock, the mine may have worked a minute longer.
+    // Counts again for the moment when the server emptied the mine, which may be in the next minute.
     const int bolts = answer && answer->playMine ? BoltsAt(answer->playMine->getAt) : 0;
     if (!HandleAnswer(answer)) co_return;
     GoodsPopup::Open({{GoodsType::Currency, Currency::Bolt, bolts}});

@@ -26,6 +26,7 @@ int BrewedPotion::StepsTaken(const PotionPath& path) {
 }
 
 BrewedPotion BrewedPotion::Of(int potionIndex, const PotionPath& path) {
+    // An unfinished potion has no effect yet.
     if (CanPotionGrow(path)) return {.effect = GetText("HordeNight_need_compose"), .flask = "night/flask0"};
     const PotionStat stat = CalcPotionLevel(path);
     const int64_t value = GetPotionEffect(potionIndex, stat.effect, stat.ilevel);

@@ -11,7 +11,7 @@ namespace Passes {
 // Deletes the states of passes that are no longer in the tables, such as an earlier month's.
 void DeleteOld(nPlayData& play, const MasterTables& tables);
 
-// Returns the unclaimed rewards of these tables' passes that have ended, and marks them as claimed.
+// Returns the unclaimed rewards of the passes in `tables` that have ended, and marks them as claimed.
 std::vector<nGoods> CollectUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now);
 
 // Returns the progress of a save without impossible values.

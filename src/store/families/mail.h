@@ -17,6 +17,7 @@ struct MailState {
 };
 extern MailState mail;
 
+// `fromServer` is false only for the empty lists that stand in until the first fetch.
 void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer);
 void LoadMailRead(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
