@@ -55,6 +55,7 @@ void Skills::UpdateFromStore() {
     if (combat_.field.rules.duel) return;
     const auto set = PresetOf(PlayData->skillPresets, PlayData->usePreset);
     bool same = loadedPreset_ == PlayData->usePreset;
+    // SkillSlots::Equip stores -1 for any id below 0.
     for (size_t i = 0; i < ActiveSlotsPerSet; ++i) same &= presetSlots_[i].id == std::max(set[i], -1);
     if (!same) return LoadPreset();
     for (const SkillSlots::Slot& slot : presetSlots_.Slots())

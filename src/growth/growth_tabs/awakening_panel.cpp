@@ -84,7 +84,7 @@ void AwakeningPanel::Enter(eMoveType) {
         rerollPanel_->Attach(reroller_);
     }
     trials_.Show(TrialLevels());
-    AddRecord(eCondition::OpenTraining, 1);
+    AddRecord(eCondition::OpenTraining, 1);  // "Training" means the awakening here.
     const auto slots = int(awakening.state->extras[0].size());
     if (awakening.state->awaken < std::min(GetAwakenLevel(), slots)) UnlockSlots();
 }

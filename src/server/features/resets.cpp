@@ -6,6 +6,7 @@
 
 namespace {
 
+// Returns false for the row with id 0, which stands for the type itself.
 bool IsCurrency(const GoodsKind& kind) {
     return kind.type == GoodsType::Currency && kind.id != 0;
 }

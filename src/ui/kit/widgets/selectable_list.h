@@ -10,7 +10,8 @@ public:
 
     std::function<void(int index)> onSelect;  // Called at each tap, also on the selected cell.
 
-    void Select(int index);         // Selects a cell and scrolls to it. Doesn't call onSelect.
+    // Selects a cell and scrolls to it. An index past the end selects none. Doesn't call onSelect.
+    void Select(int index);
     void ClearUntilLoaded();        // Empties the list and hides "empty" while a request loads the cells.
     void SelectNearTop(int index);  // Two cells above it stay visible.
     int Selected() const { return selected_; }
