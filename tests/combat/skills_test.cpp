@@ -514,7 +514,7 @@ TEST(DamageMeterTest, ARecordAddsUpTheHitsOfEachUse) {
         meter.CountHit(4, damage);
         meter.CountHit(4, damage);
     }
-    meter.AddSecond();
+    meter.AddSecond();  // Doesn't count, because no hit follows it.
     EXPECT_EQ(std::tuple(record.slot, record.uses, record.hits), std::tuple(2, 2, 4));
     EXPECT_EQ(record.DamagePerUse(), 80);
     EXPECT_EQ(record.DamagePerSecond(), 40);

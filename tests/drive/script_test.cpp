@@ -119,6 +119,7 @@ TEST_F(ScriptTest, FingersStayWhileOthersTap) {
 }
 
 TEST_F(ScriptTest, KeysAndTheMouseWorkAsOnADesktop) {
+    // Copying takes the whole text, "heao", and pasting puts it at the caret, before the "o".
     EXPECT_EQ(Play("type field hero\nkey left\nkey backspace\nkey a\nkey ctrl+c\nkey ctrl+v\ntext field"),
               "heaheaoo\n");
     EXPECT_EQ(Play("hold-key w"), "");

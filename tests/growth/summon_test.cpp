@@ -296,6 +296,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
 }
 
 TEST_F(SummonTest, ADotLeadsToTheMostThatTicketsPayFor) {
+    // Before stage 1-2 is won, no dot leads to tickets.
     OpenWith(12, 5000, [](Player& player) { player.play.playUser->clearStage = 110; });
     EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Seen("paid/draw1/badge"));
     EXPECT_FALSE(Seen("paid/draw0/badge") || Seen("paid/draw2/badge"));

@@ -12,7 +12,8 @@ namespace {
 
 using namespace DataHandler;
 
-// A SetChoice lists the sets of armor, skills, pets and abilities, by their indexes.
+// A SetChoice lists the sets of armor, skills, pets and abilities, by their indexes. Until it is changed,
+// the second loadout has the second set of each kind.
 class LoadoutsTest : public ModesFixture {
 protected:
     // Enters with something in the second set of each kind.

@@ -17,7 +17,7 @@ protected:
         PlayData = cPlayData::New();
         PlayData->userCode = "ME";
         TimeUtils::SetServerTime(Noon);
-        guild.joined = cGuild{.id = 1, .maxLv = 2, .lv = 3};
+        guild.joined = cGuild{.id = 1, .maxLv = 2, .lv = 3};  // Facilities are limited by maxLv, not by lv.
         guild.remainingDonations = cGuildFacilityPlay::BuiltIn(Noon);
         for (auto& levels : guild.facilityLevels)
             levels = {{.lv = 1, .exp = 0, .abilityValue = 100},
@@ -146,7 +146,7 @@ TEST_F(ArenaGuildTest, ThePlayersRankIsFoundByHisCode) {
     LoadGuildRankRewardTable({{.minRank = 1}});
     LoadGuildRankRewardTable({{.minRank = 2}});
     EXPECT_EQ(guild.rankRewards.front().minRank, 1);
-    // The number of ranks is stored only if the ranking comes with it.
+    // The number of ranks is stored only if the ranking comes with it. Here the last season's is missing.
     LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guild.rankedCount, 7);
     EXPECT_EQ(guild.lastRankedCount, 1);

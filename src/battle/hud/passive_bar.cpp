@@ -53,9 +53,9 @@ void PassiveBar::Draw(Slot& slot, size_t index) {
     PassiveGauge gauge = passive ? passive->Gauge() : PassiveGauge{};
     if (passive && passives.SwitchCooldown().IsRunning()) gauge.cooldownTimer = passives.SwitchCooldown();
     // Both numbers are in the middle of the slot, so the cooldown is shown only after the effect has ended.
-    const bool active = gauge.durationTimer.IsRunning(),
-               coolingDown = gauge.cooldownTimer.IsRunning() && !active;
-    slot.gauge->fillFraction = active ? gauge.durationTimer.Progress() : 0;
+    const bool lasting = gauge.durationTimer.IsRunning(),
+               coolingDown = gauge.cooldownTimer.IsRunning() && !lasting;
+    slot.gauge->fillFraction = lasting ? gauge.durationTimer.Progress() : 0;
     slot.cooldownShade->fillFraction = coolingDown ? 1 - gauge.cooldownTimer.Progress() : 0;
     slot.duration.Show(RemainingSeconds(gauge.durationTimer));
     slot.cooldown.Show(coolingDown ? RemainingSeconds(gauge.cooldownTimer) : 0);

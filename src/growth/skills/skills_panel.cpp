@@ -31,7 +31,7 @@ const SkillsPanel::Kind SkillsPanel::Kinds[] = {
 namespace {
 
 // Returns false for an answer without a skill of that type.
-bool HandleAnswer(int type, const nSkillReturn& answer) {
+bool StoreSkill(int type, const nSkillReturn& answer) {
     const auto& skill =
         type == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
@@ -109,7 +109,7 @@ void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
     levelUpBatcher_.OnRepeat(button, ShowsActiveSkills() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill,
                              std::move(levelUp),
                              [type = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
-                                 return HandleAnswer(type, answer);
+                                 return StoreSkill(type, answer);
                              });
 }
 
@@ -119,7 +119,7 @@ Routine SkillsPanel::Awaken(int id) {
     Request request(screen_);
     const auto answer = co_await request.Send(endpoint, nIdCnt{id});
     request.Finish();
-    if (answer && HandleAnswer(type, *answer)) CelebrateAwakening("msg_skillawaken");
+    if (answer && StoreSkill(type, *answer)) CelebrateAwakening("msg_skillawaken");
 }
 
 Routine SkillsPanel::AwakenAll() {

@@ -35,7 +35,8 @@ void CreatePanel::Enter(eMoveType) {
 void CreatePanel::Draw() {
     guildScreen_.ShowOnStage(form_->EnteredGuild());
     createButton_->SetPrice({GoodsType::Currency, Currency::Gems, guild.rules->price});
-    if (guild.membership->reqGuildLv > 0)
+    const bool hasRequest = guild.membership->reqGuildLv > 0;
+    if (hasRequest)
         createButton_->SetLockReason(GetText("guild_join_cancel"));
     else if (guild.membership->rejoinAt > TimeUtils::Now())
         createButton_->SetLockReason(GetText("guild_join_leave"));

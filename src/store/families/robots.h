@@ -17,7 +17,7 @@ extern RobotState robots;
 void LoadRobotTable(const std::vector<dSysRobot>& rows);
 void LoadPlayRobot(const std::vector<cPlayRobot>& states);
 
-const cPlayRobot* GetNewestRobot();
+const cPlayRobot* GetNewestRobot();  // Null only before the player is loaded.
 const cPlayRobot* GetPlayRobot(int type);
 void SetPlayRobot(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);

@@ -70,8 +70,8 @@ void SetActiveInfo(int id, const ActiveSkillInfo& info);
 int GetSkillRarity(int kind, int id);
 float GetSkillCooldown(int id);
 void AddSkillCount(int kind, int id, int count);
-void LevelUpSkill(int kind, int id, int level);  // Sets the new level.
-void AwakenSkill(int kind, int id, cSkill state);
+void LevelUpSkill(int kind, int id, int level);    // Sets the new level.
+void AwakenSkill(int kind, int id, cSkill state);  // Replaces the whole state, also after a level-up.
 void ChangeSkillPreset(int preset);
 void EditSkillPreset(int preset, int slot, int id);
 // Logs an error and returns an empty row if there is no such skill.
