@@ -56,8 +56,9 @@ float Mixer::Level(Volume volume) {
 
 void Mixer::SetLevel(Volume volume, float level) {
     Saves().Save(SaveKeys[size_t(volume)], level);
+    const bool canTurnOff = volume != Volume::Music;  // Silent music goes on until the next Apply.
     for (const ChannelRow& row : Channels)
-        if (row.volume == volume) ApplyTo(row, volume != Volume::Music);
+        if (row.volume == volume) ApplyTo(row, canTurnOff);
 }
 
 void Mixer::Apply() {

@@ -42,9 +42,10 @@ SaveService::SaveNow::SaveNow(AfterSave kind) {
 
 void SaveService::SaveNow::await_suspend(std::coroutine_handle<Routine::promise_type> waiter) {
     const auto answered = [outcome = outcome_] { return outcome->has_value(); };
-    WaitFor wait = Until(answered);
-    wait.wait.continuesWhileHidden = true;  // The routine continues even while another screen covers its own.
-    wait.await_suspend(waiter);
+    WaitFor untilAnswered = Until(answered);
+    // The routine continues even while another screen covers its own.
+    untilAnswered.wait.continuesWhileHidden = true;
+    untilAnswered.await_suspend(waiter);
 }
 
 void SaveService::SaveBeforeClosing() {

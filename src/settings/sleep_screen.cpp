@@ -60,7 +60,7 @@ void SleepScreen::Bind(Binder& bind) {
     bind.On("LetGo", this, &SleepScreen::OnSliderReleased);
 }
 
-// Called once there has been no input for five minutes.
+// Called every second after five minutes without input.
 void SleepScreen::EveryIdleSecond() {
     if (!IsOpen() && Preferences::IsOn(Switch::AutoSleep)) Open();
 }

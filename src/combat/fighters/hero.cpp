@@ -236,6 +236,7 @@ void Hero::DealAttackDamage() {
     const FighterStats& stats = Stats();
     if (GetSide() == Side::Friendly) passives.Notify(PassiveEvent::BasicAttack);
     effects.PlayCut(target_ ? target_->Position().XY() : destination_.XY());
+    // The opponent in a duel hits only once, and without the bonuses that only basic attacks have.
     if (GetSide() == Side::Enemy) {
         combat_->targets.Friends().ApplyHit(
             {stats.basicAttack, stats.criticalDamage, stats.criticalRate, stats.pierce});

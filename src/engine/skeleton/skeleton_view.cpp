@@ -271,7 +271,8 @@ void SkeletonView::Draw(Painter& painter) {
             part ? part->toBone : Matrix{data.unitsPerPoint, 0, 0, data.unitsPerPoint, 0, 0};
         const Matrix transform = world * pose.bones[size_t(data.slots[i].bone)] * toBone;
         batch.Add(*sprite, transform, tint);
-        // Adds the glow right after each part, so that parts behind it don't shine through.
+        // Adds the glow right after each part, so that parts behind it don't shine through. An alpha above 1
+        // adds it several times.
         for (float strength = glow.a; strength > 0; --strength)
             batch.Add(*sprite, transform, tint * glow.WithAlpha(strength), Blend::Add);
     }

@@ -13,6 +13,7 @@ namespace {
 
 // Returns a time of day on the UTC+9 clock, which schedules use, as the player's own clock shows it.
 std::string PlayerTimeText(TimeSpan scheduled) {
+    // "Local" is the schedules' clock here, not the player's.
     const DateTime today = TimeUtils::NowLocal().Date();
     const TimeSpan scheduleOffset = TimeUtils::ToLocalTime(today) - today;
     return FormatString::TextClockTime(today + scheduled - scheduleOffset);

@@ -85,7 +85,8 @@ void ArenaLobbyPanel::DrawRanking() {
     player.playerName = PlayData->playerName;
     player.playerIcon = PlayData->playerIcon;
     player.playerLv = PlayData->playerLv;
-    ranking_->Show(std::move(ranks), EntryOf(player), arena.ranksStaleAt > DateTime());
+    const bool isLoaded = arena.ranksStaleAt > DateTime();
+    ranking_->Show(std::move(ranks), EntryOf(player), isLoaded);
 }
 
 // Shows the next weekly reward, and how many of its duels the player has fought.

@@ -29,6 +29,7 @@ constexpr int PotionViewOffset = 3, QuestionViewOffset = 4;  // Added to the scr
 void NightScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
     BindPanels(bind, {&operationPanel_, &gradesPanel_});
+    // The loadout's skills aren't equipped, because the night has skills of its own.
     bind.On("Enter",
             [this](const HandlerValue&) { ChooseSetsAndFight(night.state.useTotalPreset, Skills::Kept); });
 }

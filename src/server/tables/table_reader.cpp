@@ -30,9 +30,7 @@ std::vector<std::string_view> SplitOutsideBrackets(std::string_view text, char s
         parts.push_back(Text::Trim(text.substr(start, i - start)));
         start = i + 1;
     }
-    if (const auto last = Text::Trim(text.substr(start)); !last.empty() || !parts.empty())
-        parts.push_back(last);
-    if (!parts.empty() && parts.back().empty()) parts.pop_back();
+    if (const auto last = Text::Trim(text.substr(start)); !last.empty()) parts.push_back(last);
     return parts;
 }
 

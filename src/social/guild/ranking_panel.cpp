@@ -107,6 +107,7 @@ Routine RankingPanel::FetchMembers(dGuildRank selected) {
     participants_.reset();
     screen_.Refresh();
     Request request(screen_);
+    // `cnt` tells the season. The server ignores `buyCnt`.
     auto answer =
         co_await request.Send(Api::GuildMemberRanking, {.sid = selectedGuild_.guildId,
                                                         .buyCnt = GuildTexts::MaxMembers(selectedGuild_.lv),
