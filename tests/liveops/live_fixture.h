@@ -6,9 +6,10 @@
 // Helpers for screens on which players buy and claim.
 class LiveFixture : public ScreenTextFixture {
 protected:
-    // Kills the game without a last save, and starts it again.
+    // Kills the game and starts it again.
     void KillAndStartAgain() {
         namespace fs = std::filesystem;
+        // Keeps the files as they are now, because Close saves once more, which a killed game can't.
         Saves().Flush();
         fs::remove_all(folder / "left");
         fs::copy(folder / "device/saves", folder / "left");

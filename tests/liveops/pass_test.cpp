@@ -108,7 +108,7 @@ TEST_F(PassTest, EachLevelIsPaidOnceEvenIfAnswersAreLost) {
 }
 
 TEST_F(PassTest, AnAnswerToAClaimOfLastMonthClaimsNothingInTheNewPass) {
-    Clock::UseVirtual(DateTime(2025, 2, 1, 0, 30, 0));
+    Clock::UseVirtual(DateTime(2025, 2, 1, 0, 30, 0));  // The next month begins at 1:00.
     EnterAs({});
     AddPassProgress(passes.event->condType, int(passes.event->levels[2].condValue));
     OpenScreen("Pass");

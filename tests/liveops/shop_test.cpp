@@ -86,7 +86,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     OpenScreen("Shop");
     Press("tabItems");
     const auto expectBought = [this](int times, const BigInt& gold) {
-        EXPECT_EQ(GetGems(), 4100 - 100 * times);
+        EXPECT_EQ(GetGems(), 4100 - 100 * times);  // A new player has 100.
         EXPECT_EQ(Remaining(Crates), 5 - times);
         EXPECT_GE(Goods->gold, gold);
         EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
@@ -137,7 +137,7 @@ TEST_F(ShopTest, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     buy("tabMileage", 0);
     buy("tabLimited", 0);
     const struct {
-        DateTime time;
+        DateTime time;  // Days begin at 1:00.
         int daily, weekly, monthly;
     } days[] = {{{2025, 1, 31, 1}, 5, 4, 1}, {{2025, 2, 1, 1}, 5, 4, 2}, {{2025, 2, 3, 1}, 5, 5, 2}};
     EXPECT_EQ(Remaining(daily), 4);
@@ -154,7 +154,7 @@ TEST_F(ShopTest, LimitsFollowTheCalendarWhileTheShopIsOpen) {
 }
 
 TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayDoesntUseUpThatDaysLimit) {
-    Clock::UseVirtual(DateTime(2025, 1, 31, 0, 30, 0));
+    Clock::UseVirtual(DateTime(2025, 1, 31, 0, 30, 0));  // The next day begins at 1:00.
     EnterAs({.goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press("tabItems");

@@ -238,7 +238,7 @@ TEST_P(ChallengeInterruptionsTest, ANightSurvives) {
                "NightReport/sheet/reward/send",
                nightsPlayed,
                expectedCoins,
-               [](const Player& player) { return player.play.playHordeNight->grd; },
+               [](const Player& player) { return player.play.playHordeNight->grd; },  // His coins.
                {{"the first card", [] { return Seen("CardTable/sheet/cards/card2/front"); }},
                 {"the cards of a level", [this] {
                      if (InBattle())

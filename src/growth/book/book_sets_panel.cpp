@@ -43,6 +43,7 @@ bool CanLevelUpSet(int set) {
 }
 
 bool CanLevelUpAnySet(int filter) {
+    // In spite of its name, GetBookSetIndexes returns ids.
     return std::ranges::any_of(GetBookSetIndexes(filter), CanLevelUpSet);
 }
 

@@ -92,7 +92,8 @@ void SupplyScreen::Celebrate(SoundName sound) {
     Tween::Scale(crate_, {1, 1}, 0.4f).StartFrom(1.2f).SetEase(Ease::OutBounce).UseRealTime();
 }
 
-// Sends one of the requests without arguments. Its answer updates the whole state of the supply.
+// Sends one of the requests without arguments. When Send returns, the supply in the answer is already in the
+// store.
 Routine SupplyScreen::SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint) {
     const int cratesBefore = PlaySupply->supply;
     Request request(*this);

@@ -26,7 +26,7 @@ private:
     Vec2 reach_{1, 1};  // Distance from its middle at which it can be grabbed.
     float maxTapSeconds_ = 0.3f;
     Vec3 startPosition_;
-    Vec2 gripOffset_;  // The vector from the finger to the object.
-    float heldSeconds_ = 0;
+    Vec2 gripOffset_;        // The vector from the finger to the object.
+    float heldSeconds_ = 0;  // Doesn't count while the finger rests.
     bool held_ = false;
 };
