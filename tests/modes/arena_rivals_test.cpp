@@ -49,8 +49,8 @@ protected:
         EXPECT_TRUE(Until([] { return Seen("ArenaVersus/versus"); }));
         EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
         EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
-        const dPvpTier& tier =
-            DataHandler::GetPvpTier(LowerTier - 1);  // Both fight with the health of the lower tier.
+        // Both fight with the health of LowerTier. Its index is one less than its number.
+        const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);
         EXPECT_NEAR(BattleManager::CurrentBattle().combat.opponent.HealthPoints().ToDouble(),
                     health.ToDouble() * tier.productHp / 1e6, 1);
         BattleManager::CurrentBattle().flow.Win();

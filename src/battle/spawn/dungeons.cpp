@@ -65,7 +65,8 @@ Formation ToTheLeft(int, Vec2 hero, Random& random) {
     return TenAround({x, near}, {x - 15, far});
 }
 
-// Two groups at a distance from the hero and from each other, in the field's upper part.
+// Two groups at a distance from the hero. The last step moves them into the field's upper part, where they
+// may overlap.
 Formation TwoGroups(int, Vec2 hero, Random& random) {
     const auto randomSign = [&] { return random.Int(0, 2) == 0 ? -1.f : 1.f; };
     const auto beside = [&](float direction) { return hero.x + direction * random.Float(10, 15); };

@@ -16,7 +16,7 @@ std::vector<dCharStat> dCharStat::BuiltInLvPoints() {
     return {{1, 1, AtkBase, 100, 0, 10, 1},
             {2, 2, HpBase, 100, 0, 50, 1},
             {3, 3, Mov, 100, 990000, 10000, 1},
-            {.id = 4, .sid = 4},
+            {.id = 4, .sid = 4},  // It has no effect and no levels.
             {5, 5, Spd, 100, 990000, 10000, 1},
             {6, 6, GoldDropRate, 100, 990000, 10000, 1},
             {7, 7, ExpDropRate, 100, 990000, 10000, 1},

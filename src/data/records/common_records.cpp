@@ -6,6 +6,7 @@
 
 namespace {
 
+// Stats for gold and stats for level points read the same keys, from "1" on.
 std::vector<nIdLv> SavedLevels(int count) {
     std::vector<nIdLv> levels;
     for (int id = 1; id <= count; id++) levels.push_back({id, Saves().Load(std::to_string(id), 1)});

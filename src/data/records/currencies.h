@@ -16,7 +16,7 @@ struct cGoodsData {
     int skillAwakenStone = 0;
     int changeStone = 0;  // Dice.
     int pudding = 0;
-    int condMight = 0;
+    int condMight = 0;  // Might, which pays for masks.
     int bolt = 0;
     int aWrench = 0;
     int gachaWeapon = 0;  // Tickets for summons.

@@ -119,6 +119,7 @@ void Canvas::SetOrder(int order) {
     sortedIsCurrent = false;
 }
 
+// Also returns true for a canvas that isn't running, so that its parent skips it.
 bool Canvas::IsDrawnSeparately() const {
     return !IsRunning() || order_ != 0;
 }

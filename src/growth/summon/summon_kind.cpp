@@ -51,6 +51,7 @@ std::string SummonKind::Refusal() const {
 }
 
 bool SummonKind::ShouldUseTickets() const {
+    // Skills and pets can be summoned earlier, but the game introduces them at these stages.
     const int stage = type == eGachaType::Skill ? Const->SkillOpenStage
                       : type == eGachaType::Pet ? Const->petOpenStage
                                                 : FirstSummonStage;

@@ -49,6 +49,7 @@ public:
     int64_t Value(StatSource source, eEffectType type) const;
     int64_t Value(std::initializer_list<StatSource> sources, eEffectType type) const;
 
+    // Some totals are factors, such as that of NormalMonDmg: without a bonus they are FullRate.
     int64_t Total(eEffectType type) const;
     int TotalInt(eEffectType type) const;  // The total as a 32-bit number.
     // Returns the total without Happy Hour and the skill levels, which multiply it.

@@ -24,7 +24,7 @@ void LoadPets(std::vector<dPet> rows) {
     std::vector<int> ids;
     for (auto& row : rows) ids.push_back(row.id);
     AddNewRows(pets.rows, rows);
-    for (int id : ids) pets.rows[id].awaken = 1;
+    for (int id : ids) pets.rows[id].awaken = 1;  // The player's own values are loaded later.
 }
 
 void LoadPetSearch(std::vector<dPetSearch> rows) {
