@@ -508,8 +508,7 @@ TEST(Tables, RowsThatScreensFindByIndexStayInPlace) {
     EXPECT_EQ(first.limitCnt, 1);
     EXPECT_TRUE(Has(data.sysProfileTitle, &dTitle::id, cPlayData().playerTitle));
     for (const dEvent& event : *data.sysEvent) EXPECT_EQ(event.id, int(event.moveType));
-    const auto& equip = *data.sysArmorBaseValue;
-    EXPECT_EQ(equip.size(), 28u);
+    EXPECT_EQ(data.sysArmorBaseValue->size(), 28u);
     for (auto* parts :
          {&data.sysArmorCoefficientAtk, &data.sysArmorCoefficientDef, &data.sysArmorCoefficientHp})
         EXPECT_EQ((*parts)->size(), 6u);

@@ -90,7 +90,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
         {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
         {SignBookCount, [] { books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}}; }, 2, 2},
         {TowerStage, [] { tower.state = cTowerPlay{.clearFloor = 203}; }, 203, 203},
-        {TryHordeNight, [] { night.state.joinCnt = 1; }, 1, 1},
+        {TryHordeNight, [] { night.state.joinCnt = 1; }, 1, 1},  // One of two entries is left.
         {ArcadePoint, [] { arcade.state = cArcadePlay{.bestPoint = BigInt::PowerOfTen(20)}; }, INT_MAX,
          INT_MAX},
         {PvpClear, [] { arena.state = cPvpPlay{.totalClear = 6}; }, 6, 6},
@@ -172,8 +172,8 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     }
     EXPECT_EQ(Met(MonsterCnt, 400), 1);
     EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
-    charStats.goldStats = {
-        {1, {.level = 30}}};  // This kind counts from the last claim even for titles, and from level 1.
+    // This kind counts from the last claim even for titles, and from level 1.
+    charStats.goldStats = {{1, {.level = 30}}};
     EXPECT_EQ(Value(EnhanceGoldAtkCount, 10), 9);
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 0);
     PlayerDailyRecord->enhanceGoldAtk = 9;  // A daily quest counts today's levels instead.
@@ -213,7 +213,7 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         {SupplyUseNew, nullptr, nullptr, &MissionRecord::SupplyUseCntNew},
         {GuildSos, nullptr, &Daily::guildSosJoin, nullptr},
         {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp, nullptr},
-        {GachaWeaponNew, nullptr, nullptr, nullptr},
+        {GachaWeaponNew, nullptr, nullptr, nullptr},  // Summons are reported as GachaWeapon.
         {EnhanceGear, nullptr, nullptr, nullptr},
     };
     for (auto& c : cases) {

@@ -43,7 +43,7 @@ TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutOnesLast) {
     EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
     EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // Buying sets this for a limit per account.
     BuyShop(2, 3, 3, Noon);
-    EXPECT_EQ(GetShopIds(General).front(), 2);
+    EXPECT_EQ(GetShopIds(General).front(), 2);  // Here sold-out offers keep their place.
     BuyShop(-1, 1, 1, Noon);
     Clock::Advance(86400);
     ResetShop();

@@ -162,6 +162,7 @@ TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     PlayData->armorPresets[0][0] = 1;
     PlayData->armorPresets[4][0] = 1;
     PlayData->armorPresets[2][0] = 77;
+    // The second piece with id 3 is ignored.
     LoadPlayArmors({cap(1, 3, 1), cap(2, 4, 0), cap(3, 3, 2), cap(3, 9, 0)}, {}, {}, {}, {}, {});
     AddArmor(cap(4, 3, 1));
     EXPECT_EQ(GetArmorIndexes(GoodsType::ArmorCap), (std::vector<int>{2, 3, 1, 4}));
@@ -294,7 +295,7 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
                     .startPp = 100,
                     .enhancePp = 10,
                     .awakenPp = 1}};
-    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);
+    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);  // Two levels above its fifth.
     EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));
 
     LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});

@@ -208,7 +208,7 @@ TEST_F(PlanWidgetsTest, ACountdownEndsOnceAndIsHiddenIfThereIsNoEnd) {
     EXPECT_EQ(ended, 0);
     Run(10);
     EXPECT_EQ(ended, 1);
-    countdown.Show(DateTime(2099, 1, 1));
+    countdown.Show(DateTime(2099, 1, 1));  // This year stands for "never".
     EXPECT_FALSE(Seen("countdown"));
     countdown.Show(TimeUtils::Now().AddDays(2));
     EXPECT_TRUE(Seen("countdown"));

@@ -45,7 +45,7 @@ void WeaponForge::ConfirmCombine(const dGear& weapon) {
                                    Text::Format(GetText("bag_copies_needed"), copiesNeeded));
     ItemUsePopup::Open(
         {.used = {GoodsType::Weapon, weapon.id, copiesNeeded},
-         .results = {{GoodsType::Weapon, next ? next->id : 0, 1}},
+         .results = {{GoodsType::Weapon, next ? next->id : 0, 1}},  // Id 0 is shown as a question mark.
          .countRange = CountRange{.max = CountCombinations(weapon)},
          .onConfirm = confirmed},
         {.message = message, .title = GetText("all_compose"), .yesText = GetText("all_composedo")});

@@ -45,7 +45,7 @@ std::string GrowthScreen::LockReason(const ScreenArguments& arguments) const {
         if (std::ranges::count(rail->At(tab).settings.jumps, arguments.jump) > 0 &&
             !TabLockReason(tab).empty())
             return TabLockReason(tab);
-    return TabLockReason(Awakening);
+    return TabLockReason(Awakening);  // Awakening unlocks before the other tabs.
 }
 
 void GrowthScreen::Opened(const ScreenArguments& arguments) {

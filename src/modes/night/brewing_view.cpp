@@ -150,7 +150,7 @@ Routine BrewingView::Brew() {
     Sounds::PlayInterface(SoundName::PotionEnhance);
     screen_.Refresh();
     board_->PlayHop();
-    co_await RealSeconds(PotionBoard::HopSeconds);
+    co_await RealSeconds(PotionBoard::HopSeconds);  // Until then `request` keeps the screen busy.
 }
 
 void BrewingView::ConfirmStartOver() {

@@ -64,6 +64,7 @@ public:
     }
 
 private:
+    // Calculates both choices, so an error in the one that isn't chosen is reported, too.
     double ReadChoice() {
         const double condition = ReadComparison();
         if (!Accept('?')) return condition;

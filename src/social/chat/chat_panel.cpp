@@ -59,7 +59,7 @@ void ChatPanel::ScreenClosed() {
 // Removes invalid characters while the player types.
 void ChatPanel::OnTyped(const std::string& text) {
     const std::string allowed = ChatRules::RemoveInvalidCharacters(text);
-    if (allowed != text) return field_->SetText(allowed);
+    if (allowed != text) return field_->SetText(allowed);  // Calls this function again.
     lengthText_->SetText(Text::Format("{0} / {1}", Text::Length(text), ChatRules::MaxMessageLength));
 }
 

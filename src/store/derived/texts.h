@@ -34,6 +34,7 @@ std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine
 std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,
                                          int64_t value2);
 std::string TextEffectTitleValuesComma(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2);
+// No screen uses these two.
 std::string TextDebuffTitle(eSkillDebuff type);
 std::string TextDebuffValue(eSkillDebuff type, int value, float time);
 

@@ -45,6 +45,7 @@ Reply<nSupplyResult> Armory::Dismantle(Call& call, const nIdTypeLock& request) {
 Reply<nSupplyDissolveResult> Armory::DismantleAll(Call& call, const nSupplyDissolveRequest& request) {
     Player& player = call.player();
     for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; part++)
+        // Goes through a copy, because dismantling removes pieces from the list.
         for (const cArmor& piece : std::vector(ArmorOf(player, part)))
             if (BagRules::IsDismantled(piece, request)) DismantlePiece(call, piece);
     auto answer = MakeAnswer<nSupplyDissolveResult>(player);
