@@ -67,7 +67,7 @@ private:
 };
 
 // Selects fighters for hits, healing and crowd control: targets.Enemies(box).Slow(2, 0.3f). Friends()
-// always selects the player's side, even when a monster attacks it.
+// always selects the player's side and Enemies() the other one, even if a monster acts.
 class TargetSelector {
 public:
     explicit TargetSelector(Combat& combat) : combat_(combat) {}

@@ -130,7 +130,8 @@ Routine Heartbeat::CheckForUpdate() {
 }
 
 void Heartbeat::CheckForNewDay() {
-    const auto newPeriods = playing_ ? DataHandler::BeginNewDay() : DataHandler::NewPeriods();
+    if (!playing_) return;
+    const DataHandler::NewPeriods newPeriods = DataHandler::BeginNewDay();
     if (!newPeriods.day) return;
     GameListener::NotifyAll(&GameListener::NewDay);
     if (newPeriods.week) GameListener::NotifyAll(&GameListener::NewWeek);

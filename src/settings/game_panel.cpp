@@ -73,6 +73,7 @@ void GamePanel::Draw() {
     for (size_t i = 0; i < volumeSliders_.size(); ++i)
         volumeSliders_[i]->Set(Mixer::Level(static_cast<Volume>(i)), false);
     for (size_t i = 0; i < zoomButtons_.size(); ++i) {
+        // The first button shows the field from farthest away, and that is the last level.
         const bool selected = int(zoomButtons_.size() - 1 - i) == BattleCamera::Zoom();
         zoomButtons_[i]->MainFace().normalSprite = selected ? selectedZoomSprite_ : normalZoomSprite_;
         zoomButtons_[i]->Refresh();

@@ -26,6 +26,7 @@ struct BoxDrop {
     int dArea::* count;
     int dConst::* rate;
 };
+// Accessory boxes (accBox) drop at the rate of gear boxes.
 constexpr BoxDrop BoxDrops[] = {{&dArea::normalBox, &dArea::normalBoxCnt, &dConst::normalBoxRate},
                                 {&dArea::gearBox, &dArea::gearBoxCnt, &dConst::gearBoxRate},
                                 {&dArea::accBox, &dArea::accBoxCnt, &dConst::gearBoxRate},

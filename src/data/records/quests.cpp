@@ -31,6 +31,7 @@ std::vector<dQuest> dQuest::BuiltInDaily() {
                    {EquipComposeAll, 10}});
 }
 
+// The last two quests are the same on purpose.
 std::vector<dQuest> dQuest::BuiltInRepeat() {
     using enum eCondition;
     return Quests({{MonsterCnt, 200},

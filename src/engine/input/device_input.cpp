@@ -93,6 +93,7 @@ void DeviceInput::Touch(FingerId id, TouchPhase phase, Vec2 fraction) {
         Input::MoveTouch(position, finger);
     } else {
         entry->reset();
-        Input::ReleaseTouch(false, finger);
+        constexpr bool canceled = false;
+        Input::ReleaseTouch(canceled, finger);
     }
 }

@@ -81,7 +81,6 @@ void MaskPanel::Bind(Binder& bind) {
     BindTap(bind, "Paint", [this] { Paint(); });
     BindTap(bind, "Wipe", [this] { Wipe(); });
     BindTap(bind, "PutOn", [this] { PutOn(); });
-    if (!wrenchToggle_) return;
     wrenchToggle_->onChange = [this](bool on) {
         ButtonSound::Play();
         if (Goods->aWrench <= 0)

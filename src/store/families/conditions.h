@@ -31,7 +31,7 @@ int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);
 // Removes the conditions that are met from a pending list, and saves that the icon or title is earned.
-// `content` is an eContent.
+// `content` is an eContent. Screens call this when they close, for what the player may have earned there.
 void CheckAchievement(int content);
 void CheckAllAchievements();
 
