@@ -236,7 +236,7 @@ TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
     stats.moveSpeed = Million;
     Monster& monster = AddMonster(0, {15, 0}, stats);
     monster.AddBuff(eEffectType::AtkBuff, 500'000);
-    monster.SetAttackSlow(2, 0.25f);
+    monster.SetSlowingAttacks(2, 0.25f);
     ASSERT_TRUE(Until(5, [&] { return LostHealth(*hero) > 0; }));
     EXPECT_EQ(LostHealth(*hero), 150);
     EXPECT_NEAR(monster.Position().x, 3, 1.1);

@@ -250,7 +250,7 @@ TEST_F(ExpeditionTabTest, AtMostThreeTeamsExploreAndTheirAreasAreListedFirst) {
     Press("pages/nextButton");
     Press("setOff");
     EXPECT_EQ(Toast(), "Unlocks after stage 11-50.");
-    Press("pages/nextButton");
+    Press("pages/nextButton");  // Opening a page sorts its areas anew.
     EXPECT_EQ(
         RowText(0, "nameText") + RowText(1, "nameText") + RowText(2, "nameText") + RowText(3, "nameText"),
         "Area 4Area 2Area 3Area 1");

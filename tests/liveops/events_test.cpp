@@ -222,7 +222,7 @@ TEST_F(EventsTest, ADayOfTheChallengeIsClaimedByOneTap) {
     Open(eMoveType::Mission);
     ExpectViewFits("events_growth");
     EXPECT_TRUE(Seen("Events/stage/events/content/cell2/badge"));
-    const auto done = [] { return CountEventQuestsMet(1); };
+    const auto done = [] { return CountClaimedEventQuests(1); };
     EXPECT_EQ(done(), 0);
     Tap(Sheet + "growth/days/day2");
     Run(0.5);

@@ -40,7 +40,7 @@ protected:
 TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     BigInt best;
     for (const int damage : {1'000'000, 10}) {
-        const bool isRecord = damage > 10;
+        const bool isRecord = damage > 10;  // A record counts for this season, not for all time.
         BeginRun();
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
         SetFault({.path = "arcade/result", .drop = true, .times = 1});

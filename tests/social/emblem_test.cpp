@@ -42,7 +42,7 @@ TEST_F(EmblemTest, AGuildIsFoundedWithTheNameNoticeAndEmblemOfTheForm) {
         EXPECT_FALSE(Seen("questionPopup"));
     }
 
-    Write("name", "Moon paw");
+    Write("name", "Moon paw");  // Blanks are removed.
     Write("notice", " All welcome! ");
     Tap("parts/content/cell2");
     Tap("tabBackground");

@@ -155,7 +155,7 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
     EXPECT_EQ(TextPassiveEffect(5), "30 7 15");
     EXPECT_EQ(TextPassiveEffect(12), "12 5");
     EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");
-    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // The row has no effects.
+    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // The text adds 1 to the value, here 0.
     EXPECT_EQ(TextPassiveSkillAwaken(19, 1), "awken_empty");
 }
 

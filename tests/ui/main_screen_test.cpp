@@ -132,7 +132,7 @@ TEST_F(MainScreenTest, AnOpenedScreenIsDrawnOnTop) {
     const auto drawn = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->IsEnabled(); };
     const auto order = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->Order(); };
     info.Open();
-    bag.Open();  // Its canvas lies below the first one's.
+    bag.Open();  // It lies below the first one, which closes so that it can be seen.
     EXPECT_FALSE(info.IsOpen());
     summon.Open();
     mail.Open();

@@ -36,7 +36,7 @@ public:
 
     void AddSight(int rate);
     void SetFleeing(bool fleeing) { fleeing_ = fleeing; }
-    void SetAttackSlow(float seconds, float fraction) { attackSlow_ = {seconds, fraction}; }
+    void SetSlowingAttacks(float seconds, float fraction) { attackSlow_ = {seconds, fraction}; }
 
 protected:
     bool PrepareFrame(float dt, float realDt) override;

@@ -69,7 +69,7 @@ void TowerEffects::Switch(Effect& effect, bool on) {
             return monster_.SetProtection(on ? Protection::OnePoint : Protection::None);
         case ePassiveEffect::RunAway: return monster_.SetFleeing(on);
         case ePassiveEffect::Slow:
-            if (on) monster_.SetAttackSlow(float(effect.row.efcTime), float(value) / FullRate);
+            if (on) monster_.SetSlowingAttacks(float(effect.row.efcTime), float(value) / FullRate);
             return;
         default: return;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
-// The conditions of quests, missions, passes, icons and titles.
+// The conditions of quests, missions, passes, icons and titles. Those that end in New count only what was
+// done since the current mission has started.
 enum class eCondition {
     Test = -1,
     None = 0,

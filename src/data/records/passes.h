@@ -37,7 +37,7 @@ struct dPass {
     DateTime startAt;
     DateTime endAt;
     // The fields below are updated by the store.
-    DateTime refreshAt;
+    DateTime refreshAt;  // The end for this player: `endAt`, or an earlier time in his saved state.
     int64_t progress = 0;
     std::vector<int> haveLvFrees;  // The last claimed level of each page.
     std::vector<int> haveLvPaids;
@@ -54,6 +54,6 @@ struct sPassPlay {
     int64_t progress = 0;
     std::vector<int> haveLvFrees;
     std::vector<int> haveLvPaids;
-    DateTime refreshAt;
+    DateTime refreshAt;  // The pass's `endAt` when the state was saved.
     FIELDS(sid, progress, haveLvFrees, haveLvPaids, refreshAt)
 };

@@ -10,9 +10,9 @@ cSupplyData cSupplyData::BuiltIn() {
 std::vector<dSupply> dSupply::BuiltIn() {
     std::vector<dSupply> rows;
     for (int i = 0; i < 30; i++)
-        rows.push_back({1000 * i,
-                        i == 0 ? 0 : 100 * i + 50,
-                        10 * i,
-                        {250000, 200000, 200000, 150000, 100000, 70000, 30000}});
+        rows.push_back({.buyingCnt = 1000 * i,
+                        .openStage = i == 0 ? 0 : 100 * i + 50,
+                        .upgradeTime = 10 * i,
+                        .rateRarity = {250000, 200000, 200000, 150000, 100000, 70000, 30000}});
     return rows;
 }

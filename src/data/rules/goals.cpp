@@ -97,7 +97,7 @@ int64_t Wins(const nAchievement& goal, const Records& records) {
 }
 template <auto dungeon>
 int64_t HasCleared(const nAchievement& goal, const Records& records) {
-    return dungeon(records).lv > goal.condValue;
+    return dungeon(records).lv > goal.condValue;  // `lv` is the highest unlocked level.
 }
 
 int64_t ArcadeBest(const nAchievement&, const Records& records) {

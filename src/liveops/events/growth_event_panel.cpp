@@ -57,7 +57,7 @@ std::vector<int> FindClaimableTasks(int day) {
     const dQuest& total = GetEventDayQuest(day);
     std::vector<int> claimable =
         FindTasks(day, [&](const dQuest& task) { return task.id != total.id && CanClaim(task); });
-    const int done = CountEventQuestsMet(day) + int(claimable.size());
+    const int done = CountClaimedEventQuests(day) + int(claimable.size());
     if (day <= UnlockedDays() && !IsClaimed(total) && done >= total.condValue) claimable.push_back(total.id);
     return claimable;
 }
@@ -146,7 +146,7 @@ void GrowthEventPanel::ShowTask(QuestRow& row, const dQuest& task) {
     const nAchievement goal(task, eContentType::EventQuest);
     auto content = QuestRow::Quest::Of(goal, task.rewards, IsClaimed(task));
     if (goal.condition == eCondition::EventQuestDayClear) {
-        const int done = std::min(CountEventQuestsMet(task.day), task.condValue);
+        const int done = std::min(CountClaimedEventQuests(task.day), task.condValue);
         content.reachedFraction = float(done) / float(task.condValue);
         content.progressText = FormatString::TextCountPerBlank(done, task.condValue);
         if (CanClaim(task)) content.state = QuestRow::State::Claimable;

@@ -112,7 +112,7 @@ int GetAchievementValue(const nAchievement& goal) {
 }
 
 int GetTimesMet(const nAchievement& goal, int eventDay) {
-    if (goal.condition == EventQuestDayClear) return CountEventQuestsMet(eventDay) >= goal.condValue;
+    if (goal.condition == EventQuestDayClear) return CountClaimedEventQuests(eventDay) >= goal.condValue;
     const int value = GetAchievementValue(goal);
     if (OpeningMark(goal.condition)) return value;
     const Goals::CountingRule* rule = FindCountingRule(goal.condition);

@@ -127,7 +127,7 @@ const dQuest& GetEventDayQuest(int day) {
     return RowOf(quests.event, 1, "event quest");
 }
 
-int CountEventQuestsMet(int day) {
+int CountClaimedEventQuests(int day) {
     int count = 0;
     for (auto& [id, quest] : quests.event) {
         const cQuestEvent* state = quests.eventStates.Find(id);

@@ -71,6 +71,7 @@ GoodsRank GoodsRank::Of(int type, int id) {
 }
 
 GoodsLook GoodsLook::Of(int type, int id) {
+    // In a bag or a reward, all pet spirits look alike.
     return type == GoodsType::PetSpirit ? GoodsLook{} : Of(type, id, GoodsRank::Of(type, id));
 }
 
