@@ -215,6 +215,31 @@ TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
     EXPECT_TRUE(Screens::IsOpen("Pass") && !Screens::IsOpen("Events"));
 }
 
+TEST_F(EventsTest, TheListStaysWholeWhileNoEventHasBegun) {
+    EnterAs({});
+    const auto begin = [](dEvent event, DateTime start) {
+        event.startAt = start;
+        events.rows.Set(event.id, event);
+    };
+    const std::vector<dEvent> all = [] {
+        std::vector<dEvent> rows;
+        for (const auto& [id, event] : GetEvents()) rows.push_back(event);
+        return rows;
+    }();
+    for (const dEvent& event : all) begin(event, TimeUtils::Now().AddDays(2));
+    OpenScreen("Events");
+    const std::string rows = "Events/stage/events/content/cell";
+    EXPECT_TRUE(Seen(rows + "0/lock"));
+    dEvent over = all.front();
+    over.endAt = TimeUtils::Now();
+    events.rows.Set(over.id, over);
+    Run(2);
+    EXPECT_TRUE(Seen(rows + "0/lock"));
+    begin(*GetEventByKind(eMoveType::Exchange), TimeUtils::Now());
+    Run(2);
+    EXPECT_TRUE(Screens::IsOpen("Events"));
+}
+
 TEST_F(EventsTest, ADayOfTheChallengeIsClaimedByOneTap) {
     EnterAs({.stage = 130, .level = 50});
     AddRecord(eCondition::MonsterCnt, 5000);

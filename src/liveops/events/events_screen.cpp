@@ -144,10 +144,11 @@ void EventsScreen::OnTap(int index) {
     if (hasBegun && !IsBusy()) Router::JumpOrExplain(kind);
 }
 
-// Selects an event, or the next one that has a page.
+// Selects an event, or the next one that has a page. The index may be -1 or past the end, when none is
+// selected.
 void EventsScreen::SelectEvent(int index) {
     listedKinds_ = ShownKinds();
-    const auto first = listedKinds_.begin() + std::min<std::ptrdiff_t>(index, std::ssize(listedKinds_));
+    const auto first = listedKinds_.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(listedKinds_));
     const auto hasPage = [this](eMoveType kind) { return HasPage(kind); };
     auto row = std::find_if(first, listedKinds_.end(), hasPage);
     if (row == listedKinds_.end()) row = std::ranges::find_if(listedKinds_, hasPage);

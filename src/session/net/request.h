@@ -83,8 +83,10 @@ private:
     PendingAnswer<T> Start(const Endpoint<Body, T>& endpoint, std::string body) {
         PendingAnswer<T> pending;
         const auto read = [answer = pending.answer_](const std::string& text, std::string& error) {
-            *answer = T();  // An earlier attempt may have parsed half of an answer.
-            return Json::Read(text, FieldsOf<T>(), answer.get(), &error);
+            T parsed;
+            if (!Json::Read(text, FieldsOf<T>(), &parsed, &error)) return false;
+            *answer = std::move(parsed);
+            return true;
         };
         pending.state_ = Transmit({.url = Addresses::ApiUrl(endpoint.Path()),
                                    .method = endpoint.method,
