@@ -15,7 +15,7 @@ constexpr int FieldSize = 222;
 std::vector<SkeletonView*> FillField(bool knights = false) {
     constexpr int knight = 35, kinds = 36;
     World::Reset();
-    SkeletonData::DrawAllParts();
+    SkeletonData::DrawAllParts();  // Only loads the figures here, as there is no graphics device.
     std::vector<SkeletonView*> figures;
     for (int i = 0; i < FieldSize; ++i) {
         auto* figure = World::SceneRoot()->AddChild("monster")->Add<SkeletonView>();

@@ -27,7 +27,8 @@ void GameScene::Frame() {
     const DateTime now = Clock::SteadyNow();
     const int64_t secondsSinceFrame = (now - lastFrameTime_).WholeSeconds();
     lastFrameTime_ = now;
-    if (secondsSinceFrame > maxFrameSeconds && rewardsSleep && Heartbeat::IsPlaying() && !Global::TestMode)
+    if (secondsSinceFrame > maxFrameSeconds && countsGapsAsSleep && Heartbeat::IsPlaying() &&
+        !Global::TestMode)
         RewardSleep(secondsSinceFrame);
 }
 

@@ -11,7 +11,7 @@ class GameScene : public Component {
 public:
     // Whether a long time between two frames counts as sleep of the computer, which earns an offline reward.
     // Tests and tools turn this off, because they skip whole days.
-    static inline bool rewardsSleep = true;
+    static inline bool countsGapsAsSleep = true;
 
     void Started() override;
     void Frame() override;

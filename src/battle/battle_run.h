@@ -20,8 +20,8 @@
 //         co_await run->FadedOut();                             // the lobby can open over the field
 //     }                                                         // back to the stages, or to the next battle
 //
-// Leaving needs no code: the button and the back key ask the question of the battle's kind, and a yes ends
-// the wait for the result. Before the start and after the end, a HeroActor can move the hero.
+// Leaving needs no code: the button and the back key ask whether to leave, and a yes ends the wait for
+// the result. Before the start and after the end, a HeroActor can move the hero.
 template <class Mode>
 class BattleRun {
 public:

@@ -217,7 +217,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     if (options.game.window) SplashScreen::Show();
 
     Global::TestMode = !options.isRelease;
-    GameScene::rewardsSleep = options.game.window;
+    GameScene::countsGapsAsSleep = options.game.window;
     if (options.game.dataFolder.empty()) temporaryFolder_ = TemporaryFolder();
     const std::string& data = temporaryFolder_.empty() ? options.game.dataFolder : temporaryFolder_;
     EventImages::folder = data + "/events";

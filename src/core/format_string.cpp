@@ -248,8 +248,8 @@ std::string TextTimeLeft(DateTime utc) {
     return RemainingTimeText(remaining, "dtleft_m", "dtleft_h");
 }
 
-std::string TextTimeLeftShort(DateTime local) {
-    const TimeSpan remaining = local - TimeUtils::NowLocal();
+std::string TextTimeLeftShort(DateTime scheduled) {
+    const TimeSpan remaining = scheduled - TimeUtils::NowLocal();
     return remaining <= TimeSpan{} ? "-" : RemainingTimeText(remaining, "dtleft_m_noleft", "dtleft_h_noleft");
 }
 

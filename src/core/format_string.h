@@ -75,8 +75,8 @@ std::string TextTime(int seconds);        // 01:02:05
 std::string TextClockTime(DateTime utc);  // 2:05 PM, or 14:05
 std::string TextDate(DateTime utc);       // 24-02-29
 std::string TextDateAndTime(DateTime utc);
-std::string TextTimeLeft(DateTime utc);         // 5 min left
-std::string TextTimeLeftShort(DateTime local);  // 5 min. Takes a time on the UTC+9 clock.
+std::string TextTimeLeft(DateTime utc);             // 5 min left
+std::string TextTimeLeftShort(DateTime scheduled);  // 5 min. Takes a time on the UTC+9 clock.
 std::string TextTimeLeftExact(DateTime utc);
 std::string TextTimeLeftExact(TimeSpan remaining);
 std::string TextTimeAgo(DateTime utc);          // 5 min ago

@@ -178,7 +178,7 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
 
 TEST_F(GameSessionTest, SleepOfTheComputerIsRewardedLikeAClosedGame) {
     EnterNew();
-    GameScene::rewardsSleep = true;
+    GameScene::countsGapsAsSleep = true;
     const auto gold = [] { return DataHandler::Goods->gold; };
     const auto sleep = [](double hours) {
         Clock::Advance(hours * 3600);

@@ -658,7 +658,8 @@ TEST(Tables, EveryBoxComesFromSomewhere) {
     for (const dBox& box : *data.sysBox) EXPECT_TRUE(found.contains(box.id)) << "box " << box.id;
 }
 
-// Players who buy tickets have passed the first levels, and sweeps bring neither gems nor summon tickets.
+// Only the first win of a level gives gems and summon tickets. Players who buy tickets have won the first
+// levels, so those are left out.
 TEST(Tables, NoDungeonTicketPaysForItself) {
     constexpr size_t firstLevelCount = 5;
     const auto prices = GemPrices();

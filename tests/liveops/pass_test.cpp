@@ -45,7 +45,8 @@ TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageWithARewardToClaim) {
     EXPECT_TRUE(Seen("page1/badge") && Seen("page2/badge") && !Seen("page3/badge"));
     Press("page2");
     EXPECT_TRUE(Seen("levels/content/cell2/freeReward") && Seen("Pass/sheet/claimAll/badge"));
-    Press("levels/content/cell2/paidReward");  // Any lit tile claims the page.
+    // Everybody gets the "paid" rewards, too. Any lit tile claims the whole page, here the second one.
+    Press("levels/content/cell2/paidReward");
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[1] >= 23; }, 5));
     CloseRewards();
     EXPECT_FALSE(Seen("page2/badge"));

@@ -93,7 +93,7 @@ TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     Ask(Api::BuyOffer, {.sid = 905, .buyCnt = 1});
     Ask(Api::ReportRaid, {.step = 1, .totalDmg = 5});
     Edit([](Player& player) { player.play.playRecordDaily->guildChatUse = 1; });
-    const std::string code = CodeOf("bert");
+    const std::string code = SignInForCode("bert");
     EXPECT_FALSE(FindMember(GetGuildInfo("anna").guildMembers, code)->dailyQuest);
     SignIn("bert");
     const nGuildQuestReturn all = Ask(Api::ClaimGuildQuests, {{Raids, Purchases, Messages, Total}});

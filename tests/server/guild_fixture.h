@@ -37,7 +37,7 @@ protected:
         return Ask(Api::JoinGuild, {guild});
     }
     void Appoint(const std::string& leader, const std::string& member, eAuthentication role) {
-        const std::string code = CodeOf(member);
+        const std::string code = SignInForCode(member);
         SignIn(leader);
         Ask(Api::DelegateGuild, {code, role});
     }
@@ -45,7 +45,7 @@ protected:
         SignIn(player);
         return Ask(Api::GuildInfo);
     }
-    std::string CodeOf(const std::string& player) {
+    std::string SignInForCode(const std::string& player) {
         SignIn(player);
         return Ask(Api::PlayData).playUser->userCode;
     }

@@ -144,7 +144,7 @@ TEST_F(GuildRaidServerTest, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBett
     EXPECT_EQ(std::tuple(ranking.myRank->rank, ranking.myRank->guildId, ranking.myRank->name),
               std::tuple(0, crabs, "Crabs"));
 
-    const std::string anna = CodeOf("anna"), dora = CodeOf("dora");
+    const std::string anna = SignInForCode("anna"), dora = SignInForCode("dora");
     EXPECT_EQ(RankedMembers(whales, ThisSeason), (std::vector{anna, dora}));
     SignIn("dora");
     Ask(Api::LeaveGuild, {});
@@ -159,7 +159,7 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     Fight("gone", 60);
     SignIn("gone");
     Ask(Api::LeaveGuild, {});
-    const std::string thrownOut = CodeOf("emil");
+    const std::string thrownOut = SignInForCode("emil");
     Fight("emil", 50);
     SignIn("anna");
     Ask(Api::BanishMember, {thrownOut});
@@ -192,7 +192,8 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     EXPECT_EQ(ranking.topRankPrev[1].point, 100);
     ASSERT_EQ(ranking.topRank.size(), 1u);
     EXPECT_EQ(ranking.topRank[0].guildId, sharks);
-    const std::vector fighters = {CodeOf("anna"), CodeOf("carl"), CodeOf("dora"), CodeOf("fred")};
+    const std::vector fighters = {SignInForCode("anna"), SignInForCode("carl"), SignInForCode("dora"),
+                                  SignInForCode("fred")};
     SignIn("anna");
     EXPECT_EQ(RankedMembers(whales, LastSeason), fighters);
 

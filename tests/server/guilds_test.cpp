@@ -88,9 +88,9 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
                 if (member != std::string("applicant")) Ask(Api::AnswerJoinRequests, {Accept, {request}});
             }
             Appoint("leader", "officer", Manager);
-            mate = CodeOf("mate");
-            officer = CodeOf("officer");
-            leader = CodeOf("leader");
+            mate = SignInForCode("mate");
+            officer = SignInForCode("officer");
+            leader = SignInForCode("leader");
             SignIn(who);
             EXPECT_EQ(operation.send(), expected);
         }
@@ -100,7 +100,7 @@ TEST_F(GuildsTest, ALeaderCanBeAppointedWhenAllOfficersPlacesAreTaken) {
     const int guild = CreateGuild("leader", "Whales");
     for (const char* member : {"anna", "bert", "carl", "dora", "emil"}) Join(member, guild);
     for (const char* officer : {"anna", "bert", "carl"}) Appoint("leader", officer, Manager);
-    const std::string dora = CodeOf("dora");
+    const std::string dora = SignInForCode("dora");
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::DelegateGuild, {dora, Manager}), GUILD_NOMINATE_FULL);
     EXPECT_EQ(Refusal(Api::DelegateGuild, {dora, Owner}), NONE);
@@ -168,7 +168,7 @@ TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
     Join("mia", guild);
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::DisbandGuild, {}), GUILD_NO_AUTH);
-    const std::string mia = CodeOf("mia");
+    const std::string mia = SignInForCode("mia");
     Ask(Api::LeaveGuild, {});
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::DelegateGuild, {mia, Owner}), GUILD_NO_USER) << "she has left";
@@ -181,7 +181,6 @@ TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
     EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_NO_GUILD);
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest("Whales")), GUILD_CREATE_TIME);
-    SignIn("mia");
     const int sharks = CreateGuild("nora", "Sharks");
     SignIn("mia");
     EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);
@@ -227,7 +226,7 @@ TEST_F(GuildsTest, EachHearsOnceWhatOthersDecided) {
     Appoint("leader", "mia", Owner);
     EXPECT_EQ(newsOf("leader"), member) << "he himself handed over the guild";
     EXPECT_EQ(newsOf("mia"), (News{eJoin::Joined, eJoin::Joined, Manager, Owner}));
-    const std::string leader = CodeOf("leader");
+    const std::string leader = SignInForCode("leader");
     SignIn("mia");
     EXPECT_FALSE(FindMember(Ask(Api::GuildInfo).guildMembers, leader) == nullptr);
     Ask(Api::BanishMember, {leader, None});
@@ -268,7 +267,7 @@ TEST_F(GuildsTest, RequestsExpireAndAreDeclinedThen) {
 TEST_F(GuildsTest, NobodyIsBanishedWhileASeasonEnds) {
     const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
-    const std::string mia = CodeOf("mia");
+    const std::string mia = SignInForCode("mia");
     SignIn("leader");
     for (const auto& [now, code] :
          {std::pair(DateTime(2026, 3, 12, 15), GUILD_BANISH_TIME),  // Friday 0:00 at UTC+9
@@ -290,7 +289,7 @@ TEST_F(GuildsTest, CheckingInPaysOnceADayInWhicheverGuild) {
     EXPECT_EQ(answer.playGuild->reattendAt, DateTime(2026, 3, 13, 1));
     EXPECT_EQ(answer.playGuild->totalAttend, 1);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems + rules.rewardCount1);
-    const std::string mia = CodeOf("mia");
+    const std::string mia = SignInForCode("mia");
     EXPECT_EQ(FindMember(GetGuildInfo("leader").guildMembers, mia)->reattendAt, DateTime(2026, 3, 13, 1));
     SignIn("mia");
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
@@ -442,7 +441,7 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
     const auto gemsOf = [this] { return AmountOf(GoodsType::Currency, Currency::FreeGems); };
     std::vector<TestPlayer> players(20);
     const auto begin = [&](TestPlayer& player) {
-        player.code = CodeOf(player.account);
+        player.code = SignInForCode(player.account);
         player.gems = gemsOf();
         player.coins = 0;
     };

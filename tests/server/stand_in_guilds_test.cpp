@@ -40,8 +40,8 @@ TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
     EXPECT_EQ(info.curJoin, eJoin::Joined);
     EXPECT_EQ(info.prevJoin, eJoin::NotJoined);
     EXPECT_EQ(info.guild->id, strict->id);
-    EXPECT_FALSE(FindMember(info.guildMembers, CodeOf("anna"))->standIn);
-    EXPECT_EQ(Ask(Api::OtherPlayer, {CodeOf("anna")}).guildName, strict->name);
+    EXPECT_FALSE(FindMember(info.guildMembers, SignInForCode("anna"))->standIn);
+    EXPECT_EQ(Ask(Api::OtherPlayer, {SignInForCode("anna")}).guildName, strict->name);
 }
 
 TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {

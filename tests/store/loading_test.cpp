@@ -249,7 +249,8 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     EXPECT_EQ(Totals(), totals);
 }
 
-// The server's copy is of 10:00, at level 7 with stage 111 cleared.
+// The server's copy is of 10:00, at level 7 with stage 111 cleared. A copy of a lower level is outdated,
+// whatever its time.
 TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     const struct {
         const char* name;

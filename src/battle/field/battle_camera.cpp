@@ -61,7 +61,7 @@ Vec2 BattleCamera::ClampToRange(Vec2 position) const {
 
 float BattleCamera::XToShow(float from, float x, float halfWidth) const {
     const Rect free = FreeView();
-    const float unit = PointsPerUnit(), middle = screenSize_.x / 2;
+    const float unit = ScreenPointsPerUnit(), middle = screenSize_.x / 2;
     const bool buttons = buttons_ && buttons_->IsActive();
     const float end = buttons ? std::min(free.Right(), buttons_->WorldRect().x) : free.Right();
     const float left = (middle - free.x) / unit - halfWidth, right = (end - middle) / unit - halfWidth;
@@ -69,7 +69,7 @@ float BattleCamera::XToShow(float from, float x, float halfWidth) const {
 }
 
 float BattleCamera::YToShow(float from, float head, float heroFeet) const {
-    const float unit = PointsPerUnit(), middle = screenSize_.y / 2 - CameraRestPosition.y * unit;
+    const float unit = ScreenPointsPerUnit(), middle = screenSize_.y / 2 - CameraRestPosition.y * unit;
     const float wanted = head - (FreeView().Top() - middle) / unit;
     const float highest = heroFeet - (ButtonsHeight - middle) / unit;
     return std::max(from, std::min({wanted, highest, PositionRange().Top()}));
@@ -96,7 +96,7 @@ Rect BattleCamera::FreeView() {
     return {left, 0, right - left, top};
 }
 
-float BattleCamera::PointsPerUnit() {
+float BattleCamera::ScreenPointsPerUnit() {
     return Screen::Size().y / 2 / Current()->halfHeights_[size_t(Current()->zoom_)];
 }
 

@@ -32,7 +32,7 @@ public:
     static void AvoidPanels(const std::vector<Object*>& panels, Object* buttons);
     static std::vector<Rect> VisiblePanels();  // Returns their areas on the screen.
     static Rect FreeView();                    // The part of the screen between the panels.
-    static float PointsPerUnit();
+    static float ScreenPointsPerUnit();
 
     // Selects the level, or the first one if there is no such level. Returns the selected level, or -1 while
     // the camera glides.

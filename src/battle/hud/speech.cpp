@@ -131,7 +131,7 @@ void Speech::Taunt(const Fighter& boss) {
 void Speech::PositionTaunts() const {
     for (size_t i = 0; i < MaxTaunts; ++i) {
         if (!taunts_[i].box->IsOn()) continue;
-        const float height = TauntRows[i] / BattleCamera::PointsPerUnit();
+        const float height = TauntRows[i] / BattleCamera::ScreenPointsPerUnit();
         taunts_[i].SetPosition({bossHalfWidth_, BossMouth + height},
                                hero_.Position().x > boss_->Position().x);
     }

@@ -24,6 +24,7 @@ public:
     static void Open(std::string folder, std::string cacheFolder);
     // Draws the parts of all figures, or reads them from the cache. Without this call that happens when a new
     // figure is first shown, and that frame takes long. Figures that skills summon aren't included.
+    // Without a graphics device it only loads the figures.
     static void DrawAllParts();
     static void DrawAllPartsAsync(std::function<void()> done);  // Draws them in the background.
 

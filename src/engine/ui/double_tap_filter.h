@@ -9,7 +9,7 @@ class Button;
 // Ignores the second tap of a hasty finger if it would press something that the player hasn't seen yet. When
 // a window opens over the tapped button, another button or list row moves there, or the button itself
 // changes, taps there do nothing for half a second. Only taps within half a fingertip of the first one are
-// ignored, and each of them begins the half second anew. A tap on another button ends it.
+// ignored, and each of them begins the half second anew. A tap farther away ends it.
 class DoubleTapFilter {
 public:
     static void Step();  // Call this once a frame, before the touches.

@@ -31,7 +31,7 @@ public:
 
     void Bind(Binder& bind, std::string_view path);
     void Show(Levels levels);  // Scrolls to the next level.
-    void Draw(Levels levels);  // Keeps the scroll position.
+    void Draw(Levels levels);  // Scrolls only if the levels are others than before.
     // Returns whether the hero can enter a trial now and is probably strong enough for the level, which
     // counts from the first level of the trial, shown or not.
     bool IsWinnable(int trialLevel) const;

@@ -35,7 +35,7 @@ bool StoreSkill(int type, const nSkillReturn& answer) {
     const auto& skill =
         type == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
-    AwakenSkill(type, skill->sid, *skill);
+    AwakenSkill(type, skill->sid, *skill);  // Replaces its whole state, also after a level-up.
     return true;
 }
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Returns a time of day on the UTC+9 clock, which schedules use, as the player's own clock shows it.
+// Converts a time of day from the schedules' UTC+9 clock to the player's own clock.
 std::string PlayerTimeText(TimeSpan scheduled) {
     // "Local" is the schedules' clock here, not the player's.
     const DateTime today = TimeUtils::NowLocal().Date();

@@ -27,7 +27,7 @@ constexpr bool UpdateCount = true, FromServer = true;  // Arguments of LoadMail 
 // Stores the remaining letters and returns the goods of the claimed ones.
 std::vector<nGoods> HandleAnswer(const nMailGetReturn& answer) {
     if (answer.playMail) LoadMail(answer.playMail, UpdateCount, FromServer);
-    UpdateMailReadTime();
+    UpdateMailReadTime();  // The list of claimed letters has changed, so it is fetched again.
     return answer.result;
 }
 

@@ -151,9 +151,10 @@ void JoinPanel::DrawSelected(const cGuild& shownGuild) {
     facts_->SetActive(!showsMembers_);
     members_->object->SetActive(showsMembers_);
     if (showsMembers_)
-        members_->Show<MemberRow>(
-            hasDetails ? int(details_.guildMembers.size()) : 0,
-            [this](MemberRow& row, int index) { row.Show(details_.guildMembers[index], MemberRow::Always); });
+        members_->Show<MemberRow>(hasDetails ? int(details_.guildMembers.size()) : 0,
+                                  [this](MemberRow& row, int index) {
+                                      row.Show(details_.guildMembers[index], MemberRow::LastVisit::Always);
+                                  });
 }
 
 // Shows the player's request to join, also while no guild is selected. He can have only one request at a

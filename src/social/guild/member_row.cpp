@@ -24,7 +24,7 @@ void MemberRow::Show(const cGuildMember& member, LastVisit lastVisit) {
     const bool isPlayer = member.userCode == DataHandler::PlayData->userCode;
     const TimeSpan away = isPlayer ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
     const bool isOnline = away < TimeSpan::Minutes(10);
-    const bool showsVisit = !member.standIn && (isOnline || lastVisit == Always);
+    const bool showsVisit = !member.standIn && (isOnline || lastVisit == LastVisit::Always);
     row.SetState(showsVisit ? FormatString::TextLastSeen(away) : std::string(),
                  isOnline ? TextColors::Better : TextColors::Faint);
     standInSign_->SetActive(member.standIn);

@@ -6,11 +6,11 @@ class Object;
 struct cGuildMember;
 struct dGuildJoin;
 
-// A PlayerRow for a member of a guild, or for a player who asks to join.
+// Fills the PlayerRow on the same object for a member of a guild, or for a player who asks to join.
 class MemberRow : public Component {
 public:
     // Shows when the member was last seen. With OnlyIfOnline, this is left out unless he is online now.
-    enum LastVisit { Always, OnlyIfOnline };
+    enum class LastVisit { Always, OnlyIfOnline };
 
     void Show(const cGuildMember& member, LastVisit lastVisit);
     void Show(const dGuildJoin& request);

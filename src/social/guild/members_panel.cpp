@@ -81,7 +81,7 @@ void MembersPanel::Enter(eMoveType) {
     selectedCode_ = sortedCodes_.empty() ? std::string() : sortedCodes_.front();
     list_->Show<MemberRow>(int(sortedCodes_.size()), [this](MemberRow& row, int index) {
         const auto* member = GetGuildMemberByUserCode(sortedCodes_.at(size_t(index)));
-        if (member) row.Show(*member, MemberRow::OnlyIfOnline);
+        if (member) row.Show(*member, MemberRow::LastVisit::OnlyIfOnline);
     });
 }
 

@@ -43,12 +43,12 @@ public:
     // Hides the count of skills, for tiles that show their awakening instead. Call this before SetGoods.
     void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }
 
-    // Call these after one of the functions that set the goods or the picture, because those reset them.
+    // Call these after one of the functions that set the goods or the picture. Those reset all of them,
+    // except a corner text on a tile without marks.
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
-    // SetMarks replaces it. New goods only do so if the tile has marks.
-    void SetCornerText(std::string text);
+    void SetCornerText(std::string text);  // Replaces that of SetMarks.
     // Makes the tile shine. A tap then claims the reward instead of explaining it.
     void SetClaimable(std::function<void()> claim);
     void SetClaimed();  // Darkens the tile and shows a green check mark.
