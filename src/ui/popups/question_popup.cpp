@@ -19,7 +19,7 @@ void QuestionPopup::Hidden() {
 }
 
 void QuestionPopup::OnPopupsHidden() {
-    if (timeFreeze_) No();  // Hidden, it can't be answered, and time would stay stopped.
+    if (timeFreeze_) No();  // A hidden question can't be answered, and time would stay stopped.
 }
 
 void QuestionPopup::DeclineGroup(int group) {

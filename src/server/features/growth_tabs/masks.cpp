@@ -58,7 +58,7 @@ Reply<nMakeupReturn> Masks::Enhance(Call& call, const nIdCnt& request) {
     if (request.cnt != 0 && request.cnt != 1) return eErrorCode::BAD_REQUEST_VALIDATION;
     cMakeup& mask = *call.play().playMakeup;
     const Terms terms = TermsOf(call);
-    const bool ready = PaintedPartCount(mask) == PartCount && request.sid == mask.lv;
+    const bool ready = PaintedPartCount(mask) == PartCount && request.sid == mask.lv;  // `sid` is a level.
     const bool wrench = request.cnt == 1 && Chance(terms, mask, false) < FullRate;
     if (const eErrorCode refusal = Charge(call, ready, terms.tryPrice); refusal != eErrorCode::NONE)
         return refusal;
