@@ -52,7 +52,8 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    // Each effect is stronger in one of the slots. For attack this is the first.
+    // Each effect is stronger in one of the slots. For attack this is the first. The unfinished potion in the
+    // third slot gives the bonus of its level, 3.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 60 + 6 + 3);
     EXPECT_EQ(GetPotionTotalLevel(), 12);  // The third potion isn't finished.
 

@@ -27,8 +27,8 @@ double DamageRules::AverageHit(const dPvpSpec& fighter) {
            (1 + bonusPerSkillLevel * levels);
 }
 
-double DamageRules::HitsToDefeat(const dPvpSpec& fighter, const dPvpSpec& opponent) {
-    const double defense = fighter.charDef.ToDouble() * std::max(1 - Fraction(opponent.pierce), 0.);
-    const double hit = AverageHit(opponent) * HalvingDefense / (HalvingDefense + defense);
-    return fighter.charHp.ToDouble() / std::max(hit, 1.);
+double DamageRules::HitsToDefeat(const dPvpSpec& target, const dPvpSpec& attacker) {
+    const double defense = target.charDef.ToDouble() * std::max(1 - Fraction(attacker.pierce), 0.);
+    const double hit = AverageHit(attacker) * HalvingDefense / (HalvingDefense + defense);
+    return target.charHp.ToDouble() / std::max(hit, 1.);
 }

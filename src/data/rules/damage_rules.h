@@ -11,7 +11,7 @@ inline constexpr int HalvingDefense = 15198;  // The defense that halves the dam
 // skills.
 double AverageHit(const dPvpSpec& fighter);
 
-// Returns how many hits of the opponent defeat the fighter.
-double HitsToDefeat(const dPvpSpec& fighter, const dPvpSpec& opponent);
+// Returns how many hits of the attacker defeat the target.
+double HitsToDefeat(const dPvpSpec& target, const dPvpSpec& attacker);
 
 }  // namespace DamageRules

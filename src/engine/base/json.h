@@ -11,7 +11,7 @@ namespace Json {
 enum class Form {
     Wire,     // Uses Field::key and leaves out fields that are SaveOnly.
     Request,  // Like Wire, for texts from strangers: refuses invalid UTF-8 and very long lists.
-    Saved     // Uses Field::name and contains every field.
+    Saved     // Uses Field::name and contains every field. Reads renamed fields by Field::key, too.
 };
 
 std::string Write(const FieldTable& fields, const void* record, Form form = Form::Wire);

@@ -118,7 +118,7 @@ void PassScreen::TabEntered() {
     for (int page = 0; page < pages_->Count(); ++page)
         pages_->At(page).object->SetActive(count > 1 && page < count);
     if (!pages_->Select(FirstUnfinishedPage())) return;
-    ShowPage();
+    ShowPage();  // `onSelect` isn't called if the same page stays selected.
 }
 
 int PassScreen::FirstUnfinishedPage() const {

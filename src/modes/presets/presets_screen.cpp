@@ -137,6 +137,7 @@ Routine PresetsScreen::Confirm() {
         co_await Until([] { return !BattleManager::IsChanging(); });
     }
     if (isForBattle_) {
+        // Clears all arguments, so that closing doesn't call `onCancel`.
         const auto onSetsSelected = std::exchange(arguments_, {}).onSetsSelected;
         ForceClose();
         if (onSetsSelected) onSetsSelected(CurrentTab(), rows_->Sets());
