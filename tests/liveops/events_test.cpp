@@ -217,7 +217,7 @@ TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
 
 TEST_F(EventsTest, TheListStaysWholeWhileNoEventHasBegun) {
     EnterAs({});
-    const auto begin = [](dEvent event, DateTime start) {
+    const auto setStart = [](dEvent event, DateTime start) {
         event.startAt = start;
         events.rows.Set(event.id, event);
     };
@@ -226,7 +226,7 @@ TEST_F(EventsTest, TheListStaysWholeWhileNoEventHasBegun) {
         for (const auto& [id, event] : GetEvents()) rows.push_back(event);
         return rows;
     }();
-    for (const dEvent& event : all) begin(event, TimeUtils::Now().AddDays(2));
+    for (const dEvent& event : all) setStart(event, TimeUtils::Now().AddDays(2));
     OpenScreen("Events");
     const std::string rows = "Events/stage/events/content/cell";
     EXPECT_TRUE(Seen(rows + "0/lock"));
@@ -235,7 +235,7 @@ TEST_F(EventsTest, TheListStaysWholeWhileNoEventHasBegun) {
     events.rows.Set(over.id, over);
     Run(2);
     EXPECT_TRUE(Seen(rows + "0/lock"));
-    begin(*GetEventByKind(eMoveType::Exchange), TimeUtils::Now());
+    setStart(*GetEventByKind(eMoveType::Exchange), TimeUtils::Now());
     Run(2);
     EXPECT_TRUE(Screens::IsOpen("Events"));
 }

@@ -76,11 +76,11 @@ protected:
     // Returns why the request is refused, or NONE.
     template <class Body, class Answer>
     eErrorCode Refusal(const Endpoint<Body, Answer>& endpoint, const std::type_identity_t<Body>& body) {
-        return SignInForCode(Send(endpoint, Json::Write(body)));
+        return ErrorCodeOf(Send(endpoint, Json::Write(body)));
     }
     template <class Answer>
     eErrorCode Refusal(const Endpoint<NoBody, Answer>& endpoint) {
-        return SignInForCode(Send(endpoint, {}));
+        return ErrorCodeOf(Send(endpoint, {}));
     }
 
     void Edit(const std::function<void(Player&)>& edit) {
@@ -133,7 +133,7 @@ private:
         if (!record) throw std::runtime_error(answer.body);
         return std::move(*record);
     }
-    static eErrorCode SignInForCode(const ApiAnswer& answer) {
+    static eErrorCode ErrorCodeOf(const ApiAnswer& answer) {
         return answer.status == 200 ? eErrorCode::NONE : Json::Read<ServerError>(answer.body)->code;
     }
 

@@ -24,6 +24,7 @@ protected:
 TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
     constexpr int cleared = 1, failed = 2;
     const auto joinResult = [this](int area, int floor) { return Refusal(Api::JoinFloor, {area, floor}); };
+    // Floor 101 of area 0 would be stored under the same number as 1-1.
     for (const auto& [area, floor] : {std::pair{1, 2}, {2, 1}, {0, 101}, {1, 0}, {1, -1}})
         EXPECT_EQ(joinResult(area, floor), eErrorCode::NOT_MATCHED_AREA) << area << "-" << floor;
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD) << "not joined";
