@@ -85,7 +85,7 @@ TEST_F(ServerGoodsTest, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
 TEST_F(ServerGoodsTest, AnAnswerShowsWhatWasPaidAndARefusalPaysNothing) {
     Give({.goods = "Currency, FreeGems, 5000"});
     const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems);
-    Ask(Api::Rename, {"Nemo"});
+    Ask(Api::Rename, {"Nemo"});  // The first change is free.
     EXPECT_EQ(Refusal(Api::Rename, {"x"}), eErrorCode::FORBIDDEN_NAME);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems);
     const auto answer = Ask(Api::Rename, {"Dory"});

@@ -169,7 +169,7 @@ void Particles::Simulate(float seconds) {
 
 void Particles::Emit(size_t emitterIndex, int burstIndex) {
     const Emitter& emitter = effect_->emitters[emitterIndex];
-    if (particles_.size() == particles_.capacity()) return;
+    if (particles_.size() == particles_.capacity()) return;  // SetEffect reserved MaxParticles().
     const Vec2 fraction{particleRandom.Float(-0.5f, 0.5f), particleRandom.Float(-0.5f, 0.5f)};
     float ringDegrees = 0;
     if (emitter.ringRadii != Vec2{})
