@@ -32,6 +32,7 @@ struct cAdBuffLevel {
     static cAdBuffLevel BuiltIn();
 };
 
+// The answer to the level-up of a boost, and also its request, which has the new levels.
 struct nAdBuffReturn {
     std::optional<cAdBuffLevel> playBuff;
     FIELDS(playBuff)

@@ -253,7 +253,8 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
 }
 
 // Returns the scale for the glyphs' images. A text that is growing or shrinking keeps its images until they
-// are enlarged by more than half. Any other text gets images for its own scale.
+// are enlarged by more than half. Any other text gets images for its own scale, but at least for half the
+// screen's.
 float TextLayout::Data::ChooseImageScale(float scale) {
     const bool unchanged = std::abs(scale - lastScale) < 0.002f * scale;
     lastScale = scale;

@@ -356,7 +356,7 @@ void Tween::State::ReturnToPool() {
     *this = {};
     generation = savedGeneration;
     interruptions = savedInterruptions;
-    parts = std::move(oldParts);
+    parts = std::move(oldParts);  // The list is empty but keeps its memory.
     Pool::Get().free.push_back(this);
 }
 

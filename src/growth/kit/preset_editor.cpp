@@ -103,6 +103,7 @@ bool PresetEditor::Unequip(int slot) {
 
 bool PresetEditor::Apply() {
     bool changed = false;
+    // Without edits, IdAt returns what the store has.
     for (const auto& [key, id] : std::exchange(edits_, {})) {
         const auto [set, slot] = key;
         if (IdAt(set, slot) == id) continue;

@@ -103,6 +103,7 @@ void SummonOddsPanel::DrawLevel() {
 
 void SummonOddsPanel::DrawRarities() {
     const std::vector<int>& rates = GetSummonLevel(kind_->type, shownLevel_)->props;
+    // The highest level counts as its own next one, and so shows no changes.
     const std::vector<int>& nextRates = GetSummonLevel(kind_->type, shownLevel_ + 1)->props;
     for (int index = 0; index < rarities_->ChildCount(); index++) {
         Object& column = *rarities_->Child(index);

@@ -240,7 +240,7 @@ void ProfileScreen::ClaimPiece(const Piece& piece) {
     const auto celebrate = [this] {
         Sounds::PlayInterface(SoundName::UnlockThing);
         Bursts::Play(Bursts::Small, *CurrentPane().picture);
-        return std::vector<nGoods>();
+        return std::vector<nGoods>();  // No goods, so no popup opens.
     };
     if (piece.type == GoodsType::Icon)
         Claim(*this, Api::ClaimIcon, {.sid = piece.id}, [id = piece.id, celebrate](const nIconGetReturn&) {

@@ -20,8 +20,8 @@ const dArea& StageOf(const MasterTables& tables, const TowerFloors::NextFloor& f
     const auto& areas = *tables.Data().sysTower;
     size_t floorIndex = size_t(floor.floor) - 1;  // Counts through all areas.
     for (int area = 1; area < floor.area; ++area) floorIndex += areas[area - 1].floors.size();
-    const int stage = tables.ServerData().towerStages.at(floorIndex);
-    return tables.Data().sysArea->at(size_t(stage - 1));
+    const int rowNumber = tables.ServerData().towerStages.at(floorIndex);
+    return tables.Data().sysArea->at(size_t(rowNumber - 1));
 }
 
 dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, const TowerFight& fight) {

@@ -94,7 +94,7 @@ void FacilitiesPanel::DrawButton(int index) {
     button.SetBadge(donation == Donation::Free);
     row.lock->SetActive(donation == Donation::NeedsGuildLevel);
     if (donation == Donation::UsedUp) button.SetLockReason(GetText("guild_facility_done"));
-    if (donation == Donation::NeedsGuildLevel) {
+    if (donation == Donation::NeedsGuildLevel) {  // A facility's level can't exceed the guild's.
         const int level = guild.facilities.at(size_t(index)).lv + 1;
         button.SetVerbText(GetText("guild_title") + " " + FormatString::TextLevel(level));
         button.SetLockReason(Text::Format(GetText("guild_facility_needlv"), level));

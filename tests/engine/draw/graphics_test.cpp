@@ -236,6 +236,7 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
                 }
         }
     };
+    // The budget is eight times the screen's pixels.
     const size_t page = size_t(side * side * 4), budget = size_t(400 * 200 * 4 * 8);
     for (int round = 0; round < 2; ++round)
         for (int n = 1; n < count; ++n) {
