@@ -25,7 +25,7 @@ constexpr ChannelRow Channels[] = {
     {Channel::Voices, "Voice", Volume::Voices, [](bool on) { Sounds::voicesOn = on; }},
 };
 
-Holds silences(Mixer::Apply), fightSilences(Mixer::Apply);
+Holds silences(Mixer::Apply), fightSilences(Mixer::Apply);  // Apply is called after each release.
 
 bool IsSilent(Channel channel) {
     const bool belongsToFight = channel == Channel::Effects || channel == Channel::Voices;

@@ -239,11 +239,13 @@ void Grant(Player& player, int type, int id, const BigInt& count) {
     if (count.Sign() <= 0) return;
     nPlayData& play = player.play;
     AddToLedger(player, type, id, count);
+    // The id of granted armor is its level.
     if (IsArmor(type)) return GrantArmorByLevel(player, type, id, count.ToInt());
     if (type == GoodsType::Currency && id == Currency::Gold) {
         GetOrCreate(play.playCurrency).gold += count;
         return;
     }
+    // The answer contains the amounts of all currencies in `playCurrency`.
     if (type != GoodsType::Currency) ReportGrant(player, type, id, count);
     if (type == GoodsType::Exp) GetOrCreate(play.playUser).playerExp += count;
     if (type == GoodsType::Currency && id == Currency::Gems) id = Currency::FreeGems;

@@ -8,7 +8,8 @@
 #include "ui/kit/input_cover.h"
 #include "ui/kit/singleton.h"
 
-// Actions that wait for a save. Its callbacks are called in this order. Finish is the end of the game.
+// The kinds of actions that wait for a save. When it has ended, their callbacks are called in this order.
+// Finish is the end of the game.
 enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
 
 // Saves the player's progress on the game server: every five minutes, on request, and before actions that

@@ -14,7 +14,7 @@ protected:
             player.play.playRecordTotal = total;
         });
     }
-    // Returns a record that finishes every daily quest but the first.
+    // Returns a record that finishes every daily quest, except the first one and the one for dungeons.
     static cDailyRecord BusyDay() {
         return {.attendCnt = 1,
                 .monsterKill = 5000,

@@ -76,6 +76,7 @@ void StageRewards::RollRewards(const dArea& row) {
     for (const EventCoinDrop& coin : EventCoinDrops) {
         const dEvent* event = RunningEvent(coin);
         if (!event || !GameRandom().Chance(event->scale1)) continue;
+        // One more than the largest count.
         const int coinLimit = coin.minCountFromTable ? event->scale3 : event->scale2;
         const int coins = GameRandom().Int(coin.minCountFromTable ? event->scale2 : 1, coinLimit);
         // Drops more pictures for more coins: one, and another for each third of coinLimit that they reach.

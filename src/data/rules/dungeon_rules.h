@@ -24,7 +24,8 @@ std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps 
 struct RobotDungeonLevel {
     int robot = 1;  // The robot that a win builds or levels up.
     int level = 1;  // Counts through all robots.
-    // There is such a level, and the newest robot, if there is one, has all the experience of its own level.
+    // True if the level exists and the newest robot has gained all experience of its own level. The first
+    // level needs no robot.
     bool isUnlocked = false;
 };
 RobotDungeonLevel NextRobotDungeonLevel(const std::vector<dSysRobot>& rows,

@@ -107,7 +107,7 @@ void Press::Drag(Vec2 screen) {
     const Vec2 moved = screen - start_;
     passedThreshold_ |= moved.LengthSquared() > DragThreshold * DragThreshold;
     if (!dragging_) {
-        if (!target->WantsDrag({})) {
+        if (!target->WantsDrag({})) {  // The widget ignores movements that are too small for a drag.
             if (!passedThreshold_) return;
             last_ = screen;
             if (!HandOverDrag(moved)) return;
