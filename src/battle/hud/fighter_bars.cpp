@@ -74,7 +74,7 @@ float FighterBars::BarHeight(const Fighter& monster) {
 }
 
 float FighterBars::TopOf(const Fighter& monster) {
-    return BarHeight(monster) + HeadGap;
+    return BarHeight(monster) + HeadGap;  // The gap is larger than half a bar.
 }
 
 float FighterBars::FreeBarHeight(const Fighter& monster) {

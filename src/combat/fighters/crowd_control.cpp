@@ -26,7 +26,7 @@ void CrowdControl::Burn(const Hit& hit, float seconds, float interval) {
         std::ranges::find_if(burns_, [](const Burning& burning) { return burning.remaining <= 0; });
     if (free == burns_.end() || seconds < interval) return;
     *free = {hit, seconds, interval};
-    free->hit.extraRate = 0;
+    free->hit.extraRate = 0;  // The skill's hit itself deals the extra damage.
 }
 
 bool CrowdControl::Burning::Step(float dt) {

@@ -29,5 +29,5 @@ protected:
     void ShowQuest(QuestRow& row, int id);
 
     RecyclingView* list_ = nullptr;
-    int firstQuest_ = 1;  // The id of the quest in the first row.
+    int firstQuest_ = 1;  // The id of the quest in the first row. Ids count from 1 without gaps.
 };

@@ -85,6 +85,6 @@ Routine BattleMenuScreen::Sweep(int count) {
     Request request(*this);
     const auto answer = co_await request.Send(dungeon->endpoint, report);
     if (!answer) co_return;
-    Hud::SetAutoNext(false);
+    Hud::SetAutoNext(false);  // Otherwise a fight that is started later would lead to further ones.
     GoodsPopup::Open(dungeon->HandleAnswer(report, *answer));
 }

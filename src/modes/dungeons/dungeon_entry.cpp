@@ -23,8 +23,8 @@ constexpr DungeonEntry Entries[] = {
     {GoldDungeon,         Api::GoldDungeon,        GoodsType::GoldVaultTicket,   eEffectType::DgGoldBonus},
     {EnhanceStoneDungeon, Api::ReinStoneDungeon,   GoodsType::StoneQuarryTicket, eEffectType::DgReinStoneBonus},
     {PetDungeon,          Api::PetDungeon,         GoodsType::PetMeadowTicket,   eEffectType::DgPetBonus},
-    {AwakenStoneDungeon,  Api::AwakenStoneDungeon, GoodsType::BoltFactoryTicket,  eEffectType::DgAwakenStoneBonus},
-    {RelicDungeon,        Api::RelicDungeon,       GoodsType::MaskTempleTicket,   eEffectType::DgBonus},
+    {AwakenStoneDungeon,  Api::AwakenStoneDungeon, GoodsType::BoltFactoryTicket, eEffectType::DgAwakenStoneBonus},
+    {RelicDungeon,        Api::RelicDungeon,       GoodsType::MaskTempleTicket,  eEffectType::DgBonus},
     {AwakenDungeon,       Api::AwakenDungeon},
     {RobotDungeon,        Api::RobotDungeon},
 };

@@ -9,7 +9,7 @@
 class DeveloperLog : public Component, public SceneSingleton<DeveloperLog> {
 public:
     static void Print(const std::string& line);
-    static void ShowAlone(bool alone);  // Shows only the log and the layer "DisabledUi".
+    static void ShowAlone(bool alone);  // Shows only the log's layer, "DisabledUi".
 
     void Created() override { ShowAlone(false); }
     void Destroyed() override { ShowAlone(false); }  // The next scene shows its interface again.
