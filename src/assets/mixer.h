@@ -14,7 +14,7 @@ public:
     // Applies and saves a volume at once. Music that is turned down to MinLevel goes on silently until the
     // next Apply, so that it doesn't start again while the player moves the slider.
     static void SetLevel(Volume volume, float level);
-    static void Apply();
+    static void Apply();  // Applies the volumes of all channels.
     static float Decibels(Channel channel);
 
     // Channels stay silent until the last hold on them is released.

@@ -252,6 +252,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         error = fmt::format("The scene \"{}\" is for developers: leave out --release.", options.firstScene);
         return false;
     }
+    // "game" also begins with the title's scene, which then signs in and goes on by itself.
     World::LoadScene(isTool ? tool : Global::SkipTitle ? "start" : options.firstScene);
     return true;
 }

@@ -187,7 +187,7 @@ TEST_F(NightCardsTest, ACardForASlotWaitsForItsSkill) {
 TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     EXPECT_EQ(CurrentBattle().combat.field.night.damageToMonstersRate, 1'000'000);
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
-    potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // Finished, with level 7.
+    potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // Finished by the end cell 38, with level 7.
     potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // Not finished.
     DataHandler::SetPlayPotion(potions);
     run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});

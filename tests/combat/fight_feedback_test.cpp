@@ -43,7 +43,7 @@ TEST_F(FightFeedbackTest, AnAttackIsHeardAndShowsACutTowardsItsTarget) {
     EXPECT_TRUE(ShowsEffect(*hero, "aim/cut"));
     const Matrix& aim = hero->object->Find("aim")->WorldMatrix();
     EXPECT_LT(((aim * Vec2{1, 0} - aim * Vec2{}).Normalized() - Vec2{-1, 1}.Normalized()).Length(), 0.01f);
-    EXPECT_GT(monster.Skeleton().glow.a, 1);
+    EXPECT_GT(monster.Skeleton().glow.a, 1) << "a hit monster flashes white";
     Step(0.1);
     EXPECT_EQ(monster.Skeleton().glow.a, 0);
 }

@@ -138,6 +138,7 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionPaysOnceAtItsEndForEachElementInThePa
     Clock::Advance(1);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {2}), NOT_MATCHED_AREA);
     const BigInt gold = AmountOf(GoodsType::Currency, Currency::Gold);
+    // The request claims 99 wanted elements, which the server ignores.
     const auto answer = Ask(Api::CompleteExpedition, {1, 99});
     EXPECT_FALSE(answer.playPetSearch->isSearching);
     EXPECT_EQ(answer.rewards.size(), 4u);

@@ -145,7 +145,7 @@ TEST_F(ArenaGuildTest, ThePlayersRankIsFoundByHisCode) {
 
     LoadGuildRankRewardTable({{.minRank = 1}});
     LoadGuildRankRewardTable({{.minRank = 2}});
-    EXPECT_EQ(guild.rankRewards.front().minRank, 1);
+    EXPECT_EQ(guild.rankRewards.front().minRank, 1) << "the first table stays";
     // The number of ranks is stored only if the ranking comes with it. Here the last season's is missing.
     LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guild.rankedCount, 7);

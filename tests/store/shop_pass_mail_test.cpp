@@ -119,7 +119,8 @@ TEST_F(ShopPassMailTest, TheNextEventPassFollows) {
 TEST_F(ShopPassMailTest, MailIsFetchedAgainWhenTheCountChanges) {
     constexpr int unread = 0, read = 1;
     EXPECT_FALSE(GetMailByIndex(unread, 0));
-    LoadMail({{{.id = "a"}, {.id = "b"}}}, true, true);
+    constexpr bool updateCount = true, fromServer = true;
+    LoadMail({{{.id = "a"}, {.id = "b"}}}, updateCount, fromServer);
     EXPECT_EQ(mail.unreadCount, 2);
     SetMailCount(2);
     EXPECT_EQ(mail.unreadStaleAt, Noon.AddMinutes(5));

@@ -184,7 +184,7 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     EXPECT_EQ(rate(MonsterCnt, 1500), "12 / 1,500");
     DataHandler::quests.repeatStates = {{1, 1}};  // Progress beyond the goal counts for further claims.
     EXPECT_EQ(TextConditionRate({eContentType::RepeatQuest, MonsterCnt, 4, 1}), "8 / 4");
-    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // The server counts it.
+    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // Only the guild's own quests count messages.
     EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");
     EXPECT_EQ(rate(TowerStage, 203), "0 / 1");
 }

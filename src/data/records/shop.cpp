@@ -14,7 +14,7 @@ std::vector<dShop> dShop::BuiltIn() {
     for (int section = 0; section < 8; section++)
         for (int j = 0; j < 5; j++) {
             auto& price = prices[section];
-            int id = section + 1;  // All offers of a section share it.
+            int id = section + 1;  // All offers of a section share it, so the store keeps only the last one.
             rows.push_back(
                 {.id = id,
                  .sortOrder = id,
@@ -36,6 +36,7 @@ std::vector<dShop> dShop::BuiltIn() {
 
 std::vector<sShopPlay> sShopPlay::BuiltIn() {
     std::vector<sShopPlay> rows;
+    // Ids above 8 have no offer, and the store ignores them.
     for (int id = 1; id <= 40; id++) rows.push_back({.sid = id, .refreshAt = DateTime::Max()});
     return rows;
 }

@@ -46,9 +46,9 @@ void ArcadeSeasonPanel::Bind(Binder& bind) {
 // Until the server has answered, the arcade's records read as their default values.
 void ArcadeSeasonPanel::Draw() {
     const dRankB& player = *arcade.playerRank;
+    const bool loaded = bool(arcade.playerRank);
     ranking_->Show(ArcadeRanking::Entries(arcade.ranks),
-                   arcade.playerRank ? std::optional(ArcadeRanking::Entry(player)) : std::nullopt,
-                   bool(arcade.playerRank));
+                   loaded ? std::optional(ArcadeRanking::Entry(player)) : std::nullopt, loaded);
     bestScore_->SetText(FormatString::TextScore(arcade.state->seasonPoint));
     rank_->SetText(player.rank > 0
                        ? Text::Format(GetText("all_rankvalue"),

@@ -130,7 +130,7 @@ Routine ArenaResultScreen::Dismissed(bool autoNext) {
 }
 
 // While the OK button is visible, the back key does the same as the button. The screen stays until the lobby
-// or the next duel replaces it.
+// or the next duel replaces it. The lobby asks here whether it may.
 bool ArenaResultScreen::ConfirmClose() {
     const bool wasDismissed = dismissed_;
     if (okButton_->IsActiveSelf()) dismissed_ = true;

@@ -75,7 +75,7 @@ void UpdateGuildFacilityLevels();
 void ResetGuild();  // Begins a new day: renews quests, donations and raid tickets.
 void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState);
 
-void LoadGuildRankRewardTable(std::vector<dGuildRankRew> rewards);
+void LoadGuildRankRewardTable(std::vector<dGuildRankRew> rewards);  // Keeps the first table that arrives.
 void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks);
 void LoadGuildRank(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
                    int lastRankedCount, Rows<dGuildRank> lastRanks);
