@@ -321,7 +321,7 @@ TEST_F(WeaponsArmorSkillsTest, MakeupHasBandsOfLevels) {
                 {.lv = 30, .atkBase = 1000}},
                {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
     const struct {
-        int level, attack;
+        int level, attack;  // The first row begins at level 0, so its bonus has grown ten times by level 10.
     } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
     for (auto& c : cases) {
         LoadMakeupPlay(cMakeup{.lv = c.level});

@@ -23,7 +23,8 @@ void ExpectRoomForAFinger(const Object* screen) {
 
 }  // namespace
 
-// Every screen of the game loads, and its components find all objects that they name.
+// Every scene and layer loads, and its components find all objects that they name. The game itself loads the
+// files in `screens/`, and tests/app/enter_game_test.cpp expects no error from them.
 TEST_F(ScreenFilesTest, EveryScreenFileIsWhole) {
     DataHandler::FillMissingFromBuiltIn();
     std::set<std::string> screens, parts;

@@ -149,6 +149,7 @@ void Merge(nPlayData& kept, nPlayData device, NewerCopy newer) {
     if (device.playLedger && kept.playLedger)
         for (const nGoods& change : Ledger::CatchUp(*device.playLedger, *kept.playLedger))
             AddGoods(change, device);
+    // With NewerCopy::OnlyServer, the device keeps nothing but its own settings.
     for (const auto& [owner, merge] : Values)
         if (owner == ThisDevice || newer == NewerCopy::Device ||
             (owner == Larger && newer == NewerCopy::Server))
