@@ -123,18 +123,18 @@ protected:
     void ComeBackToTheStages() {
         WakeUp();
         Screens::ForceClose("Presets");
-        const auto closed = [this] {
+        const auto closeEverything = [this] {
             Views::CloseAll();
             // A night's report closes only when it is sent.
             if (const std::string send = "NightReport/sheet/reward/send"; Script::CanTap(send)) Tap(send);
             return Views::TopCode() == 0 && !InputCover::IsOn();
         };
-        ASSERT_TRUE(Until(closed, 20)) << "stuck in view " << Views::TopCode();
+        ASSERT_TRUE(Until(closeEverything, 20)) << "stuck in view " << Views::TopCode();
         if (InBattle()) {
             Do("back");
             Tap("questionPopup/yes");
         }
-        ASSERT_TRUE(Until([&] { return closed() && InStages(); }, 20)) << "stuck in a battle";
+        ASSERT_TRUE(Until([&] { return closeEverything() && InStages(); }, 20)) << "stuck in a battle";
     }
 
     // Returns the values that the guild's screen shows, without those that change by themselves.

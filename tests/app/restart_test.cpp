@@ -90,6 +90,7 @@ TEST_F(RestartTest, EveryWayToStopLosesNothing) {
                 ASSERT_TRUE(Until(World::IsQuitting, 20));
             }
             const StoreSnapshot held = TakeStoreSnapshot();
+            // A killed game saves nothing at its end, so its files stay as they are now.
             if (stop == Stop::Killed) {
                 Saves().Flush();
                 client.Server().Stop();

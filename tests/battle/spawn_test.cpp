@@ -184,7 +184,7 @@ TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
     DataHandler::Const->normalBoxRate = 1'000'000;
     rewards.RollRewards(row);
     rewards.DropLoot(Rank::Elite, {});
-    EXPECT_GE(CurrentBattle().loot.ShownCount(), 3);  // Gold, experience, the box.
+    EXPECT_GE(CurrentBattle().loot.GroundCount(), 3);  // Gold, experience, the box.
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
     EXPECT_EQ(granted(), 3) << "as many as the window shows";
 

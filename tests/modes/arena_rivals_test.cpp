@@ -49,7 +49,7 @@ protected:
         EXPECT_TRUE(Until([] { return Seen("ArenaVersus/versus"); }));
         EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
         EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
-        // Both fight with the health of LowerTier. Its index is one less than its number.
+        // Duels multiply the health of both heroes by the factor of the lower tier.
         const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);
         EXPECT_NEAR(BattleManager::CurrentBattle().combat.opponent.HealthPoints().ToDouble(),
                     health.ToDouble() * tier.productHp / 1e6, 1);

@@ -115,8 +115,7 @@ private:
     }
 
     void Visit(const Object& object, Rect visibleArea) {
-        if ((!CanBeSeen(&object) && !object.IsActive()) || object.Get<Toast>())
-            return;  // A toast soon disappears.
+        if (!object.IsActive() || object.Get<Toast>()) return;  // A toast soon disappears.
         const int order = ++lastOrder_;
         const auto add = [&](std::vector<Seen>& list, Rect area) {
             area = Intersection(area, visibleArea);

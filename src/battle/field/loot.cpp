@@ -34,18 +34,18 @@ Loot::Loot(Object& parent, FightSounds& sounds) : sounds_(sounds) {
 }
 
 void Loot::Drop(Kind kind, Vec3 position, int count) {
-    for (; count > 0 && size_t(shownCount_) < pool_.size(); --count)
-        pool_[size_t(shownCount_++)].PopOut(position, pictures_[kind]);
+    for (; count > 0 && size_t(groundCount_) < pool_.size(); --count)
+        pool_[size_t(groundCount_++)].PopOut(position, pictures_[kind]);
 }
 
 void Loot::FlyTo(Vec3 hero) {
-    for (int i = 0; i < shownCount_; ++i) pool_[size_t(i)].FlyTo(hero);
-    shownCount_ = 0;
+    for (int i = 0; i < groundCount_; ++i) pool_[size_t(i)].FlyTo(hero);
+    groundCount_ = 0;
 }
 
 void Loot::ClearGround() {
-    for (int i = 0; i < shownCount_; ++i) pool_[size_t(i)].Hide();
-    shownCount_ = 0;
+    for (int i = 0; i < groundCount_; ++i) pool_[size_t(i)].Hide();
+    groundCount_ = 0;
 }
 
 void Loot::Step(float dt) {

@@ -30,7 +30,7 @@ public:
     void Drop(Kind kind, Vec3 position, int count = 1);  // Drops fewer pictures if not enough are free.
     void FlyTo(Vec3 hero);
     void ClearGround();  // Loot that already flies still arrives.
-    int ShownCount() const { return shownCount_; }
+    int GroundCount() const { return groundCount_; }
 
     void Step(float dt);
 
@@ -51,5 +51,6 @@ private:
     FightSounds& sounds_;
     std::vector<Piece> pool_;
     SpriteRef pictures_[KindCount];
-    int shownCount_ = 0;  // The first pieces of the pool are in use.
+    // The first pieces of the pool are falling or lying. All others are free for new loot, even in flight.
+    int groundCount_ = 0;
 };

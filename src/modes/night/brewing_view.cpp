@@ -73,7 +73,7 @@ bool BrewingView::HasBadge(int potionIndex) {
     const PotionPath &equipped = BrewedPotion::EquippedPath(potionIndex),
                      &brewed = BrewedPotion::BrewingPath(potionIndex);
     if (!CanPotionGrow(brewed)) return IsBrewedBetter(potionIndex);
-    // Only finished potions can be equipped. So if this one can grow, none is equipped yet.
+    // Only finished potions can be equipped. So if `equipped` can grow, it is empty: none is equipped yet.
     return CanPotionGrow(equipped) &&
            GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }
@@ -136,7 +136,8 @@ void BrewingView::BrewOrOpenQuestion() {
         OpenQuestion();
 }
 
-// The client chooses the next cell at random. The server only checks that it is a free neighbor.
+// The client chooses the next cell at random. The server only checks that it is a free neighbor. SaveType is
+// the number of the set of potions that are being brewed.
 Routine BrewingView::Brew() {
     if (screen_.IsBusy()) co_return;
     const int step = BrewedPotion::StepsTaken(BrewedPotion::BrewingPath(potionIndex_));

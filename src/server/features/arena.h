@@ -11,7 +11,7 @@
 // hero is beaten as an opponent loses nothing.
 namespace Arena {
 
-Reply<nIdCnt> HandleFighter(Call& call, const dPvpSpec& hero);
+Reply<nIdCnt> HandleFighter(Call& call, const dPvpSpec& hero);  // Checks the hero and saves him.
 Reply<nRank> Ranks(Call& call, const nIdLv&);
 dRank CallerRank(const Call& call);
 Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);

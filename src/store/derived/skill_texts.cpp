@@ -42,7 +42,7 @@ Value FormatNumber(double amount, NumberFormat format) {
     return int64_t(0);
 }
 // Returns a field's value, after adding `added` to it.
-template <auto field, NumberFormat format = NumberFormat::Percent, int added = 0, class Row = void>
+template <auto field, NumberFormat format = NumberFormat::Percent, int added = 0, class Row>
 Value FieldValue(const Row& row) {
     return FormatNumber(double(row.*field) + added, format);
 }
@@ -176,6 +176,7 @@ Value ValueAtLevel(const Passive& skill) {
     return FormatNumber(effect.effectValue + double(effect.effectValueInc) * std::max(level, 0), Percent);
 }
 
+// In the tables below, 1 is added to two values that the texts don't show at present.
 constexpr TextValues<Passive> PassiveEffects[] = {
     {EffectValue<0, Trigger, Whole>, ValueAtLevel<0>},                                    // 1
     {EffectValue<0, Trigger, Whole>, ValueAtLevel<0>},                                    // 2

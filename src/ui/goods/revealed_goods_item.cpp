@@ -31,6 +31,7 @@ void RevealedGoodsItem::Bind(Binder& bind) {
 }
 
 void RevealedGoodsItem::ScaleEffects(int tileCount) {
+    // The tiles are large if there are no more of them than the second button of a summon draws.
     const float scale = tileCount <= DataHandler::Const->secondButtonGacha ? 1 : SmallEffectScale;
     aura_->SetScale(scale);
     burstGroup_->SetScale(scale);
