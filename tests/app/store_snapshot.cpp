@@ -164,14 +164,17 @@ StoreSnapshot TakeStoreSnapshot() {
 }
 
 std::string Differences(const StoreSnapshot& before, const StoreSnapshot& after) {
+    StoreSnapshot all = before;
+    all.insert(after.begin(), after.end());
     std::string report;
-    for (const auto& [name, text] : before) {
+    for (const auto& [name, value] : all) {
+        const std::string text = before.contains(name) ? value : std::string();
         const std::string other = after.contains(name) ? after.at(name) : std::string();
         if (text == other) continue;
         const auto difference = size_t(std::ranges::mismatch(text, other).in1 - text.begin());
         const size_t from = difference - std::min<size_t>(difference, 60);
-        report += fmt::format("{}:\n  before {}\n  after  {}\n", name, text.substr(from, 100),
-                              other.substr(from, 100));
+        const auto excerpt = [from](const std::string& whole) { return whole.substr(from, 100); };
+        report += fmt::format("{}:\n  before {}\n  after  {}\n", name, excerpt(text), excerpt(other));
     }
     return report;
 }
