@@ -63,7 +63,7 @@ TEST_F(TwoDevicesTest, APhoneThatWakesDoesntOverwriteWhatTheTabletHasWon) {
     tablet.playCurrency->gold = BigInt::PowerOfTen(9);
     tablet.playBox = {{box, 4}};
     TabletSends(Api::Save, tablet);
-    RestartServer();
+    RestartServer();  // It still knows that the tablet has signed in last.
 
     // The phone goes on with its old state, and its files are the newest.
     Clock::Advance(3600);

@@ -31,7 +31,7 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
         {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // The later cell decides between two effects.
         {{0, 7, 20, 19, 36, 35}, PassiveLvInc, 2, 0, 0},
-        {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},  // A longer path is allowed.
+        {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},  // The server makes paths of seven steps.
         {{}, None, 1, 1, 7},
     };
     for (auto& c : cases) {

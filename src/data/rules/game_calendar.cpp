@@ -3,7 +3,7 @@
 namespace {
 
 constexpr int DayStartHour = 1;  // UTC
-constexpr int SeasonCountingHours = 10;
+constexpr int HoursBetweenSeasons = 10;
 
 }  // namespace
 
@@ -22,7 +22,7 @@ DateTime GameCalendar::MonthStart(DateTime now, int offset) {
 }
 
 DateTime GameCalendar::SeasonEnd(DateTime now, int offset) {
-    return WeekStart(now, offset + 1).AddHours(-SeasonCountingHours);
+    return WeekStart(now, offset + 1).AddHours(-HoursBetweenSeasons);
 }
 
 int GameCalendar::DaysBetween(DateTime from, DateTime to) {

@@ -9,11 +9,12 @@
 namespace {
 
 constexpr int FirstRenumberedId = int(eGoldEnhanceType::CrtRate);
-constexpr int NewIdOffset = 10;  // The difference between new and old ids.
+// Rows with small levels are stored under the ids of the game plus this offset.
+constexpr int NewIdOffset = 10;
 // New levels for one old level of critical chance and of critical damage.
 constexpr int64_t LevelsPerOldLevel[] = {10, 100};
 
-nIdLv ConvertOldLevel(const nIdLv& row) {
+nIdLv ConvertStoredRow(const nIdLv& row) {
     if (row.sid >= FirstRenumberedId + NewIdOffset) return {row.sid - NewIdOffset, row.lv};
     const int index = row.sid - FirstRenumberedId;
     if (index < 0 || index >= std::ssize(LevelsPerOldLevel) || row.lv < 1) return row;
@@ -26,7 +27,7 @@ nIdLv ConvertOldLevel(const nIdLv& row) {
 std::vector<nIdLv> GoldStatLevels::FromStored(const std::vector<nIdLv>& stored) {
     std::vector<nIdLv> levels;
     for (const nIdLv& row : stored) {
-        const nIdLv current = ConvertOldLevel(row);
+        const nIdLv current = ConvertStoredRow(row);
         const auto found = std::ranges::find(levels, current.sid, &nIdLv::sid);
         if (found == levels.end())
             levels.push_back(current);
