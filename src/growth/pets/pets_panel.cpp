@@ -56,7 +56,7 @@ void PetsPanel::Draw() {
     petAvatars_->Show({sets.IdAt(0), sets.IdAt(1), sets.IdAt(2)});
 }
 
-// Keeps the red dots of new pets while the team has a free slot, since a tap on a pet equips it there.
+// Keeps the red dots of new pets while the team has a free slot, because each of them could fill it.
 void PetsPanel::Leave() {
     if (sets.SlotOf(PresetEditor::Empty, PresetEditor::Pets) == PresetEditor::NoSlot)
         CollectionPanel::Leave();

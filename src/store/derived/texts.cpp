@@ -206,6 +206,7 @@ int GetBoxDescriptionId(int id) {
     constexpr int boxesPerText = 4, boxes = 28;
     if (id < BoxIds::Pet) return BoxIds::General;
     if (id < BoxIds::Diary) return BoxIds::Pet;
+    // Festival boxes have ids from 400 on, celebration boxes from 500 on.
     for (int start : {400, 500})
         if (id >= start && id < start + boxes) return start + (id - start) / boxesPerText;
     return id;
