@@ -124,6 +124,7 @@ TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
     } cases[] = {
         {{Opened, Opened, Rewarded, Rewarded, Closed, Closed}, AdResult::Watched, {"R show", "S ad_view"}},
         {{Opened, Closed, Rewarded}, AdResult::Watched, {"R show", "S ad_view"}},
+        // The reward comes too late: it counts until 0.3 seconds after the end.
         {{Opened, Closed, Closed, Closed, Rewarded}, AdResult::Skipped, {"R show"}},
         {{Impression, Clicked, Rewarded, Closed},
          AdResult::Watched,

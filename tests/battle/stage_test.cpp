@@ -242,7 +242,7 @@ TEST_F(StageTest, TrainedHealthCountsAtOnceButRepeatingItHealsNoFurther) {
         ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthStat, 1));
         ASSERT_GT(hero.Stats().health, fullHealth);
         EXPECT_EQ(hero.HealthPoints() - remaining, hero.Stats().health - fullHealth);
-        DataHandler::RefundStatLevels(DataHandler::PaidWith::Gold, healthStat, 1);
+        DataHandler::RefundStatLevelsAbove(DataHandler::PaidWith::Gold, healthStat, 1);
         EXPECT_EQ(hero.Stats().health, fullHealth);
     }
 }

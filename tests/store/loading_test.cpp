@@ -125,7 +125,8 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     // The player owns weapons 1, 3, 5, 7 and 9, at a level equal to their id. Each adds rarity x level.
     EXPECT_EQ(totals.Value(StatSource::WeaponHave, eEffectType::AtkFinal),
               1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
-    EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + (10000 + 3000) + 2 * 10000);
+    EXPECT_EQ(totals.Total(eEffectType::DmgFinal),
+              1000000 + 13000 + 2 * 10000);  // The weapon's bonus at level 1, and that of two more levels.
 }
 
 TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
@@ -329,7 +330,7 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         int resets, level, points;
     } cases[] = {
         {"no request was sent yet", [] {}, 0, 15, 0},
-        {"the request failed", [] { RefundStatLevels(Points, 1, 10); }, 0, 10, 5},
+        {"the request failed", [] { RefundStatLevelsAbove(Points, 1, 10); }, 0, 10, 5},
         {"a purchase was answered meanwhile", [] { SetCurrencyState({.point = 5}); }, 0, 15, 0},
         {"a reset was answered", [] { ApplyLedger(Resets(1)); }, 1, 1, 14},
         {"the answer to a reset was lost", [] {}, 1, 1, 14},
@@ -503,5 +504,5 @@ TEST_F(LoadingTest, PassesArePreparedInPages) {
     EXPECT_EQ(passes.regular[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
     EXPECT_EQ(passes.event->haveLvFrees.size(), 2u);
     EXPECT_EQ(passes.nextEvent->haveLvFrees.size(), 1u);
-    EXPECT_EQ(passes.regular.Size(), 1);
+    EXPECT_EQ(passes.regular.Size(), 1);  // Rows of the type Repeat are ignored.
 }

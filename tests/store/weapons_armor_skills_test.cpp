@@ -356,7 +356,7 @@ TEST_F(WeaponsArmorSkillsTest, StatsAreBoughtWithGoldAndPoints) {
     EXPECT_EQ(Goods->gold, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(100));
 
-    RefundStatLevels(Gold, 1, 10);
+    RefundStatLevelsAbove(Gold, 1, 10);
     EXPECT_EQ(Goods->gold, BigInt(3445));
     EXPECT_EQ(Goods->goldUsed, BigInt(0));
     EXPECT_EQ(Totals().Attack(), BigInt(50));

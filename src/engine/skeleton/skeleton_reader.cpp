@@ -130,7 +130,7 @@ private:
     };
 
     bool ReadRoot(pugi::xml_node root) {
-        if (!CheckAttributes(root, {"base", "parts", "palette", "scale", "detail"})) return false;
+        if (!CheckAttributes(root, {"base", "parts", "scale", "detail"})) return false;
         float scale = 1;
         if (!ReadNumbers(root, "scale", &scale, 1) || !ReadNumbers(root, "detail", &pixelsPerUnit_, 1))
             return false;

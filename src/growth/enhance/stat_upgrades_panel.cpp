@@ -152,7 +152,7 @@ void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
         return LevelUp::Result::Succeeded;
     };
     const auto undo = [this](const nIdEnhance& batch) {
-        RefundStatLevels(paidWith_, batch.sid, batch.befLv);
+        RefundStatLevelsAbove(paidWith_, batch.sid, batch.befLv);
     };
     // Accepts any answer, since the device already has the new levels.
     const auto accept = [](const auto&, const nIdEnhance&) { return true; };

@@ -117,7 +117,7 @@ void PassScreen::TabEntered() {
     const int count = PassRules::PageCount(*pass);
     for (int page = 0; page < pages_->Count(); ++page)
         pages_->At(page).object->SetActive(count > 1 && page < count);
-    if (!pages_->Select(FirstUnfinishedPage())) return;
+    if (!pages_->Select(FirstUnfinishedPage())) return;  // The pass has no pages.
     ShowPage();  // `onSelect` isn't called if the same page stays selected.
 }
 

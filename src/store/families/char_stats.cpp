@@ -178,7 +178,7 @@ bool BuyStatLevels(PaidWith payment, int id, int count) {
     return canBuy;
 }
 
-void RefundStatLevels(PaidWith payment, int id, int level) {
+void RefundStatLevelsAbove(PaidWith payment, int id, int level) {
     dCharStat* stat = StatsOf(payment).Find(id);
     if (stat && level <= stat->level) ChangeLevel(payment, *stat, level);
 }

@@ -45,7 +45,7 @@ BigInt GetPlayerLevelInterval(int level);  // The price in experience.
 // pay.
 bool BuyStatLevels(PaidWith payment, int id, int count);
 // Lowers a stat to a level, and gives the player the price of the removed levels back.
-void RefundStatLevels(PaidWith payment, int id, int level);
+void RefundStatLevelsAbove(PaidWith payment, int id, int level);
 // Lowers all stats that cost level points to level 1, and gives the player the points back.
 void ResetPointStats();
 std::vector<nIdLv> GetStatLevels(PaidWith payment);  // Returns the levels in their saved form.
