@@ -26,6 +26,7 @@ SpawnOrder MakeOrder(const dArea& row, const StageMonster& monster, MonsterStren
     return MakeSpawnOrder(monster.RowIn(row), strength, monster.slots);
 }
 
+// `Monsters` has two common monsters, two elites and the boss.
 bool HasMonster(int stage, int monsterId) {
     const dArea& row = DataHandler::GetArea(stage);
     const auto isWanted = [&](const StageMonster& monster) { return monster.RowIn(row).id == monsterId; };
@@ -43,6 +44,7 @@ Vec2 PositionOutsideView(Random& random) {
 
 }  // namespace
 
+// An area has 50 stages, and the id of the last one, such as 350, is a multiple of 50.
 bool EndsWithBoss(int stage) {
     return stage % DataHandler::Const->stageMax == 0;
 }

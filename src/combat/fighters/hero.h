@@ -36,7 +36,8 @@ public:
     int SkillsUsed() const { return skillsUsed_; }  // Casts since the hero entered the field.
 
     // For passive skills.
-    // Sets the extra damage of the next basic attack, as a rate of its damage.
+    // Sets the extra damage of the next basic attack, as a rate of its damage. `isRevenge` only changes its
+    // looks: the hero has earned the extra damage by hits that he took.
     void SetNextAttackExtra(int rate, bool isRevenge = false);
     // Hits with thunder or a laser after `delay` seconds. `rate` is in millionths of the basic attack or of
     // the last skill's damage. `awakening` is the awakening level of the passive skill that causes it.

@@ -48,7 +48,7 @@ enum class eSelection {
     Slot4DmgInc = 33,
     Slot5DmgInc = 34,
     Slot6DmgInc = 35,
-    DmgPer = 50,
+    DmgPer = 50,  // The hero loses a part of his health.
     MonAtkInc = 71,
     MonDefInc = 72,
     MonMovInc = 73,
@@ -56,8 +56,8 @@ enum class eSelection {
     MonPierceInc = 75,
     MonDecDmgInc = 76,
     Missile = 90,
-    DoubleTab = 91,
-    NormalDoubleTab = 92,
+    DoubleTab = 91,        // Without effect.
+    NormalDoubleTab = 92,  // Thunder follows each basic attack.
     addSelectChance = 100
 };
 
@@ -82,6 +82,7 @@ struct cHordeNightEnhance {
 
     cHordeNightEnhance() : cHordeNightEnhance(0) {}
     explicit cHordeNightEnhance(int type) : potionType(type) {
+        // The paths that the server sends have dConst::hordeNightEnhanceChance steps.
         for (auto& path : potion) path.assign(6, -1);
     }
     static cHordeNightEnhance BuiltIn(int type) { return cHordeNightEnhance(type); }
@@ -179,7 +180,7 @@ struct PotionStat {
     int ilevel = 0;
 };
 
-// A wave of monsters in Horde Night.
+// A wave of monsters in Horde Night. NightWaves calls it a section.
 struct HordeNightWaveInfo {
     std::vector<int> Waves;           // Indexes of dHordeNightArea rows.
     OrderedMap<int, int> dWaveCount;  // Monster id -> count

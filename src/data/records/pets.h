@@ -96,8 +96,8 @@ struct dPetSearch {
 
 struct nSearch {
     nSearch() = default;
-    nSearch(int slot, int area, int power, std::vector<int> pets)
-        : searchIndex(slot), area(area), pets(std::move(pets)), totalPp(power) {}
+    nSearch(int number, int area, int power, std::vector<int> pets)
+        : searchIndex(number), area(area), pets(std::move(pets)), totalPp(power) {}
 
     int searchIndex = 0;
     int area = 0;

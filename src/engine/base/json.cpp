@@ -324,7 +324,7 @@ private:
             case FieldKind::Map: {
                 void* rows = type.makeRows(value);
                 Write(type.record(), rows);
-                type.applyRows(nullptr, rows);
+                type.applyRows(nullptr, rows);  // Only deletes the rows.
                 break;
             }
         }

@@ -48,7 +48,7 @@ void DrawReward(Object& holder, const Row& row, int claimedId, int reachedId, st
 }
 
 // Returns how much of the bar is filled, 0 to 1. The bar has equally long sections, with a goal in the middle
-// of each.
+// of each. It stays empty until the player is halfway to the first goal.
 float WeeklyBarFraction() {
     const auto& goals = arena.rewards;
     const auto duels = float(arena.state->weeklyTry);

@@ -23,7 +23,8 @@ void UpdateMails(Call& call) {
         if (!isCurrent || std::ranges::count(player.letters, letter.id) > 0) continue;
         player.letters.push_back(letter.id);
         Mail::Send(player, letter.header.c_str(), letter.title.c_str(), letter.rewards, call.now);
-        player.mails.front().endAt = std::min(player.mails.front().endAt, letter.endAt);
+        dMail& added = player.mails.front();
+        added.endAt = std::min(added.endAt, letter.endAt);
     }
     std::erase_if(player.mails, [now = call.now](const dMail& mail) { return mail.endAt <= now; });
     // No mail lasts longer, even if it was sent while the server's clock was ahead.

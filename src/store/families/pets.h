@@ -35,7 +35,8 @@ bool AddPet(int id, int count);        // Returns true if the player didn't own 
 bool AddPetSpirit(int id, int count);  // Returns false if there is no such pet.
 int GetPetSpiritCount(int id);
 bool SubPetSpirit(int id, int count);  // Returns false, and spends nothing, if the player has fewer.
-// Returns whether a pet of these rarities (fRangeRarity) has enough spirits to combine them.
+// Returns whether a pet of these rarities (fRangeRarity) has enough spirits to combine them. The game doesn't
+// use this, because pets can't be combined.
 bool IsPetSpiritComposable(int rarities);
 void LevelUpPet(int id, int level);  // Sets the new level.
 void ChangePetPreset(int preset);
