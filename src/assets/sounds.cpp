@@ -75,6 +75,7 @@ bool Sounds::PlayMusic(BGM track) {
 
 bool Sounds::NextMusic() {
     if (!current) return false;
+    // Track 2, which follows the intro, plays the default track. So tracks 3 to 8 are skipped.
     int next = current->selectedTrack_ + 1;
     if (!DataHandler::HasTrack(next)) next = 1;
     Saves().Save(Global::MusicKey, next);

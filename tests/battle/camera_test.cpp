@@ -65,7 +65,7 @@ TEST_F(CameraTest, NeverShowsTheEdgeOfTheWorld) {
 TEST_F(CameraTest, AStrongerShakeWinsAndTheViewComesBack) {
     Object* camera = Camera::Main()->object;
     const Vec3 rest = camera->Position();
-    BattleCamera::Shake(0.2f, 1, 20);  // Seconds, strength and vibrato.
+    BattleCamera::Shake(0.2f, 1, 20);  // Seconds, strength and swings a second.
     BattleCamera::Shake(5, 0.5f, 20);  // It is weaker, and so has no effect.
     Step(0.1);
     EXPECT_NE(camera->Position(), rest);

@@ -107,8 +107,8 @@ struct SkillFile {
     SkillLocation location = SkillLocation::Caster;
     SkillLocation follows = SkillLocation::Cast;  // The fighter with whom it moves; Cast: none.
     float speed = 0;                              // Units a second for following; 0: it is there at once.
-    bool channeled = false;
-    int instances = 1;
+    bool channeled = false;                       // A new cast must wait until all earlier ones have ended.
+    int instances = 1;                            // The number of casts that may play at once.
     float range = 0, duration = 0;
     int count = 1;                         // Repetitions in a series.
     float interval = 0, pulseSeconds = 0;  // Seconds between two repetitions, and of a whole pulse.

@@ -10,6 +10,7 @@ class RevealedGoodsItem;
 // A card in the result of a summon. It lies face down, in the color of its rarity, until it is turned over.
 class SummonCard : public Component {
 public:
+    // `drawCount` is that of the whole summon. If it is high, the card's effects are smaller.
     void Deal(const SummonedItem& item, float size, int drawCount);
     void TurnOver(bool animated);
     bool IsTurned() const { return turned_; }

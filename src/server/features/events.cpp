@@ -138,6 +138,7 @@ Reply<EventServerReturn> Events::ClaimSpinReward(Call& call, const nIdBuyCnt& re
     const CoinEvent event = Wheel(call);
     const nRewardLimit* reward = event.FindReward(request.sid);
     if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
+    // "event6" is the wheel's title. The mail with unclaimed gifts has it as its header.
     if (!event.IsOpen(call.now) || !event.CanClaim(*reward)) return Mail::ClaimError(call, "event6");
     event.FindOrAddState(reward->id).cond = SpinGiftClaimed;
     auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
