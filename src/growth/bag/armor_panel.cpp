@@ -189,8 +189,8 @@ void ArmorPanel::DrawFootButtons() {
 }
 
 bool ArmorPanel::Equip(const cArmor& piece) {
-    const int slot = GetArmorSlotIndex(piece.type);
-    if (!sets_.Equip(piece.id, slot, PresetEditor::OneSlot(slot))) return false;
+    const int slotInSet = GetArmorSlotIndex(piece.type);
+    if (!sets_.Equip(piece.id, slotInSet, PresetEditor::OneSlot(slotInSet))) return false;
     armors.marks.Remove(piece.id);
     slots_->PlayFlyIn(SlotOf(piece.type), list_->Cell(ListIndexOf(piece.id)));
     return true;
