@@ -243,7 +243,7 @@ ApiAnswer GameApi::AnswerLocked(const ApiRequest& request, const Route& route, i
 ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& call) {
     const PlayerKey key{call.account, call.server};
     const bool changes = route.method != Method::Get;
-    const bool isFromPlayer = route.access == Access::Card || route.access == Access::Player;
+    const bool isFromPlayer = route.access == Access::CardOnly || route.access == Access::Player;
     const bool keepsAnswer = isFromPlayer && changes && !request.id.empty();
     if (keepsAnswer)
         if (auto earlier = players_.FindAnswer(key, request.id)) return {.body = std::move(*earlier)};

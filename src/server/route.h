@@ -13,7 +13,7 @@
 enum class Access {
     Everyone,
     SignedIn,  // Any account, even without a player on this server.
-    Card,      // A player, without his document. Saves time if the handler doesn't need it.
+    CardOnly,  // A player, without his document. Saves time if the handler doesn't need it.
     Player     // A player with his document.
 };
 

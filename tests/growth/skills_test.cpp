@@ -89,7 +89,7 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     EnterAs({.rich = true});
     OpenScreen("Skills");
     const Set& set = PlayData->skillPresets[0];
-    for (int id : {3, 7, 3, 1, 2, 5}) PressTile(id);
+    for (int id : {3, 7, 3, 1, 2, 5}) PressTile(id);  // No slot is free for the last one.
     EXPECT_EQ(set, (Set{3, 7, 1, 2, -1, -1}));
     PressSlot(2);
     EXPECT_EQ(set, (Set{3, 7, 5, 2, -1, -1}));

@@ -40,8 +40,8 @@ TEST_F(StagesStoreTest, EachStageHasItsRow) {
 }
 
 TEST_F(StagesStoreTest, AWinLeadsOnIntoTheNextArea) {
-    int advanced = -1;
-    auto listening = Changes::Listen(Change::CurrentStage, [&](int value) { advanced = value; });
+    int isFirstWin = -1;
+    auto listening = Changes::Listen(Change::CurrentStage, [&](int value) { isFirstWin = value; });
     SetStages(149, 148);
     EXPECT_FALSE(ClearStage(true));
     EXPECT_EQ(PlayData->curStage, 150);
@@ -50,13 +50,13 @@ TEST_F(StagesStoreTest, AWinLeadsOnIntoTheNextArea) {
     EXPECT_EQ(PlayData->clearStage, 150);
     EXPECT_EQ(GetMaxStage(), 201);
     EXPECT_EQ(GetReachedArea(), 2);
-    EXPECT_EQ(advanced, 1);
+    EXPECT_EQ(isFirstWin, 1);
 
     SetStages(120, 150);
     EXPECT_FALSE(ClearStage(false));
     EXPECT_EQ(PlayData->curStage, 120);
     EXPECT_EQ(PlayData->clearStage, 150);
-    EXPECT_EQ(advanced, 0);
+    EXPECT_EQ(isFirstWin, 0);
 }
 
 TEST_F(StagesStoreTest, ADefeatStepsBack) {

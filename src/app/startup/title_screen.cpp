@@ -277,7 +277,7 @@ Routine TitleScreen::LoadBanWords() {
 
 void TitleScreen::FinishPreparation() {
     ++finishedPreparations_;
-    if (finishedPreparations_ < 2) return;
+    if (finishedPreparations_ < 2) return;  // Waits for both the sign-in service and the terms.
     Show(State::Ready);
     if (Global::SkipTitle) SignIn(false);
 }

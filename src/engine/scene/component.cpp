@@ -22,6 +22,7 @@ void Component::UpdateRunning() {
         KeepRoutinesOnShow();
         Shown();
     } else {
+        // Object::UpdateActive stops the routines. A component that is only disabled keeps them.
         World::RemoveFromStepLists(this);
         Hidden();
     }

@@ -128,8 +128,8 @@ int PartSheet::Register(const std::string& drawing, const Palette& palette, floa
     // The key contains only the colors that the part's file uses, so that most figures share eyes and hats.
     std::string key = fmt::format("{}|{}", drawing, pixelsPerPoint);
     for (const auto& [colorName, color] : palette.colors) {
-        if (palette.Find(colorName) == &color &&
-            file->text.find(fmt::format("(--{},", colorName)) != std::string::npos)
+        const bool isReplaced = palette.Find(colorName) != &color;  // By a later color of the same name.
+        if (!isReplaced && file->text.find(fmt::format("(--{},", colorName)) != std::string::npos)
             key += fmt::format("|{}={}", colorName, color);
     }
     const auto [found, isNew] = sheet->partsByKey.try_emplace(key, int(sheet->partsByKey.size()));

@@ -66,6 +66,7 @@ public:
     static void RefreshAll();  // Call this after a change of language.
 
 private:
+    void UpdateLayout();
     float LineStart();
     std::string text_, key_;
     TextLayout layout_;

@@ -15,19 +15,23 @@ void Label::SetKey(std::string key) {
     key_ = std::move(key);
 }
 
-Vec2 Label::TextSize() {
+void Label::UpdateLayout() {
     const Rect area = object->LocalRect();
     layout_.Set(text_, style, fitsHeight ? Vec2{area.width, 0} : area.Size());
+}
+
+Vec2 Label::TextSize() {
+    UpdateLayout();
     return layout_.Size();
 }
 
 float Label::FontSize() {
-    TextSize();
+    UpdateLayout();
     return layout_.FontSize();
 }
 
 bool Label::IsOverflowing() {
-    TextSize();
+    UpdateLayout();
     return layout_.IsOverflowing();
 }
 
@@ -57,7 +61,7 @@ size_t Label::NearestCaret(float x) {
 
 void Label::Draw(Painter& painter) {
     if (text_.empty()) return;
-    TextSize();
+    UpdateLayout();
     Rect area = object->LocalRect();
     if (scrollOffset) painter.PushClip(object->WorldMatrix(), area);
     area.x += scrollOffset.value_or(0);

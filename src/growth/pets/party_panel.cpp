@@ -157,7 +157,7 @@ void PartyPanel::DrawSlots() {
     }
 }
 
-// Ticks the wanted elements for which the party has a pet.
+// Marks the wanted elements, which come first, with a tick. It is faint until the party has a pet for it.
 void PartyPanel::DrawFilters() {
     const auto wantedElements = expedition_.ElementWishes(Members());
     for (size_t index = 0; int(index) + 1 < filters_->Count(); ++index) {

@@ -167,7 +167,7 @@ int CountNightsToday(const nAchievement&) {  // `joinCnt` counts the remaining o
     return std::max(Const->HordeNightEnterCount - night.state.joinCnt, 0);
 }
 int HasNightRank(const nAchievement& goal) {
-    return night.state.bestRank >= goal.condValue;
+    return night.state.bestRank >= goal.condValue;  // It is a grade, so a higher one is better.
 }
 int IsInGuild(const nAchievement&) {
     return guild.membership->guildId > 0;

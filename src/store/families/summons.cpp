@@ -34,6 +34,7 @@ const dGachaLevel* GetSummonLevel(eGachaType type, int level) {
 }
 
 const std::vector<int>* GetGachaGrades(eGachaType type) {
+    // Skills and pets have no grades, although the server sends lists for them.
     return type == eGachaType::Weapon ? &summons.kinds[0].grades : nullptr;
 }
 
