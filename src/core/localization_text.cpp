@@ -68,6 +68,7 @@ std::string GetText(std::string_view key) {
 void SetLanguage(std::string_view code) {
     if (code == language) return;
     language = code;
+    // Passes a copy of the text, because CreateContent replaces `loadedXml`.
     if (loadedXml.empty() ? !CreateContent() : !CreateContent(std::string(loadedXml)))
         textsByKey.clear();  // Players see keys then, which is better than another language.
 }

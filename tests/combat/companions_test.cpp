@@ -1,4 +1,4 @@
-// Pets, the guardian and the heroes' looks on the field.
+// Pets, the robot and the heroes' looks on the field.
 
 #include "combat/companions/follower.h"
 #include "data/records/pvp.h"
@@ -40,7 +40,7 @@ TEST_F(CompanionsTest, TheFieldFollowsTheStore) {
     EquipPet(0, 5);
     EquipPet(0, 3);  // It replaces pet 5, whose figure is still loading.
     EquipPet(2, 7);
-    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
+    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});  // Level 12 has the third look.
     DataHandler::WearSkins(4, 5);
     Step(0.3);
     EXPECT_EQ(VisibleFigures(*hero), "pet/3 pet/7 guardian/3 ");

@@ -237,7 +237,7 @@ TEST_F(SummonTest, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
 
     Press("keepOn");
     Press("again/draw1");
-    Screens::Open("Bag");
+    Screens::Open("Bag");  // Ends the repeating after the first summon, which gems have paid for.
     Run(3);
     EXPECT_EQ(GetGems(), 100'000 - 10 * Const->gachaWeaponPrice);
 }

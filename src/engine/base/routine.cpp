@@ -193,8 +193,9 @@ Routine::Join Routine::operator co_await() && {
 bool Routine::Join::await_suspend(std::coroutine_handle<promise_type> waiter) {
     State& state = *waiter.promise().state;
     if (!state.stopRequested && (!joined || joined->done)) return false;
-    constexpr int minOwners = 3;  // The loop, its own coroutine and this wait.
-    state.ownsJoined = ownsJoined && joined && joined->host == state.host && joined.use_count() == minOwners;
+    constexpr int ownersWithoutHandle = 3;  // The loop, its own coroutine and this wait.
+    state.ownsJoined =
+        ownsJoined && joined && joined->host == state.host && joined.use_count() == ownersWithoutHandle;
     state.joined = joined;
     state.Suspend({Wait::OtherRoutine, 0, 0, {}});
     return true;

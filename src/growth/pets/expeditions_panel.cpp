@@ -87,7 +87,7 @@ void ExpeditionsPanel::Bind(Binder& bind) {
 }
 
 // Selects an area whose pets have returned. If there is none, shows the page that was open before, or at the
-// first visit the one with the furthest unlocked area.
+// first visit the one with the furthest unlocked area. An area is unlocked once its last stage is cleared.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
     lastReturnedArea_ = Expedition::FirstReturnedArea();

@@ -98,8 +98,7 @@ PlayerPageData PlayerPageData::OfPlayer() {
     PlayerPageData data;
     nPlayerInfo& info = data.info;
     info.playUser = *PlayData;
-    if (guild.joined && guild.membership && guild.membership->guildId >= 0)
-        info.guildName = guild.joined->name;
+    info.guildName = guild.joined->name;  // Empty without a guild.
     info.awakenLv = GetAwakenLevel();
     info.makeupLv = masks.state->lv;
     info.tier = arena.playerRank ? arena.playerRank->tier : 0;

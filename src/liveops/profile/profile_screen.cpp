@@ -256,7 +256,7 @@ void ProfileScreen::ClaimPiece(const Piece& piece) {
 
 Routine ProfileScreen::Wear(Piece piece) {
     const bool isIcon = piece.type == GoodsType::Icon;
-    const int id = piece.IsWorn() ? NoTitle : piece.id;
+    const int id = piece.IsWorn() ? NoTitle : piece.id;  // The button of a worn icon is locked.
     Request request(*this);
     const auto answer = co_await request.Send(isIcon ? Api::WearIcon : Api::WearTitle, {.sid = id});
     if (!answer) co_return;

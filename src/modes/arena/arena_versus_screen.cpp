@@ -54,7 +54,7 @@ Routine ArenaVersusScreen::Play(dRank player, dRank opponent) {
     Open();
     ShowDuelist(*playerHalf_, player);
     ShowDuelist(*opponentHalf_, opponent);
-    PartOf<Avatar>(*playerHalf_, "figure").ShowPlayer();
+    PartOf<Avatar>(*playerHalf_, "figure").ShowPlayer();   // The ranking may have older looks.
     PartOf<Avatar>(*opponentHalf_, "figure").Face(false);  // To the left.
     playerHalf_->SetAnchoredPosition({-HiddenX, 0});
     opponentHalf_->SetAnchoredPosition({HiddenX, 0});

@@ -120,6 +120,7 @@ void NightReportScreen::Draw() {
     name_->SetText(PlayData->playerName);
     mapName_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_report_oper"),
                                    NightTexts::MapName(mapNumber_)));
+    // With more kills than the table's last row has, the grade is one more than there are rows.
     grade_->SetText(
         NightTexts::GradeName(std::min(GetHordeNightRewardGrade(kills_), int(night.rewards.size()))));
     coins_->SetText(rewarded_ && stampShown_ ? "+" + FormatString::TextInt(RewardCoins()) : "");
