@@ -103,7 +103,7 @@ TEST_F(TitleTest, AsksForTheTermsOnce) {
     EXPECT_EQ(device->pages[0], Addresses::FileUrl("terms.html#en"));
     Tap("terms/confirm");
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
-    EXPECT_FALSE(Saves().Load("notify", true));
+    EXPECT_FALSE(Saves().Load("notify", true)) << "the third box, for notifications, wasn't ticked";
     Reopen();
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Seen("changeServer"));

@@ -355,6 +355,7 @@ TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 30));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,880");
     Press("tabMine");
+    // Each look at the mine is recorded for a mission, also when its tab was still selected.
     for (const bool again : {false, true}) {
         EXPECT_TRUE(std::exchange(PlayerTotalRecord->missionRecord.OpenMine, false)) << again;
         Press("tabMasks");
@@ -367,7 +368,7 @@ TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     Press("mine/buttons/upgradeButton");
     ASSERT_TRUE(Until([] { return GetPlayMine().lv == 3; }));
     EXPECT_EQ(Goods->bolt, 2880);
-    EXPECT_GE(Goods->gold, gold);
+    EXPECT_GE(Goods->gold, gold) << "the upgrade costs nothing";
     Run(1);
     Back();  // Closes the popup with the bolts.
     EXPECT_FALSE(Seen("tabMine/badge"));

@@ -221,6 +221,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileAnotherTabIsOpen) {
 TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
     PlayRaid();
     const std::string points = "sheet/raid/detail/guild/points";
+    // For three minutes the server still accepts the results of raids that have begun before the end.
     for (const auto& [minute, shown] : {std::pair(1, "100 pts"), {4, "0 pts"}}) {
         AdvanceTo(DateTime(2025, 1, 12, 15, minute), 2);
         EXPECT_EQ(Says(points), shown) << minute;

@@ -32,7 +32,7 @@ public:
 
     // For active skills.
     void Rush(float distance);                      // Runs towards its target.
-    void BounceOffOpponent();                       // Ends the rush with a knock-back.
+    void BounceOffOpponent();                       // In a duel, ends the rush with a knock-back.
     int SkillsUsed() const { return skillsUsed_; }  // Casts since the hero entered the field.
 
     // For passive skills.

@@ -301,7 +301,7 @@ void GuildScreen::CloseInnerView() {
         ButtonSound::Play();
         CurrentPanel().CloseInnerView();
     } else {
-        Sounds::PlayInterface(SoundName::GetGoods);
+        Sounds::PlayInterface(SoundName::GetGoods);  // The return to the square sounds like this, too.
         rail->Select(Square);
     }
 }

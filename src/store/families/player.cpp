@@ -33,7 +33,7 @@ void LoadPlayCostume(std::optional<cPlayCostume> record) {
 }
 
 void LoadPlaySupply(std::optional<cSupplyData> record) {
-    if (!record || record->supplyLv == 0) return;
+    if (!record || record->supplyLv == 0) return;  // Levels begin at 1, so 0 means an empty record.
     PlaySupply = std::move(record);
 }
 

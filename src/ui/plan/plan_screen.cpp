@@ -48,6 +48,7 @@ void PlanScreen::Bind(Binder& bind) {
     bind.Part("head/helpButton", helpButton_);
     Button* close = nullptr;
     bind.Part("head/closeButton", close);
+    // On some screens this button closes one view after the other. DoubleTapFilter must know which is next.
     if (close) close->describeAction = [this] { return std::to_string(TopViewCode()); };
     bind.Part("head/amounts", amounts);
     bind.On("Jump", this, &PlanScreen::Jump);

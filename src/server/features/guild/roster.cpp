@@ -8,7 +8,7 @@ constexpr int DaysToDecide = 3;
 constexpr int MaxDaysOfAbsence = 7;
 
 // `told_state` is the state that the player knows. It stays the same when others decide, until he opens the
-// guild screen.
+// guild screen. `told_role` changes at once: the news that he was accepted or banished includes his role.
 void SaveJoinState(Database& database, int64_t player, eJoin state, eAuthentication role,
                    Roster::DecidedBy decidedBy) {
     database.Run(R"(INSERT INTO guild_standing (player, join_state, told_state, told_role, rejoin_at)
