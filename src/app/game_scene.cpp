@@ -39,6 +39,7 @@ void GameScene::Paused(bool) {
 
 Routine GameScene::RewardSleep(int64_t secondsAsleep) {
     const std::vector<nGoods> reward = OfflineReward::Grant(secondsAsleep);
+    // That screen only saves power: the game goes on behind it.
     const auto sleepScreenClosed = [] { return !Screens::IsOpen("Sleep"); };
     co_await Until(sleepScreenClosed);
     OfflinePopup::Open(secondsAsleep, reward);
@@ -80,7 +81,7 @@ Routine GameScene::Start() {
     co_await prologue;
     co_await NextFrame();
 
-    GameListener::NotifyAll(&GameListener::Enter);
+    GameListener::NotifyAll(&GameListener::GameEntered);
     if (Global::TestMode)
         OfflineReward::OfferWholeDay();
     else if (!reward.empty())

@@ -4,7 +4,8 @@
 
 enum class BGM;
 
-// Plays the music of a lobby. Until End, nothing else can change the music, and the fight behind is silent.
+// Plays the music of a screen that lies over the fight, such as the guild or Horde Night. Until End, nothing
+// else can change the music, and the fight behind is silent.
 class LobbyMusic {
 public:
     ~LobbyMusic() { End(); }  // The scene may end while the lobby is open.

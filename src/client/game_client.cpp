@@ -160,14 +160,14 @@ bool ReadMargin(const std::string& text, Screen::Margin& margin) {
 std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options) {
     GameSettings& game = options.game;
     return {
-        {"--server", "ADDRESS", "of the game server; without it a local one starts",
+        {"--server", "ADDRESS", "the game server; without it a local one starts",
          StoreAddress(options.server)},
-        {"--bucket", "ADDRESS", "of the texts and pictures that are downloaded (the server's)",
+        {"--bucket", "ADDRESS", "from where texts and pictures are downloaded (the server's)",
          StoreAddress(options.downloadServer)},
-        {"--development", "ADDRESS", "of the server for newer clients (the server's)",
+        {"--development", "ADDRESS", "the server for newer clients (the server's)",
          StoreAddress(options.developmentServer)},
-        {"--data", "FOLDER", "of the saved game", ProgramOption::StoreText(game.dataFolder)},
-        {"--size", "WxH", "of the screen in pixels (1560x720)",
+        {"--data", "FOLDER", "contains the saved game", ProgramOption::StoreText(game.dataFolder)},
+        {"--size", "WxH", "the screen's size in pixels (1560x720)",
          [&game](const std::string& value) {
              const size_t x = value.find('x');
              return x != value.npos && Text::ToInt(value.substr(0, x), game.width) &&
@@ -178,7 +178,7 @@ std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options) {
          [&game](const std::string& value) { return ReadMargin(value, game.safeMargin.emplace()); }},
         {"--scene", "NAME", "begins there instead of at the title: platformer, tint … (see the README)",
          ProgramOption::StoreText(options.firstScene)},
-        {"--release", "", "without what is there for developers",
+        {"--release", "", "leaves out what is there for developers",
          [&options](const std::string&) { return options.isRelease = true; }},
     };
 }

@@ -15,7 +15,7 @@ struct DamagedPlayer {
 };
 
 // Stores the players in the database, each in one document, and the last answers that they got. All changes
-// belong to the open transaction.
+// but those of ImportFiles belong to the open transaction.
 class PlayerStore {
 public:
     static constexpr int MaxServerNumber = 20;  // The first server has number 1.

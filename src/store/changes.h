@@ -14,7 +14,7 @@ enum class Change {
     Dungeons,      // A dungeon was played or swept, or its loadout changed. The value is its eBattleType.
     Skills,        // The skill set in use, or any skill's level or awakening.
     Looks,         // The hero's outfit, weapon skin or mask.
-    MailCount,     // The value is the number of unread letters.
+    MailCount,     // The value is the number of unclaimed letters.
     Events,        // The events, banners, gift boards, passes and offers of a new month.
     UpdateNotice   // The value is 1 while a coming maintenance is announced.
 };

@@ -30,7 +30,7 @@ protected:
         nPlayData copy;
         client.Server().EditPlayers(
             [&](Player& player) { copy = *Json::Read<nPlayData>(Json::Write(player.play)); });
-        copy.mailCount = DataHandler::mail.unreadCount;
+        copy.mailCount = DataHandler::mail.unclaimedCount;
         return copy;
     }
 

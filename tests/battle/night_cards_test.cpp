@@ -25,7 +25,7 @@ protected:
         BattleFixture::SetUp();
         DataHandler::LoadHordeNightArea({{.sid = 1,
                                           .monsterCount = 1,
-                                          .monsterKinds = 1,
+                                          .monsterKinds = 1,  // The monster's id.
                                           .hp = 100'000,
                                           .atk = 100,
                                           .mov = 400'000,

@@ -224,7 +224,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_TRUE(Seen("setOff") && !Seen("tabExpeditions/badge"));
 }
 
-TEST_F(ExpeditionTabTest, AtMostThreeTeamsExploreAndTheirAreasAreListedFirst) {
+TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) {
     EnterAs({.rich = true, .stage = 1050});
     OpenExpeditions();
     EXPECT_EQ(Says("pages/plate/label"), "Areas 1–10");
@@ -268,7 +268,7 @@ TEST_F(ExpeditionTabTest, AtMostThreeTeamsExploreAndTheirAreasAreListedFirst) {
     EXPECT_EQ(std::pair(SelectedArea(), RowText(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));
     EnterAgain();
-    EXPECT_EQ(CountIf(GetPlayPetSearches(), [](const cPetSearch& team) { return team.isSearching; }), 2);
+    EXPECT_EQ(CountIf(GetPlayPetSearches(), [](const cPetSearch& party) { return party.isSearching; }), 2);
 }
 
 }  // namespace

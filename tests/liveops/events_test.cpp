@@ -338,7 +338,7 @@ TEST_F(EventsTest, ANewMonthBringsNewEventsWhileTheScreenIsOpen) {
 
 TEST_F(EventsTest, TheOpeningGiftGoesToTheMailAndItsButtonDisappears) {
     EnterAs({});
-    const int letters = mail.unreadCount;
+    const int letters = mail.unclaimedCount;
     const DateTime end = std::exchange(events.openingGift->endAt, TimeUtils::Now().AddSeconds(3));
     Tap("openOpeningGift");
     Run(5);
@@ -351,11 +351,11 @@ TEST_F(EventsTest, TheOpeningGiftGoesToTheMailAndItsButtonDisappears) {
     Run(1);
     Do("back");
     Run(1.5);
-    EXPECT_EQ(mail.unreadCount, letters + 1);
+    EXPECT_EQ(mail.unclaimedCount, letters + 1);
     EXPECT_FALSE(Seen("openOpeningGift"));
     ComeBack();
     EXPECT_FALSE(Seen("openOpeningGift"));
-    EXPECT_EQ(mail.unreadCount, letters + 1);
+    EXPECT_EQ(mail.unclaimedCount, letters + 1);
 }
 
 }  // namespace

@@ -117,18 +117,18 @@ TEST_F(ShopPassMailTest, TheNextEventPassFollows) {
 }
 
 TEST_F(ShopPassMailTest, MailIsFetchedAgainWhenTheCountChanges) {
-    constexpr int unread = 0, read = 1;
-    EXPECT_FALSE(GetMailByIndex(unread, 0));
+    constexpr int unclaimed = 0, claimed = 1;
+    EXPECT_FALSE(GetMailByIndex(unclaimed, 0));
     constexpr bool updateCount = true, fromServer = true;
     LoadMail({{{.id = "a"}, {.id = "b"}}}, updateCount, fromServer);
-    EXPECT_EQ(mail.unreadCount, 2);
+    EXPECT_EQ(mail.unclaimedCount, 2);
     SetMailCount(2);
-    EXPECT_EQ(mail.unreadStaleAt, Noon.AddMinutes(5));
+    EXPECT_EQ(mail.unclaimedStaleAt, Noon.AddMinutes(5));
     SetMailCount(3);
-    EXPECT_EQ(mail.unreadStaleAt, Noon);
-    EXPECT_EQ(GetMailByIndex(unread, 1)->id, "b");
-    EXPECT_FALSE(GetMailByIndex(unread, 2));
-    EXPECT_FALSE(GetMailByIndex(read, 0));
+    EXPECT_EQ(mail.unclaimedStaleAt, Noon);
+    EXPECT_EQ(GetMailByIndex(unclaimed, 1)->id, "b");
+    EXPECT_FALSE(GetMailByIndex(unclaimed, 2));
+    EXPECT_FALSE(GetMailByIndex(claimed, 0));
 }
 
 TEST_F(ShopPassMailTest, BannersAreShownInTheirTime) {

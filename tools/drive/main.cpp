@@ -50,7 +50,7 @@ int main(int count, char** words) {
     }
     StartOptions start;
     std::vector<ProgramOption> programOptions = MakeProgramOptions(options);
-    programOptions.push_back({"--seed", "N", "of the random numbers; the same one plays the same game (1)",
+    programOptions.push_back({"--seed", "N", "seeds the random numbers; the same one plays the same game (1)",
                               ProgramOption::StoreNumber(settings.seed)});
     programOptions.push_back(
         {"--blind", "", "takes no shots, and plays twice as fast", [&settings](const std::string&) {
@@ -63,12 +63,15 @@ int main(int count, char** words) {
     HeadStart& player = options.headStart;
     programOptions.push_back({"--rich", "", "a new player finds everything open and owns nearly all there is",
                               [&player](const std::string&) { return player.rich = true; }});
-    programOptions.push_back({"--stage", "ID", "that a new player has cleared and fights on: 350 is 3-50",
+    programOptions.push_back({"--stage", "ID",
+                              "a new player has cleared this stage and fights on: 350 is 3-50",
                               ProgramOption::StoreNumber(player.stage)});
-    programOptions.push_back({"--level", "N", "of a new player", ProgramOption::StoreNumber(player.level)});
-    programOptions.push_back({"--give", "GOODS",
-                              "to a new player, as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
-                              ProgramOption::StoreText(player.goods)});
+    programOptions.push_back(
+        {"--level", "N", "a new player has this level", ProgramOption::StoreNumber(player.level)});
+    programOptions.push_back(
+        {"--give", "GOODS",
+         "a new player owns these, written as in tables: \"Currency, FreeGems, 100; Pet, 3, 1\"",
+         ProgramOption::StoreText(player.goods)});
     if (const auto result = ReadOptions(count, words, "drive [options] <script", programOptions,
                                         "Commands:\n" + Script::Help()))
         return *result;

@@ -12,7 +12,7 @@ public:
     explicit SkillLibrary(const std::string& folder);  // Logs all errors in the files.
 
     const SkillFile* Find(int id) const;
-    // Gives the store the values for the skills' descriptions, at the player's level.
+    // Gives the store the values for the skills' descriptions, at the player's level of each skill.
     void UpdateSkillInfo() const;
 
 private:

@@ -42,6 +42,7 @@ struct nIdCnt {
     FIELDS(sid, cnt)
 };
 
+// Several requests use these records. api.h tells what the fields mean for each of them.
 struct nIdBuyCnt {
     int sid = 0;
     int buyCnt = 0;

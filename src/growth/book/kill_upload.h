@@ -7,7 +7,7 @@
 // it tries again the next time.
 class KillUpload : public GameListener, public RoutineHost {
 public:
-    void Enter() override { Send(); }
+    void GameEntered() override { Send(); }
     void EveryFiveMinutes() override { Send(); }
 
 private:

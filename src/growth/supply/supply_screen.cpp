@@ -40,7 +40,7 @@ void SupplyScreen::Bind(Binder& bind) {
     BindTap(bind, "Collect", [this] { SendRequest(Api::CollectSupply); });
     BindTap(bind, "Upgrade", [this] { SendRequest(Api::UpgradeSupply); });
     BindTap(bind, "Finish", [this] { SendRequest(Api::CompleteSupplyUpgrade); });
-    BindTap(bind, "Shorten", [this] { ShortenForAd(); });
+    BindTap(bind, "Shorten", [this] { ShortenUpgradeForAd(); });
     bind.On("OpenCrate", this, &SupplyScreen::OpenCrate);
 }
 
@@ -104,7 +104,7 @@ Routine SupplyScreen::SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint) {
     Refresh();
 }
 
-Routine SupplyScreen::ShortenForAd() {
+Routine SupplyScreen::ShortenUpgradeForAd() {
     const AdResult ad = co_await RewardedAd::Watch(AdPlacement::Supply);
     if (ad == AdResult::Watched && SupplyRules::IsUpgrading(*PlaySupply) && !IsBusy())
         SendRequest(Api::ShortenSupplyUpgrade);

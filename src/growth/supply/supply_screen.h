@@ -24,7 +24,7 @@ private:
     void Draw() override;
 
     Routine SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint);
-    Routine ShortenForAd();
+    Routine ShortenUpgradeForAd();
     void OpenCrate();
     void Celebrate(SoundName sound);
 

@@ -18,7 +18,7 @@ public:
         });
         eventsListener_ = Changes::Listen(Change::Events, [this](int) { Update(); });
     }
-    void Enter() override { Update(); }
+    void GameEntered() override { Update(); }
     void EveryMinute() override { Update(); }
     void Resume() override { Update(); }
     void LanguageChanged() override { Update(); }

@@ -45,7 +45,7 @@ private:
         ButtonSound::Play();
         ::Claim(*this, Api::OpeningGift, nIdLv{}, [this](const EventRewardReturn& answer) {
             DataHandler::events.openingGiftState = answer.playEventReward;
-            DataHandler::SetMailCount(DataHandler::mail.unreadCount + 1);
+            DataHandler::SetMailCount(DataHandler::mail.unclaimedCount + 1);
             MessagePopup::Open({.message = LocalizationText::GetText("msg_buysuccmail"),
                                 .title = LocalizationText::GetText("event_open")});
             ForceClose();

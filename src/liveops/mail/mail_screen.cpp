@@ -63,7 +63,7 @@ void MailScreen::ShowTab() {
     const bool isClaimedTab = tabs_->Selected() == Claimed;
     list_->Show(0, {});
     Refresh();
-    if ((isClaimedTab ? mail.readStaleAt : mail.unreadStaleAt) <= TimeUtils::Now()) Fetch();
+    if ((isClaimedTab ? mail.claimedStaleAt : mail.unclaimedStaleAt) <= TimeUtils::Now()) Fetch();
 }
 
 Routine MailScreen::Fetch() {

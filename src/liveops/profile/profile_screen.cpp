@@ -84,7 +84,7 @@ void ProfileScreen::UpdateBadges() {
     UpdateTitleBadges();
 }
 
-void ProfileScreen::Enter() {
+void ProfileScreen::GameEntered() {
     UpdateBadges();
 }
 

@@ -17,7 +17,7 @@ class ProfileScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     void Refresh() override;
-    void Enter() override;
+    void GameEntered() override;
     void EveryMinute() override;
 
 private:

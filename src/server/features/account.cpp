@@ -78,7 +78,7 @@ Reply<SerializedAnswer<nSystemData>> Account::SystemData(Call& call) {
 
 Reply<nPlayData> Account::PlayData(Call& call) {
     nPlayData data = call.play();
-    data.mailCount = Mail::CountUnread(call);
+    data.mailCount = Mail::CountUnclaimed(call);
     data.rankPvp = Arena::CallerRank(call);
     GuildRecords::FillAnswer(call, data);
     data.origin = GameStarts::OriginOf(call.database, call.card.player);

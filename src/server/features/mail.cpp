@@ -80,7 +80,7 @@ eErrorCode Mail::ClaimError(const Call& call, std::string_view header, eErrorCod
     return mailed ? eErrorCode::REWARD_MAILED : reason;
 }
 
-int Mail::CountUnread(Call& call) {
+int Mail::CountUnclaimed(Call& call) {
     UpdateMails(call);
     return int(call.player().mails.size());
 }

@@ -22,7 +22,7 @@ eErrorCode ClaimError(const Call& call, std::string_view header,
 
 // Adds the new mails that every player gets to the caller's mailbox, removes expired ones, and returns how
 // many are left.
-int CountUnread(Call& call);
+int CountUnclaimed(Call& call);
 
 Reply<nMailRefreshReturn> List(Call& call);
 Reply<nMailRefreshReturn> ListPast(Call& call);

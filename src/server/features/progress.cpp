@@ -102,7 +102,7 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
         if (request.playUserInfo) call.player().strength = *request.playUserInfo;
         GameStarts::RecordSave(call.database, call.card.player);
     }
-    return nSaveReturn{Mail::CountUnread(call)};
+    return nSaveReturn{Mail::CountUnclaimed(call)};
 }
 
 Reply<nCharEnhanceGoldReturn> Progress::CheckGoldLevel(Call& call, const nIdEnhance& request) {

@@ -19,18 +19,20 @@ and so whatever these bring, gems and ranks included. Share it with people whom 
 
 std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& faults) {
     return {
-        {"--port", "N", "to listen on (8123)", ProgramOption::StoreNumber(settings.port)},
+        {"--port", "N", "listens on this port (8123)", ProgramOption::StoreNumber(settings.port)},
         {"--everywhere", "", "listens to other machines too: it neither encrypts nor checks who signs in",
          [&settings](const std::string&) { return settings.everyInterface = true; }},
-        {"--content", "FOLDER", "of the game's content", ProgramOption::StoreText(settings.contentFolder)},
-        {"--packed", "FOLDER", "of the packed texts", ProgramOption::StoreText(settings.downloadsFolder)},
-        {"--data", "FOLDER", "of the players", ProgramOption::StoreText(settings.dataFolder)},
-        {"--seed", "N", "of the random numbers", ProgramOption::StoreNumber(settings.seed)},
+        {"--content", "FOLDER", "contains the game's content",
+         ProgramOption::StoreText(settings.contentFolder)},
+        {"--packed", "FOLDER", "contains the packed texts",
+         ProgramOption::StoreText(settings.downloadsFolder)},
+        {"--data", "FOLDER", "contains the players", ProgramOption::StoreText(settings.dataFolder)},
+        {"--seed", "N", "seeds the random numbers", ProgramOption::StoreNumber(settings.seed)},
         {"--stand-ins", "", "makes up players, for rankings, duels and guilds",
          [&settings](const std::string&) { return settings.standIns = true; }},
         {"--test", "", "answers \"test/...\" too, by which developers help themselves",
          [&settings](const std::string&) { return settings.testPaths = true; }},
-        {"--faults", "FILE", "trouble to make, as JSON: see src/server/server_faults.h",
+        {"--faults", "FILE", "makes the trouble that this JSON file lists: see src/server/server_faults.h",
          [&faults](const std::string& value) {
              std::string json;
              return Files::Read(value, json) && Json::Read(json, FieldsOf<ServerFaults>(), &faults, nullptr);

@@ -29,7 +29,7 @@ int GetAchievementValue(const nAchievement& goal);
 int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether a condition is either met or not, with nothing to count.
 bool IsYesNo(eCondition condition);
-void AddRecord(eCondition condition, int count);
+void AddRecord(eCondition condition, int count);  // Counts something that the player did, for goals.
 // Removes the conditions that are met from a pending list, and saves that the icon or title is earned.
 // `content` is an eContent. Screens call this when they close, for what the player may have earned there.
 void CheckAchievement(int content);

@@ -23,49 +23,49 @@ bool HasExpired(const dMail& letter) {
 }  // namespace
 
 void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer) {
-    mail.unread = mails ? std::move(*mails) : std::vector<dMail>();
-    if (fromServer) mail.unreadStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
-    if (updateCount) SetMailCount(int(mail.unread->size()));
+    mail.unclaimed = mails ? std::move(*mails) : std::vector<dMail>();
+    if (fromServer) mail.unclaimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
+    if (updateCount) SetMailCount(int(mail.unclaimed->size()));
 }
 
 void LoadMailRead(Rows<dMail> mails, bool fromServer) {
-    mail.read = mails ? std::move(*mails) : std::vector<dMail>();
-    if (fromServer) mail.readStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
+    mail.claimed = mails ? std::move(*mails) : std::vector<dMail>();
+    if (fromServer) mail.claimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
 }
 
 void SetMailCount(int count) {
-    mail.unreadCount = count;
-    if (mail.unread && int(mail.unread->size()) != count) mail.unreadStaleAt = TimeUtils::Now();
+    mail.unclaimedCount = count;
+    if (mail.unclaimed && int(mail.unclaimed->size()) != count) mail.unclaimedStaleAt = TimeUtils::Now();
     Changes::Report(Change::MailCount, count);
 }
 
 void UpdateMailReadTime() {
-    if (mail.read) mail.readStaleAt = TimeUtils::Now();
+    if (mail.claimed) mail.claimedStaleAt = TimeUtils::Now();
 }
 
 bool RemoveExpiredMails() {
-    if (!mail.unread || std::ranges::none_of(*mail.unread, HasExpired)) return false;
-    std::erase_if(*mail.unread, HasExpired);
-    SetMailCount(int(mail.unread->size()));
+    if (!mail.unclaimed || std::ranges::none_of(*mail.unclaimed, HasExpired)) return false;
+    std::erase_if(*mail.unclaimed, HasExpired);
+    SetMailCount(int(mail.unclaimed->size()));
     return true;
 }
 
 // Subtracts expired letters from the server's count, unless the list is outdated.
 int CountMails() {
-    if (!mail.unread || mail.unreadStaleAt <= TimeUtils::Now()) return mail.unreadCount;
-    return mail.unreadCount - int(std::ranges::count_if(*mail.unread, HasExpired));
+    if (!mail.unclaimed || mail.unclaimedStaleAt <= TimeUtils::Now()) return mail.unclaimedCount;
+    return mail.unclaimedCount - int(std::ranges::count_if(*mail.unclaimed, HasExpired));
 }
 
 const Rows<dMail>& GetMails() {
-    return mail.unread;
+    return mail.unclaimed;
 }
 
 const Rows<dMail>& GetMailReads() {
-    return mail.read;
+    return mail.claimed;
 }
 
 const dMail* GetMailByIndex(int type, int index) {
-    return MailAt(type == 0 ? mail.unread : mail.read, index);
+    return MailAt(type == 0 ? mail.unclaimed : mail.claimed, index);
 }
 
 }  // namespace DataHandler

@@ -9,11 +9,11 @@
 namespace DataHandler {
 
 struct MailState {
-    int unreadCount = 0;
-    Rows<dMail> unread;
-    Rows<dMail> read;
-    DateTime unreadStaleAt;  // After this time, the list is fetched again.
-    DateTime readStaleAt;
+    int unclaimedCount = 0;
+    Rows<dMail> unclaimed;
+    Rows<dMail> claimed;
+    DateTime unclaimedStaleAt;  // After this time, the list is fetched again.
+    DateTime claimedStaleAt;
 };
 extern MailState mail;
 
@@ -21,11 +21,12 @@ extern MailState mail;
 void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer);
 void LoadMailRead(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
-void UpdateMailReadTime();  // Marks the list of read letters as outdated, so that it is fetched again.
+void UpdateMailReadTime();  // Marks the list of claimed letters as outdated, so that it is fetched again.
 bool RemoveExpiredMails();  // Returns true if there were any.
-int CountMails();           // Returns the number of unread letters that haven't expired.
+int CountMails();           // Returns the number of unclaimed letters that haven't expired.
 const Rows<dMail>& GetMails();
 const Rows<dMail>& GetMailReads();
-const dMail* GetMailByIndex(int type, int index);  // Type 0 is unread letters, all others are read ones.
+const dMail* GetMailByIndex(int type,
+                            int index);  // Type 0 is unclaimed letters, all others are claimed ones.
 
 }  // namespace DataHandler

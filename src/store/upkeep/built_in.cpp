@@ -162,7 +162,7 @@ const Default Defaults[] = {
          LoadShop(dShop::BuiltIn());
          LoadShopPlay(sShopPlay::BuiltIn());
      }},
-    {[] { return !mail.unread; },
+    {[] { return !mail.unclaimed; },
      [] {
          constexpr bool updateCount = false, fromServer = false;
          LoadMail({}, updateCount, fromServer);

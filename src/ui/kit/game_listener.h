@@ -7,8 +7,8 @@ public:
     GameListener(const GameListener&) = delete;
     virtual ~GameListener();
 
-    virtual void Prepare() {}  // The game scene and the store are loaded, but the screen is still black.
-    virtual void Enter() {}    // The cover is gone, and the player can play.
+    virtual void Prepare() {}      // The game scene and the store are loaded, but the screen is still black.
+    virtual void GameEntered() {}  // The cover is gone, and the player can play.
     virtual void EverySecond() {}
     virtual void EveryMinute() {}
     // Called five minutes after the last save, and then every second until the next one begins.

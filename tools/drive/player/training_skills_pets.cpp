@@ -13,10 +13,10 @@
 
 namespace {
 
-constexpr int MaxTaps = 20;  // With one step size, in one visit.
+constexpr int MaxTaps = 20;  // The most purchases with one step size in one visit.
 constexpr int GoldLines = 6;
-constexpr int MaxRounds = 5;           // In which the rarest are enhanced.
-constexpr double ClearlyBetter = 1.1;  // Times the strength of the present one, to be worth a change.
+constexpr int MaxRounds = 5;  // How often each of the rarest skills or pets is enhanced in one visit.
+constexpr double ClearlyBetter = 1.1;  // A change is worth it from this multiple of the present strength.
 
 // Returns the gain in strength for the price of a line, or 0 when it can't be paid.
 double Worth(const std::string& line) {

@@ -10,6 +10,6 @@ struct nMailRefreshReturn {
 };
 
 struct nMailGetReturn : nGoodsGet {
-    Rows<dMail> playMail;  // The remaining unread letters.
+    Rows<dMail> playMail;  // The remaining unclaimed letters.
     FIELDS_AFTER(nGoodsGet, playMail)
 };
