@@ -18,7 +18,8 @@ struct ClientOptions {
     std::string server, downloadServer, developmentServer;
     std::string playersFolder;  // The local server's folder. If empty, it is in the data folder.
     HeadStart headStart;        // What new players of the local server begin with.
-    std::string textsFolder;    // The folder of the texts. If empty, the game finds them itself.
+    std::string textsFolder;    // Contains what clients download, such as the texts. If empty, the game finds
+                                // them itself.
     // "start" is the title, "game" skips it, or a name from content/scenes/devtools/.
     std::string firstScene = "start";
     bool isRelease = false;  // Leaves out the test mode and the tools for developers.

@@ -19,9 +19,9 @@ REGISTER_COMPONENT(TestOverlay)
 using namespace FormatString;
 
 void TestOverlay::Bind(Binder& bind) {
-    bind.Part("figures/frames", frameRate_);
-    bind.Part("figures/time", time_);
-    bind.Part("figures/blows", attackDamage_);
+    bind.Part("statistics/frames", frameRate_);
+    bind.Part("statistics/time", time_);
+    bind.Part("statistics/blows", attackDamage_);
     bind.Part("table", table_);
     bind.Part("table/clock", meterTime_);
     bind.Part("table/rows", rows_);

@@ -57,7 +57,7 @@ void TestScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("window/currencies", currencies_);
     currencies_->onSelect = [this](int index) { ResetGoods(Currencies()[index]->id); };
-    bind.On("ShowFigures", this, &TestScreen::ShowStatistics);
+    bind.On("ShowStatistics", this, &TestScreen::ShowStatistics);
     bind.On("HideInterface", this, &TestScreen::HideInterface);
     bind.On("TellCostume", this, &TestScreen::ShowOutfitDetails);
     bind.On("ResetMissions", this, &TestScreen::ResetMissions);

@@ -6,7 +6,7 @@
 // The rules for names and coupons that the player types, and the price of a new name.
 namespace AccountRules {
 
-std::string RemoveInvalidCharacters(std::string_view typed);  // Removes blanks and special characters.
+std::string RemoveInvalidCharacters(std::string_view typed);  // Removes blanks, emoji and the like.
 
 int RenamePrice();                                 // Gems. The first changes are free.
 const char* RenameProblem(std::string_view name);  // A text key; null if the name can be used.

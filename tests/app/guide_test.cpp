@@ -255,8 +255,7 @@ TEST_F(GuideTest, TheHandNeverReplacesAPetByOneThatGivesLessPower) {
     OpenScreen("Pets");
     const BigInt power = StatTotals::Instance.BattlePower();
     // The second button lies far below the first.
-    for (const char* button :
-         {"shelf/content/cell0", "places/place2", "shelf/content/cell16", "places/place0"}) {
+    for (const char* button : {"shelf/content/cell0", "slots/slot2", "shelf/content/cell16", "slots/slot0"}) {
         ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3))
             << button << ", not " << (Hand() ? Hand()->Path() : "");
         Tap(Hand()->Path());

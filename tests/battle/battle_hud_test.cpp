@@ -166,8 +166,8 @@ TEST_F(BattleHudTest, AWonLevelOffersTheNext) {
     Run(0.45);
     EXPECT_TRUE(offer.touchable);
     Tap("nextLevelOffer/next");
-    ASSERT_TRUE(Until([] { return Seen("overField/cover/title"); }, 3));
-    EXPECT_EQ(Says("battleTitle"), Says("overField/cover/title"));
+    ASSERT_TRUE(Until([] { return Seen("overField/blackScreen/title"); }, 3));
+    EXPECT_EQ(Says("battleTitle"), Says("overField/blackScreen/title"));
     ASSERT_TRUE(Until(Fighting));
     EXPECT_EQ(Says("battleTitle"), "Pet Meadow 2");
     Win();

@@ -65,7 +65,7 @@ protected:
         EXPECT_TRUE(IsDrawn(hero)) << "the hero is invisible";
         EXPECT_TRUE((Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(ScreenPosition(hero.object))));
         EXPECT_TRUE(IsDrawn(*World::Find("battle/background")->Get<SpriteView>()));
-        EXPECT_FALSE(Seen("overField/cover"));
+        EXPECT_FALSE(Seen("overField/blackScreen"));
         EXPECT_EQ(Views::TopCode(), 0);
         EXPECT_EQ(Time::Scale(), 1);
         const Layer present = MainLayer();

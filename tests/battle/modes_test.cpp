@@ -211,13 +211,13 @@ TEST_F(ModeTest, ATowerFloorShowsTheServersRewardInsteadOfAStages) {
     EXPECT_TRUE(run->ResultIfEnded()->IsWon());
     EXPECT_EQ(run->ResultIfEnded()->kills, 7) << "a monster that the floor doesn't have stays away";
     Step(5);
-    EXPECT_FALSE(Seen("rewardWindow") || Seen("overField/cover")) << "the server hasn't answered yet";
+    EXPECT_FALSE(Seen("rewardWindow") || Seen("overField/blackScreen")) << "the server hasn't answered yet";
     run->ShowReward({{GoodsType::Currency, Currency::FreeGems, 5}});
     Step(1.9);
     EXPECT_TRUE(Seen("rewardWindow"));
-    EXPECT_FALSE(Seen("overField/cover"));
+    EXPECT_FALSE(Seen("overField/blackScreen"));
     Step(0.5);
-    EXPECT_TRUE(Seen("overField/cover"));
+    EXPECT_TRUE(Seen("overField/blackScreen"));
     run->Leave();
     BattleManager::GoToStage(1, 30);
     Fight();

@@ -106,8 +106,8 @@ protected:
         for (int i = 0; i < Battlefield::SlotCount; ++i) shown += battle.combat.field.shown.Has(i);
         EXPECT_EQ(shown, 1 + DataHandler::Const->waveMonsterCount) << "the hero and the first wave";
         EXPECT_TRUE(battle.hero.CanFight());
-        for (const char* hidden : {"overField/cover", "rightTop/leave", "duelBars", "stepHealth", "nightInfo",
-                                   "rewardWindow", "QuarryMud", "RobotDock"})
+        for (const char* hidden : {"overField/blackScreen", "rightTop/leave", "duelBars", "stepHealth",
+                                   "nightInfo", "rewardWindow", "QuarryMud", "RobotDock"})
             EXPECT_FALSE(Seen(hidden)) << hidden;
         for (const char* visible : {"repeatStage", "joystick", "amounts/gold"})
             EXPECT_TRUE(Seen(visible)) << visible;
@@ -153,7 +153,7 @@ TEST_P(SideBattlesTest, TheSameSeedGivesTheSameResult) {
 
 TEST_P(SideBattlesTest, TheFieldStaysBlackUntilTheNewBackgroundIsLoaded) {
     const BattleRun<SideMode> run = Samples::Begin(GetParam());
-    const auto* blackScreen = World::Find("overField/cover")->Get<Group>();
+    const auto* blackScreen = World::Find("overField/blackScreen")->Get<Group>();
     for (int frame = 0; frame < 300; ++frame) {
         World::Post([frame] {
             CurrentBattle().background.Show(1 + frame % 2);

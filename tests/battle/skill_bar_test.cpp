@@ -44,7 +44,7 @@ TEST_F(SkillBarTest, TapsCastSkillsAndSwitchSetsAndARestartKeepsTheSettings) {
     ASSERT_TRUE(Until([] { return Slot(0).IsReady() && BattleManager::CurrentBattle().flow.IsFighting(); }));
     Run(1);
     EXPECT_EQ(Slot(0).uses, 0);
-    EXPECT_FALSE(Seen("skillBar/skill/cover"));
+    EXPECT_FALSE(Seen("skillBar/skill/cooldownShade"));
     EXPECT_TRUE(Seen("skillBar/call")) << "the hint that skills can be tapped";
     ASSERT_TRUE(Until([this] {
         if (Slot(0).IsReady()) Do("tap skillBar/skill");  // A change of stage forgets a tap.

@@ -160,9 +160,10 @@ TEST_F(SkillFilesTest, BuffsOfTheCasterEndWithTheCast) {
     Arrive();
     hero->LoseHealth(500'000);
     for (const bool stopped : {false, true}) {
-        Start("lasts='1'",
-              "<steps><buff raises='attack'/><buff raises='blows'/><hold/><heal rate='100000'/></steps>",
-              monster, {.awakenType1 = eActiveType::incCrt, .awakenValue1 = 70});
+        Start(
+            "lasts='1'",
+            "<steps><buff raises='attack'/><buff raises='extraAttacks'/><hold/><heal rate='100000'/></steps>",
+            monster, {.awakenType1 = eActiveType::incCrt, .awakenValue1 = 70});
         Play(0.5);
         const FighterStats& stats = hero->Stats();
         EXPECT_EQ(std::tuple(stats.basicAttack.ToInt(), stats.extraAttacks, stats.criticalRate),

@@ -948,7 +948,7 @@ TEST_F(NewPlayerTest, ClosesARepeatQuestByClaimingIt) {
     }
 }
 
-TEST_F(NewPlayerTest, TellsEveryPassAndBookSetApart) {
+TEST_F(NewPlayerTest, EveryPassIsListedAndEveryBookSetHasATab) {
     std::set<int> ids;
     for (const dPass* pass : DataHandler::GetAllPasses()) ids.insert(pass->id);
     EXPECT_EQ(ids.size(), Data().sysPass->size());

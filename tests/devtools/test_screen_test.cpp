@@ -82,7 +82,7 @@ TEST_F(DeveloperToolsTest, PlayersReachNoneOfThem) {
 
 TEST_F(DeveloperToolsTest, SwitchesShowStatisticsAndHideTheInterface) {
     OpenTools();
-    Press("Test/window/figures");
+    Press("Test/window/statistics");
     EXPECT_EQ(Toast(), "Test Mode On");
     Press("hideInterface");
     const auto drawn = [](const char* path) { return Canvas::visibleLayers >> World::Find(path)->layer & 1; };
@@ -93,12 +93,12 @@ TEST_F(DeveloperToolsTest, SwitchesShowStatisticsAndHideTheInterface) {
     EXPECT_TRUE(Says("messagePopup/message").starts_with("outfit 1: on"));
     Press("messagePopup/yes");
     Back();
-    EXPECT_TRUE(Seen("figures/frames") && Seen("openMenu"));
+    EXPECT_TRUE(Seen("statistics/frames") && Seen("openMenu"));
     OpenScreen("Test");
-    Press("Test/window/figures");
+    Press("Test/window/statistics");
     EXPECT_EQ(Toast(), "Test Mode Off");
     Back();
-    EXPECT_FALSE(Seen("figures/frames"));
+    EXPECT_FALSE(Seen("statistics/frames"));
 }
 
 TEST_F(DeveloperToolsTest, CurrenciesAreResetTogetherOrOneByOneForGood) {
@@ -154,7 +154,7 @@ TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
 
 TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     OpenTools({.rich = true});
-    Press("Test/window/figures");
+    Press("Test/window/statistics");
     Back();
     Press("meter");
     Combat& combat = BattleManager::CurrentBattle().combat;

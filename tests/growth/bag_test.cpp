@@ -367,7 +367,7 @@ TEST_F(BagTest, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
     EXPECT_TRUE(Seen("tabArmor/badge")) << "only one of them was shown";
     Press("tabArmor");
     Press("wearBest");
-    EXPECT_FALSE(Seen("tabArmor/badge")) << "a dot calls for what is worn already";
+    EXPECT_FALSE(Seen("tabArmor/badge")) << "no dot calls for what is worn already";
 }
 
 TEST_F(BagTest, TheLargestNumbersFit) {
@@ -397,7 +397,7 @@ TEST_F(BagTest, JumpsAndSlotsShowOneKindOfArmorAndTheHeroShowsAll) {
         EXPECT_EQ(std::pair(Code(), Cells("armor")), std::pair(code, cells)) << int(jump);
     }
     ExpectViewFits("bag_no_gloves");
-    Press("places/place3");
+    Press("slots/slot3");
     EXPECT_EQ(Cells("armor"), 3);
     EXPECT_TRUE(Seen("takeOff"));
     Press("heroButton");

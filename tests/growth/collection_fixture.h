@@ -22,7 +22,7 @@ protected:
         Run(0.35);
     }
     void PressTile(int id) { Press(TileOf(id)); }
-    void PressSlot(int slot) { Press("team/places/place" + std::to_string(slot)); }
+    void PressSlot(int slot) { Press("team/slots/slot" + std::to_string(slot)); }
     void HoldEnhance(double seconds) {
         Do("hold collection/detail/buttons/enhance " + std::to_string(seconds));
         Run(0.3);

@@ -169,7 +169,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(Toast(), "This area needs a pet power of 250.");
     SelectPet(2);
     EXPECT_EQ(PartyTexts(), "250 / 250 ×1");
-    Press("party/places/place1");
+    Press("party/slots/slot1");
     Press("elements/content/tab3");
     EXPECT_EQ(Says("detail/pets/content/cell0/countText"), "66")
         << "a filter for an element that the area doesn't ask for";
@@ -189,7 +189,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // The game's clock is behind the server's.
     Press("setOff");
     EXPECT_EQ(RowText(0, "note"), "00:30:00") << "not more than the button promised";
-    Press("party/places/place0");
+    Press("party/slots/slot0");
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2");
     EXPECT_EQ(Toast(), "The pets are still out exploring.");
     Run(3);
@@ -206,7 +206,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     OpenExpeditions();
     ExpectViewFits("expeditions_back");
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
-    Press("party/places/place0");
+    Press("party/slots/slot0");
     EXPECT_EQ(Toast(), "Back home!");
     const auto pause = BattleManager::CurrentBattle().combat.field.pause.Acquire();
     const BigInt gold = Goods->gold;

@@ -47,7 +47,7 @@ TEST_F(PlayerInfoTest, ANewPlayerHasEmptySlotsAndNoRecords) {
     EnterAs({});
     OpenOwnPage();
     EXPECT_READS("PlayerInfo/stage/card", "|New Adventurer|No guild|");
-    EXPECT_TRUE(Seen("gear/places/weapon/tile") && !Seen("gear/places/cap/tile"));
+    EXPECT_TRUE(Seen("gear/slots/weapon/tile") && !Seen("gear/slots/cap/tile"));
     ExpectViewFits("info_new");
     Press("tabRecords");
     EXPECT_READS(Table, "Awakening|-|Masks|-|Robots|-|");
@@ -76,7 +76,7 @@ TEST_F(PlayerInfoTest, SkillsHaveTheLevelsThatPotionsAdd) {
     const auto expected = [](int type, int id, int added) {
         return FormatString::TextLevel(GetSkillLevel(type, id) + added) + "|";
     };
-    const std::string places = "PlayerInfo/sheet/page/carried/skills/places/place";
+    const std::string places = "PlayerInfo/sheet/page/carried/skills/slots/slot";
     EXPECT_READS(places + "0", expected(GoodsType::ActiveSkill, 4, active));
     EXPECT_READS(places + "4", expected(GoodsType::PassiveSkill, 1, passive));
 }
@@ -88,8 +88,8 @@ TEST_F(PlayerInfoTest, AVeteranReadsHisRecords) {
     night.state.bestRank = 22;
     OpenOwnPage();
     EXPECT_READS(Table, "Attack|" + FormatString::TextInt(StatTotals::Instance.Attack()) + "|Health|");
-    EXPECT_READS("PlayerInfo/sheet/page/carried/skills/places/place1", "+2");
-    EXPECT_TRUE(Seen("pets/places/place2/tile") && !Seen("pets/places/place1/tile"));
+    EXPECT_READS("PlayerInfo/sheet/page/carried/skills/slots/slot1", "+2");
+    EXPECT_TRUE(Seen("pets/slots/slot2/tile") && !Seen("pets/slots/slot1/tile"));
     ExpectViewFits("info_stats");
     Press("tabRecords");
     EXPECT_READS(Table, "Stage|12-5|Awakening|Level 2|Masks|Lv.12|Robots|Tinbot Ver.3 (22%)|");
@@ -151,7 +151,7 @@ TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     EXPECT_READS("OtherPlayer/sheet/page/table", "Power|" + power + "|Stage|12-5|");
     EXPECT_READS("OtherPlayer/sheet/page/table", "Tinbot Ver.3|");
     EXPECT_READS("OtherPlayer/sheet/page/table", "Pet Meadow|Level 7|");
-    EXPECT_FALSE(Seen("OtherPlayer/sheet/page/carried/skills/places/place4"));
+    EXPECT_FALSE(Seen("OtherPlayer/sheet/page/carried/skills/slots/slot4"));
     ExpectViewFits("info_other");
     Back();
     EXPECT_EQ(Views::TopCode(), OwnPage);

@@ -81,8 +81,8 @@ TEST_F(SkillScreenTest, LevelsFromPotionsShowOnTilesAndSlotsOfTheirKind) {
     Press("tabPassive");
     PressTile(1);
     EXPECT_EQ(TextsBelow("Skills/sheet/collection/detail").find("(+"), std::string::npos);
-    EXPECT_EQ(Says("places/place0/tile/countText"), "Lv.4");
-    EXPECT_EQ(Says("places/place4/tile/countText"), "Lv.1");
+    EXPECT_EQ(Says("slots/slot0/tile/countText"), "Lv.4");
+    EXPECT_EQ(Says("slots/slot4/tile/countText"), "Lv.1");
 }
 
 TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
@@ -128,9 +128,9 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
 
 TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveTheirDots) {
     OpenSkills("ActiveSkill, 1, 1; ActiveSkill, 2, 1");
-    EXPECT_TRUE(Seen("tabActive/badge") && Seen("places/place0/badge") && !Seen("places/place1/badge"));
+    EXPECT_TRUE(Seen("tabActive/badge") && Seen("slots/slot0/badge") && !Seen("slots/slot1/badge"));
     for (int id : {1, 2}) PressTile(id);
-    EXPECT_FALSE(Seen("tabActive/badge") || Seen("places/place2/badge"));
+    EXPECT_FALSE(Seen("tabActive/badge") || Seen("slots/slot2/badge"));
     AddCurrency(Currency::SkillStone, 10);
     Run(0.3);
     Press("tabPassive");

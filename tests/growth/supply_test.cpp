@@ -149,7 +149,7 @@ TEST_F(SupplyTest, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
 TEST_F(SupplyTest, TheBestPieceIsPreselectedAndTheShownPowerIsWhatWearingItBrings) {
     EnterWithAnOffer();
     OpenCrate();
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select") && Seen("places/place3/select"));
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select") && Seen("slots/slot3/select"));
     EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
     ExpectViewFits("supply_offer");
     Press("cards/card0");

@@ -58,7 +58,7 @@ TEST_F(ShopTest, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     EXPECT_TRUE(Seen("goodsPopup"));
     EXPECT_FALSE(Seen("goodsPopup/tiles/tile1")) << "one thing is new";
     Back();
-    EXPECT_EQ(Says(Card(5, "cover/plate/label")), "Owned");
+    EXPECT_EQ(Says(Card(5, "overlay/plate/label")), "Owned");
 }
 
 TEST_F(ShopTest, ThePopupShowsTheGoodsOfAllChosenPurchases) {
@@ -172,7 +172,7 @@ TEST_F(ShopTest, AStageThatIsWonWhileTheShopIsOpenUnlocksItsOffer) {
     EnterAs({.stage = 106, .goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press("tabPacks");
-    const std::string starter = Card(1, "cover/plate/label");
+    const std::string starter = Card(1, "overlay/plate/label");
     EXPECT_EQ(Says(starter), "Clear stage 1-7");
     PlayData->curStage = GetShop(101)->openStage;
     ClearStage(true);

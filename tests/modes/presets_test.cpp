@@ -47,8 +47,8 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     for (const char* row : {"armor", "pets"})
         Tap(std::string("Presets/sheet/rows/") + row + "/picker/nextButton");
     Tap("Presets/sheet/rows/abilities/picker/previousButton");
-    EXPECT_TRUE(Seen("Presets/sheet/rows/armor/places/gloves/tile"));
-    EXPECT_FALSE(Seen("Presets/sheet/rows/skills/places/place0/tile"));
+    EXPECT_TRUE(Seen("Presets/sheet/rows/armor/slots/gloves/tile"));
+    EXPECT_FALSE(Seen("Presets/sheet/rows/skills/slots/slot0/tile"));
     TapInFight("Presets/sheet/buttons/confirmButton");
     EXPECT_EQ(GetEquippedSets(), SetChoice{});
 
@@ -135,8 +135,8 @@ TEST_F(LoadoutsTest, ANewNameLosesSpacesAndSymbolsAndIsThenChecked) {
     RenameLoadout(2, "가나다라마바사아자차");
     RenameLoadout(3, "WWWWWWWWWW");
     ExpectViewFits("full_sets");
-    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/nameText"), "Unlocks at awakening 5");
-    EXPECT_EQ(Says("Presets/sheet/rows/abilities/places/slot4/valueText"), "");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/slots/slot4/nameText"), "Unlocks at awakening 5");
+    EXPECT_EQ(Says("Presets/sheet/rows/abilities/slots/slot4/valueText"), "");
 }
 
 TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
@@ -149,7 +149,7 @@ TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
         .onSetsSelected = [&](int loadout, const SetChoice& sets) { selected = {loadout, sets}; }};
     Screens::Open("BattlePresets", arguments);
     Run(0.3);
-    EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/cover"));
+    EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/overlay"));
     ExpectViewFits("battle_sets");
     Do("back");
     EXPECT_EQ(canceled, 1);

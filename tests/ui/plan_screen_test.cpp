@@ -157,7 +157,7 @@ TEST_F(PlanScreenTest, ATileFliesToItsSlotWhichStillTakesTaps) {
     EXPECT_NEAR(ScreenPosition(tile.object).x, ScreenPosition(cell).x, 0.1);
     Run(0.3);
     EXPECT_NEAR(ScreenPosition(tile.object).x, ScreenPosition(tile.object->Parent()).x, 0.1);
-    Tap("place3");
+    Tap("slot3");
     EXPECT_EQ(tapped, 3);
 }
 

@@ -138,8 +138,8 @@ TEST_F(PlanWidgetsTest, AnOfferSaysWhyItCantBeBought) {
     Run(0.1);
     EXPECT_EQ(Says("card0/left"), "2 / 2");
     EXPECT_TRUE(Seen("card1/watch"));
-    EXPECT_EQ(Says("card3/cover/plate/label"), "Clear stage 5-4");
-    EXPECT_EQ(Says("card4/cover/plate/label"), "Sold out");
+    EXPECT_EQ(Says("card3/overlay/plate/label"), "Clear stage 5-4");
+    EXPECT_EQ(Says("card4/overlay/plate/label"), "Sold out");
     for (const char* button : {"card0/buy", "card1/watch", "card2/buy", "card5/buy"}) Tap(button);
     EXPECT_FALSE(Seen("card4/buy"));
     EXPECT_EQ(log, "0 1 ");  // The player hasn't 5,000 gems, and real money isn't accepted.

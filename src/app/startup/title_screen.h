@@ -32,7 +32,7 @@ private:
     void ShowMaintenance(const dGame& game);
     Routine LoadBanWords();
     Routine OpenServerChoice();
-    Routine Login();
+    Routine Login();  // Enters the selected server with the account that is signed in.
     // Called when the sign-in service is ready and when the terms are accepted. The second call shows the
     // buttons.
     void FinishPreparation();

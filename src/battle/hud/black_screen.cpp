@@ -4,9 +4,9 @@
 #include "engine/ui/graphics.h"
 
 BlackScreen::BlackScreen(const HudParts& parts)
-    : cover_(parts.Get<Group>("overField/cover")->object),
-      line_(parts.Find("overField/cover/line")),
-      title_(parts.Get<Label>("overField/cover/title")) {}
+    : blackScreen_(parts.Get<Group>("overField/blackScreen")->object),
+      line_(parts.Find("overField/blackScreen/line")),
+      title_(parts.Get<Label>("overField/blackScreen/title")) {}
 
 void BlackScreen::Show(float seconds, const std::string& title) {
     title_->SetText(title);
@@ -17,11 +17,11 @@ void BlackScreen::Show(float seconds, const std::string& title) {
 
 void BlackScreen::Hide(float seconds) {
     Fade(0, seconds);
-    fade_.OnDone([cover = cover_] { cover->SetActive(false); });
+    fade_.OnDone([screen = blackScreen_] { screen->SetActive(false); });
 }
 
 void BlackScreen::Fade(float alpha, float seconds) {
     fade_.Kill();
-    cover_->SetActive(true);
-    fade_ = Tween::Fade(cover_, alpha, seconds).SetEase(Ease::InOutSine);
+    blackScreen_->SetActive(true);
+    fade_ = Tween::Fade(blackScreen_, alpha, seconds).SetEase(Ease::InOutSine);
 }

@@ -20,7 +20,7 @@ int RemainingSeconds(const Timer& timer) {
 
 PassiveBar::Slot::Slot(const HudParts& parts, const std::string& path)
     : icon(parts, path),
-      cooldownShade(parts.Get<Image>(path + "/cover")),
+      cooldownShade(parts.Get<Image>(path + "/cooldownShade")),
       gauge(parts.Get<Image>(path + "/gauge")),
       cooldown{parts.Get<Label>(path + "/seconds")},
       duration{parts.Get<Label>(path + "/duration")},

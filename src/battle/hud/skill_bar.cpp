@@ -46,7 +46,7 @@ SkillBar::Slots SkillBar::FindSlots(const HudParts& parts, const std::string& gr
     for (size_t i = 0; i < count; ++i) {
         const std::string path = ChildPath(group, i);
         slots.push_back({parts.Get<Button>(path), SkillSlotIcon(parts, path),
-                         parts.Get<Image>(path + "/cover"), parts.Get<Label>(path + "/seconds"),
+                         parts.Get<Image>(path + "/cooldownShade"), parts.Get<Label>(path + "/seconds"),
                          parts.Get<Particles>(path + "/flash")});
         slots.back().button->onClick = [this, i] { Tap(i); };
     }

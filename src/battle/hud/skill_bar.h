@@ -28,8 +28,8 @@ private:
         Image* cooldownShade;
         Label* seconds;
         Particles* flash;
-        // What is shown.
-        int wholeSeconds = 0, uses = 0;
+        int wholeSeconds = 0;  // The shown seconds of the cooldown.
+        int uses = 0;          // The skill's uses at the last flash.
     };
     using Slots = std::vector<Slot>;
 

@@ -21,7 +21,7 @@ StepBar::StepBar(const HudParts& parts, const char* stepKey)
       front_(parts.Get<Image>("stepHealth/stepBar/area/fill")),
       time_(parts.Get<Label>("stepHealth/time")),
       step_(parts.Get<Label>("stepHealth/step")),
-      numbers_(parts.Get<Label>("stepHealth/figures")) {}
+      numbers_(parts.Get<Label>("stepHealth/numbers")) {}
 
 void StepBar::ShowStep(int brokenSteps) {
     front_->color = StepColors[size_t(brokenSteps) % std::size(StepColors)];

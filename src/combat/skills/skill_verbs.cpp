@@ -71,10 +71,10 @@ void ReadBuff(SkillElement& element, const SkillFile&, SkillStep& step) {
                         {"moveSpeed", incMove},
                         {"attackSpeed", incSpd},
                         {"skillDamage", incSkillDmg},
-                        {"blowDamage", incNAtkDmg},
+                        {"basicAttackDamage", incNAtkDmg},
                         {"shield", setShield},
-                        {"blows", addNormalAttack},
-                        {"extraBlowDamage", addNormalAttackDmg}});
+                        {"extraAttacks", addNormalAttack},
+                        {"extraAttackDamage", addNormalAttackDmg}});
     element.Require(kind != None, "<buff> needs raises");
     step.argument = size_t(kind);
     if (kind == setShield)

@@ -120,6 +120,7 @@ namespace Api {
 
 // Account and login.
 constexpr Endpoint<NoBody, dGame> GameInfo{"game/info", Method::Get};
+// Lists the account's players on all servers, for the server choice.
 constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method::RepeatablePost};
 constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::RepeatablePost};
 constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
@@ -274,6 +275,7 @@ constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method:
 // Claims the gift `sid`, which the player gets for a number of spins.
 constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};
 constexpr Queued<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet};
+// A gift that each player can claim once during a period.
 constexpr Endpoint<nIdLv, EventRewardReturn> OpeningGift{"event/reward"};
 
 // The shop and the guild's shop.
@@ -314,6 +316,7 @@ constexpr Endpoint<cGuild, nGuildReturn> CreateGuild{"guild/create"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> AttendGuild{"guild/attend"};
 constexpr Endpoint<nIdStr, nGuildSimpleReturn> SetGuildMessage{"guild/msg"};
 constexpr Endpoint<cGuild, nGuildSimpleReturn> EditGuild{"guild/edit"};
+// Changes a member's role, such as officer or leader.
 constexpr Endpoint<nUserCode, nGuildSimpleReturn> DelegateGuild{"guild/delegate"};
 constexpr Endpoint<nUserCode, nGuildSimpleReturn> BanishMember{"guild/banish"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> LeaveGuild{"guild/leave"};

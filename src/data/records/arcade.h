@@ -25,7 +25,7 @@ struct dArcadeSys {
 struct cArcadePlay {
     int seasonRewardState = 0;  // The reward of the last season: 1 can be claimed, 2 was claimed.
     int totalPreset = 0;
-    BigInt bestPoint;
-    BigInt seasonPoint;
+    BigInt bestPoint;    // The best score of a fight ever.
+    BigInt seasonPoint;  // The best score of a fight in this week's season.
     FIELDS(seasonRewardState, totalPreset, bestPoint, seasonPoint)
 };

@@ -30,6 +30,7 @@ struct nIdLv {
     static std::vector<nIdLv> BuiltInCharLvPoints();
 };
 
+// nIdLv with a longer id.
 struct nIdlLv {
     int64_t sid = 0;
     int lv = 0;

@@ -61,6 +61,7 @@ enum class eCondition {
     EnhancePointChestDropRateCount = 98,
     ChangeAbility = 100,
     EquipHaveWeaponAll = 110,
+    // The player owns at least four weapons of a rarity: D to A are 1 to 4, S is 5, SS 6 and SR 7.
     EquipHaveWeaponD = 111,
     EquipHaveWeaponC = 112,
     EquipHaveWeaponB = 113,
@@ -68,6 +69,7 @@ enum class eCondition {
     EquipHaveWeaponS = 115,
     EquipHaveWeaponSS = 116,
     EquipHaveWeaponSR = 117,
+    // The player owns a weapon of a rarity. N, R, E, U, L, H and M are 1 to 7.
     EquipHaveWeaponNOne = 151,
     EquipHaveWeaponROne = 152,
     EquipHaveWeaponEOne = 153,

@@ -86,10 +86,10 @@ struct dPvpSpec {
     BigInt charAtk;
     BigInt charHp;
     BigInt charDef;
-    int totalPreset = 0;
-    int usePreset = 0;
-    int usePetPreset = 0;
-    int useExtraPreset = 0;
+    int totalPreset = 0;               // The loadout.
+    int usePreset = 0;                 // The set of skills.
+    int usePetPreset = 0;              // The set of pets.
+    int useExtraPreset = 0;            // The set of awakening abilities.
     int petMain = 0;                   // The pet that follows the fighter, or -1.
     std::array<int, 6> skillPreset{};  // Four active and two passive skills. An empty slot is -1.
     std::array<int, 6> skillLv{};

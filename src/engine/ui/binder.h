@@ -23,7 +23,7 @@
 //         bind.Event("move", move);                  // set.move="BattleManager.Steer"
 //     }
 //
-// The file calls handlers by click="ClaimAll", click="TapPlace(3)" or click="Hud.Leave". The handler is
+// The file calls handlers by click="ClaimAll", click="TapSlot(3)" or click="Hud.Leave". The handler is
 // searched on the object itself, then on its parents, then among all components.
 //
 // A part may also be named in the file: set.row="rows/MailRow". Such a path begins below the component's

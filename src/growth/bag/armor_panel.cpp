@@ -55,7 +55,7 @@ void ArmorPanel::Bind(Binder& bind) {
     bind.Part("sheet/armor/piece/buttons/wear", equip_);
     bind.Part("stage/plate", power_);
     bind.Part("stage/wardrobe/sets", setPicker_);
-    bind.Part("stage/wardrobe/places", slots_);
+    bind.Part("stage/wardrobe/slots", slots_);
     bind.Part("stage/wardrobe/heroButton/all", showAll_);
     bind.Part("stage/wardrobe/foot/wearBest", equipBest_);
     bind.Part("stage/wardrobe/foot/dismantleAll", dismantleAll_);

@@ -58,7 +58,7 @@ void CollectionPanel::Bind(Binder& bind) {
     bind.Part("sheet/collection/detail/buttons/awaken", awaken_);
     bind.Part("sheet/collection/detail/complete", complete_);
     bind.Part("stage/team/sets", setPicker_);
-    bind.Part("stage/team/places", slots_);
+    bind.Part("stage/team/slots", slots_);
     bind.On("Enhance", this, &CollectionPanel::OnEnhance);
     BindTap(bind, "Awaken", [this] { Awaken(SelectedId()); });
     BindTap(bind, "FindMore", [this] { Router::JumpOrExplain(kind_->sourceJump); });

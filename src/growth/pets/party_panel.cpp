@@ -57,7 +57,7 @@ void ShowPetsAreAway(int area) {
 void PartyPanel::Bind(Binder& bind) {
     bind.Part("sheet/expeditions/detail/pets", petList_);
     bind.Part("sheet/expeditions/detail/elements", filters_);
-    bind.Part("stage/party/places", slots_);
+    bind.Part("stage/party/slots", slots_);
     bind.Part("stage/party/power/valueText", power_);
     bind.Part("stage/party/bonus/valueText", bonus_);
     bind.Part("stage/party/bonus/icon", bonusIcon_);

@@ -50,9 +50,9 @@ void PlayerPage::Bind(Binder& bind) {
     bind.Part("stage/card/nameText", name_);
     bind.Part("stage/card/titleText", title_);
     bind.Part("stage/card/guild", guild_);
-    bind.Parts("sheet/page/carried/gear/places", gear_);
-    bind.Parts("sheet/page/carried/skills/places", skills_);
-    bind.Parts("sheet/page/carried/pets/places", pets_);
+    bind.Parts("sheet/page/carried/gear/slots", gear_);
+    bind.Parts("sheet/page/carried/skills/slots", skills_);
+    bind.Parts("sheet/page/carried/pets/slots", pets_);
     bind.Part("sheet/page/table/lines", table_);
 }
 

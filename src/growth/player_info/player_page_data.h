@@ -15,5 +15,5 @@ struct PlayerPageData {
     std::optional<int> nightGrade;
 
     static PlayerPageData OfPlayer();
-    std::vector<StatLine> Records() const;
+    std::vector<StatLine> Records() const;  // How far the player has got, such as the highest stage.
 };

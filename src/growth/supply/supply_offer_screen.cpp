@@ -47,7 +47,7 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     bind.Parts("sheet/cards", cards_);
     bind.Part("sheet/take", claimButton_);
     bind.Part("stage/top", setPicker_);
-    bind.Part("stage/places", slots_);
+    bind.Part("stage/slots", slots_);
     bind.On("Choose", this, &SupplyOfferScreen::SelectCard);
     bind.On("Take", this, &SupplyOfferScreen::ClaimSelected);
     ArmorSlots::AddAmount(*amounts);

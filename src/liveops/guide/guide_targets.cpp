@@ -92,7 +92,7 @@ GuideTarget TileOf(int id) {
 std::vector<GuideTarget> EquipTargets(int type) {
     const TeamAdvice::Replacement replacement = TeamAdvice::FindBestReplacement(type);
     if (replacement.id == 0) return {};
-    return {TileOf(replacement.id), {"stage/team/places/place" + std::to_string(replacement.slot)}};
+    return {TileOf(replacement.id), {"stage/team/slots/slot" + std::to_string(replacement.slot)}};
 }
 
 // Targets that depend on what the player owns.

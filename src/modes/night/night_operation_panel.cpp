@@ -34,7 +34,7 @@ void NightOperationPanel::Bind(Binder& bind) {
     bind.Part("stage/helicopter", helicopter_);
     bind.Part("stage/light/beam", beam_);
     bind.Part("stage/avatar", avatar_);
-    bind.Part("stage/places", potionSlots_);
+    bind.Part("stage/slots", potionSlots_);
     bind.Part("stage/total", stageTotal_);
     for (const std::string& total : {overview + "total", std::string("stage/total")}) {
         bind.Part(total + "/levels", totalLevels_.emplace_back());

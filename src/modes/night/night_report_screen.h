@@ -29,7 +29,7 @@ private:
     void PlayAnimation();  // Counts up the kills, then stamps the grade, then shows the coins.
     void ShowCoins();
     Routine SendReport();
-    Routine LeaveOrRetry();
+    Routine LeaveOrRetry();  // Sends the report again if that failed before.
     Routine Buy(int index);
     int RewardCoins() const;
 

@@ -70,11 +70,11 @@ void DrawTiles(const std::vector<GoodsItem*>& tiles, const std::array<int, Count
 }  // namespace
 
 void LoadoutRows::Bind(Binder& bind) {
-    bind.Parts("armor/places", armor_);
-    bind.Parts("skills/places", skills_);
-    bind.Parts("pets/places", pets_);
-    bind.Part("abilities/places", abilities_);
-    bind.Part("skills/cover", skillCover_);
+    bind.Parts("armor/slots", armor_);
+    bind.Parts("skills/slots", skills_);
+    bind.Parts("pets/slots", pets_);
+    bind.Part("abilities/slots", abilities_);
+    bind.Part("skills/overlay", skillOverlay_);
     for (size_t row = 0; row < pickers_.size(); ++row) {
         bind.Part(std::string(Kinds[row].name) + "/picker", pickers_[row]);
         pickers_[row]->onSelect = [this, row](int set) {
@@ -95,7 +95,7 @@ void LoadoutRows::Show(SetChoice sets) {
 }
 
 void LoadoutRows::CoverSkills(bool covered) {
-    skillCover_->SetActive(covered);
+    skillOverlay_->SetActive(covered);
 }
 
 void LoadoutRows::DrawAbilities() {

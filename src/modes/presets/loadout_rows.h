@@ -29,5 +29,5 @@ private:
     std::array<SetPicker*, 4> pickers_{};
     std::vector<GoodsItem*> armor_, skills_, pets_;
     Object* abilities_ = nullptr;
-    Object* skillCover_ = nullptr;
+    Object* skillOverlay_ = nullptr;
 };

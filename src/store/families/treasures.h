@@ -30,7 +30,7 @@ void SetTreasureLevel(int id, int level, int copies);
 const OrderedMap<int, dTreasure>& GetTreasures();
 const dTreasure* GetTreasure(int id);
 bool AddTreasure(int id, int count);  // Returns true if the player didn't own it yet.
-bool AreTreasuresComplete();
+bool AreTreasuresComplete();          // Returns whether all are at their highest level.
 // Spends a copy of a treasure for the chance to level it up. Returns true if that succeeded.
 bool TryLevelUpTreasure(int id);
 int GetTreasureChance(int level);

@@ -19,7 +19,7 @@ constexpr Vec2 PlaceholderSize{62, 62};
 
 void EquipmentSlots::Bind(Binder& bind) {
     for (int i = 0; i < object->ChildCount(); ++i) slots_.push_back(object->Child(i));
-    bind.On("TapPlace", this, &EquipmentSlots::OnTap);
+    bind.On("TapSlot", this, &EquipmentSlots::OnTap);
 }
 
 GoodsItem& EquipmentSlots::Tile(int index) const {

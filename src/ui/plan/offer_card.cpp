@@ -106,9 +106,9 @@ void OfferCard::Bind(Binder& bind) {
     bind.Part("watch", watchAd_);
     bind.Part("mileage", mileageMark_);
     bind.Part("mileage/label", mileage_);
-    bind.Part("cover", overlay_);
-    bind.Part("cover/plate/label", overlayText_);
-    bind.Part("cover/plate/sign", overlayIcon_);
+    bind.Part("overlay", overlay_);
+    bind.Part("overlay/plate/label", overlayText_);
+    bind.Part("overlay/plate/sign", overlayIcon_);
     const auto call = [](const std::function<void()>& callback) {
         const auto copy = callback;  // Redrawing the card may replace the callback while it runs.
         if (!copy) return;

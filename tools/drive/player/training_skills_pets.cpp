@@ -95,7 +95,7 @@ struct Team {
 
     std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
     std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
-    std::string Slot(int n) const { return fmt::format("{}/stage/team/places/place{}", screen, n); }
+    std::string Slot(int n) const { return fmt::format("{}/stage/team/slots/slot{}", screen, n); }
     bool HasEquipped(const std::string& picture) const {
         for (int n = 0; n < 6; ++n)
             if (Hands::SpriteName(Slot(n) + "/tile/icon") == picture) return true;
