@@ -64,14 +64,14 @@ int SpokeNumberOf(int cell) {
 
 void PotionBoard::Bind(Binder& bind) {
     bind.Parts("cells", cells_);
-    bind.Parts("rings", rings_);
+    bind.Parts("rings", nextCellMarks_);
     bind.Parts("links", links_);
     bind.Part("nodes", nodes_);
     bind.Part("flask", flask_);
     bind.Part("spark", spark_);
     for (size_t n = 0; n < bestEffectMarks_.size(); ++n)
         bind.Part("effects/effect" + std::to_string(n) + "/home", bestEffectMarks_[n]);
-    for (const auto* hexagons : {&cells_, &rings_})
+    for (const auto* hexagons : {&cells_, &nextCellMarks_})
         for (int cell = 0; Image * hexagon : *hexagons)
             hexagon->object->SetAnchoredPosition(PositionOf(cell++));
 }
@@ -95,7 +95,7 @@ void PotionBoard::ShowCells(const PotionPath& path) {
         const bool isLit = isOnPath || cell >= FirstEndCell || spoke == 0;
         hexagon.SetSprite("night/hex" + std::to_string(isOnPath && spoke == 0 ? WhiteHexagon : spoke));
         hexagon.color = isLit ? Color::White() : UnlitColor;
-        rings_[cell]->object->SetActive(std::ranges::count(next, cell) > 0);
+        nextCellMarks_[cell]->object->SetActive(std::ranges::count(next, cell) > 0);
     }
 }
 

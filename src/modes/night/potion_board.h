@@ -24,7 +24,7 @@ private:
     void ShowCells(const DataHandler::PotionPath& path);
     void ShowPath(const DataHandler::PotionPath& path);
 
-    std::vector<Image*> cells_, rings_;  // One for each cell.
+    std::vector<Image*> cells_, nextCellMarks_;  // One for each cell.
     std::vector<Image*> links_;
     Object* nodes_ = nullptr;
     std::array<Object*, 6> bestEffectMarks_{};  // Each marks the best effect for one potion.

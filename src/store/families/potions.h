@@ -12,8 +12,8 @@ using NightRules::PotionPath;
 void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows);
 void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);
 
-// `setType` is dConst::EquipType for the equipped potions, and SaveType for those that are being brewed.
 void SetPlayPotion(cHordeNightEnhance set);
+// `setType` is dConst::EquipType for the equipped potions, and SaveType for those that are being brewed.
 const PotionPath* GetHordeNightPotion(int setType, int slot);
 
 PotionStat CalcPotionLevel(const PotionPath& path);

@@ -10,7 +10,7 @@ class Toggle;
 
 // Rarities are bits of a mask. The lowest bit is the lowest rarity.
 struct RarityChoice {
-    int rarityMask = 0;
+    int rarityMask = 0;  // The rarities that are selected when the popup opens.
     // Returns the goods that the player gets for these rarities. "Yes" is disabled if there are none.
     std::function<nGoods(int rarities)> getGain;
     std::function<void(int rarities)> onConfirm;
