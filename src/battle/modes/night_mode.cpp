@@ -162,7 +162,7 @@ void NightMode::OnLost() {
     End(BattleResult::Outcome::Lost);
 }
 
-// The field stays as it is, because the screen's report lies over it.
+// The field stays as it is, because the night's report lies over it.
 void NightMode::End(BattleResult::Outcome outcome) {
     Resume();
     CleanUpFight();

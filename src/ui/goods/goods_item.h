@@ -43,8 +43,8 @@ public:
     // Hides the count of skills, for tiles that show their awakening instead. Call this before SetGoods.
     void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }
 
-    // Call these after one of the functions that set the goods or the picture. Those reset all of them,
-    // except a corner text on a tile without marks.
+    // Call these after setting the goods or the picture. Setting either again removes everything that these
+    // functions have shown, except a corner text on a tile without marks.
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
