@@ -32,7 +32,7 @@ struct TestAdvertisers : Advertisements {
     Listener listener;
     void Load() override {}
     bool IsAvailable() override { return available; }
-    void Show(Listener heard) override { listener = std::move(heard); }
+    void Show(Listener newListener) override { listener = std::move(newListener); }
     void Dismiss() override {}
 };
 
@@ -59,7 +59,7 @@ struct TestNotifications : Notifications {
 
 struct TestPush : PushMessages {
     Listener listener;
-    void Listen(Listener game) override { listener = std::move(game); }
+    void Listen(Listener newListener) override { listener = std::move(newListener); }
 };
 
 class Viewer : public Component {

@@ -36,7 +36,7 @@ bool HandleAnswer(const nCharAwakenReturn& answer) {
     return true;
 }
 
-// Returns the bonus to attack for the levels that were won, and the one after the next level.
+// Returns the bonus to attack for the levels that were won, and what it will be after the next one.
 std::string BonusText() {
     using namespace FormatString;
     const auto bonus = StatTotals::Instance.Value(StatSource::AwakenLevel, eEffectType::AtkBuff);

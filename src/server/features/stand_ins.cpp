@@ -99,7 +99,7 @@ void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage)
 }
 
 // Gives the player the levels that a sensible player has at this stage. `stageNumber` counts through all
-// areas. Only skills are awakened, once for ten levels.
+// areas. Only skills are awakened, once every ten levels.
 void Train(nPlayData& play, const nSystemData& tables, const dArea& stage, int stageNumber) {
     WinDungeons(play, tables, stage);
     const auto raise = [](auto& rows, auto level, int reached) {
