@@ -135,7 +135,7 @@ TEST_F(BagHandlersTest, AbilitiesComeByTheOddsOfTheirRarity) {
     EXPECT_EQ(kinds.size(), Data().sysExtra->size() / Rarities::Highest);
 }
 
-TEST_F(BagHandlersTest, CopiesAreCombinedIntoTheNextWeaponAndNeverTheWeaponItself) {
+TEST_F(BagHandlersTest, CopiesAreCombinedIntoTheNextWeaponAndTheWeaponItselfIsKept) {
     Give(GoodsType::Weapon, 1, 14);  // Five copies make one of the next weapon.
     for (const int copies : {0, -5, 7})
         EXPECT_EQ(Refusal(Api::CombineWeapon, {1, copies}), BAD_REQUEST_VALIDATION) << copies;

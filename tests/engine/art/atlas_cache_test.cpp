@@ -20,7 +20,7 @@ bool CanReadWhatItWrites(const std::string& folder, uint32_t mark) {
         const std::vector<uint32_t> words(size_t(round % 3 + 1) << 16, mark);
         AtlasData data{.pages = {{.width = 512, .height = 512, .opaque = true, .words = words}}};
         cache.Write("ui", mark, data);
-        const auto kept = data.pages[0].words;  // Those in the file.
+        const auto kept = data.pages[0].words;  // Write has replaced them by those in the file.
         if (kept.data() == words.data() || !std::ranges::equal(kept, words)) return false;
     }
     return true;
