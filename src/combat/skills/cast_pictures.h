@@ -19,6 +19,7 @@ public:
 
     CastPictures(const std::vector<SkillPicture>& pictures, Object& parent);
 
+    // If `sparse` is true, most effects have only half of their particles.
     void Show(size_t picture, const SkillAnchor& anchor, int repetitionIndex, const Pose& pose, bool sparse);
     void Hide(size_t picture);
     void MoveFollowing(const Pose& pose);

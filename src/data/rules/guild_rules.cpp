@@ -43,7 +43,8 @@ GuildRules::Donation GuildRules::NextDonation(const cGuildFacility& facility,
     const auto index = size_t(facility.facilityId - 1);
     if (index < std::size(CountersByFacility) && remaining.*CountersByFacility[index].free > 0)
         return Donation::Free;
-    // The player can make one paid donation a day, so all of their counters must still be full.
+    // The player can make one paid donation a day, to any facility. So the paid counters of all facilities
+    // must still be full.
     return Sum(remaining, &DonationCounters::paid) >= FacilityCount ? Donation::Paid : Donation::UsedUp;
 }
 

@@ -58,8 +58,8 @@ void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
 }
 
 // Returns how much too strong or too weak an opponent is for the caller's hero, as a natural logarithm: 0 is
-// an even fight, 0.7 is twice or half the strength. An even opponent is stronger than the stored hero, who
-// lacks the caller's boosts, and gets stronger with each victory of the caller.
+// an even fight, 0.7 is twice or half the strength. An even opponent has an advantage over the stored hero,
+// who lacks the caller's boosts. Each victory of the caller raises this advantage, and a defeat lowers it.
 double StrengthDifference(const Call& call, const dPvpSpec& hero, const dPvpSpec& opponent) {
     using DamageRules::HitsToDefeat;
     constexpr double advantage = 0.4, advantagePerVictory = 0.15, minHits = 1e-9;
