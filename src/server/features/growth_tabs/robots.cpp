@@ -41,7 +41,7 @@ Reply<nRobotEnhanceReturn> Robots::Enhance(Call& call, const nRobotData& request
     const auto robot = std::ranges::find(robots, request.type, &cPlayRobot::type);
     if (kind == kinds.end() || robot == robots.end()) return eErrorCode::INVALID_DATA;
     const dSysRobotLevels* level = RobotRules::FindLevel(*kind, robot->lv);
-    // At the full experience of a level, the robot's next trial leads to the next one.
+    // Bolts can't enhance a level that is full. A victory in the robot lab then gives the next level.
     if (!level || robot->exp >= level->maxExp) return eErrorCode::NOT_MATCHED_COND;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Bolt, level->buyingCnt))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
