@@ -39,7 +39,7 @@ void GameScene::Paused(bool) {
 
 Routine GameScene::RewardSleep(int64_t secondsAsleep) {
     const std::vector<nGoods> reward = OfflineReward::Grant(secondsAsleep);
-    // That screen only saves power: the game goes on behind it.
+    // The screen "Sleep" only saves power: the game goes on behind it.
     const auto sleepScreenClosed = [] { return !Screens::IsOpen("Sleep"); };
     co_await Until(sleepScreenClosed);
     OfflinePopup::Open(secondsAsleep, reward);

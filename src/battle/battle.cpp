@@ -130,8 +130,8 @@ void Battle::ShowLevelUp() {
     levelUpBurst_.Play();
 }
 
-void Battle::OnHeroAttacked(const Fighter& monster) {
-    monsters.OnHeroAttacked(monster.Slot());
+void Battle::OnHeroAttacked(const Fighter& attacker) {
+    monsters.OnHeroAttacked(attacker.Slot());
 }
 
 void Battle::OnEnemyDied(const Fighter& enemy) {

@@ -301,7 +301,7 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     PlayData->weapon = int(DataHandler::weapons.rows.Size());
     PlayData->petPresets[0] = {26, 27, 28};
     DataHandler::masks.state->lv = masks;
-    DataHandler::awakening.state->awaken = trials;
+    DataHandler::awakening.state->awaken = trials;  // The awakening level, since no trial was won here.
     for (const int robot : {1, 2}) DataHandler::SetPlayRobot(robot, {robot, version, complete, true});
     constexpr int otherBonuses = 4;  // The factor of treasures, titles, abilities and boosts.
     EXPECT_GT(DataHandler::GetSuggestedStagePower(DataHandler::stages.areas.back()),

@@ -81,11 +81,13 @@ void ResultWindows::Open(Object* window) {
 
 void ResultWindows::Arrange() {
     const float feet = Canvas::FromWorld(hero_.WorldPosition(), reward_->Parent()).y;
-    const bool below = feet > MaxFeetY, atBottom = feet < MinFeetY;
-    const float height = !below ? AboveHero : BelowHero + (missionDoneNote_->IsActive() ? NoteHeight : 0);
+    const bool windowLow = feet > MaxFeetY, heroLow = feet < MinFeetY;
+    const float height = !windowLow ? AboveHero : BelowHero + (missionDoneNote_->IsActive() ? NoteHeight : 0);
     for (Object* window : {reward_, awakening_}) window->SetAnchoredPosition({0, height});
-    offer_->SetAnchoredPosition(below ? OfferUnderWindow : atBottom ? OfferOverHero : OfferUnderHero);
-    missionDoneNote_->SetAnchoredPosition(below ? NoteOverOffer : atBottom ? NoteUnderHero : NoteUnderOffer);
+    offer_->SetAnchoredPosition(windowLow ? OfferUnderWindow : heroLow ? OfferOverHero : OfferUnderHero);
+    missionDoneNote_->SetAnchoredPosition(windowLow ? NoteOverOffer
+                                          : heroLow ? NoteUnderHero
+                                                    : NoteUnderOffer);
 }
 
 void ResultWindows::Step(float dt) {

@@ -105,7 +105,7 @@ const GoodsKind* GoodsKind::Find(int type, int id) {
     for (const GoodsKind& kind : Kinds) {
         if (kind.type != type) continue;
         if (kind.id == id) return &kind;
-        // Currencies share no row: each known one has its own.
+        // The row "Currency" only names the type in tables, so an unknown currency has no row.
         if (kind.id == 0 && type != GoodsType::Currency) typeRow = &kind;
     }
     return typeRow;
