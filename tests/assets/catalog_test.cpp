@@ -63,7 +63,7 @@ TEST_F(CatalogTest, HasAnIconForAllGoods) {
         ASSERT_TRUE(icon) << c.icon;
         EXPECT_EQ(icon->name, c.icon);
     }
-    EXPECT_EQ(Assets::GetIcon(GoodsType::Weapon, 2, 7)->name, "wp7");
+    EXPECT_EQ(Assets::GetIcon(GoodsType::Weapon, 2, 7)->name, "wp7");  // The icon of rarity 7, for any id.
     EXPECT_EQ(Assets::GetLockIcon(true)->name, "-101");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Tower), nullptr);

@@ -266,8 +266,8 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
         EXPECT_EQ(book.openStage, firstStages[book.monId]) << "book " << book.id;
 }
 
-// In the first stage that the book names, the monster may appear for that stage only. From each of the others
-// on, it appears in several stages in a row, unless it is a boss.
+// The book names the stages where a monster lives. From each of them on, the monster appears in at least four
+// stages in a row. Bosses and the first named stage are exceptions.
 TEST(Tables, TheBookNamesStagesWhereAMonsterStaysForAWhile) {
     constexpr int bossGroup = 3, minStages = 4;
     const auto& areas = *Data().sysArea;

@@ -70,7 +70,7 @@ Formation ToTheLeft(int, Vec2 hero, Random& random) {
 Formation TwoGroups(int, Vec2 hero, Random& random) {
     const auto randomSign = [&] { return random.Int(0, 2) == 0 ? -1.f : 1.f; };
     const auto beside = [&](float direction) { return hero.x + direction * random.Float(10, 15); };
-    const auto above = [&](float direction) { return hero.y + direction * random.Float(7, 12); };
+    const auto aboveOrBelow = [&](float direction) { return hero.y + direction * random.Float(7, 12); };
     // Away from the upper or lower edge if that is near.
     const float inward = hero.y <= -13 ? 1.f : hero.y >= 7 ? -1.f : 0.f;
 
@@ -87,11 +87,11 @@ Formation TwoGroups(int, Vec2 hero, Random& random) {
         other.x = beside(sameSide ? direction : -direction);
     }
     if (!sameSide) {
-        for (Vec2* center : {&one, &other}) center->y = above(inward != 0 ? inward : randomSign());
+        for (Vec2* center : {&one, &other}) center->y = aboveOrBelow(inward != 0 ? inward : randomSign());
     } else {
         const float direction = inward != 0 ? inward : hero.y <= -3 ? 1.f : -1.f;
-        one.y = above(direction);
-        other.y = inward != 0 ? one.y + direction * 10 : above(-direction);
+        one.y = aboveOrBelow(direction);
+        other.y = inward != 0 ? one.y + direction * 10 : aboveOrBelow(-direction);
     }
     for (Vec2* center : {&one, &other}) center->y = std::clamp(center->y, MinY, MaxY);
     return TenAround(one, other);

@@ -51,7 +51,7 @@ constexpr Counter Counters[] = {
     {RenameCnt, &Total::renameCnt},
 };
 
-// Conditions that the player has opened a screen, and the field that remembers it.
+// A condition that is met once the player has opened a certain screen, and the field that remembers this.
 struct Opening {
     eCondition kind;
     bool MissionRecord::* mark;

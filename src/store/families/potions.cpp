@@ -89,7 +89,7 @@ PotionStat CalcPotionLevel(const PotionPath& path) {
         if (const int found = EffectOfCell(path[i]); found >= 0 && cellCounts[found] == maxCount)
             effect = found;
     // The level is 1, plus 1 for each cell of the effect. A path with empty steps adds 1 more, or 2 if it
-    // has ended two steps early.
+    // has ended two steps early, at the third step from the end.
     const bool hasEmptySteps = std::any_of(path.begin(), path.end(), [](int cell) { return cell < 0; });
     const int earlyLevels = NightRules::HasEndCellAt(path, 3, Const->hordeNightEndCell) ? 2
                             : hasEmptySteps                                             ? 1
