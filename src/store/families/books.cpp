@@ -107,7 +107,7 @@ int GetBookLevelById(int id) {
 
 void CountBookKill(int monsterId) {
     dBook* book = books.rows.Find(monsterId);
-    if (!book || book->lv == 0) return;  // Kills count once the player has registered the book.
+    if (!book || book->lv == 0) return;  // Kills count only after the player has registered the book.
     AddClamped(book->cnt, 1);
     MarkCountersChanged();
 }

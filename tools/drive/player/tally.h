@@ -13,7 +13,7 @@ public:
 
     void AddStage(double time, int stage, bool won, bool isNew);  // New: it had never been won before.
     void AddDungeonLevel(double time, eBattleType dungeon, int level);
-    // Must be called often. Adds each duel once the server has counted it.
+    // Must be called often. Adds each duel as soon as the server has counted it.
     void ObserveDuel(double time);
 
     // Each returns one line about what happened between two times.
