@@ -14,7 +14,7 @@ namespace {
 void ShowBlackScreenAtOnce(Battle& battle) {
     battle.hud.blackScreen.Show(0, battle.Mode().Setup().title);
 }
-// Shows the title of the next battle on the black screen and above the field.
+// Shows the title of the next battle on the black screen, and its clock, title and waves above the field.
 void ShowBlackScreen(Battle& battle) {
     battle.hud.blackScreen.Show(0.5f, battle.Mode().Setup().title);
     battle.flow.PrepareFirstWave();

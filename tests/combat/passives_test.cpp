@@ -176,7 +176,8 @@ TEST_F(PassivesTest, EachGivesWhatItsTextPromisesAndIgnoresOtherEvents) {
     }
 }
 
-// The hero really fights. What the monster loses beyond his basic attacks is the passive's damage.
+// The hero really fights. What the monster loses beyond his basic attacks is the passive's damage. Once
+// awakened, skill 2 also strikes with every twelfth attack.
 TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
     const struct {
         int id, awakening, attacks;

@@ -19,14 +19,14 @@ std::vector<PassiveEffect> PassiveEffect::BuiltIn() {
     using enum ePassiveEffect;
     constexpr auto Always = ePassiveType::None;
     std::vector<PassiveEffect> rows;
+    // A row consists of the skill, its grade, the trigger and its value, the effect, its value and growth,
+    // the cooldown, the duration, and whether it starts again.
     auto everyHits = [&](int sid, int first, int second, int third) {
         for (int grade = 1; int hits : {first, second, third})
             rows.push_back(
                 {sid, grade++, ePassiveType::NormalAtkCount, hits, AtkAdd, 500000, 0, 0, -1, true});
     };
     everyHits(1, 5, 4, 3);
-    // The columns are the skill, its grade, the trigger and its value, the effect, its value and growth, the
-    // cooldown, the duration, and whether it starts again.
     rows.push_back({2, 1, Always, 3, MovSpd, 1000000, 10000, 7, 3, false});
     rows.push_back({2, 2, Always, 3, AtkSpdLimit, 200000, 0, 7, -1, false});
     rows.push_back({2, 3, Always, 3, MovSpd, 300000, 0, 7, -1, false});
