@@ -190,11 +190,11 @@ TEST_F(BattleHudTest, EveryKindOfBattleAsksItsOwnQuestionBeforeItIsLeft) {
     const struct {
         eBattleType kind;
         const char* question;
-        bool stopsTime = false, loses = false;
+        bool stopsTime = false, isDestructive = false;
     } kinds[] = {{GoldDungeon, "It costs nothing.", true}, {Pvp, "You'll lose your ticket", false, true},
                  {Sos, "You'll keep your ticket."},        {Arcade, "This run won't count.", false, true},
                  {HordeNight, "Call the helicopter"},      {Tower, "Leave this battle?"}};
-    for (const auto& [kind, question, stopsTime, loses] : kinds) {
+    for (const auto& [kind, question, stopsTime, isDestructive] : kinds) {
         SCOPED_TRACE(question);
         auto run = Samples::Begin(kind);
         Run(0.5);
@@ -204,7 +204,8 @@ TEST_F(BattleHudTest, EveryKindOfBattleAsksItsOwnQuestionBeforeItIsLeft) {
         Tap("rightTop/leave");
         Run(0.3);
         EXPECT_NE(Says("questionPopup/message").find(question), std::string::npos);
-        EXPECT_EQ(World::Find("questionPopup/yes")->Get<Image>()->GetSprite()->name == "buttonRed", loses);
+        EXPECT_EQ(World::Find("questionPopup/yes")->Get<Image>()->GetSprite()->name == "buttonRed",
+                  isDestructive);
         EXPECT_EQ(Time::Scale(), stopsTime ? 0 : 1);
         Do("back");
         Run(0.3);

@@ -247,7 +247,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonWithoutDiceOrAtAFailure) {
     SetCurrency(Currency::Dice, 35);
     Start();
     Run(5);
-    EXPECT_EQ(Goods->changeStone, 5);
+    EXPECT_EQ(Goods->changeStone, 5);  // The dice that three rerolls leave.
     EXPECT_FALSE(reroller->IsAutoRerolling());
 
     SetCurrency(Currency::Dice, 1000);

@@ -90,6 +90,8 @@ private:
     // Returns false if another start of the game, on any device, has saved since the file was written.
     bool IsUpToDate(const std::string& file) const {
         const cOrigin saved = Read<cOrigin>(file).value_or(cOrigin());
+        // The server's `after` is the start that has saved there last: the one that wrote the file, or, if
+        // that one hasn't saved there, still the one before it.
         return !play_.origin || play_.origin->after == saved.start || play_.origin->after == saved.after;
     }
 

@@ -79,7 +79,7 @@ TEST(Records, ColorsAndTimesOfDayAreReadFromTheirTexts) {
     EXPECT_FALSE(Json::Read<dEvent>(R"({"_startTime":"late"})"));
 }
 
-TEST(Records, BoxesAreOrderedAndTheLastCountOfABoxHolds) {
+TEST(Records, BoxesAreSortedAndTheLastCountOfEachIsKept) {
     cBoxData boxes({{5, 2}, {1, 3}, {5, 7}});
     auto list = boxes.GetPlayData();
     ASSERT_EQ(list.size(), 2u);
