@@ -205,7 +205,7 @@ TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
     monster.Slow(1, 0.3f);  // A weaker one changes nothing.
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
-    monster.Slow(1, 1.2f);  // At most 90 % of the speed are lost.
+    monster.Slow(1, 1.2f);  // At most 90 % of the speed is lost.
     EXPECT_NEAR(monster.WalkingSpeed(), 1, 1e-4);
     Step(1.1);
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);

@@ -26,7 +26,7 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         eEffectType effect;
         int level, canGrow, remainingSteps;
     } cases[] = {
-        {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},  // Empty steps add a level.
+        {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},  // All empty steps together add one level.
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
         {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // The later cell decides between two effects.

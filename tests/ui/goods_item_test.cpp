@@ -78,7 +78,7 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
         BigInt count;
         const char* text;
     } cases[] = {{GoodsType::Currency, Currency::BoughtGems, 1234567, "1,234,567"},
-                 {GoodsType::Currency, Currency::Gold, 1234567, "1.2B"},
+                 {GoodsType::Currency, Currency::Gold, 1234567, "1.2B"},  // B means millions.
                  {GoodsType::Currency, Currency::PetTicket, 1500, "1,500"},
                  {GoodsType::Currency, Currency::PetTicket, 12345678, "12.3B"},
                  {GoodsType::Exp, 0, 12345, "12.3A"},

@@ -46,7 +46,8 @@ void ArcadeMode::SetUpEnemies() {
     SummonBoss(arcade.rules->monId, arcade.rules->def, BossPosition);
 }
 
-// Allows the boss one taunt in about three of four seconds, but none in the first.
+// Decides each second whether the boss may taunt, with a chance of three in four. It never does in the first
+// second.
 void ArcadeMode::ShowTime(int seconds) {
     EndlessBossMode::ShowTime(seconds);
     canTaunt_ = battle_.flow.IsFighting() && GameRandom().Int(0, 4) != 0;

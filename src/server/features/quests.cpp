@@ -116,7 +116,7 @@ Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
 
 void Quests::RestoreGuideProgress(Player& player, const nSystemData& tables) {
     cTotalRecord& record = *player.play.playRecordTotal;
-    // Older documents have only the row number, which was the same as the step.
+    // Players who were stored before `guideStep` existed have only the row number, which was the same then.
     if (player.guideStep == 0) player.guideStep = Goals::CurrentMission(record) - 1;
     const auto& rows = *tables.sysQuestMission;
     const auto last = std::ranges::find(rows, player.guideStep, &dMission::step);

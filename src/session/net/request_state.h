@@ -12,7 +12,8 @@ struct RequestOptions {
     bool coversInput = true;  // Ignores touches until the answer is handled.
     int retries = 0;
     bool needsSignIn = true;  // The player must be signed in.
-    int serverNumber = -1;    // From 1, or 0 for all game servers; -1 is the player's server.
+    // The game server that the request is about, from 1. 0 means all of them, and -1 the player's own.
+    int serverNumber = -1;
     // Set for requests in the background. They fail soon if there is no network or no answer, and show only
     // errors that end the game.
     bool quiet = false;
