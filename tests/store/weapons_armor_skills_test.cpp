@@ -399,11 +399,13 @@ TEST_F(WeaponsArmorSkillsTest, AllLevelsThatGoldPaysForAreFound) {
     }
 }
 
-TEST_F(WeaponsArmorSkillsTest, PriceIntervalsChangeEveryThousandLevels) {
+TEST_F(WeaponsArmorSkillsTest, PricesOfTheTablesGrowEveryThousandLevels) {
     LoadGoldStatTable({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
                        {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});
+    // The price from level 1000 on is 97 x 1.001 ^ 1000, and so on, rounded down. It is 0 if the stat's
+    // highest level is below the next full thousand.
     const struct {
-        int level, price;  // From level 1000 on 97 x 1.001 ^ 1000, and so on, rounded down.
+        int level, price;
     } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
     for (const auto& c : cases) EXPECT_EQ(GetGoldLevelInterval(c.level), c.price) << c.level;
     EXPECT_EQ(GetHealthLevelInterval(0), 0);

@@ -17,8 +17,8 @@ public:
     static void OnTouchBegan(Vec2 screen);  // Call this when a finger comes down.
     // Call this when a button is tapped, with its appearance when the finger came down.
     static void OnTap(Vec2 screen, Button& button, std::string appearance);
-    // Returns the text of describeAction, and the texts and the names of the pictures that a button shows,
-    // without numbers and progress bars. In a list it includes the whole row. For a button that repeats or
-    // allows quick taps it only returns the text of describeAction.
+    // Returns the text of the button's describeAction, then the texts and the names of the pictures that it
+    // shows, without numbers and progress bars. In a list it includes the whole row. For a button that
+    // repeats or allows quick taps it only returns the text of describeAction.
     static std::string AppearanceOf(const Button& button);
 };
