@@ -274,9 +274,9 @@ TEST_F(RecipesTest, TheMonsterBookNamesStagesWithItsMonsters) {
         MasterTables::Load(options.game.contentFolder + "/tables", DateTime(2025, 1, 6), error);
     ASSERT_TRUE(tables) << error;
     const auto& stages = *tables->Data().sysArea;
-    constexpr int lastCommonKind = 2, stagesOfSpot = 4;
+    constexpr int elites = 2, stagesOfSpot = 4;
     for (const dBook& book : *tables->Data().sysBook) {
-        if (book.cntId > lastCommonKind) continue;
+        if (book.cntId > elites) continue;  // Skips bosses.
         for (size_t spot = 0; spot < book.spotStages.size(); ++spot)
             for (int after = 0; after < (spot == 0 ? 1 : stagesOfSpot); ++after) {
                 const dArea& stage =

@@ -29,7 +29,7 @@
 namespace {
 
 constexpr const char *Folder = "content/sound", *SkillFolder = "content/skills";
-constexpr const char* FieldMusic = "bgm/acrelic";
+constexpr const char* FieldMusic = "bgm/acrelic";  // The stages' music until the player chooses another.
 
 bool IsTune(std::string_view key) {
     return key.starts_with("bgm/");

@@ -26,7 +26,7 @@ bool RemoveExpiredMails();  // Returns true if there were any.
 int CountMails();           // Returns the number of unclaimed letters that haven't expired.
 const Rows<dMail>& GetMails();
 const Rows<dMail>& GetMailReads();
-const dMail* GetMailByIndex(int type,
-                            int index);  // Type 0 is unclaimed letters, all others are claimed ones.
+// Type 0 stands for the unclaimed letters, any other for the claimed ones.
+const dMail* GetMailByIndex(int type, int index);
 
 }  // namespace DataHandler

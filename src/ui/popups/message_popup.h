@@ -31,8 +31,8 @@ private:
     Hold coverHidden_;
 };
 
-// The message that the connection is lost. It lies above all others. It has no code, so
-// the back key doesn't reach it.
+// The message that the connection is lost. It lies above all others. It has no code, so the back key doesn't
+// reach it.
 class NetworkPopup : public MessagePopup {
 public:
     static bool Open(PopupText text);  // Returns false if the scene has no such popup.

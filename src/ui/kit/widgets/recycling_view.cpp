@@ -222,7 +222,7 @@ void RecyclingView::LateFrame() {
         if (roundLength_ > 0) Measure();
         UpdateShownCells();
     }
-    // Jumps by the length of all rows, which the player can't see.
+    // An endless list jumps by the length of all its rows. It looks the same there, so nobody sees the jump.
     if (roundLength_ > 0 && Offset() < roundLength_ / 2) SetOffset(Offset() + roundLength_);
     if (roundLength_ > 0 && Offset() > roundLength_ * 3 / 2) SetOffset(Offset() - roundLength_);
 }
