@@ -69,7 +69,7 @@ enum class eCondition {
     EquipHaveWeaponS = 115,
     EquipHaveWeaponSS = 116,
     EquipHaveWeaponSR = 117,
-    // The player owns a weapon of a rarity. N, R, E, U, L, H and M are 1 to 7.
+    // The player owns a weapon of a rarity. N, R, E, U, L, H and M are 1 to 7; H is rarer than L.
     EquipHaveWeaponNOne = 151,
     EquipHaveWeaponROne = 152,
     EquipHaveWeaponEOne = 153,

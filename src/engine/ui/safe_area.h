@@ -11,5 +11,5 @@ public:
 
 private:
     void FitToScreen();
-    Vec2 lowerLeftInset_, upperRightInset_;  // Points that are taken off at the parent's corners.
+    Vec2 lowerLeftInset_, upperRightInset_;  // Distances from the parent's edges, in points.
 };

@@ -44,7 +44,7 @@ public:
     void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }
 
     // Call these after setting the goods or the picture. Setting either again removes everything that these
-    // functions have shown, except a corner text on a tile without marks.
+    // functions have shown. Only the text of SetCornerText stays, unless SetMarks was called, too.
     void SetMarks(const TileMarks& marks);
     void SetLevel(int level);  // Replaces the count.
     void SetCount(std::string text);
