@@ -233,8 +233,8 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
     }
 }
 
-// Each claimed gift changes its own board. The board that repeats holds the daily gifts.
-TEST_F(ConditionsTest, OnlyTheDailyGiftCountsAsAttending) {
+// Each claimed gift changes the state of its own board.
+TEST_F(ConditionsTest, OnlyGiftsOfARepeatingBoardCountAsAttending) {
     LoadGiftBoardTable({{.attendType = 1, .isRepeat = true}, {.attendType = 2}});
     LoadPlayAttend({{.attendType = 1}, {.attendType = 2}});
     ApplyClaimedGift({.attendType = 2, .day = 4});
