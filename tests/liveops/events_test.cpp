@@ -120,7 +120,7 @@ TEST_F(EventsTest, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton
     EXPECT_FALSE(Seen(Sheet + "roulette/rewards/list/content/cell0/done"));
 }
 
-TEST_F(EventsTest, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
+TEST_F(EventsTest, TheSeedlingGrowsAndGivesNoMoreGiftsThanItHas) {
     EnterAs({});
     AddEventCoins(GoodsType::RaiseCoin, 500);
     const std::string figure = Sheet + "raise/garden/figure";
@@ -134,13 +134,13 @@ TEST_F(EventsTest, ThePotOffersNoMoreThanItHoldsAndItsSeedlingGrows) {
     Run(0.5);
 
     constexpr int remaining = 9;
-    cEventItem& pot = *events.raise.state;
-    pot.rewards.clear();
-    int drawn = EventRules::RemainingGifts(*events.raise.row, pot) - remaining;
-    pot.itemUsed = drawn * events.raise.row->price;
+    cEventItem& seedling = *events.raise.state;
+    seedling.rewards.clear();
+    int drawn = EventRules::RemainingGifts(*events.raise.row, seedling) - remaining;
+    seedling.itemUsed = drawn * events.raise.row->price;
     for (const nRewardLimit& gift : events.raise.row->rewards) {
         const int count = std::min(drawn, gift.cnt);
-        pot.rewards.push_back({.sid = gift.id, .cnt = count});
+        seedling.rewards.push_back({.sid = gift.id, .cnt = count});
         drawn -= count;
     }
     Open(eMoveType::Raise);

@@ -10,7 +10,7 @@ class Label;
 class RecyclingView;
 class Slider;
 
-// A seedling that grows when it is watered with event coins. Each watering draws a gift from a limited pot.
+// A seedling that grows when it is watered with event coins. Each watering draws one of its remaining gifts.
 class SeedlingPanel : public EventPanel {
 public:
     using EventPanel::EventPanel;
