@@ -5,8 +5,8 @@
 #include "data/records/makeup.h"
 #include "store/loaded.h"
 
-// The masks. There is one level for all of them, and the masks change at certain levels. Each row of the two
-// tables is for a range of levels.
+// The masks. They share one level, which decides which of them the hero wears. Each row of the two tables is
+// for a range of levels.
 namespace DataHandler {
 
 struct MaskState {
