@@ -30,7 +30,7 @@ public:
     virtual BattleSetup Setup() const = 0;
     // Called when this mode has replaced the last one.
     virtual void OnBegin() {}
-    // Loads the enemies' figures while the field is covered.
+    // Called while the field is black. Loads the monsters' figures, or places the boss or the opponent.
     virtual void SetUpEnemies() = 0;
     virtual BaseStats HeroStats() const;
     virtual bool IsStartHeld() const { return false; }  // True while the fight can't start.

@@ -284,7 +284,7 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     }
 }
 
-// After the last area all fights are the same, so even the strongest hero must lose before its end.
+// Stages after the table's end use its last row, so that row must be too hard even for the strongest hero.
 TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     constexpr int weaponLevel = 250, petLevel = 200, masks = 100, trials = 50, version = 15, complete = 100;
     for (auto* stats : {&DataHandler::charStats.goldStats, &DataHandler::charStats.pointStats})
@@ -301,7 +301,7 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     PlayData->weapon = int(DataHandler::weapons.rows.Size());
     PlayData->petPresets[0] = {26, 27, 28};
     DataHandler::masks.state->lv = masks;
-    DataHandler::awakening.state->awaken = trials;  // The awakening level, since no trial was won here.
+    DataHandler::awakening.state->awaken = trials;  // Counts as the awakening level until a trial is won.
     for (const int robot : {1, 2}) DataHandler::SetPlayRobot(robot, {robot, version, complete, true});
     constexpr int otherBonuses = 4;  // The factor of treasures, titles, abilities and boosts.
     EXPECT_GT(DataHandler::GetSuggestedStagePower(DataHandler::stages.areas.back()),
