@@ -14,8 +14,9 @@ using namespace DataHandler;
 namespace {
 
 // These members are left out: values that belong to this run of the game and not to the player; what screens
-// fetch when they open, such as mail, rankings and the guild's members; his row in the arena's ranking, which
-// other players change, too (the bonus of its tier is part of the strength); and the large table of stages.
+// fetch when they open, such as mail, rankings and the guild's members; the player's row in the arena's
+// ranking, which other players change, too (the bonus of its tier is still compared, as part of the
+// strength); and the large table of stages.
 const void* const ExcludedMembers[] = {&player.needsServerSave,
                                        &player.sentSaveHasChanges,
                                        &player.holdingsChanged,
