@@ -1,5 +1,5 @@
 // Interrupts each challenge at each of its steps. Afterwards the player is back in the stages with his own
-// sets, nothing covers the game, and the challenge has counted once.
+// sets, nothing covers the game, and no battle has counted twice.
 
 #include "assets/sounds.h"
 #include "battle/battle_kinds.h"

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(BuyRow)
 
 namespace {
 
-// The notes of all rows begin at the same indent, except beside a long level.
+// Notes beside a level all begin at the same indent, unless the level is too long for it.
 constexpr float MinNoteIndent = 94, LevelNoteGap = 16;
 
 }  // namespace
