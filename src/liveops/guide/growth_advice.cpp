@@ -32,7 +32,7 @@ namespace {
 // named here.
 constexpr int CodesPerRange = 10'000, CodesPerTab = 100;
 
-// The ids of the first two stats, both of those for gold and of those for level points.
+// The ids of the first two stats. They are the same for gold and for level points.
 constexpr int AttackId = 1, HealthId = 2;
 
 bool CanPay(int currency, const BigInt& price) {

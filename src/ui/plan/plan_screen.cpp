@@ -211,7 +211,7 @@ void PlanScreen::SetSlideProgress(float progress) {
     slideProgress_ = progress;
     const Vec2 offset{SheetSlideDistance * (1 - progress), 0};
     frame_->SetAnchoredPosition(frameRestPosition_ + offset);
-    dimmer_->SetAnchoredPosition(dimmerRestPosition_ + offset / 2);  // Covers the same area as the frame.
+    dimmer_->SetAnchoredPosition(dimmerRestPosition_ + offset / 2);  // Its right edge moves with the frame.
     dimmer_->SetSize(dimmerRestSize_ + offset);
     sheet_->SetAnchoredPosition(sheetRestPosition_ + offset);
     rail->object->SetAnchoredPosition(railRestPosition_ + Vec2{RailSlideDistance * (1 - progress), 0});
