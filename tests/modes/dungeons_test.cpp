@@ -442,7 +442,7 @@ TEST_F(DungeonsTest, ASweepBringsWhatItsPopupPromisesWithTheBonusOfTheArmor) {
         Run(1);
         EXPECT_EQ(held(), before + each * 2);
         EXPECT_EQ(dungeon.HandleAnswer(dungeon.MakeSweepReport(3), {})[0].propertyCount, each * 3)
-            << "the table stands in for a missing list";
+            << "if the answer has no rewards, the table's are used";
         Do("back");
         Run(0.3);
     }

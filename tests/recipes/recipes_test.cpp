@@ -101,10 +101,10 @@ protected:
 
         std::smatch found;
         const std::string page = Read(Project / "docs/recipes.md");
-        const std::regex guest("`(\\+ \\(stage == 22\\) \\* 38)`");
-        ASSERT_TRUE(std::regex_search(page, found, guest));
-        const std::string lastGuest = "+ (stage == 772) * 37";
-        Replace(content / "tables/stages.xml", lastGuest, lastGuest + " " + found[1].str());
+        const std::regex newTerm("`(\\+ \\(stage == 22\\) \\* 38)`");
+        ASSERT_TRUE(std::regex_search(page, found, newTerm));
+        const std::string lastTerm = "+ (stage == 772) * 37";
+        Replace(content / "tables/stages.xml", lastTerm, lastTerm + " " + found[1].str());
 
         // The first example of the page about figures.
         const std::string figures = Read(Project / "content/skeletons/README.md");
