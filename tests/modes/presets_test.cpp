@@ -175,7 +175,8 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     const ScreenArguments arguments{.onSetsSelected = [&](int, const SetChoice& sets) { selected = sets; }};
     Screens::Open("BattlePresets", arguments);
     Run(0.3);
-    EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼")) << "the sets lower the power";
+    EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"))
+        << "the hero already uses these sets";
     Do("back");
     EXPECT_EQ(Views::TopCode(), 0) << "nothing was changed, so nothing is asked";
     Screens::Open("BattlePresets", arguments);

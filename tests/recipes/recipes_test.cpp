@@ -122,7 +122,7 @@ TEST_F(RecipesTest, ExamplesQuoteTheirFiles) {
         const bool added = *name.begin() == "new";
         const fs::path original = Project / (added ? fs::relative(name, "new") : name);
         if (!entry.is_regular_file() || name.string().find("kennel") != std::string::npos) continue;
-        if (added) {
+        if (added) {  // The page adds lines to this file, which doesn't contain them yet.
             EXPECT_TRUE(fs::exists(original)) << original;
             continue;
         }
