@@ -17,7 +17,8 @@ const nDiffRew* FindLevel(const dDungeonInfo& dungeon, int level);
 std::vector<nGoods> Rewards(const nDiffRew& level, float bonus, int wins = 1);
 
 // Returns the rewards of sweeps, which win a level without a fight. They contain no gems and summon tickets,
-// which only the first win of a level gives. Otherwise sweeps would pay for their own tickets.
+// which only the first win of a level gives. Otherwise the gems from a sweep could buy the dungeon's ticket
+// for the next one.
 std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps = 1);
 
 // The next level of the robots' dungeon.
