@@ -30,7 +30,7 @@ struct Tables {
     FIELDS(rows, steps)
 };
 
-const DateTime Now(2026, 5, 1, 0, 30);  // In the game it is still April.
+const DateTime Now(2026, 5, 1, 0, 30);  // In the game it is still April, because its days start at 01:00.
 
 Tables Read(const char* xml, std::vector<std::string>& errors) {
     pugi::xml_document document;
