@@ -28,7 +28,8 @@ void LockAwakenSlot(int preset, int slot, bool isLocked) {
     MarkHoldingsChanged();
 }
 
-// Uses the record of the awakening's dungeon, once a level was won there, because it is updated first.
+// Returns the number of levels won in the Trial of Awakening. The awakening's own state is updated later than
+// the trial's, so it is used only if the trial's shows no win.
 int GetAwakenLevel() {
     const auto& trial = dungeons.awakeningTrial.state;
     return trial && trial->lv != 1 ? trial->lv - 1 : awakening.state ? awakening.state->awaken : 0;

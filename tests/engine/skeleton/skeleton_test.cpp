@@ -277,7 +277,7 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
     int callbacks = 0;
     SkeletonData::LoadAsync("bad", [&](SkeletonRef figure) { callbacks += figure == nullptr; });
     World::Step(0.016);
-    EXPECT_EQ(callbacks, 1) << "a load that fails completes, too";
+    EXPECT_EQ(callbacks, 1) << "the callback is called after a failure, too";
 }
 
 TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
