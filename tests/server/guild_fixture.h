@@ -12,8 +12,9 @@
 //     SignIn("mia");  // Mia sends the next requests.
 class GuildFixture : public HandlerFixture {
 protected:
-    static constexpr int Suggested = 0, Ranked = 1;  // The lists of Api::Guilds. The page follows, from 0.
-    static constexpr int Accept = 1, Decline = 2;    // For Api::AnswerJoinRequests.
+    // The lists of Api::Guilds. A request names one of them and its page, which counts from 0.
+    static constexpr int Suggested = 0, Ranked = 1;
+    static constexpr int Accept = 1, Decline = 2;  // For Api::AnswerJoinRequests.
 
     explicit GuildFixture(bool standIns = false, std::string folder = {})
         : HandlerFixture(std::move(folder), standIns) {

@@ -5,8 +5,8 @@
 struct nPlayData;
 struct nSystemData;
 
-// Fills the store at the start, empties it, and deletes the save files. The functions that load tables and
-// state may run again; the last step calculates the hero's strength from all of them.
+// Fills the store at the start, empties it, and deletes the save files. Loading the same tables and state
+// again changes nothing. The last step calculates the hero's strength from all of them.
 namespace DataHandler {
 
 // The steps that move the server's two answers into the store. The game draws frames between them.
