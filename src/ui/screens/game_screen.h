@@ -44,11 +44,11 @@ public:
     bool IsBusy() const { return busyHolds_.IsHeld(); }
     [[nodiscard]] Hold KeepBusy() { return busyHolds_.Acquire(); }
 
-    // Returns whether the screen's buttons show a red dot. Called once a second and whenever a view opens or
-    // closes.
+    // Returns whether the buttons that open the screen show a red dot. Called once a second and whenever a
+    // view opens or closes.
     virtual bool HasBadge() const { return false; }
-    // Returns the text of the child "caption" of the screen's buttons, such as a count or a time. Called as
-    // often as HasBadge.
+    // Returns the text for the child "caption" of the buttons that open the screen, such as a count or a
+    // time. Called as often as HasBadge.
     virtual std::string Caption() const { return {}; }
     // Returns the reason why the player can't open the screen yet; empty if it is unlocked.
     virtual std::string LockReason(const ScreenArguments&) const { return {}; }
