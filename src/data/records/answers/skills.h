@@ -5,7 +5,7 @@
 #include "data/records/currencies.h"
 #include "data/records/skills.h"
 
-// Only the field for the skill's kind has a value.
+// Contains the changed skill in the field for its kind. The field for the other kind is empty.
 struct nSkillReturn {
     std::optional<cGoodsData> playCurrency;
     std::optional<cSkill> playCharSkillPassive;
