@@ -1,7 +1,7 @@
 #pragma once
 
-// The base of a class with one object at a time. Its static functions use this object, and do nothing without
-// it:
+// The base of a class with one object at a time, which its static functions use. Some of them can also be
+// called while there is no object, and do nothing then:
 //
 //     void Fade::Out(float seconds) {
 //         if (Fade* fade = Current()) fade->Begin(…);

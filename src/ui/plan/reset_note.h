@@ -3,8 +3,8 @@
 #include "engine/scene/component.h"
 #include "ui/kit/game_listener.h"
 
-// Writes into its label when the next day of the game begins, or with set.weekly="true" the next week. The
-// time is that of the player's own clock.
+// Tells the player when the next day of the game begins, or with set.weekly="true" the next week. The time is
+// that of the player's own clock.
 class ResetNote : public Component, public GameListener {
 public:
     void Bind(Binder& bind) override;
