@@ -53,7 +53,8 @@ TEST_F(WorldTest, ComponentsStepInTheOrderInWhichTheyBecameActive) {
     late->SetActive(false);
     late->Add<SteppingRecorder>("c", "frame", [late] { late->SetActive(false); });
     World::Step(0.001);
-    // A component that appears during the steps starts in this frame and steps from the next one on.
+    // A component that appears while others run Frame() starts in this frame, but its own Frame() is first
+    // called in the next one.
     EXPECT_EQ(TakeEvents(),
               (Events{"a created", "a shown", "b created", "b shown", "a started", "b started", "a frame",
                       "c created", "c shown", "b frame", "c started", "a late", "b late", "c late"}));
