@@ -10,7 +10,8 @@
 // paid for.
 namespace GoldStatLevels {
 
-std::vector<nIdLv> FromStored(const std::vector<nIdLv>& stored);  // Returns a row for each stat.
+// Returns one row for each stat in `stored`, and none for other stats.
+std::vector<nIdLv> FromStored(const std::vector<nIdLv>& stored);
 std::vector<nIdLv> ToStored(std::vector<nIdLv> levels);
 
 }  // namespace GoldStatLevels
