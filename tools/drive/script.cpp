@@ -100,7 +100,7 @@ const std::vector<Script::Command> Script::Commands = {
     {"compose", "TEXT: sets what an input method is composing in the field that is typed into",
      &Script::Compose},
     {"keyboard", "POINTS: a phone's keyboard covers that much of the screen", &Script::ShowKeyboard},
-    {"safe", "LEFT TOP RIGHT BOTTOM: points that a camera hole hides, see --size", &Script::SetSafeMargin},
+    {"safe", "LEFT TOP RIGHT BOTTOM: points that a camera hole hides, see --safe", &Script::SetSafeMargin},
     {"back", ": presses the back key", &Script::Back},
     {"text", "PATH: prints what it says", &Script::PrintText},
     {"tree", "[PATH]: prints the objects below and what they show", &Script::PrintTree},
