@@ -166,8 +166,8 @@ constexpr const char* Migrations[] = {
        INSERT INTO raid_totals SELECT season, server, guild, SUM(points), MAX(last_at)
                                FROM raid_points JOIN guilds ON guilds.id = guild GROUP BY season, guild)",
 
-    // 10. When a member last came to a guild, to the minute (600000000 ticks), so that lists of guilds are
-    // read in their order.
+    // 10. `visited_at` is when any member of the guild last played, to the minute (600000000 ticks). With the
+    // indexes, lists of guilds needn't be sorted.
     R"(ALTER TABLE guilds ADD COLUMN visited_at INTEGER NOT NULL DEFAULT 0;
        UPDATE guilds SET visited_at = COALESCE((SELECT MAX(seen_at) FROM guild_members
                                                 JOIN player_cards USING (player) WHERE guild = guilds.id), 0);
