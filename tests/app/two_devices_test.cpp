@@ -82,7 +82,7 @@ TEST_F(TwoDevicesTest, APhoneThatWakesDoesntOverwriteWhatTheTabletHasWon) {
     EXPECT_EQ(GetBoxCount(box), 4);
     EXPECT_GE(Goods->gold, BigInt::PowerOfTen(9));
 
-    // From here on the phone's own files count again, also when it is killed.
+    // From here on the phone's own files count again, even if their last changes didn't reach the server.
     Run(1);
     client.Server().Stop();
     AddDeviceGoods({GoodsType::Box, box, 3});

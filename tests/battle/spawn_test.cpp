@@ -199,7 +199,7 @@ TEST_F(SpawnTest, CoinsOfAnEventThatEndsDuringAStageArentShownAsWon) {
     exchange->id = 1;
     exchange->startAt = DateTime();
     exchange->endAt = DateTime(2099, 1, 1);
-    // Each stage gives 3 to 8 coins for the exchange, which is the kind of event 4.
+    // Row 4 of the event table is the exchange. Each stage gives 3 to 8 of its coins.
     DataHandler::LoadEventTable({{.id = 4, .scale1 = FullRate, .scale2 = 3, .scale3 = 9}});
     const auto won = [&] {
         const auto goods = CurrentBattle().rewards.Grant({}, CurrentBattle().hero);
