@@ -3,8 +3,8 @@
 #include <map>
 #include <string>
 
-// Everything that the store holds, as text. The keys are "family.number of the member", such as "shop.2". New
-// members of a family are included automatically.
+// What the store holds, as text, except for the members that store_snapshot.cpp excludes. The keys are
+// "family.number of the member", such as "shop.2". New members of a family are included automatically.
 using StoreSnapshot = std::map<std::string, std::string>;
 
 StoreSnapshot TakeStoreSnapshot();

@@ -61,8 +61,9 @@ inline bool AreInOneWord(char32_t before, char32_t after) {
     return within('a', 'z') || within(0xAC00, 0xD7A3) || (within(U'ァ', U'ー') && before != U'・');
 }
 
-// Returns whether a word is broken over two lines. Ideographs may break anywhere, so a text of them only
-// counts if it is short. Texts by players have no markup and are skipped, because they may be one long word.
+// Returns whether a word is broken over two lines. A text of ideographs only counts if it is short, because
+// they may break anywhere. The same is true of a text without markup: a player wrote it, and it may be one
+// long word.
 inline bool IsTorn(Label& label) {
     const std::string& text = label.Text();
     const Rect area = label.object->LocalRect();
