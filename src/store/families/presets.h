@@ -37,8 +37,8 @@ int GetAppliedLoadout();
 
 SetChoice GetEquippedSets();
 void EquipSets(SetChoice sets);
-// Equips a set that the player has selected. During a PresetSession the player also keeps it after the
-// session.
+// Equips a set that the player has selected. If a PresetSession is running, this set stays equipped when the
+// session ends.
 void SelectSet(int SetChoice::* kind, int set);
 
 // Return the record as it is saved: with the player's sets, even if a PresetSession has equipped others.
