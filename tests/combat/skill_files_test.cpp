@@ -197,7 +197,8 @@ TEST_F(SkillFilesTest, ShotsFanOutAndBombsHopFromMonsterToMonster) {
     Arrive();
     Start("lasts='2'", hoppingBomb, above);
     Play(2);
-    EXPECT_EQ(field->events.damageDealt, 7000) << "one more hit, because the neighbors are too far away";
+    EXPECT_EQ(field->events.damageDealt, 7000)
+        << "only one more hit, because no other monster is near enough";
 }
 
 TEST_F(SkillFilesTest, CastsThatFollowATargetGoOnToTheNextWhenItDies) {

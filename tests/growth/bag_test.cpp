@@ -113,7 +113,7 @@ TEST_F(BagTest, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     EXPECT_EQ(GetEquippedWeapon(), 10);
 }
 
-TEST_F(BagTest, ARarerWeaponIsEnhancedUntilItHitsHarderAndThenEquipped) {
+TEST_F(BagTest, TheMainButtonEnhancesAWeakerWeaponAndEquipsAStrongerOne) {
     // The first weapon gives 14 % at level 11; the second 13 %, and half a percent more with each level.
     OpenBag("Weapon, 2, 1; Currency, GearStone, 10000",
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
