@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(ChatRules, MessagesKeepTheWritingOfAllLanguagesAndNothingUnseen) {
+TEST(ChatRules, MessagesKeepOnlyLettersAndPunctuation) {
     for (const char* text :
          {"Hello, 1-45! <b>{0}</b> ~", "über “Smörgåsbord” – ça va…", "你好，世界。（真的！）",
           "ギルドに入りたいです！・ー「はい」々", "안녕하세요 ㅋㅋㅎㅎ ㅠㅠ"})
@@ -13,7 +13,7 @@ TEST(ChatRules, MessagesKeepTheWritingOfAllLanguagesAndNothingUnseen) {
         const char *text, *kept;
     } cases[] = {
         {"two\nlines\tand\x7f more", "twolinesand more"},
-        {"１２3", "3"},
+        {"１２3", "3"},  // Full-width digits could disguise banned words.
         {"z\u0301\u0302a\u200bl\u202eg\u00ado", "zalgo"},
         {"hi \U0001F600!", "hi !"},
         {"\xff\xfe!", "!"},
