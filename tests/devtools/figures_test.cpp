@@ -106,7 +106,7 @@ TEST_F(FigureScenesTest, TheProbeLogsItsAngleEachSecond) {
     EXPECT_TRUE(lines[0].ends_with(" degrees")) << lines[0];
 }
 
-TEST_F(FigureScenesTest, SpritesComeFromThePlayersCatalog) {
+TEST_F(FigureScenesTest, TheSceneForSpritesFindsAllItsPictures) {
     Open("sprites");
     Step(0.5);
     for (const SpriteView* view : World::SceneRoot()->GetAll<SpriteView>())

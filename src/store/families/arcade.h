@@ -11,7 +11,9 @@
 namespace DataHandler {
 
 struct ArcadeState {
-    std::vector<BigInt> bossHealths;  // The health of each of the boss's steps.
+    // The boss's health consists of steps, which the hero breaks one after the other. This is the health of
+    // each step.
+    std::vector<BigInt> bossHealths;
     Loaded<dArcadeSys> rules;
     Loaded<cArcadePlay> state;
     Loaded<dRankB> playerRank;
