@@ -431,7 +431,7 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
               (LevelTier{.levels = 35, .tier = 3, .value = 300, .secondValue = 3, .levelsForNext = 30}));
 
     CountBookKill(50);
-    CountBookKill(60);  // This entry is still locked.
+    CountBookKill(60);  // The player hasn't registered this book.
     for (int i = 0; i < 3; i++) CountDungeonBookKill(50);
     EXPECT_EQ(GetBookById(1)->cnt, 1);
     AddDungeonBookKills();
