@@ -30,7 +30,7 @@
 class Request {
 public:
     explicit Request(GameScreen& screen, RequestOptions options = {});
-    explicit Request(RequestOptions options = {});  // Used by routines that don't belong to a screen.
+    explicit Request(RequestOptions options = {});  // Keeps no screen busy.
     ~Request();
     Request(const Request&) = delete;
     Request& operator=(const Request&) = delete;
