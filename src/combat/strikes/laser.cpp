@@ -14,7 +14,7 @@ namespace {
 // Units in a physics step. Shorter than its box, so that it misses nobody.
 constexpr float StepLength = 1;
 constexpr float FlightLength = 20;  // Units.
-constexpr float BeamLength = 6;     // Units of the picture, which grows out of the hero.
+constexpr float BeamLength = 6;     // The picture's length in units. It grows out of the hero.
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(ChatRules, MessagesKeepOnlyLettersAndPunctuation) {
+TEST(ChatRules, MessagesKeepOnlyLettersDigitsAndPunctuation) {
     for (const char* text :
          {"Hello, 1-45! <b>{0}</b> ~", "über “Smörgåsbord” – ça va…", "你好，世界。（真的！）",
           "ギルドに入りたいです！・ー「はい」々", "안녕하세요 ㅋㅋㅎㅎ ㅠㅠ"})
