@@ -86,7 +86,8 @@ bool NightMode::AdvanceTime(float dt) {
         if (alive == 0) battle_.flow.Win();
         return alive > 0;
     }
-    // On a full field the clock stops one second before the next row.
+    // While the field is full, `spawnElapsed_` stops one second before the next row. The night's countdown
+    // goes on.
     if (alive < MaxAliveMonsters || spawnElapsed_ < SpawnDelay(rows_[nextRow_]) - 1) spawnElapsed_ += dt;
     if (spawnElapsed_ >= SpawnDelay(rows_[nextRow_])) SpawnRow();
     return true;
