@@ -122,7 +122,7 @@ TEST_F(GrowthTabsServerTest, PartsFailuresAndAWrenchRaiseTheChanceOfATry) {
     EXPECT_EQ(Count(Currency::Wrench), 1) << "it succeeds without";
 }
 
-TEST_F(GrowthTabsServerTest, FiveEnhancementsFillARobotsVersion) {
+TEST_F(GrowthTabsServerTest, FiveEnhancementsFillARobotsLevel) {
     Give(GoodsType::Currency, Currency::Bolt, 599);
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND) << "it isn't built";
     SetRobots({{1, 1, 0, true}});

@@ -100,7 +100,7 @@ void Follower::FollowHero(float dt, bool shouldMove) {
         destination_ = fixedOffset_ == Vec2{} ? RandomPositionNearHero() : hero_->Position().XY() + offset;
     }
     const Vec2 toDestination = destination_ - Position();
-    // A pet that walks goes all the way, since it might otherwise stop on the hero's feet.
+    // A follower that walks goes all the way, since it might otherwise stop on the hero's feet.
     const bool walks = toDestination.Length() > (GetActivity() == Activity::Move ? 0.01f : ArrivalDistance);
     figure_.SetActivity(walks ? Activity::Move : Activity::Idle);
     if (!walks) return figure_.Face(hero_->FacesRight());
