@@ -436,7 +436,6 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
     struct TestPlayer {
         std::string account, code;
         BigInt gems, coins;  // The amounts that this player should have.
-        int guild = -1;
     };
     const auto gemsOf = [this] { return AmountOf(GoodsType::Currency, Currency::FreeGems); };
     std::vector<TestPlayer> players(20);
