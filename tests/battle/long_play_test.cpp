@@ -1,4 +1,5 @@
-// The whole game plays by itself for an hour, and the server has the result. A finger steers the hero.
+// In the first test the game plays by itself for an hour, and the server has the result. In the second, a
+// finger steers the hero.
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
