@@ -75,7 +75,7 @@ Reply<HordeNightPotionReturn> Night::HandleResult(Call& call, const RequestHNRes
 }
 
 Reply<HordeNightPotionReturn> Night::BuyBonus(Call& call, const RequestHNBonus& request) {
-    constexpr int half = 0, whole = 1;  // The part of the night's coins that is paid again.
+    constexpr int half = 0, whole = 1;  // The part of the night's coins that is granted once more.
     if (request.bonusType != half && request.bonusType != whole) return eErrorCode::INVALID_DATA;
     Player& player = call.player();
     if (player.nightCoins == 0 || std::ranges::count(player.nightBonuses, request.bonusType) > 0)

@@ -30,7 +30,7 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
         {"--seed", "N", "seeds the random numbers", ProgramOption::StoreNumber(settings.seed)},
         {"--stand-ins", "", "makes up players, for rankings, duels and guilds",
          [&settings](const std::string&) { return settings.standIns = true; }},
-        {"--test", "", "answers \"test/...\" too, by which developers help themselves",
+        {"--test", "", "lets the developers' screen \"Test\" reset the guide, quests and currencies",
          [&settings](const std::string&) { return settings.testPaths = true; }},
         {"--faults", "FILE", "makes the trouble that this JSON file lists: see src/server/server_faults.h",
          [&faults](const std::string& value) {

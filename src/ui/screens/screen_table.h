@@ -12,7 +12,7 @@ enum class ScreenKind {
     Overlay  // Opens without a sound and closes no other screen.
 };
 
-// A screen's button on the main layer. It is hidden until the game has that screen.
+// A screen's button on the main layer. It is hidden if that screen isn't loaded.
 struct MainLayerButton {
     enum Place { None, Bottom, Top, Menu } place = None;
     int order = 0;  // Sorts the buttons of the same place.
