@@ -36,7 +36,7 @@ void ReadSound(SkillElement& element, const SkillFile& skill, SkillStep& step) {
 
 template <auto parts>
 void RequireParts(SkillElement& element, const SkillFile& skill, SkillStep&) {
-    element.Require((skill.*parts).count > 0, "the skill has none of them");
+    element.Require((skill.*parts).count > 0, "the skill lacks what this step shoots, throws or summons");
 }
 
 void ReadShake(SkillElement& element, const SkillFile&, SkillStep& step) {
