@@ -34,7 +34,8 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
     EnterAs({});
     AddEventCoins(GoodsType::TradeCoin, 10);
     Open(eMoveType::Exchange);
-    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell7/buy/badge")) << "the dot leads to what they pay";
+    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell7/buy/badge"))
+        << "the list scrolls to the first offer that 10 coins can buy";
     Do("back");
     AddEventCoins(GoodsType::TradeCoin, 55);
     AddEventCoins(GoodsType::RouletteCoin, 105);
