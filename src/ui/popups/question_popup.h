@@ -4,8 +4,8 @@
 #include "ui/popups/game_popup.h"
 
 // A question with "yes" and "no". A scene has a few of these popups; if all are open, a new question is
-// dropped. A question that stops time is answered with "no" when the layer is hidden, for example by the
-// sleep screen, or the game would stay stopped.
+// dropped. A question that stops time is answered with "no" when the sleep screen hides all popups. Otherwise
+// the game would stay stopped.
 class QuestionPopup : public GamePopup {
 public:
     // DeclineGroup finds the question by its group; -1: none.
