@@ -33,7 +33,8 @@ TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredOnceItsStageIsClearedAnd
     EXPECT_EQ(Stored().play.playBook->at(0).lv, 5);
 
     SetBookLevel(10, 1);
-    EXPECT_EQ(Ask(Api::UpgradeBook, {10, 1}).lv, 2) << "it was registered when its boss waited elsewhere";
+    EXPECT_EQ(Ask(Api::UpgradeBook, {10, 1}).lv, 2)
+        << "registered before a newer table moved the boss to a later stage";
 }
 
 TEST_F(BookAndWardrobeHandlersTest, ASetRisesAsFarAsItsLowestMember) {
