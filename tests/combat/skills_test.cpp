@@ -19,9 +19,9 @@ constexpr int PowerShot = 1, Whirlwind = 4, FrostBurst = 5, BulletStorm = 6, Lig
               IceSpears = 8, Jelly = 10, Sunbeam = 17, TimeRift = 23, GrandFinale = 24;
 constexpr int64_t Attack = Million;
 
-// What a skill's description promises: how often it hits a single enemy without an awakening, after the first
-// and after the second, and which awakening makes its hits 30 % stronger or critical; 3 means none. The
-// skills are in the order of their ids.
+// What a skill's description promises: how often it hits a single enemy without an awakened effect, with the
+// first and with both, and which effect makes its hits 30 % stronger or critical; 3 means none. The skills
+// are in the order of their ids.
 struct Promise {
     std::array<int, 3> hits;
     int strongerFrom = 3, criticalFrom = 3;
@@ -78,7 +78,8 @@ protected:
 // The jelly walks to its enemy, so the number of its hits varies. The bonus to skills doesn't count for it.
 TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
     ASSERT_EQ(DataHandler::GetSkillActives().Size(), SkillCount);
-    constexpr int level = 3, awakeningLevels[] = {1, 4, 9};
+    constexpr int level = 3;
+    constexpr int awakeningLevels[] = {1, 4, 9};  // Levels 4 and 9 unlock an awakened effect each.
     constexpr Vec2 positions[] = {{2, 0}, {-2, 1}, {0.5f, -2}};
     for (int awakenings = 0; awakenings < 3; ++awakenings) {
         AddMonster(0, positions[awakenings], Dummy());
