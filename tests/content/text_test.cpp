@@ -48,7 +48,8 @@ TextPacker GamesOwnTexts() {
     return packer;
 }
 
-// Returns a row for each word, in the order of the packer's languages. "attack, defense" are two words.
+// Returns a row for each word. It holds the word in each language, in the order of TextPacker::Languages.
+// "attack, defense" are two words.
 std::vector<std::vector<std::string>> Glossary() {
     std::vector<std::vector<std::string>> words;
     std::istringstream lines(Read(Folder / "glossary.md"));

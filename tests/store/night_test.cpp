@@ -26,12 +26,14 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         eEffectType effect;
         int level, canGrow, remainingSteps;
     } cases[] = {
-        {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},  // All empty steps together add one level.
+        // An unfinished potion gains one level for all its empty steps.
+        {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
         {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // The later cell decides between two effects.
         {{0, 7, 20, 19, 36, 35}, PassiveLvInc, 2, 0, 0},
-        {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},  // The server makes paths of seven steps.
+        // The server makes paths of seven steps. A potion that is finished two steps early gains two levels.
+        {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},
         {{}, None, 1, 1, 7},
     };
     for (auto& c : cases) {
@@ -90,7 +92,7 @@ TEST_F(NightStoreTest, CardsAreGroupedByKind) {
     EXPECT_EQ(GetEffectValue(eSelection::TimeStop, 3), 3);
 }
 
-TEST_F(NightStoreTest, RewardsRiseWithTheKills) {
+TEST_F(NightStoreTest, RewardsRiseWithTheKillsAndEntriesAreRefilled) {
     LoadHordeNightReward({{.killCount = 500}, {.killCount = 1000}});
     const struct {
         int kills, grade, reward;
