@@ -274,7 +274,8 @@ TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWhenThePlayerLeavesIt) {
     Press("weapons/shelf/content/cell25");
     Press("weapons/shelf/content/cell24");
     Press("tabAbilities");
-    EXPECT_EQ(Says("rerollButton/price/label"), "10") << "what was kept of one weapon isn't kept of the next";
+    EXPECT_EQ(Says("rerollButton/price/label"), "10")
+        << "the choice of abilities to keep ends with another weapon";
 
     start();
     Press("tabItems");

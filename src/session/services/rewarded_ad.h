@@ -14,7 +14,7 @@ enum class AdResult { Watched, Skipped, Failed };
 //
 // There is exactly one result, even if the advertiser's service never answers. Until then the game is muted
 // and ignores touches. For players who have bought the removal of advertisements the result is Watched at
-// once. Without a network, or after the client has stopped, it is never Watched.
+// once. Without a network, or after ServerClient::Stop, it is never Watched.
 class RewardedAd : public Singleton<RewardedAd> {
     struct ShownAd;
 
