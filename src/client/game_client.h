@@ -20,7 +20,8 @@ struct ClientOptions {
     HeadStart headStart;        // What new players of the local server begin with.
     std::string textsFolder;    // Contains what clients download, such as the texts. If empty, the game finds
                                 // them itself.
-    // "start" is the title, "game" skips it, or a name from content/scenes/devtools/.
+    // "start" is the title, and "game" skips it. Any other name is a scene's file in content/scenes/ or in
+    // content/scenes/devtools/.
     std::string firstScene = "start";
     bool isRelease = false;  // Leaves out the test mode and the tools for developers.
 };
