@@ -119,7 +119,7 @@ TEST_F(InterruptionTest, TheFightIsTheSameAfterEveryInterruption) {
         std::function<void()> interrupt;
     } interruptions[] = {
         {"sleep", sleep},
-        {"sleep behind a question that stops time",
+        {"sleep over a question that stops time",
          [&] {
              const auto run = Samples::Begin(eBattleType::GoldDungeon);
              ASSERT_TRUE(Until([] { return BattleManager::CurrentBattle().flow.IsFighting(); }, 10));
