@@ -47,8 +47,8 @@ struct SummonBonus {
     int extraFighters = 0;
     int extraHits = 0;
     int extraHitPercent = 0;  // The chance of another hit. Even at 0, one attack in 101 has it.
-    bool cures = false;
-    bool heals = false;
+    bool cures = false;       // A fighter that heals its hero also ends his slows, stuns and burns.
+    bool heals = false;       // Each attack also heals everyone on the fighter's own side.
 };
 
 // A fighter's stats with all bonuses. Rates are in millionths.
