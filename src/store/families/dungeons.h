@@ -41,6 +41,7 @@ void LoadPlayMine(const std::vector<cPlayMine>& states);
 // Returns the dungeon of a battle type. Returns null for robots' dungeons, and for battles that aren't
 // dungeons.
 Dungeon* GetDungeon(eBattleType type);
+// For RobotDungeon, these return the first robot's row and the state of the next robot's dungeon.
 const dDungeonInfo* GetDungeonRow(eBattleType type);
 const cPlayerDungeonInfo* GetDungeonState(int battleType);
 void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);
