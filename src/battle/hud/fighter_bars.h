@@ -31,8 +31,7 @@ private:
     };
     bool IsFree(const Rect& area) const;  // No other bar and no panel is there.
     float HeadHeight(const Fighter& monster);
-    float BarHeight(
-        const Fighter& monster);  // Units from its feet to its bar, unless the hero's bar is there.
+    float BarHeight(const Fighter& monster);  // Units above its feet, unless the hero's bar is there.
     float FreeBarHeight(const Fighter& monster);
 
     const Fighter& hero_;
