@@ -6,8 +6,8 @@
 #include <functional>
 #include <mutex>
 
-// Lets all threads that wait for the disk share one sync. A change is safe as soon as a sync that began after
-// it has succeeded.
+// Lets all threads that wait for the disk share one sync. A change is safe when a sync that started later has
+// succeeded.
 class DiskSync {
 public:
     // `sync` writes all changes so far to the disk, and returns whether the disk has confirmed them.
