@@ -202,7 +202,7 @@ TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
                        .chest = "large/chest"});
     Press("skipButton");
     WaitForAllCards();
-    EXPECT_EQ(Count("face"), 72);  // The table has no room for the last eight.
+    EXPECT_EQ(Count("face"), 72);  // The table never shows more cards.
     const auto middle = [](int first, int last) {
         const auto x = [](int n) {
             return ScreenPosition(World::Find("table/cards/card" + std::to_string(n))).x;

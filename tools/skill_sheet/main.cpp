@@ -44,7 +44,7 @@ struct Result {
     bool hit = false;  // Whether the present cast has hit anybody.
 };
 
-// Counts a cast when the next one begins, because the meter then starts at 0 again. The last one isn't
+// Counts a cast when the next one begins, because it can still hit somebody until then. The last one isn't
 // counted.
 void CountCasts(Result& result, const SkillTotals& totals) {
     if (totals.uses > result.casts + 1) {
