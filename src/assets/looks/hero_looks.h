@@ -18,7 +18,7 @@ struct HeroLooks {
 namespace Figures {
 
 int MaskOfLevel(int maskLevel);                // Returns 0 before the first level.
-SpriteRef MaskPicture(int mask);               // The picture is large enough for a screen's details.
+SpriteRef MaskPicture(int mask);               // A large picture of the whole mask.
 SpriteRef MaskQuarter(int mask, int quarter);  // Quarters 0 and 1 are above, 2 and 3 below.
 
 // These return keys of figures.
