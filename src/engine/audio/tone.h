@@ -46,8 +46,8 @@ public:
     void AddEcho(float delay, float strength);
     float Peak() const;
 
-    // Adds this sound to a finished piece, starting at `frameIndex`. After the end of the piece it continues
-    // at the beginning, because music loops.
+    // Adds this sound to those that are already in `loop`, starting at `frameIndex`. After the end of the
+    // loop it continues at the beginning, because music repeats.
     void AddToLoop(std::vector<int16_t>& loop, size_t frameIndex, float scale) const;
 };
 
