@@ -25,7 +25,8 @@ struct StandIn {
     int stage = 0;            // His stage is never lower than this.
     // He reaches `share` (millionths) of the best real player's stage, plus `ahead`, if that is higher.
     int share = 0, ahead = 0;
-    // Millionths of the usual hero's strength at his stage or, near the best real player, of that player's.
+    // Millionths of the usual hero's strength at his stage. Near the best real player's stage, that player's
+    // strength counts instead.
     int strength = 0;
     float points = 0, pointsPerDay = 0;  // Arena points.
     std::string message;                 // Shown in his guild.
