@@ -183,7 +183,7 @@ TEST_F(BagHandlersTest, APieceIsDismantledOnceAndNotWhileItIsLocked) {
 TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfAnySet) {
     const int locked = GivePiece(GoodsType::ArmorCap, Rarities::D, true),
               inASet = GivePiece(GoodsType::ArmorBoot, Rarities::B);
-    const int rarer = GivePiece(GoodsType::ArmorGlove, Rarities::C);
+    const int otherRarity = GivePiece(GoodsType::ArmorGlove, Rarities::C);
     for (const auto& [part, rarity] : {std::pair{GoodsType::ArmorCap, Rarities::D},
                                        {GoodsType::ArmorCap, Rarities::B},
                                        {GoodsType::ArmorHelmet, Rarities::SR}})
@@ -196,7 +196,7 @@ TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfA
     ASSERT_EQ(answer.playArmorCap.size(), 1u);
     EXPECT_EQ(
         std::tuple(answer.playArmorCap[0].id, answer.playArmorBoot.at(0).id, answer.playArmorGlove.at(0).id),
-        std::tuple(locked, inASet, rarer));
+        std::tuple(locked, inASet, otherRarity));
     EXPECT_TRUE(answer.playArmorHelmet.empty());
 }
 
