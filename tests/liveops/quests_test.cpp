@@ -129,7 +129,7 @@ TEST_F(QuestsTest, ResetTimesAreShownInThePlayersTimeZone) {
 // The answer to the last claim of a day comes when the next day has begun.
 TEST_F(QuestsTest, AnAnswerToAClaimOfYesterdayClaimsNoQuestOfToday) {
     EnterAs({});
-    TimeUtils::SetDayDelay(0);  // Days begin exactly at midnight.
+    TimeUtils::SetDayDelay(0);  // The day begins on the device at the same moment as on the server.
     OpenScreen("Quests");
     for (const std::string& button : {Row("daily", 1) + "/claim", std::string("Quests/sheet/claimAll")}) {
         Clock::Advance(TimeUtils::TimeToNextDay().TotalSeconds() - 3);
