@@ -70,16 +70,16 @@ bool TryTrial(Hands& hands, const std::string& list) {
     return !enter.empty() && Fight(hands, enter);
 }
 
-// Paints a mask and tries it on, with a wrench for as long as there are any.
+// Paints masks and tries to put them on. Uses wrenches for a better chance while there are any.
 bool PaintMask(Hands& hands) {
     const std::string buttons = "masks/detail/buttons/", wrench = "masks/paint/odds/wrench";
-    const auto tryOn = [&] {
+    const auto tryToPutOn = [&] {
         if (!Hands::Sees(buttons + "putOn")) return false;
         if (!Hands::Sees(wrench + "/on")) hands.Tap(wrench);
         return hands.TapAndConfirm(buttons + "putOn");
     };
     bool painted = false;
-    while (hands.TapAndConfirm(buttons + "paintButton") || tryOn()) painted = true;
+    while (hands.TapAndConfirm(buttons + "paintButton") || tryToPutOn()) painted = true;
     return painted;
 }
 
