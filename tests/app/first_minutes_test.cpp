@@ -16,8 +16,8 @@ constexpr bool PrintsDiary = true;
 
 class FirstMinutesTest : public GameFixture {
 protected:
-    // Returns the second of the first entry that begins with the text.
-    static double FirstSecondOf(const Diary& diary, std::string_view text) {
+    // Returns the time of the first entry that begins with the text, in seconds.
+    static double TimeOfFirst(const Diary& diary, std::string_view text) {
         for (const Diary::Entry& entry : diary.Entries())
             if (entry.text.starts_with(text)) return entry.second;
         return 1e9;
@@ -48,8 +48,8 @@ TEST_F(FirstMinutesTest, ANewPlayerFindsEachFeatureInTimeAndNeverWaitsLong) {
                       {"wins a level of a dungeon", 240, 510},
                       {"sees to his pets", 360, 630}};
     for (const auto& [activity, earliest, latest] : milestones) {
-        EXPECT_GE(FirstSecondOf(diary, activity), earliest) << activity;
-        EXPECT_LE(FirstSecondOf(diary, activity), latest) << activity;
+        EXPECT_GE(TimeOfFirst(diary, activity), earliest) << activity;
+        EXPECT_LE(TimeOfFirst(diary, activity), latest) << activity;
     }
     EXPECT_GE(PlayData->clearStage, 116);
     EXPECT_LE(PlayData->clearStage, 126);
