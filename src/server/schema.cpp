@@ -199,7 +199,7 @@ constexpr const char* Migrations[] = {
        DROP INDEX arena_by_stage;
        CREATE INDEX arena_by_place ON arena_fighters (server, place))",
 
-    // 13. The start of the game that a player uses now replaces the device: see game_starts.h.
+    // 13. The current start of the game, in place of the device: see game_starts.h.
     R"(ALTER TABLE player_devices RENAME TO player_starts;
        ALTER TABLE player_starts RENAME COLUMN device TO start;
        ALTER TABLE player_starts DROP COLUMN files_count_since;
