@@ -301,7 +301,7 @@ void GuildScreen::CloseInnerView() {
         ButtonSound::Play();
         CurrentPanel().CloseInnerView();
     } else {
-        Sounds::PlayInterface(SoundName::GetGoods);  // The return to the square sounds like this, too.
+        Sounds::PlayInterface(SoundName::GetGoods);  // This is also the sound of returning to the square.
         rail->Select(Square);
     }
 }
