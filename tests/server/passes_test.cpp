@@ -71,7 +71,7 @@ TEST_F(PassHandlersTest, TheMonthsPassEndsWithTheMonth) {
     Ask(Api::ClaimPass, PageRequest(march, 0, 3));
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(april, 0, 3)), UNABLE_REWARD);
     Clock::UseVirtual({2026, 4, 1, 1});  // The month begins at 1:00.
-    // The refusal names the mail for one minute.
+    // For a minute after the reward was mailed, the refusal says so.
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(march, 0, 5)), REWARD_MAILED);
     Ask(Api::ClaimPass, PageRequest(april, 0, 3));
     Clock::Advance(60);
