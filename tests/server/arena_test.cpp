@@ -236,7 +236,7 @@ TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
     EXPECT_EQ(best.playSkill.size(), 4u);
     for (const int level : {best.playWeapon->lv, best.playPet[0].lv, best.playSkill[0].level, best.awakenLv,
                             best.makeupLv, best.robotLv, best.dgGoldLv, best.dgRelicLv})
-        EXPECT_GT(level, 1) << "he has come to 4-22";
+        EXPECT_GT(level, 1) << "he is far into the game";
 
     const nPvpJoinReturn duel = Ask(Api::JoinDuel, {});
     const nPlayerInfo opponent = Ask(Api::OtherPlayer, {duel.vsRank->userCode});
@@ -250,14 +250,14 @@ TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
     SignIn("anna");
     EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);
 
-    // The best stand-in wins 84 points a day. A month without players counts as one day, and so does a clock
-    // that is set right.
-    for (int daysPlayed = 0; const int date : {30, 31, 4, 5}) {
-        Clock::UseVirtual(Start.AddDays(date));
+    // The best stand-in wins 84 points a day. A month without players counts as one day. So does the day on
+    // which a clock that was ahead is set back.
+    for (int daysPlayed = 0; const int daysLater : {30, 31, 4, 5}) {
+        Clock::UseVirtual(Start.AddDays(daysLater));
         SignIn("anna");
         ranks = Ask(Api::ArenaRanking, {});
         EXPECT_EQ(ranks.totalRank, 122) << "bert is there, too";
-        EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * ++daysPlayed) << date;
+        EXPECT_EQ(ranks.topRank[0].point, 600 + 84 * ++daysPlayed) << daysLater;
     }
 }
 
