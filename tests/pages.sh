@@ -29,7 +29,7 @@ for page in "${pages[@]}"; do
             *) [ -e "$folder/${link%%#*}" ] || fault "$page: no file $link" ;;
         esac
     done
-    # `folder/`, `file.h`, `path/file_*.cpp`: the beginning or the end of a path. Words in capitals are placeholders.
+    # `folder/`, `file.h`, `path/file_*.cpp`: the beginning or the end of a path. KEY, ID and NAME are placeholders.
     code=$(prose "$page" | grep -oE '`[^`]+`' | tr -d '`')
     while read -r path; do
         pattern=$(sed -E 's/[.+]/\\&/g; s/\*|KEY|ID|NAME/[^\/]*/g' <<<"${path#../}")

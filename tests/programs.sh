@@ -14,7 +14,8 @@ finish() {
 }
 trap finish EXIT
 
-# Waits until a file contains a text. Fails if the program that writes the file ends before.
+# Waits until a file contains a text. Fails if the program that writes the file ends before that, or if this script
+# has run for 400 seconds.
 await() {
     until grep -aqs "$1" "$2"; do
         kill -0 "$3" && [ $SECONDS -lt 400 ] || { echo "$2 doesn't contain: $1"; exit 1; }
@@ -37,7 +38,7 @@ client=$!
 won='"clearStage":101'
 await "$won" "$folder/device/saves-127.0.0.1-$port/pd1.save" $client
 
-# A second client with the same folder shows why it can't start the game, until it is closed.
+# A second client with the same folder can't start the game. It shows why, until its window is closed.
 play >"$folder/second.log" 2>&1 &
 second=$!
 await 'another window' "$folder/second.log" $second
@@ -45,7 +46,7 @@ kill -TERM $second
 wait $second || true
 second=''
 
-# Both programs end without an error when they are asked to, and the client saves once more before.
+# Both programs end without an error when they are asked to, and the client first saves once more.
 kill -TERM $client
 wait $client
 kill -TERM $server

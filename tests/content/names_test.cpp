@@ -65,7 +65,7 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
         known[closest->first].merge(words);
     }
     EXPECT_GE(known.size(), 13u);
-    // names.xml must have all words of these.
+    // names.xml must have all words of these whose number isn't negative.
     for (const char* enumeration : {"eSelection", "eCondition", "eSelectionKinds"})
         for (const auto& [word, number] : enumerations.at(enumeration))
             EXPECT_TRUE(number < 0 || known[enumeration].contains(word))

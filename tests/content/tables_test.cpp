@@ -287,8 +287,9 @@ TEST(Tables, TheBookNamesStagesWhereAMonsterStaysForAWhile) {
         }
 }
 
-// The tower shows no monster long before the stages do. Each of its floors is as strong as a stage.
-TEST(Tables, TheTowerSendsMonstersThatAreKnown) {
+// Each floor of the tower is as strong as a stage. In the stages, its monsters first appear at most 20 stages
+// after that one.
+TEST(Tables, TheTowerShowsNoMonsterLongBeforeTheStages) {
     const auto stagesOfFloors = Tables().ServerData().towerStages.begin();
     int number = 0;
     for (const dTowerSys& area : *Data().sysTower)
@@ -376,7 +377,7 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
 }
 
 // Every offer takes three different cards, and a picked skill or map doesn't come back. The player picks four
-// active and two passive skills before the fight. A few cards are left over for redraws.
+// active and two passive skills before the fight. At least one more card is left over for redraws.
 TEST(Tables, HordeNightHasEnoughCards) {
     const nSystemData& data = Data();
     std::map<eSelectionKinds, int> cards, offers;
@@ -477,8 +478,8 @@ TEST(Tables, BonusesForTotalLevelsEndWhereTheLevelsDo) {
     }
 }
 
-// Screens look these rows up by their index.
-TEST(Tables, RowsThatScreensFindByIndexStayInPlace) {
+// The code relies on the order, ids or number of these rows.
+TEST(Tables, RowsThatTheCodeReliesOnStayInPlace) {
     using enum eEffectType;
     const nSystemData& data = Data();
     const auto types = [](const auto& lines) {
@@ -539,8 +540,8 @@ TEST(Tables, EveryRewardAndPriceIsOfExistingGoods) {
     quests("event quest", data.sysQuestEvent);
     quests("guild mission", data.sysGuildMission);
     quests("mission", data.sysQuestMission);
-    // The server only rewards quests whose progress it counts itself. A repeat quest whose progress didn't
-    // start over would pay again and again.
+    // The server only rewards daily and repeat quests whose progress it counts itself. A repeat quest whose
+    // progress didn't start over would pay again and again.
     for (const dQuest& quest : *data.sysQuestDaily)
         EXPECT_TRUE(Goals::FindCountingRule(quest.condType)) << quest.id;
     for (const dQuest& quest : *data.sysQuestRepeat) {
@@ -573,8 +574,8 @@ TEST(Tables, EveryRewardAndPriceIsOfExistingGoods) {
     }
 }
 
-// Returns for each kind of goods what one piece costs in gems, as a summon or in an offer that contains
-// nothing else. Some goods have no such price.
+// Returns for each kind of goods the lowest price of one piece in gems, as a summon or in an offer that
+// contains nothing else. Some goods have no such price.
 std::map<std::pair<int, int>, double> GemPrices() {
     const dConst& constants = *Data().constData;
     std::map<std::pair<int, int>, double> prices = {
@@ -605,7 +606,7 @@ TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
             if (price != prices.end()) parts += price->second * goods.rewardCount.ToInt();
         }
         if (hasUnpricedGoods && parts < offer.buyingCnt)
-            continue;  // Its gold or its crates may be worth the rest.
+            continue;  // The goods without a price may be worth the rest.
         EXPECT_LE(offer.buyingCnt, parts) << "offer " << offer.id;
         compared++;
     }
@@ -624,8 +625,9 @@ TEST(Tables, MonthlyPacksHoldNothingThatLosesItsWorth) {
         }
 }
 
-// Players would compare a fixed amount with the dungeon's ticket, which is sold beside it.
-TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSold) {
+// Players would compare a fixed amount with the dungeon's ticket, which is sold beside it. Offers that can be
+// bought only once, or for watching an advertisement, are exceptions.
+TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSoldAgainAndAgain) {
     using namespace Currency;
     const auto losesItsWorth = [](const nReward& goods) {
         return goods.rewardType == GoodsType::Currency &&

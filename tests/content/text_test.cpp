@@ -108,8 +108,8 @@ std::string WithoutBreaks(std::string text) {
     return text;
 }
 
-// A word of the glossary has the same translation in every text. Short words that also mean something else
-// ("Power saving") aren't checked.
+// A word of the glossary has the same translation in every text. Single words are only checked if they mean
+// the same everywhere, unlike "power" in "Power saving".
 TEST(Glossary, HoldsInEveryLanguage) {
     const std::set<std::string> unambiguous = {"gems",  "dice",      "might", "defense", "health", "mask",
                                                "robot", "blueprint", "tier",  "Arena",   "Arcade", "boost"};

@@ -42,7 +42,7 @@ void AddQuotedWords(const std::string& text, std::set<std::string>& words) {
     }
 }
 
-// Returns all words that the game's code and its scenes, tables and skills have in quotes.
+// Returns all words that the game's code and its scenes, templates, tables, skills and pages have in quotes.
 std::set<std::string> QuotedWords() {
     std::set<std::string> words;
     for (const char* folder :
@@ -52,7 +52,7 @@ std::set<std::string> QuotedWords() {
     return words;
 }
 
-// Returns whether the code has the key in quotes, or all the parts from which it builds a key with numbers.
+// Returns whether the words contain the key, or all parts between the numbers of a key that has numbers.
 bool IsUsed(const std::string& key, const std::set<std::string>& words) {
     if (words.contains(key)) return true;
     std::string part;

@@ -233,7 +233,7 @@ TEST_F(RecipesTest, AMonsterAppearsInItsStageAndSplits) {
     battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)});
     ASSERT_TRUE(Until([&] {
         if (slotOf(PageMonster) >= 0) return true;
-        battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // Clears the waves before it.
+        battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // Clears the earlier waves.
         return false;
     }));
     ASSERT_TRUE(Until([&] { return battle.hero.GetCrowdControl().IsStunned(); }));
@@ -266,8 +266,8 @@ TEST_F(RecipesTest, TablesTakeTheirNewRows) {
     EXPECT_EQ(std::ranges::count(*data.sysHordeNightSelection, card, &HordeNightSelection::effect), 1);
 }
 
-// The Monster Book leads to the stages in which a monster appears. It must appear in four stages in a row
-// from each of them, except for the very first one.
+// The Monster Book leads to the stages in which a monster appears. From each of them on, the monster must
+// appear in four stages in a row. Only the first that the book names may stand alone. Bosses aren't checked.
 TEST_F(RecipesTest, TheMonsterBookNamesStagesWithItsMonsters) {
     std::string error;
     const auto tables =

@@ -129,7 +129,7 @@ TEST_F(GoodsItemTest, ShowsTheNameOrTheAwakeningLevels) {
     EXPECT_EQ(Text(item, "nameText"), "");
 }
 
-TEST_F(GoodsItemTest, RareGoodsAppearWithABurst) {
+TEST_F(GoodsItemTest, WeaponsPetsSkillsAndTreasuresAppearWithABurst) {
     auto& item = Make<RevealedGoodsItem>("RevealedGoodsItem");
     const Object* bursts = item.object->Child("efcs");
     const auto shown = [&] {

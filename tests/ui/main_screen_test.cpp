@@ -132,7 +132,7 @@ TEST_F(MainScreenTest, AnOpenedScreenIsDrawnOnTop) {
     const auto drawn = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->IsEnabled(); };
     const auto order = [](const SampleScreen& screen) { return screen.object->Get<Canvas>()->Order(); };
     info.Open();
-    bag.Open();  // It lies below the first one, which closes so that it can be seen.
+    bag.Open();  // The player info lies above the bag, and closes so that the bag can be seen.
     EXPECT_FALSE(info.IsOpen());
     summon.Open();
     mail.Open();
@@ -303,7 +303,7 @@ TEST_F(MainScreenTest, TheDeveloperLogCanBeShownAlone) {
     }
 }
 
-TEST_F(MainScreenTest, ANewFadeReplacesTheLastOne) {
+TEST_F(MainScreenTest, ANewFadeReplacesTheOneBefore) {
     auto& sheet = Get<Image>("fade/sheet");
     auto freeze = Time::Freeze();  // Fades run in real time.
     Fade::SetColor({1, 0, 0, 0});

@@ -87,7 +87,7 @@ TEST_F(MessagePopupTest, ReturnConfirmsTheTopmostPopupOnceItHasBeenSeen) {
     Press("inputPopup/field");
     Input::Type("abc");
     Step(secondsUntilSeen);
-    EXPECT_EQ(press(), "") << "it ends the typing";
+    EXPECT_EQ(press(), "") << "the first stroke only ends the typing";
     EXPECT_EQ(press(), "abc");
 }
 
@@ -106,7 +106,7 @@ TEST_F(MessagePopupTest, AMessageThatClosesItselfRunsNoAction) {
     EXPECT_TRUE(Drawn());  // The old time limit is gone.
 }
 
-TEST_F(MessagePopupTest, TheSameMessageIsOpenOnlyOnce) {
+TEST_F(MessagePopupTest, AMessageWithoutAnActionIsNotOpenedTwice) {
     for (int i = 0; i < 2; ++i) {
         MessagePopup::Open({.message = "The connection is shaky."});
         MessagePopup::Open({.message = "Go on?", .yes = LogText("on ")});
@@ -115,7 +115,7 @@ TEST_F(MessagePopupTest, TheSameMessageIsOpenOnlyOnce) {
     int closed = 0;
     while (Views::Back() == messageCode) ++closed;
     EXPECT_EQ(closed, 3);
-    EXPECT_EQ(log, "on on ");  // Popups with an action are never left out.
+    EXPECT_EQ(log, "on on ");  // The same message with an action opens again.
 }
 
 TEST_F(MessagePopupTest, AllPopupsOfAGroupCloseTogether) {
@@ -166,7 +166,7 @@ TEST_F(MessagePopupTest, AToastStaysForItsTimeAlsoWhileTheGameIsFrozen) {
     EXPECT_FLOAT_EQ(alpha, 1);
 }
 
-TEST_F(MessagePopupTest, TheLayerIsDrawnWhileAPopupIsOpen) {
+TEST_F(MessagePopupTest, TheLayerIsDrawnOnlyWhileAPopupIsOpen) {
     HelpPopup::Open("a");
     HelpPopup::Open("b");
     PopupLayer::SetVisible(false);

@@ -25,7 +25,8 @@ const nReward Stones{GoodsType::Currency, Currency::GearStone, 5000};
 const nReward ManyStones{GoodsType::Currency, Currency::GearStone, 3'000'000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
-// Widgets of src/ui/plan on an otherwise empty sheet: quest rows, offers, gifts, rankings, countdowns, tiles.
+// Widgets that screens share, on an otherwise empty sheet: quest rows, offers, gifts, rankings, countdowns,
+// tiles.
 class PlanWidgetsTest : public PlayerFixture {
 protected:
     void SetUp() override {
@@ -116,7 +117,7 @@ TEST_F(PlanWidgetsTest, AnOfferSaysWhyItCantBeBought) {
                  .rewards = {{GoodsType::Outfit, 5, 1}}};
     dShop locked = pack, soldOut = pack, cashPack = pack;
     locked.openStage = 504;
-    locked.limitCnt = 0;  // The missing stage is shown even if it is sold out.
+    locked.limitCnt = 0;  // The missing stage is shown even if the offer is sold out.
     soldOut.buyCnt = 2;
     cashPack.buyingType = GoodsType::Cash;
     std::string log;

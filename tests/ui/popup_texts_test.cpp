@@ -70,7 +70,7 @@ cArmor Armor(int type, int rarity, bool locked = false) {
             .isLock = locked};
 }
 
-// Everything that the main screen can show, with the longest contents.
+// The main layer, its menu, the holdings and the popups, with long contents.
 const struct {
     const char* name;
     void (*open)();

@@ -115,7 +115,7 @@ TEST_F(RandomTapsTest, LeaveNothingHeldStuckOrFrozen) {
     Run(0.1);
     DeclineToQuit();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-    // The back key alone closes neither of these: one needs a slide, the other an answer.
+    // CloseAll closes neither of these: the slider or a key ends sleep, and changed presets ask first.
     Screens::ForceClose("Sleep");
     Screens::ForceClose("Presets");
     const auto allClosed = [] {

@@ -79,7 +79,7 @@ inline bool IsTorn(Label& label) {
     return oneWord && letters <= 4 && layout.LineCount() > 1;
 }
 
-// Reports images without a sprite.
+// Reports white images without a sprite.
 inline void ReportMissingSprites(std::set<std::string>& faults) {
     for (Image* image : World::SceneRoot()->GetAll<Image>(false)) {
         if (!image->IsEnabled() || !CanBeSeen(image->object) || !IsOnTop(image->object)) continue;
@@ -114,9 +114,9 @@ inline void ReportOverlaps(std::set<std::string>& faults) {
     if (top != canvases.rend()) OverlapCheck(**top).AddTo(faults);
 }
 
-// Returns texts that are missing, cut, torn or smaller than 18 points, buttons smaller than a fingertip, and
-// overlaps, in four languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is called anew for each
-// language.
+// Returns texts that are missing, cut, torn or smaller than 18 points, buttons smaller than a fingertip,
+// white patches and overlaps, in four languages at 16:9, 4:3, 20:9 with a camera hole, and 13:6. `show` is
+// called anew for each language.
 inline std::set<std::string> Faults(const std::string& name, const std::function<void()>& show = {}) {
     const struct {
         int width, height;
