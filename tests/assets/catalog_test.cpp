@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(CatalogTest, HasAnIconForAllGoods) {
+TEST_F(CatalogTest, FindsTheIconsOfGoods) {
     EXPECT_EQ(Assets::GetGoodsIcon(Currency::Gold), nullptr);
     Assets::Init(3);
     EXPECT_GT(Assets::LoadingCount(), 0);

@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(TimeUtilsTest, FindsTheNextDayWeekSeasonAndMonth) {
+TEST_F(TimeUtilsTest, FindsTheNextDayWeekAndMonthAndTheSeasonsEnd) {
     struct Case {
         DateTime now, day, week, month;
     };
@@ -49,10 +49,10 @@ TEST_F(TimeUtilsTest, FindsTheNextDayWeekSeasonAndMonth) {
         }
 }
 
-TEST_F(TimeUtilsTest, AnOldAnswerDoesNotTurnTheClockBack) {
+TEST_F(TimeUtilsTest, ASlightlyOldAnswerDoesNotTurnTheClockBack) {
     const DateTime device(2024, 3, 5, 12);
     struct Case {
-        double serverTime, tolerance, expected;  // In seconds after the device's time.
+        double serverTime, tolerance, expected;  // In seconds. The times count from the device's time.
     };
     for (const auto& [serverTime, tolerance, expected] :
          {Case{-0.9, 1, 0}, {-3, 1, -3}, {-3, 60, 0}, {-61, 60, -61}, {0.2, 60, 0.2}}) {

@@ -17,7 +17,7 @@ inline void PrintTo(const RecordType& type, std::ostream* out) {
     *out << type.name;
 }
 
-// Every record that travels or is saved, in groups that are compiled in parallel.
+// Every record of src/data/records/, in groups that are compiled in parallel.
 std::vector<RecordType> AccountRecords();
 std::vector<RecordType> GrowthRecords();
 std::vector<RecordType> ModeRecords();

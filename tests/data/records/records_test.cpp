@@ -146,7 +146,7 @@ TEST(Records, BuiltInRowsHaveTheirKnownValues) {
     EXPECT_EQ(passes[4].endAt, DateTime(2024, 5, 1, 1));
 }
 
-TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
+TEST(GoodsKinds, EachHasOneRowAndEachCurrencyButGoldAndGemsItsOwnCount) {
     std::set<std::string_view> names;
     std::set<int*> counts;
     cGoodsData held;
@@ -167,7 +167,7 @@ TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
         int* count = reinterpret_cast<int*>(reinterpret_cast<char*>(&held) + field.offset);
         EXPECT_TRUE(counts.contains(count)) << field.name << " has no row";
     }
-    EXPECT_EQ(counts.size(), plainCounts) << "one isn't among the record's FIELDS";
+    EXPECT_EQ(counts.size(), plainCounts) << "a count isn't among the record's FIELDS";
     EXPECT_EQ(GoodsKind::Find("gearStone")->id, Currency::GearStone);
     EXPECT_EQ(GoodsKind::Find(GoodsType::Box, 7)->name, "Box");
     EXPECT_EQ(GoodsKind::Find(GoodsType::Currency, 12345), nullptr);
@@ -176,7 +176,7 @@ TEST(GoodsKinds, EachCurrencyHasOneRowWithItsOwnCount) {
     EXPECT_EQ(held.bolt, 7);
 }
 
-TEST(PotionBoard, AllLinksButTwoAreMutual) {
+TEST(PotionBoard, ApartFromTheEndCellsAllLinksButTwoAreMutual) {
     auto& links = LinkedNumber::LoadHordeNightDatas();
     auto linked = [&](int a, int b) { return std::ranges::count(links[a], b) == 1; };
     int oneWay = 0;

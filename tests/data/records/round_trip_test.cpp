@@ -10,8 +10,8 @@
 
 namespace {
 
-// Puts a different value into every field, nested ones included, so that two fields that share a key or an
-// offset are noticed.
+// Fills all fields that a form contains, nested ones included: a bool with its opposite, all others with
+// values that differ from each other. So two fields that share a key or an offset are noticed.
 class Filler {
 public:
     explicit Filler(Json::Form form) : form_(form) {}

@@ -4,7 +4,7 @@
 
 using namespace NameRules;
 
-TEST(NameRules, NamesHaveTheLettersOfEveryLanguageAndNothingInvisible) {
+TEST(NameRules, NamesHaveOnlyLettersAndDigits) {
     for (const char* name : {"", "Hero7", "고양이", "ねこネコー", "ガギ", "貓", "佐藤", "Кот", "Zoë"})
         EXPECT_TRUE(IsValidName(name)) << name;
     for (const char* name :
@@ -13,7 +13,7 @@ TEST(NameRules, NamesHaveTheLettersOfEveryLanguageAndNothingInvisible) {
         EXPECT_FALSE(IsValidName(name)) << name;
 }
 
-TEST(NameRules, TextsKeepLettersAndPunctuation) {
+TEST(NameRules, TextsKeepLettersAndAsciiCharacters) {
     for (const char* text : {"Hero 7!", "용사ㅋ", "ねこネコー", "貓貓", "佐々木", "Кот"})
         EXPECT_EQ(FilterSpecialCharacters(text), text);
     EXPECT_EQ(FilterSpecialCharacters("ね\n★こ\U0001F600\u200b"), "ねこ");

@@ -113,7 +113,7 @@ TEST_F(ArtFolderTest, NumbersSeries) {
         EXPECT_EQ(std::ranges::count(data.entries, name, &AtlasEntry::name), 1) << name;
 }
 
-TEST_F(ArtFolderTest, KeepsSizePivotAndBorderInPoints) {
+TEST_F(ArtFolderTest, KeepsThePivotAndTheSizeAndBorderInPoints) {
     const AtlasData data = Load(
         R"(<atlas><sprite name="a" shape="square" size="20 10" pivot="0 1" border="1 2 3 4"/></atlas>)", 2);
     const AtlasEntry& entry = data.entries.at(0);
@@ -268,7 +268,7 @@ TEST_F(ArtFolderTest, ShowsFiguresAsTheyStand) {
         </skeleton>)");
     const AtlasData data = Load(R"(<atlas><sprite name="a" shape="figure/mon/1" size="92 92"/>
                                           <sprite name="b" shape="figure/mon/2"/></atlas>)");
-    // Two blocks, the upper one further right, fill the picture but for its margin.
+    // One block is at the lower left and one at the upper right, with a margin around both.
     EXPECT_EQ(Pixel(data, "a", 10, 80), (Rgba{0, 255, 0, 255}));
     EXPECT_EQ(Pixel(data, "a", 80, 10), (Rgba{0, 255, 0, 255}));
     EXPECT_EQ(Pixel(data, "a", 10, 10)[3], 0);

@@ -85,7 +85,7 @@ TEST(Clock, StandsStillUntilItIsAdvanced) {
     Clock::UseVirtual(start, TimeSpan::Hours(9));
     EXPECT_EQ(Clock::UtcNow(), start);
     EXPECT_EQ(Clock::LocalOffset(start), TimeSpan::Hours(9));
-    // An hour of frames is an hour to the tick: nothing is lost to rounding.
+    // An hour of frames is an hour, give or take one tick: rounding errors don't add up.
     for (int frame = 0; frame < 60 * 3600; frame++) Clock::Advance(1 / 60.0);
     EXPECT_LE(std::abs((Clock::UtcNow() - start).ticks - TimeSpan::Hours(1).ticks), 1);
 

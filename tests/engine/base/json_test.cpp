@@ -51,7 +51,7 @@ Player Read(std::string_view text) {
     return player.value_or(Player());
 }
 
-TEST(Json, WritesEachFieldInTheOrderOfDeclaration) {
+TEST(Json, WritesTheSentFieldsInTheOrderOfDeclaration) {
     Player player;
     ASSERT_TRUE(BigInt::Parse("-123456789012345678901234567890", player.gold));
     player.name = "a\"\\\n가";
@@ -205,7 +205,7 @@ struct Purse {
     FIELDS((coins, "_gold"), (notes, "paper"))
 };
 
-TEST(Json, AnOldSaveHoldsRenamedFieldsUnderTheirOldNames) {
+TEST(Json, ASaveMayHoldARenamedFieldUnderItsOldOrItsNewName) {
     for (const char* text : {R"({"gold": "9", "paper": 2})", R"({"coins": "9", "notes": 2})"}) {
         const auto purse = Json::Read<Purse>(text, nullptr, Json::Form::Saved);
         EXPECT_EQ(std::pair(purse->coins, purse->notes), std::pair(BigInt(9), 2)) << text;

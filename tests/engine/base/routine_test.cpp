@@ -289,7 +289,7 @@ TEST_F(RoutineTest, ADelayedCallMayCancelItselfOrDestroyItsHost) {
     EXPECT_FALSE(a);
 }
 
-TEST_F(RoutineTest, WaitingCostsNoMemory) {
+TEST_F(RoutineTest, WaitingAllocatesNoMemory) {
     Actor a;
     bool flag = false;
     for (int i = 0; i < 100; i++) {
@@ -303,7 +303,7 @@ TEST_F(RoutineTest, WaitingCostsNoMemory) {
     const size_t before = Allocations();
     Step(10);
     EXPECT_EQ(Allocations(), before);
-    // The table of virtual functions and one pointer.
+    // A pointer to the table of virtual functions, and one more pointer.
     static_assert(sizeof(RoutineHost) == 2 * sizeof(void*));
 }
 

@@ -208,7 +208,7 @@ TEST_F(SaveStoreTest, AChangeIsWrittenWithinASecond) {
 }
 
 TEST_F(SaveStoreTest, AKilledProcessLeavesTheOldOrTheNewFile) {
-    // A power cut between the temporary file and the rename.
+    // The power failed while the temporary file was being written.
     SaveStore(folder).Save("a", 1);
     ASSERT_TRUE(Files::Write(folder + "/default.save.new", "save 1 half of"));
     EXPECT_EQ(SaveStore(folder).Load("a", 0), 1);

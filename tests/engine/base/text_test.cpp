@@ -88,7 +88,7 @@ TEST(Text, FormatsDates) {
     });
 }
 
-TEST(Text, AnyFormatGivesSomeText) {
+TEST(Text, StrangeFormatsDoNoHarm) {
     Check({
         {"{{0}} {0}", Text::Arg(1), "{0} 1"},
         {"{0:N0}", Text::Arg("seven"), "seven"},

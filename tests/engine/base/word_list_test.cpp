@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(WordList, MasksTheLongestWordFromTheLeftAndKeepsTheRestAsItWas) {
+TEST(WordList, MasksAllListedWordsPrefersLongerOnesAndKeepsTheRest) {
     WordList words;
     EXPECT_EQ(words.Masked("So BADLY bad"), "So BADLY bad") << "an empty list finds nothing";
     ASSERT_TRUE(words.Load("<Words><Word>Bad</Word><Word>badly</Word><Word/><Word>바보</Word></Words>"));

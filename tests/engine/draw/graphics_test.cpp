@@ -141,7 +141,7 @@ TEST_F(PixelTest, SpritesAreDrawnByOrderAndDepthInTheirLight) {
     EXPECT_EQ(At(300, 160), 0x204060u);
 }
 
-TEST_F(PixelTest, APictureTakesVideoMemoryOnlyWhileItIsDrawn) {
+TEST_F(PixelTest, APictureTakesVideoMemoryOnlyIfItWasDrawnLately) {
     const AtlasRef neverDrawn = Pictures::LoadAtlas("atlasBanner");
     SpriteView* view = AddSprite("red", {}, Color::Hex(0xff0000));
     Draw();
@@ -404,7 +404,7 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
         EXPECT_FALSE(particles->IsPlaying());
         particles->Play();
         EXPECT_TRUE(particles->IsPlaying()) << file;
-        size_t maxVertices = 0;  // Some effects are over when others begin.
+        size_t maxVertices = 0;  // Some effects begin late, and some end early.
         for (int step = 0; step < 6; ++step) {
             particles->Advance(0.05f);
             maxVertices = std::max(maxVertices, Graphics::BuildFrame().Vertices().size());

@@ -118,7 +118,7 @@ TEST(VoiceMixer, SoundsThatStopOrContinueDontClick) {
         mixer.Mix(out.data(), 1024);
         change(mixer, voice, clip);
         mixer.Mix(out.data() + 2048, 1024);
-        mixer.SetPaused(voice, false);  // It goes on where it was paused.
+        mixer.SetPaused(voice, false);  // A paused sound goes on where it was.
         mixer.SetVolume(0, 1);
         mixer.Mix(next.data(), 1024);
         out.insert(out.end(), next.begin(), next.end());

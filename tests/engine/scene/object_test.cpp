@@ -14,7 +14,7 @@ protected:
     }
 };
 
-TEST_F(ObjectTest, AllAreCreatedBeforeTheFirstIsShown) {
+TEST_F(ObjectTest, AllActiveObjectsAreCreatedBeforeTheFirstIsShown) {
     root->SetActive(false);
     root->Add<EventRecorder>("a");
     Object* child = root->AddChild("child");

@@ -48,7 +48,7 @@ TEST_F(TweenTest, EndsWithoutCallbacksWhenItsTargetIsDestroyed) {
     EXPECT_FALSE(sequence.IsAlive());
 }
 
-// The tween shows its first value in that frame, and its time counts from then on.
+// A tween that starts during a frame shows its first value in that frame, and its time counts from then on.
 TEST_F(TweenTest, ATweenThatStartsDuringAFrameKeepsItsFullTime) {
     object->Add<SteppingRecorder>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
     object->Add<SteppingRecorder>(

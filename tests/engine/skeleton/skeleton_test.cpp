@@ -290,8 +290,8 @@ TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
     EXPECT_EQ(Log::ErrorCount(), errors + 1);
 }
 
-// Fighters wait for these clips and events. Without one of them they would stand still for ever.
-TEST(SkeletonContent, EveryFigureHasTheClipsAndEventsItNeeds) {
+// Fighters wait for these events. Without one of them they would stand still for ever.
+TEST(SkeletonContent, FiguresHaveTheClipsAndEventsThatTheyNeed) {
     struct RequiredClip {
         std::string clip;
         std::vector<std::string> events;  // In this order, the last one at the clip's end.
@@ -346,7 +346,7 @@ TEST(SkeletonContent, EveryFigureHasTheClipsAndEventsItNeeds) {
     EXPECT_GE(figure->Get().FindPart(weapon, "weapon"), 0);
 }
 
-TEST(SkeletonContent, EveryFigureLoadsAndStandsOnTheGround) {
+TEST(SkeletonContent, EveryFigureLoadsAndAllButTheHelicopterStandOnTheGround) {
     SkeletonData::Open(SOURCE_FOLDER "/content/skeletons", "");
     const int errors = Log::ErrorCount();
     for (const auto& file :

@@ -75,7 +75,7 @@ TEST_F(SafeAreaAndKeyboardTest, AFieldStaysAboveTheKeyboard) {
     Step(2);
     EXPECT_EQ(RectOf("name"), before);
 
-    // A finger that taps beside the field finds its button where it was.
+    // The screen moves back only when the finger is lifted, so a tap beside the field still hits its button.
     int clicks = 0;
     Get<Button>("ok").onClick = [&] { ++clicks; };
     Tap("name");

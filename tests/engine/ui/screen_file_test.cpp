@@ -104,7 +104,7 @@ TEST_F(ScreenFileTest, ADamagedFileIsAnErrorWithItsLine) {
     EXPECT_TRUE(whole->Child("a"));
 }
 
-TEST_F(ScreenFileTest, TemplatesAreChangedByName) {
+TEST_F(ScreenFileTest, PartsOfATemplateAreChangedByName) {
     Write("templates/kit.xml",
           "<templates><template name=\"Base\"><button size=\"100 50\" press=\"1\">"
           "<image name=\"icon\" size=\"20 20\"/><text name=\"label\" font=\"30\" "

@@ -116,7 +116,7 @@ TEST_F(TouchTest, DragsGoToTheViewThatScrollsThatWay) {
     } cases[] = {
         {{0, 120}, {0, 120}, {0, 0}, 0},
         {{-120, 0}, {0, 0}, {120, 0}, 0},
-        {{-120, 40}, {0, 0}, {120, 0}, 0},  // The first direction decides.
+        {{-120, 40}, {0, 0}, {120, 0}, 0},  // The finger moves more sideways than up.
         {{4, 4}, {0, 0}, {0, 0}, 1},        // A trembling finger still taps.
     };
     for (const auto& c : cases) {

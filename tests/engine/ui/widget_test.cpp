@@ -84,7 +84,7 @@ TEST_F(WidgetTest, AHandleTakenAtItsEdgeDoesntJump) {
     EXPECT_FLOAT_EQ(slider.Value(), 0.5f);
 }
 
-TEST_F(WidgetTest, OneOfAGroupsTogglesIsOn) {
+TEST_F(WidgetTest, ChoiceLimitsHowManyTogglesOfAGroupAreOn) {
     const struct {
         const char *choice, *taps;
         std::vector<int> on;
@@ -184,7 +184,7 @@ protected:
     }
     TextField& Field() { return Get<TextField>("name"); }
     float Caret() { return Middle("name/caret").x; }
-    // Types the letters and presses a key for each sign, all in one frame.
+    // Types small letters and digits, and presses a key for each sign and capital letter, all in one frame.
     void Type(std::string_view line) {
         for (const char c : line) switch (c) {
                 case '<': Input::PressKey(Input::ArrowLeft); break;
