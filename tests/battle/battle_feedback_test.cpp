@@ -91,7 +91,7 @@ TEST_F(BattleFeedbackTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->GetAll<Avatar>()[0]->Figure()), "beaten");
 }
 
-TEST_F(BattleFeedbackTest, ADefeatTellsWhatWasMissingAndTheHeroReturnsOnceItIsClosed) {
+TEST_F(BattleFeedbackTest, TheDefeatScrollTellsWhatWasMissingAndTheHeroReturnsWhenItIsClosed) {
     EnterNew();
     for (const bool timeUp : {false, true}) {
         ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().hero.CanFight(); }));

@@ -112,10 +112,10 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "won for the second time";
 }
 
-TEST_F(BattleHudTest, SkillsAreAnnouncedOnceTheGuidesTicketsAreClaimed) {
+TEST_F(BattleHudTest, SkillsAreAnnouncedWhenTheGuidesTicketsHaveBeenClaimed) {
     OpenSkills();
     Run(8);
-    EXPECT_FALSE(Seen("unlockSheet/banner")) << "its tickets are still in the guide";
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "the tickets for skills are still in the guide";
     const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
     Run(8);
     dungeon->Leave();
@@ -216,7 +216,7 @@ TEST_F(BattleHudTest, EveryKindOfBattleAsksItsOwnQuestionBeforeItIsLeft) {
             Do("back");
             Run(0.3);
             (BattleManager::CurrentBattle().flow.*end)();
-            EXPECT_FALSE(Seen("questionPopup")) << "it ended by itself";
+            EXPECT_FALSE(Seen("questionPopup")) << "the battle has ended without an answer";
             run->Leave();
             run = Samples::Begin(kind);
             ASSERT_TRUE(Until(Fighting));

@@ -27,7 +27,7 @@ protected:
 
     static Battle& CurrentBattle() { return BattleManager::CurrentBattle(); }
 
-    // Reports the fighters near the hero that stand under a panel.
+    // Reports the fighters near the hero that are outside the view between the panels.
     static void ReportHiddenFighters(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         const Battlefield& field = CurrentBattle().combat.field;
@@ -35,7 +35,7 @@ protected:
             const Fighter& fighter = *field.fighters[size_t(i)];
             if (Targeting::Distance(fighter.Position(), CurrentBattle().hero.Position()) > 3) continue;
             const Vec2 position = Camera::Main()->ToScreen(fighter.Position());
-            if (!free.Contains(position)) faults.insert("under a panel: " + fighter.object->Path());
+            if (!free.Contains(position)) faults.insert("outside: " + fighter.object->Path());
         }
     }
     // Reports health bars that lie on each other or under a panel, and large ones that are partly out of
@@ -91,7 +91,7 @@ TEST_P(EveryFightTest, HidesNoFighterOrHealthBarOnAnyScreen) {
 INSTANTIATE_TEST_SUITE_P(, EveryFightTest, testing::ValuesIn(Samples::Kinds),
                          [](const auto& info) { return std::to_string(int(info.param)); });
 
-TEST_F(BattleViewTest, ABossesBarStaysBetweenThePanelsWhereverHeStands) {
+TEST_F(BattleViewTest, ABossBarStaysBetweenThePanelsWhereverTheBossStands) {
     EnterNew();
     ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsFighting(); }));
     SpawnOrder order =

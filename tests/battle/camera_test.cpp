@@ -110,7 +110,7 @@ TEST_F(CameraAndButtonsTest, KeepsTheFightClearOfThePanelsAtTheFieldsEdges) {
                 const Rect free = BattleCamera::FreeView();
                 EXPECT_GT(free.x, World::Find("leftTop/card")->WorldRect().Right());
                 EXPECT_LT(free.Right(), World::Find("skillBar/sets")->WorldRect().x);
-                constexpr Vec3 beside(3, 0, 0);  // The distance at which a monster attacks.
+                constexpr Vec3 beside(3, 0, 0);  // The shortest range of a monster.
                 EXPECT_GT(Camera::Main()->ToScreen(CurrentBattle().hero.Position() - beside).x, free.x);
                 EXPECT_LT(Camera::Main()->ToScreen(CurrentBattle().hero.Position() + beside).x, free.Right());
             }

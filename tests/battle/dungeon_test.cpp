@@ -68,7 +68,8 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
         eBattleType type;
         int wave;
         Vec2 hero;
-        Rect within;  // All places of a wave with their random offsets, and 0.1 units more at each side.
+        Rect within;  // Contains all places of a wave with their random offsets, and at least 0.1 units more
+                      // at each side.
     } cases[] = {{GoldDungeon, 1, {}, {-25.3f, 11.2f, 10.6f, 7.6f}},
                  {GoldDungeon, 3, {}, {14.7f, -18.8f, 10.6f, 7.6f}},
                  {EnhanceStoneDungeon, 3, {}, {93.7f, 1.2f, 2.6f, 1.6f}},
@@ -83,8 +84,8 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
                     << int(type) << ": " << order.position.x << ' ' << order.position.y;
 }
 
-// Real players have critical hits, pets and enhanced skills. This hero has only four common skills at level
-// 1, and needs more power to win.
+// Real players have critical hits, pets and enhanced skills. This hero has only four skills, at level 1, and
+// needs more power to win.
 TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
     constexpr double tooLittle = 0.45, plenty = 2.6;
     // Attack and health as fractions of the power, as players train them.

@@ -1,5 +1,5 @@
-// In the first test the game plays by itself for an hour, and the server has the result. In the second, a
-// finger steers the hero.
+// In the first test the hero fights by himself for an hour, and the server gets the result. In the second, a
+// finger steers him.
 
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
@@ -64,7 +64,7 @@ TEST_F(LongPlayTest, TheFingerSteersTheHero) {
         Input::ReleaseTouch();
         Run(0.05);
     }
-    ASSERT_TRUE(Until([&] { return hero.GetActivity() == Activity::Attack; })) << "it fights on by itself";
+    ASSERT_TRUE(Until([&] { return hero.GetActivity() == Activity::Attack; })) << "he fights on by himself";
 }
 
 }  // namespace

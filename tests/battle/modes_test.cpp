@@ -23,7 +23,7 @@ protected:
     static void Fight() { ASSERT_TRUE(Until(6, Fighting)); }
     static float Bar(const char* path) { return World::Find(path)->Get<Slider>()->Value(); }
     static Monster& Boss() { return CurrentBattle().monsters.At(BossSlot.first); }
-    // Takes the hero's attack away.
+    // Leaves a hero only this health, so that he neither walks nor attacks.
     static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}); }
 };
 
@@ -322,7 +322,7 @@ TEST_F(TowerEffectTest, RangeAndAttackSpeedShowInTheFight) {
     const auto hurt = [] { return CurrentBattle().hero.HealthFraction() < 1; };
     BeginWithMonster(
         {{When::None, 0, What::AtkSpd, -1'000'000, 9}, {When::None, 0, What::AtkRange, 9'000'000, 999}});
-    EXPECT_FALSE(Until(8.9, hurt)) << "without any attack speed it never strikes";
+    EXPECT_FALSE(Until(8.9, hurt)) << "without attack speed the monster doesn't strike";
     ASSERT_TRUE(Until(3, hurt));
     EXPECT_GT((CurrentBattle().monsters.At(0).Position() - CurrentBattle().hero.Position()).XY().Length(),
               15);

@@ -213,7 +213,7 @@ TEST_F(NightCardsTest, ADeadlyCardEndsTheNightAndTimeGoesOn) {
     EXPECT_EQ(run->ResultIfEnded()->kills, 1);
 }
 
-TEST_F(NightCardsTest, SkillsAndMapsAreDealtOnceAndRedrawsRunOut) {
+TEST_F(NightCardsTest, ASkillIsTakenOnceMapsKeepTheirOrderAndRedrawsRunOut) {
     NightCards cards(Night());
     std::set<int> taken;
     for (int pick = 0; pick < 6; ++pick) {
@@ -246,7 +246,7 @@ TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAr
                                           {eSelectionKinds::Utility, ResetCool, 0, 0}});
     NightCards cards(Night());
     cards.Deal(eSelectionKinds::buff);  // Utilities and cards that cause damage are dealt with the buffs.
-    EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the card with the larger weight comes first";
+    EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the card without a weight comes last";
     cards.Redraw();
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "a redraw may deal the same cards again";
     cards.TakeCard(0);

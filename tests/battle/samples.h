@@ -13,7 +13,7 @@
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
 
-// What the server sends before a battle of each kind, and one function that begins any of them.
+// What the server sends before duels, the arcade and the tower, and one function that begins any side battle.
 namespace Samples {
 
 // Returns an opponent with `strength` times the attack and health of the player's hero.
@@ -52,7 +52,7 @@ inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {
             std::move(effects)};
 }
 
-// The floor doesn't have the monster 99. Spot 12 is the middle of the field, and 11 and 13 are beside it.
+// The floor doesn't have the monster 99. Spot 12 is the middle one, and 11 and 13 are beside it.
 inline nTowerJoinReturn Floor() {
     return {
         .waves =

@@ -105,11 +105,11 @@ TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
     }
 }
 
-TEST_F(SkillsInBattleTest, FourCommonSkillsHelpAndAreAsGoodAsOneOfTheRarest) {
-    const float withCommon = FirstDefeatWith({1, 2, 4, 5});
-    EXPECT_GE(withCommon, FirstDefeatWith({-1, -1, -1, -1}) + 2);
+TEST_F(SkillsInBattleTest, FourSkillsOfLowRarityHelpAndAreAsGoodAsOneOfTheRarest) {
+    const float withFour = FirstDefeatWith({1, 2, 4, 5});
+    EXPECT_GE(withFour, FirstDefeatWith({-1, -1, -1, -1}) + 2);
     constexpr float luck = 0.5f;  // Stages by which the mean of a few games varies.
-    for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withCommon + luck) << rare;
+    for (int rare : {23, 24}) EXPECT_LE(FirstDefeatWith({rare, -1, -1, -1}), withFour + luck) << rare;
 }
 
 // The hero's skills do most of the damage, as in a player's second week. He gets less power after a win and
@@ -167,7 +167,7 @@ TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
 
 TEST_F(SkillsInBattleTest, DrawingDoesntChangeTheFight) {
     const auto play = [](bool drawn) {
-        BeginWith({10, 16, 19, 24});  // Skills 10 and 24 also choose random positions.
+        BeginWith({10, 16, 19, 24});  // Skills 10 and 24 choose random positions.
         Fight().showsSkillEffects = Fight().numbers.enabled = drawn;
         std::vector<float> path;
         for (int frame = 0; frame < 30 * 60; ++frame) {

@@ -33,7 +33,7 @@ protected:
 
 TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
     int kinds[2]{};
-    int sides[4]{};  // Left, right, below and above.
+    int sides[4]{};  // More than 20 units to the left or right; otherwise below or above.
     for (const SpawnOrder& order : Wave(101, First)) {
         ++kinds[order.slots.first / 100];
         EXPECT_EQ(order.slots.count, 100);

@@ -84,6 +84,7 @@ TEST_F(StageTest, AfterADefeatTheStageBeforeIsRepeated) {
     struct Case {
         int lost, next;
     };
+    // Before the very first stage there is none, so it is itself repeated.
     for (const auto [lost, next] : {Case{105, 104}, Case{101, 101}, Case{301, 250}}) {
         SCOPED_TRACE(lost);
         Begin(lost);
@@ -145,7 +146,7 @@ TEST_F(StageTest, TheFirstOutcomeDecides) {
     EXPECT_EQ(PlayData->clearStage, 101);
 }
 
-TEST_F(StageTest, NoWaveFollowsIfTheHeroDiesWithTheLastEnemies) {
+TEST_F(StageTest, NoWaveFollowsIfTheHeroDiesWithTheLastEnemyOfAWave) {
     Begin(105);
     Step(0.5);
     KillEnemies();
@@ -209,7 +210,7 @@ TEST_F(StageTest, TheFieldRestsWhileATransitionRuns) {
 
 TEST_F(StageTest, AChangeOfStageLeavesNoMonsterBehind) {
     Begin();
-    BattleManager::GoToStage(2, 1);  // Its figures are still loading when the first wave begins.
+    BattleManager::GoToStage(2, 1);  // Its figures begin to load just before the next change.
     Step(2.6);
     BattleManager::GoToStage(3, 1);
     ASSERT_TRUE(Until(6, Fighting));

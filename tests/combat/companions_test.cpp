@@ -77,7 +77,7 @@ TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
     EXPECT_EQ(pet.object->Position().XY(), position);
     hero->SetPosition(position + Vec2{0.5f, 0});
     Step(2);
-    EXPECT_GE(FromHero(0).Length(), 1.5f) << "it gives way to him";
+    EXPECT_GE(FromHero(0).Length(), 1.5f) << "the pet gives way to him";
 
     for (const bool right : {true, false}) {
         hero->Enter({}, right);
@@ -88,7 +88,7 @@ TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
         Step(3);
         EXPECT_EQ(pet.GetActivity(), Activity::Idle);
         EXPECT_LE(FromHero(0).Length(), MaxPetDistance);
-        EXPECT_GE(FromHero(0).Length(), 1.5f) << "it doesn't hide him";
+        EXPECT_GE(FromHero(0).Length(), 1.5f) << "the pet doesn't hide him";
         EXPECT_LT((FromHero(Robot) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f);
     }
 }

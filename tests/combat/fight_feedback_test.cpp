@@ -43,7 +43,7 @@ TEST_F(FightFeedbackTest, AnAttackIsHeardAndShowsACutTowardsItsTarget) {
     EXPECT_TRUE(ShowsEffect(*hero, "aim/cut"));
     const Matrix& aim = hero->object->Find("aim")->WorldMatrix();
     EXPECT_LT(((aim * Vec2{1, 0} - aim * Vec2{}).Normalized() - Vec2{-1, 1}.Normalized()).Length(), 0.01f);
-    EXPECT_GT(monster.Skeleton().glow.a, 1) << "a hit monster flashes white";
+    EXPECT_GT(monster.Skeleton().glow.a, 1) << "a killed monster flashes white";
     Step(0.1);
     EXPECT_EQ(monster.Skeleton().glow.a, 0);
 }
@@ -93,13 +93,13 @@ TEST_F(FightFeedbackTest, ACheerEndsInIdleButAClipFromPlayClipStays) {
     EXPECT_EQ(Clip(monster), "die");
 }
 
-TEST_F(FightFeedbackTest, TheHeroIsOnGuardWhileAnAnnouncedBossLands) {
+TEST_F(FightFeedbackTest, TheHeroIsOnGuardWhileAnAnnouncedMonsterLands) {
     Arrive();
-    const Monster& boss =
+    const Monster& announced =
         field->SpawnMonster(0, {.baseStats = IdleStats(), .position = {-9, 0}, .wakeDelay = 3});
-    const Object& figure = *boss.Skeleton().object;
+    const Object& figure = *announced.Skeleton().object;
     EXPECT_GT(figure.Position().y, 20);
-    ASSERT_TRUE(Until(2, [&] { return ShowsEffect(boss, "landing"); }));
+    ASSERT_TRUE(Until(2, [&] { return ShowsEffect(announced, "landing"); }));
     EXPECT_EQ(figure.Position().y, 0);
     EXPECT_TRUE(IsHeard("BossLanding"));
     EXPECT_EQ(Clip(*hero), "guard");
@@ -107,11 +107,11 @@ TEST_F(FightFeedbackTest, TheHeroIsOnGuardWhileAnAnnouncedBossLands) {
     Step(2);
     EXPECT_NE(Clip(*hero), "guard");
 
-    // The boss is removed in mid-air, and a common monster uses its slot.
+    // An announced monster is removed in mid-air, and one that doesn't fall from the sky uses its slot.
     field->SpawnMonster(0, {.baseStats = IdleStats(), .wakeDelay = 3}).Remove();
     AddMonster(0, {5, 0});
     EXPECT_EQ(figure.Position().y, 0);
-    EXPECT_FALSE(Until(2, [&] { return ShowsEffect(boss, "landing"); }));
+    EXPECT_FALSE(Until(2, [&] { return ShowsEffect(announced, "landing"); }));
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ TEST_F(FighterTest, EachProtectionLimitsTheDamage) {
     };
     for (const auto [protection, lost, counted] :
          {Case{Protection::None, 1500, 1500}, Case{Protection::OnePoint, 2, 2},
-          Case{Protection::Undying, 0, 1000},  // Extra damage isn't counted.
+          Case{Protection::Undying, 0, 1000},  // Extra damage to an undying fighter isn't counted.
           Case{Protection::Untouchable, 0, 0}}) {
         Monster& monster =
             field->SpawnMonster(0, {.baseStats = IdleStats(), .position = {5, 0}, .protection = protection});
@@ -105,7 +105,7 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
 
 TEST_F(FighterTest, ShieldsAreUsedUpOldestFirstAndEndWithTheLife) {
     Arrive();
-    hero->AddShield(5, 100);  // In millionths of the hero's million health.
+    hero->AddShield(5, 100);  // 100 millionths of a million health are 100 points.
     hero->AddShield(1, 200);
     hero->TakeHit({100});
     EXPECT_EQ(LostHealth(*hero), 0);
@@ -135,7 +135,7 @@ TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
     EXPECT_EQ(LostHealth(monster), 220);
 }
 
-TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
+TEST_F(FighterTest, ACrowdFromOneSideDoesntStandOnOneSpot) {
     constexpr int Crowd = 10;
     for (int i = 0; i < Crowd; ++i) {
         BaseStats walker = AttackerStats(1);
@@ -146,7 +146,7 @@ TEST_F(FighterTest, ACrowdFromOneSideSurroundsTheHero) {
     const auto position = [this](int i) { return combat->field.positions[size_t(i)].XY(); };
     float averageDistance = 0;
     for (int i = 0; i < Crowd; ++i) {
-        EXPECT_LE(position(i).Length(), 3) << "all strike him";
+        EXPECT_LE(position(i).Length(), 3) << "all can reach the hero";
         float nearest = 10;
         for (int other = 0; other < Crowd; ++other)
             if (other != i) nearest = std::min(nearest, (position(i) - position(other)).Length());
@@ -279,7 +279,7 @@ TEST_F(FighterTest, AReusedSlotKeepsNothingOfItsLastMonster) {
     monster.TakeHit({100});
     monster.Die();
     EXPECT_EQ(monster.GetActivity(), Activity::Die);
-    EXPECT_EQ(field->events.deadSlots, std::vector{0}) << "once";
+    EXPECT_EQ(field->events.deadSlots, std::vector{0}) << "the death is reported once";
     Step(1.5);  // The dead monster would be removed in half a second.
     AddMonster(0, {5, 0});
     Step(3);
@@ -324,7 +324,7 @@ TEST_F(FighterTest, ThunderStrikesOnceAndGoes) {
     EXPECT_EQ(LostHealth(monster), 2000);
 }
 
-TEST_F(FighterTest, AZoneSlowsWhoStandsInIt) {
+TEST_F(FighterTest, AZoneSlowsTheHeroWhileHeStandsInIt) {
     Arrive();
     auto* zone = World::SceneRoot()->AddChild("zone")->Add<SlowZone>();
     zone->Configure(*combat, 0.5f, 0.6f);

@@ -30,7 +30,8 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
     Arrive();
     hero->TakeHit({500});  // It costs an immortal hero only one point.
     hero->SetStatus(IdleStats(1000), Hero::KeepHealth);
-    EXPECT_EQ(hero->HealthPoints(), 1'499'999) << "what a passive has raised outlives a new status";
+    EXPECT_EQ(hero->HealthPoints(), 1'499'999)
+        << "KeepHealth also keeps the health that a passive skill has added";
 }
 
 TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {

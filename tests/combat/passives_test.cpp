@@ -176,8 +176,9 @@ TEST_F(PassivesTest, EachGivesWhatItsTextPromisesAndIgnoresOtherEvents) {
     }
 }
 
-// The hero really fights. What the monster loses beyond his basic attacks is the passive's damage. Once
-// awakened, skill 2 also strikes with every twelfth attack.
+// The hero really fights. What the monster loses beyond his basic attacks is the passive's damage. After
+// its first awakening, skill 2 also strikes with every twelfth attack, and after the second one twice with
+// every eighth.
 TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
     const struct {
         int id, awakening, attacks;

@@ -1,4 +1,5 @@
-// What designers can write into a skill's file beyond what the game's own skills use, and what is refused.
+// What designers can write into a skill's file, even if none of the game's own skills uses it, and what is
+// refused.
 
 #include <unistd.h>
 
@@ -22,7 +23,8 @@ protected:
         Files::Write(path, text);
         file = SkillFile::Load(path, error);
     }
-    // Casts a made-up skill at a fighter. Without a row, each hit deals the hero's whole attack.
+    // Casts a made-up skill at a fighter. If the row has no damage, each hit deals the hero's whole
+    // attack.
     void Start(const std::string& attributes, const std::string& body, const Fighter& target,
                dSkillActive row = {}) {
         cast.reset();
@@ -140,7 +142,7 @@ TEST_F(SkillFilesTest, RowsAndAwakeningsCauseDebuffs) {
               1200);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
-    // After the skill's own hit, two thunders strike. The second one stuns.
+    // Two thunders strike besides the skill's own hit. The second one stuns.
     const Monster& struckByRock =
         after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
     EXPECT_EQ(LostHealth(struckByRock), 3000);

@@ -161,7 +161,7 @@ TEST_F(SkillsTest, EachReachesABossFromWhereTheHeroFightsIt) {
     }
 }
 
-TEST_F(SkillsTest, AwakeningsWidenSlowAndHasten) {
+TEST_F(SkillsTest, FrostSkillsSlowAndAwakeningsWidenAndHastenThem) {
     const Monster &aimed = AddMonster(0, {3, 0}, Dummy()), &behind = AddMonster(1, {5, 0}, Dummy());
     Arrive();
     CastNow(IceSpears);
@@ -237,14 +237,14 @@ TEST_F(SkillsTest, SlotsFollowTheStore) {
     EXPECT_EQ(Slot(0).remaining, 6);
 }
 
-TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitch) {
+TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitchOfTheStages) {
     for (const bool automatic : {true, false}) {
         combat->SetRules({.canChangeSkillSettings = true});
         skills->ToggleAutomatic();
         combat->SetRules({});
         skills->ToggleAutomatic();
         combat->SetRules({});
-        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "it stays as it is in a dungeon's next level";
+        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "a dungeon's next level begins as the last one ended";
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         skills->ToggleAutomatic();
         EXPECT_TRUE(skills->IsAutomatic());
@@ -395,7 +395,7 @@ TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
 TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     constexpr int SkillStudy = 6, GoodCompany = 9;  // Passive skills.
     constexpr int Level = 13;
-    // They add twelve levels to each kind of skill.
+    // These potions add twelve levels to active and to passive skills.
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[4] = {0, 5, 16, 33, 42, -1};
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
