@@ -15,7 +15,7 @@ namespace {
 
 std::vector<std::string> lines;
 
-// The scenes in which developers try pictures on figures.
+// The scenes in which developers try out figures, pictures and angles.
 class FigureScenesTest : public testing::Test {
 protected:
     void Open(const std::string& scene) {

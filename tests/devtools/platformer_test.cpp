@@ -93,7 +93,7 @@ TEST_F(PlatformerTest, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
     EXPECT_NEAR(JumpHeight(0.01), 7 * 7 / (2 * Gravity), 0.25);
     EXPECT_NEAR(JumpHeight(0.4), liftedHeight + speedAfterLift * speedAfterLift / (2 * Gravity), 0.25);
     EXPECT_NEAR(JumpHeight(1), liftedHeight + speedAfterLift * speedAfterLift / (2 * Gravity), 0.25)
-        << "it lifts no longer";
+        << "the held key no longer lifts it";
 
     Press('w');
     Step(0.2);

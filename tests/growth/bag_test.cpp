@@ -114,7 +114,8 @@ TEST_F(BagTest, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
 }
 
 TEST_F(BagTest, TheMainButtonEnhancesAWeakerWeaponAndEquipsAStrongerOne) {
-    // The first weapon gives 14 % at level 11; the second 13 %, and half a percent more with each level.
+    // The first weapon gives 14 % at level 11; the second 13 %, and about half a percent more with each
+    // level.
     OpenBag("Weapon, 2, 1; Currency, GearStone, 10000",
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
     Press("weapons/shelf/content/cell1");
@@ -129,7 +130,7 @@ TEST_F(BagTest, TheMainButtonEnhancesAWeakerWeaponAndEquipsAStrongerOne) {
     const int reached = GetWeapon(2)->level;
     Do("hold detail/buttons/enhanceAside 1");
     Run(0.3);
-    EXPECT_GT(GetWeapon(2)->level, reached + 5) << "the smaller button is held as the large one is";
+    EXPECT_GT(GetWeapon(2)->level, reached + 5) << "the smaller button can be held, too";
 }
 
 TEST_F(BagTest, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
@@ -185,7 +186,7 @@ TEST_F(BagTest, WeaponsAreCombinedByACountOrAllAtOnce) {
     EXPECT_FALSE(weapons.marks.HasAny());
 }
 
-TEST_F(BagTest, TheLastWeaponToCombineBecomesOneOfTheRarest) {
+TEST_F(BagTest, TheBestWeaponThatCanBeCombinedGivesOneOfTheRarest) {
     OpenBag("Weapon, 24, 4", [](Player& player) { player.play.playUser->weapon = 24; });
     Press("weapons/shelf/content/cell23");
     Press("combine");
@@ -239,7 +240,7 @@ TEST_F(BagTest, BonusAbilitiesCanMakeAWeaponTheStrongest) {
     EXPECT_FALSE(Seen("detail/buttons/equip"));
 }
 
-TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWhenThePlayerLeavesIt) {
+TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWhenItsViewCloses) {
     OpenBag("Weapon, 25, 1; Weapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
         PhoenixAt(1, 4)(player);
         RowWith(player.play.playGearWeapon, Phoenix).extras = {1, 2, 3};
@@ -311,7 +312,7 @@ TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
     Press("armor/shelf/content/cell4");
     Press("wear");
 
-    PlayData->selectedPreset = 2;  // A loadout. It is deselected when one of its sets is changed.
+    PlayData->selectedPreset = 2;  // A loadout. The choice of a single set deselects it.
     Press("sets/nextButton");
     EXPECT_EQ(std::pair(health(), PlayData->selectedPreset), std::pair(int64_t{0}, -1));
     Press("wearBest");
@@ -365,7 +366,7 @@ TEST_F(BagTest, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
     OpenScreen("Bag");
     Press("tabArmor");
     Press("tabWeapons");
-    EXPECT_TRUE(Seen("tabArmor/badge")) << "only one of them was shown";
+    EXPECT_TRUE(Seen("tabArmor/badge")) << "the player has looked at only one of the three new pieces";
     Press("tabArmor");
     Press("wearBest");
     EXPECT_FALSE(Seen("tabArmor/badge")) << "no dot calls for what is worn already";
@@ -387,7 +388,7 @@ TEST_F(BagTest, TheLargestNumbersFit) {
     ExpectViewFits("bag_large_items");
 }
 
-TEST_F(BagTest, JumpsAndSlotsShowOneKindOfArmorAndTheHeroShowsAll) {
+TEST_F(BagTest, ASlotOrItsJumpShowsOneKindOfArmorAndTheHeroShowsAll) {
     OpenBag("", GiveArmor);
     for (const auto& [jump, code, cells] : {std::tuple{eMoveType::ArmorCap, ArmorView, 2},
                                             {eMoveType::BagConsume, ItemsView, 2},
@@ -433,7 +434,7 @@ TEST_F(BagTest, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][4]), std::pair(3, -1));
 }
 
-TEST_F(BagTest, DismantlingAllRemembersItsRaritiesAndWarnsOfBetterArmor) {
+TEST_F(BagTest, DismantlingAllRemembersItsRaritiesAndWarnsBeforeBetterArmorIsLost) {
     OpenBag("", GiveArmor, "tabArmor");
     Press("dismantleAll");
     EXPECT_EQ(Says("rarityCheckPopup/tile/countText"),
@@ -479,7 +480,7 @@ TEST_F(BagTest, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLos
               std::tuple(1, 11 * 88, 11 * 49));
 }
 
-TEST_F(BagTest, ABoxWithAChoiceWaitsForItAndOpensAtMost300AtOnce) {
+TEST_F(BagTest, BoxesWithAChoiceWaitForItAndAtMost300AreOpenedAtOnce) {
     OpenBag("Box, 301, 1000", {}, "tabItems");
     const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::PetTicket);
     Press("use");

@@ -89,7 +89,8 @@ TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheNextTotalLevelReplacesTheBo
 }
 
 TEST_F(BookTest, SetsRiseWithTheirMonstersAndLeadToThem) {
-    std::vector<Entry> all{{1, 2}};  // All monsters that can be registered by stage 1-20.
+    // All monsters that can be registered by stage 1-20, and number 14, which comes later.
+    std::vector<Entry> all{{1, 2}};
     for (const int id : {2, 3, 4, 5, 6, 7, 8, 9, 11, 13, 14}) all.push_back({id, 1});
     EnterWith(120, all);
     OpenScreen("Book");

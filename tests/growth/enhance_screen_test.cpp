@@ -96,7 +96,7 @@ TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Says("cell0/body/values/nextText"), "120");
     EXPECT_TRUE(Says("plate/change").starts_with("▲"));
 
-    HoldBuy("gold/content/cell0", 1.05);  // It buys at once, and after 0.4 s ten times a second.
+    HoldBuy("gold/content/cell0", 1.05);  // It buys at once, again after 0.4 s, and then ever faster.
     EXPECT_NEAR(GetGoldStatLevel(Attack), 2 + 8, 1);
     Tap("goldSteps/x10");
     Buy("gold/content/cell1");
@@ -206,7 +206,7 @@ TEST_F(EnhanceScreenTest, LevelsFromEarlierVersionsKeepTheirBonus) {
     EXPECT_EQ(bonus(), 549'100) << "a level now gives 100";
 }
 
-TEST_F(EnhanceScreenTest, ARefusedPurchaseCostsNothingAndALostAnswerCountsOnce) {
+TEST_F(EnhanceScreenTest, ARefusedPurchaseCostsNothingAndOneWithALostAnswerCountsOnce) {
     OpenEnhance({});
     SetGold(500'000);
     const BigInt used = Goods->goldUsed, power = StatTotals::Instance.BattlePower();

@@ -130,8 +130,8 @@ TEST_F(GrowthKitTest, AShownPetSetIsUsedAtOnceAndKeepsChangesMadeElsewhere) {
     EXPECT_FALSE(editor.Apply());
 }
 
-// There are three ability slots, the last one locked. Each answer puts the next of `rarities` into the
-// rerolled slots.
+// There are three ability slots, the last one locked. Each answer puts an ability with the next of
+// `rarities`, or 1 if none is left, into the rerolled slots.
 class RerollTest : public GrowthKitTest {
 protected:
     void SetUp() override {
@@ -234,7 +234,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsAtTheFirstWishedAbility) {
     EXPECT_EQ(masks.size(), 3u);
 }
 
-TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonWithoutDiceOrAtAFailure) {
+TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonAtAFailureOrWhenDiceAreMissing) {
     rarities = {7};
     Tap("auto");
     Tap("switches/content/cell0");  // Deselects the only kind that appears.

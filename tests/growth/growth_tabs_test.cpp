@@ -118,7 +118,7 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EXPECT_EQ(Code(), RobotsView) << "the tab stays";
 }
 
-TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceAndEachSetHasItsOwn) {
+TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     OpenGrowth("tabAwakening", "Currency, Dice, 45", Awakened(3));
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
@@ -221,7 +221,7 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
 }
 
 TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
-    // At level 10, painting and wiping cost 40 each, and putting it on costs 200.
+    // At level 10, painting and wiping cost 40 each, and putting on the mask costs 200.
     OpenGrowth("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
     EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");
@@ -334,13 +334,14 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     });
     Press("tabRobots");
     Press("robots/detail/buttons/enhance");
-    EXPECT_EQ(Says("robots/detail/nameText"), "Gearbot") << "whose trial this has opened";
+    EXPECT_EQ(Says("robots/detail/nameText"), "Gearbot")
+        << "the enhancement has opened the first trial of this robot";
     EXPECT_EQ(Says("views/tabLab/label"), "Gearbot Lab");
     EXPECT_TRUE(Seen("lab/content/cell0/enter"));
     ComeBackWith(WithRobots({{1, 15, 100, true}, {2, 15, 100, true}}, 30));
     Press("tabRobots");
     EXPECT_TRUE(Seen("lab/content/cell14/done"));
-    EXPECT_EQ(AttackOf(StatSource::Robot), 2 * 900'000) << "each gives its own";
+    EXPECT_EQ(AttackOf(StatSource::Robot), 2 * 900'000) << "each robot gives its own bonus";
     Press("tabMine");
     EXPECT_EQ(Says("mine/buttons/upgradeButton/label"), "Max");
     ExpectViewFits("hub_robots_complete");
@@ -434,7 +435,7 @@ TEST_F(GrowthTabsTest, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
     EXPECT_EQ(color(), "buttonYellow");
 }
 
-TEST_F(GrowthTabsTest, TheNextRobotNeedsTheLastOneAndItsTrialsAreCountedFromOne) {
+TEST_F(GrowthTabsTest, ARobotNeedsTheOneBeforeItAndItsTrialsAreCountedFromOne) {
     OpenGrowth("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
         StayInFirstStage(player);
@@ -451,7 +452,7 @@ TEST_F(GrowthTabsTest, TheNextRobotNeedsTheLastOneAndItsTrialsAreCountedFromOne)
     EXPECT_FALSE(IsShown("Robot Lab 16"));
 }
 
-TEST_F(GrowthTabsTest, NoTrialHasADotDuringABattle) {
+TEST_F(GrowthTabsTest, NoTrialHasADotWhileTheHeroFightsInATrial) {
     OpenGrowth("tabAwakening", "", [](Player& player) {
         Train(player);
         StayInFirstStage(player);
@@ -499,7 +500,7 @@ TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     Press("tabRobots");
     win("lab/content/cell0/enter", eBattleType::RobotDungeon, "tabMine");
     EXPECT_EQ(Says("robots/detail/levelText"), "Ver.1");
-    EXPECT_EQ(AttackOf(StatSource::Robot), 0) << "only enhancements bring something";
+    EXPECT_EQ(AttackOf(StatSource::Robot), 0) << "a new robot gives no attack before its first enhancement";
     EXPECT_EQ(Says("mine/nameText"), "Lv.1 Bolt Mine");
     Press("robots/detail/buttons/enhance");
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));

@@ -230,7 +230,7 @@ INSTANTIATE_TEST_SUITE_P(
                             ReceivedGoods, ReturnFromAnExpedition}),
     NameOf);
 
-// Reads a gain without its sign, as outcomes have none.
+// Reads a gain without its sign, which some outcomes lack.
 TextReader Gain(std::string path) {
     return [path] {
         const std::string text = PreviewTest::Says(path);
@@ -290,7 +290,7 @@ INSTANTIATE_TEST_SUITE_P(
                 Gain("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnNoOutfits}),
     NameOf);
 
-// The previews above compare a pane with itself. This compares its present values with the store.
+// Many tests above compare a pane only with itself. This one compares present values with the store.
 class PaneValuesTest : public PlayerFixture {};
 
 TEST_F(PaneValuesTest, MatchTheStore) {

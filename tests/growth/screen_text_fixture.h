@@ -31,7 +31,7 @@ protected:
     static int64_t Bonus(StatSource source, eEffectType effect) {
         return StatTotals::Instance.Value(source, effect);
     }
-    // Returns all texts below an object, from the top down: "Attack|12|Health|340|".
+    // Returns all visible texts below an object, from the top down: "Attack|12|Health|340|".
     static std::string TextsBelow(const std::string& path) {
         std::string texts;
         for (Label* label : World::Find(path)->GetAll<Label>(false)) texts += label->Text() + "|";

@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(SkillScreenTest, ANewSkillIsFoundByItsDotAndCastOnceItIsTapped) {
+TEST_F(SkillScreenTest, ANewSkillIsFoundByItsDotAndATapEquipsIt) {
     EnterAs({});
     Run(1.1);
     EXPECT_FALSE(Seen("openSkills/badge"));

@@ -45,10 +45,10 @@ struct DrawCounter : RoutineHost {
     std::map<int, int> byRarity, byGrade, byId;
 };
 
-// Codes of views. While summons are repeated, the result has a code of its own.
+// Codes of views. The result has another one while "keepOn" is switched on.
 constexpr int WeaponsView = 20100, ResultView = 20102, RepeatView = 20103, PetsView = 20300;
 
-// The buttons paid/draw0 to paid/draw3 summon 1, 10, 30 and 300 times.
+// The buttons paid/draw0 to paid/draw3 make 1, 10, 30 and 300 draws.
 class SummonTest : public PlayerFixture {
 protected:
     void OpenWith(int tickets, int gems, std::function<void(Player&)> edit = {}) {
@@ -91,7 +91,7 @@ protected:
     }
 };
 
-TEST_F(SummonTest, TenThousandDrawsOfEachKindFollowTheOddsOnTheScreen) {
+TEST_F(SummonTest, ThousandsOfDrawsOfEachKindFollowTheOddsOnTheScreen) {
     EnterAs({.stage = 350, .goods = "Currency, FreeGems, 5000000", .edit = [](Player& player) {
                  cPlayData& user = *player.play.playUser;
                  user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 10;
@@ -276,7 +276,7 @@ TEST_F(SummonTest, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
 }
 
 TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
-    // The first advertisement brings 3 summons, and each later one brings one more.
+    // The first advertisement brings 3 draws, and the sixth brings 8.
     OpenWith(0, 0, [](Player& player) { player.play.playRecordTotal->gachaWeaponAdCnt = 5; });
     EXPECT_EQ(Says("draws/ad/label"), "×8");
     Press("draws/ad");

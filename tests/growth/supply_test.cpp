@@ -177,7 +177,7 @@ TEST_F(SupplyTest, WhatMakesTheHeroStrongestIsChosenAndMarked) {
     EXPECT_TRUE(Seen("card1/mark") && Seen("card0/select"));
 }
 
-TEST_F(SupplyTest, APieceThatWaitsInTheBagIsNotRecommendedAgain) {
+TEST_F(SupplyTest, APieceThatIsWeakerThanOneInTheBagIsNotRecommended) {
     using namespace GoodsType;
     EnterAs({.edit = [](Player& player) {
         GrantArmor(player, Piece(0, ArmorUniform, 9));

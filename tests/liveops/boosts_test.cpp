@@ -66,7 +66,7 @@ TEST_F(BoostsTest, AnAdvertisementRaisesOneBonusForHalfAnHourOfPlay) {
     EXPECT_EQ(BonusOf(Gold), 0);
 }
 
-TEST_F(BoostsTest, ALevelRisesOnceTheServerHasAnswered) {
+TEST_F(BoostsTest, ALevelRisesOnlyWhenTheServerHasAnswered) {
     EnterAs({});
     OpenScreen("AdBuffs");
     Press(Card(Attack, "raise"));

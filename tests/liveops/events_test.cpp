@@ -114,7 +114,7 @@ TEST_F(EventsTest, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton
     }
     Tap(Sheet + "roulette/rewards/list/content/cell1/claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
-    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "20") << "tickets for 30 spins";
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "20") << "the reward for 30 spins";
     Do("back");
     Run(0.5);
     EXPECT_TRUE(Seen(Sheet + "roulette/rewards/list/content/cell1/done"));
@@ -298,7 +298,7 @@ TEST_F(EventsTest, HappyHourKeepsItsHoursAndItsDates) {
     EXPECT_EQ(endOfHappyHour("23:00:00", "18:30:00"), "18:30") << "it began yesterday";
     EXPECT_EQ(endOfHappyHour("18:00:00", "18:00:00"), "");
     hour.endAt = TimeUtils::Now().AddMinutes(5);
-    EXPECT_EQ(endOfHappyHour("17:00:00", "19:00:00").substr(0, 4), "18:0") << "the event ends before";
+    EXPECT_EQ(endOfHappyHour("17:00:00", "19:00:00").substr(0, 4), "18:0") << "the event ends before 19:00";
     hour.startAt = TimeUtils::Now().AddMinutes(1);
     EXPECT_EQ(endOfHappyHour("17:00:00", "19:00:00"), "");
     hour.startAt = DateTime();
@@ -334,7 +334,7 @@ TEST_F(EventsTest, ANewMonthBringsNewEventsWhileTheScreenIsOpen) {
     EXPECT_TRUE(CanWinEventCoins(GoodsType::TradeCoin));
     EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500);
     EXPECT_NE(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
-    EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new one";
+    EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new month's exchange";
 }
 
 TEST_F(EventsTest, TheOpeningGiftGoesToTheMailAndItsButtonDisappears) {

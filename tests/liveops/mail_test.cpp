@@ -12,7 +12,7 @@ namespace {
 
 class MailTest : public PlayerFixture {
 protected:
-    // Enters with nine letters, the newest first, as the server stores them.
+    // Enters with nine unclaimed letters.
     void SetUp() override {
         PlayerFixture::SetUp();
         EnterAs({.stage = 210, .edit = [](Player& player) {
@@ -128,7 +128,7 @@ TEST_F(MailTest, ExpiredLettersDisappearWithTheirBadge) {
     reopen();
     client.Server().EditPlayers([](Player& player) { player.mails.clear(); });
     reopen();
-    Tap("cell0/claim");  // The list is loaded anew only after five minutes.
+    Tap("cell0/claim");  // The screen still shows the old list, which it keeps for up to five minutes.
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");
     Run(300);

@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageWithARewardToClaim) {
+TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageThatIsntFullyClaimed) {
     EnterAs({.stage = 320, .level = 63});
     ReachLevel(23);
     OpenScreen("Pass");
@@ -45,7 +45,8 @@ TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageWithARewardToClaim) {
     EXPECT_TRUE(Seen("page1/badge") && Seen("page2/badge") && !Seen("page3/badge"));
     Press("page2");
     EXPECT_TRUE(Seen("levels/content/cell2/freeReward") && Seen("Pass/sheet/claimAll/badge"));
-    // Everybody gets the "paid" rewards, too. Any lit tile claims the whole page, here the second one.
+    // Everybody gets the "paid" rewards, too. Any lit tile claims all that was reached on its page, here
+    // page 2.
     Press("levels/content/cell2/paidReward");
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[1] >= 23; }, 5));
     CloseRewards();

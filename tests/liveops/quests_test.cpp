@@ -96,7 +96,7 @@ TEST_F(QuestsTest, ANewDayResetsTheClaimedQuestsWhileTheirScreenIsOpen) {
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
 }
 
-// A quest that only needs fights, or whose screen is locked, has no button that leads there.
+// A quest that only needs fights, or whose screen is locked, has no "Go!" button.
 TEST_F(QuestsTest, AQuestLeadsToWhereItIsDone) {
     EnterAs({.stage = 110});
     constexpr int kills = 1, summons = 3, dungeons = 5;
