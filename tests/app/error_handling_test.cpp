@@ -76,7 +76,7 @@ protected:
     }
 };
 
-TEST_F(ErrorHandlingTest, ALostAnswerIsRequestedAgainWithoutAMessage) {
+TEST_F(ErrorHandlingTest, ALostAnswerIsRequestedTwiceMoreWithoutAMessage) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     for (PathFault fault : {PathFault{.drop = true}, {.broken = true}, {.empty = true}, {.status = 504}}) {
@@ -202,7 +202,7 @@ TEST_F(ErrorHandlingTest, ASecondWindowIsRefusedInThePlayersLanguage) {
     EXPECT_EQ(PlayData->userCode, code);
 }
 
-TEST_F(ErrorHandlingTest, ADamagedPlayerIsReplacedOnlyAfterConfirmation) {
+TEST_F(ErrorHandlingTest, TheReplacementOfADamagedPlayerEntersOnlyAfterConfirmation) {
     EnterNew();
     const std::string code = PlayData->userCode;
     client.Close();

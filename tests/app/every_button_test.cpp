@@ -27,7 +27,8 @@ void NoteError(LogLevel level, std::string_view line) {
     if (level == LogLevel::Error || (refused && !sendsText)) errors.emplace_back(line);
 }
 
-// A rich player presses all buttons that his fingers can reach. TAPS_SEED changes their order.
+// A rich player presses the buttons that his fingers can reach, first those that he has pressed least.
+// TAPS_SEED changes their order.
 class EveryButtonTest : public RestartFixture, public testing::WithParamInterface<int> {
 protected:
     void TearDown() override {
@@ -165,7 +166,7 @@ TEST_P(EveryButtonTest, PressesCauseNoErrorsAndTheirResultsAreSaved) {
     }
     ASSERT_NO_FATAL_FAILURE(ReturnToStages());
 
-    SaveService::SaveBeforeClosing();  // This may take a second.
+    SaveService::SaveBeforeClosing();  // This may take two seconds.
     StoreSnapshot held = TakeStoreSnapshot();
     EXPECT_NE(Differences(before, held), "");
     client.Close();

@@ -30,7 +30,7 @@ protected:
 
 // The bounds allow for some luck. `echo "play 10 diary" | build/bin/drive --enter --release` shows what
 // a change of the tables has done.
-TEST_F(FirstMinutesTest, ANewPlayerFindsEachFeatureInTimeAndNeverWaitsLong) {
+TEST_F(FirstMinutesTest, ANewPlayerFindsTheFirstFeaturesInTimeAndNeverWaitsLong) {
     EnterNew();
     const int errors = Log::ErrorCount();
     SensiblePlayer player(out);
@@ -53,7 +53,7 @@ TEST_F(FirstMinutesTest, ANewPlayerFindsEachFeatureInTimeAndNeverWaitsLong) {
     }
     EXPECT_GE(PlayData->clearStage, 116);
     EXPECT_LE(PlayData->clearStage, 126);
-    EXPECT_LE(diary.LongestWithoutGood().seconds, 45);  // As long as a fight in a dungeon.
+    EXPECT_LE(diary.LongestWithoutGood().seconds, 45);  // A fight in a dungeon may take so long.
     ExpectNoTrouble(diary);
     EXPECT_EQ(Log::ErrorCount(), errors);
 }
@@ -63,7 +63,7 @@ TEST_F(FirstMinutesTest, APlayerWhoOnlyFollowsTheGuideMakesProgress) {
     GuidedPlayer player(out);
     player.Play(60, PrintsDiary);
     SCOPED_TRACE(out.str());
-    ExpectNoTrouble(player.GetDiary());  // The player is never stuck.
+    ExpectNoTrouble(player.GetDiary());  // He is never stuck, and no button weakens him.
     EXPECT_GE(PlayData->clearStage, 140);
 }
 

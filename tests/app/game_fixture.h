@@ -62,7 +62,8 @@ protected:
     }
     static void Run(double seconds) { GameLoop::StepVirtual(seconds); }
 
-    // Plays on until the condition is true. Returns false if that takes longer than `seconds`.
+    // Plays on until the condition is true. Returns false if that takes longer than `seconds` or
+    // the game ends before.
     template <class Condition>
     static bool Until(const Condition& condition, double seconds = 60) {
         for (double end = Time::RealSeconds() + seconds; !condition();) {

@@ -52,7 +52,7 @@ TEST_F(GameSessionTest, NothingIsLostWhenTheServerWasAway) {
     EXPECT_GE(DataHandler::Goods->gold, gold);
 }
 
-TEST_F(GameSessionTest, GameTimeStopsWhileTheDeviceIsOffline) {
+TEST_F(GameSessionTest, GameTimeStopsWhenARequestFindsTheDeviceOffline) {
     EnterNew();
     Earn();
     device->online = false;
@@ -132,7 +132,7 @@ TEST_F(GameSessionTest, TheCallbackOfEachSecondRunsOnceInALongFrameAndNeverInAPa
 TEST_F(GameSessionTest, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     EnterNew();
     EXPECT_FALSE(Seen("noticeToast"));
-    // The game asks every five minutes, and every minute once maintenance is announced.
+    // The game asks for announcements five minutes after the last save, and every minute after one has come.
     client.Server().SetFaults({.notice = true});
     GameLoop::StepVirtual(301, 0.05f);
     EXPECT_TRUE(Seen("noticeToast"));
@@ -152,8 +152,8 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
     DataHandler::AddLevelPoints(100);
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldFound, 20));
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, experienceGained, 50));
-    // Seconds, and the full units of 30 seconds in them. A unit brings half of the stage's gold and
-    // experience.
+    // Seconds, and the full units of 30 seconds in them, of which at most a day counts. A unit brings half of
+    // the stage's gold and experience.
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);

@@ -29,8 +29,8 @@ namespace {
 
 using enum eCondition;
 
-// The hand doesn't help with these steps: they are done by fighting on, or by opening the screen to which the
-// bar leads.
+// A strong hero needs no hand for these steps: they are done by fighting on, or by opening the screen to
+// which the bar leads.
 constexpr eCondition WithoutHand[] = {StageClear, PlayerLv, OpenArcade};
 
 // The buttons that lead on from a battle outside the stages.
@@ -47,7 +47,7 @@ protected:
     static void GiveStrongGear(Player& player) {
         Grant(player, GoodsType::Weapon, StrongWeapon, 1);
         player.play.playUser->weapon = StrongWeapon;
-        for (int look = 2; look <= 12; ++look) {  // Their bonuses count once they are owned.
+        for (int look = 2; look <= 12; ++look) {  // Looks give a bonus even if they aren't worn.
             Grant(player, GoodsType::Outfit, look, 1);
             Grant(player, GoodsType::WeaponSkin, look, 1);
         }
@@ -254,7 +254,7 @@ TEST_F(GuideTest, TheHandNeverReplacesAPetByOneThatGivesLessPower) {
     addPet(1, 400);
     OpenScreen("Pets");
     const BigInt power = StatTotals::Instance.BattlePower();
-    // The second button lies far below the first.
+    // The list must scroll down to cell16.
     for (const char* button : {"shelf/content/cell0", "slots/slot2", "shelf/content/cell16", "slots/slot0"}) {
         ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3))
             << button << ", not " << (Hand() ? Hand()->Path() : "");
@@ -280,7 +280,7 @@ TEST_F(GuideTest, ShortcutsOpenTheirTabAndALockedJumpSaysWhy) {
     EXPECT_EQ(Says("toastTop/message"), "Unlocks after stage 1-37.");
 }
 
-// From Sunday afternoon on the arcade counts its results and lets nobody in.
+// From Sunday afternoon until Monday the arcade counts its results and lets nobody in.
 TEST_F(GuideTest, TheArcadesStepCanBeDoneWhileItIsClosed) {
     constexpr int arcade = 50;  // A step of the guide.
     Clock::Advance(6 * 86400 + 7 * 3600.);
@@ -372,8 +372,8 @@ TEST_F(GuideTest, TheHandCoversNoText) {
     }
 }
 
-// This includes kinds of steps that the guide doesn't use today.
-TEST_F(GuideTest, TheHandFindsTheButtonForEachKindOfStep) {
+// The guide uses only the last of these kinds today.
+TEST_F(GuideTest, TheHandFindsTheButtonForFurtherKindsOfSteps) {
     EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
     // Otherwise the hand would equip this weapon before it enhances one.
     DataHandler::EquipWeapon(DataHandler::GetStrongestWeapon());

@@ -87,7 +87,7 @@ protected:
     int box = 0;  // The id of a box with gold.
 };
 
-TEST_F(LedgerTest, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
+TEST_F(LedgerTest, ABoxIsOpenedOnceWheneverTheGameIsKilled) {
     const BigInt goldBefore = Goods->gold;
     const BoxOpener& first = OpenBox();
     ASSERT_TRUE(Until([&] { return first.opened == true; }, 5));
@@ -110,7 +110,8 @@ TEST_F(LedgerTest, ABoxIsOpenedOnceWhereverTheGameIsKilled) {
         SCOPED_TRACE(kill.moment);
         Save();
         Run(1.1);
-        AddGold(777);  // The server doesn't know of these.
+        // The server doesn't know of this gold and these boxes.
+        AddGold(777);
         AddBox(box, 2);
         const BigInt gold = Goods->gold + goldInBox;
         const int boxes = GetBoxCount(box) - 1;
@@ -167,8 +168,8 @@ TEST_F(LedgerTest, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnsw
     }
 }
 
-TEST_F(LedgerTest, ExperienceFromTheServerRaisesTheLevelOnceAtTheNextStart) {
-    AddPlayerExp(40);  // The server doesn't know of these.
+TEST_F(LedgerTest, ExperienceFromTheServerCountsOnceAtTheNextStart) {
+    AddPlayerExp(40);  // The server doesn't know of this experience.
     const BigInt earned = PlayData->playerExp;
     const int points = Goods->point;
     Run(0.1);

@@ -13,8 +13,8 @@
 #include "tests/app/restart_fixture.h"
 
 // Describes how a player sends a request. Steps are divided by "; ": a button to tap, a text to type, or
-// "win" for the battle that has begun. The last step sends the request. `ask` sends a request that has no
-// button yet.
+// "win" for the battle that has begun. The last step sends the request. `ask` sends a request that no
+// button sends.
 struct SentRequest {
     const char* path;
     const char* screen;  // "" is the main screen.
@@ -35,8 +35,8 @@ extern const std::vector<SentRequest> PersonalRequests, BattleRequests, SharedRe
 
 enum class Meanwhile { Covered, Closed, Sleeping };
 
-// Loses the answers of requests while the screen that asked is covered or closed, or while the game sleeps.
-// In the end the device must hold the same as the server.
+// Loses the answers of requests while the screen that asked is covered or closed, or while the game saves
+// power. In the end the device must hold the same as the server.
 class LostAnswersTest : public RestartFixture, public testing::WithParamInterface<Meanwhile> {
 protected:
     void TearDown() override {
@@ -62,8 +62,8 @@ protected:
     static bool InStages() { return BattleManager::Type() == eBattleType::Stage; }
     static bool InBattle() { return !InStages() && BattleManager::CurrentBattle().flow.IsFighting(); }
     void Win() {
-        // Horde Night deals seven cards at its start and more at each level. It gives a reward only after
-        // some kills; fifty are enough.
+        // The player takes seven cards at the start of Horde Night and more at each level. The night gives a
+        // reward only after some kills; fifty are enough.
         const std::string card = "CardTable/sheet/cards/card0";
         for (bool canWin = false; !canWin;) {
             ASSERT_TRUE(Until([&] { return InBattle() || Seen(card + "/front"); }, 20));
@@ -107,7 +107,7 @@ protected:
         }
         ASSERT_TRUE(Until([] { return !Seen("AdCard"); }, 20));
     }
-    // Covers or closes the screen that has sent the request, or sends the game to sleep.
+    // Covers or closes the screen that has sent the request, or opens the screen that saves power.
     void Hide(const SentRequest& sent) {
         if (GetParam() == Meanwhile::Closed && *sent.screen) Screens::ForceClose(*FindScreenRow(sent.screen));
         if (GetParam() == Meanwhile::Covered) {

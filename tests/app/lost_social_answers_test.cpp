@@ -1,4 +1,5 @@
-// Guild and chat are the same on the device and on the server, also when an answer gets lost.
+// After requests of guild and chat, the device has the same player and guild as the server, also when an
+// answer gets lost.
 
 #include "data/records/answers/guild.h"
 #include "data/records/chat.h"
@@ -17,7 +18,7 @@ const std::vector<SentRequest> SharedRequests = {
     {.path = "guild",
      .screen = "",
      .steps = "openMenu; openGuild",
-     .before = [] { AdvanceTime(TimeSpan::Minutes(11)); }},  // The screen reloads its data after ten.
+     .before = [] { AdvanceTime(TimeSpan::Minutes(11)); }},  // The screen reloads its data after ten minutes.
     {"guild/facility/upgrade", "Guild", "tabFacilities; sheet/facilities/row0/buyButton"},
     {"guild/mission", "Guild", "tabQuests; sheet/quests/list/content/cell0/claim"},
     {"guild/leave", "Guild",
@@ -56,7 +57,7 @@ const std::vector<SentRequest> SharedRequests = {
      .before = [] { Friend("mossy").Ask(Api::SendChatMessage, {.msg = "You smell"}); }},
 };
 
-TEST_P(LostAnswersTest, ChangesOfGuildAndChatReachTheDevice) {
+TEST_P(LostAnswersTest, ChangesByGuildAndChatRequestsReachTheDevice) {
     EnterOnFirstStage();
     Friend("anna").Ask(Api::CreateGuild,
                        {.joinType = eJoinType::Approval, .icon = 3, .color = 2, .name = "Whales"});

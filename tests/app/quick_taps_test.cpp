@@ -149,7 +149,7 @@ void PrintTo(const Sequence& testCase, std::ostream* out) {
     *out << testCase.name;
 }
 
-// Taps on several buttons in quick succession are meant, so none is ignored.
+// Quick taps on tabs, rewards and switches are meant, so none is ignored.
 class IntendedTapsTest : public PlayerFixture, public testing::WithParamInterface<Sequence> {};
 
 const Sequence Sequences[] = {

@@ -53,8 +53,9 @@ protected:
     double requestSeconds = 0;  // The duration of the last request.
 };
 
-TEST_F(RequestTest, FailuresReachThePlayerAndTheCaller) {
+TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
     // Some popups begin with three numbers: the status in the answer, its HTTP status and the error code.
+    // If the answer has no error code, the first and the last number are -99.
     const struct {
         PathFault fault;
         int code;
@@ -93,7 +94,7 @@ TEST_F(RequestTest, FailuresReachThePlayerAndTheCaller) {
 }
 
 // The pause lasts ten seconds if no answer comes, and five after an unreadable one. If a gateway can't reach
-// the server, it begins with five seconds and doubles each time.
+// the server, the pause begins with five seconds and doubles each time.
 TEST_F(RequestTest, FailedRequestsAreRetriedAfterAPause) {
     SetFault({.drop = true, .times = 2});
     EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
@@ -106,7 +107,7 @@ TEST_F(RequestTest, FailedRequestsAreRetriedAfterAPause) {
     EXPECT_NEAR(requestSeconds, 5 + 10, 0.5);
 }
 
-TEST_F(RequestTest, RequestsNeedASignedInPlayer) {
+TEST_F(RequestTest, RequestsNeedASignedInPlayerByDefault) {
     EXPECT_EQ(Ask({}), int(eErrorCode::INVALID_USER));
     EXPECT_EQ(Says("messagePopup/message"), Text("error_user"));
 }

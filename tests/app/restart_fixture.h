@@ -12,7 +12,8 @@
 #include "tests/app/player_fixture.h"
 #include "tests/app/store_snapshot.h"
 
-// Compares what the game holds with what it would hold after a restart, without restarting it.
+// Compares what the game holds with what it holds after a restart. StartAgain really starts the game;
+// CheckMoments only loads the store as a start does.
 class RestartFixture : public PlayerFixture {
 protected:
     // Starts the game and returns what it holds before the player does anything.

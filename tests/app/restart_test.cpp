@@ -252,7 +252,7 @@ TEST_F(RestartTest, GoodsOfEveryKindFromAMailAreTheSameAfterARestart) {
     EXPECT_NE(Differences(before, after), "");
 }
 
-// Counts the days, weeks and months that begin while it exists. All of them begin at 1:00.
+// Counts how often the game reports a new day, week or month. All of them begin at 1:00.
 class DayCounter : public GameListener {
 public:
     void NewDay() override { days++; }
@@ -261,7 +261,7 @@ public:
     int days = 0, weeks = 0, months = 0;
 };
 
-TEST_F(RestartTest, WeeksAndMonthsBeginInARunningGameAndOnceAfterALongSleep) {
+TEST_F(RestartTest, AWeekBeginsInARunningGameAndOnlyOneWeekAndMonthAfterALongSleep) {
     Clock::UseVirtual(DateTime(2025, 1, 26, 23, 58, 0));  // A Sunday.
     EnterNew();
     arena.state->weeklyTry = arena.state->rewardWeekly = 9;
@@ -363,7 +363,7 @@ TEST_F(RestartTest, AGameThatStaysOpenGetsTheNextMonthsEvents) {
 }
 
 // The player has used up the day's, the week's and the month's limits, and a screen stays open while the next
-// ones begin.
+// day, week and month begin.
 TEST_F(RestartTest, ANewDayWeekAndMonthChangeEveryOpenScreen) {
     constexpr int daily = 601, weekly = 701, monthly = 104;  // Ids of offers.
     options.headStart.edit = [](Player& player) {

@@ -25,7 +25,7 @@ protected:
         ASSERT_NE(port, 0) << error;
         address = "http://127.0.0.1:" + std::to_string(port);
     }
-    // Enters the game on that server and returns the hero's code. Fails if a popup opens.
+    // Enters the game on that server and returns the hero's code. Fails if a popup holds up the start.
     std::string EnterOn(const std::string& server) {
         options.server = server;
         EnterAgain();
@@ -59,7 +59,7 @@ TEST_F(TwoServersTest, EachServerKeepsItsOwnHeroWithoutAPopup) {
 }
 
 // Earlier versions of the game kept the files of all servers in one folder.
-TEST_F(TwoServersTest, AServerContinuesWithFilesThatAllServersShared) {
+TEST_F(TwoServersTest, AHeroContinuesFromTheFolderThatAllServersShared) {
     EnterNew();
     const std::string friendsHero = EnterNewOnFriendsServer();
     Run(1);

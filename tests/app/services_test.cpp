@@ -183,7 +183,7 @@ TEST_F(ServicesTest, OnlyTheFirstOpeningIsReportedAsTheFirst) {
                             "A open_game", "D attend_d3", "S attend_game", "A attend_game"}));
 }
 
-TEST_F(ServicesTest, OnlyRoundNumbersOfStagesAndAdsAreReported) {
+TEST_F(ServicesTest, OnlyCertainNumbersOfStagesAndAdsAreReported) {
     Lines& lines = Use<Analytics, TestAnalytics>().lines;
     EnterNew();
     lines.clear();
@@ -198,7 +198,7 @@ TEST_F(ServicesTest, OnlyRoundNumbersOfStagesAndAdsAreReported) {
                             "S ad_reward05", "S ad_reward50", "D BuyShop", "S BuyShop"}));
 }
 
-// Quits in two ways, and compares the time and the gold in the device's files with the server's.
+// Quits in two ways, and checks the time in the device's files. The server gets no save from the first.
 TEST_F(ServicesTest, QuittingSavesOnTheDeviceAndCanSimulateADayAway) {
     EnterNew();
     Run(5);

@@ -128,8 +128,8 @@ void Write(std::string& out, const T& value) {
     out += ' ';
 }
 
-// Removes values that may differ: the times of saving, the times of refreshing, which have a random delay,
-// and the loadout that is offered before a fight, which the server learns only when the fight has ended.
+// Removes values that may differ: the times of saving and refreshing, and the loadout that is offered before
+// a fight, which the server learns only when the fight has ended.
 std::string WithoutVolatileValues(std::string text) {
     for (const std::string_view key :
          {"\"lastTime\"", "\"refreshAt\"", "\"useTotalPreset\"", "\"totalPreset\""})

@@ -3,8 +3,9 @@
 #include <map>
 #include <string>
 
-// What the store holds, as text, except for the members that store_snapshot.cpp excludes. The keys are
-// "family.number of the member", such as "shop.2". New members of a family are included automatically.
+// What the store holds, as text, except for what store_snapshot.cpp leaves out. The keys are "family.number
+// of the member", such as "shop.2", and "strength" for the hero's stats. New members of a family are included
+// automatically.
 using StoreSnapshot = std::map<std::string, std::string>;
 
 StoreSnapshot TakeStoreSnapshot();

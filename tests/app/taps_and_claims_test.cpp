@@ -1,5 +1,5 @@
-// What all screens share: the second tap of a hasty finger does nothing, a claim saves first, and expired
-// offers and those that are too expensive can't be bought.
+// What all screens share: the second tap of a hasty finger doesn't press a new button, a claim saves first,
+// and expired offers and those that are too expensive can't be bought.
 
 #include "data/records/currency.h"
 #include "engine/input/input.h"
@@ -87,7 +87,7 @@ TEST_F(TapsAndClaimsTest, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 50);
 }
 
-TEST_F(TapsAndClaimsTest, ARedDotDisappearsOnceEverythingBehindItIsDone) {
+TEST_F(TapsAndClaimsTest, ARedDotDisappearsWhenEverythingBehindItIsDone) {
     const struct {
         const char* what;
         HeadStart player;

@@ -67,7 +67,7 @@ TEST_F(TitleTest, ThePictureIsShownFirst) {
     GameLoop::Close();
 }
 
-TEST_F(TitleTest, TheFirstLanguageIsThatOfTheDevice) {
+TEST_F(TitleTest, TheFirstLanguageIsThatOfTheDeviceOrEnglish) {
     const std::pair<const char*, const char*> languages[] = {
         {"en_GB", "EN"}, {"ko_KR", "KO"}, {"ja", "JA"}, {"zh_TW", "TW"}, {"fr_FR", "EN"}};
     for (const auto& [spoken, expected] : languages) {
@@ -82,7 +82,7 @@ TEST_F(TitleTest, TheFirstLanguageIsThatOfTheDevice) {
     }
 }
 
-// Japan and Taiwan write the same ideograph in different ways.
+// Japan and Taiwan write some ideographs in different ways.
 TEST_F(TitleTest, WritesIdeographsAsThePlayersLanguageDoes) {
     Open();
     Language::Apply(eLanguage::Japanese);
@@ -284,7 +284,7 @@ TEST_F(TitleTest, ShowsWhoPlaysOnWhichServer) {
     EXPECT_TRUE(Until(InGame));
 }
 
-TEST_F(TitleTest, GivesUpWithoutThePlayersData) {
+TEST_F(TitleTest, GivesUpWithoutTheTablesOrThePlayersData) {
     for (const std::string& path : {Api::SystemData.Path(), Api::PlayData.Path()}) {
         SCOPED_TRACE(path);
         client.Close();
