@@ -15,7 +15,7 @@ class ArcadeTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero fights on an early stage, where he neither loses nor wins soon.
+        // The hero repeats the first stage, which he always wins.
         EnterAs({.stage = 220, .goods = "Pet, 1, 1", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;

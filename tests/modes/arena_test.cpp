@@ -19,7 +19,7 @@ class ArenaTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero fights on an early stage, where he neither loses nor wins soon.
+        // The hero repeats the first stage, which he always wins.
         EnterAs({.stage = 220, .level = 40, .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
@@ -39,7 +39,7 @@ protected:
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
         EXPECT_EQ(DataHandler::GetEquippedSets(), DataHandler::GetLoadout(1));
     }
-    // Wins the duel at once. The fight could go either way, as both heroes have the same health.
+    // Wins the duel at once, whoever is stronger.
     static void WinDuel() { BattleManager::CurrentBattle().flow.Win(); }
     static bool InLobby() { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }
     static void ExpectOwnSets() { EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice()); }

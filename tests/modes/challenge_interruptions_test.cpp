@@ -44,11 +44,11 @@ constexpr const char* InterruptionNames[] = {"Leaving",        "TheBackKey",    
 class ChallengeInterruptionsTest : public ModesFixture, public testing::WithParamInterface<Interruption> {
 protected:
     static constexpr int Points = 70;
-    static constexpr int FloorsBefore = 17;  // So the tests reach the tower's second area.
+    static constexpr int FloorsBefore = 17;  // So some tests reach the tower's second area.
 
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero fights on an early stage, where he neither loses nor wins soon.
+        // The hero repeats the first stage, which he always wins.
         EnterAs({.stage = 228, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;

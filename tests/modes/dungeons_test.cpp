@@ -35,8 +35,7 @@ constexpr int GoldTab = 60100, StonesTab = 60200, BoltsTab = 60300, PetsTab = 60
 
 class DungeonsTest : public ModesFixture {
 protected:
-    // Enters with everything unlocked, and with the hero on an early stage, where he neither loses nor wins
-    // soon.
+    // Enters with all dungeons and trials unlocked. The hero repeats the first stage, which he always wins.
     void EnterAsVeteran(std::function<void(Player&)> edit = {}) {
         EnterAs({.stage = 210, .edit = [edit](Player& player) {
                      player.play.playUser->curStage = 101;
@@ -144,7 +143,7 @@ TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
     cSkill skill(TreasureNose, isOwned);
     skill.awakenLevel = Const->SecondAwaken;
     AwakenSkill(GoodsType::PassiveSkill, TreasureNose, skill);
-    // Fills the first slot for passive skills. Sweeps count the bonus at once, fights only after a while.
+    // Fills the first slot for passive skills. Sweeps count the bonus at once, fights only after 15 seconds.
     EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
     const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;
@@ -194,7 +193,7 @@ TEST_F(DungeonsTest, TurningAutoAdvanceOnStartsTheOfferedLevel) {
     EXPECT_FALSE(Seen("nextLevelOffer/next"));
 }
 
-TEST_F(DungeonsTest, TheOfferRecommendsLeavingOnceTheGuidesMissionIsDone) {
+TEST_F(DungeonsTest, TheOfferRecommendsLeavingIfTheWinCompletesTheGuidesMission) {
     constexpr int clearGoldVault = 16, noMissionLeft = 1000;
     EnterAsVeteran([](Player& player) {
         player.play.playRecordTotal->missionLv = clearGoldVault;
@@ -304,7 +303,7 @@ TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
     ExpectGoldVault(1, 2);
 }
 
-TEST_F(DungeonsTest, ALostLevelIsNotRecommendedAgainOnceTheHeroWearsHisOwnSets) {
+TEST_F(DungeonsTest, ALostLevelStaysTooHardWhenTheHeroWearsHisOwnSetsAgain) {
     EnterAsVeteran([](Player& player) {
         cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
         cap.extras.push_back({eEffectType::AtkBuff, 500'000});
@@ -319,7 +318,7 @@ TEST_F(DungeonsTest, ALostLevelIsNotRecommendedAgainOnceTheHeroWearsHisOwnSets) 
     EXPECT_TRUE(LostFights::IsStillTooHard(GoldDungeon, 1));
 }
 
-TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithItsOwnSets) {
+TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets) {
     EnterAsVeteran([](Player& player) {
         Grant(player, GoodsType::Pet, 1, 1);
         Grant(player, GoodsType::ActiveSkill, 1, 1);
@@ -394,7 +393,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     Run(0.3);
     Tap("itemUsePopup/yes");
     closeMessage();
-    EXPECT_EQ(Views::TopCode(), GoldTab) << "a sweep that fails leaves nothing";
+    EXPECT_EQ(Views::TopCode(), GoldTab) << "a sweep that fails leaves no popup open";
     ExpectGoldVault(2, 1);
     Views::CloseAll();
 

@@ -21,7 +21,7 @@ protected:
         ASSERT_TRUE(Until(Fighting));
         BattleManager::CurrentBattle().flow.Lose();
     }
-    // Taps a button that begins another battle. During a transition it would be refused.
+    // Taps a button during a fight. Between two fights the game may refuse it.
     void TapInFight(const std::string& path) {
         Run(0.3);
         ASSERT_TRUE(Until(Fighting));

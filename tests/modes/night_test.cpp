@@ -220,7 +220,7 @@ TEST_F(NightTest, ANightCountsOnceEvenIfAnswersAreLost) {
     Tap("NightReport/sheet/reward/bonus0/buy");
     ASSERT_TRUE(Until([] { return Coins() == 531; }, 20));
     // Every new player has 100 gems, and SetUp adds 100.
-    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), 100) << "one bonus costs 100 gems";
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Gems), 100) << "the first bonus costs 100 gems";
 }
 
 // A player who presses back and lets the game sleep at every step can still play his whole night.

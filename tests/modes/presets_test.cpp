@@ -186,7 +186,7 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
 
     EditPlayPreset({2, 0, 0, 1, 0});  // Saves the second loadout.
-    EXPECT_EQ(GetBattleSets(0), SetChoice{}) << "the first loadout itself";
+    EXPECT_EQ(GetBattleSets(0), SetChoice{}) << "now the first loadout means its own sets";
 }
 
 TEST_F(LoadoutsTest, ASetPickedInABattleIsWornAfterIt) {
@@ -206,7 +206,7 @@ TEST_F(LoadoutsTest, ASetPickedInABattleIsWornAfterIt) {
     EXPECT_EQ(GetEquippedSets(), (SetChoice{3, 0, 0, 1}));
 }
 
-TEST_F(LoadoutsTest, ASessionRemembersOnceRestoresOnceAndIsNeverSaved) {
+TEST_F(LoadoutsTest, ASessionRestoresThePlayersSetsOnlyOnceAndIsNeverSaved) {
     EquipSets({3, 3, 3, 0});
     int skillChanges = 0;
     const ListenerGuard skills = Changes::Listen(Change::Skills, [&](int) { ++skillChanges; });

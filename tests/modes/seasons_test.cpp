@@ -13,7 +13,8 @@ namespace {
 using DataHandler::arcade;
 using DataHandler::arena;
 
-// A season's last half hour, its end, and the start of the next one. In between, the results are counted.
+// Half an hour before the end of a season, its end, and the start of the next one. The results are counted in
+// the first minutes after the end.
 const DateTime Sunday(2025, 1, 12, 14, 30), CountingStart(2025, 1, 12, 15), Monday(2025, 1, 13, 1);
 
 class SeasonsTest : public ModesFixture {
@@ -70,7 +71,7 @@ protected:
         ExpectViewFits("arcade_claimed");
         Do("back");  // Closes the popup with the goods.
         Run(0.5);
-        script.Do("tap Arcade/sheet/last/detail/claim");  // Fails if the button can't be tapped any more.
+        script.Do("tap Arcade/sheet/last/detail/claim");  // The game may refuse this tap.
         Run(1);
         EXPECT_EQ(Coins(), after);
         EXPECT_EQ(Says("Arcade/sheet/last/detail/claim/label"), "Done");
@@ -100,7 +101,7 @@ TEST_F(SeasonsTest, ASeasonEndsWhileItsScreenIsOpen) {
     EXPECT_EQ(arcade.state->seasonRewardState, SeasonRules::Claimed);
 }
 
-// The device sleeps from the end of a season until the next one has begun.
+// The device sleeps from the last minutes of a season until the next one has begun.
 TEST_F(SeasonsTest, ASeasonEndsWhileTheDeviceSleeps) {
     PlayWeek();
     Tap("Arcade/rail/tabLast");

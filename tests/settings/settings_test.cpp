@@ -83,7 +83,7 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndAfterARestart) {
     }
 }
 
-TEST_F(SettingsTest, VolumesAndZoomFollowTheFingerAndStay) {
+TEST_F(SettingsTest, VolumesAndZoomChangeAtOnceAndStay) {
     Enter();
     Do("drag effects/slider -400 0");
     Do("drag voices/slider 400 0");
@@ -127,7 +127,7 @@ TEST_F(SettingsTest, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     EXPECT_EQ(TopView(), AccountTab);
 }
 
-TEST_F(SettingsTest, EveryButtonWorksAndFitsInEveryLanguage) {
+TEST_F(SettingsTest, ItsButtonsWorkAndFitInEveryLanguage) {
     Enter({.rich = true});
     ExpectViewFits("settings_game");
     for (const auto& [toggle, code] :
@@ -212,7 +212,7 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
     Press("tabGame");
     Press("tabAccount");
     Press("left/rename");
-    EXPECT_FALSE(Seen("namePopup")) << "the player can't pay for a third name";
+    EXPECT_FALSE(Seen("namePopup")) << "the player can't pay for another change";
     EnterAgain();
     EXPECT_EQ(PlayData->playerName, "용사");
     EXPECT_EQ(DataHandler::GetGems(), gems - price);
@@ -271,12 +271,12 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
     EXPECT_EQ(std::ranges::count(SaveFiles(), "pd2.save"), 1);
 }
 
-TEST_F(SettingsTest, DeletingTheAccountLeavesNothingAndLeadsToTheTitle) {
+TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndLeadsToTheTitle) {
     OpenAccount();
     client.Server().SetFaults({.paths = {{.path = "game/removeaccount", .code = InternalError, .times = 1}}});
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})
         Press(path);
-    EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "after a failure the game goes on";
+    EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "a deletion that fails deletes nothing";
 
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes"}) Press(path);
     EXPECT_EQ(Message(), GetText("delete_acc_all_confirm"));

@@ -108,7 +108,7 @@ TEST_F(SleepTest, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     EXPECT_TRUE(Seen("networkPopup")) << "an awake player sees the message again";
 }
 
-TEST_F(SleepTest, EarnsAsMuchAsPlayingAwake) {
+TEST_F(SleepTest, DefeatsAsManyMonstersAsPlayingAwake) {
     int kills[2] = {};
     for (const bool asleep : {false, true}) {
         client.Close();
@@ -121,7 +121,7 @@ TEST_F(SleepTest, EarnsAsMuchAsPlayingAwake) {
     EXPECT_NEAR(kills[true], kills[false], kills[false] * 0.1);
 }
 
-TEST_F(SleepTest, OnlyAFullDragOfTheSliderWakes) {
+TEST_F(SleepTest, TheSliderWakesOnlyIfItIsDraggedToItsEnd) {
     EnterAs({});
     Preferences::Set(Switch::LowGraphics, true);
     OpenScreen("Sleep");

@@ -53,7 +53,7 @@ protected:
     std::optional<ChatFriend> mossy;
 };
 
-TEST_F(ChatTest, PlayersReadEachOtherWithinTwoSeconds) {
+TEST_F(ChatTest, InTheOpenChatPlayersReadEachOtherWithinTwoSeconds) {
     OpenScreen("Chat");
     mossy->Say("<size=99>You {0} BASTARD");
     ASSERT_TRUE(LastMessageBecomes("<size=99>You {0} *******", 2));
@@ -120,7 +120,8 @@ TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
     loseAnswers("chat/say");
     Do("type messages/field \"Really?\\n\"");
     ASSERT_TRUE(Until([] { return Says("messages/field/label").empty(); }, 5));
-    EXPECT_EQ(Log(), (std::vector<std::string>{"You smell", "Really?"})) << "it was sent only once";
+    EXPECT_EQ(Log(), (std::vector<std::string>{"You smell", "Really?"}))
+        << "the repeated request adds no second message";
 
     loseAnswers("chat/report");
     Tap("messages/list/content/cell0");

@@ -15,8 +15,8 @@
 #include "engine/base/json.h"
 #include "session/net/addresses.h"
 
-// Another player on the same server, who sends requests without a client. His name is as wide as names can
-// be.
+// Another player on the same server, who sends requests without a client. His name is almost as wide as
+// names can be.
 class Friend {
 public:
     explicit Friend(std::string account) : account_(std::move(account)) {

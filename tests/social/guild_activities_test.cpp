@@ -63,7 +63,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
         Tap(Row(facility) + "/buyButton");
         WaitForAnswer();
     }
-    EXPECT_FALSE(Seen("tabFacilities/badge")) << "only donations of gems are left today";
+    EXPECT_FALSE(Seen("tabFacilities/badge")) << "no facility takes another donation today";
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");

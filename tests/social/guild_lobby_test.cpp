@@ -99,7 +99,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     }
 }
 
-TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyOnceTheServerHasSavedThem) {
+TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyAfterTheServerHasSavedThem) {
     Tap("Guild/stage/square/world/houses/hall");
     Do("type mine/message " + std::string(30, 'W'));
     Do("keyboard 300");
@@ -224,7 +224,7 @@ TEST_F(GuildLobbyTest, AChangedMemberCountReloadsTheMembers) {
     EXPECT_EQ(DataHandler::GetGuildMemberByUserCode(DataHandler::PlayData->userCode)->costumeView, 3);
 }
 
-// Another leader changes the player's role while his screen still shows the old one.
+// Another leader changes the player's role while the player's screen still shows the old one.
 TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     ReopenWithNewState();
     Tap("tabMembers");

@@ -79,7 +79,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(guild.raidState->ticket, 1) << "leaving costs no ticket";
 
     const int coins = Goods->guildCoin;
-    // The player already has points from this day. The result must not add them.
+    // The player already has points from this day. The result must not include them.
     client.Server().EditPlayers([](Player& player) { player.raid.dailyPoint = 7; });
     guild.raidState->dailyPoint = 7;
     BeginRaid();

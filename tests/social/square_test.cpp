@@ -79,7 +79,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
         EXPECT_EQ(HeroPosition(), position);
         EXPECT_EQ(ViewOffset(), viewOffset);
     }
-    // He walks 700 points a second, after a short start.
+    // He walks 700 points a second.
     const float before = HeroPosition().x;
     Walk({-1, 0}, 0.5);
     EXPECT_NEAR(before - HeroPosition().x, 370, 25);

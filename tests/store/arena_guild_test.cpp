@@ -65,7 +65,7 @@ TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
     using enum GuildRules::Donation;
     const struct {
         cGuildFacility facility;  // The id, the level and the experience.
-        int free, paid;           // The donations that the player can still make.
+        int free, paid;           // The donations to it that the player has left.
         GuildRules::Donation state;
     } cases[] = {
         {{1, 3, 99}, 1, 1, MaxLevelReached},
@@ -89,7 +89,7 @@ TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
     UpdateGuildFacility({5, 3, 20});  // There is no such facility, so this changes nothing.
 }
 
-TEST_F(ArenaGuildTest, GuildMissionsReadTodaysRecord) {
+TEST_F(ArenaGuildTest, GuildMissionsCountWhatWasDoneToday) {
     PlayerDailyRecord = cDailyRecord();
     guild.quests = {{1, {}}, {2, {}}};
     guild.quests[2].cond = 2;

@@ -313,7 +313,7 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     UpdateIconBadges();
     UpdateTitleBadges();
     EXPECT_EQ(profile.iconBadges, 1);
-    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned once stays so";
+    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned stays earned";
 
     PlayData->playerLv = 50;
     SaveData();  // The game is closed at once.

@@ -44,9 +44,9 @@ protected:
 
 }  // namespace
 
-// Gains five goods of every type, twice. The first copy of a weapon, treasure, pet or skill is the item
-// itself and is not counted.
-TEST_F(GoodsTest, EveryTypeIsGained) {
+// Grants five goods of each type in the table, twice. The first copy of a weapon, treasure, pet or skill is
+// the item itself and is not counted.
+TEST_F(GoodsTest, GrantedGoodsAreAddedByTheirType) {
     const struct {
         int type, id;
         int (*count)();

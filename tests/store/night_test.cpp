@@ -26,7 +26,7 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         eEffectType effect;
         int level, canGrow, remainingSteps;
     } cases[] = {
-        // An unfinished potion gains one level for all its empty steps.
+        // All empty steps of a potion together add one level.
         {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},

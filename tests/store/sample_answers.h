@@ -3,8 +3,8 @@
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
 
-// The server's two answers for a small game: the built-in tables, and a player who owns something of each
-// kind.
+// The server's two answers for a small game: mostly built-in tables, and a player who owns something of most
+// kinds.
 nSystemData SampleSystem();
 nPlayData SamplePlay();
 

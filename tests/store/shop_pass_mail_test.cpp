@@ -29,7 +29,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutOnesLast) {
+TEST_F(ShopPassMailTest, OffersAreSortedAndSoldOutPacksComeLast) {
     using enum eShopType;
     LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
               Offer(6, 50, SpecialPack),
@@ -43,7 +43,7 @@ TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutOnesLast) {
     EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
     EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // Buying sets this for a limit per account.
     BuyShop(2, 3, 3, Noon);
-    EXPECT_EQ(GetShopIds(General).front(), 2);  // Here sold-out offers keep their place.
+    EXPECT_EQ(GetShopIds(General).front(), 2);  // In this section sold-out offers keep their place.
     BuyShop(-1, 1, 1, Noon);
     Clock::Advance(86400);
     ResetShop();

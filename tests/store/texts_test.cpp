@@ -104,7 +104,7 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
                                     .debuff = 0,
                                     .debuffSeconds = 0});
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
-    EXPECT_EQ(TextActiveEffect(10), "9, 1.5");  // The text of skill 10 always begins with a 9.
+    EXPECT_EQ(TextActiveEffect(10), "9, 1.5");  // The first value for the text of skill 10 is always 9.
     EXPECT_EQ(TextActiveEffect(25), "Empty Description");
     auto& rows = DataHandler::skills.activeRows;
     rows = {{16, {.id = 16, .awakenValue1 = 3}},

@@ -144,7 +144,7 @@ TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
 
     LoadTreasureChanceTable({{1, 10, 20}, {1000000, 0, 500000}});
     EXPECT_TRUE(TryLevelUpTreasure(1));
-    EXPECT_FALSE(TryLevelUpTreasure(1));  // From level 10 on the chance is 0, and the copy is spent.
+    EXPECT_FALSE(TryLevelUpTreasure(1));  // At level 10 the chance is 0, and the copy is spent.
     EXPECT_FALSE(TryLevelUpTreasure(1));
     EXPECT_EQ(GetTreasure(1)->level, 10);
     EXPECT_EQ(GetTreasure(1)->count, 0);
@@ -211,8 +211,8 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
 }
 
 TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
-    // Each row is a level of awakening, the rarity, the highest level, and the copies that the next one
-    // costs.
+    // Each row is a level of awakening, the rarity, the highest level, and the copies that the next
+    // awakening costs.
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
     ASSERT_EQ(skills.awakenSteps.size(), 2u);  // The incomplete rest belongs to no rarity.
     EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
@@ -409,7 +409,7 @@ TEST_F(WeaponsArmorSkillsTest, PricesOfTheTablesGrowEveryThousandLevels) {
     } cases[] = {{0, 97}, {999, 97}, {1000, 263}, {2999, 716}, {3000, 0}, {3999, 0}, {-1, 0}};
     for (const auto& c : cases) EXPECT_EQ(GetGoldLevelInterval(c.level), c.price) << c.level;
     EXPECT_EQ(GetHealthLevelInterval(0), 0);
-    EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "players can't reach level 1000";
+    EXPECT_EQ(GetPlayerLevelInterval(0), 0) << "here the highest level of players is 500";
     Const->playerMaxLv = 3000;
     EXPECT_EQ(GetPlayerLevelInterval(1999), 3664);  // 25 x 1.005 ^ 1000
     EXPECT_EQ(GetPlayerLevelInterval(2000), 537'110);
