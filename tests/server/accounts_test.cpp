@@ -52,7 +52,7 @@ TEST_F(AccountsTest, OnlyTheGameThatSignedInLastCanPlay) {
     }
     SignIn("anna", "G1");
     EXPECT_EQ(Refusal(Api::RemoveAccount, {}), NONE);
-    EXPECT_EQ(Refusal(Api::RemoveAccount, {}), NONE) << "its answer may have got lost";
+    EXPECT_EQ(Refusal(Api::RemoveAccount, {}), NONE) << "the first answer may have got lost";
     EXPECT_EQ(Refusal(Api::PlayData), NOT_MATCHED_USERDATA);
 }
 
@@ -173,8 +173,8 @@ TEST_F(AccountsTest, BoughtLevelsAreStoredOnlyTogetherWithTheGoldThatIsLeft) {
         << "an old level is worth ten new ones";
 }
 
-// The device's clock was set back, and the player has reached a level that the server doesn't know yet.
-TEST_F(AccountsTest, ALevelBringsItsPointWhateverTheDevicesClockSays) {
+// The device's clock was set back, and the player has reached two levels that the server doesn't know yet.
+TEST_F(AccountsTest, EachLevelBringsAPointWhateverTheDevicesClockSays) {
     Clock::Advance(600);
     nSaveData save = SaveAfter(5);
     save.playCurrency->point = 3;

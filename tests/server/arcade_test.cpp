@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(ArcadeServerTest, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne) {
+TEST_F(ArcadeServerTest, EachPlayersBestScoreIsRankedAndPaysOnceInTheNextSeason) {
     const BigInt large = BigInt::PowerOfTen(24);
     Enter("anna");
     EXPECT_EQ(Play(900).seasonPoint, 900);
@@ -75,7 +75,7 @@ TEST_F(ArcadeServerTest, TheBestScoreOfTheSeasonIsRankedAndPaysOnceInTheNextOne)
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
 }
 
-TEST_F(ArcadeServerTest, ASeasonIsPaidByMailAfterAYear) {
+TEST_F(ArcadeServerTest, ASeasonIsPaidByMailEvenAfterAYear) {
     Enter("anna");
     Play(900);
     Clock::UseVirtual(Start.AddDays(364));

@@ -142,7 +142,7 @@ TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChange) {
         met.insert(last = opponent);
     }
     EXPECT_GE(met.size(), 3u);
-    EXPECT_EQ(met.count(6), 0u) << "player 6 is at stage 1050, too far away";
+    EXPECT_EQ(met.count(6), 0u) << "player 6 is at stage 10-50, too far away";
 }
 
 TEST_F(ArenaServerTest, OpponentsAreChosenAmongAllOfManyPlayers) {
@@ -245,7 +245,7 @@ TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
         EXPECT_EQ(duel.vsBattleInfo->skillLv[slot], shown.level) << "he fights as his page tells";
         EXPECT_EQ(duel.vsBattleInfo->skillAwaken[slot++], shown.awakenLevel);
     }
-    Enter("bert");  // Real players are met before stand-ins.
+    Enter("bert");  // Real players of similar strength are met before stand-ins.
     const std::string bert = Stored().play.playUser->userCode;
     SignIn("anna");
     EXPECT_EQ(Ask(Api::JoinDuel, {}).vsRank->userCode, bert);

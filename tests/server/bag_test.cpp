@@ -201,7 +201,7 @@ TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfA
 }
 
 TEST_F(BagHandlersTest, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
-    // Such a box holds the gold of two clears, 52 gear stones and 31 skill stones.
+    // Box 3 holds the gold of two clears, 52 gear stones and 31 skill stones.
     Give(GoodsType::Box, 3, 7);
     for (const auto& [stage, row] :
          {std::pair{0, 0}, {207, 56}, {999'901, int(Data().sysArea->size()) - 1}}) {

@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredOnceItsStageIsClearedAndThenRisesWithItsKills) {
+TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredAfterItsStageIsClearedAndThenRisesWithItsKills) {
     ReachStage(Data().constData->bookOpenStage - 1);
     EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), NOT_MATCHED_STAGE);
     ReachStage(149);

@@ -61,7 +61,7 @@ TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
               std::tuple(1, 1, 1, 0));
 }
 
-TEST_F(DungeonServerTest, GemsAndSummonTicketsComeOnlyWithTheFirstWin) {
+TEST_F(DungeonServerTest, GemsAndSummonTicketsComeOnlyWithTheFirstWinOfALevel) {
     EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result.size(), 2u);
     const auto swept = Ask(Api::GoldDungeon, Sweep(1, 1)).result;
     ASSERT_EQ(swept.size(), 1u);

@@ -102,7 +102,7 @@ TEST_F(EventHandlersTest, TheOpeningGiftComesOnceByMail) {
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 300);
 }
 
-TEST_F(EventHandlersTest, AClockThatWasWrongOnceTakesNoCoins) {
+TEST_F(EventHandlersTest, AClockThatWasWrongForAWhileTakesNoCoins) {
     for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
         Give(coins, 1, 500);
     for (const int years : {-8, 30}) {

@@ -48,8 +48,8 @@ TEST(Formula, Computes) {
     }
 }
 
-// A name has its value only in its own field. Digits at the end of a field's name are ignored, so "kind2"
-// knows the names of "kind".
+// A name that belongs to a field has its value only there. Digits at the end of a field's name are ignored,
+// so "kind2" knows the names of "kind".
 TEST(Formula, NamesBelongToTheirField) {
     std::string error;
     EXPECT_EQ(MakeFormulas().Evaluate("Gold, 1", {}, "kind2", error), (std::vector<double>{11, 1}));

@@ -136,7 +136,7 @@ TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
     const auto first = Read<nMasterData>(Post("game/master/login", token));
     EXPECT_FALSE(first.master->masterCode.empty());
     EXPECT_TRUE(first.user.empty());
-    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200) << "nobody is there yet";
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200) << "the account has no player yet";
     Login();
     const nPlayData play = Play();
     EXPECT_EQ(play.playUser->curStage, 101);
@@ -189,7 +189,7 @@ TEST_F(GameServerTest, KeepsProgressOverARestart) {
     EXPECT_EQ(play.playBox->front().cnt, 2);
 }
 
-// Once a change is answered it isn't lost, however the process ends.
+// A change that was answered isn't lost, however the process ends.
 TEST_F(GameServerTest, SurvivesBeingKilled) {
     server_.Stop();
     const pid_t child = fork();
@@ -244,7 +244,7 @@ TEST_F(GameServerTest, TakesOverThePlayersOfEarlierVersions) {
     EXPECT_EQ(Play().playUser->playerLv, 17);
     EXPECT_TRUE(Post("game/removedata", "{}").IsOk());
     StartServer();
-    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200) << "the file is taken once";
+    EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200) << "the file is imported only once";
     token_ = "bert.1";
     EXPECT_EQ(ErrorCodeOf(Post("game/login", R"({"server":1})")), 50002);
 }
@@ -357,7 +357,7 @@ TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
 // Everybody who reaches the server could use the paths for tests, so they are off by default.
 TEST_F(GameServerTest, AnswersTestPathsOnlyIfTheSettingsAllowIt) {
     Login();
-    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // It stands for any such path.
+    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // An example of such a path.
     EXPECT_EQ(ErrorCodeOf(Post("test/give", "{}")), 404);
     EXPECT_EQ(ErrorCodeOf(Post("test/resetproperty", "{}")), 404);
     EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404);

@@ -58,7 +58,7 @@ TEST_F(ServerGoodsTest, GoodsThatAreOwnedOnceAreNeverPaid) {
     EXPECT_EQ(*player.play.playCostumeOutfit, (std::vector{1, 2}));
 }
 
-TEST_F(ServerGoodsTest, FreeGemsAreSpentFirstAndAreCountedAsUsed) {
+TEST_F(ServerGoodsTest, FreeGemsAreSpentFirstAndAllSpentGemsAreCounted) {
     Give(GoodsType::Currency, Currency::BoughtGems, 100);
     Player player = Stored();
     const int freeGems = player.play.playCurrency->diaFree;

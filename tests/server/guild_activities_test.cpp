@@ -49,7 +49,7 @@ TEST_F(GuildActivitiesServerTest, OneFreeDonationForEachFacilityAndOneForGemsADa
     EXPECT_EQ(Ask(Api::DonateToFacility, {Gun, Free}).guildFacility->exp, 50);
 }
 
-TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoinsNoOtherGuildThatDay) {
+TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoinsNoOtherGuildFor24Hours) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
     // Level 2 begins at 200, which a guild of level 1 doesn't allow.
     RaiseExp(Gun, 180);
@@ -64,7 +64,7 @@ TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoin
     Ask(Api::DonateToFacility, {Aid, ForGems});
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::LeaveGuild, {});
-    Clock::UseVirtual(Start.AddHours(15.9));  // The day hasn't ended yet.
+    Clock::UseVirtual(Start.AddHours(15.9));  // Less than 24 hours have passed.
     // This changes nothing, because the server keeps the time in a table of its own.
     Edit([](Player& player) { player.play.playGuild->rejoinAt = DateTime(); });
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_GUILDJOINED);
@@ -74,7 +74,7 @@ TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoin
 TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     const int whales = CreateGuild("anna", "Whales");
     Join("bert", whales);
-    // A device may save what it likes.
+    // The server ignores what a device counts for these quests.
     Ask(Api::Save,
         {.playRecordDaily = cDailyRecord{.guildFacilityRein = 9, .guildShopUse = 9, .guildChatUse = 9}});
     for (const int quest : {Total, Donations, Raids, Purchases, Messages, 99})

@@ -102,7 +102,7 @@ TEST_F(GuildRaidServerTest, TheLastBossIsMuchStrongerThanTheLastStage) {
     EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
 }
 
-TEST_F(GuildRaidServerTest, EachDayBringsATicketEvenToAnAbsentPlayer) {
+TEST_F(GuildRaidServerTest, EachDayBringsATicketUpToTwoEvenToAnAbsentPlayer) {
     CreateGuild("anna", "Whales");
     Fight("anna", 1);
     const DateTime friday = Start.AddDays(1), sunday = Start.AddDays(3);
@@ -205,7 +205,8 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     EXPECT_EQ(ClaimSeason("bert"), 450);
     for (const char* nobody : {"emil", "gone", "lazy"}) EXPECT_EQ(ClaimSeason(nobody), 0);
     SignIn("dora");
-    EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED) << "it waits until she has another";
+    EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED)
+        << "her reward waits until she has another guild";
     Clock::UseVirtual(Monday.AddDays(1));
     Join("dora", sharks);
     EXPECT_EQ(ClaimSeason("dora"), 600);

@@ -316,7 +316,7 @@ TEST_F(GuildsTest, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
     Ask(Api::RemovePlayer, {});
     EXPECT_EQ(GetGuildInfo("officer").curAuth, Owner);
 
-    // When the leader is away for a week, the member who was seen last leads.
+    // When the leader is away for a week and there is no officer, the member who was seen last leads.
     Clock::Advance(6 * 24 * 60 * 60);
     SignIn("old");
     Ask(Api::SetGuildMessage, {"Where is everybody?"});
@@ -422,8 +422,7 @@ TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {3, {1}}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::GuildMembers, {-1}), GUILD_NO_GUILD);
     for (const int page : {INT_MIN, -1, 3, INT_MAX})
-        EXPECT_EQ(Ask(Api::Guilds, {Suggested, page}).result.size(), 1u)
-            << "after the last page comes the first";
+        EXPECT_EQ(Ask(Api::Guilds, {Suggested, page}).result.size(), 1u) << "every number leads to a page";
     headStart_.stage = 101;
     Restart();
     SignIn("newcomer");

@@ -12,7 +12,7 @@
 #include "server/game_api.h"
 #include "server/goods.h"
 
-// The game API with the real tables and one new player, in memory and in virtual time, without HTTP.
+// The game API with the real tables and one new player, in virtual time and without HTTP.
 //
 //     Give(GoodsType::Currency, Currency::Gems, 5000);
 //     const auto answer = Ask(Api::Rename, {"Nemo"});
@@ -21,7 +21,7 @@ class HandlerFixture : public testing::Test {
 protected:
     static inline const DateTime Start{2026, 3, 12, 9};
 
-    // With a folder, players outlive a restart.
+    // With a folder, players outlive a restart. Otherwise they are only in memory.
     explicit HandlerFixture(std::string folder = {}, bool standIns = false)
         : folder_(std::move(folder)), standIns_(standIns) {
         Clock::UseVirtual(Start);
@@ -95,7 +95,7 @@ protected:
         Edit([&](Player& player) { headStart.ApplyTo(player, Tables()); });
     }
 
-    // Returns a copy of the player as the server has saved him.
+    // Returns a copy of the stored player. If a new day has come, the server begins it for him first.
     Player Stored() {
         Player stored;
         Edit([&stored](Player& player) { stored = player; });

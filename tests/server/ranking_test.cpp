@@ -100,8 +100,8 @@ TEST_F(RankingTest, OldRankingsAreDeletedLittleByLittle) {
     EXPECT_TRUE(database_.Run("SELECT * FROM score_counts WHERE scores = 0").empty());
 }
 
-// A page is read from the beginning of an index, however long the index is.
-TEST_F(RankingTest, PagesAreReadFromASortedIndex) {
+// The best entries and a player's rank need only a part of the index, however long it is.
+TEST_F(RankingTest, EntriesAndRanksAreReadFromASortedIndex) {
     for (const char* query : {R"(SELECT name FROM scores JOIN player_cards USING (player)
              WHERE scores.server = 1 AND ranking = 'duels'
              ORDER BY points DESC, reached_at, scores.player LIMIT 100)",

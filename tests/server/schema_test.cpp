@@ -109,8 +109,8 @@ TEST_F(SchemaTest, OldPlayersGetCardsWithUniqueCodesAndNames) {
     EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
 }
 
-// Before the migration's eighth step the arena and the arcade had their own tables of scores, and guilds had
-// none.
+// Before the migration's eighth step, the scores of the arena were in the table of its fighters, those of the
+// arcade had a table of their own, and the sums of a guild's raid points weren't stored.
 TEST_F(SchemaTest, OldScoresKeepTheirRanks) {
     MigrateDatabase(database_);
     const std::vector<std::string> tables = SchemaOf(database_);

@@ -131,7 +131,7 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionNeedsAnOpenAreaAndAStrongPartyOfFreeP
     EXPECT_EQ(Refusal(Api::StartExpedition, Party(1, 2, {20})), NONE);
 }
 
-TEST_F(ExpeditionHandlersTest, AnExpeditionPaysOnceAtItsEndForEachElementInTheParty) {
+TEST_F(ExpeditionHandlersTest, AnExpeditionPaysOnceAtItsEndForEachWantedElementInTheParty) {
     Ask(Api::StartExpedition, Party(1, 1, {1, 9, 6, 2}));  // Two pets of the first element count once.
     Clock::Advance(30 * 60 - 1);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), UNABLE_REWARD);

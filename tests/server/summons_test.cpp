@@ -89,7 +89,7 @@ TEST_F(SummonHandlersTest, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
     EXPECT_NEAR(drawn / players, expected, expected / 5);
 }
 
-TEST_F(SummonHandlersTest, OneSummonADayIsPaidByAnAdvertisementAndGrowsEachTime) {
+TEST_F(SummonHandlersTest, OneSummonOfEachKindADayIsPaidByAnAdvertisementAndGrowsUpToTenDraws) {
     for (int day = 0; const int expected : {3, 4, 5, 6, 7, 8, 9, 10, 10}) {
         EXPECT_EQ(Sum(Ask(Api::SummonSkillsForAd, ForAnAd)), expected);
         // Losing the record of the day brings no second summon.
