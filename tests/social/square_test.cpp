@@ -82,7 +82,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
     // He walks 700 points a second.
     const float before = HeroPosition().x;
     Walk({-1, 0}, 0.5);
-    EXPECT_NEAR(before - HeroPosition().x, 370, 25);
+    EXPECT_NEAR(before - HeroPosition().x, 350, 25);
 
     // A wider screen shows more of the square, but nothing beyond its edges.
     Screen::Resize(1760, 720);

@@ -313,8 +313,8 @@ TEST(SkeletonContent, FiguresHaveTheClipsAndEventsThatTheyNeed) {
         {"hero", hero}, {"SleepJelly", {{"idle", {}}, {"wakeup", {}}}}};
     for (int i = 1; i <= 36; ++i) figures.emplace_back("mon/" + std::to_string(i), monster);
     for (int i = 1; i <= 8; ++i) figures.emplace_back("guardian/" + std::to_string(i), companion);
-    for (int i = 1; i <= 8; ++i) figures.emplace_back("pet/" + std::to_string(i), companion);
-    for (int i = 1; i <= 8; ++i) figures.emplace_back("outfit/" + std::to_string(i), hero);
+    for (int i = 1; i <= 28; ++i) figures.emplace_back("pet/" + std::to_string(i), companion);
+    for (int i = 1; i <= 12; ++i) figures.emplace_back("outfit/" + std::to_string(i), hero);
 
     SkeletonData::Open(SOURCE_FOLDER "/content/skeletons", "");
     for (const auto& [key, requiredClips] : figures) {
