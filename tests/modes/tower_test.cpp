@@ -141,7 +141,7 @@ TEST_F(TowerTest, AfterALossTheTowerShowsWaysToBecomeStronger) {
     Do("back");
     Run(0.3);
     EXPECT_EQ(World::Find("Tower/sheet/detail/enter")->Get<Image>()->GetSprite()->name, "buttonBlue")
-        << "he would lose again";
+        << "a yellow button would advise a fight that he would lose again";
     EXPECT_FALSE(Seen("Tower/defeat"));
     EXPECT_TRUE(Screens::IsOpen("Tower"));
 }

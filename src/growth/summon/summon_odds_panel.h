@@ -13,7 +13,7 @@ struct SummonKind;
 // The summon for treasures has no levels, so it shows the chance of each treasure.
 class SummonOddsPanel : public Component {
 public:
-    void Show(const SummonKind& kind);  // Shows the player's level.
+    void Show(const SummonKind& kind);  // Selects the player's level, which the next Draw shows.
     void Draw();
 
     void Bind(Binder& bind) override;
