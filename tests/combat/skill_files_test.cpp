@@ -142,7 +142,7 @@ TEST_F(SkillFilesTest, RowsAndAwakeningsCauseDebuffs) {
               1200);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
-    // Two thunders strike besides the skill's own hit. The second one stuns.
+    // A thunder and a rock strike besides the skill's own hit. The rock stuns.
     const Monster& struckByRock =
         after(0.5, {.awakenType1 = ThunderP, .awakenType2 = StunRock, .awakenValue2 = Million});
     EXPECT_EQ(LostHealth(struckByRock), 3000);
