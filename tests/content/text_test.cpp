@@ -151,8 +151,8 @@ TEST(Glossary, TheSameWordsAreTranslatedAlike) {
 }
 
 // Korean texts have the friendly form (해요), and Japanese and Chinese ones have full-width punctuation. The
-// font draws … at half height, which is right in these three languages, but not in English. A Korean particle
-// depends on the word before it, so none may follow a placeholder.
+// font draws the dots of "…" at half the height of the letters, which is right in these three languages, but
+// not in English. A Korean particle depends on the word before it, so none may follow a placeholder.
 TEST(TextPacker, EveryLanguageKeepsItsFormAndPunctuation) {
     const std::map<std::string, std::vector<std::string>> forbidden = {
         {"EN", {"！", "？", "。", "…"}},

@@ -58,7 +58,8 @@ void GrowthScreen::Closed() {
     TabPanelScreen::Closed();
 }
 
-// Redraws everything when a battle begins or ends, since no trial can be entered during another battle.
+// Redraws everything when a side battle, such as a dungeon, begins or ends, since no trial can be entered
+// during it.
 void GrowthScreen::EverySecond() {
     if (!IsPresent()) return;
     const eBattleType battle = BattleManager::Type();
