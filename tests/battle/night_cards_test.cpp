@@ -213,7 +213,7 @@ TEST_F(NightCardsTest, ADeadlyCardEndsTheNightAndTimeGoesOn) {
     EXPECT_EQ(run->ResultIfEnded()->kills, 1);
 }
 
-TEST_F(NightCardsTest, ASkillIsTakenOnceMapsKeepTheirOrderAndRedrawsRunOut) {
+TEST_F(NightCardsTest, RedrawsRunOutSkillsAreTakenOnceAndMapsKeepTheirOrder) {
     NightCards cards(Night());
     std::set<int> taken;
     for (int pick = 0; pick < 6; ++pick) {

@@ -259,7 +259,7 @@ TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
 }
 
-TEST_F(GuildLobbyTest, OfficersDecideRequestsThatStillWait) {
+TEST_F(GuildLobbyTest, TheLeaderDecidesRequestsThatStillWait) {
     Tap("Guild/stage/square/world/houses/hall");
     Tap("Guild/stage/managing/manage");
     Tap("sheet/manage/form/texts/joining/tabApproval");
