@@ -222,7 +222,7 @@ TEST(TextPacker, RefusesFaultsWithFileAndLine) {
         {good + "<TextKye name=\"k\"/>", "a.xml:4: expected a TextKey or a Series with a name"},
     };
     for (const auto& c : cases) EXPECT_EQ(Error(c.entries), c.error);
-    // Markup that isn't escaped is no text.
+    // Markup in a text must be escaped.
     EXPECT_EQ(Error(good + "<TextKey name=\"b\"><EN><color=red>a</color></EN></TextKey>").substr(0, 8),
               "a.xml:4:");
 }

@@ -79,7 +79,7 @@ TEST(Content, HasNoUnusedText) {
         ASSERT_TRUE(document.load_file(file.path().c_str()));
         for (const pugi::xml_node text : document.document_element().children()) {
             const std::string key = text.attribute("name").value();
-            // The owner of a server chooses these for mails that he adds to a table.
+            // Some of these are only there for mails that the owner of a server adds to a table.
             if (key.starts_with("mail_")) continue;
             const size_t number = key.find("{}");
             bool used = number == std::string::npos && IsUsed(key, words);

@@ -32,6 +32,7 @@ TEST_F(TimeUtilsTest, FindsTheNextDayWeekAndMonthAndTheSeasonsEnd) {
         // A Monday, before and after the new day begins.
         {{2024, 3, 11, 1, 0, 6}, {2024, 3, 11, 1, 0, 7}, {2024, 3, 11, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
         {{2024, 3, 11, 1, 0, 7}, {2024, 3, 12, 1, 0, 7}, {2024, 3, 18, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
+        // The last day of a year.
         {{2024, 12, 31, 0, 30}, {2024, 12, 31, 1, 0, 7}, {2025, 1, 6, 1, 0, 7}, {2025, 1, 1, 1, 0, 7}},
         // Still the old month until one o'clock.
         {{2024, 4, 1, 0, 59, 59}, {2024, 4, 1, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},

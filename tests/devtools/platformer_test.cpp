@@ -115,7 +115,7 @@ TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
     Step(0.1);
     const float startHeight = Position().y;
     Step(0.25);
-    // Friction takes 15 % of the speed in each frame, and gravity, which is 2.5 g in a fall, adds to it.
+    // In each frame gravity, which is 2.5 g in a fall, adds to the speed, and then friction takes 15 % off.
     const float steady = 0.85f * 2.5f * Gravity / 60 / 0.15f;
     EXPECT_NEAR((startHeight - Position().y) / 0.25f, steady, 0.5);
 

@@ -13,7 +13,7 @@ TEST(NameRules, NamesHaveOnlyLettersAndDigits) {
         EXPECT_FALSE(IsValidName(name)) << name;
 }
 
-TEST(NameRules, TextsKeepLettersAndAsciiCharacters) {
+TEST(NameRules, TextsKeepLettersAndPrintableAsciiCharacters) {
     for (const char* text : {"Hero 7!", "용사ㅋ", "ねこネコー", "貓貓", "佐々木", "Кот"})
         EXPECT_EQ(FilterSpecialCharacters(text), text);
     EXPECT_EQ(FilterSpecialCharacters("ね\n★こ\U0001F600\u200b"), "ねこ");

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The player has used another device since, and the boosts have risen there.
+// The attack and experience boosts have risen on another device, and the gold boost on this one.
 TEST(Owners, ADeviceThatIsBehindLowersNoBoost) {
     nPlayData server{.playBuff = cAdBuffLevel{.atkLv = 3, .atkExp = 3600, .goldExp = 50, .expExp = 7}};
     const cAdBuffLevel device{.atkLv = 1, .atkExp = 40, .goldExp = 90, .expExp = 6, .adTimer = {0, 600, 0}};

@@ -20,7 +20,7 @@ std::vector<uint8_t> Unpack(const PackedPicture& packed, int& stripCount) {
     return bytes;
 }
 
-TEST(PackedPicture, UnpacksPremultipliedStripsEvenWhenItIsDamaged) {
+TEST(PackedPicture, UnpacksPremultipliedStripsOrTransparentOnesIfItIsDamaged) {
     Random random(3);
     Picture picture(701, 400);
     std::vector<uint8_t> expected;

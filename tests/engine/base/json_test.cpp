@@ -19,7 +19,7 @@ struct Base {
     FIELDS(id)
 };
 
-// Big numbers and dates are written as text, with an underscore before their names.
+// Big numbers and dates are written as text, under "_" + name unless FIELDS gives them another key.
 struct Player : Base {
     std::string name = "nobody";
     BigInt gold = 5;

@@ -322,7 +322,7 @@ TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {
 
 namespace {
 
-// A number that changes in every frame, as damage does.
+// A number that changes in every frame.
 class Counter : public Drawable {
 public:
     void Draw(Painter& painter) override {

@@ -67,7 +67,7 @@ TEST(InputTest, EveryFingerIsReportedOnceAndOnlyOneIsTheFirst) {
 }
 
 // Returns the keystrokes that a text field gets, in one line: texts, and keys as <number>, or as <number!>
-// with the command key held.
+// while Control is held.
 std::string Strokes() {
     std::string strokes;
     for (const Input::Keystroke& stroke : Input::Keystrokes())
