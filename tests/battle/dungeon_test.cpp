@@ -174,7 +174,7 @@ TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {
     run = Enter(GoldDungeon);
     EXPECT_EQ(kills(), before);
     ASSERT_TRUE(Win());
-    EXPECT_EQ(kills(), before + 39);  // Four waves of ten monsters, of which one is the boss.
+    EXPECT_EQ(kills(), before + 39);  // Four waves of ten are 40, and one of those is the boss.
     Step(20);
     EXPECT_EQ(BattleManager::Type(), GoldDungeon) << "a won level waits for its screen";
 }

@@ -111,7 +111,7 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
     EXPECT_GT(byBasicAttacks, 0);
     EXPECT_GT(damageTakenFrom(Samples::SkilledOpponent()), byBasicAttacks * 3 / 2);
     EXPECT_LT(damageTakenFrom(Samples::Opponent()), byBasicAttacks * 3 / 2)
-        << "without the skills of the opponent before him";
+        << "without the previous opponent's skills";
 }
 
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {

@@ -1,4 +1,5 @@
-// Every kind of battle is entered and ended in every way, at any moment, and the stages go on as they were.
+// Side battles of every kind begin at any moment and end in every way, and then the stages go on as they
+// were.
 
 #include <set>
 

@@ -79,7 +79,7 @@ TEST_F(SpeechTest, TheHerosBubbleCoversNeitherHisHealthBarNorHisTarget) {
         EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
     }
     CurrentBattle().flow.Win();
-    EXPECT_TRUE(Bubbles().empty()) << "the rewards come there";
+    EXPECT_TRUE(Bubbles().empty()) << "the reward window appears where they were";
 }
 
 TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {

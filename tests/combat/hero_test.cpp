@@ -49,9 +49,9 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
     hero->SetNextAttackExtra(100'000);
     combat->meter.enabled = true;
 
-    // The first hit deals 1000 x 1.6 x 1.25 x 2 x (1 + 0.2 + 0.1 + 0.2) = 6000, and the added one half as
-    // much again, 9000. The extra of the next attack raises only the first attack, by a tenth. Each attack
-    // hits three monsters, the lowest slots first.
+    // The first hit deals 1000 x 1.6 x 1.25 x 2 x (1 + 0.2 + 0.1 + 0.2) = 6000. The added hit deals
+    // 9000, half as much again. The extra of the next attack raises only the first attack, by a tenth. Each
+    // attack hits three monsters, the lowest slots first.
     const Fighter& first = *combat->field.fighters[0];
     for (const int lost : {16'500, 16'500 + 15'000}) {
         const BigInt before = LostHealth(first);

@@ -15,7 +15,7 @@ using Words = std::map<std::string, int>;
 
 const std::filesystem::path Project = SOURCE_FOLDER;
 
-// Spellings that older tables use, and the right ones.
+// Misspelled words of names.xml, and how the enumerations spell them.
 const std::map<std::string, std::string> RespelledWords = {{"EleteMonDmg", "EliteMonDmg"},
                                                            {"DgAwakneStoneBonus", "DgAwakenStoneBonus"},
                                                            {"EffectMuilt", "EffectMulti"},
@@ -65,7 +65,7 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
         known[closest->first].merge(words);
     }
     EXPECT_GE(known.size(), 13u);
-    // names.xml must have all words of these whose number isn't negative.
+    // names.xml must have all words of these enumerations, except those with negative numbers.
     for (const char* enumeration : {"eSelection", "eCondition", "eSelectionKinds"})
         for (const auto& [word, number] : enumerations.at(enumeration))
             EXPECT_TRUE(number < 0 || known[enumeration].contains(word))

@@ -377,7 +377,8 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
 }
 
 // Every offer takes three different cards, and a picked skill or map doesn't come back. The player picks four
-// active and two passive skills before the fight. At least one more card is left over for redraws.
+// active and two passive skills before the fight. For redraws, at least two more active skills and one more
+// passive skill are left.
 TEST(Tables, HordeNightHasEnoughCards) {
     const nSystemData& data = Data();
     std::map<eSelectionKinds, int> cards, offers;
@@ -660,8 +661,8 @@ TEST(Tables, EveryBoxComesFromSomewhere) {
     for (const dBox& box : *data.sysBox) EXPECT_TRUE(found.contains(box.id)) << "box " << box.id;
 }
 
-// Only the first win of a level gives gems and summon tickets. Players who buy tickets have won the first
-// levels, so those are left out.
+// Only the first win of a level gives gems and summon tickets. Players who buy a dungeon's tickets have
+// won its first levels, so those are left out.
 TEST(Tables, NoDungeonTicketPaysForItself) {
     constexpr size_t firstLevelCount = 5;
     const auto prices = GemPrices();
