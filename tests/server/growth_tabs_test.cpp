@@ -119,7 +119,7 @@ TEST_F(GrowthTabsServerTest, PartsFailuresAndAWrenchRaiseTheChanceOfATry) {
     Give(GoodsType::Currency, Currency::Wrench, 1);
     SetMask({0, 90, rates});
     EXPECT_EQ(Ask(Api::EnhanceMask, {0, 1}).playMakeup->lv, 1);
-    EXPECT_EQ(Count(Currency::Wrench), 1) << "it succeeds without";
+    EXPECT_EQ(Count(Currency::Wrench), 1) << "a try that is sure to succeed takes no wrench";
 }
 
 TEST_F(GrowthTabsServerTest, FiveEnhancementsFillARobotsLevel) {
@@ -148,7 +148,7 @@ TEST_F(GrowthTabsServerTest, TheMineDigsWholeMinutesForADayAtMostWhateverTheDevi
     }
 }
 
-TEST_F(GrowthTabsServerTest, TheMineGrowsUpToAllRobotsLevelsAndPaysThePastAtItsOldRate) {
+TEST_F(GrowthTabsServerTest, TheMineGrowsUpToTheSumOfRobotLevelsAndPaysThePastAtItsOldRate) {
     SetRobots({{1, 15, 100, true}, {2, 1, 0, true}}, 15);
     AdvanceClock(600);
     const auto answer = Ask(Api::UpgradeMine, {2});

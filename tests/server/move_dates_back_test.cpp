@@ -9,8 +9,7 @@ namespace {
 
 using enum eErrorCode;
 
-// The server's clock was a year ahead for a while. In that time the player did everything that is possible
-// once a day or once a week.
+// In these tests the server's clock is a year ahead for a while, and then it is corrected.
 class WrongClockTest : public GuildFixture {
 protected:
     WrongClockTest() {

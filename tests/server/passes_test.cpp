@@ -38,7 +38,7 @@ TEST_F(PassHandlersTest, SavedProgressPaysBothTracksOnce) {
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 21)), UNABLE_REWARD);
     const BigInt gems = Gems(), tickets = AmountOf(GoodsType::Currency, Currency::WeaponTicket);
     const nPassRewardReturn first = Ask(Api::ClaimPass, PageRequest(Hunter, 0, 20));
-    // 16 levels pay 30 + 70 gems, and each fifth one pays 100 gems and 20 tickets.
+    // Each fifth level pays 100 gems and 20 tickets, and each of the other 16 pays 30 + 70 gems.
     EXPECT_EQ(Gems(), gems + 16 * 100 + 4 * 100);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
     EXPECT_EQ(first.result.size(), 2u);

@@ -45,7 +45,7 @@ TEST_F(QuestHandlersTest, ADailyQuestPaysOnceADayForSavedProgress) {
 }
 
 // The number of claims that a device reports doesn't matter.
-TEST_F(QuestHandlersTest, TheQuestForFinishingTheOthersCountsClaimsOnTheServer) {
+TEST_F(QuestHandlersTest, TheQuestForFinishingSixOthersCountsClaimsOnTheServer) {
     cDailyRecord reported = BusyDay();
     reported.clearDailyQuest = 99;
     Edit([](Player& player) { player.play.playDgGold->dailyClear = 9; });

@@ -12,7 +12,7 @@
 #include <string_view>
 #include <utility>
 
-// A connection to a server on this machine that can send any bytes, even invalid requests.
+// Connects to a server on this machine and can send it any bytes, even invalid requests.
 class RawConnection {
 public:
     explicit RawConnection(int port) {
@@ -29,7 +29,7 @@ public:
         if (socket_ >= 0) close(socket_);
     }
 
-    // Returns false if the server has closed the connection.
+    // Returns false if the text couldn't be sent.
     bool Send(std::string_view text) {
         while (connected_ && !text.empty()) {
             const ssize_t sent = send(socket_, text.data(), text.size(), MSG_NOSIGNAL);

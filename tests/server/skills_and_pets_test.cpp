@@ -71,7 +71,7 @@ TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
     Give(GoodsType::Pet, 5, 1);
     EXPECT_EQ(Refusal(Api::AwakenPet, {5}), NOT_MATCHED_COND);
     EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 21)), NOT_MATCHED_COND);
-    // 30 + 4 L + L² for L from 1 to 19
+    // At each level L from 1 to 19, the next one costs 30 + 4 L + L².
     EXPECT_EQ(Ask(Api::EnhancePet, Enhancement(5, 1, 20)).playCurrency->pudding, 10'000 - (570 + 760 + 2470));
     const nIdLvInfo pet = *Ask(Api::AwakenPet, {5}).playPet;
     EXPECT_EQ(std::tuple(pet.lv, pet.awaken, pet.cnt), std::tuple(20, 2, 0));
@@ -123,7 +123,7 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionNeedsAnOpenAreaAndAStrongPartyOfFreeP
         {"no area", Party(1, 0, {20}), NOT_MATCHED_AREA},
         {"a pet that is away", Party(1, 2, {20, 4}), NOT_MATCHED_COND},
         {"a pet twice", Party(1, 2, {20, 20}), INVALID_DATA},
-        {"somebody else's pet", Party(1, 2, {28}), INVALID_DATA},
+        {"a pet that isn't owned", Party(1, 2, {28}), INVALID_DATA},
         {"too weak", Party(1, 2, {5}), NOT_MATCHED_COND},
     };
     for (const auto& [what, request, refusal] : refused)

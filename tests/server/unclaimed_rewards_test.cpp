@@ -51,7 +51,7 @@ protected:
     }
 };
 
-TEST_F(UnclaimedRewardsTest, ADaysQuestsArriveWithTheOneForFinishingThem) {
+TEST_F(UnclaimedRewardsTest, RewardsForADaysQuestsArriveWithTheOneForFinishingSix) {
     const auto play = [](Player& player) {
         player.play.playRecordDaily = cDailyRecord{.attendCnt = 1,
                                                    .monsterKill = 300,
@@ -77,7 +77,7 @@ TEST_F(UnclaimedRewardsTest, ADaysQuestsArriveWithTheOneForFinishingThem) {
     EXPECT_EQ(Letters().size(), 1u) << "nothing comes twice";
 }
 
-TEST_F(UnclaimedRewardsTest, AWeeksDuelsArriveOnMonday) {
+TEST_F(UnclaimedRewardsTest, RewardsForAWeeksDuelsArriveOnMonday) {
     Edit([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
         player.play.playPvp->rewardWeekly = 1;
@@ -88,7 +88,7 @@ TEST_F(UnclaimedRewardsTest, AWeeksDuelsArriveOnMonday) {
     EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"pvp_title", {{Currency::FreeGems, 100 + 150}}}}));
 }
 
-TEST_F(UnclaimedRewardsTest, AMonthsSpinsLevelsAndGiftArriveInTheNextMonth) {
+TEST_F(UnclaimedRewardsTest, RewardsForSpinsAndPassLevelsAndAGiftArriveInTheNextMonth) {
     PlayMonth();
     Clock::UseVirtual(LastDay);
     EXPECT_TRUE(Letters().empty());
