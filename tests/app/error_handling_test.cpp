@@ -1,5 +1,5 @@
-// Lost answers, a dead server, a full disk, damaged files: nothing that was earned is lost, the player gets a
-// message, and the screen can still be used.
+// What the game does, and tells the player, when answers get lost, the server is dead, the disk is full or
+// files are damaged.
 
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -324,7 +324,7 @@ TEST_F(ErrorHandlingTest, ProgressIsKeptWhenTheDevicesIdChanges) {
     SaveService::StartSave();
     Run(1);
     const BigInt gold = EarnGold();
-    client.Server().Stop();  // The server never gets the gold.
+    client.Server().Stop();  // So only the device has this gold.
     client.Close();
     device->id = "found anew";
     EnterAgain();

@@ -109,13 +109,13 @@ protected:
         if (server != 1) Tap("\"servers/server (" + std::to_string(server - 1) + ")\"");
         Tap("serverChoice/confirm");
         ASSERT_TRUE(Until(InGame)) << Says("status");
-        Run(0.6);  // The view fades in.
+        Run(0.6);  // The game fades in.
     }
     void EnterAgain() {
         Reopen();
         Tap("main/start");
         ASSERT_TRUE(Until(InGame)) << Says("status");
-        Run(0.6);  // The view fades in.
+        Run(0.6);  // The game fades in.
     }
 
     bool fallsAsleep = false;  // Whether the game saves power after five minutes without a touch.

@@ -152,8 +152,8 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
     DataHandler::AddLevelPoints(100);
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, goldFound, 20));
     ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Points, experienceGained, 50));
-    // Seconds, and the full units of 30 seconds in them, of which at most a day counts. A unit brings half of
-    // the stage's gold and experience.
+    // Seconds away, and the full units of 30 seconds in them. At most a day counts. A unit brings half of the
+    // stage's gold and experience.
     const std::pair<int64_t, int> cases[] = {{-5, 0}, {29, 0}, {30, 1}, {3600, 120}, {100000, 2880}};
     for (const auto& [seconds, units] : cases) {
         const auto goods = OfflineReward::Of(seconds);

@@ -29,7 +29,7 @@ inline void AdvanceTime(TimeSpan time) {
     GameLoop::StepVirtual(5);
 }
 
-// Every request that changes something on the server has its row in one of these.
+// Every request that the server carries out only once, even if it is repeated, has its row in one of these.
 extern const std::vector<SentRequest> PersonalRequests, BattleRequests, SharedRequests, ResetRequests,
     DeleteRequests;
 

@@ -194,7 +194,7 @@ TEST_P(LostAnswersTest, ChangesReachTheDevice) {
 INSTANTIATE_TEST_SUITE_P(, LostAnswersTest,
                          testing::Values(Meanwhile::Covered, Meanwhile::Closed, Meanwhile::Sleeping));
 
-TEST(SentRequestsTest, HaveExactlyOneRowForEachRequestThatChangesSomething) {
+TEST(SentRequestsTest, HaveExactlyOneRowForEachRequestThatIsDoneOnlyOnce) {
     for (const Route& route : Routes()) {
         if (!IsDoneOnce(route.method)) continue;
         ptrdiff_t rows = 0;

@@ -64,7 +64,7 @@ TEST_F(TwoServersTest, AHeroContinuesFromTheFolderThatAllServersShared) {
     const std::string friendsHero = EnterNewOnFriendsServer();
     Run(1);
     friendsServer.Stop();
-    AddGold(2'000'000);  // The server never gets these.
+    AddGold(2'000'000);  // Only the device has this gold.
     client.Close();
     fs::remove_all(folder / "device/saves");
     for (const auto& entry : fs::directory_iterator(folder / "device"))

@@ -14,7 +14,7 @@
 
 namespace {
 
-// Plays real music on a silent device, in real time beside the frames.
+// Plays real music on a silent device, in real time.
 class MusicTest : public testing::Test {
 protected:
     void SetUp() override {

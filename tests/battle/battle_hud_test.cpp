@@ -184,7 +184,7 @@ TEST_F(BattleHudTest, AWonLevelOffersTheNext) {
     EXPECT_FALSE(Seen("nextLevelOffer"));
 }
 
-TEST_F(BattleHudTest, EveryKindOfBattleAsksItsOwnQuestionBeforeItIsLeft) {
+TEST_F(BattleHudTest, TheQuestionBeforeABattleIsLeftFitsItsKind) {
     EnterNew();
     using enum eBattleType;
     const struct {
