@@ -96,7 +96,7 @@ TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Says("cell0/body/values/nextText"), "120");
     EXPECT_TRUE(Says("plate/change").starts_with("▲"));
 
-    HoldBuy("gold/content/cell0", 1.05);  // It buys at once, again after 0.4 s, and then ever faster.
+    HoldBuy("gold/content/cell0", 1.05);  // It buys at once, again after 0.4 s, and then every 0.1 s.
     EXPECT_NEAR(GetGoldStatLevel(Attack), 2 + 8, 1);
     Tap("goldSteps/x10");
     Buy("gold/content/cell1");

@@ -153,8 +153,8 @@ protected:
     }
 };
 
-// Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, the
-// others 66.
+// Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, pets
+// 1 and 2 have 66 each.
 TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EnterAs({.stage = 150, .goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 1", .edit = [](Player& player) {
                  player.play.playUser->petPresets[0] = {1, 2, 6};
@@ -210,7 +210,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(Toast(), "Back home!");
     const auto pause = BattleManager::CurrentBattle().combat.field.pause.Acquire();
     const BigInt gold = Goods->gold;
-    PlayData->playerLv = 900;  // So the pets' experience brings no new level.
+    PlayData->playerLv = 900;  // So the expedition's experience brings no new level.
     PlayData->playerExp = 0;
     const int boxes = GetBoxCount(2), petBoxes = GetBoxCount(101);
     LoseAnswerOnce("pet/search/complete");

@@ -250,14 +250,14 @@ void LackATreasure(Player& player) {
     FillTreasures(player);
     player.play.playGearTreasure->erase(player.play.playGearTreasure->begin());
 }
-void WinInTheLab(Player& player) {
+void GetReadyForTheLab(Player& player) {
     WieldPhoenix(player);
     constexpr int attack = 1, health = 2;
     for (const int stat : {attack, health}) FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 500;
     player.play.playUser->curStage = 101;  // The hero never loses there.
     player.play.playUser->stageRepeat = true;
 }
-void OwnNoOutfits(Player& player) {
+void OwnOnlyTheFirstLooks(Player& player) {
     player.play.playCostumeOutfit = player.play.playCostumeWeapon = std::vector{1};
 }
 
@@ -282,12 +282,12 @@ INSTANTIATE_TEST_SUITE_P(
         Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",
                 Gain("robots/detail/lines/content/ValueLine/valueText"),
                 EnterTheLab + "run 40\nwait openGrowth\n" + FillTheRobot,
-                TextAt("robots/detail/lines/content/NextLine/values/now"), WinInTheLab},
+                TextAt("robots/detail/lines/content/NextLine/values/now"), GetReadyForTheLab},
         Preview{"Outfit", "tap openMenu\ntap openWardrobe\ntap sets/content/cell1/pieces/tile0",
                 Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),
                 "tap goButton\ntap Shop/sheet/offers/content/cell1/buy\ntap itemBuyPopup/yes\nback\nback\n"
                 "tap openMenu\ntap openWardrobe\ntap totalsButton",
-                Gain("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnNoOutfits}),
+                Gain("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnOnlyTheFirstLooks}),
     NameOf);
 
 // Many tests above compare a pane only with itself. This one compares present values with the store.

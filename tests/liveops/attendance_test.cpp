@@ -73,7 +73,7 @@ TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
 
     const dNotice both{.titleEN = "Hello", .titleTW = "你好"}, one{.titleEN = "Hello"};
     EXPECT_EQ(both.GetTitle(eLanguage::ChineseTraditional), "你好");
-    EXPECT_EQ(one.GetTitle(eLanguage::ChineseTraditional), "Hello") << "it has no text of its own";
+    EXPECT_EQ(one.GetTitle(eLanguage::ChineseTraditional), "Hello") << "it has no Chinese title";
     LoadNotice({});
     Screens::Find("Notices")->Refresh();
     Run(0.1);

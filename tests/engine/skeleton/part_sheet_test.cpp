@@ -42,7 +42,7 @@ protected:
     std::string folder = testing::TempDir() + "part_sheet_test";
 };
 
-TEST_F(PartSheetTest, PartsThatAreSeenTogetherMoveToOnePageThatGrowsOnlyIfNeeded) {
+TEST_F(PartSheetTest, PartsThatAreSeenTogetherMoveToOnePageThatIsLargerOnlyIfNeeded) {
     EXPECT_EQ(ShowParts({0, 1}).size(), 1u);
     ShowParts({2, 3});
     const auto laterPages = ShowParts({2, 3});
@@ -78,7 +78,7 @@ TEST_F(PartSheetTest, ManyPartsMoveToANewPageOverSeveralFrames) {
     EXPECT_EQ(countOn(PartSheet::GetSprite(0).texture), count);
 }
 
-TEST_F(PartSheetTest, PartsAreDrawnInTheBackgroundEvenIfOneIsNeededAtOnce) {
+TEST_F(PartSheetTest, DrawingInTheBackgroundKeepsTheOrderOfPartsEvenIfOneIsNeededSooner) {
     Clock::UseDeviceClock();
     for (const bool needsPartNow : {false, true}) {
         SetUp();

@@ -290,7 +290,7 @@ TEST_F(SkeletonTest, AMissingDrawingShowsAPlaceholder) {
     EXPECT_EQ(Log::ErrorCount(), errors + 1);
 }
 
-// Fighters wait for these events. Without one of them they would stand still for ever.
+// Fighters wait for these events. Without one of them, a fighter may do no damage or stand still for ever.
 TEST(SkeletonContent, FiguresHaveTheClipsAndEventsThatTheyNeed) {
     struct RequiredClip {
         std::string clip;
@@ -323,7 +323,7 @@ TEST(SkeletonContent, FiguresHaveTheClipsAndEventsThatTheyNeed) {
         ASSERT_TRUE(figure) << error;
         for (const RequiredClip& required : requiredClips) {
             const int index = figure->FindClip(required.clip);
-            ASSERT_GE(index, 0) << key << " can't " << required.clip;
+            ASSERT_GE(index, 0) << key << " has no clip " << required.clip;
             const Clip& clip = figure->Get().clips[size_t(index)];
             std::vector<std::string> events;
             for (const Clip::Event& event : clip.events)

@@ -18,7 +18,7 @@ protected:
         else
             button.onClick = [&events] { events += 'c'; };
     }
-    // Returns the name of the button that a finger presses at this offset from the middle.
+    // Returns the name of the button that a finger presses at this offset from the screen's middle.
     std::string Pressed(Vec2 fromMiddle) {
         Step(31);  // Otherwise the tap could be ignored as a double tap.
         Press(Screen::Size() / 2 + fromMiddle);

@@ -75,7 +75,7 @@ TEST_F(SafeAreaAndKeyboardTest, AFieldStaysAboveTheKeyboard) {
     Step(2);
     EXPECT_EQ(RectOf("name"), before);
 
-    // The screen moves back only when the finger is lifted, so a tap beside the field still hits its button.
+    // The screen moves back only when the finger is lifted, so a tap still hits the button that was touched.
     int clicks = 0;
     Get<Button>("ok").onClick = [&] { ++clicks; };
     Tap("name");

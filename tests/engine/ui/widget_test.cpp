@@ -317,7 +317,7 @@ TEST_F(FieldTest, ARedrawnListDoesntEndTheTyping) {
 
 class LayoutTest : public CanvasFixture {
 protected:
-    // Returns the children's upper left corners, measured from the group's.
+    // Returns the upper left corners of the active children, measured from the group's.
     std::vector<Vec2> ChildPositions(std::string_view path) {
         const Object* group = screen->Find(path);
         const Rect outer = group->WorldRect();
