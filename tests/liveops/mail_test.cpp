@@ -114,7 +114,7 @@ TEST_F(MailTest, ClaimingExpiredLettersShowsAMessage) {
     EXPECT_EQ(Says("window/empty"), "No new mail.");
 }
 
-TEST_F(MailTest, ExpiredLettersDisappearWithTheirBadge) {
+TEST_F(MailTest, ExpiredAndDeletedLettersDisappearWithTheirBadge) {
     client.Server().EditPlayers([](Player& player) { player.mails.resize(2); });
     OpenScreen("Mail");
     EXPECT_TRUE(Seen("cell1"));

@@ -144,7 +144,7 @@ TEST_F(ShopTest, LimitsFollowTheCalendarWhileTheShopIsOpen) {
     for (const auto& day : days) {
         SCOPED_TRACE(day.time.ToString());
         PlayPast(day.time);
-        EXPECT_EQ(Views::TopCode(), LimitedTab) << "no other offer has come under his finger";
+        EXPECT_EQ(Views::TopCode(), LimitedTab) << "the same tab stays open";
         EXPECT_EQ(Remaining(daily), day.daily);
         EXPECT_EQ(Remaining(weekly), day.weekly);
         EXPECT_EQ(Remaining(monthly), day.monthly);

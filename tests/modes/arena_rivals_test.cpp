@@ -49,7 +49,7 @@ protected:
         EXPECT_TRUE(Until([] { return Seen("ArenaVersus/versus"); }));
         EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
         EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
-        // Duels multiply the health of both heroes by the factor of the lower tier.
+        // The health of heroes as weak as these is multiplied by the factor of the lower tier.
         const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);
         EXPECT_NEAR(BattleManager::CurrentBattle().combat.opponent.HealthPoints().ToDouble(),
                     health.ToDouble() * tier.productHp / 1e6, 1);

@@ -112,7 +112,7 @@ protected:
                 script.Do("tap NightReport/sheet/reward/send");
             if (InputCover::IsOn() || BattleManager::IsChanging()) return false;
             if (InBattle()) BattleManager::CurrentBattle().flow.Win();
-            // Closes a view during a fight of the stages, or after the one of the challenge.
+            // Closes a view during a fight of the stages, or before or after the one of the challenge.
             if (Views::TopCode() > 0 && Fighting() == InStages()) script.Do("back");
             return InStages() && Views::TopCode() == 0;
         };

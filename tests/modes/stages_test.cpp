@@ -85,7 +85,7 @@ TEST_F(StagesScreenTest, ItShowsTheStrongestMonsterAndWhatAWinMayBring) {
               LocalizationText::GetText("book3") + " /\n" + LocalizationText::GetText("book4"));
 }
 
-TEST_F(StagesScreenTest, AWinPaysWhatItShows) {
+TEST_F(StagesScreenTest, AWinPaysWhatTheScreenShows) {
     constexpr int TreasureNose = 4;  // A passive skill that finds more gold and experience.
     EnterAs({.stage = 150, .level = 100});
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);

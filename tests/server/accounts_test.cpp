@@ -228,7 +228,7 @@ TEST_F(AccountsTest, NamesAreUniqueAndHaveNoInvisibleCharacters) {
     EXPECT_EQ(Refusal(Api::Rename, {"Alic\xff"}), BAD_REQUEST_VALIDATION);
 }
 
-// Among 600 random names some are drawn twice.
+// Among 600 random names one is very likely drawn twice.
 TEST_F(AccountsTest, EveryNewPlayerFindsAFreeName) {
     for (int player = 0; player < 600; player++) {
         Use(fmt::format("player {}", player), "G1");

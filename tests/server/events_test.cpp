@@ -119,7 +119,7 @@ TEST_F(EventHandlersTest, AClockThatWasWrongForAWhileTakesNoCoins) {
     EXPECT_EQ(Stored().day, GameCalendar::DayStart(Clock::SteadyNow())) << "days go on";
 }
 
-// The player signs in in the middle of each month and at the end of its exchange.
+// The player plays in the middle of each month and at the end of its exchange.
 TEST_F(EventHandlersTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
     int before = 0;
     for (int month = 0; month < 14; month++) {

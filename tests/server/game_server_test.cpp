@@ -96,7 +96,7 @@ protected:
         return record ? std::move(*record) : T();
     }
     // Returns the code of a refusal (an eErrorCode), or 0 if there is none. 200 means that the account has no
-    // player.
+    // such player.
     int ErrorCodeOf(const HttpAnswer& answer) {
         const auto refused = Json::Read<ErrorAnswer>(answer.body);
         return !answer.IsOk() && refused ? refused->code : 0;
