@@ -62,7 +62,7 @@ protected:
     }
 };
 
-TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndItMovesWithHim) {
+TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndTheViewFollowsHim) {
     EnterSquare({});
     EXPECT_EQ(HeroPosition(), (Vec2{-630, -100}));
     EXPECT_EQ(ViewOffset(), 630);
@@ -152,7 +152,7 @@ TEST_F(SquareTest, UnknownClothesDontKeepTheSquareFromOpening) {
     EXPECT_FALSE(Seen("houses/stall"));
 }
 
-TEST_F(SquareTest, ItsPicturesAndFiguresAreFreedWithTheScreen) {
+TEST_F(SquareTest, PicturesAndOtherMembersAreFreedWhenTheScreenCloses) {
     EnterSquare({Member(1), Member(2)});
     ASSERT_TRUE(Until([] { return Part("ground/west")->Get<Image>()->GetSprite() != nullptr; }, 5));
     const std::weak_ptr<const Sprite> ground = Part("ground/west")->Get<Image>()->GetSprite();

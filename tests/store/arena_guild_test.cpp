@@ -61,7 +61,7 @@ TEST_F(ArenaGuildTest, MembersAreCountedAsTheyJoinAndLeave) {
     EXPECT_FALSE(GetGuildMemberByUserCode(""));
 }
 
-TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsLevel) {
+TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheHighestLevelThatTheirGuildHasReached) {
     using enum GuildRules::Donation;
     const struct {
         cGuildFacility facility;  // The id, the level and the experience.

@@ -47,8 +47,8 @@ protected:
 
 }  // namespace
 
-// Each case sets a state, and gives the highest goal that it meets and the value that is shown. Where a goal
-// counts enhancements, level 4 counts as three.
+// Each case sets a state, and gives the highest goal that it meets and the value that is shown. Some kinds
+// of goals count only the levels gained: for them, level 4 counts as three.
 TEST_F(ConditionsTest, StatesMeetGoals) {
     const struct {
         eCondition kind;

@@ -113,6 +113,7 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // It needs player level 999.
     EXPECT_EQ(totals.Value(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
+    // Three pieces of armor add 20,000 each. The other two sources add nothing to attack.
     EXPECT_EQ(totals.Value({StatSource::ArmorExtra, StatSource::AwakenExtra, StatSource::WeaponExtra},
                            eEffectType::AtkBuff),
               3 * 20000);

@@ -26,13 +26,14 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         eEffectType effect;
         int level, canGrow, remainingSteps;
     } cases[] = {
-        // All empty steps of a potion together add one level.
+        // A potion with empty steps gains one level for all of them together, or two levels if it was
+        // finished two steps early.
         {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
         {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // The later cell decides between two effects.
         {{0, 7, 20, 19, 36, 35}, PassiveLvInc, 2, 0, 0},
-        // The server makes paths of seven steps. A potion that is finished two steps early gains two levels.
+        // The server makes paths of seven steps, so this potion was finished two steps early.
         {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},
         {{}, None, 1, 1, 7},
     };

@@ -14,7 +14,8 @@ std::vector<dSkillAwaken> SkillSteps() {
     return steps;
 }
 
-// The player owns every other one, at a level equal to its id.
+// Returns the player's state of goods with the ids 1 to `count`. He owns those with odd ids, each at a level
+// equal to its id.
 std::vector<nIdLvInfo> Holdings(int count) {
     std::vector<nIdLvInfo> rows;
     for (int id = 1; id <= count; id++) {

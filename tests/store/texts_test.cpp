@@ -111,7 +111,7 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
             {19, {.id = 19, .debuffTime = 4, .awakenValue1 = 150000}},
             {10, {.id = 10, .atkValue = 1000000, .atkValueInc = 100000}},
             {5, {.id = 5, .awakenValue2 = 3000000}}};
-    EXPECT_EQ(TextActiveSkillAwaken(16, 1), "5");  // The text of skill 16 adds 2 to the value.
+    EXPECT_EQ(TextActiveSkillAwaken(16, 1), "5");  // For skill 16, 2 is added to the value.
     EXPECT_EQ(TextActiveSkillAwaken(19, 1), "4, 15");
     EXPECT_EQ(TextActiveSkillAwaken(10, 1), "active10_awaken1_desc");
     EXPECT_EQ(TextActiveSkillAwaken(5, 2), "3");
@@ -155,7 +155,7 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
     EXPECT_EQ(TextPassiveEffect(5), "30 7 15");
     EXPECT_EQ(TextPassiveEffect(12), "12 5");
     EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");
-    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // The text adds 1 to the value, here 0.
+    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // For this text, 1 is added to the value, here 0.
     EXPECT_EQ(TextPassiveSkillAwaken(19, 1), "awken_empty");
 }
 

@@ -211,10 +211,10 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
 }
 
 TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
-    // Each row is a level of awakening, the rarity, the highest level, and the copies that the next
+    // Each row has a level of awakening, the rarity, the highest level, and the copies that the next
     // awakening costs.
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
-    ASSERT_EQ(skills.awakenSteps.size(), 2u);  // The incomplete rest belongs to no rarity.
+    ASSERT_EQ(skills.awakenSteps.size(), 2u);  // Rarity 3 lacks a step and is left out.
     EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
     skills.activeRows = {{1, {.id = 1, .rarity = 1}}};
     cSkill& skill = skills.actives.Set(1, cSkill(1, true));

@@ -123,7 +123,7 @@ TEST_F(MainScreenTest, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     bag.lock = "Clear stage 1-5.";
     EXPECT_FALSE(Screens::Open("Bag"));
     EXPECT_EQ(Text("popups/toastTop/message"), bag.lock);
-    EXPECT_FALSE(Screens::Open("Pets"));  // There is no such screen.
+    EXPECT_FALSE(Screens::Open("Pets"));  // This test has no such screen.
 }
 
 TEST_F(MainScreenTest, AnOpenedScreenIsDrawnOnTop) {

@@ -122,7 +122,8 @@ TEST_F(MessagePopupTest, AllPopupsOfAGroupCloseTogether) {
     MessagePopup::Open(LogAnswers(), {.closesOnYes = false, .group = 5});
     Press("messagePopup/yes");
     EXPECT_TRUE(Shown("messagePopup"));
-    for (int i = 0; i < 9; ++i) QuestionPopup::Open(LogAnswers(), i % 2 ? 5 : -1);  // At most three are open.
+    // Only the first three questions open.
+    for (int i = 0; i < 9; ++i) QuestionPopup::Open(LogAnswers(), i % 2 ? 5 : -1);
     for (int twice = 0; twice < 2; ++twice) {
         MessagePopup::ConfirmGroup(5);
         QuestionPopup::DeclineGroup(5);

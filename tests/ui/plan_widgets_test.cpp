@@ -38,7 +38,8 @@ protected:
         for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
         Run(0.3);
     }
-    // Adds a widget to the sheet. `at` is its distance from the upper left corner.
+    // Adds a widget to the sheet. `at` is its distance from the upper left corner. A widget that stretches
+    // with the sheet ignores it.
     template <class Part>
     Part& Add(const char* name, const char* templateName, Vec2 at) const {
         Object* widget = ScreenFile::MakeFromTemplate(templateName, sheet);

@@ -18,7 +18,7 @@ protected:
     }
     // Taps the object, as a finger does.
     void Press(std::string_view path) {
-        Step(0.6);  // A popup ignores taps for a moment when it has appeared.
+        Step(0.6);  // Right after another tap, DoubleTapFilter could ignore this one.
         EXPECT_TRUE(Tap(&Part(path))) << path;
     }
     std::string Text(std::string_view path) const { return Part(path).Get<Label>()->Text(); }

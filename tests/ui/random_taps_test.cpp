@@ -115,7 +115,8 @@ TEST_F(RandomTapsTest, LeaveNothingHeldStuckOrFrozen) {
     Run(0.1);
     DeclineToQuit();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-    // CloseAll closes neither of these: the slider or a key ends sleep, and changed presets ask first.
+    // CloseAll closes neither of these: the slider, a key or a click ends sleep, and changed presets ask
+    // first.
     Screens::ForceClose("Sleep");
     Screens::ForceClose("Presets");
     const auto allClosed = [] {
