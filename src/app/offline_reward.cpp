@@ -17,8 +17,8 @@ namespace OfflineReward {
 
 namespace {
 
-// Returns the gold or experience for some units of `offlineTimeStage` seconds. Only a fraction of it,
-// `offlineReward`, is granted.
+// Returns the gold or experience that is granted for some units of `offlineTimeStage` seconds: a fraction of
+// the full amount, set by `offlineReward`.
 BigInt EarnedAmount(const BigInt& perUnit, int64_t rate, int64_t units) {
     return perUnit * rate / FullRate * units * DataHandler::Const->offlineReward / FullRate;
 }

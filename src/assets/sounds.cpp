@@ -25,7 +25,7 @@ constexpr int StageTrack = 2, DefaultStageTrack = 9;
 constexpr float MusicFadeSeconds = 0.5f;
 constexpr float FlareVolume = 0.5f;  // A flare is quieter than the other sounds.
 
-// Semitones that fit any tune in a major key.
+// Semitones by which a sound is raised, all from the major scale.
 constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};
 constexpr int RarityNotes[] = {0, 2, 4, 7, 9, 12, 14};
 constexpr int StepsPerTopNote = 3;  // Above the highest note only every third step is heard.

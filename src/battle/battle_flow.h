@@ -17,7 +17,7 @@ public:
 
     // Replaces the running transition.
     void Play(Transition transition);
-    // Fills the clock and shows the title and the first wave.
+    // Sets the clock to the battle's time, and shows the title and the wave bar.
     void PrepareFirstWave();
     void StartFight();
     // Begins the next wave. After the last one the battle is won.

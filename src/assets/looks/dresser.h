@@ -11,7 +11,7 @@
 class SkeletonView;
 
 // Dresses a hero's figure, on the field or on a screen. The figure keeps a piece until another one is
-// loaded, so a piece that can't be loaded changes nothing.
+// loaded, so a piece that can't be loaded changes nothing. Only the mask can be taken off.
 class Dresser {
 public:
     // The figure must show "hero" and live longer than the dresser.

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(BattleCamera)
 
 namespace {
 
-constexpr float ViewWidth = 40;  // Units across at the middle level.
+constexpr float ViewWidth = 40;  // Units across at the middle level, unless a limit below applies.
 // The half height of the view at each zoom level: a factor of the middle one, with limits in units.
 constexpr struct {
     float factor, min, max;

@@ -9,7 +9,7 @@ public:
     using Action = void (*)(MonsterField& field, int slot);
     struct Actions {
         Action onAttack = nullptr;  // The monster has hit the hero.
-        Action onDeath = nullptr;   // Called before the battle counts the monsters that are alive.
+        Action onDeath = nullptr;   // Called before the battle checks whether any monster is left.
     };
 
     MonsterBehavior(int monsterId, Actions actions);

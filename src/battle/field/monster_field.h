@@ -17,8 +17,8 @@ class MonsterField {
 public:
     MonsterField(Combat& combat, Object& parent);  // Fills the parent with copies of its first child.
 
-    // Loads a monster's figure for those of the slots that are free. A monster that is spawned earlier
-    // appears as soon as its figure is loaded.
+    // Loads a monster's figure for those of the slots that have no living monster. A monster that is spawned
+    // meanwhile appears as soon as its figure is loaded.
     void LoadFigures(SlotRange slots, const dMonster& row);
     int Spawn(const SpawnOrder& order);  // Returns the monster's slot, or -1 if none is free.
     void Spawn(const SpawnOrders& orders);

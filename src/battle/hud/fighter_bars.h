@@ -11,7 +11,7 @@ class SkeletonData;
 class TraceTarget;
 
 // The health bars over the hero and the monsters. A common monster's bar is hidden where it would cover the
-// hero or another bar, or lie below a panel. A larger monster's bar moves away from the hero's and stays in
+// hero or another bar, or lie behind a panel. A larger monster's bar moves away from the hero's and stays in
 // view. In a duel the bars are at the top of the screen instead.
 class FighterBars {
 public:

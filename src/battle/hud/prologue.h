@@ -6,7 +6,8 @@
 
 class Canvas;
 
-// The comic that opens the game. Each tap shows the next panel. A player sees it only once.
+// The comic that opens the game. Each tap shows the next panel. A player who has read or skipped it doesn't
+// see it again.
 class Prologue : public Component {
 public:
     static bool IsDue();  // The player is new and hasn't read it.

@@ -14,7 +14,8 @@ class TalkBox;
 class TraceTarget;
 
 // The speech bubbles of a battle: the hero's short lines, and the taunts of the arcade's boss. Each bubble is
-// on the side that is turned away from the other fighter, so that none covers a face or another bubble.
+// on the side that is turned away from the other fighter, so that none covers a face or another bubble. The
+// hero's bubble changes sides where it wouldn't fit.
 class Speech : public GameListener {
 public:
     enum Line { Victory, Defeat, Skill, FirstChatter, LineCount = 8 };

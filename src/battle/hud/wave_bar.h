@@ -8,7 +8,8 @@ class HudParts;
 class Image;
 class Object;
 
-// Shows which wave of a battle has come: a capsule for each wave but the last, which has a skull.
+// Shows which wave of a battle has come: a capsule for each wave but the last, which has a skull. A single
+// wave has both.
 class WaveBar {
 public:
     explicit WaveBar(const HudParts& parts);

@@ -15,7 +15,7 @@ struct BattleResult {
     BigInt damageDealt, highestHit, damageTaken;
     int kills = 0;
     int brokenSteps = 0;  // Steps of an undying boss's health that were broken.
-    // Their remaining health at the end of a duel.
+    // The two fighters' remaining health at the end of a duel.
     int heroHealthPercent = 0, opponentHealthPercent = 0;
     bool timeUp = false;  // The hero has lost because the time was up.
 };

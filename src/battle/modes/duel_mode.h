@@ -7,7 +7,7 @@ class Label;
 class Slider;
 
 // A duel with the stored hero of another player. In the end, whoever has the larger percentage of his health
-// left wins; if it is equal, the player wins.
+// left wins; if the rounded percentages are equal, the player wins.
 class DuelMode : public SideMode {
 public:
     DuelMode(Battle& battle, dPvpSpec opponent, std::string name = {});

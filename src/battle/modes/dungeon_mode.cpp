@@ -17,8 +17,8 @@
 
 namespace {
 
-// The offer of the next level ends after it has been visible for OfferSeconds. While a screen covers it, it
-// waits longer, but not forever, because the player may have put the game away.
+// The offer of the next level ends after it has been visible for OfferSeconds without a break. While a screen
+// covers it, it waits longer, but not forever, because the player may have put the game away.
 constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
 // The mud of the Stone Quarry slows the hero, and more so at each level.
