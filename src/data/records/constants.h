@@ -15,7 +15,7 @@ struct dConst {
     int waveMonsterCount = 10;            // Monsters in a wave.
     int gradeMax = 4;                     // The highest grade of an item. Not used.
     int rarityMax = 7;                    // The highest rarity. Not used.
-    int offlineTimeMax = 86400;           // The longest absence that is rewarded, in seconds.
+    int offlineTimeMax = 86400;           // The most seconds of an absence that are rewarded.
     int offlineTimeStage = 30;            // The seconds of absence for one reward.
     int offlineReward = 500000;           // The rate of a stage's reward that one such reward gives.
     int FirstAwaken = 4;                  // The awakening level that unlocks a skill's first awakened effect.
@@ -66,7 +66,7 @@ struct dConst {
     int gachaPetPrice = 300;      // The price of a pet.
     int gachaTreasurePrice = 30;  // The price of a treasure.
     int gachaAdCnt = 1;           // Summons for watching an advertisement per day, for each kind.
-    int gachaAdMinCnt = 3;   // The items of the first such summon. Each one brings one more than the last.
+    int gachaAdMinCnt = 3;   // The items of the first such summon. Each brings one more than the one before.
     int gachaAdMaxCnt = 10;  // The maximum of items.
     int dungeonPetStageMax = 10;        // The highest level of the Pet Meadow. Not used.
     int colorComposeCount = 10;         // The colors that combining colors takes. Not used.

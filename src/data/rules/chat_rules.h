@@ -15,8 +15,8 @@ inline constexpr int MaxMessageLength = 50, MaxReportNoteLength = 100;
 inline constexpr std::array<std::string_view, 5> ReportReasons = {"INAPPROPRIATE", "SPAM", "CONFLICT",
                                                                   "NICKNAME", "ETC"};
 
-// Keeps the letters, digits and punctuation of the game's languages. Removes invisible characters and those
-// that change the direction of writing.
+// Keeps the letters, digits and punctuation of the game's languages. Removes characters without a width and
+// those that change the direction of writing.
 std::string RemoveInvalidCharacters(std::string_view text);
 
 }  // namespace ChatRules

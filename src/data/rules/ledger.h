@@ -4,7 +4,8 @@
 
 #include "data/records/ledger.h"
 
-// Records when the server grants or takes goods that the device owns. The device catches up with it later.
+// Records how much the server grants and takes of the goods that the device owns. The device catches up with
+// the ledger later.
 namespace Ledger {
 
 // Adds the count to the sums of the ledger if the device owns these goods. A negative count takes goods away.
@@ -13,8 +14,8 @@ void AddChange(cLedger& ledger, int type, int id, const BigInt& count);
 // counts take goods away.
 std::vector<nGoods> CatchUp(cLedger& ledger, const cLedger& later);
 
-// The type of the line that counts resets of the level points. A device that catches up then resets its own
-// points.
+// The type of the line that counts resets of the level points. When a device catches up with this line, it
+// resets its own points.
 constexpr int PointReset = -1;
 
 }  // namespace Ledger
