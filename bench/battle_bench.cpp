@@ -178,7 +178,7 @@ void BattleAtPace(benchmark::State& state) {
 }
 BENCHMARK(BattleAtPace)->Apply(AtPace);
 
-// The worst that a player can cause: first with the skills' usual cooldowns, then without any.
+// Steps and drawing data on a SkilledField: first with the skills' usual cooldowns, then without any.
 void BattleWithSkillsAtPace(benchmark::State& state) {
     FillField("game");
     DrawCalls calls;

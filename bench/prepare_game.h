@@ -6,8 +6,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 
-// Returns options for the whole game as players get it: quiet, in virtual time, and drawn off screen with
-// `height` pixels.
+// Returns options for the whole game as players get it: quiet, in virtual time, and drawn off screen,
+// `height` pixels high.
 inline ClientOptions PrepareGame(int height) {
     ClientOptions options;
     options.game.contentFolder = GameLoop::FindContentFolder();

@@ -40,7 +40,7 @@ void TapWhenVisible(const std::string& path) {
     Input::ReleaseTouch();
 }
 
-// Measures how long the player waits, without the seconds for which he looks at the title.
+// Measures how long the player waits for the title, and after his last tap for the fight.
 void Start(benchmark::State& state, const ClientOptions& options, double titleSeconds,
            std::initializer_list<const char*> taps) {
     Clock::UseDeviceClock();

@@ -39,8 +39,8 @@ std::string EscapeLineBreaks(std::string_view text) {
     return line;
 }
 
-// Returns the objects that a path may mean. With "#2" at its end that is only the second of them. A search
-// that includes hidden ones takes many times as long.
+// Returns the objects that a path may mean. With "#2" at its end that is only the second of them, counting
+// hidden ones. A search for hidden ones takes many times as long.
 std::vector<Object*> FindMatches(std::string_view path, bool hiddenToo) {
     int number = 0;
     size_t mark = path.rfind('#');
@@ -96,7 +96,7 @@ const std::vector<Script::Command> Script::Commands = {
     {"key", "KEY: presses a, 1, left, home, return, ctrl+v … for a moment", &Script::PressKey},
     {"hold-key", "KEY: presses it, and it stays down", &Script::HoldKey},
     {"lift-key", "KEY: lets it go", &Script::LiftKey},
-    {"type", "PATH TEXT: taps a field and types at its end; \\n is the Return key", &Script::Type},
+    {"type", "PATH TEXT: taps a field and types at its end; a final \\n is the Return key", &Script::Type},
     {"compose", "TEXT: sets what an input method is composing in the field that is typed into",
      &Script::Compose},
     {"keyboard", "POINTS: a phone's keyboard covers that much of the screen", &Script::ShowKeyboard},
@@ -122,7 +122,8 @@ std::string Script::Help() {
     std::string help;
     for (const Command& command : Commands) help += fmt::format("  {} {}\n", command.name, command.usage);
     return help +
-           "A PATH is names joined by \"/\", in quotes when it has blanks; #2 at its end takes the second.\n";
+           "A PATH is names joined by \"/\", in quotes when it has blanks; #2 at its end takes the second, "
+           "counting hidden ones.\n";
 }
 
 std::string Script::Words::Next() {

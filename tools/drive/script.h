@@ -10,13 +10,14 @@ class Object;
 
 // Plays the game by written commands, one a line, in virtual time. Touches and keys arrive as a player's do,
 // so what is covered can't be tapped. A PATH is names joined by "/". Its beginning may be left out if only
-// one visible object fits, and "#2" at its end takes the second of several. Words with blanks stand in
-// quotes. A line that begins with "#" is a comment.
+// one visible object fits, and "#2" at its end takes the second of several, counting hidden ones. Words with
+// blanks stand in quotes. A line that begins with "#" is a comment.
 class Script {
 public:
     explicit Script(std::ostream& out) : out_(out) {}
 
-    // Both return false when a command fails. Error() then names the line, the command and the cause.
+    // Both return false when a command fails. Error() then names the command and the cause, and after Run the
+    // line's number.
     bool Run(std::istream& commands);
     bool Do(const std::string& line);
     const std::string& Error() const { return error_; }

@@ -139,7 +139,7 @@ int main(int count, char** words) {
     int seeds = 12, workers = 4;
     std::vector<int> selected;
     const std::vector<ProgramOption> options{
-        {"--skill", "ID", "plays with this skill only; can be repeated to name several",
+        {"--skill", "ID", "measures this skill only; can be repeated to name several",
          [&selected](const std::string& id) { return Text::ToInt(id, selected.emplace_back()); }},
         {"--seeds", "N", "plays so many games with each skill (12)", ProgramOption::StoreNumber(seeds)},
         {"--workers", "N", "plays so many games at a time (4)", ProgramOption::StoreNumber(workers)}};

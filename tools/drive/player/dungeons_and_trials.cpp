@@ -25,7 +25,7 @@ bool OnTheStages() {
     return BattleManager::Type() == eBattleType::Stage;
 }
 
-// Buttons refuse to begin a battle while another one is still ending.
+// While one stage or battle gives way to another, the button to a stage refuses and other battles begin late.
 void WaitForField(Hands& hands) {
     hands.WaitUntil([] { return !BattleManager::IsChanging(); }, 10);
 }
@@ -142,7 +142,8 @@ bool Habits::BeginBattle(Hands& hands, const std::string& button) {
     WaitForField(hands);
     if (!hands.Tap(button)) return false;
     hands.Tap("BattlePresets/sheet/buttons/confirmButton");
-    return hands.WaitUntil([] { return !OnTheStages(); }, 5);  // No battle begins if the stage was just won.
+    // If the stage was just won, the battle begins only after the change to the next one.
+    return hands.WaitUntil([] { return !OnTheStages(); }, 5);
 }
 
 // The newest stage is the next one without a tick, in this area or the next.
@@ -197,7 +198,8 @@ bool Habits::ImproveMasksAndRobots(Hands& hands) {
     return (hands.Tap("Growth/rail/tabAwakening") && RollAbilities(hands)) || grown;
 }
 
-// Fights trial after trial until one is lost. Robots must be enhanced before each of their trials.
+// Fights trial after trial until one is lost or the game recommends no other. Robots must be enhanced before
+// each of their trials.
 bool Habits::FightTrials(Hands& hands) {
     const auto open = [&hands](const char* tab) {
         return hands.ReturnToGame() && hands.Tap("openGrowth") && hands.Tap(tab);

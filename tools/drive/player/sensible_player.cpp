@@ -24,8 +24,9 @@ namespace {
 constexpr float LookInterval = 1;  // Seconds between two looks at the main layer.
 // Seconds after a defeat until the player goes on: fewer when he has grown clearly stronger.
 constexpr float RetryDelay = 40, HopelessRetryDelay = 180;
-constexpr double ClearlyStronger = 1.03;   // Times the power at the last defeat.
-constexpr double CuriosityInterval = 120;  // The fewest seconds between two visits without a dot.
+constexpr double ClearlyStronger = 1.03;  // Times the power at the last defeat.
+// Seconds. A defeat that comes so long after his last visit to a screen sends him there even without a dot.
+constexpr double CuriosityInterval = 120;
 constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen although nothing calls him there.
 // Seconds. The shortest pause between visits grows up to this, by a second with every 15 that he plays.
 constexpr double MaxPause = 720;
@@ -107,8 +108,8 @@ void SensiblePlayer::LookAround() {
 
     if (Hands::SeesBadge("openMenu") && diary_.Now() > lastLookIntoMenu_ + MenuInterval) LookIntoMenu();
 
-    // The player watches his hero while he wins, and visits screens more often while he doesn't. What the
-    // menu's dots call for doesn't wait for that.
+    // The player watches his hero while he wins, and visits screens more often while he doesn't. Habits
+    // in the menu wait only for their own pause.
     const double minPause = std::min(diary_.Now() / 15, PlayData->stageRepeat ? CuriosityInterval : MaxPause);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];

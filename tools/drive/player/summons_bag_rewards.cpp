@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int MaxRounds = 20;  // The number of times that one action is repeated in a visit.
+constexpr int MaxRounds = 20;  // The most times that one action is repeated in a visit.
 constexpr const char* GemsIcon = "1";
 constexpr std::pair NeverDrawn(1., 0.);  // The summon's level, and the draws on its bar.
 

@@ -6,7 +6,7 @@
 #include "data/records/battle_type.h"
 
 // Counts a player's won and lost fights, and compares his power with what the game suggests for them. Times
-// are in seconds since the start.
+// are in seconds of playing time.
 class Tally {
 public:
     Tally();

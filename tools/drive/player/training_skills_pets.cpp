@@ -15,7 +15,8 @@ namespace {
 
 constexpr int MaxTaps = 20;  // The most purchases with one step size in one visit.
 constexpr int GoldLines = 6;
-constexpr int MaxRounds = 5;  // How often each of the rarest skills or pets is enhanced in one visit.
+// The most times that each of the rarest skills or pets is enhanced in one visit.
+constexpr int MaxRounds = 5;
 constexpr double ClearlyBetter = 1.1;  // A change is worth it from this multiple of the present strength.
 
 // Returns the gain in strength for the price of a line, or 0 when it can't be paid.
@@ -73,9 +74,9 @@ bool EnhanceTreasures(Hands& hands) {
     return raised;
 }
 
-// Each returns how strong a skill or pet of that rarity and level is: the damage in its description, and half
-// as much again for rare skills, which win more fights than their damage suggests. With a higher factor the
-// player would equip a new one at level 1 in place of one that he has enhanced for days.
+// Each estimates how strong a skill or pet of that rarity and level is. Rare active skills count half as much
+// again, because they win more fights than their damage suggests. With a higher factor the player would equip
+// a new one at level 1 in place of one that he has enhanced for days.
 double ActiveSkillStrength(int rarity, double level) {
     constexpr int rare = 5;
     return (7 + 3 * rarity) * (20 + level) * (rarity >= rare ? 1.5 : 1);

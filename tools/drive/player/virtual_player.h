@@ -34,8 +34,9 @@ protected:
 
 private:
     void PrintDiary(bool all);
-    void PrintSummary(int from) const;  // Prints what has happened since that minute.
-    std::string DescribeTime();         // Describes on what the time was spent since the last call.
+    // Prints what has happened since that minute, and the longest waits since the first one.
+    void PrintSummary(int from) const;
+    std::string DescribeTime();  // Describes on what the time was spent since the last call.
 
     std::ostream& out_;
     Purse purse_;
