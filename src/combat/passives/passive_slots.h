@@ -27,14 +27,15 @@ public:
     void RestartForBattle();              // Resets all skills, and ends the switch cooldown.
 
     void Advance(float dt);
-    void Notify(PassiveEvent event);  // Does nothing during the switch cooldown.
+    // The skills ignore events during the switch cooldown, and while the hero can't fight.
+    void Notify(PassiveEvent event);
 
     Set Equipped() const;
     const Passive* At(size_t slot) const { return slots_[slot].passive ? &*slots_[slot].passive : nullptr; }
     const Timer& SwitchCooldown() const { return switchCooldown_; }
     int64_t SlotBonus(size_t slot, eEffectType type) const;
     int64_t TotalBonus(eEffectType type) const;
-    int64_t PermanentBonus(eEffectType type) const;  // Counts before the battle begins, too.
+    int64_t PermanentBonus(eEffectType type) const;  // Returns the same before a battle begins.
     PassiveVisuals Visuals() const;
 
 private:

@@ -10,7 +10,7 @@
 
 namespace {
 
-// While all skills together show more particles than this, new effects start with half of theirs.
+// While all skills together show more particles than this, most new effects start with half of theirs.
 constexpr size_t ParticleBudget = 280;
 
 constexpr int RingOrder = -20;

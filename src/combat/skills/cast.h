@@ -13,8 +13,8 @@
 
 class Particles;
 
-// Plays a skill once, and is then reused. It runs the steps of the skill's file and owns everything that they
-// create, so that nothing outlives it.
+// Plays a skill once, and is then reused. It runs the steps of the skill's file, and owns the pictures,
+// shots, bombs and summoned fighters that they create.
 class Cast {
 public:
     Cast(Combat& combat, Side side, const SkillFile& file, Object& parent, SkillSounds& sounds);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int MaxCount = 40;  // The limit for repetitions, copies, shots and everything else that is counted.
+constexpr int MaxCount = 40;  // The limit for repetitions, copies, shots and all else that ReadCount reads.
 
 void ReadLocation(SkillElement& element, SkillLocation& location) {
     element.ReadChoice("place", location,

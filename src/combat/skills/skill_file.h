@@ -10,8 +10,7 @@
 struct ParticleEffect;
 struct SkillVerb;
 
-// What a file in content/skills/ contains. The README there explains every attribute. Names have become
-// indices.
+// What a file in content/skills/ contains. The README there explains every attribute.
 
 constexpr size_t MaxAwakenings = 2;
 
@@ -112,7 +111,7 @@ struct SkillFile {
     float range = 0, duration = 0;
     int count = 1;                         // Repetitions in a series.
     float interval = 0, pulseSeconds = 0;  // Seconds between two repetitions, and of a whole pulse.
-    float shake = 0;                       // The strength with which each hit shakes the camera.
+    float shake = 0;                       // The strength with which hits shake the camera.
     int vibrato = 10;
 
     std::vector<SkillArea> areas;

@@ -11,7 +11,8 @@
 
 namespace {
 
-// An awakening adds repetitions to a series, shortens the interval of a pulse, or prolongs summoned fighters.
+// An awakening adds repetitions to a series, shortens the interval of a pulse, or lets summoned fighters stay
+// longer or hit more often.
 double HitCountOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
     const double intervalFactor = file.pulseSeconds > 0 ? 1 - power.haste / double(FullRate) : 1;
     return (row.hits + power.extraRepetitions) / intervalFactor *

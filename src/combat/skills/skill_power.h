@@ -16,7 +16,7 @@ struct SkillGrade {
 // What a skill does to the fighters it hits, beside its damage.
 struct Debuff {
     eSkillDebuff kind = eSkillDebuff::None;
-    int value = 0;  // Millionths: of a second for a stun, of the force for a push, otherwise a rate.
+    int value = 0;  // In millionths: the seconds of a stun, the force of a push, otherwise a rate.
 };
 
 // The values of a skill at one grade, including its awakenings. Rates are in millionths.
@@ -26,7 +26,7 @@ struct SkillPower {
 
     // Returns one hit of the caster. `damageBonusRate` is the bonus of the skill's slot.
     Hit MakeHit(const FighterStats& caster, int damageBonusRate) const;
-    float Interval(float baseInterval) const;  // Returns the interval in a series, in seconds.
+    float Interval(float baseInterval) const;  // Returns the interval, shortened by `haste`.
 
     int skillId = 0, rarity = 0;
     size_t awakenings = 0;  // The number of unlocked awakened effects, 0 to MaxAwakenings.
@@ -40,7 +40,8 @@ struct SkillPower {
     int extraRepetitions = 0, extraHops = 0;
     int haste = 0;      // Shortens the interval between repetitions.
     int burnHaste = 0;  // Shortens the interval between the hits of a burn.
-    // The step "strike" of a skill file adds this to `debuff`, unless its area is hollow.
+    // The step "strike" adds this to `debuff`, unless its area is hollow or it is a step of a shot, a bomb or
+    // a summoned fighter.
     int areaDebuffBonus = 0;
     float extraRange = 0;  // Units.
     bool alwaysCritical = false;

@@ -28,7 +28,7 @@ public:
     // there already.
     bool Add(int id, float cooldown);
     void SetCooldown(int id, float cooldown);
-    void AddHaste(size_t slot, int rate);  // An empty slot keeps it for its next skill.
+    void AddHaste(size_t slot, int rate);  // An empty slot keeps it for the skill that Add puts there.
     void AddDamageBonus(size_t slot, int rate);
 
     void StepCooldowns();  // Advances all cooldowns by one tick.

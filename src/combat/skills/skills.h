@@ -26,7 +26,7 @@ public:
     ~Skills();
 
     // Loads the current preset. Its active skills start on cooldown, its passive ones are paused for 15
-    // seconds.
+    // seconds. In a night's run, the passive skills stay as they are.
     void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
     // Adds a skill in a night's run. Does nothing if all slots are full, or if it is an active skill that is

@@ -61,7 +61,7 @@ void Timeline::RunDueSteps(size_t index) {
 }
 
 void Timeline::Step(float dt) {
-    const size_t count = runs_.size();  // Runs that start in this frame are up to date already.
+    const size_t count = runs_.size();  // Runs that start in this loop are up to date already.
     for (size_t i = 0; i < count && i < runs_.size(); ++i) {
         runs_[i].elapsed += dt;
         RunDueSteps(i);

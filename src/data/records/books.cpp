@@ -9,7 +9,7 @@ std::vector<dBookCount> dBookCount::BuiltIn() {
     return rows;
 }
 
-// The monsters live in random places. The rows are only used if the server has sent no table.
+// Most monsters live in a random number of places. The rows are only used if the server has sent no table.
 std::vector<dBook> dBook::BuiltIn() {
     std::vector<dBook> rows;
     for (int k = 0; k < 14; k++) {

@@ -36,7 +36,7 @@ struct nChatMessage {
 // The new messages, from the oldest to the newest.
 struct nChatNews {
     Rows<nChatMessage> messages;
-    bool alone = false;  // No other player is on this server.
+    bool alone = false;  // The server has no other real player, online or not.
     FIELDS(messages, alone)
 };
 
