@@ -96,7 +96,7 @@ void GlideCameraSlowly(Battle& battle) {
     BattleCamera::GlideTo(battle.hero.Position().XY(), 1.5f);
 }
 
-// Sets up everything but the hero, while the field is black.
+// Sets up everything while the field is black, but doesn't show the hero yet.
 void SetUpBattle(Battle& battle) {
     SetUpField(battle);
     PrepareFirstWave(battle);

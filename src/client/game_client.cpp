@@ -115,7 +115,7 @@ bool CreateSavesFolder(const std::string& dataFolder, const std::string& savesFo
     return !error;
 }
 
-// Returns a text in the player's language, before the window opens and loads the language.
+// Returns a text in the player's language, which the game itself doesn't load before the title screen.
 std::string TextInPlayersLanguage(const char* key, const std::string& savesFolder) {
     const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
     LocalizationText::SetLanguage(LocalizationText::LanguageCode(language));
@@ -238,7 +238,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
             return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
         server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
-        // Restores the sign-in if its files were lost. A single account there is this player's.
+        // Restores the sign-in if its files were lost. If the local server has only one account, it is this
+        // player's.
         if (const std::string onlyAccount = server_.FindOnlyAccount();
             !onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
             Identity::StoreLocalUser(onlyAccount);

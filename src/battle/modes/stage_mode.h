@@ -3,7 +3,7 @@
 #include "battle/battle_mode.h"
 
 // One stage. A victory leads to the next stage, or to the same one if the player repeats it. A defeat leads
-// back to the previous one.
+// back to the previous one, if there is one.
 class StageMode : public BattleMode {
 public:
     explicit StageMode(Battle& battle);

@@ -6,9 +6,9 @@
 
 struct nGoods;
 
-// A floor of the tower: waves that the server has sent, against the clock. The tower's areas are its own. The
-// screen gets the result as soon as the fight is won. The field then stays visible until the reward was
-// shown.
+// A floor of the tower: waves that the server has sent, against the clock. The tower's areas aren't those of
+// the stages. The screen gets the result as soon as the fight is won. The field then stays visible until the
+// reward was shown.
 class TowerMode : public SideMode {
 public:
     TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn floor);

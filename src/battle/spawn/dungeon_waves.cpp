@@ -86,7 +86,7 @@ BigInt SuggestedPower(eBattleType dungeon, int level) {
     return DataHandler::GetSuggestedPower(DungeonWaves(DungeonKindOf(dungeon), *info, level).RequiredPower());
 }
 
-// The hero may lack about a quarter of the suggested power, because it doesn't count his skills.
+// The hero may lack about a quarter of the suggested power, because his power doesn't include his skills.
 bool IsFarTooHard(eBattleType dungeon, int level) {
     return LostFights::IsStillTooHard(dungeon, level) ||
            SuggestedPower(dungeon, level) * 8 > StatTotals::Instance.BattlePower() * 11;

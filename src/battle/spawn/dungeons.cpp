@@ -33,7 +33,7 @@ Troop Always(const DungeonWave&) {
 
 // Where a wave appears.
 
-constexpr float EdgeX = 20;           // The left and right edges of the field.
+constexpr float EdgeX = 20;           // Near the left and right edges of the field.
 constexpr float MinY = 5, MaxY = 13;  // The limits of the field's upper part.
 
 Formation TenAround(Vec2 one, Vec2 other) {

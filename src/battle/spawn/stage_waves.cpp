@@ -10,7 +10,7 @@ namespace StageWaves {
 
 namespace {
 
-constexpr float LastMonsterDelay = 2;  // Seconds during which the last monster only stands there.
+constexpr float LastMonsterDelay = 2;  // Seconds before the last monster can act or be hurt.
 constexpr float LastMonsterDistance = 15;
 
 // A reduction that is larger than the value leaves one point.
@@ -34,8 +34,9 @@ bool HasMonster(int stage, int monsterId) {
     return EndsWithBoss(stage) ? isWanted(Monsters[4]) : isWanted(Monsters[2]) || isWanted(Monsters[3]);
 }
 
-// Returns a position outside the view, on any side of the point where the hero appears.
-Vec2 PositionOutsideView(Random& random) {
+// Returns a position on any side of the point where the hero appears, about as far away as the edge of the
+// view.
+Vec2 PositionAroundStart(Random& random) {
     const bool beside = random.Int(0, 2) == 1, rightOrAbove = random.Int(0, 2) == 1;
     const Vec2 offset = beside ? Vec2{(rightOrAbove ? 20 : -20) + random.Float(-5, 5), random.Float(-20, 16)}
                                : Vec2{random.Float(-20, 20), (rightOrAbove ? 13 : -15) + random.Float(-3, 3)};
@@ -68,7 +69,7 @@ SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random
     SpawnOrders orders;
     for (int i = 0; i < DataHandler::Const->waveMonsterCount; ++i) {
         orders.push_back(MakeOrder(row, Monsters[random.Int(0, 2)], common));
-        orders.back().position = PositionOutsideView(random);
+        orders.back().position = PositionAroundStart(random);
     }
     return orders;
 }

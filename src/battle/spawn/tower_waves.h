@@ -15,6 +15,6 @@ SpawnOrders MonsterKinds(const nTowerJoinReturn& floor);
 
 SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& random);
 
-bool EndsWithBoss(const nTowerJoinReturn& floor);  // The last wave is only the floor's boss.
+bool EndsWithBoss(const nTowerJoinReturn& floor);  // Returns true if the last wave has only bosses.
 
 }  // namespace TowerWaves

@@ -26,7 +26,7 @@ std::string DefaultDataFolder() {
     return std::string(home ? home : "") + "/.local/share/herowaves";
 }
 
-// Shows an error in a window of the desktop. It lacks the letters of some languages.
+// Shows an error in a window of the desktop. This window lacks the letters of some languages.
 void ShowError(const std::string& title, const std::string& error) {
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // Let them close the message.
     // SDL shows the message in a process of its own. Without this, it would stay open after the game has

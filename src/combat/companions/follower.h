@@ -45,7 +45,7 @@ private:
     Figure figure_;
     std::string key_;
     bool loaded_ = false;
-    bool shouldShow_ = false;  // The hero is on the field.
+    bool shouldShow_ = false;  // True between Show and Hide.
     Vec2 destination_;
     float searchElapsed_ = 0;
     Timer appearing_, vanishing_;

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int PermanentSeconds = 999;  // Effects that last this long or longer never end.
+constexpr int PermanentSeconds = 999;  // Effects with this time or more never run out.
 
 }  // namespace
 

@@ -53,7 +53,7 @@ public:
 
     void HandleEvent(PassiveEvent event, const PassiveFacts& facts);
     void Advance(float dt);
-    void Reset();  // Removes all bonuses and counters.
+    void Reset();  // Removes all bonuses and counters, except the gauge's activations.
 
     const PassiveSkill& Skill() const { return skill_; }
     int64_t CurrentBonus(eEffectType type) const;    // Returns the bonus in the type's own unit.
