@@ -21,8 +21,8 @@ void FramePacer::Restart(double now) {
     gameTime_ = nextFrameTime_ = now;
 }
 
-// All frames have the same length, even if they begin slightly early or late, because the display shows them
-// at a refresh. Only a missed refresh makes a frame longer.
+// All frames have almost the same length, even if they begin slightly early or late, because the display
+// shows them at a refresh. Only a missed refresh makes a frame much longer.
 double FramePacer::BeginFrame(double now) {
     gameTime_ = std::max(gameTime_, now - MaxFrameSeconds);
     const double lag = now - gameTime_ - frameInterval_;

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-// A map that keeps the order in which keys were added. Rows keep their address until they are erased, so
-// pointers to them stay valid while others are added.
+// A map that keeps the order in which keys were added, until Sort changes it. Rows keep their address until
+// they are erased, so pointers to them stay valid while others are added.
 template <class K, class V>
 class OrderedMap {
 public:
@@ -37,13 +37,13 @@ public:
 
     // Returns the value of the key. Adds a default value if the key is missing.
     V& operator[](const K& key) {
-        if (V* row = Find(key)) return *row;
+        if (V* found = Find(key)) return *found;
         return Add(key, V());
     }
     V& Set(const K& key, V value) {
-        if (V* row = Find(key)) {
-            *row = std::move(value);
-            return *row;
+        if (V* found = Find(key)) {
+            *found = std::move(value);
+            return *found;
         }
         return Add(key, std::move(value));
     }
@@ -61,7 +61,7 @@ public:
     int Size() const { return int(rows_.size()); }
     bool IsEmpty() const { return rows_.empty(); }
 
-    // The row at an index in the order of adding.
+    // Returns the row at an index in the map's order.
     value_type& At(int index) { return *rows_[index]; }
     const value_type& At(int index) const { return *rows_[index]; }
 

@@ -21,6 +21,6 @@ struct ProgramOption {
 };
 
 // Parses the command line and calls `set` of each option in it. Returns an exit code if the program should
-// end, after an error or after "--help", which prints `synopsis`, the options and `footer`.
+// end, after an error or after "--help". Both print `synopsis`, the options and `footer`.
 std::optional<int> ReadOptions(int count, char** arguments, std::string_view synopsis,
                                const std::vector<ProgramOption>& options, std::string_view footer = {});

@@ -26,5 +26,5 @@ private:
     uint64_t state_[4];
 };
 
-// The game's own generator. GameLoop::Open seeds it, from the device or from --seed.
+// The game's own generator. GameLoop::Open seeds it with GameSettings::seed, or at random if that is 0.
 Random& GameRandom();

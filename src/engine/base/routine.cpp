@@ -36,7 +36,8 @@ namespace {
 
 constexpr double Tolerance = 1e-6;  // Seconds. Rounding errors must not delay a wait by a frame.
 
-// Allocates memory in multiples of 64 bytes. Freed blocks are kept for the next allocation of the same size.
+// Allocates memory. Rounds sizes up to 2 KB to multiples of 64 bytes, and keeps freed blocks of these sizes
+// for the next allocation. Larger blocks come from the heap.
 class Pool {
 public:
     static void* Allocate(size_t size) {
@@ -193,9 +194,8 @@ Routine::Join Routine::operator co_await() && {
 bool Routine::Join::await_suspend(std::coroutine_handle<promise_type> waiter) {
     State& state = *waiter.promise().state;
     if (!state.stopRequested && (!joined || joined->done)) return false;
-    constexpr int ownersWithoutHandle = 3;  // The loop, its own coroutine and this wait.
-    state.ownsJoined =
-        ownsJoined && joined && joined->host == state.host && joined.use_count() == ownersWithoutHandle;
+    constexpr int minOwners = 3;  // The loop, its own coroutine and this wait.
+    state.ownsJoined = ownsJoined && joined && joined->host == state.host && joined.use_count() == minOwners;
     state.joined = joined;
     state.Suspend({Wait::OtherRoutine, 0, 0, {}});
     return true;

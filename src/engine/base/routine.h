@@ -42,8 +42,8 @@ public:
         void await_resume() const {}
     };
     Join operator co_await() const&;
-    // Waits for a routine that nothing else refers to. If it has the same host, it also ends when the waiting
-    // routine is stopped.
+    // Waits for a temporary Routine, as in `co_await Open()`. If no other Routine refers to that coroutine
+    // and both have the same host, it also ends when the waiting one is stopped.
     Join operator co_await() &&;
 
 private:
@@ -138,7 +138,8 @@ private:
 // Runs the routines and delayed calls of all hosts. The frame loop calls it, on the main thread.
 class Routines {
 public:
-    // Advances the time. Called first in each frame, so that new waits begin at the new time.
+    // Advances the time. Called in each frame before the steps below, so that new waits begin at the new
+    // time.
     static void BeginFrame(double gameSeconds, double realSeconds);
     static void PhysicsStep();
     static void Step();

@@ -25,7 +25,7 @@ std::string Checksum(std::string_view text) {  // FNV-1a
     return fmt::format("{:016x}", hash);
 }
 
-// Line breaks and tabs are escaped, since they separate the values of a file.
+// Line breaks and tabs are escaped, since they separate the keys and values in a file.
 constexpr std::pair<char, char> Escapes[] = {{'\\', '\\'}, {'\n', 'n'}, {'\t', 't'}};
 
 void AppendEscaped(std::string& out, std::string_view text) {

@@ -11,7 +11,7 @@
 // with all their fields. An empty file name means the default file.
 //
 // All files are kept in memory. Advance writes the changed ones within a second, in a thread of its own; in
-// virtual time it waits until they are written. Flush writes them at once and waits; the game calls it before
+// virtual time it waits until they are written. Flush writes them at once and waits; the game calls it when
 // it pauses or quits, for example. A killed process leaves either the old or the new file, never half of one.
 // A damaged file is reported, renamed to NAME.damaged and starts empty. A file that can't be read isn't
 // overwritten.

@@ -400,7 +400,8 @@ std::string Text::Fill(std::string_view format, const std::vector<Value>& values
 }
 
 std::string Text::EscapeMarkup(std::string_view text) {
-    // With this invisible character behind it, a "<" begins no tag. It also prevents a line break there.
+    // With this invisible character behind it, a "<" begins no tag. Unlike a zero-width space, it adds no
+    // place where a line can break.
     constexpr std::string_view wordJoiner = "\u2060";
     std::string escaped;
     escaped.reserve(text.size());

@@ -10,7 +10,7 @@
 #include "engine/base/big_int.h"
 #include "engine/base/date_time.h"
 
-// Functions for UTF-8 texts. Lengths are in UTF-16 units, as players know them from limits on names, and no
+// Functions for UTF-8 texts. Lengths are in UTF-16 units, like the limits on names and messages, and no
 // function splits a character.
 namespace Text {
 

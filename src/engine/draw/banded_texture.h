@@ -6,7 +6,7 @@
 #include "engine/draw/painter.h"
 
 // A large picture, such as the background of a fight. It is cut into horizontal bands with a texture each, so
-// that bands outside the screen take no graphics memory, and each band is uploaded quickly.
+// that the graphics memory of bands outside the screen can be released, and each band is uploaded quickly.
 class BandedTexture final : public Texture {
 public:
     explicit BandedTexture(const PackedPicture& picture);

@@ -19,7 +19,7 @@ SDL_Renderer* renderer = nullptr;
 bool quickFrame = false, lateTextureUploaded = false;
 double frameStart = 0, previousFrameStart = 0;  // Real seconds.
 
-// The list is never destroyed, because static objects may release their textures after it.
+// The list is never destroyed, because static objects may still release textures when the program ends.
 std::vector<const DeviceTexture*>& TexturesOnDevice() {
     static auto* const textures = new std::vector<const DeviceTexture*>;
     return *textures;

@@ -31,9 +31,9 @@ public:
     // Releases all textures of the previous device. Null means that there is no device.
     static void UseDevice(SDL_Renderer* device);
     static bool HasDevice();
-    // A quick frame uploads at most one texture that can come late, such as a page of icons. Icons on other
-    // pages appear some frames later, which is less visible than a frame that takes too long. Other frames
-    // upload everything that they draw.
+    // A quick frame uploads at most one large texture that can come late, such as a page of icons. Icons on
+    // other pages appear some frames later, which is less visible than a frame that takes too long. Other
+    // frames upload everything that they draw.
     static void BeginFrame(bool quick);
     static void ReleaseUnused();  // Releases textures that weren't drawn for a while.
     static size_t BytesOnDevice();
@@ -44,7 +44,7 @@ private:
     bool UploadForDrawing() const;
     bool HasPicture() const { return picture_.owner != nullptr; }  // False for textures that Write fills.
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
-    // Releases textures that the last frame didn't draw until this one fits into the graphics memory.
+    // Releases textures that the last frame didn't draw, until this one fits into the graphics memory.
     void MakeRoom() const;
     bool Create() const;
     // Uploads the next strip. Returns false if there is none.

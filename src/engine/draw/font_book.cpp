@@ -36,7 +36,7 @@ constexpr FaceFile FaceFiles[FaceCount] = {
 constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
 constexpr float BoldStroke = 0.022f, ItalicSlant = 0.2f;
 
-// Returns whether a Japanese or Chinese font draws the character better than the rounded one.
+// Returns whether the Noto fonts draw the character better than the rounded font.
 bool IsEastAsian(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFE50) ||
            (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);

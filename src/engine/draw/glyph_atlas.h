@@ -16,8 +16,8 @@ struct GlyphImage {
     float u0 = 0, v0 = 0, u1 = 0, v1 = 0;
 };
 
-// Draws each character only once per size and style and keeps it on a page, so that a text that changes every
-// frame costs no drawing and no memory. When all pages are full, it is cleared between two frames.
+// Draws each character only once per size and style and keeps it on a page, so that even a text that changes
+// every frame rarely needs new pictures. When all pages are full, it is cleared between two frames.
 class GlyphAtlas {
 public:
     static GlyphAtlas& Get();

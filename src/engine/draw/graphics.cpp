@@ -98,7 +98,7 @@ void SendToDevice(const BatchPainter& frame, bool quick) {
     DeviceTexture::ReleaseUnused();
 }
 
-// Adapts to a new size of the window. Returns whether pictures may have been replaced since the last frame.
+// Adapts to a new size of the window. Returns whether this frame may need many new pictures or characters.
 bool UpdateScreenSize() {
     const float previousScale = Screen::PixelScale();
     int pixelsWide = 0, pixelsHigh = 0;
@@ -162,7 +162,7 @@ const BatchPainter& Graphics::BuildFrame(bool quick) {
 
 void Graphics::DrawFrame() {
     if (!renderer) return;
-    // After a change of the pictures a quick frame would visibly leave out many of them.
+    // When so much is new, a quick frame would visibly leave out a large part of it.
     const bool quick = !UpdateScreenSize();
     SendToDevice(BuildFrame(quick), quick);
     SDL_RenderFlush(renderer);

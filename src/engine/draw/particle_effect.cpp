@@ -40,7 +40,7 @@ void ParticleEffect::AddEmitter(XmlFile& file, pugi::xml_node node) {
     file.Read(node, fields, emitter);
     if (emitter.spriteName.empty()) file.ReportError(node, "an emitter needs a sprite");
     if (emitter.lifetime.from <= 0 || emitter.lifetime.to > 60)
-        file.ReportError(node, "a life is 0 to 60 seconds");
+        file.ReportError(node, "a life must be longer than 0 and at most 60 seconds");
     if (emitter.burstCount + emitter.countPerSecond * emitter.lifetime.to > 2000)
         file.ReportError(node, "too many particles");
     if (file.Error().empty()) emitter.picture = Pictures::FindSprite(emitter.spriteName);

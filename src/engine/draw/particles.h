@@ -9,8 +9,8 @@
 struct ParticleEffect;
 
 // A particle system in the world or in the interface. It is simulated only when it is drawn, so that
-// invisible ones cost nothing. It has its own random numbers, so that drawing never changes the course of a
-// fight.
+// invisible ones cost nothing. Its random numbers aren't the game's, so that drawing never changes the
+// course of a fight.
 class Particles : public Drawable {
 public:
     Particles();

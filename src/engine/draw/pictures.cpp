@@ -316,7 +316,7 @@ private:
     std::unique_ptr<ArtFolder> artFolder_;
     std::string folder_;
     std::tuple<Table<LoadedAtlas>, Table<LoadedPicture>> tables_;
-    // Atlases whose sprites were found by name. They stay loaded, because the next screen needs them again.
+    // Atlases whose sprites were found by name. They stay loaded, because the next screen may need them.
     std::set<AtlasRef> keptAtlases_;
     SpriteRef white_, placeholder_;
     float scale_ = 0;

@@ -66,9 +66,10 @@ bool ContinuesWord(char32_t before, char32_t after) {
 }
 
 // How long a reader pauses between two characters. The longest pause is after a sentence. In Japanese and
-// Chinese the next longest is after a comma, around brackets, and in Japanese between an ending and the next
-// word. Then come spaces. Any other break may split a Japanese or Chinese word, most likely before hiragana,
-// with which hardly any word begins. `written` is the last character before the spaces.
+// Chinese the next longest is after a comma or a quotation, around round brackets, and in Japanese between an
+// ending and the next word. Then come spaces and the start of a quotation. Any other break may split a
+// Japanese or Chinese word, most likely before hiragana, with which hardly any word begins. `written` is the
+// last character before the spaces.
 enum class Pause { None, Character, WordPart, Word, Phrase, Sentence };
 Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
     const auto hiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
@@ -288,7 +289,7 @@ bool TextLayout::Data::UpdateImages(float scale) {
     return true;
 }
 
-// All outlines are drawn before all fills, so that no outline covers the next character.
+// All outlines are drawn before all fills, so that no outline covers a neighboring character.
 void TextLayout::Data::DrawGlyphs(Painter& painter, const Matrix& transform, Rect drawnArea,
                                   const Color& tint, bool outlines) const {
     static std::vector<Vertex> vertices;

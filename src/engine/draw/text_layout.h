@@ -12,7 +12,7 @@ enum class AlignY : int { Top, Middle, Bottom };
 struct TextStyle {
     float size = 28;     // Layout points.
     float minSize = 0;   // Unless it is 0, a text that doesn't fit shrinks down to this size.
-    bool wrap = true;    // Breaks Korean between words, and Japanese and Chinese between characters.
+    bool wrap = true;    // Breaks lines between words, in Japanese and Chinese between characters.
     bool markup = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b>, <size=N>
     float outline = 0;   // The width of the outline, in points.
     Color outlineColor{0.12f, 0.09f, 0.16f, 1};

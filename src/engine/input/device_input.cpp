@@ -41,8 +41,8 @@ Vec2 ToScreen(Vec2 fraction) {
 }  // namespace
 
 void DeviceInput::HandleEvent(const SDL_Event& event, Vec2 windowSize) {
-    // Ignores events that SDL reports twice: touches as events of a mouse, and a touch pad's fingers, which
-    // have no window.
+    // Ignores what SDL reports a second time: touches as events of a mouse, clicks as touches, and a touch
+    // pad's fingers, which have no window.
     const auto mouse = [&](const auto& mouseEvent, TouchPhase phase) {
         if (mouseEvent.which == SDL_TOUCH_MOUSEID) return;
         const Vec2 fraction{float(mouseEvent.x) / windowSize.x, float(mouseEvent.y) / windowSize.y};
