@@ -5,9 +5,9 @@
 
 class Label;
 
-// Statistics for developers over the battle: the frame rate, the time in battles, and the damage of the
-// hero's basic attacks. A button opens the table of the damage meter. The meter also runs while the overlay
-// is hidden.
+// Statistics for developers, shown over the battle: the frame rate, the time in battles, and the damage per
+// second of the hero's basic attacks. A button opens the table of the damage meter. The meter also runs while
+// the overlay is hidden.
 class TestOverlay : public Component, public GameListener {
 public:
     void Bind(Binder& bind) override;

@@ -32,7 +32,7 @@ public:
         {
             std::lock_guard lock(mutex_);
             closing_ = true;
-            // Skips their work, but callers wait for `onDone`.
+            // Skips the work of the waiting tasks, but still calls `onDone`, because callers wait for it.
             for (Task& task : tasks_) World::Post(std::move(task.onDone));
             tasks_.clear();
         }

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Cycles through a list of the scene.
+// Cycles through a list from the scene file.
 template <class T>
 struct Cycle {
     std::vector<T> items;

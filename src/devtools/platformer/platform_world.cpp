@@ -59,7 +59,7 @@ b2Body& PlatformWorld::AddBody(Vec2 position, Vec2 size) {
     body.CreateFixture(&fixture);
     box.SetAsBox(size.x / 2 * footWidth, footHeight, {0, -size.y / 2}, 0);
     fixture.density = 0;
-    fixture.friction = 9;  // It stops within one step.
+    fixture.friction = 9;  // A runner stops within a quarter of a second.
     body.CreateFixture(&fixture);
     return body;
 }

@@ -14,7 +14,7 @@ public:
 
     // Adds a body that never turns. It lives as long as the world.
     b2Body& AddBody(Vec2 position, Vec2 size);
-    // Returns the distance to the nearest block within the offset, or nothing if there is none.
+    // Returns the distance to the nearest block between `from` and `from + offset`, or nothing.
     std::optional<float> DistanceToBlock(Vec2 from, Vec2 offset) const;
     static Vec2 Gravity() { return {0, -9.81f}; }
 

@@ -37,7 +37,7 @@ private:
     // Lengths are in units of the world, times in seconds.
     float runSpeed_ = 6;
     float dashPower_ = 8;        // The impulse of a slash.
-    bool staysInPlace_ = false;  // The keys turn the character but don't move him.
+    bool staysInPlace_ = false;  // The running keys turn the character but don't move him.
     float jumpSpeed_ = 7;
     float fallMultiplier_ = 1.5f;    // The multiple of gravity that is added while he falls.
     float jumpTime_ = 0.35f;         // Holding the key lifts him for at most this time.
@@ -57,7 +57,7 @@ private:
     bool mirrored_ = false;   // The figure is drawn facing left.
     bool isRising_ = false;
     float riseSeconds_ = 0;
-    bool isWallJumping_ = false;  // The keys are ignored during the jump.
+    bool isWallJumping_ = false;  // He has just jumped off a wall: the running keys and clicks are ignored.
     // The state that selects the clip.
     bool isRunning_ = false, isAirborne_ = false, isOnWall_ = false, isAttacking_ = false;
     std::string_view clip_;

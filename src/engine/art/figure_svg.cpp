@@ -32,7 +32,7 @@ struct Transform {
     Matrix ToMatrix() const { return Matrix::MakeTransform(position, degrees, scale); }
 };
 
-// Reads the set-up pose of a figure. SkeletonReader reads everything else, and reports errors in the file.
+// Reads only the set-up pose of a figure. SkeletonReader reads the whole file, and reports errors in it.
 class FigureReader {
 public:
     explicit FigureReader(const std::string& folder) : folder_(folder) {}

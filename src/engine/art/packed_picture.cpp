@@ -8,8 +8,8 @@
 
 namespace {
 
-// The pixels of a row are stored in runs. A run begins with its length. If all its pixels are equal, the top
-// bit of the length is set, and only one pixel follows. Otherwise all pixels follow.
+// The pixels of a row are stored in runs. A run begins with its length. If the top bit of the length
+// is set, all pixels of the run are equal, and only one follows. Otherwise all pixels follow.
 constexpr uint32_t EqualPixelsBit = 0x80000000;
 constexpr size_t MinEqualPixels = 4;  // Fewer equal pixels don't get a run of their own.
 constexpr int StripPixels = 1 << 17;

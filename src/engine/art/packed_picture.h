@@ -8,7 +8,7 @@
 struct Picture;
 
 // A picture for the graphics card, its colors premultiplied by their alpha, with runs of equal pixels
-// compressed. That reduces flat drawings to a tenth of their size. Copies share their pixels.
+// compressed. That reduces the game's drawings to about a fifth of their size. Copies share their pixels.
 struct PackedPicture {
     int width = 0, height = 0;
     bool opaque = false;  // All pixels have full alpha.
@@ -23,7 +23,7 @@ struct PackedPicture {
     Picture Unpacked() const;  // With straight alpha, for tools and the window's icon.
 };
 
-// Unpacks a picture a few rows at a time, from the top, to save memory. After damaged words the rest is
+// Unpacks a picture in strips of whole rows, from the top, to save memory. After damaged words the rest is
 // transparent.
 //
 //     for (PackedPicture::Strips strips(picture); strips.Next();) Use(strips.Top(), strips.Pixels());

@@ -76,7 +76,7 @@ struct FieldType {
     void (*clear)(void* value) = nullptr;        // Only lists have it.
 
     // Maps. A map is read and written as a MapRows, which these two functions create and delete.
-    void* (*makeRows)(const void* map) = nullptr;  // Copies the map's keys and values; null gives no rows.
+    void* (*makeRows)(const void* map) = nullptr;  // Copies the keys and values. Null gives empty lists.
     void (*applyRows)(void* map, void* rows) = nullptr;  // Fills the map unless it is null. Deletes the rows.
 };
 
