@@ -141,8 +141,8 @@ int main(int count, char** words) {
     const std::vector<ProgramOption> options{
         {"--skill", "ID", "measures this skill only; can be repeated to name several",
          [&selected](const std::string& id) { return Text::ToInt(id, selected.emplace_back()); }},
-        {"--seeds", "N", "plays so many games with each skill (12)", ProgramOption::StoreNumber(seeds)},
-        {"--workers", "N", "plays so many games at a time (4)", ProgramOption::StoreNumber(workers)}};
+        {"--seeds", "N", "the number of games with each skill (12)", ProgramOption::StoreNumber(seeds)},
+        {"--workers", "N", "the number of games played at a time (4)", ProgramOption::StoreNumber(workers)}};
     if (const auto result = ReadOptions(count, words, "skill_sheet [options]", options)) return *result;
 
     struct Row {
