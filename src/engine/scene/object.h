@@ -70,7 +70,7 @@ public:
 
     Vec3 WorldPosition() const;
     void SetWorldPosition(Vec3 position);
-    const Matrix& WorldMatrix() const;  // Converts local positions to the world, or to points of the canvas.
+    const Matrix& WorldMatrix() const;  // Converts local positions to the world, or to points of the screen.
 
     bool HasRect() const { return placement_ != nullptr; }
     Placement& EditPlacement();  // Creates the placement if need be. Call ApplyPlacement() after a change.

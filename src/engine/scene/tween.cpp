@@ -96,7 +96,7 @@ struct Tween::State {
     bool isInPlayingList = false;
     bool playing = false, ended = false, inSequence = false;
     bool startsNow = false;  // Set if the tween is started during a frame. Its time begins with the next one.
-    bool begun = false;      // True once the start values are known.
+    bool begun = false;      // True once the delay has passed for the first time.
     bool hasTarget = false, hasComponent = false, hasStartValue = false, isSequence = false;
     bool keepAtEnd = false, realTime = false, pingPong = false;
     Ease ease = Ease::OutQuad;

@@ -52,7 +52,7 @@ public:
     static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10, bool fadeOut = true);
 
     // Creates an empty sequence, to which parts are added. It starts with Play. If it has no target, it gets
-    // that of its first part.
+    // that of the first part that has one.
     static Tween Sequence(Object* target = nullptr);
     Tween& Append(Tween part);
     Tween& Insert(float startTime, Tween part);  // Runs at the same time as other parts.

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int BorderPixels = 1;
 
-// A drawing without its transparent edges, and the position of its origin.
+// A drawing, cut to its visible part and with a new transparent border, and the position of its origin.
 struct Drawing {
     Picture picture;
     float originX = 0, originY = 0;  // Pixels from the upper left corner inside the border.

@@ -6,7 +6,7 @@
 #include "engine/art/palette.h"
 #include "engine/draw/sprite.h"
 
-// The drawn parts of all figures. A part is a <symbol> of a drawing in content/skeletons/parts; its origin is
+// The drawn parts of all figures. A part is a <symbol> of a file in content/skeletons/parts; its origin is
 // the joint around which it turns. Parts are registered while figures load, and later drawn all together.
 // Visible parts share a texture page, so that a full field takes few batches; parts that were never visible
 // take no graphics memory.
@@ -23,7 +23,7 @@ void DrawRegisteredAsync(std::function<void()> done);  // Draws them in the back
 bool IsDrawn(int part);
 Rect Area(int part);       // In the drawing's points, with the joint at 0, 0.
 Picture Pixels(int part);  // The pixels of that area, for tools.
-// Returns a sprite whose pivot is the joint. It is valid until the next frame.
+// Returns a sprite whose pivot is the joint. The reference is only valid until the next PartSheet call.
 const Sprite& GetSprite(int part);
 // When a page is full, a new one is added. Parts that are still visible move to it within some frames. Then
 // the old page is deleted, with the parts of earlier stages.

@@ -9,8 +9,8 @@
 #include "engine/base/geometry.h"
 
 // The bones, slots, skins and clips of one kind of figure. All figures of that kind share it, and it never
-// changes. Screens and fighters look up the indices of names when they load, so that nothing is searched by
-// text in a fight. The index -1 means "none". content/skeletons/README.md describes the file format.
+// changes. Fighters look up the indices of most names when they load, so that a fight rarely searches by
+// text. The index -1 means "none". content/skeletons/README.md describes the file format.
 class SkeletonData {
 public:
     // Reads content/skeletons/KEY.xml, or returns the data that was read before. Returns null if the file is

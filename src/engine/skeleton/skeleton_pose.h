@@ -4,8 +4,8 @@
 
 #include "engine/skeleton/skeleton_model.h"
 
-// The bones and slots of a figure at one moment of a clip. One object is reused for all figures, so that
-// computing a pose allocates nothing.
+// The bones and slots of a figure at one moment of a clip. SkeletonView reuses one object for all figures,
+// so that computing a pose allocates nothing.
 struct SkeletonPose {
     std::vector<Matrix> bones;  // Each maps a bone's space to the figure's.
     std::vector<Color> tints;

@@ -235,7 +235,7 @@ private:
         data_.slots.insert(data_.slots.begin() + index, {name, 0, {}, -1});
     }
 
-    // With drawing="" the slot is empty. Without the attribute, a part of the base figure keeps its drawing,
+    // With drawing="" `part` becomes -1. Without the attribute, a part of the base figure keeps its drawing,
     // and a new part shows the drawing that has its name.
     bool ReadPart(pugi::xml_node node, int slot, const std::string& name, int& part) {
         std::string drawing = node.attribute("drawing") ? node.attribute("drawing").value() : name;

@@ -14,7 +14,7 @@ struct SkeletonView::Look {
     int skin = -1;
     SkeletonRef outfit;
     // Indices of the outfit's parts, or -1. The first list has the replacement of each part of the figure,
-    // the second the part for each slot in which the figure shows nothing.
+    // the second has a part for each slot, which is shown while the figure itself has none there.
     std::vector<int> outfitParts, outfitSlotParts;
 };
 

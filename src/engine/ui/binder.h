@@ -10,8 +10,8 @@
 #include "engine/scene/object.h"
 #include "engine/ui/handlers.h"
 
-// Connects a component to the objects and handlers that its scene file names, once, when the file has been
-// loaded. A missing part is reported with its path and counts as an error of that file; its pointer stays
+// Connects a component to the objects and handlers that its scene file names, once, when its object has been
+// built. A missing part is reported with its path and counts as an error of that file; its pointer stays
 // null or, with `makesStandIns`, points at a hidden object.
 //
 //     void MailScreen::Bind(Binder& bind) {

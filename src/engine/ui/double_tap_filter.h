@@ -8,13 +8,13 @@ class Button;
 
 // Ignores the second tap of a hasty finger if it would press something that the player hasn't seen yet. When
 // a window opens over the tapped button, another button or list row moves there, or the button itself
-// changes, taps there do nothing for half a second. Only taps within half a fingertip of the first one are
-// ignored, and each of them begins the half second anew. A tap farther away ends it.
+// changes, taps there press no button for half a second. Only taps within half a fingertip of the first one
+// are ignored, and each of them begins the half second anew. A tap on a button farther away ends it.
 class DoubleTapFilter {
 public:
     static void Step();  // Call this once a frame, before the touches.
     static bool ShouldIgnore(Vec2 screen, const Component* widget);
-    static void OnTouchBegan(Vec2 screen);  // Call this when a finger comes down.
+    static void OnTouchBegan(Vec2 screen);  // Call this when a finger comes down, after ShouldIgnore.
     // Call this when a button is tapped, with its appearance when the finger came down.
     static void OnTap(Vec2 screen, Button& button, std::string appearance);
     // Returns the text of the button's describeAction, then the texts and the names of the pictures that it

@@ -7,7 +7,7 @@
 #include "engine/ui/canvas.h"
 
 // The base of pictures and texts in the interface. A graphic that takes touches keeps them from everything
-// below it, and passes them to the widget of its own object or of the nearest parent that has one.
+// behind it, and passes them to the widget of its own object or of the nearest parent that has one.
 class Graphic : public Drawable {
 public:
     bool takesTouches = false;
