@@ -32,7 +32,8 @@ class ScreenSource {
 public:
     ScreenSource(std::string folder, std::vector<std::string>& problems);
 
-    // Reads the root element of scenes/NAME.xml. Adds a problem and returns false if the file is damaged.
+    // Reads the root element of scenes/NAME.xml. Adds a problem and returns false if the file is missing or
+    // damaged.
     bool ReadScene(std::string_view name, ScreenElement& root);
     const ScreenElement* FindTemplate(std::string_view name);  // Returns null if there is none.
 

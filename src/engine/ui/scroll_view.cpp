@@ -31,7 +31,8 @@ Object* ScrollView::Content() const {
     return content_.Get();
 }
 
-// Anchors the content at its upper left corner, so that it doesn't move when its size changes.
+// Anchors the content at its left edge if it scrolls sideways, and at its upper edge if it scrolls up and
+// down. So it doesn't move when its size changes.
 void ScrollView::SetContent(Object* content) {
     content_ = content;
     if (!content) return;

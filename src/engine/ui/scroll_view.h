@@ -5,8 +5,8 @@
 #include "engine/ui/canvas.h"
 
 // Shows a part of a larger content, clipped to this object's rectangle. The content is the child "content",
-// unless SetContent chooses another. It follows the finger, keeps its speed after that and springs back at
-// the ends. Drags in a direction in which it can't scroll go to the scroll view around it.
+// unless SetContent chooses another. It follows the finger, glides on when it is released, and springs back
+// at the ends. Drags in a direction in which it can't scroll go to the scroll view around it.
 class ScrollView : public Wrapper, public Touchable {
 public:
     ScrollView() : Wrapper(true) {}

@@ -73,7 +73,7 @@ class KeyboardAvoider {
 public:
     void Step() {
         for (int finger = 0; finger < Input::MaxFingers; ++finger)
-            if (Input::IsFingerDown(finger)) return;  // Nothing moves while the player touches it.
+            if (Input::IsFingerDown(finger)) return;  // Nothing moves while a finger is down.
         Canvas* canvas = focusedField ? OutermostCanvas(focusedField->object) : nullptr;
         const bool hasKeyboard = canvas && Screen::KeyboardHeight() > 0,
                    notifies = hasKeyboard && focusedField->onKeyboardHeight;
@@ -89,7 +89,6 @@ private:
             notifiedField_ = field;
             notifiedHeight_ = 0;
         }
-        // Stores the height even if there is no field, since the notified one may have been destroyed.
         const bool changed = notifiedHeight_ != keyboardHeight;
         notifiedHeight_ = keyboardHeight;
         if (changed && field) field->onKeyboardHeight(keyboardHeight);

@@ -90,8 +90,8 @@ private:
     bool on_ = false, interactable_ = true;
 };
 
-// Turns off the other toggles below it when one is turned on. A tap can't turn off the last one, unless
-// `allOffAllowed` is true.
+// Turns off the other toggles below it when one is turned on. A tap can't turn off the one that is on,
+// unless `allOffAllowed` is true.
 class ToggleGroup : public Component {
 public:
     bool allOffAllowed = false;

@@ -37,7 +37,7 @@ nGoods SelectRarities(int rarityMask) {
     return BlueprintGoods(blueprints);
 }
 
-// Returns whether one of the pieces would make the hero stronger than any other piece for that slot.
+// Returns whether the player would lose the best upgrade for a slot.
 bool WouldDismantleImprovement(int rarityMask) {
     return std::ranges::any_of(GetArmorToDismantle(rarityMask),
                                [](const cArmor* piece) { return piece == GetBestArmorUpgrade(piece->type); });

@@ -7,7 +7,7 @@
 
 class PlanScreen;
 
-// Combines copies of weapons into better ones, and awakens weapons with them, after asking the player.
+// Combines copies of weapons into better weapons, or uses them to awaken a weapon, after asking the player.
 class WeaponForge : public RoutineHost {
 public:
     WeaponForge(PlanScreen& screen) : screen_(screen) {}

@@ -8,7 +8,7 @@ class RecyclingView;
 struct dTreasure;
 
 // The tab for treasures, with a row for each. Each try to reach the next level costs a spare copy. At the
-// maximum level, spare copies are sold.
+// maximum level, the player can sell spare copies.
 class TreasurePanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

@@ -44,7 +44,7 @@ private:
     Routine BlockInput();
 
     struct Shake {
-        float strength;  // The greatest distance from the place, in points.
+        float strength;  // The greatest distance of the parts from their place, in points.
         int perSecond;   // Movements a second.
     };
     static constexpr Shake LightShake{5, 5}, StrongShake{10, 8};

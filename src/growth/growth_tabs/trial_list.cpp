@@ -33,7 +33,7 @@ std::vector<nGoods> RewardsOf(eBattleType trial, int level) {
     return reward ? DungeonRules::Rewards(*reward, noBonus) : std::vector<nGoods>();
 }
 
-// During another battle no trial can be entered.
+// No trial can be entered during a side battle, such as a dungeon.
 bool IsWorthTrying(eBattleType trial, int level) {
     return BattleManager::Type() == eBattleType::Stage && !IsFarTooHard(trial, level);
 }

@@ -56,7 +56,8 @@ LevelUp::Result LevelUpBatcher::Advance() {
     return result;
 }
 
-// Checks the press in each frame, because it ends without a release if the button is disabled or hidden.
+// Waits until the button is no longer pressed, or no further step is possible. The press also ends if the
+// button is disabled or hidden.
 Routine LevelUpBatcher::WaitForRelease() {
     do {
         co_await NextFrame();

@@ -29,7 +29,9 @@ public:
     int SlotOf(int id, Range range) const;
     bool IsInAnySet(int id, Range range) const;
 
-    // These change the shown set, but not yet the store. The caller makes sure that the player owns the item.
+    // The next three functions change the shown set, but not yet the store. The caller makes sure that the
+    // player owns the item.
+
     // Returns the slot, or NoSlot if none is free or the item is already equipped.
     int EquipInFreeSlot(int id, Range range);
     // If the item is in another slot already, that slot gets the item that it replaces. Returns false if

@@ -68,7 +68,8 @@ void RerollPanel::Draw() {
     for (CostButton* button : {reroll_, start_})
         button->SetPrice({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {autoReroll_, reroll_, start_}) button->SetLockReason(reroller_->Refusal());
-    // The button has the red dot and the main color only if the roll can't make the hero weaker.
+    // The button has the red dot and the main color if the roll fills an empty slot and replaces no ability
+    // that is rare or raises the hero's power.
     const bool onlyGains = reroller_->CanFillSlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
     reroll_->SetBadge(onlyGains);
     SetPrimary(*reroll_->button, onlyGains);
