@@ -7,7 +7,7 @@
 #include "store/changes.h"
 
 // Helps a hero who is too weak for the current mission. After each defeat it leads once to every screen where
-// the player can pay for something that makes the hero stronger, and then back to the next stage.
+// the player can make the hero stronger now, and then back to the next stage.
 class GrowthAdvice {
 public:
     GrowthAdvice();

@@ -46,7 +46,7 @@ bool CanBePressed(const Object& widget) {
     return touchedWidget && touchedWidget->object == &widget;
 }
 
-// Returns true if a row is selected already, so that a tap would only undo that. With `anyRow` it also
+// Returns true if a row is selected already, so that another tap wouldn't help. With `anyRow` it also
 // returns true for pets that are in the party (ticked) or away on an expedition, because another pet will do.
 bool IsRowSelected(const Object& row, bool anyRow) {
     const auto isShown = [&row](const char* mark) {

@@ -126,7 +126,7 @@ void MissionBar::Fold(bool folded) {
 }
 
 Routine MissionBar::Claim() {
-    // A copy, because a new day may replace the tables during the request.
+    // Read before the request, because its answer starts the next mission.
     const std::vector<nReward> rewards = DataHandler::GetCurrentMission()->rewards;
     Request request;
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);

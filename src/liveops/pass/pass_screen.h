@@ -24,7 +24,7 @@ private:
     void Draw() override;
     bool TabHasBadge(int tab) const override;
 
-    const dPass* CurrentPass() const;  // Returns null if there is no pass for this month.
+    const dPass* CurrentPass() const;  // Returns the tab's pass, or null if there is none.
     int CurrentPage() const { return pages_->Selected(); }
     int FirstUnfinishedPage() const;
     void ShowPage();

@@ -15,7 +15,7 @@ public:
 
     void Open(int offer, SpriteRef picture);
     void Close();
-    void Draw();  // Redraws it after a purchase.
+    void Draw();  // Shows the current state of the open pack.
     bool IsOpen() const { return offer_ != 0; }
 
     void Bind(Binder& bind) override;

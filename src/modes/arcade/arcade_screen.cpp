@@ -81,7 +81,7 @@ void ArcadeScreen::Closed() {
 void ArcadeScreen::EverySecond() {
     if (!IsOpen() || IsBusy() || TimeUtils::Now() < seasonChangesAt_) return;
     Fetch();
-    TabEntered();  // Also loads the last season again.
+    TabEntered();  // Loads the last season again if its tab is open.
 }
 
 Routine ArcadeScreen::Fetch() {
