@@ -57,8 +57,8 @@ public:
 
     static constexpr const char* InMemory = ":memory:";  // A file name that keeps the database in memory.
 
-    // A commit always outlives the process. With `durable` it also outlives a power cut, as soon as
-    // WaitForDisk has returned.
+    // A commit to a file outlives the process. With `durable` it also outlives a power cut, as soon as
+    // WaitForDisk has returned true.
     Database(const std::string& file, bool durable);
     ~Database();
 

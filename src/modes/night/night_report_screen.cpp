@@ -158,7 +158,8 @@ Routine NightReportScreen::SendReport() {
     ShowCoins();
 }
 
-// If the report failed, the first press sends it again and shows the reward instead of closing the screen.
+// If the report failed, the first press sends it again. If that succeeds, the screen stays open and shows the
+// reward.
 Routine NightReportScreen::LeaveOrRetry() {
     if (IsBusy()) co_return;
     ButtonSound::Play();

@@ -25,7 +25,8 @@ constexpr std::array SpokeEffects = {eEffectType::AtkBuff,     eEffectType::HpBu
                                      eEffectType::ActiveLvInc, eEffectType::PassiveLvInc};
 constexpr int CenterCell = 0, FirstEndCell = 37;
 constexpr int WhiteHexagon = 7;  // The number of its picture. 1 to 6 have the colors of the spokes.
-constexpr Color UnlitColor = Color::Hex(0x7f7f9a);  // Darkens the spokes' cells that aren't on the path.
+// Darkens the spokes' cells that aren't on the path, except the end cells.
+constexpr Color UnlitColor = Color::Hex(0x7f7f9a);
 constexpr float LinkWidth = 12;
 
 // Offsets from a cell to the next one, one for each spoke.
@@ -99,7 +100,7 @@ void PotionBoard::ShowCells(const PotionPath& path) {
     }
 }
 
-// Shows a line from cell to cell, with a node on each.
+// Shows a line from cell to cell, with a node on each cell.
 void PotionBoard::ShowPath(const PotionPath& path) {
     const int steps = BrewedPotion::StepsTaken(path);
     for (int index = 0; index < nodes_->ChildCount(); ++index) {

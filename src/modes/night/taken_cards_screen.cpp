@@ -33,7 +33,7 @@ bool ShortensCooldown(eSelection effect) {
     return effect >= Slot1CoolDec && effect <= Slot6CoolDec;
 }
 
-// Lists effects: those that the cards have brought first, then the others.
+// Lists effects. Those that the taken cards have are at the top.
 void ListEffects(InfoLines& lines, std::span<const eSelection> effects) {
     const auto& table = *Screens::Find<CardTableScreen>();
     std::vector<eSelection> rows(effects.begin(), effects.end());

@@ -60,7 +60,8 @@ void PresetsScreen::Bind(Binder& bind) {
     };
 }
 
-// Locks the screen during a battle that has its own sets, because the end of the battle undoes all changes.
+// Locks the screen during a battle that has its own sets, because the player's former sets are equipped again
+// when the battle ends.
 std::string PresetsScreen::LockReason(const ScreenArguments&) const {
     return !isForBattle_ && DataHandler::presets.replacedSets ? GetText("donot_move") : "";
 }

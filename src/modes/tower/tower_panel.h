@@ -28,7 +28,8 @@ public:
 
     int AreaIndex() const { return areaIndex_; }
     int FloorIndex() const { return floorIndex_; }
-    // Selects the next floor after a win. The hero climbs there when the screen opens again.
+    // Selects the area's next floor after a win, if there is one. The hero climbs there when the screen opens
+    // again.
     void OnFloorCleared();
 
 private:

@@ -10,7 +10,7 @@ namespace Account {
 
 Reply<dGame> GameInfo(Call& call);
 Reply<nMasterData> MasterLogin(Call& call, const nToken& request);  // Lists the account's players.
-Reply<nIdLv> Login(Call& call, const nToken& request);  // Creates the player if the server has none.
+Reply<nIdLv> Login(Call& call, const nToken& request);              // Creates the player if he doesn't exist.
 Reply<SerializedAnswer<nSystemData>> SystemData(Call& call);
 Reply<nPlayData> PlayData(Call& call);
 Reply<nIdLvInfo> RemovePlayer(Call& call, const nToken& request);   // Deletes the player on this server.

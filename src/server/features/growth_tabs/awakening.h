@@ -7,7 +7,7 @@
 // The slots of the awakening and the abilities in its three sets.
 namespace Awakening {
 
-// Both open a slot for each won trial.
+// Both unlock a slot for each of the first six levels that the player has won in the Trial of Awakening.
 Reply<nCharAwakenReturn> OpenSlots(Call& call, const cAwakenData&);
 void UnlockSlots(nPlayData& play);
 
