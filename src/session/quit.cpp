@@ -108,7 +108,8 @@ Routine Quit::SaveEverywhere(void (*leave)()) {
     DataHandler::SaveData();
     co_await Frames(FramesToDraw);
 
-    // The game ends even if the server doesn't answer. Then the next start merges the save files.
+    // The game ends even if the server doesn't answer. Then the next start merges the save files with
+    // the server's copy.
     const double deadline = Time::RealSeconds() + MaxSaveSeconds;
     const SaveService::SaveNow saved(AfterSave::Finish);
     while (!saved.HasResult() && !ServerClient::IsStopped() && Time::RealSeconds() < deadline)

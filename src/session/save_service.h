@@ -17,7 +17,7 @@ enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
 class SaveService : public Singleton<SaveService> {
 public:
     static void StartSave();
-    // Leaves the save to the heartbeat if a request that needs the latest save is running.
+    // Leaves the save to the heartbeat if a request with Turn::OneAtATime is running.
     static void StartSaveIfIdle();
     static bool IsServerBehind();  // The server may lack the latest changes.
     // Calls `onSaved` when the server has everything that the store has now, or `onFailed` if a save fails.
@@ -36,7 +36,7 @@ public:
         std::shared_ptr<std::optional<bool>> outcome_ = std::make_shared<std::optional<bool>>();
     };
 
-    // Writes the save files when the window closes, and gives the server up to two seconds for a last save.
+    // Writes the save files when the game closes, and gives the server up to two seconds for a last save.
     static void SaveBeforeClosing();
 
     int secondsSinceSave = 0;  // Since the last save began.

@@ -6,7 +6,7 @@
 #include "platform/identity.h"
 #include "ui/kit/singleton.h"
 
-// Signs the player in with the hosted service and keeps the token that the game server requires.
+// Signs the player in with the sign-in service and keeps the token that the game server requires.
 class Session : public Singleton<Session> {
 public:
     enum class State { SignedOut, SignedIn, Renewing };

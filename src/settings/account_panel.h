@@ -8,7 +8,8 @@ class InnerPopups;
 class Label;
 class TextField;
 
-// The tab of the account: the player's name and code, and coupons. AccountRemoval handles its other buttons.
+// The tab of the account: the player's name and code, and coupons. AccountRemoval handles signing out and
+// deletion.
 class AccountPanel : public TabPanel {
 public:
     AccountPanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}

@@ -5,7 +5,8 @@
 #include "settings/inner_popups.h"
 #include "ui/plan/tab_panel_screen.h"
 
-// The settings: a panel for the game and one for the account. The fight beside them shows each change.
+// The settings: a panel for the game and one for the account. The fight stays visible beside them, so that
+// changes of its camera and effects are seen at once.
 class SettingsScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;

@@ -12,7 +12,7 @@ class SkeletonView;
 class Slider;
 
 // Saves power during hours of idle play. The fight continues, but it is hidden, muted and runs at few frames
-// a second. A dark screen shows what the player has gained. The slider or any key ends it.
+// a second. A dark screen shows what the player has gained. The slider, a key or a mouse click ends it.
 class SleepScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

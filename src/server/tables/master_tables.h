@@ -10,7 +10,7 @@
 // Every master table of the game, made from the designers' files.
 class MasterTables {
 public:
-    // On failure `error` lists all mistakes and their locations.
+    // On failure `error` lists the mistakes and their locations.
     static std::optional<MasterTables> Load(const std::string& folder, DateTime now, std::string& error);
 
     const nSystemData& Data() const { return data_; }
@@ -38,5 +38,5 @@ private:
     std::string jsonText_;
     std::string folder_;
     DateTime day_;
-    mutable std::shared_ptr<const MasterTables> pastTables_;  // The tables of the last requested month.
+    mutable std::shared_ptr<const MasterTables> pastTables_;  // The past month that was requested last.
 };

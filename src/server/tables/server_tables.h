@@ -26,7 +26,7 @@ struct StandIn {
     // He reaches `share` (millionths) of the best real player's stage, plus `ahead`, if that is higher.
     int share = 0, ahead = 0;
     // Millionths of the usual hero's strength at his stage. Near the best real player's stage, that player's
-    // strength counts instead.
+    // strength takes the place of the usual hero's.
     int strength = 0;
     float points = 0, pointsPerDay = 0;  // Arena points.
     std::string message;                 // Shown in his guild.

@@ -31,7 +31,7 @@ public:
 
 private:
     using Scope = Formulas::Scope;
-    using Groups = std::vector<pugi::xml_node>;  // The elements around a row, the outermost first.
+    using Groups = std::vector<pugi::xml_node>;  // The <each> elements around a row, outermost first.
 
     void FillField(const Field& field, void* record, const pugi::xml_node& node, const Scope& scope);
     void FillRows(const FieldType& list, void* value, const pugi::xml_node& parent, Groups& groups,

@@ -14,8 +14,8 @@ struct RequestOptions {
     bool needsSignIn = true;  // The player must be signed in.
     // The game server that the request is about, from 1. 0 means all of them, and -1 the player's own.
     int serverNumber = -1;
-    // Set for requests in the background. They fail soon if there is no network or no answer, and show only
-    // errors that end the game.
+    // Set for requests in the background. They don't wait for the network, are repeated at most twice, and
+    // show only errors that end the game.
     bool quiet = false;
 };
 
@@ -25,7 +25,7 @@ struct RequestFailure {
         SignedOut,
         Unreachable,     // The request never reached the server, or the server was too busy.
         ConnectionLost,  // The connection broke. The server may have handled the request.
-        EmptyAnswer,     // The answer has no body.
+        EmptyAnswer,     // The answer has no body, or only {} or null.
         InvalidAnswer,   // The answer can't be parsed.
         GatewayError,    // A proxy or gateway has answered instead of the game server, or a file is missing.
         Refused          // The game server has answered with an error code.

@@ -44,7 +44,7 @@ std::optional<double> RetryDelay(const RequestFailure& failure, int retries) {
         case RequestFailure::SignedOut: return 2 * RetrySeconds;
         case RequestFailure::Unreachable:
         case RequestFailure::ConnectionLost:
-            // Without an HTTP status there was no connection. With one, the delay doubles with each retry.
+            // Without an HTTP status, no answer has arrived. With one, the delay doubles with each retry.
             return failure.httpStatus == 0 ? 2 * RetrySeconds : RetrySeconds * (1 << retries);
         case RequestFailure::EmptyAnswer:
         case RequestFailure::InvalidAnswer: return RetrySeconds;

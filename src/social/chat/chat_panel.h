@@ -16,7 +16,7 @@ class ReportForm;
 class TextField;
 
 // The messages of the chat, and the field in which the player writes his own. The list scrolls to new
-// messages if it shows the last one.
+// messages if it shows the last one and no message is selected.
 class ChatPanel : public TabPanel {
 public:
     ChatPanel(PlanScreen& screen, ReportForm& report) : TabPanel(screen), reportForm_(report) {}

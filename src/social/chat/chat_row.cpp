@@ -46,7 +46,7 @@ void ChatRow::Bind(Binder& bind) {
         });
     };
     connect("Choose", onSelect);
-    // Only logs taps on links. The game never opens a web page that another player has written.
+    // Only logs taps on links. The game never opens links that players have written.
     bind.On("NoteLink", [this](const HandlerValue&) {
         if (const std::string link = LinkUnderFinger(); !link.empty()) DeveloperLog::Print("Click " + link);
     });

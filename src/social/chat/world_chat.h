@@ -15,7 +15,7 @@ public:
     static constexpr RequestOptions BackgroundRequest{.coversInput = false, .quiet = true};
 
     // The messages that the filter shows, with the newest at the end. If nobody else plays on the server, the
-    // first one says so. Revision counts the changes of the list.
+    // first one says so, until a hundred others follow it. Revision counts the changes of the list.
     const std::vector<nChatMessage>& Messages() const { return shownMessages_; }
     int Revision() const { return revision_; }
     bool IsLoaded() const { return newestId_ >= 0; }  // The server has sent the first messages.
@@ -24,7 +24,7 @@ public:
     ChatFilter filter;  // Call ApplyFilter after changing it.
     void ApplyFilter();
 
-    bool IsConnected() const { return connected_; }  // The server has answered the last request.
+    bool IsConnected() const { return connected_; }  // The last request for new messages succeeded.
     void FetchSoon() { failures_ = 0; }              // Ends the long interval after failures.
     int NewestId() const { return newestId_ > 0 ? newestId_ : 0; }
     void AddNews(nChatNews news);  // Adds new messages from any answer.
