@@ -75,6 +75,7 @@ private:
     Random random_;
     std::optional<StandIns> standIns_;
     Raid::Seasons raidSeasons_;
-    // The first token of each account, which counts as expired while the faults let tokens expire.
+    // The first token that each account has sent since the last SetFaults. It counts as expired while the
+    // faults let tokens expire.
     std::map<std::string, std::string> expiredTokens_;
 };

@@ -10,7 +10,7 @@
 
 struct Player;
 
-// An account has one player on each server.
+// An account has at most one player on each server.
 struct PlayerKey {
     // Accounts that begin with it belong to stand-ins. Nobody can sign in to them.
     static constexpr char StandInPrefix = '~';

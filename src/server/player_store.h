@@ -47,7 +47,7 @@ private:
     std::optional<std::string> ReadDocument(const PlayerKey& key);
     void WriteDocument(const PlayerKey& key, std::string_view document);
     // Deletes the player, but not the documents that MoveToDamaged has kept of him. A guild that he led gets
-    // another leader.
+    // another leader, or is deleted if it has no other members.
     void Remove(const PlayerKey& key);
 
     Database& database_;

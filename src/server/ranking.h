@@ -33,8 +33,8 @@ public:
     Score ScoreOf(int64_t player);
     int Count();
     std::vector<Entry> BestEntries(int count);
-    // Deletes a few scores of old rankings, whose names sort from `firstName` up to this one's. Each call is
-    // fast, and repeated calls delete all of them.
+    // Deletes a few scores of old rankings, whose names sort before this one's but not before `firstName`.
+    // Each call is fast, and repeated calls delete all of them.
     void DeleteSomeOldScores(std::string_view firstName);
 
 private:

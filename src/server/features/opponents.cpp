@@ -45,8 +45,8 @@ std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int la
     return fighters;
 }
 
-// Keeps only some real players at random. A full server has enough of them, and comparing each with the
-// caller takes a while.
+// Keeps all stand-ins, and at most twenty real players at random. A full server has enough real players, and
+// comparing each with the caller takes a while.
 void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
     constexpr int maxPlayers = 20;
     for (size_t i = 0; i < fighters.size(); i++)

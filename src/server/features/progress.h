@@ -7,7 +7,7 @@
 #include "data/records/stages.h"
 #include "server/call.h"
 
-// Handles saves and other reports that the client sends by itself.
+// Handles saves, and reports of cleared stages, training and kills.
 namespace Progress {
 
 Reply<nSaveReturn> Save(Call& call, const nSaveData& request);

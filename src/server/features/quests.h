@@ -7,9 +7,9 @@
 
 struct nSystemData;
 
-// Grants the rewards of daily and repeat quests and of the guide. The progress comes with the player's saves.
-// Many steps of the guide can only be checked by the device; the server believes it and rewards each step
-// once.
+// Grants the rewards of daily and repeat quests and of the guide. Most of the progress comes with the
+// player's saves. Many steps of the guide can only be checked by the device; the server believes it and
+// rewards each step once.
 namespace Quests {
 
 Reply<QuestDailyReturn> ClaimDaily(Call& call, const nIdCnt& request);

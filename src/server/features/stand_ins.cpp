@@ -144,7 +144,7 @@ std::optional<BestPlayer> FindBestPlayer(const Call& call) {
     return bestPlayer;
 }
 
-// Returns the hero that others fight, with the skill levels that his page shows. `hit` is his average damage.
+// Returns the hero that others fight, with the player's own skill levels. `hit` is his average damage.
 dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual, double hit) {
     dPvpSpec hero{.playerIcon = row.icon,
                   .playerLv = player.play.playUser->playerLv,
@@ -177,8 +177,8 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
     return hero;
 }
 
-// Returns the score of a run against this season's boss. It differs from season to season, and rises until
-// Thursday.
+// Returns the score of a run against this season's boss. The score differs from season to season, and rises
+// until Thursday.
 BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
     constexpr int hits = 330, percentOnMonday = 25, percentPerDay = 5, maxLuck = 15;
     const DateTime week = GameCalendar::WeekStart(call.now);

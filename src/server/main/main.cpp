@@ -24,7 +24,7 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
          [&settings](const std::string&) { return settings.everyInterface = true; }},
         {"--content", "FOLDER", "contains the game's content",
          ProgramOption::StoreText(settings.contentFolder)},
-        {"--packed", "FOLDER", "contains the packed texts",
+        {"--packed", "FOLDER", "contains the packed texts and event pictures",
          ProgramOption::StoreText(settings.downloadsFolder)},
         {"--data", "FOLDER", "contains the players", ProgramOption::StoreText(settings.dataFolder)},
         {"--seed", "N", "seeds the random numbers", ProgramOption::StoreNumber(settings.seed)},

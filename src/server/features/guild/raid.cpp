@@ -150,7 +150,7 @@ const std::vector<nReward>& RewardsOf(const dGuildRankRew& rankReward, int membe
                                         : rankReward.rewards11;
 }
 
-// Mails unclaimed rewards to the members of a season, before its results are deleted.
+// Mails the unclaimed rewards of a season, before its results are deleted.
 void MailUnclaimedRewards(const Call& call, DateTime season) {
     for (const auto& row : call.database.Run(
              R"(SELECT account, player_cards.server, player_cards.code, rank, final_place
@@ -169,7 +169,8 @@ void MailUnclaimedRewards(const Call& call, DateTime season) {
     }
 }
 
-// Returns the reported step of the boss, from 1, or the last one that the reported damage can have reached.
+// Returns the reported step of the boss, from 1, but at most the last one that the reported damage can have
+// reached.
 int StepReached(const Call& call, const nBattleResultRequest& report) {
     std::vector<BigInt> steps;
     for (const dGuildSosStep& step : *call.tables.Data().sysGuildSosDiff) steps.push_back(step.hp);
@@ -253,7 +254,8 @@ Reply<nGuildRank> Raid::GuildRanking(Call& call) {
                       .topRankPrev = Results(call)};
 }
 
-// For the last season, lists those who were members at its end.
+// Lists only members who have fought. The last season's list has those who were members at its
+// end.
 Reply<nGuildMemberRank> Raid::MemberRanking(Call& call, const nIdBuyCnt& request) {
     if (!GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     const bool running = request.cnt == ThisSeason;

@@ -8,7 +8,8 @@
 
 // Raids of guilds, and their weekly seasons. A season's points stay with the guild for which they were won.
 // At its end the ranking is saved. A player who fought and is still a member at that time can claim his
-// reward until the next season ends.
+// reward until the next season ends, as long as he is in any guild. If he hasn't claimed it by then,
+// it is mailed to him.
 namespace Raid {
 
 Reply<nGuildSosResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
@@ -19,11 +20,13 @@ Reply<nRankRewGetReturn> ClaimSeasonReward(Call& call, const nIdCnt&);
 cGuildSosPlay CallerState(const Call& call);        // Also tells whether a reward can be claimed.
 cGuildSos GuildState(const Call& call, int guild);  // Returns the points of the current season.
 
-// Saves the results of a season, at the first request about guilds after its end.
+// Saves the results of a season, at the first request about guilds after its end. Then mails the unclaimed
+// rewards of the seasons before it.
 class Seasons {
 public:
     void EndIfDue(const Call& call);  // Uses a transaction of its own.
-    // Returns whether older seasons may have unclaimed rewards to mail. Checks it once a season.
+    // Returns whether EndIfDue must be called to mail unclaimed rewards, even if the request isn't about
+    // guilds. Checks it once a season, and returns false after that.
     bool MustMailRewards(const Call& call);
 
 private:

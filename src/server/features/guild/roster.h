@@ -25,8 +25,8 @@ void DeclineOld(Database& database, DateTime now);  // Declines requests that ar
 void DeleteGuild(Database& database, int guild);
 
 void HandOverLeadership(Database& database, int guild, int64_t from, int64_t to);
-// Called after the account of a member was deleted. Appoints a new leader if he led the guild, or deletes the
-// guild if it is empty.
+// Called after a member was deleted from the server. Appoints a new leader if he led the guild, or deletes
+// the guild if it is empty.
 void ReplaceDeletedLeader(Database& database, int guild);
 // Replaces a leader who hasn't been seen for a week by a player who has. `caller` counts as seen.
 void ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now);
