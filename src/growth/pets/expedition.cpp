@@ -26,7 +26,7 @@ Expedition::State Expedition::CurrentState() const {
 
 // The server sets the time of the return, and TimeUtils::Now() may be a few seconds behind the server's
 // clock. So a remaining time that is only a few seconds longer than the whole expedition is shortened to it.
-// It is much longer only if the server's clock was set back while the game runs, and is then shown as it is.
+// It is much longer only if the server's clock was set back during the expedition, and then isn't shortened.
 TimeSpan Expedition::RemainingTime() const {
     constexpr double maxLagSeconds = 10;
     const double totalSeconds = 60. * Row().minutes;

@@ -48,7 +48,7 @@ int LastAreaOnPage(int page) {
     return std::min((page + 1) * AreasPerPage, AreaCount());
 }
 
-// Returns the number of a party that isn't away, or 0 if all are.
+// Returns the number of a party that has no expedition, or 0 if all have one.
 int FreePartyNumber() {
     const auto& parties = GetPlayPetSearches();
     const auto free = std::ranges::find(parties, false, &cPetSearch::isSearching);
@@ -97,7 +97,8 @@ void ExpeditionsPanel::Enter(eMoveType) {
     SelectArea(lastReturnedArea_ ? lastReturnedArea_ : FirstAreaOnPage(page_));
 }
 
-// Selects an area of this page when its pets return, unless the player is selecting pets for another one.
+// Selects an area of this page when it becomes the first one with rewards to claim, unless the player is
+// selecting pets for another area.
 void ExpeditionsPanel::EverySecond() {
     const int returned = Expedition::FirstReturnedArea();
     if (!IsBusy() && lastReturnedArea_ != returned) {

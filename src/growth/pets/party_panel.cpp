@@ -157,7 +157,8 @@ void PartyPanel::DrawSlots() {
     }
 }
 
-// Marks the wanted elements, which come first, with a tick. It is faint until the party has a pet for it.
+// Marks the wanted elements, which come first, with a tick. The tick is faint until the party has a pet for
+// that element.
 void PartyPanel::DrawFilters() {
     const auto wantedElements = expedition_.ElementWishes(Members());
     for (size_t index = 0; int(index) + 1 < filters_->Count(); ++index) {

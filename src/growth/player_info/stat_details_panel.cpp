@@ -32,7 +32,7 @@ const Origin Gold{"enhance_gold", {S::Enhance}}, Points{"enhance_lvpoint", {S::L
     Night{"hordeNight_title", {S::HordeNight}}, Weapons{"bag_weapon", {S::WeaponHave}},
     Boosts{"adbuff_title", {S::AdBuff}}, Outfits{"cos_title", {S::Costume}};
 
-// Lines for one effect. Without a heading, they continue the section before.
+// Lines for one effect. Without a heading, they directly follow what is above them.
 struct Section {
     const char* heading;
     eEffectType effect;

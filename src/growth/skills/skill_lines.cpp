@@ -17,7 +17,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-// Returns the name of the stat that a passive effect changes. Effects that hit monsters are called "Damage".
+// Returns the name of the stat that a passive effect changes, "Damage" for one that hits monsters, and
+// "Effect" for any other.
 std::string EffectName(ePassiveEffect effect) {
     using Stat = eEffectType;
     using enum ePassiveEffect;
@@ -47,7 +48,8 @@ std::string HighlightPercentages(const std::string& text) {
     return result + text.substr(start);
 }
 
-// `rate` is the value at the current level, or at level 1 if the skill isn't owned.
+// `rate` is the value at the current level, or at level 1 if the skill isn't owned. It includes the bonus
+// levels.
 void WriteGrowth(InfoLines& lines, std::string name, int64_t rate, int64_t step, const Mastery& mastery) {
     const bool canGrow = mastery.owned && !mastery.IsComplete();
     lines.AddPreview(std::move(name), PercentText(rate), canGrow ? PercentText(rate + step) : "");

@@ -7,7 +7,8 @@
 class Image;
 class RevealedGoodsItem;
 
-// A card in the result of a summon. It lies face down, in the color of its rarity, until it is turned over.
+// A card in the result of a summon. It lies face down until it is turned over. Its back is colored if the
+// rarity is high.
 class SummonCard : public Component {
 public:
     // `drawCount` is that of the whole summon. If it is high, the card's effects are smaller.

@@ -18,7 +18,8 @@ public:
         std::vector<SummonedItem> items;
         int drawCount = 0;
         const char* chest = "";
-        bool fast = false;  // Skips the chest and turns the cards over row by row.
+        // Skips the chest and turns the cards over row by row. Only new rare ones still turn one by one.
+        bool fast = false;
     };
     void StartReveal(Result result);
     void Skip();  // Turns over all cards at once.

@@ -145,7 +145,7 @@ void SummonScreen::DrawLevel(Object& plate) const {
     plate.SetActive(kind.Rules().HasLevels());
     if (!plate.IsActiveSelf()) return;
     const int level = kind.Level();
-    const int drawsSinceLevel = -kind.DrawsToLevel(level);  // DrawsToLevel is negative for a reached level.
+    const int drawsSinceLevel = -kind.DrawsToLevel(level);  // DrawsToLevel is 0 or less for a reached level.
     PartOf<Label>(plate, "label").SetText(FormatString::TextLevel(level));
     auto& gauge = PartOf<Gauge>(plate, "gauge");
     constexpr bool ready = false;  // The next level comes by itself.
@@ -229,7 +229,7 @@ Routine SummonScreen::Summon(int buttonIndex) {
     if (repeating_) nextRepeat_ = Repeat(buttonIndex, price.propertyId);
 }
 
-// Stops when the tickets run out, and never pays with gems instead.
+// Pays each time with the same currency: when the tickets run out, it stops and doesn't go on with gems.
 Routine SummonScreen::Repeat(int buttonIndex, int currency) {
     co_await Until([this] { return !result_->IsRevealing(); });
     co_await RealSeconds(RepeatDelay);

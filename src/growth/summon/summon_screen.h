@@ -55,6 +55,6 @@ private:
     Image *chest_ = nullptr, *emblem_ = nullptr;
     Object *levelPlate_ = nullptr, *resultLevelPlate_ = nullptr, *claimButton_ = nullptr,
            *stopButton_ = nullptr;
-    bool repeating_ = false;  // True from a summon with "Keep summoning" switched on until it stops.
+    bool repeating_ = false;  // True while summons repeat by themselves ("Keep summoning").
     Routine nextRepeat_, controlsFadeIn_;
 };

@@ -45,7 +45,7 @@ void GiftBoard::Claim() {
     ButtonSound::Play();
     const int day = GetGiftBoardState(type_).day + 1;
     std::vector<nGoods> gifts = nGoods::ParseReward(board->rewards[day - 1].rewards);
-    std::erase_if(gifts, OwnsPermanently);  // Outfits and weapon skins that the player already has.
+    std::erase_if(gifts, OwnsPermanently);  // Such as outfits that the player already has.
     const auto handleAnswer = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
         const cAttend& state = *answer.playAttend;
         ApplyClaimedGift(state);

@@ -40,7 +40,7 @@ void BoostIcons::Bind(Binder& bind) {
 void BoostIcons::Draw() {
     for (int boost = 0; Object * icon : icons_) {
         const int seconds = events.boosts->adTimer.at(size_t(boost));
-        // Permanent boosts are also running: their time is always full.
+        // Permanent boosts also count as running, because BoostClock keeps their time full.
         const bool isRunning = IsBoostRunning(boost), isPermanent = PlayData->adRemove;
         Object& disc = PartOf(*icon, "disc");
         PartOf<Image>(disc, "ring").fillFraction = isRunning ? float(seconds) / BoostRules::SecondsPerAd : 0;

@@ -27,7 +27,8 @@ std::string TimeUntil(const char* key, DateTime time) {
     return Text::Format(GetText(key), FormatString::TextTimeLeft(time));
 }
 
-// Returns the remaining time. Events with coins have two: to win coins, and to spend them.
+// Returns the time until the event begins or, after that, the remaining time. Events with coins have two
+// remaining times: to win coins, and to spend them.
 std::string TimeTextOf(const dEvent& event) {
     const DateTime end = GetEventEnd(event);
     if (!HasEventBegun(event))

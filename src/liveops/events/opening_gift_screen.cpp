@@ -33,7 +33,7 @@ public:
         claim_->SetBadge(HasBadge());
         if (!HasBadge()) claim_->SetLockReason(LocalizationText::GetText("all_comp"));
     }
-    // Closes the screen when its time is over.
+    // Closes the screen when the time to claim the gift is over.
     void EverySecond() override {
         if (IsOpen() && !IsBusy() && !HasBadge()) ForceClose();
     }

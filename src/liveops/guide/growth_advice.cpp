@@ -80,7 +80,7 @@ bool CanImproveWeapon() {
 
 constexpr int MinGemsToSummon = 1200;
 
-bool IsSummonUnlocked(eGachaType type) {
+bool IsSummonIntroduced(eGachaType type) {
     const int stage = type == eGachaType::Weapon  ? 0
                       : type == eGachaType::Skill ? Const->SkillOpenStage
                       : type == eGachaType::Pet   ? Const->petOpenStage
@@ -89,22 +89,25 @@ bool IsSummonUnlocked(eGachaType type) {
 }
 
 bool HasFreeSummons(eGachaType type) {
-    return IsSummonUnlocked(type) &&
+    return IsSummonIntroduced(type) &&
            (CanClaimSummonReward(type) || CanPay(SummonRules::KindOf(type).ticket, 1));
 }
 
-// Returns true if the player has free summons of this kind. Also returns true if he has many gems and no
-// other kind was used less.
+// Returns true if the player has free summons of this kind. For weapons, skills and pets, also returns true
+// if he has many gems and has used neither of the other two less. One that the game hasn't introduced yet
+// doesn't count.
 template <eGachaType type>
 bool CanSummon() {
-    constexpr eGachaType soldForGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
+    constexpr eGachaType advisedForGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
     if (HasFreeSummons(type)) return true;
-    if (type == eGachaType::Treasure || !IsSummonUnlocked(type) || GetGems() < MinGemsToSummon) return false;
+    if (type == eGachaType::Treasure || !IsSummonIntroduced(type) || GetGems() < MinGemsToSummon)
+        return false;
     const auto draws = [](eGachaType kind) {
         return (*PlayerTotalRecord).*SummonRules::KindOf(kind).drawsEver;
     };
-    return std::ranges::none_of(
-        soldForGems, [&](eGachaType other) { return IsSummonUnlocked(other) && draws(other) < draws(type); });
+    return std::ranges::none_of(advisedForGems, [&](eGachaType other) {
+        return IsSummonIntroduced(other) && draws(other) < draws(type);
+    });
 }
 
 template <eGachaType type>
@@ -122,8 +125,8 @@ bool IsBoostMissing() {
     return !BoostTargets().empty();
 }
 
-// Points at rare or useful abilities first, so that the player keeps them before he rerolls the others. So a
-// reroll never makes the hero weaker.
+// Points first at abilities that are rare or raise the hero's power, so that the player keeps them before he
+// rerolls the others. So a reroll never lowers that power.
 std::vector<GuideTarget> RerollTargets() {
     const std::string pane = "sheet/awakening/reroll/pane/";
     const int kept = GetSlotToKeep(GetAwakenSlots());
