@@ -130,8 +130,7 @@ constexpr const char* Migrations[] = {
        CREATE INDEX chat_reports_by_reporter ON chat_reports (server, reporter, made_at))",
 
     // 8. The scores of all rankings: see ranking.h. `points` is filled up to 60 digits with zeros in front,
-    // so
-    // that it sorts as a text. `leading` is its beginning, up to the second digit after these zeros.
+    // so that it sorts as a text. `leading` is its beginning, up to the second digit after these zeros.
     // `score_counts` has the number of scores that share it, so that a rank is found without counting each
     // better score.
     R"(CREATE TABLE scores (
