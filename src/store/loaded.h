@@ -5,8 +5,8 @@
 
 namespace DataHandler {
 
-// A record that may not be loaded yet. Until then it reads as its default values, so that the store gives
-// neutral answers even if the server has sent only some records.
+// A record that may not be loaded yet. Until then it reads as its default values, so that the store can be
+// read even if the server has sent only some records.
 template <class T>
 class Loaded {
 public:

@@ -8,8 +8,7 @@
 
 #include "engine/base/ordered_map.h"
 
-// Lookups in master tables. A missing row never stops the game: it is logged once, and the caller gets an
-// empty row.
+// Lookups in master tables. A missing row never stops the game: RowOf logs it once and returns an empty row.
 void LogMissingRow(const char* table, long long id);
 
 // Limits a count to the range of 32 bits.

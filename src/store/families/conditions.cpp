@@ -31,7 +31,7 @@ constexpr Counter Counters[] = {
     {EnhanceGoldAtk, nullptr, &Daily::enhanceGoldAtk},
     {EnhanceGoldHp, nullptr, &Daily::enhanceGoldHp},
     {ChangeAbility, &Total::changeAbility},
-    {SupplyUse, nullptr},  // These three have only a counter for the current mission.
+    {SupplyUse, nullptr},  // AddRecord counts these three only for the current mission.
     {SupplyUseNew, nullptr},
     {EnhanceRobot, nullptr},
     {DecompArmorCount, &Total::armorDecompCnt, &Daily::armorDecompCnt},

@@ -22,12 +22,13 @@ extern ConditionState conditions;
 inline auto& PlayerTotalRecord = conditions.total;
 inline auto& PlayerDailyRecord = conditions.daily;
 
-// Returns the value that is compared with the goal. Repeat quests count from their last claim.
+// Returns the value that is compared with the goal. What a repeat quest has already rewarded is
+// subtracted.
 int GetAchievementValue(const nAchievement& goal);
 // Returns how many times a goal is met, or 0 if it isn't. Only repeatable goals can be met several times.
 // An event's quest to finish all other quests of a day needs that day as `eventDay`.
 int GetTimesMet(const nAchievement& goal, int eventDay = 0);
-// Returns whether a condition is either met or not, with nothing to count.
+// Returns whether texts show a condition only as met or not met, without its value.
 bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);  // Counts something that the player did, for goals.
 // Removes the conditions that are met from a pending list, and saves that the icon or title is earned.

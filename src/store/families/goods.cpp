@@ -34,8 +34,8 @@ void OnGoldChanged() {
     Changes::Report(Change::Currency, Currency::Gold);
 }
 
-// Returns the player's count of goods that are one number in a record. Returns null for other goods, and if
-// the record is missing.
+// Returns the player's count of goods that are one number in a record. Returns null for other goods, and for
+// tickets whose record is missing.
 int* FindCount(int type) {
     auto ticket = [](Loaded<cPlayerDungeonInfo>& dungeon) { return dungeon ? &dungeon->ticket : nullptr; };
     switch (type) {

@@ -9,7 +9,7 @@
 #include "store/loaded.h"
 #include "store/new_marks.h"
 
-// Currencies, boxes, and functions to add or count goods of any type.
+// Currencies, boxes, and functions to add or count goods of several types.
 namespace DataHandler {
 
 struct InventoryState {
@@ -37,7 +37,7 @@ void ApplyLedger(const cLedger& answer);
 void AddDeviceGoods(const nGoods& goods);
 void SetCurrencyState(cGoodsData answer);
 void SetSpentCurrencyState(cGoodsData answer);
-BigInt GetGoodsCount(int type, int id);
+BigInt GetGoodsCount(int type, int id);  // Returns 0 for collections, such as weapons and boxes.
 
 int GetGems();               // Returns the bought and the free gems together.
 void SpendGems(int amount);  // Spends free gems before bought ones.

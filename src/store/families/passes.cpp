@@ -142,7 +142,7 @@ bool ResetPass() {
     if (passes.nextEvent && passes.nextEvent->startAt <= now)
         passes.event = std::exchange(passes.nextEvent, {});
     if (passes.event && passes.event->endAt <= now)
-        passes.event.Reset();  // It ended while the game wasn't running.
+        passes.event.Reset();  // It has begun and ended since the last call.
     if (passes.event) UpdateProgress(*passes.event);
     return true;
 }

@@ -27,7 +27,7 @@ bool CanClaimPassReward(int type, eCondition condition);
 bool CanClaimPassReward(int type, eCondition condition, int page);
 void SetPassRewardsClaimed(int type, eCondition condition, int page, int level);
 std::vector<sPassPlay> GetPassProgress();  // Returns the states for a save to the server.
-// Replaces the event's pass by the next one if it has ended. Returns false if it is still running.
+// Replaces the event's pass by the next one if the old one has ended. Returns false if it hasn't.
 bool ResetPass();
 
 }  // namespace DataHandler

@@ -17,7 +17,7 @@ void SetPlayPotion(cHordeNightEnhance set);
 const PotionPath* GetHordeNightPotion(int setType, int slot);
 
 PotionStat CalcPotionLevel(const PotionPath& path);
-int GetPotionTotalLevel();  // The sum of the equipped potions' levels.
+int GetPotionTotalLevel();  // The sum of the levels of all equipped potions that are complete.
 int64_t GetPotionEffect(int slot, eEffectType effect, int level);
 bool IsBestPotion(int slot, eEffectType effect, int level);
 bool CanPotionGrow(const PotionPath& path);

@@ -30,7 +30,7 @@ struct SkillState {
     std::vector<dTotalLvValue> tiers;
     OrderedMap<int, dSkillActive> activeRows;
     OrderedMap<int, dSkillPassive> passiveRows;
-    OrderedMap<int, cSkill> actives;  // Contains all skills, owned or not.
+    OrderedMap<int, cSkill> actives;  // Contains all active skills, owned or not.
     OrderedMap<int, cSkill> passives;
     int skillsOwned = 0;
     int skillLevels = 0;  // The sum of the owned skills' levels.
@@ -74,7 +74,7 @@ void LevelUpSkill(int kind, int id, int level);    // Sets the new level.
 void AwakenSkill(int kind, int id, cSkill state);  // Replaces the whole state, also after a level-up.
 void ChangeSkillPreset(int preset);
 void EditSkillPreset(int preset, int slot, int id);
-// Logs an error and returns an empty row if there is no such skill.
+// Logs a warning and returns an empty row if there is no such skill.
 const dSkillPassive& GetPassiveSkillRow(int id);
 
 }  // namespace DataHandler

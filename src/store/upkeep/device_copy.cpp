@@ -185,7 +185,7 @@ void WriteHoldings(DateTime time) {
     Write(UsedGoods, SaveFiles::goodsUsed);
     Write(inventory.boxes, SaveFiles::box);
     SaveFiles::Save(WrittenAtKey, time, SaveFiles::box);
-    // The game may be killed after any of these files, so each file has the ledger that it includes.
+    // The game may be killed after any of these files, so each one has the ledger that its goods include.
     for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box}) {
         SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
         SaveFiles::Save(cOrigin::PrefsKey, origin, file);

@@ -16,8 +16,8 @@ extern std::string serverAddress;  // Empty for the server inside the game.
 // Returns the player of the save files, if they were written while playing on this server address.
 std::optional<cPlayData> GetSavedPlayer();
 
-// Copies the values that the device owns from the save files into the server's copy. Renames the files of
-// another player, so that they are kept.
+// Merges the save files into `play`, the server's copy of the player. Renames the files of another player, so
+// that they are kept.
 void MergeDeviceCopy(nPlayData& play);
 
 // Writes what the device owns, such as gold, level points and boxes. `time` is stored as the time of writing.

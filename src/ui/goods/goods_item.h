@@ -16,7 +16,7 @@ struct nGoods;
 struct nReward;
 
 // What a tile shows in its corners, beside its rarity and its count. The upper right corner has room for one
-// icon: the first of badge (the red dot), locked, isBetter and awakening that is set.
+// mark: the first of badge (the red dot), locked, isBetter and awakening that is set.
 struct TileMarks {
     bool owned = true;     // If false, the tile shows a dark shape on gray.
     bool checked = false;  // A check mark: equipped, worn, selected or already claimed.
@@ -34,8 +34,8 @@ public:
     void SetArmor(const cArmor& piece);                            // Shows its level, too.
     void SetData(const nGoods& goods);
     void SetData(const nReward& reward);
-    virtual void ReleaseData();  // Removes everything but the frame and the rarity.
-    void SetEmpty();             // Removes these, too.
+    virtual void ReleaseData();  // Removes the picture, the stars, the texts and the marks of SetMarks.
+    void SetEmpty();             // Removes the frame and the rarity, too.
     bool IsEmpty() const;
 
     void SetPicture(int frame, const SpriteRef& icon);  // Shows anything but goods, such as a monster.
