@@ -47,7 +47,7 @@ void Report(Change change, int value = 0);
 //   Get…, Add…, Spend…  read and change single values.
 // Some older functions are named otherwise: docs/architecture.md explains them under "Words".
 //
-// The functions below are called by the store's own functions after a change.
+// Call the functions below after a change. The store's own functions do so by themselves.
 namespace DataHandler {
 
 // Marks values that the device owns as changed. They are written to their files at the end of the frame and

@@ -57,7 +57,7 @@ void ShowNews(const char* textKey) {
     MessagePopup::OpenByKey(textKey);
 }
 
-// Shows the player the changes of his role and membership since the last time.
+// Shows the player how his role and membership have changed since the state was last fetched.
 void ShowMembershipNews(const nGuildInfo& state) {
     if (state.curAuth != state.prevAuth) {
         if (state.prevAuth == eAuthentication::Owner)
@@ -184,7 +184,7 @@ void GuildScreen::Show(Page page) {
     rail->Select(page);
 }
 
-// Also fetches the whole state, because the answer lacks the player's raid.
+// Also fetches the whole state, because the answer lacks the state of the raid.
 void GuildScreen::OnJoined(const nGuildReturn& answer, const char* textKey) {
     DataHandler::LoadGuildMyPlay(answer.playGuild);
     DataHandler::LoadGuildPlay(answer.guild);
@@ -319,7 +319,7 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubje
         case eErrorCode::GUILD_NO_JOIN: lobby_.RemoveRequest(subject.id); break;
         case eErrorCode::GUILD_NO_JOIN_REQ:
             ClearJoinRequest();
-            FetchState();  // It was accepted or declined.
+            FetchState();  // Shows what became of the request.
             break;
         case eErrorCode::GUILD_FACILITY_MAX: HandleFullFacility(subject.id); break;
         case eErrorCode::GUILD_NO_SOS: guild.raidState->ticket = 0; break;

@@ -18,7 +18,7 @@ class WanderingAvatar;
 
 // The page that opens first for members of a guild: six houses, each of which opens another page, and members
 // who walk about. The player moves the hero with a joystick, and the view follows him. The origin of all
-// positions is the middle of the square, at the height of the doorsteps.
+// positions is in the middle of the square, at the upper edge of the ground on which the hero can walk.
 class GuildSquare : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

@@ -13,8 +13,8 @@ class Label;
 class Object;
 class SelectableList;
 
-// The guild's members. The leader can change their roles and banish them. The player's own row has a button
-// to leave the guild.
+// The guild's members. The leader can change their roles and banish them. The player can leave the guild
+// here.
 class MembersPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

@@ -164,7 +164,8 @@ Routine RaidPanel::RunRaid(int loadout) {
     request.Finish();
     if (!answer || !answer->playGuildSos) {
         guildScreen_.ProcessError(request.Error());
-        // The lobby opens again when this routine ends. ProcessError may still be fetching the guild's state.
+        // The guild's screen opens again when this routine ends. ProcessError may still be fetching the
+        // guild's state.
         const auto isReady = [this] { return !IsBusy(); };
         co_await Until(isReady);
         co_return;

@@ -2,8 +2,8 @@
 
 #include "engine/base/date_time.h"
 
-// Tells when a ranking must be fetched again: after some minutes, at the end of the season, or when the
-// player's guild has changed or won points.
+// Tells when a ranking must be fetched again: after some minutes, when a season ends, has results or begins,
+// and when the player's guild has changed or won points.
 class RankingCacheTimer {
 public:
     bool IsFresh() const;

@@ -72,7 +72,8 @@ const std::vector<dGuildRank>& RankingPanel::ShownGuilds() const {
     return ShowsThisSeason() ? guild.ranks : guild.lastRanks;
 }
 
-// Returns the row of the player's guild. A guild without points has no rank.
+// Returns the row of the player's guild. The rank is 0 if the guild has no points in this season, or isn't
+// listed in the last one.
 dGuildRank RankingPanel::PlayersGuild() const {
     if (ShowsThisSeason() && guild.joinedRank && guild.joinedRank->guildId == guild.joined->id)
         return *guild.joinedRank;

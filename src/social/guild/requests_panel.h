@@ -23,7 +23,7 @@ public:
     void Leave() override;
     bool HasBadge() const override;
 
-    void RemoveRequest(int id);  // Call it when another member has answered the request.
+    void RemoveRequest(int id);  // Call it when the request no longer exists.
 
 private:
     enum Decision { Accept = 1, Decline = 2 };

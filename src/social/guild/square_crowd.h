@@ -9,8 +9,8 @@ class WanderingAvatar;
 class TalkBox;
 enum class eAuthentication;
 
-// The members who walk about the guild's square. Up to twelve are selected at random each time it opens. Each
-// of them walks around a home position, and sometimes says his message.
+// The members who walk about the guild's square. Up to twelve are selected at random each time the guild's
+// screen opens. Each of them walks around a home position, and sometimes says his message.
 class SquareCrowd {
 public:
     void Bind(Binder& bind, const std::string& path);  // The path of the object with figures and bubbles.

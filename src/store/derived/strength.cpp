@@ -286,7 +286,7 @@ void RefreshStrength() {
 
 // The points were measured with the simulated player of `drive`: the power that it had when it first won a
 // stage with such enemies, over ten days. `drive` prints for each hour how much the suggestions differ from
-// its power.
+// the player's power.
 BigInt GetSuggestedPower(const BigInt& enemyPower) {
     struct Point {
         double enemyPower, power;

@@ -50,7 +50,8 @@ const cArmor* GetArmorOfSet(int set, int type);
 bool RanksAboveEquipped(const cArmor& piece);
 // Returns the number of blueprints that the player gets for dismantling a piece.
 int GetArmorBlueprints(const cArmor& piece);
-// The request to dismantle all pieces of some rarities (fRangeRarity), and the pieces that it dismantles.
+// The request to dismantle armor of some rarities (fRangeRarity), and the pieces that it dismantles: those
+// that are neither locked nor in a set.
 nSupplyDissolveRequest GetDismantleRequest(int rarities);
 std::vector<const cArmor*> GetArmorToDismantle(int rarities);
 void UpdateArmorLock(int id, bool isLocked);
