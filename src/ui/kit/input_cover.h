@@ -11,7 +11,8 @@ public:
     // Covers the screen during an animation of this length. The spinner waits until the animation is over.
     [[nodiscard]] static Hold ShowForPause(float seconds);
     static void KeepUntilReset();
-    static void Reset();  // Ends all holds. Releasing them later changes nothing.
+    // Ends KeepUntilReset and the holds of Show and ShowForPause. Releasing these later changes nothing.
+    static void Reset();
     static bool IsOn();
 
     // Hides the cover while this is held, so that the player can always answer a message.

@@ -8,11 +8,11 @@ namespace TextColors {
 constexpr Color Plain = Color::White();
 constexpr Color Value = Color::Hex(0xffe36e);  // Something that the player has or has selected.
 constexpr Color Note = Color::Hex(0xa8dcff);
-constexpr Color Faint = Color::Hex(0xa9b2e6);  // Something that the player doesn't have.
+constexpr Color Faint = Color::Hex(0xa9b2e6);  // Less important, such as a hint or what the player lacks.
 constexpr Color Better = Color::Hex(0x92e95c);
 constexpr Color Worse = Color::Hex(0xff7a6e);
 
-// The tint of a picture in a row that is still locked.
+// The tint of a row or a picture that is of no use now, such as a locked, finished or sold-out one.
 constexpr Color LockedPicture = Color::Hex(0x8c7f80);
 // The tint of a picture of something that the player doesn't own yet. Only its outline can be seen.
 constexpr Color Silhouette = Color::Hex(0x14122a);

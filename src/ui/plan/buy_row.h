@@ -25,7 +25,7 @@ public:
     CostButton* button = nullptr;
 
     void Show(Content content);         // Shows the row with its button.
-    void ShowStatus(std::string text);  // Replaces the button by a text: "Max", or what unlocks the row.
+    void ShowStatus(std::string text);  // Replaces the button by a text, such as "Max".
     void PlaySuccess();
     void PlayFailure();
 

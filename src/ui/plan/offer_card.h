@@ -18,7 +18,7 @@ struct dShop;
 struct Offer {
     std::string name;
     std::vector<nGoods> goods;     // The goods of one purchase.
-    SpriteRef picture;             // The picture of a pack. If null, the card shows the first of the goods.
+    SpriteRef picture;             // For packs and gems. If null, the card shows the first of the goods.
     std::string description;       // Beside the picture, such as the bonuses of an outfit.
     std::string period;            // "This month"; empty without a limit.
     int remaining = 0, limit = 0;  // The purchases in that period.

@@ -66,7 +66,7 @@ private:
     void UpdateRail();
     Routine KeepRailUpdated();
     void SetPartsActive(bool active);
-    void SetSlideProgress(float progress);  // At 0 the parts are off the screen, at 1 in place.
+    void SetSlideProgress(float progress);  // At 0 the parts are almost invisible, at 1 in place.
     void PlayPageTurn();
 
     TabButton::Settings screenSettings_;

@@ -10,11 +10,11 @@ class Label;
 class StatTotals;
 
 // Shows the hero's power. With set.damage="true" it shows his attack times the weapon's final damage, which
-// power doesn't include. When the value changes, the number counts to the new one, and a ▲ beside it shows
-// the sum of all changes that follow each other quickly.
+// power doesn't include. When the value changes, the number counts to the new one, and a ▲ or ▼ beside it
+// shows the sum of all changes that follow each other quickly.
 class PowerPlate : public Component {
 public:
-    // Shows how a choice would change the power. 0 hides the preview, but not the ▲ of a real change.
+    // Shows how a choice would change the power. 0 hides the preview, but not the ▲ or ▼ of a real change.
     void PreviewChange(const BigInt& change);
     void PreviewTotals(const StatTotals& totals);
     // Shows the power that the hero would have with these totals, such as those of another set.
@@ -38,7 +38,7 @@ private:
     BigInt power_;                           // The last known power.
     BigInt countStart_;                      // The number that was shown when the power changed.
     BigInt shownPower_;
-    BigInt powerBeforeChanges_;  // The power before the changes that the ▲ adds up.
+    BigInt powerBeforeChanges_;  // The power before the changes that the ▲ or ▼ adds up.
     ListenerGuard strengthListener_;
     float changeElapsed_ = 0;
     bool showsRealChange_ = false;

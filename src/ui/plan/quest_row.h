@@ -16,8 +16,8 @@ class Slider;
 struct nAchievement;
 
 // A row for a task: the reward, the goal, the player's progress, and the button that claims the reward. The
-// template "TotalQuestRow" is purple, for the quest that counts the others. "NarrowQuestRow" shows either the
-// bar or the button.
+// template "TotalQuestRow" is purple, for the quest that counts the others. "NarrowQuestRow" shows the bar
+// until the goal is reached, then the button, and after the claim a text that the quest is done.
 class QuestRow : public Component {
 public:
     enum class State { InProgress, Claimable, Done };

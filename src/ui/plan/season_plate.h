@@ -11,7 +11,7 @@ class Label;
 class SeasonPlate : public Component {
 public:
     static bool IsBetweenSeasons();  // The season has ended, and the next one hasn't begun.
-    // Returns when the season ends, its results are ready or the next one begins.
+    // Returns the time of the next change: this season's end, its results, or the start of the next season.
     static DateTime NextChange();
 
     void Bind(Binder& bind) override;

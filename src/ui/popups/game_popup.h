@@ -10,8 +10,8 @@ class Label;
 
 using Action = std::function<void()>;
 
-// The texts of a popup and the actions of its buttons. Each kind of popup has default texts for those that
-// are empty.
+// The texts of a popup and the actions of its buttons. Most kinds of popups have default texts for an empty
+// title and for buttons without a text.
 struct PopupText {
     std::string message;
     Action yes, no;

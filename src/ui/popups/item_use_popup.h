@@ -11,8 +11,8 @@
 
 class GoodsItem;
 
-// An item to use, and up to three goods that it becomes. With `countRange`, all amounts are for one item and
-// are multiplied by the selected count.
+// An item to use, and up to three goods that it becomes. With `countRange`, the amounts are those for a count
+// of 1, and the popup multiplies them by the selected count.
 struct ItemUse {
     nGoods used;
     std::optional<cArmor> armor;  // Shown instead of `used`.

@@ -14,8 +14,8 @@ REGISTER_COMPONENT(GameScreen)
 namespace {
 
 // Screens lie between the main layer and the popups. The file of a screen orders its canvases from 0 to 9.
-constexpr int MinOrder = 100, PopupOrder = 700, OverPopupsOrder = 800, OrdersPerScreen = 10;
-static_assert(MinOrder + OrdersPerScreen * ScreenTable.size() <= PopupOrder);
+constexpr int MinOrder = 100, OrderLimit = 700, OverPopupsOrder = 800, OrdersPerScreen = 10;
+static_assert(MinOrder + OrdersPerScreen * ScreenTable.size() <= OrderLimit);
 
 int OrderOf(const ScreenRow& row) {
     const auto screensBelow = int(ScreenTable.size() - 1 - ScreenId(row).Index());

@@ -7,7 +7,7 @@
 
 // How much of the game a screen covers.
 enum class ScreenKind {
-    Full,    // Covers everything: the main layer and the screens below aren't drawn.
+    Full,    // Hides the main layer and the screens below. The field may stay visible.
     Window,  // Dims everything behind it.
     Overlay  // Opens without a sound and closes no other screen.
 };

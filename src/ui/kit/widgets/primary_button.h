@@ -2,5 +2,5 @@
 
 class Button;
 
-// Colors a button yellow if it is the most useful one for the player, otherwise blue.
+// Colors a button yellow if the game advises the player to press it, otherwise blue.
 void SetPrimary(Button& button, bool primary);
