@@ -31,8 +31,8 @@ private:
     };
     bool IsFree(const Rect& area) const;  // No other bar and no panel is there.
     float HeadHeight(const Fighter& monster);
-    float BarHeight(const Fighter& monster);  // Units above its feet, unless the hero's bar is there.
-    float FreeBarHeight(const Fighter& monster);
+    float BarHeight(const Fighter& monster);      // Units above its feet. Ignores the hero's bar.
+    float FreeBarHeight(const Fighter& monster);  // Moved up if the two bars would touch.
 
     const Fighter& hero_;
     std::array<Bar, Battlefield::HeroSlot + 1> bars_;
