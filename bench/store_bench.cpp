@@ -14,7 +14,7 @@
 
 namespace {
 
-// The game's own tables, and a player who has everything in them.
+// The game's own tables, and a player who has all of their weapons, treasures, pets, books and skills.
 const nSystemData& System() {
     static const nSystemData data = [] {
         std::string error;

@@ -22,12 +22,12 @@ void EventDrawButtons::Bind(Binder& bind, const std::string& path, std::function
     many->onClick = [this, draw] { draw(manyCount_); };
 }
 
-void EventDrawButtons::Show(const dEventInfo& event, int coinType, const char* verb, int payable,
+void EventDrawButtons::Show(const dEventInfo& event, int coinType, const char* verbKey, int payable,
                             int remaining) {
     manyCount_ = std::max(std::min({payable, remaining, EventRules::MaxDraws}), MinManyCount);
     const bool isOver = event.closeAt <= TimeUtils::Now();
     for (const auto& [button, count] : {std::pair{one_, 1}, std::pair{many_, manyCount_}}) {
-        button->SetVerbText(Text::Format(GetText(verb), count));
+        button->SetVerbText(Text::Format(GetText(verbKey), count));
         button->SetPrice(nGoods(coinType, 1, BigInt(event.price) * count));
         if (count > remaining) button->SetLockReason(GetText("event_give_no_reward"));
         if (isOver) button->SetLockReason(GetText("error_nobuyshop"));

@@ -15,7 +15,7 @@ public:
 
     void Bind(Binder& bind, const std::string& path, std::function<void(int count)> draw);
     // The player can pay for `payable` draws, and the event still offers `remaining` draws.
-    void Show(const dEventInfo& event, int coinType, const char* verb, int payable, int remaining);
+    void Show(const dEventInfo& event, int coinType, const char* verbKey, int payable, int remaining);
 
 private:
     CostButton *one_ = nullptr, *many_ = nullptr;
