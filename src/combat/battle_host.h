@@ -4,7 +4,7 @@
 
 class Fighter;
 
-// Receives what happens to the fighters, and shakes the camera. The battle around the fight implements it.
+// Receives what happens to the fighters, and shakes the camera. `Battle` and `TrainingField` implement it.
 class BattleHost {
 public:
     virtual ~BattleHost() = default;

@@ -104,7 +104,7 @@ TEST_F(TapsAndClaimsTest, ARedDotDisappearsWhenEverythingBehindItIsDone) {
              AddBox(1, 1);
              AddBox(2, 1);
          }},
-        {"a dungeon whose next level can be won, after the last ticket",
+        {"a dungeon whose last ticket is used, although its next level can be won",
          {.stage = 113,
           .edit =
               [](Player& player) {

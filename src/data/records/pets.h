@@ -34,7 +34,7 @@ struct dPet {
     int posEffectValue2 = 0;
     int posEffectValueInc2 = 0;
     bool have = false;
-    int count = 0;  // Spirits.
+    int count = 0;  // The pet's spirits: spare copies, which awaken it.
     int level = 0;
     int awaken = 0;
     FIELDS(id, rarity, maxAwaken, petType, equipEffect, equipValue, equipValueInc, posEffect1,
@@ -63,7 +63,7 @@ struct dPetAwaken {
     int rarity = 0;
     int awakenLv = 0;
     int maxLv = 0;
-    int useCnt = 0;  // Spirits.
+    int useCnt = 0;  // The spirits that the next step costs.
     FIELDS(rarity, awakenLv, maxLv, useCnt)
 
     static std::vector<dPetAwaken> BuiltIn();
@@ -87,7 +87,7 @@ struct dPetSearch {
     int area = 0;
     int pp = 0;                    // The power that the pets need.
     std::vector<int> petTypes;     // Pets of these types bring more. -1 is none.
-    std::vector<nReward> rewards;  // The first is always given, the second for each pet of these types.
+    std::vector<nReward> rewards;  // The first is always given, the second for each such type in the party.
     int minutes = 0;
     FIELDS(area, pp, petTypes, rewards, minutes)
 
