@@ -129,8 +129,8 @@ Routine ArenaResultScreen::Dismissed(bool autoNext) {
     co_await Until(dismissed);
 }
 
-// While the OK button is visible, the back key does the same as the button. The screen stays until the lobby
-// or the next duel replaces it. The lobby asks here whether it may.
+// The OK button and the back key call this to dismiss the result, but the screen stays until the next duel
+// begins or the lobby opens. The lobby calls this, too, and closes the screen if the result was dismissed.
 bool ArenaResultScreen::ConfirmClose() {
     const bool wasDismissed = dismissed_;
     if (okButton_->IsActiveSelf()) dismissed_ = true;
