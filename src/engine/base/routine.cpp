@@ -36,8 +36,8 @@ namespace {
 
 constexpr double Tolerance = 1e-6;  // Seconds. Rounding errors must not delay a wait by a frame.
 
-// Allocates memory. Rounds sizes up to 2 KB to multiples of 64 bytes, and keeps freed blocks of these sizes
-// for the next allocation. Larger blocks come from the heap.
+// Allocates memory. Rounds sizes of at most 2 KB up to multiples of 64 bytes, and keeps freed blocks of these
+// sizes for the next allocation. Larger blocks come from the heap.
 class Pool {
 public:
     static void* Allocate(size_t size) {
