@@ -120,9 +120,9 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
     for (int raid = 0; raid < 2; ++raid) {
         const auto run = BattleManager::Begin<RaidMode>();
         EXPECT_EQ(Bar("stepBar"), 1);
-        Hold siren = run->HoldStart();
+        Hold intro = run->HoldStart();
         Step(5 + raid);
-        siren.Release();
+        intro.Release();
         Step(2.4);
         EXPECT_FALSE(Fighting());
         Fight();
