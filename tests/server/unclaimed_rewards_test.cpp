@@ -64,7 +64,8 @@ TEST_F(UnclaimedRewardsTest, RewardsForADaysQuestsArriveWithTheOneForFinishingSi
     Ask(Api::ClaimDailyQuest, {.sid = 3});  // The quest to defeat monsters.
     EXPECT_TRUE(Letters().empty());
     Clock::UseVirtual(Friday);
-    // The client's new day hasn't begun yet, so it still offers yesterday's quests.
+    // The first request of the new day sends the mail. For a minute after it, the refusal says so, because a
+    // client whose day begins some seconds late still offers yesterday's quests.
     EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = {1, 4}}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "missions don't end with the day";

@@ -94,8 +94,8 @@ bool HasFreeSummons(eGachaType type) {
 }
 
 // Returns true if the player has free summons of this kind. For weapons, skills and pets, also returns true
-// if he has many gems and has used neither of the other two less. One that the game hasn't introduced yet
-// doesn't count.
+// if he has many gems and this is the one of the three that he has used least. Kinds that the game hasn't
+// introduced yet don't count.
 template <eGachaType type>
 bool CanSummon() {
     constexpr eGachaType advisedForGems[] = {eGachaType::Weapon, eGachaType::Skill, eGachaType::Pet};
