@@ -296,7 +296,8 @@ TEST_F(ChatTest, NewMessagesDontScrollAwayFromEarlierOnes) {
     flood.messages->front().id += 100;
     WorldChat::Current()->AddNews(flood);
     Run(0.1);
-    EXPECT_EQ(list->Offset(), list->MaxOffset()) << "the chosen message is gone";
+    EXPECT_EQ(list->Offset(), list->MaxOffset())
+        << "the list scrolls to new messages again, because the selected one is gone";
 }
 
 TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
