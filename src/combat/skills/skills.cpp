@@ -106,8 +106,8 @@ void Skills::OnHeroEnter(Side side) {
 
 void Skills::OnRulesChanged(const BattleRules& previous) {
     const BattleRules& rules = combat_.field.rules;
-    // What the player has switched in a side battle also applies to the side battles after it, such as the
-    // next level.
+    // At a dungeon's next level neither condition is true, so the player's choice in the last level still
+    // applies.
     if (rules.startsWithAutoSkills)
         automatic_ = true;
     else if (rules.canChangeSkillSettings || previous.startsWithAutoSkills)
