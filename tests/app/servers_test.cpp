@@ -73,6 +73,7 @@ TEST_F(TwoServersTest, AHeroContinuesFromTheFolderThatAllServersShared) {
             break;
         }
     StartFriendsServer();
+    // The title shows the terms again, as it does to a new player.
     EXPECT_EQ(EnterNewOnFriendsServer(), friendsHero);
     EXPECT_GE(Goods->gold, 2'000'000);
 }
