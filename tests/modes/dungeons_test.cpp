@@ -134,7 +134,7 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
 }
 
 TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
-    constexpr int TreasureNose = 4;  // A passive skill. Its two main awakenings make sweeps pay 30 % more.
+    constexpr int TreasureNose = 4;  // A passive skill. Its two awakened effects make sweeps pay 30 % more.
     EnterAsVeteran([](Player& player) {
         player.play.playDgReinStone->lv = 2;
         player.play.playDgReinStone->ticket = 4;
