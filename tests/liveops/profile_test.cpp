@@ -51,7 +51,7 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     int effects = 0;
     for (const Label* label : World::Find("ownedEffectsPopup")->GetAll<Label>(false))
         effects += label->Text().ends_with('%');
-    EXPECT_EQ(effects, 1) << "he has one title";
+    EXPECT_EQ(effects, 1) << "the title that he began with has no bonus";
     Do("back");
 
     ComeBack();
