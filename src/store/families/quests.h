@@ -45,7 +45,7 @@ void SetEventQuestState(cQuestEvent state);
 const dQuest* GetEventQuest(int id);
 // Returns the first quest of a day. Its goal is to finish the day's other quests.
 const dQuest& GetEventDayQuest(int day);
-int CountClaimedEventQuests(int day);  // Counts the quests whose `cond` isn't 0.
+int CountClaimedEventQuests(int day);  // A quest counts as claimed if its `cond` isn't 0.
 
 // Return how many times the quest can be claimed now. A daily quest can be claimed once per day.
 int GetAvailableDailyClaims(int id);
