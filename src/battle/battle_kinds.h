@@ -58,7 +58,7 @@ struct BattleKind {
 namespace BattleKinds {
 
 inline constexpr BattleKind Stage{.type = eBattleType::Stage,
-                                  .hudLayout = HudLayouts::Lobby,  // With the buttons of all screens.
+                                  .hudLayout = HudLayouts::Stage,  // With the buttons of all screens.
                                   .rules = {.canChangeSkillSettings = true},
                                   .entryTransition = &Transitions::FirstStage};
 

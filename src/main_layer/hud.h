@@ -42,7 +42,7 @@ private:
     void Refresh();
     void DrawSkillSets();
 
-    HudLayout layout_ = HudLayouts::Lobby, nextLayout_ = layout_;
+    HudLayout layout_ = HudLayouts::Stage, nextLayout_ = layout_;
     std::array<Canvas*, 2> canvases_{};
     std::array<Object*, size_t(HudRight::Count)> rightGroups_{};
     std::array<Object*, size_t(HudLeft::Count)> leftGroups_{};

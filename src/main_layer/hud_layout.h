@@ -33,12 +33,12 @@ struct HudLayout {
 namespace HudLayouts {
 
 using enum HudItem;
-inline constexpr EnumSet<HudItem> LobbyItems{Menu,   Entries, OpeningGift,  Missions, HappyHour,
+inline constexpr EnumSet<HudItem> StageItems{Menu,   Entries, OpeningGift,  Missions, HappyHour,
                                              Boosts, Goods,   StageButtons, StageInfo};
 
 // For the stages, with the entries to all screens.
-inline constexpr HudLayout Lobby{
-    {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom, HudLeft::Middle}, LobbyItems};
+inline constexpr HudLayout Stage{
+    {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom, HudLeft::Middle}, StageItems};
 // For dungeons whose next level can begin automatically.
 inline constexpr HudLayout Dungeon{{HudRight::Top, HudRight::Bottom},
                                    {HudLeft::Top, HudLeft::Bottom},

@@ -245,7 +245,7 @@ TEST_F(MainScreenTest, AButtonIsShownOnlyIfItsScreenExists) {
     EXPECT_TRUE(shop.IsActive());
     Hud::SetLayout(HudLayouts::Dungeon);
     EXPECT_FALSE(shop.IsActive());
-    Hud::SetLayout(HudLayouts::Lobby);
+    Hud::SetLayout(HudLayouts::Stage);
 
     SampleScreen& notices = SampleScreen::Add("Notices");
     notices.badge = true;
@@ -274,16 +274,16 @@ TEST_F(MainScreenTest, BattlesLockTheOtherSkillSetsAndAClaimedGiftHasNoButton) {
     Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 0);
     DataHandler::PlayData->usePreset = 0;  // The set from before the battle is restored first.
-    Hud::SetLayout(HudLayouts::Lobby);
+    Hud::SetLayout(HudLayouts::Stage);
     Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 1);
 
     SampleScreen::Add("OpeningGift");
     DataHandler::events.openingGift = dRewardEvent{.id = 1, .endAt = DateTime::Max()};
-    Hud::SetLayout(HudLayouts::Lobby);
+    Hud::SetLayout(HudLayouts::Stage);
     EXPECT_TRUE(Get("hudRight/rightTop/entries/openOpeningGift").IsActive());
     DataHandler::events.openingGiftState = cRewardEvent{.sid = 1};
-    Hud::SetLayout(HudLayouts::Lobby);
+    Hud::SetLayout(HudLayouts::Stage);
     EXPECT_FALSE(Get("hudRight/rightTop/entries/openOpeningGift").IsActive());
 }
 
