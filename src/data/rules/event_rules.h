@@ -2,7 +2,7 @@
 
 #include "data/records/events.h"
 
-// The rules for events with coins, which client and server share.
+// The rules for events, which client and server share.
 namespace EventRules {
 
 // Days of the growth challenge. Only days on which the player signs in count.

@@ -4,8 +4,8 @@
 
 class Gauge;
 
-// A tile with a bar below it. The bar shows the copies, or a monster's kills, that the player has for the
-// next weapon, awakening or level.
+// A tile with a bar below it. The bar shows the copies that the player has for the next weapon or
+// awakening, or the level if no more copies are needed. For monsters it shows the kills for the next level.
 class GaugeTile : public GoodsItem {
 public:
     Gauge* gauge = nullptr;
