@@ -80,7 +80,8 @@ void Amounts::UpdateEntry(Entry& entry) {
     if (size != entry.object->EditPlacement().size) entry.object->SetSize(size);
 }
 
-// The store doesn't report when tickets and coins change, so all amounts are compared in each frame.
+// The store doesn't report changes of all kinds of tickets and coins, so all amounts are compared in each
+// frame.
 void Amounts::LateFrame() {
     for (Entry& entry : entries_)
         if (entry.object->IsActiveSelf() && (!freezeHolds_.IsHeld() || entry.type == unfrozenType_))
