@@ -268,7 +268,8 @@ TEST_F(PixelTest, AfterAResizeAllPicturesChangeTheirResolutionTogether) {
     // window. The picture moves to the middle of that corner. A unit has 108 pixels now.
     view->object->SetPosition(Vec3{(200 - 1080) / 108.f, (540 - 980) / 108.f, 0});
     Draw();
-    EXPECT_EQ(pixels(background), backgroundBefore) << "the frame mustn't wait for the drawing";
+    EXPECT_EQ(pixels(background), backgroundBefore)
+        << "the frame mustn't wait until the pictures are redrawn";
     for (int frames = 0; frames < 200 && (!late || pixels(late) < pixels(background)); ++frames) {
         EXPECT_EQ(At(200, 980), middle);
         EXPECT_EQ(pixels(background) > backgroundBefore, pixels(icon) > iconBefore);
