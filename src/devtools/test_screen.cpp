@@ -35,7 +35,7 @@ namespace {
 
 constexpr int HiddenInterfaceCode = 200501;  // A view code.
 
-// The currencies that have a single count.
+// All currencies except Gems, which are only the sum of bought and free gems.
 const std::vector<const GoodsKind*>& Currencies() {
     static const std::vector<const GoodsKind*> all = [] {
         std::vector<const GoodsKind*> found;
