@@ -10,17 +10,18 @@
 
 class Camera;
 
-// Follows the hero without showing the field's edge, at one of three zoom levels that the player chooses, and
-// shakes when hits land. The first child of its object is the camera.
+// Follows the hero at one of three zoom levels that the player chooses, and shakes when hits land. Near the
+// field's edge the hero isn't in the middle of the view. The first child of its object is the camera.
 class BattleCamera : public Component, public SceneSingleton<BattleCamera> {
 public:
     static void Follow(Object* target);  // Null: the camera stands still.
     // Moves toward an enemy of that height while it is near the hero; null: toward nobody.
     static void Watch(Object* enemy, float height = 0);
-    // Both move the camera to a position, or to the nearest one that doesn't show the field's edge.
+    // Both show this position: in the middle of the view, unless it is near the field's edge.
     static void JumpTo(Vec2 position);
     static void GlideTo(Vec2 position, float seconds);
-    // Limits how far the camera can show the field to the left and right of its middle, in units.
+    // Limits how far the field is shown to the left and right of its middle, in units. The camera shows more
+    // only to keep a fighter in view.
     static void SetReach(float halfWidth);
     // A weaker shake doesn't replace a stronger one.
     static void Shake(float seconds, float strength, int vibrato);
@@ -42,7 +43,7 @@ public:
     void Created() override;
     void LateFrame() override;
 
-    Rect PositionRange() const;  // The positions that the camera can have at this zoom level.
+    Rect PositionRange() const;  // The camera leaves this range only to keep a fighter in view.
 
 private:
     static constexpr int ZoomCount = 3;

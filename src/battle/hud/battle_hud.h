@@ -33,7 +33,7 @@ public:
     void AnnounceMonster(int monster, bool boss);  // Shows its name, or "boss" or "elite" if it has none.
     void FadeBanner(float delay = 0);
     void ShowLevelUp();
-    // Hides what belongs to the last battle.
+    // Closes the last battle's banner, questions and defeat window, but not its rewards.
     void Reset();
     void Step(float dt);
 

@@ -10,9 +10,9 @@ class Object;
 class SkeletonData;
 class TraceTarget;
 
-// The health bars over the hero and the monsters. A common monster's bar is hidden where it would cover the
-// hero or another bar, or lie behind a panel. A larger monster's bar moves away from the hero's and stays in
-// view. In a duel the bars are at the top of the screen instead.
+// The health bars over the hero and the monsters. A monster's bar moves up if it would touch the hero's. A
+// common monster's bar is hidden where it would cover the hero or another bar, or lie behind a panel. A
+// larger monster's bar stays in view. In a duel the bars are at the top of the screen instead.
 class FighterBars {
 public:
     FighterBars(Object& monsters, Object& heroes, const Fighter& hero);  // Creates all bars, in two layers.

@@ -13,7 +13,7 @@ void HpBar::Bind(Binder& bind) {
 }
 
 void HpBar::Show(float fraction) {
-    constexpr float minFraction = 0.06f;  // The bar is visible even without any health.
+    constexpr float minFraction = 0.06f;  // A bit of the bar is filled even without any health.
     slider_->Set(std::max(minFraction, fraction));
     ShowFor(0.6f);
 }

@@ -29,7 +29,7 @@ private:
         Label* seconds;
         Particles* flash;
         int wholeSeconds = 0;  // The shown seconds of the cooldown.
-        int uses = 0;          // The skill's uses at the last flash.
+        int uses = 0;          // The skill's uses when the slot was last drawn.
     };
     using Slots = std::vector<Slot>;
 

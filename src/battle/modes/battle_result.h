@@ -17,7 +17,7 @@ struct BattleResult {
     int brokenSteps = 0;  // Steps of an undying boss's health that were broken.
     // The two fighters' remaining health at the end of a duel.
     int heroHealthPercent = 0, opponentHealthPercent = 0;
-    bool timeUp = false;  // The hero has lost because the time was up.
+    bool timeUp = false;  // The hero has lost in the tower because the time was up.
 };
 
 // Returns the key of the advice for a player who was defeated.

@@ -23,7 +23,8 @@ Rect GroundOf(int mapNumber) {
                             : Ground({6, 14});
 }
 
-float SpawnDelay(const dHordeNightArea& row) {
+// Returns when the row's monsters appear, in seconds since the start.
+float SpawnSeconds(const dHordeNightArea& row) {
     return float(row.spawnTime) / 10'000;
 }
 
@@ -86,10 +87,10 @@ bool NightMode::AdvanceTime(float dt) {
         if (alive == 0) battle_.flow.Win();
         return alive > 0;
     }
-    // While the field is full, `spawnElapsed_` stops one second before the next row. The night's countdown
-    // goes on.
-    if (alive < MaxAliveMonsters || spawnElapsed_ < SpawnDelay(rows_[nextRow_]) - 1) spawnElapsed_ += dt;
-    if (spawnElapsed_ >= SpawnDelay(rows_[nextRow_])) SpawnRow();
+    // While the field is full, `spawnElapsed_` stops in the last second before the next row. The night's
+    // countdown goes on.
+    if (alive < MaxAliveMonsters || spawnElapsed_ < SpawnSeconds(rows_[nextRow_]) - 1) spawnElapsed_ += dt;
+    if (spawnElapsed_ >= SpawnSeconds(rows_[nextRow_])) SpawnRow();
     return true;
 }
 
