@@ -21,7 +21,7 @@
 
 REGISTER_COMPONENT(GameScene)
 
-// While the computer sleeps, the player earns the same offline reward as with a closed game.
+// Counts a sleep of the computer as time with the game closed if it lasts more than five minutes.
 void GameScene::Frame() {
     constexpr int maxFrameSeconds = 300;
     const DateTime now = Clock::SteadyNow();
@@ -67,8 +67,8 @@ Routine GameScene::Start() {
     co_await NextFrame();
     GameListener::NotifyAll(&GameListener::Prepare);
     co_await NextFrame();
-    // Grants the reward before anything is saved, because each save sets the time from which the absence
-    // counts.
+    // Grants the reward before anything is saved. A save ends the absence, so the reward would be
+    // lost if the game was killed between the two.
     const int64_t secondsAway = std::exchange(OfflineReward::secondsAway, 0);
     const std::vector<nGoods> reward = OfflineReward::Grant(Global::TestMode ? 0 : secondsAway);
     Heartbeat::SetPlaying(true);

@@ -10,7 +10,7 @@
 class GameScene : public Component {
 public:
     // Whether a long time between two frames counts as sleep of the computer, which earns an offline reward.
-    // Tests and tools turn this off, because they skip whole days.
+    // False in a game without a window, because tests and tools skip whole days there.
     static inline bool countsGapsAsSleep = true;
 
     void Started() override;

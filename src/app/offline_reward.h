@@ -12,6 +12,6 @@ inline int64_t secondsAway = 0;  // Set when the player's data are loaded; 0 aft
 
 std::vector<nGoods> Of(int64_t seconds);     // Returns nothing for a short absence.
 std::vector<nGoods> Grant(int64_t seconds);  // Returns the granted goods.
-void OfferWholeDay();                        // Offers developers the reward for a whole day.
+void OfferWholeDay();                        // Offers developers the reward for being away a whole day.
 
 }  // namespace OfflineReward

@@ -33,7 +33,7 @@ constexpr const char* AtlasNames[] = {
 // The game can start when all loads but one are complete.
 constexpr int LoadsToWaitFor = std::size(Labels) + std::size(AtlasNames) - 1;
 
-// Added to a type of goods whose ids all have the same icon.
+// The icon for a whole type of goods has the type plus this number as its key.
 constexpr int SharedIconOffset = 1000000;
 
 std::array<AtlasRef, std::size(AtlasNames)> atlases;
@@ -55,7 +55,7 @@ SpriteRef Icon(IconAtlas kind, std::string_view name) {
 SpriteRef Icon(IconAtlas kind, int id) {
     return Icon(kind, std::to_string(id));
 }
-// Returns an icon, or null without a warning, because there is a substitute.
+// Returns an icon, or null without a warning if there is none.
 SpriteRef FindIcon(IconAtlas kind, std::string_view name) {
     const AtlasRef& atlas = atlases[kind];
     return atlas && atlas->Has(name) ? atlas->Get(name) : nullptr;

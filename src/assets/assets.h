@@ -16,7 +16,7 @@ constexpr const char* MonsterPath = "mon/{0}";
 constexpr const char* BackgroundPath = "bg/{0}";
 constexpr const char* TrackPath = "bgm/ac{0}";
 
-// Loads the content and then the icons. Only the first call has an effect. `server` is passed to
+// Starts to load the content and the icons. Only the first call has an effect. `server` is passed to
 // AssetCatalog::SelectServer.
 void Init(int server);
 // Returns how many loads must still end before the game can start. The game doesn't wait for the last one, so

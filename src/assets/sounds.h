@@ -38,8 +38,8 @@ enum class SoundName {
     Count
 };
 
-// Plays music and short sounds. One object does it for all scenes. Fights play their own sounds
-// (combat/sound_pool.h).
+// Plays music and short sounds. One object does it for all scenes. Most sounds of a fight are
+// played by combat/sound_pool.h.
 class Sounds : public Component {
 public:
     static inline Sounds* current = nullptr;
@@ -58,8 +58,8 @@ public:
     static void MuteMusic(bool muted);
     static void SetMusicOn(bool on);
 
-    // Both play up to three sounds at once. Each has a channel of its own and stops the last sound on it,
-    // unless it is SoundName::None.
+    // Both play up to three sounds at once. Each of the three has a channel of its own and stops the last
+    // sound on it, unless it is SoundName::None.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     // Both play a sound of the interface, at a higher pitch for later steps of a held button, counted from 0,

@@ -112,8 +112,8 @@ void Battle::RemoveHero() {
     Sounds::PlayEffect(SoundName::RopeDown);
 }
 
-// Heals the hero when his maximum health rises. Only a new highest value counts, so that switching between
-// two sets doesn't heal.
+// Also heals the hero when his maximum health rises in a fight. Only a new highest value counts, so that
+// switching between two sets doesn't heal.
 void Battle::UpdateHeroStats() {
     const BaseStats stats = mode_->HeroStats();
     hero.SetStatus(stats, Hero::KeepHealth);

@@ -5,8 +5,8 @@
 
 #include "battle/modes/side_mode.h"
 
-// Owns a battle that a screen has begun. When it is destroyed, a battle that still runs ends, and the stages
-// go on.
+// Owns a battle that a screen has begun. When this object is destroyed, the stages go on, unless another
+// battle has begun.
 //
 //     Routine Arena::Fight(dPvpSpec opponent) {                 // the player's loadout is equipped
 //         auto run = BattleManager::Begin<DuelMode>(opponent);

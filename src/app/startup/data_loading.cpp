@@ -30,7 +30,7 @@ REGISTER_COMPONENT(DataLoading)
 
 namespace {
 
-// The progress of the bar after each step, 0 to 1.
+// How far the bar is, 0 to 1, when the tables, the player and the pictures are loaded.
 constexpr float ProgressAfterTables = 0.3f, ProgressAfterPlayer = 0.45f, ProgressAfterPictures = 0.6f;
 
 constexpr size_t StepsPerFrame = 4;         // Steps that fill the store.
@@ -43,7 +43,7 @@ int64_t SecondsAway() {
     return int64_t((TimeUtils::Now() - lastSave).TotalSeconds());
 }
 
-// Reports if the server no longer knows the hero in the save files, so that the player begins with a new one.
+// Tells the player if he begins with a new hero because the server no longer knows the one in the save files.
 // If the server's hero has played before, he is only another hero of this player, and nothing is lost.
 void ReportMissingPlayer(const cPlayData& serverPlayer) {
     const auto savedPlayer = DataHandler::GetSavedPlayer();
@@ -123,7 +123,7 @@ Routine DataLoading::Run(int server) {
 }
 
 Routine DataLoading::LoadScene() {
-    Log::Debug("Loading the game scene, {} groups of pictures to come", Assets::LoadingCount());
+    Log::Debug("Loading the game scene. Assets::LoadingCount() is {}", Assets::LoadingCount());
     ShowStatus("loading_scene");
     // The bar approaches its mark ever more slowly, because it isn't known how long drawing takes.
     for (float remaining = ProgressAfterPictures - ProgressAfterPlayer;

@@ -147,8 +147,8 @@ void TitleScreen::Started() {
     });
     RewardedAd::Start();
     TimeUtils::SetServerTime(Clock::SteadyNow());  // Used until the server sends its time.
-    // Clients of a shared server get different delays, so that they don't all send requests when a day
-    // begins. A local server has only one client.
+    // Clients of a shared server get random delays, so that they don't all send requests in the same second
+    // when a day begins. A local server has only one client.
     const int delay = GameRandom().IntInclusive(1, 9);
     TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : delay);
     Show(State::Busy, "loading_now");
@@ -266,7 +266,7 @@ void TitleScreen::ShowMaintenance(const dGame& game) {
     MessagePopup::Open({.message = message, .yes = Quit::Now});
 }
 
-// Nothing waits for this, because the chat opens only in the game scene.
+// Nothing waits for this, because only the game scene uses the words.
 Routine TitleScreen::LoadBanWords() {
     Request request(NotSignedIn);
     const auto words = co_await request.GetFile(Addresses::BannedWordsFile);

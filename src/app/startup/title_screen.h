@@ -33,8 +33,8 @@ private:
     Routine LoadBanWords();
     Routine OpenServerChoice();
     Routine Login();  // Enters the selected server with the account that is signed in.
-    // Called when the sign-in service is ready and when the terms are accepted. The second call shows the
-    // buttons.
+    // Called when the sign-in service is ready, and when the server accepts this client and the player has
+    // accepted the terms. The second call shows the buttons.
     void FinishPreparation();
     void SignIn(bool choosesServer, bool byPlatform = false);
     void SelectServer(int server);

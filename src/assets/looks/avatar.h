@@ -19,9 +19,9 @@ class SkeletonView;
 class Avatar : public Drawable {
 public:
     enum class Gesture {
-        Enter,    // Steps onto the stage, unless another resting pose is set.
+        Enter,    // Arrives as on the field, unless another resting pose is set.
         Hop,      // A glowing jump, for something that has grown.
-        Pose,     // Shows off something new.
+        Pose,     // Shows off: a hero cheers, other figures attack.
         MaskSlip  // The mask slides down and is pushed back.
     };
 
