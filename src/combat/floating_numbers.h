@@ -34,7 +34,7 @@ public:
     void SetMaxHeight(float height);
 
     bool enabled = false;
-    Vec2 heroFeet;  // The monsters' numbers stay clear of the hero.
+    Vec2 heroFeet;  // Damage to enemies is shown beside the hero, not over him.
 
 private:
     struct Text {

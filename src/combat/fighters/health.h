@@ -18,7 +18,7 @@ struct HitOutcome {
     bool hasExtra = false;
 };
 
-// A fighter's health, and everything that protects it from a hit. It knows nothing of the field.
+// A fighter's health, protection, shields and crowd control. It knows nothing of the field.
 class Health {
 public:
     HitOutcome ApplyHit(const Hit& hit, const FighterStats& stats);

@@ -236,7 +236,7 @@ void Hero::DealAttackDamage() {
     const FighterStats& stats = Stats();
     if (GetSide() == Side::Friendly) passives.Notify(PassiveEvent::BasicAttack);
     effects.PlayCut(target_ ? target_->Position().XY() : destination_.XY());
-    // The opponent in a duel hits only once, and without the bonuses that only basic attacks have.
+    // In a duel, each attack of the opponent hits once, without the bonuses that only basic attacks have.
     if (GetSide() == Side::Enemy) {
         combat_->targets.Friends().ApplyHit(
             {stats.basicAttack, stats.criticalDamage, stats.criticalRate, stats.pierce});
@@ -321,8 +321,8 @@ Routine Hero::LaunchStrike(ePassiveEffect effect, int rate, int awakening, float
     const Kind* kind = PassiveRules::FindStrike(effect);
     if (!kind || !CanAct()) co_return;
     const FighterStats& stats = Stats();
-    // Critical hits by thunder are multiplied only by the bonus for basic attacks, which ApplyCritical raises
-    // to the minimum.
+    // Critical hits by thunder are multiplied only by the bonus for basic attacks. If that is below the
+    // minimum, ApplyCritical uses the minimum.
     const Hit hit{Scaled(kind->usesSkillDamage ? LastSkillDamage() : stats.basicAttack, rate),
                   kind->isLaser ? stats.criticalDamage : stats.basicAttackCriticalDamage, stats.criticalRate,
                   stats.pierce};

@@ -44,7 +44,8 @@ public:
     Routine LaunchStrike(ePassiveEffect effect, int rate, int awakening = 1, float delay = 0);
 
     // Returns the rate of the next basic attack's extra damage. Until that attack, hits by skills deal it,
-    // too, except those of their shots, bombs and summoned fighters.
+    // too, except those of their shots, bombs and summoned fighters. Basic attacks of the opponent in a duel
+    // neither deal it nor end it.
     int NextAttackExtraRate() const { return nextAttackExtraRate_; }
 
     PassiveSlots passives;

@@ -33,7 +33,7 @@ public:
 private:
     const Hero* hero_ = nullptr;
     FightSounds* sounds_ = nullptr;
-    Object* cutPivot_ = nullptr;  // Rotates the cuts below it.
+    Object* cutPivot_ = nullptr;  // The parent of all cuts, which rotates and scales them.
     SpriteView* ring_ = nullptr;
     Particles *cut_ = nullptr, *secondCut_ = nullptr, *goldCut_ = nullptr, *pinkCut_ = nullptr;
     Particles *shield_ = nullptr, *shieldBreak_ = nullptr, *heal_ = nullptr, *haste_ = nullptr,

@@ -16,7 +16,7 @@ public:
     // Begins a new life, without the effects of the last one.
     void Begin(std::span<const dTowerEfc> rows);
     void Advance(float dt);
-    void OnHealthLost();  // Called if it survives a hit.
+    void OnHealthLost();  // Called when the monster has survived a hit or a loss of health.
 
 private:
     struct Effect {

@@ -14,7 +14,8 @@ using Trigger = ePassiveType;
 namespace {
 
 constexpr int LoopSeconds = 60;  // Repeating effects no longer restart after this time.
-// Seconds between the strikes of one passive skill that begin with the same attack.
+// The strikes of a passive skill are delayed in turn by 0, 1, 2 … times this many seconds, so that those
+// of the same attack don't come at once.
 constexpr float StrikeInterval = 0.6f;
 
 PassiveEvent EventOf(Trigger trigger) {
@@ -159,7 +160,7 @@ void Passive::CheckCondition(Row& row, const PassiveFacts& facts) {
 }
 
 // Summoned fighters multiply the effects while they are there. A multiplier that begins after some time in
-// the battle lasts until its end, and also applies to permanent effects.
+// the battle lasts until the battle ends, and also applies to permanent effects.
 void Passive::CheckMultiplier(Row& row, bool isMet) {
     const int factor = std::max(int(Value(row.rule)), 1);
     if (row.rule.passiveType == Trigger::enableSummon) multiplier_ = isMet ? factor : 1;

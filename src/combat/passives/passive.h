@@ -21,7 +21,7 @@ enum class PassiveEvent {
     Count
 };
 
-// A passive skill with its owner's level and awakening.
+// A passive skill, with the level and awakening that it has for its owner.
 struct PassiveSkill {
     int id = -1;    // 0 or less means none.
     int level = 0;  // Includes the bonus to the levels of all passive skills.
@@ -35,7 +35,9 @@ struct PassiveSkill {
 struct PassiveGauge {
     Timer durationTimer, cooldownTimer;
     int stack = 0;
-    int activations = 0;  // Counts strikes, timed effects and those that need several triggers.
+    // Counts strikes, timed effects, effects that need several triggers, and multipliers that begin after
+    // some time in the battle.
+    int activations = 0;
     bool active = false;
 };
 
@@ -63,7 +65,9 @@ public:
 
 private:
     struct Progress {
-        int64_t value = 0;  // The bonus to its stats; for a multiplier, what it adds to permanentMultiplier_.
+        // The bonus to its stats, or the rate of a heal or shield; for a multiplier, what it adds to
+        // permanentMultiplier_.
+        int64_t value = 0;
         int count = 0;
         int activations = 0;
         Timer period;  // The longer of a timed row's duration and cooldown, which begin together.

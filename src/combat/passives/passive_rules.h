@@ -34,7 +34,8 @@ bool IsCounted(ePassiveType trigger);
 // Checks the condition of a row that doesn't count triggers.
 bool IsConditionMet(const PassiveEffect& row, const PassiveFacts& facts);
 
-// Returns the rows of all reached awakenings, without those that a later row replaces.
+// Returns the rows that apply from the start and those of all reached awakenings, except rows that a later
+// one replaces.
 std::vector<PassiveEffect> ActiveRows(const dSkillPassive& passive, int awakening);
 std::span<const eEffectType> StatsOf(ePassiveEffect effect);
 // Returns whether the multiplier of the same skill (ePassiveEffect::EffectMulti) applies to the row.
