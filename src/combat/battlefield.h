@@ -60,7 +60,7 @@ struct Battlefield {
     Holds pause;                  // While it is held, nobody acts or is hurt.
     Rect area{-20, -15, 40, 30};  // Fighters walk only in this area.
     bool heroIsSteered = false;   // The player's finger is on the joystick.
-    // Effects of the cards in a night's run, which end with it.
+    // Effects of cards and potions in a Horde Night, which end with it.
     struct NightEffects {
         bool timeStopped = false;              // Monsters stand still.
         int damageToMonstersRate = 1'000'000;  // Millionths of its damage that a hit on a monster deals.

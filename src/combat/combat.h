@@ -25,7 +25,7 @@ struct CombatScene {
 struct Combat {
     Combat(BattleHost& host, const CombatScene& scene);
 
-    // Starts another kind of battle, without any effects of the last one.
+    // Sets the rules of the next battle. Ends the effects that cards and potions had in a Horde Night.
     void SetRules(const BattleRules& rules);
     void Step(float dt);  // Called every frame.
     // Advances cooldowns and passive skills. Not called while the battle's clocks stand still.

@@ -10,8 +10,8 @@
 #include "engine/scene/world.h"
 
 // A Horde Night: monsters appear by the clock, and kills fill a gauge whose levels offer cards. The player
-// wins when the time is up or all monsters are dead. The battle begins on an empty field, which waits for
-// EnterMap.
+// wins when the time is up or all monsters of the night are dead. The battle begins on an empty field, which
+// waits for EnterMap.
 class NightMode : public SideMode {
 public:
     using OfferCards = std::function<void(eSelectionKinds kind)>;  // Time stands still until Resume.

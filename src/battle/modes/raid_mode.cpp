@@ -12,7 +12,7 @@ namespace {
 
 constexpr Vec2 BossPosition{7, -6};
 constexpr float RestSeconds = 2.7f, WindUpSeconds = 0.1f, FollowThroughSeconds = 0.2f;
-// The first part of RestSeconds, in which the last attack's clip ends.
+// The first part of RestSeconds, in which the previous attack's clip still plays.
 constexpr float RecoverSeconds = 0.8f;
 
 std::vector<BigInt> StepHealths() {

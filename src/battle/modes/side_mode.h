@@ -30,7 +30,7 @@ public:
     Awaitable<bool> Ready();  // The field is set up, and the fight can start.
     // Every battle has a result, even if the player leaves it or another battle replaces it.
     Awaitable<BattleResult> Result();
-    // Returns the result without waiting, or null before the end.
+    // Returns the result without waiting, or null if there is none yet.
     const BattleResult* ResultIfEnded() const { return hasResult_ ? &result_ : nullptr; }
     // The field is black after the end, so that a screen can open over it.
     Awaitable<bool> FadedOut();

@@ -36,7 +36,7 @@ struct EventCoinDrop {
     int eventId;
     int goodsType;
     Loot::Kind kind;
-    bool minCountFromTable;  // The smallest count is in the table, too. Otherwise it is 1.
+    bool minCountFromTable;  // The event's row gives the smallest count. If false, that is 1.
 };
 constexpr EventCoinDrop EventCoinDrops[] = {{4, GoodsType::TradeCoin, TradeEventCoin, true},
                                             {7, GoodsType::RaiseCoin, RaiseEventCoin, false},

@@ -13,7 +13,7 @@ class TowerMode : public SideMode {
 public:
     TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn floor);
 
-    // Shows what the server has granted, and then covers the field.
+    // Shows what the server has granted, and then fades the field out.
     void ShowReward(const std::vector<nGoods>& goods);
 
     BattleSetup Setup() const override;

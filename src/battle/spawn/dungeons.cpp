@@ -48,7 +48,7 @@ Formation CornerByCorner(int wave, Vec2, Random&) {
     return TenAround(corner, corner);
 }
 
-// Each wave waits 35 units to the right of the last one.
+// Each wave waits 35 units to the right of the previous one.
 Formation DownTheRoad(int wave, Vec2, Random&) {
     const auto position = [&](float back) { return Vec2{std::min(35 * float(wave) - back, 999.f), 2}; };
     return {{position(15), position(14)}, {{4.5f, 0}}};

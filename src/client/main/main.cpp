@@ -38,7 +38,7 @@ void ShowError(const std::string& title, const std::string& error) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    umask(S_IRWXG | S_IRWXO);  // Others mustn't read saved games, which contain the key to the account.
+    umask(S_IRWXG | S_IRWXO);  // Other users mustn't read saved games, which contain the key to the account.
     ClientOptions options;
     options.game.contentFolder = GameLoop::FindContentFolder();
     options.game.dataFolder = DefaultDataFolder();

@@ -15,7 +15,7 @@ public:
     void Bind(Binder& bind) override;
 
     void SetHero(const Fighter& hero) { hero_ = &hero; }
-    // A skeleton's key, or empty for nobody. It appears once the skeleton is loaded.
+    // A skeleton's key, or empty for nobody. It appears as soon as the skeleton is loaded.
     void SetFigure(std::string figure);
     void Show();              // Makes it appear beside its hero.
     void Hide();              // Makes it shrink and disappear.
