@@ -1,4 +1,4 @@
-// The largest screen file, with all that it includes.
+// The scene of the game, with all the screen files that it includes.
 
 #include <benchmark/benchmark.h>
 

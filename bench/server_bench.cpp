@@ -77,7 +77,7 @@ public:
             "INSERT INTO arena_fighters (player, server, fighter, stage) "
             "SELECT player, server, ?, ? FROM player_cards",
             {Json::Write(dPvpSpec{.charAtk = 100, .charHp = 1000}), stageNumber});
-        // Puts ten players into each guild. The first of them leads it.
+        // Every tenth player leads a guild. The players between him and the next leader are its members.
         database.RunAll(R"(
             INSERT INTO guilds (id, server, name, lower_name, notice, icon, color, join_type)
             SELECT player, server, 'Guild ' || player, 'guild ' || player, '', 1, 1, 1
