@@ -7,7 +7,8 @@
 #include "data/records/save_files.h"
 #include "engine/base/geometry.h"
 
-// Constants of the whole game: its version, the keys of its save files, and the colors of the rarities.
+// Values for the whole game: its version, switches for developers, the keys of its save files, and the colors
+// of rarities and titles.
 namespace Global {
 
 constexpr int MajorVersion = 0;
@@ -42,10 +43,10 @@ constexpr const char* AutoSkillKey = "autoskill";
 
 // The save file of the settings that differ between servers. Its name contains the selected server.
 inline const std::string& ServerFile = SaveFiles::settingsPerServer;
-void SelectServerFiles(int server);  // Names all save files of the player on this server, see SaveFiles.
+void SelectServerFiles(int server);  // Sets the names in SaveFiles to those of this server.
 
 // The index in the tables of rarities is the rarity; 0 is for what has none. The light colors are for texts
-// and for the ring around a hero who uses a skill, the dark ones for daily gifts.
+// and for the ring around the player's hero when he uses a skill, the dark ones for daily gifts.
 inline constexpr std::array<Color, 8> RarityLightColors = {
     Color::Bytes(255, 206, 65),  Color::Bytes(232, 232, 232), Color::Bytes(255, 245, 150),
     Color::Bytes(203, 255, 150), Color::Bytes(133, 212, 250), Color::Bytes(219, 123, 253),

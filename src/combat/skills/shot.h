@@ -6,7 +6,7 @@
 
 class Fighter;
 
-// A skill's projectile. It flies straight and hits each fighter that its box touches once.
+// A skill's projectile. It flies straight and hits each enemy that its box touches, but only once.
 class Shot {
 public:
     struct LaunchData {

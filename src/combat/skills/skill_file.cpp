@@ -85,7 +85,7 @@ SkillFile Reader::Read() {
         else if (name != "steps" || node != root.child("steps"))
             file_.ReportError(node, "unexpected element <" + std::string(name) + ">");
     }
-    // Steps are read last, since they may name every other part.
+    // Steps are read last, since they may name any of the other parts.
     ReadStepLists(root.child("shots"), skill_.shots);
     ReadStepLists(root.child("bombs"), skill_.bombs);
     ReadStepLists(root.child("summons"), skill_.summons);

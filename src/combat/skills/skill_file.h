@@ -14,8 +14,8 @@ struct SkillVerb;
 
 constexpr size_t MaxAwakenings = 2;
 
-// Where an area or a picture is. Here: at the shot, bomb or summoned fighter whose step names it; otherwise
-// at the cast.
+// Where an area, a picture or a cast is. Here: where the step that names the area or picture runs, which is
+// at the cast, or at one of its shots, bombs or summoned fighters.
 enum class SkillLocation { Here, Cast, Caster, Target };
 
 // A call of a verb.
@@ -37,7 +37,7 @@ struct SkillArea {
     std::string name;
     SkillLocation location = SkillLocation::Here;
     Vec2 size, offset;
-    float hollow = 0;  // Radius around its center in which nobody is hit.
+    float hollow = 0;  // Radius around its center in which the verb "strike" hits nobody.
 };
 
 struct SkillPicture {
@@ -46,8 +46,8 @@ struct SkillPicture {
     std::array<std::shared_ptr<const ParticleEffect>, MaxAwakenings + 1> effects;
     SkillLocation location = SkillLocation::Here;
     int drawOrder = 10, copies = 1;
-    std::vector<float> lifts{0};   // Units, one value for each repetition.
-    std::vector<Color> tints{{}};  // One color for each repetition.
+    std::vector<float> lifts{0};   // Units. Repetitions use the values in turn.
+    std::vector<Color> tints{{}};  // Repetitions use the colors in turn.
     float heightScale = 1;
     bool follows = false, lingers = false, grounded = false, turns = false, spans = false, grows = true;
 };
@@ -56,7 +56,7 @@ struct SkillSound {
     std::string name;
     std::vector<std::string> files;  // Each play selects one at random.
     float volume = 0.4f;
-    std::vector<float> pitches{0};  // Semitones, one value for each repetition.
+    std::vector<float> pitches{0};  // Semitones. Repetitions use the values in turn.
 };
 
 // What shots, bombs and summoned fighters have in common.

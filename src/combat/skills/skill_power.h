@@ -31,7 +31,7 @@ struct SkillPower {
     int skillId = 0, rarity = 0;
     size_t awakenings = 0;  // The number of unlocked awakened effects, 0 to MaxAwakenings.
     float cooldown = 0;
-    int64_t value = 0;  // Damage of a hit, as a rate of the attack, or the value of a buff.
+    int64_t value = 0;  // Damage of a hit, as a rate of the attack, or the value of a buff or of healing.
     int64_t ownerSkillDamage = FullRate;
     Debuff debuff, awakenedDebuff;  // The skill's own, and the one that an awakening adds.
     float debuffSeconds = 0;
@@ -45,7 +45,9 @@ struct SkillPower {
     int areaDebuffBonus = 0;
     float extraRange = 0;  // Units.
     bool alwaysCritical = false;
-    bool thunder = false, greatThunder = false;  // Thunder comes with each of its hits, shots and bombs.
+    // Thunder comes with each shot and bomb, and with each hit by a step of the skill itself. The shots of an
+    // opponent in a duel bring none.
+    bool thunder = false, greatThunder = false;
     float rockStunSeconds = 0;      // Stun by a rock that falls as thunder does; 0: there is none.
     float cooldownCutPerHit = 0;    // Seconds.
     int cooldownCutChance = 0;      // The chance that a cast shortens its cooldown, in percent.

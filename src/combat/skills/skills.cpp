@@ -106,7 +106,7 @@ void Skills::OnHeroEnter(Side side) {
 
 void Skills::OnRulesChanged(const BattleRules& previous) {
     const BattleRules& rules = combat_.field.rules;
-    // At a dungeon's next level neither condition is true, so the player's choice in the last level still
+    // At a dungeon's next level neither condition is true, so the player's choice in the previous level still
     // applies.
     if (rules.startsWithAutoSkills)
         automatic_ = true;

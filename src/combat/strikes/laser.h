@@ -7,7 +7,7 @@
 
 struct Combat;
 
-// A beam that flies straight through all fighters of the other side and hits each of them once.
+// A beam that flies straight and hits each enemy in its way, but only once.
 class Laser : public Component {
 public:
     void Bind(Binder& bind) override;
