@@ -5,9 +5,9 @@
 #include "data/records/goods.h"
 
 // The sums of all that the server has ever granted and charged of goods that the device owns: gold,
-// experience, level points, boxes and event coins. Each copy of these goods is saved with the ledger that it
-// includes. If the server sends a later ledger, only the difference is added. So each change counts once,
-// even if its answer is lost or arrives twice.
+// experience, level points, boxes and event coins. One more line counts the resets of the level points. Each
+// copy of these goods is saved with the ledger that it includes. If the server sends a later ledger, only the
+// difference is added. So each change counts once, even if its answer is lost or arrives twice.
 struct cLedger {
     struct Line {
         int type = 0;

@@ -12,7 +12,7 @@ struct LinkedNumber {
     static constexpr int Cells = 43;
     using Links = std::array<std::array<int, 6>, Cells>;
 
-    static const Links& LoadHordeNightDatas();  // The neighbors of each cell. Unused entries are -1.
+    static const Links& LoadHordeNightDatas();  // The cells to which each cell leads. Unused entries are -1.
     // Returns the effect's cells, from the inner ring to the end cell.
     static std::optional<std::array<int, 4>> GetHordeNightCellNumber(eEffectType effect);
 };

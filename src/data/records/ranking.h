@@ -46,7 +46,7 @@ struct nRankB {
 struct dRankRew {
     int minRank = 0;
     int maxRank = 0;
-    bool isPercent = false;  // The ranks are percentages of all players.
+    bool isPercent = false;  // The ranks are percentages of all ranked players.
     std::vector<nReward> rewards;
     FIELDS(minRank, maxRank, isPercent, rewards)
 };

@@ -61,7 +61,7 @@ struct dSysMine {
 };
 
 struct nRobotData {
-    int type = 0;  // The type of the robot or mine.
+    int type = 0;  // The type of the robot. Requests for the mine name the newest one.
     int cnt = 0;   // The number of bolts in the mine, as the device shows it.
     FIELDS(type, cnt)
 };

@@ -19,7 +19,7 @@ enum class eErrorCode {
     UNABLE_PURCHASE = 101,
     UNABLE_REWARD = 102,
     COUPON_INVALID = 103,
-    REWARD_MAILED = 104,  // The day, week or month of the reward has ended, so it was sent by mail.
+    REWARD_MAILED = 104,  // The time to claim the reward has ended, so it was sent by mail.
     UNABLE_GEAR = 120,
     UNABLE_DG_LV = 121,
     NOT_MATCHED_USERDATA = 200,

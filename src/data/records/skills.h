@@ -212,7 +212,7 @@ struct PassiveEffect {
     int effectValueInc = 0;
     int cooltime = 0;    // Seconds.
     int duration = 0;    // Seconds. If it is 0 or less, the effect has no time limit.
-    bool loop = false;   // Starts again after the cooldown.
+    bool loop = false;   // Starts again after each cooldown, for a minute.
     int stackLimit = 0;  // The highest count that the battle shows.
     // These three travel with the row, but aren't used. Battles keep their state in combat/passives.
     int condCount = 0;

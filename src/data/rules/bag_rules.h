@@ -15,7 +15,7 @@ constexpr int AbilitySlots = 3;      // The slots of a weapon.
 constexpr int MaxChoiceBoxes = 300;  // How many boxes with a choice can be opened at once.
 
 int EnhancePrice(const dGear& weapon, int level);  // The price from this level to the next one.
-// Copies of a weapon of the highest rarity awaken it. Copies of all other weapons are combined into the next
+// Copies of a weapon of the highest rarity awaken it. Copies of all other weapons are combined into a better
 // one.
 bool CanAwaken(const dGear& weapon);
 // Returns whether combining its copies gives a random weapon of the highest rarity.
@@ -24,8 +24,8 @@ int CopiesToCombine(const dGear& weapon, const dConst& rules);  // Returns 0 if 
 int UnlockedAbilitySlots(const dGear& weapon, int awakening);   // Each awakening unlocks one.
 
 int BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity);
-// Returns whether the request to dismantle all armor of some rarities includes this piece. Locked pieces and
-// those in a set are never dismantled.
+// Returns whether the request to dismantle all armor of some rarities includes this piece. It never
+// includes locked pieces or those in a set.
 bool IsDismantled(const cArmor& piece, const nSupplyDissolveRequest& request);
 
 bool HasChoice(const dBox& box);
