@@ -8,8 +8,8 @@ namespace TimeUtils {
 
 constexpr int SecondsPerDay = 86400;
 
-// Returns the server's time: the time in its last answer, plus the time since then. It doesn't depend on the
-// device's clock.
+// Returns the server's time: the time that the server sent last, plus the time since then. It doesn't
+// depend on the device's clock.
 DateTime Now();
 // Sets the clock to the time in an answer. That time is a little late, since it has whole seconds and the
 // answer needed time to arrive. So a clock that is ahead of it by no more than `tolerance` seconds stays as

@@ -114,8 +114,8 @@ struct nTreasureEnhanceReturn;
 struct nTreasureSellReturn;
 struct nUserCode;
 
-// All requests that the game server answers, except those in test_api.h. Client and server both use this
-// list.
+// All requests that the game server answers, except those for files and those in test_api.h. Client and
+// server both use this list.
 namespace Api {
 
 // Account and login.

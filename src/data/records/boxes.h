@@ -19,7 +19,7 @@ struct dBox {
     static std::vector<dBox> BuiltIn();
 };
 
-// A reward that the player can select from a box. The request to open the box has its id in `cond`.
+// A reward that the player can select from a box. The request to open the box has the reward's id in `cond`.
 struct nBoxRew : nReward {
     int id = 0;
     FIELDS_AFTER(nReward, id)

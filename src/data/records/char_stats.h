@@ -36,8 +36,9 @@ struct dCharStat {
     // Purchases don't use these two: DataHandler::GetGoldPrice has the prices.
     BigInt buyingCount;
     int buyingCntInc = 0;
-    // A stat for gold is unlocked when the stat with the id `condType` has the level `condValue`; 0 is none.
-    // A stat for level points is unlocked when the player has the level `condValue`.
+    // A stat for gold is unlocked when the stat with the id `condType` has the level `condValue`, or
+    // always if `condType` is 0. A stat for level points is unlocked when the player has the level
+    // `condValue`.
     int condType = 0;
     int condValue = 0;
     int level = 0;

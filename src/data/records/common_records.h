@@ -43,7 +43,7 @@ struct nIdCnt {
     FIELDS(sid, cnt)
 };
 
-// Several requests use these records. api.h tells what the fields mean for each of them.
+// For this record and the next two, api.h tells what the fields mean in each request.
 struct nIdBuyCnt {
     int sid = 0;
     int buyCnt = 0;

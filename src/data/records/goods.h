@@ -126,16 +126,16 @@ struct nGoods {
     FIELDS(propertyType, propertyId, (propertyCount, "propertyCnt"))
 };
 
-// An event's reward that the player can get a limited number of times.
+// A reward of an event with coins.
 struct nRewardLimit : nReward {
     nRewardLimit() = default;
     nRewardLimit(int type, int id, BigInt count) : nReward{type, id, std::move(count)} {}
 
     int id = 0;
-    int limitCnt = 0;
-    int cnt = 0;    // Seedling: how many of these gifts there are. Roulette: the spins that earn the gift.
-    int price = 0;  // Exchange: the coins for it.
-    int prop = 0;   // Roulette: the weight of the prize.
+    int limitCnt = 0;  // Exchange: how often the player can buy it.
+    int cnt = 0;       // Seedling: how many of these gifts there are. Roulette: the spins that earn the gift.
+    int price = 0;     // Exchange: the coins for it.
+    int prop = 0;      // Roulette: the weight of the prize.
     FIELDS_AFTER(nReward, id, limitCnt, cnt, price, prop)
 };
 

@@ -16,8 +16,8 @@ struct nServerGoodsChanges {
     FIELDS(playLedger, granted, grantedArmor, playCurrencyUsed)
 };
 
-// All fields by which an answer can change the player's goods. The client reads them from the answers to all
-// requests that change something, before the code that has sent the request continues.
+// All fields by which an answer can change the player's goods. The client reads them from all answers
+// except those to a Method::Get, before the code that has sent the request continues.
 struct nGoodsChanges : nServerGoodsChanges {
     std::optional<cGoodsData> playCurrency;
     std::optional<cSupplyData> playSupply;

@@ -8,7 +8,7 @@
 #include "data/records/guild.h"
 
 struct nGuildInfo {
-    // The player's state and role now, and those that the last answer to this request told.
+    // The player's state and role. If `prev…` differs from `cur…`, the guild screen announces the change.
     eJoin curJoin = eJoin::NotJoined;
     eJoin prevJoin = eJoin::NotJoined;
     eAuthentication curAuth = eAuthentication::Normal;

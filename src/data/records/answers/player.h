@@ -22,7 +22,7 @@ struct nNameChangeReturn {
     FIELDS(playUser, playCurrency, playCurrencyUsed, playRecordTotal)
 };
 
-// The answer to most requests that grant goods.
+// The answer to many requests that grant goods.
 struct nGoodsGet {
     std::optional<cPlayData> playUser;
     std::optional<cGoodsData> playCurrency;

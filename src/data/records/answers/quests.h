@@ -7,7 +7,7 @@
 #include "data/records/quests.h"
 #include "data/records/supply.h"
 
-// The fields that all answers to claims have. The answers below add the state of what was claimed.
+// The fields that all answers to claims of quests have. The answers below add the state of what was claimed.
 struct QuestClaimReturn {
     std::optional<cGoodsData> playCurrency;
     std::optional<cSupplyData> playSupply;
