@@ -56,7 +56,8 @@ int64_t ValueOf(const nAchievement& goal, const Records& records);
 // Returns how often the value meets the goal. Only repeatable goals can be met more than once.
 int TimesMet(const CountingRule& rule, const nAchievement& goal, int64_t value);
 
-// Takes the value from the records. `claims` is how often a repeat quest was claimed.
+// Takes the value from the records. `claims` is how often a repeat quest was claimed. The result doesn't
+// include these times.
 int TimesMet(const nAchievement& goal, const Records& records, int claims = 0);
 
 constexpr int Claimed = 2;  // The value of `cond` in a quest's state after its reward was claimed.

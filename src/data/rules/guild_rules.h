@@ -48,8 +48,8 @@ int QuestProgress(eCondition quest, const TodaysGuildActivity& activity);
 // The progress of a quest that can't be done today. It is high enough to complete any quest.
 inline constexpr int UnavailableProgress = 99;
 
-// Adds a raid ticket for each new day, even if the player was away. He can have two at most, and each week
-// begins with one.
+// Adds a raid ticket for each new day, even if the player was away, but none if he has two or more. Each
+// week begins with one.
 void AddDailyRaidTickets(cGuildSosPlay& state, DateTime now, DateTime nextDay);
 
 }  // namespace GuildRules

@@ -10,7 +10,7 @@ namespace Owners {
 namespace {
 
 enum class Owner {
-    Device,      // The device's value is used, unless another device has played since.
+    Device,      // The device's value is used, unless the server's copy is newer.
     Larger,      // The value only grows, so the larger one is used.
     ThisDevice,  // A setting that each device keeps for itself.
 };

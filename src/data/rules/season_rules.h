@@ -19,7 +19,7 @@ bool IsOver(DateTime now);  // This week's season accepts no more results.
 int Percentile(int rank, int count);
 
 // Returns the row of the reward table that a rank belongs to. `count` is the number of all ranks. Returns
-// null if the rank is 0 or too low for a reward.
+// null if the rank is 0 or gets no reward.
 template <class Band>
 const Band* FindRankReward(const std::vector<Band>& bands, int rank, int count) {
     if (rank < 1) return nullptr;

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Runner)
 namespace {
 
 constexpr Vec2 Size{0.5f, 1};
-constexpr float WallJumpSeconds = 0.3f;  // The running keys and clicks are ignored during this time.
+constexpr float WallJumpSeconds = 0.3f;  // The running keys and clicks are ignored for at most this time.
 constexpr float GroundSearchDistance = 0.8f, LandingDistance = 0.6f;
 constexpr float WallJumpUpwardFraction = 0.9f;
 constexpr float MinAimLength = 1e-5f;

@@ -42,7 +42,7 @@ private:
     float fallMultiplier_ = 1.5f;    // The multiple of gravity that is added while he falls.
     float jumpTime_ = 0.35f;         // Holding the key lifts him for at most this time.
     float jumpMultiplier_ = 0.6f;    // The multiple of gravity that then lifts him.
-    float wallReach_ = 0.4f;         // The distance from his center.
+    float wallReach_ = 0.4f;         // He is on a wall if his center is at most this far from it.
     float wallSpeedFactor_ = 0.85f;  // His vertical speed is multiplied by it in each frame on a wall.
     float wallJumpSpeed_ = 7;
 

@@ -34,15 +34,16 @@ struct AtlasData;
 // repeated every 256 points. A scatter spreads copies of its shapes over the rectangle, here 40 groups of
 // three. Each `seed` gives another arrangement. In a series "{}" is replaced by the number, "{+500}" by the
 // number plus 500, "{value}" by the word of `values` (numbered from `from`, or 1), and "{Value}" by the
-// same word with a capital letter. Without `size` a sprite has the size of its shape. A shape that can't be
-// drawn is shown as a checkerboard.
+// same word with a capital letter. Without `size` a sprite has the size of its first shape. A shape that
+// can't be drawn is shown as a checkerboard.
 class ArtFolder {
 public:
-    // Finished pages are saved in `cacheFolder`, unless it is empty.
+    // Finished pages are saved in `cacheFolder`. With "" they aren't saved.
     explicit ArtFolder(std::string folder, std::string cacheFolder = "");
     ~ArtFolder();
 
-    // `scale` is the number of pixels per point. On failure `error` names file, line and cause.
+    // `scale` is the number of pixels per point. On failure `error` names the cause, and the file and
+    // line if they are known.
     bool LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error);
 
     // Draws a large picture, such as "bg/forest", as one page with one entry that fills it.

@@ -29,5 +29,5 @@ public:
     void Write(const std::string& name, uint64_t key, AtlasData& data) const;
 
 private:
-    std::string folder_;  // If it is empty, nothing is saved.
+    std::string folder_;  // With "" nothing is saved.
 };
