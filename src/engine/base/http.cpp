@@ -171,7 +171,8 @@ private:
         UpdateTransfers();
     }
 
-    // Sends and receives what is possible without waiting, and finishes the transfers that are complete.
+    // Sends and receives what is possible without waiting, and finishes the transfers that have ended or
+    // timed out.
     void UpdateTransfers() {
         int running = 0, remaining = 0;
         curl_multi_perform(multi_, &running);

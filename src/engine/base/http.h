@@ -27,8 +27,8 @@ struct HttpAnswer {
 };
 
 // Sends HTTP requests and delivers their answers on the main thread, in Poll. Only http and https are
-// allowed, and https checks the system's certificates. A request with headers follows no redirect, because
-// headers may identify the player.
+// allowed, and https servers are checked against the system's certificates. A request with headers follows no
+// redirect, because headers may identify the player.
 class HttpClient {
 public:
     using AnswerHandler = std::function<void(const HttpAnswer&)>;

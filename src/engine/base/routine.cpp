@@ -320,7 +320,7 @@ void Routines::BeginFrame(double gameSeconds, double realSeconds) {
 
 void Routines::Step() {
     Loop& loop = TheLoop();
-    if (std::exchange(loop.stepping, true)) return Log::Error("a routine tried to run a frame");
+    if (std::exchange(loop.stepping, true)) return Log::Error("a frame was started inside another");
     ResumeRoutines([](const Routine::State& routine) { return routine.IsDue(); });
     RunDelayedCalls();
     loop.stepping = false;
@@ -328,7 +328,7 @@ void Routines::Step() {
 
 void Routines::ResumeWaiting(Wait::Kind kind) {
     Loop& loop = TheLoop();
-    if (std::exchange(loop.stepping, true)) return Log::Error("a routine tried to run a frame");
+    if (std::exchange(loop.stepping, true)) return Log::Error("a frame was started inside another");
     ResumeRoutines([kind](const Routine::State& routine) { return routine.wait.kind == kind; });
     loop.stepping = false;
 }
@@ -358,8 +358,8 @@ void Routines::RunDelayedCalls() {
             call();
             continue;
         }
-        // Schedules the next call before this one, which may cancel it or destroy its host. With an interval
-        // of 0 the next call is due in the next frame.
+        // Schedules the next call before making this one, which may cancel it or destroy its host. With an
+        // interval of 0 the next call is due in the next frame.
         key->dueTime = interval > 0 ? key->dueTime + interval : loop.gameTime + 2 * Tolerance;
         const DelayKey nextKey = delay.key() = *key;
         loop.delayedCalls.insert(std::move(delay));

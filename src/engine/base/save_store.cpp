@@ -106,7 +106,8 @@ struct SaveStore::State {
         return found->second;
     }
 
-    // Adds the values on the disk to those that were saved meanwhile, which are newer and stay.
+    // Adds the values on the disk. Keys that were saved while the file couldn't be read keep their newer
+    // values.
     bool Read(std::string_view name, File& file) const {
         const std::string path = Path(name, "save");
         if (folder.empty() || !Files::Exists(path)) return true;

@@ -54,7 +54,7 @@ Camera::~Camera() {
 }
 
 const std::vector<Camera*>& Camera::SortedCameras() {
-    // Insertion sort keeps cameras of equal order in place, and allocates nothing.
+    // Insertion sort never swaps cameras of equal order, and allocates nothing.
     for (size_t i = 1; i < cameras.size(); ++i)
         for (size_t k = i; k > 0 && cameras[k]->order < cameras[k - 1]->order; --k)
             std::swap(cameras[k], cameras[k - 1]);

@@ -44,7 +44,7 @@ private:
     bool UploadForDrawing() const;
     bool HasPicture() const { return picture_.owner != nullptr; }  // False for textures that Write fills.
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }
-    // Releases textures that the last frame didn't draw, until this one fits into the graphics memory.
+    // Releases textures that the last frame didn't draw, until this texture fits into the graphics memory.
     void MakeRoom() const;
     bool Create() const;
     // Uploads the next strip. Returns false if there is none.
