@@ -10,8 +10,7 @@
 // An option of a program's command line, such as "--size 1560x720".
 struct ProgramOption {
     std::string_view name;
-    std::string_view
-        value;  // The value's name in the help, such as "FOLDER". Empty if the option has no value.
+    std::string_view value;  // The value's name in the help, such as "FOLDER". Empty if there is no value.
     std::string_view usage;
     std::function<bool(const std::string& value)> set;  // Returns false for an invalid value.
 
