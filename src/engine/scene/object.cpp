@@ -183,7 +183,8 @@ void Object::EndComponents() {
     Visit([](Component* component) { AffectedComponents::Add(component); }, true);
     affected.Close();
     affected.ForEach([](Component* component) { component->End(); });
-    // The calls above may have moved children to other parents. Those aren't destroyed.
+    // The calls above may have moved children to other parents. Those objects aren't destroyed, but their
+    // components have ended.
     auto markDestroyed = [](auto& self, Object* object) -> void {
         object->destroyed_ = true;
         object->ClearRefs();

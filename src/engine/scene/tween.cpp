@@ -95,7 +95,7 @@ struct Tween::State {
     bool dead = true;            // True from the tween's destruction until its memory is used again.
     bool isInPlayingList = false;
     bool playing = false, ended = false, inSequence = false;
-    bool startsNow = false;  // Set if the tween is started during a frame. Its time begins with the next one.
+    bool startsNow = false;  // Set if the tween is started during a frame. Its first step is then ApplyStart.
     bool begun = false;      // True once the delay has passed for the first time.
     bool hasTarget = false, hasComponent = false, hasStartValue = false, isSequence = false;
     bool keepAtEnd = false, realTime = false, pingPong = false;
@@ -209,7 +209,8 @@ void Tween::State::Apply(float progress) {
     }
 }
 
-// Applies the start values in the frame in which the tween is started. Its time begins with the next frame.
+// Applies the start values, without any time passing. Replaces the first step of a tween that is started
+// during a frame.
 void Tween::State::ApplyStart() {
     for (Part& part : parts) {
         if (part.startTime > 0 || part.call) break;

@@ -28,9 +28,9 @@ enum class Ease {
     OutBounce
 };
 
-// Changes a value over time, such as an object's position. A tween starts when it is created, from the
-// current value, and follows game time. It is destroyed when it ends or when its target is destroyed. Restart
-// and Loop begin again with the value of the first start. The default ease is OutQuad.
+// Changes a value over time, such as an object's position. A tween starts when it is created, and follows
+// game time. Its start value is read after its delay. It is destroyed when it ends or when its target is
+// destroyed. Restart and Loop begin again with the value of the first start. The default ease is OutQuad.
 //
 // This class is only a handle, which can be copied and may outlive the tween.
 class Tween {

@@ -63,7 +63,8 @@ public:
         return nullptr;
     }
 
-    // Calls a function on the main thread in the next frame. Can be used from every thread.
+    // Calls a function later on the main thread, in the next frame at the latest. Can be used from every
+    // thread.
     static void Post(std::function<void()> call);
     static void Quit();
     static bool IsQuitting();

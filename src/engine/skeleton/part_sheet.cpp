@@ -15,7 +15,7 @@
 namespace {
 
 constexpr PageSize PageSizes[] = {{2048, 1024}, {2048, 2048}, {4096, 2048}, {4096, 4096}};
-constexpr int EarlyFullFrames = 600;  // If a page is full earlier, the next one is larger.
+constexpr int EarlyFullFrames = 600;  // If two pages become full within this time, the next one is larger.
 constexpr int MovesPerFrame = 20;     // Moving all parts to a new page at once would take too long.
 
 struct DrawnPart {
@@ -39,8 +39,8 @@ struct Sheet {
     std::vector<Sprite> sprites;  // One for each drawn part. Those that are on no page have no texture.
     std::vector<Page> pages;      // New parts are put on the last one.
     size_t pageSizeIndex = 0;
-    int framesSinceNewPage = EarlyFullFrames;  // Counts up to EarlyFullFrames.
-    int remainingMoves = 0;                    // How many parts may still move to a new page in this frame.
+    int framesSinceFullPage = EarlyFullFrames;  // Counts up to EarlyFullFrames.
+    int remainingMoves = 0;                     // How many parts may still move to a new page in this frame.
 
     std::string CacheName() const { return fmt::format("figures{}", drawnParts.size()); }
 
@@ -66,10 +66,10 @@ struct Sheet {
     Page& ReserveOnPage(PackedRect& rect) {
         const bool full = !pages.empty() && !pages.back().skyline.PlaceRect(rect);
         if (full) {
-            pageSizeIndex = framesSinceNewPage < EarlyFullFrames
+            pageSizeIndex = framesSinceFullPage < EarlyFullFrames
                                 ? std::min(pageSizeIndex + 1, std::size(PageSizes) - 1)
                                 : 0;
-            framesSinceNewPage = 0;
+            framesSinceFullPage = 0;
         }
         if (full || pages.empty()) {
             AddPage({rect.width, rect.height});
@@ -191,7 +191,7 @@ const Sprite& PartSheet::GetSprite(int part) {
 }
 
 void PartSheet::BeginFrame() {
-    sheet->framesSinceNewPage = std::min(sheet->framesSinceNewPage + 1, EarlyFullFrames);
+    sheet->framesSinceFullPage = std::min(sheet->framesSinceFullPage + 1, EarlyFullFrames);
     sheet->remainingMoves = MovesPerFrame;
     sheet->RemoveUnseenPages();
 }

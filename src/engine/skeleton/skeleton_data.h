@@ -14,16 +14,16 @@
 class SkeletonData {
 public:
     // Reads content/skeletons/KEY.xml, or returns the data that was read before. Returns null if the file is
-    // damaged. `error` then names file, line and cause; if it isn't given, the error is logged.
+    // missing or damaged. `error` then names file and cause; if it isn't given, the error is logged.
     static std::shared_ptr<const SkeletonData> Load(std::string_view key, std::string* error = nullptr);
-    // Always calls `done` in the next frame, with null after a failure.
+    // Calls `done` later, in the next frame at the latest, with null after a failure.
     static void LoadAsync(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
     static bool Has(std::string_view key);
 
     // `folder` contains the files. Drawn parts are saved in `cacheFolder`, unless it is empty.
     static void Open(std::string folder, std::string cacheFolder);
-    // Draws the parts of all figures, or reads them from the cache. Without this call that happens when a new
-    // figure is first shown, and that frame takes long. Figures that skills summon aren't included.
+    // Draws the parts of all figures, or reads them from the cache. Without this call, parts are drawn when a
+    // new figure is first shown, and that frame takes long. Figures that skills summon aren't included.
     // Without a graphics device it only loads the figures.
     static void DrawAllParts();
     static void DrawAllPartsAsync(std::function<void()> done);  // Draws them in the background.

@@ -35,7 +35,7 @@ const T* FindByName(const std::pair<std::string_view, T> (&table)[N], std::strin
 
 using Values = std::array<float, 4>;
 
-// Returns the values that don't change the set-up pose.
+// Returns the values that don't change the set-up pose. Show has no such value.
 Values NeutralValues(TrackChannel channel) {
     return channel == TrackChannel::Scale || channel == TrackChannel::Tint ? Values{1, 1, 1, 1} : Values{};
 }
@@ -461,7 +461,7 @@ private:
         return true;
     }
 
-    // Makes a track without a key at 0 start in the set-up pose. Unless the clip stays at its end, the track
+    // A track without a key at 0 starts in the set-up pose. Unless the clip stays at its end, the track
     // returns to its first key.
     void CloseTrack(const RawClip& raw, RawTrack& track, int target) {
         const KeyEase ease = track.channel == TrackChannel::Show ? KeyEase::Hold : KeyEase::Smooth;

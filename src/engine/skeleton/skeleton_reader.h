@@ -5,6 +5,6 @@
 
 #include "engine/skeleton/skeleton_model.h"
 
-// Reads FOLDER/KEY.xml and the figures on which it is based. On failure `error` names file, line and cause.
+// Reads FOLDER/KEY.xml and the figures on which it is based. On failure `error` names file and cause.
 bool ReadSkeleton(const std::string& folder, std::string_view key, SkeletonData::Data& out,
                   std::string& error);
