@@ -28,7 +28,8 @@ public:
 
     float timeScale = 1;
     bool usesRealTime = false;
-    // Alpha is how often the figure is added to itself in this tint. High values make it white.
+    // Alpha is how often the figure is added to itself in this tint. With a white tint, high values make
+    // it white.
     Color glow{1, 1, 1, 0};
 
     // Called for each event of the clip, in order, after the clips of all figures have advanced. A long frame
@@ -49,7 +50,8 @@ public:
     SkeletonRef Outfit() const;
     SpriteRef SlotSprite(int slot) const;
 
-    Vec2 BonePosition(int bone);  // Returns a position in the world. Computes the pose.
+    // Returns a position in the world, for a figure on the field. Computes the pose.
+    Vec2 BonePosition(int bone);
 
     void Draw(Painter& painter) override;
     void Shown() override;

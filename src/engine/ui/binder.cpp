@@ -15,7 +15,7 @@ struct PendingEvent {
 };
 std::vector<PendingEvent> pendingEvents;
 
-// Returns the object's file and path, such as "main.xml: popups/goodsPopup".
+// Returns the object's file and path, such as "main_popups.xml: game/main/popups/goodsPopup".
 std::string FileAndPath(const Object& object) {
     const bool known = object.source && object.source->location.file;
     return (known ? *object.source->location.file + ": " : std::string()) + object.Path();

@@ -3,7 +3,8 @@
 
 namespace {
 
-constexpr float ScrollDecisionSeconds = 0.2f;  // A finger on a list may still start to scroll in this time.
+// A repeating button in a list waits this long before its first call, in case the finger starts to scroll.
+constexpr float ScrollDecisionSeconds = 0.2f;
 constexpr float IntervalFactor = 0.9f;  // Each interval between repeats is this fraction of the one before.
 
 bool IsInScrollingList(const Object* object) {

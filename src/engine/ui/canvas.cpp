@@ -12,7 +12,7 @@ uint32_t Canvas::visibleLayers = ~0u;
 namespace {
 
 std::vector<Canvas*> runningCanvases;  // Enabled canvases on active objects.
-std::vector<Canvas*> sortedCanvases;   // Canvases that are drawn separately, from the lowest up.
+std::vector<Canvas*> sortedCanvases;   // See SortedCanvases().
 bool sortedIsCurrent = true;
 
 // Returns the child index of each object from the root down, which sorts canvases of the same order.

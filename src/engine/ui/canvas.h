@@ -18,8 +18,8 @@ public:
 // drawn in hierarchy order and touched from the top down. While it is disabled it is neither drawn nor
 // touched, but the components below it keep running. A canvas below another one only gives its objects
 // another order; with order 0 they are drawn in their place in the hierarchy. The outermost ones cover the
-// screen and are never narrower than the reference layout, also within the safe area: on a narrower screen
-// they are drawn smaller and get more height.
+// screen, or only its safe area if their object has a SafeArea. Even the safe area is at least MinWidth
+// points wide: on a narrower screen the canvases are drawn smaller and get more height.
 class Canvas : public Wrapper {
 public:
     static constexpr float MinWidth = 1560;
@@ -32,13 +32,13 @@ public:
     // Draws the whole interface in the screen's layout points, from the lowest canvas to the topmost. The
     // frame calls it after the world's cameras.
     static void DrawAll(Painter& painter);
-    // Returns the canvases that are drawn separately, from the lowest up. Fits all canvases to the screen
-    // first if that has changed.
+    // Returns the outermost canvases and those whose order isn't 0, from the lowest up. If the screen has
+    // changed, fits all canvases to it first.
     static const std::vector<Canvas*>& SortedCanvases();
     bool IsVisible() const;         // True if no canvas that contains it is disabled.
     static uint32_t visibleLayers;  // Objects in other layers are neither drawn nor touched; see LayerMask.
 
-    // Returns where the battle's camera shows a position of the world, in the local points of `parent`.
+    // Returns where Camera::Main() shows a position of the world, in the local points of `parent`.
     static Vec2 FromWorld(Vec3 world, const Object* parent);
     static Vec2 FromScreen(Vec2 screen, const Object* parent);
 
@@ -54,7 +54,7 @@ private:
     float raised_ = 0;
 };
 
-// Fades everything below it together, and can keep touches from it.
+// Fades its object and everything below it, and can keep touches from them.
 class Group : public Wrapper {
 public:
     float alpha = 1;
@@ -65,9 +65,9 @@ public:
 };
 
 // The base of components that can be touched, by one finger at a time. The topmost one under the finger gets
-// the whole touch: TouchDown is always followed by exactly one TouchUp, even if the finger leaves, a cover
-// appears, the element is hidden or disabled, or the window loses the focus. TouchClick follows if the finger
-// was lifted on the widget without a drag. To get TouchUp even when it is destroyed, a component must call
+// the touch: TouchDown is always followed by exactly one TouchUp, even if the finger leaves, a cover appears,
+// the element is hidden or disabled, or the window loses the focus. TouchClick follows if the finger was
+// lifted on the widget without a drag. To get TouchUp even when it is destroyed, a component must call
 // Touches::Release(this) in Hidden.
 class Touchable {
 public:

@@ -51,8 +51,8 @@ public:
     bool IsOverflowing();     // True if the text doesn't fit even at its smallest size.
     bool fitsHeight = false;  // Gives its object the text's height.
     void FitHeight();         // Called automatically when the text changes.
-    // Returns the x of a caret before the character with this index. The text must have no markup, and be a
-    // single line or aligned to the left.
+    // Returns the x of a caret before the character with this index. The text must have no markup and no line
+    // breaks of its own. If it has several lines, it must be aligned to the left.
     float CaretX(size_t character);
     // Returns the index of the character whose caret is nearest to `x`, for a single line without markup.
     size_t NearestCaret(float x);

@@ -22,7 +22,7 @@ void Add(Component* component, std::string_view name, Handler handler);
 
 // Finds the handler that a file names, such as "TapSlot(3)", "Hud.Leave" or several of them separated by ";".
 // It searches the object itself, then its parents, then all objects. The returned handler does nothing once
-// its component is gone. If there is none, it returns null and sets `problem`.
+// its component is gone. If there is no such handler, Find returns null and sets `problem`.
 Handler Find(const Object* from, std::string_view text, std::string& problem);
 
 }  // namespace Handlers

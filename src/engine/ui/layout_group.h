@@ -14,9 +14,9 @@ public:
     Kind kind = Kind::Vertical;
     Vec2 spacing;
     float left = 0, right = 0, top = 0, bottom = 0;  // Padding.
-    Align align = Align::Start;                      // Aligns all children together, along the axis.
+    Align align = Align::Start;  // Aligns all children together, along the axis. A grid's axis is vertical.
     Align crossAlign = Align::Center;  // Aligns each child, across the axis; a grid's children together.
-    bool expandsChildren = false;      // Children share the free space.
+    bool expandsChildren = false;      // Children share the free space, except in a grid.
     bool fitsChildren = false;  // Gives the group the size that its children need, unless it is stretched.
     Vec2 cellSize{100, 100};    // Size of every child of a grid.
     int columns = 0;            // Number of columns of a grid; 0: as many as fit.

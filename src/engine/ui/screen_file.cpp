@@ -81,7 +81,7 @@ void FillObject(Object& object, const ScreenNode& node, BuiltObjects& built) {
     node.kind->make(object);
     Object* content = node.kind->name == "list" ? object.Child("content") : nullptr;
     for (const ScreenNode& child : node.children) {
-        // The children of a list go into its content.
+        // The children of a list go into its content, except for its bar.
         Object* parent = content && child.name != "bar" ? content : &object;
         Object* childObject = parent->AddChild(child.name);
         FillObject(*childObject, child, built);

@@ -25,7 +25,8 @@ public:
     // Builds and binds an object and everything below it.
     static Object* Build(const ScreenNode& node, Object* parent);
 
-    // The problems of all files loaded so far: "main.xml: popups/goodsPopup/yes: no such child".
+    // The problems of all files loaded so far, such as
+    // "main_popups.xml: game/main/popups/goodsPopup/yes: no such child".
     static const std::vector<std::string>& Problems();
 
     // Components that files may name: <object component="MailScreen">.
