@@ -35,7 +35,7 @@ public:
     static void Close();
     static const std::string& ContentFolder();
 
-    // Runs the game in real time until the player quits.
+    // Runs the game in real time until World::Quit is called.
     static void Run();
     // Sets the frame rate of Run, which is 60 by default. Run rounds it up to a rate that divides the
     // display's refresh rate, and never exceeds that.

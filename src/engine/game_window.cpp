@@ -192,8 +192,8 @@ void GameWindow::UpdateSafeMargin() {
         {points(left), points(top), points(whole.w - usable.w - left), points(whole.h - usable.h - top)});
 }
 
-// Shows the device's keyboard while a text field has the focus, and tells it where the field is, so that its
-// suggestions appear beside it.
+// Shows the device's keyboard while a text field has the focus, and tells it where the field is, so that the
+// keyboard's suggestions appear beside the field.
 void GameWindow::UpdateTextInput() {
     constexpr float keyboardFraction = 0.6f;  // An estimate for phones, since SDL doesn't report it.
     Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardFraction * Screen::Height : 0);

@@ -42,7 +42,7 @@ bool IsEastAsian(char32_t c) {
            (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);
 }
 
-// Returns whether the character has no visible shape.
+// Returns whether the character has neither a shape nor a width.
 bool IsInvisible(char32_t c) {
     return c < 0x20 || (c >= 0x7F && c < 0xA0) || (c >= 0x200B && c < 0x2010) ||
            (c >= 0x2028 && c < 0x202F) || (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) ||

@@ -39,8 +39,8 @@ const GlyphImage* GlyphAtlas::FindOrDraw(const FontGlyph& glyph, const GlyphStyl
     Page& page = FindPage(picture.width, picture.height);
     page.texture->Write(PackedPicture::Of(picture), page.x, page.y);
     image.page = page.texture.get();
-    // The image ends in the middle of its transparent border of one pixel, because the pixels around it were
-    // never written.
+    // The image ends in the middle of its transparent border of one pixel, because the pixels beyond the
+    // border belong to other characters or were never written.
     constexpr float halfBorder = 0.5f;
     image.left = float(left) + halfBorder;
     image.top = float(top) - halfBorder;

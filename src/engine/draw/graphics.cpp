@@ -162,7 +162,7 @@ const BatchPainter& Graphics::BuildFrame(bool quick) {
 
 void Graphics::DrawFrame() {
     if (!renderer) return;
-    // When so much is new, a quick frame would visibly leave out a large part of it.
+    // When many pictures or characters are new, a quick frame would visibly leave out a large part of them.
     const bool quick = !UpdateScreenSize();
     SendToDevice(BuildFrame(quick), quick);
     SDL_RenderFlush(renderer);

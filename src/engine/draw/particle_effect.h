@@ -13,7 +13,7 @@
 struct Emitter {
     std::string spriteName;
     SpriteRef picture;
-    float burstCount = 0;  // Particles that appear at once, at the start.
+    float burstCount = 0;  // Particles that appear together, at startSeconds.
     float countPerSecond = 0;
     float startSeconds = 0, duration = 0;  // The duration 0 means until the effect's end.
     FloatRange lifetime{1, 1};

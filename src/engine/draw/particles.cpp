@@ -150,7 +150,8 @@ void Particles::Simulate(float seconds) {
         const double from = std::fmod(simulatedSeconds_, loopSeconds), to = from + seconds;
         for (size_t emitterIndex = 0; emitterIndex < effect_->emitters.size(); ++emitterIndex) {
             const Emitter& emitter = effect_->emitters[emitterIndex];
-            // Small bursts keep all their particles, and half of an evenly spaced ring would leave a gap.
+            // A small burst keeps all its particles if no others follow it, and half of an evenly spaced ring
+            // would leave a gap.
             const bool canBeHalved =
                 emitter.countPerSecond > 0 || (emitter.burstCount >= 4 && emitter.ringRadii == Vec2{});
             const float countFactor = sparse && canBeHalved ? 0.5f : 1;

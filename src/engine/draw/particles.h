@@ -18,8 +18,8 @@ public:
 
     void SetEffect(std::string_view name);  // Loads content/effects/NAME.xml.
     void SetEffect(std::shared_ptr<const ParticleEffect> effect);
-    // Halves the number of particles, except for small bursts and rings. For effects that appear many times
-    // at once.
+    // Halves the particles of each emitter, unless all it makes is a small burst or an evenly spaced ring.
+    // For effects that appear many times at once.
     bool sparse = false;
     bool usesRealTime = false;
     bool playOnShow = false;
@@ -27,8 +27,8 @@ public:
     // Play and Stop also apply to the particle systems of all objects below.
     void Play();                    // Restarts a playing effect.
     void Stop(bool clear = false);  // Lets the present particles finish, unless `clear` removes them.
-    bool IsPlaying() const;         // Returns true until the last particle is gone.
-    float Duration() const;         // Returns 0 if the effect loops.
+    bool IsPlaying() const;         // Returns true as long as it can still show particles.
+    float Duration() const;         // The longest time it can last, or 0 if the effect loops.
     size_t Count() const { return particles_.size(); }  // The number of particles when it was last drawn.
     void Advance(float seconds);                        // Moves the effect on by this time.
 
@@ -43,7 +43,7 @@ private:
         Vec2 position, velocity;
         float angle, spin, age, lifetime, size;
         size_t emitterIndex;
-        float ringDegrees;    // The angle of its position on the emitter's ring.
+        float ringDegrees;    // The angle on the emitter's ring at which the particle started.
         Vec2 objectPosition;  // When the particle appeared.
     };
     void PlaySelf();

@@ -305,7 +305,7 @@ private:
                 return RedrawNext();
             }
             redraws_.clear();
-            // Starts again: the window's size has changed once more, or the game's reset has dropped the job.
+            // Starts again: the window's size has changed once more, or World::Reset has dropped the job.
             outdated_ = true;
         });
     }

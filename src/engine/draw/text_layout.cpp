@@ -29,7 +29,7 @@ bool IsSpace(char32_t c) {
     return c == ' ' || c == 0x3000 || c == '\t' || c == 0x200B;
 }
 
-// Returns whether the character is Japanese or Chinese, which breaks between any two characters.
+// Returns whether the character is Japanese or Chinese, which breaks between almost any two characters.
 bool BreaksAnywhere(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
            (c >= 0x20000 && c < 0x40000);
@@ -181,8 +181,8 @@ void TextLayout::Data::ImproveBreaks(float maxWidth) {
     BreakLines(wideEnough, minPause);
 }
 
-// Puts the characters on lines of at most `maxWidth`. Breaks them only where a reader pauses for `minPause`
-// or longer. Returns false if a word had to be broken.
+// Puts the characters on lines of at most `maxWidth`. Breaks the lines where a reader pauses for `minPause`
+// or longer. Returns false if a line had to be broken elsewhere, such as within a word.
 bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
     glyphs.clear();
     widths.assign(1, 0);

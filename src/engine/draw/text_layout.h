@@ -25,15 +25,15 @@ struct TextStyle {
 // A text that is arranged once and drawn often.
 class TextLayout {
 public:
-    // Does nothing if text, style and area haven't changed.
+    // Does nothing if text, style, area and the fonts' language haven't changed.
     void Set(std::string_view text, const TextStyle& style, Vec2 area);
     Vec2 Size() const;       // The size of the arranged text, in points.
     float FontSize() const;  // The size after shrinking.
     int LineCount() const;
     std::string LineText(int index) const;  // Leaves out the spaces at the line's start and end.
     bool IsOverflowing() const;             // Returns true if the text doesn't fit even at its smallest size.
-    // Returns the distance from a line's start to the caret before one of its characters, in points. The text
-    // must have no markup and no line breaks of its own.
+    // Returns the distance from the start of a character's line to the caret before the character, in points.
+    // The index counts from the text's start. The text must have no markup and no line breaks of its own.
     float CaretDistance(size_t characterIndex) const;
     // Returns the index of the character whose caret is nearest to a distance, for a single line without
     // markup.

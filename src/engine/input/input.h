@@ -23,11 +23,12 @@ public:
     static bool HasTouchBegun() { return Touch() == TouchPhase::Began; }
 
     static Vec2 MousePosition();
-    // True in the frame in which the left button goes down. It is a touch, too.
+    // True in the frame in which the left button goes down. Such a press is a touch, too.
     static bool IsMousePressed();
     static Vec2 Wheel();  // Notches to the right and away from the player.
 
-    // Keys that type a character have its code, with small letters. All others are listed here.
+    // Keys that type an ASCII character have its code, with small letters. Of the others, the window reports
+    // only those that are listed here.
     enum Key {
         Backspace = 8,
         Return = 13,
