@@ -19,7 +19,8 @@ public:
 
     Object* Content() const;
     void SetContent(Object* content);
-    Vec2 ScrollFraction() const;  // 0 to 1, from the left and from the bottom.
+    // 0 to 1, from the left and from the bottom. Leaves this range while the content is past an end.
+    Vec2 ScrollFraction() const;
     void SetScrollFraction(Vec2 fraction);
     Vec2 Offset() const { return offset_; }  // Points from the content's start.
     void SetOffset(Vec2 offset);

@@ -48,9 +48,9 @@ public:
         return Top() - LineHeight() * (float(line) + 0.5f);
     }
     size_t NearestCaret(Vec2 point) const {
-        if (lineStarts_.size() < 2) return 0;  // An empty text has no line.
+        if (lineStarts_.size() < 2) return 0;
         const auto last = float(lineStarts_.size() - 2);
-        const float step = LineHeight();  // 0 while the label has no size.
+        const float step = LineHeight();  // 0 if the text is empty.
         const size_t line = step > 0 ? size_t(std::clamp((Top() - point.y) / step, 0.f, last)) : 0;
         size_t character = lineStarts_[line];
         while (character + 1 < lineStarts_[line + 1] &&

@@ -45,8 +45,8 @@ void WidenToFingertip(float& start, float& length, float screenLength) {
     length = Touches::FingertipSize;
 }
 
-// Finds the topmost object at a point, and the small widgets above it that would contain the point if they
-// were as large as a fingertip.
+// Finds the topmost object at a point, and the small widgets in front of it that would contain the point if
+// they were as large as a fingertip.
 class TouchSearch {
 public:
     struct NearbyWidget {

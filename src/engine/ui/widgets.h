@@ -144,8 +144,8 @@ public:
 
     const std::string& Text() const { return text_; }
     void SetText(std::string text, bool notify = true);
-    // The focus stays when the field is hidden and shown again within a frame, as lists do when they are
-    // redrawn.
+    // The focus stays when the field is hidden and shown again within a frame, as happens when its list is
+    // filled anew.
     void SetFocused(bool focused);
     bool IsFocused() const;
     void TouchUp(Vec2 screen) override { tapPosition_ = screen; }
@@ -153,7 +153,7 @@ public:
     void Created() override { Refresh(); }
 
     static bool IsAnyFocused();  // The device shows its keyboard while this is true.
-    static Rect TypingArea();    // From the focused field's caret to its end, on the screen.
+    static Rect TypingArea();    // From the caret to the end of the focused field, on the screen.
     static void HandleTyping();  // Passes the text typed in this frame to the focused field.
     // Called at each touch, with the touched widget or null.
     static void UnfocusExcept(const Component* except);

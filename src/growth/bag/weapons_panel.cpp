@@ -54,7 +54,7 @@ void FillGauge(Gauge& gauge, const dGear& weapon) {
     gauge.SetCount(weapon.level, GetWeaponMaxLevel(weapon.id));
 }
 
-// Returns why the weapon has no slots for bonus abilities; empty if it has some.
+// Returns why the weapon has no unlocked slot for bonus abilities; empty if it has one.
 std::string AbilitiesLockReason(const dGear& weapon) {
     if (!BagRules::CanAwaken(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
     const bool unlocked = weapon.have && BagRules::UnlockedAbilitySlots(weapon, weapon.awaken) > 0;

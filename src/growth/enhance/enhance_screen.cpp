@@ -21,7 +21,7 @@ void EnhanceScreen::Bind(Binder& bind) {
     bind.Part("stage/top/icon", playerIcon_);
 }
 
-// Redraws at each new level of the player, since it unlocks stats and gives a level point.
+// Redraws at each new level of the player, since it can unlock stats and gives a level point.
 void EnhanceScreen::Opened(const ScreenArguments& arguments) {
     playerIcon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
     levelListener_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });
