@@ -85,7 +85,8 @@ BigInt StatUpgradesPanel::Price(const dCharStat& stat, int levels) const {
 }
 
 // Level points are rare, so the red dot shows as soon as one level can be bought, whichever tab is selected.
-// For gold, one level is enough only while "Max" is selected.
+// With gold, it shows if the player can pay for the levels that the selected tab buys; with "Max", that is
+// one level.
 bool StatUpgradesPanel::HasBadge() const {
     const BigInt balance = Balance();
     const bool oneLevelIsEnough = !IsForGold() || BuysMaxLevels();

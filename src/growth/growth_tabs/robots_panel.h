@@ -23,7 +23,8 @@ public:
     void Draw() override;
     void DrawMine();  // Call it each second, since the mine fills up.
     void Leave() override {}
-    // Returns whether a trial can be won, the newest robot enhanced, or the mine emptied or upgraded.
+    // Returns whether a trial can be won, the newest robot enhanced, the full mine emptied, or the mine
+    // upgraded.
     bool HasBadge() const override;
 
 private:

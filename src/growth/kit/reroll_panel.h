@@ -10,8 +10,8 @@ class Reroller;
 class Tabs;
 
 // Shows a Reroller: a row for each ability, which a tap protects from the reroll, and the buttons "Reroll"
-// and "Auto reroll". The latter first opens a pane over the list, in which the player switches the abilities
-// that he wants on and off. The attribute set.wishes names that pane, which uses the template "WishPane". The
+// and "Auto reroll". The latter first opens a pane on the left of the sheet, in which the player chooses the
+// abilities that he wants. The attribute set.wishes names that pane, which uses the template "WishPane". The
 // screen calls Draw when the abilities change. Hiding the panel closes the pane and stops an automatic
 // reroll.
 class RerollPanel : public Component {

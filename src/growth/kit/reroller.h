@@ -24,7 +24,7 @@ public:
     // Called after each answer, after SetKept, and when an automatic reroll starts or stops.
     std::function<void()> onChange;
     int minRarity = ValuableRarity;         // The lowest rarity at which an automatic reroll stops.
-    std::set<eEffectType> unwantedEffects;  // An automatic reroll ignores these.
+    std::set<eEffectType> unwantedEffects;  // An automatic reroll doesn't stop for these.
 
     explicit Reroller(Callbacks callbacks) : callbacks_(std::move(callbacks)) {}
     ~Reroller() override { StopAllRoutines(); }

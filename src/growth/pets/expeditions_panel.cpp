@@ -108,7 +108,7 @@ void ExpeditionsPanel::EverySecond() {
     screen_.Refresh();
 }
 
-// Lists first the areas where pets are.
+// Lists first the areas whose pets are away or have returned.
 void ExpeditionsPanel::ShowPage(int page) {
     page_ = page;
     listedAreas_.clear();
@@ -127,8 +127,8 @@ void ExpeditionsPanel::SelectArea(int area) {
     areaList_->Select(int(std::ranges::find(listedAreas_, area) - listedAreas_.begin()));
 }
 
-// Selects the next area of the page, or the first one after the last. Stays at the same area if the next one
-// is locked.
+// Selects the next area of the page, or the page's first area if its last one was selected. Stays at the same
+// area if the next one is locked.
 void ExpeditionsPanel::SelectNextArea() {
     const int area = selected_.Area(),
               next = area == LastAreaOnPage(page_) ? FirstAreaOnPage(page_) : area + 1;
