@@ -33,7 +33,7 @@ void PlayerInfoScreen::Bind(Binder& bind) {
     bind.Part("sheet/details", details_);
     bind.Part("sheet/page/carried/setsButton", presetsButton_);
     bind.Part("stage/foot/profile", profileButton_);
-    bind.On("Visit", this, &PlayerInfoScreen::OpenTarget);
+    bind.On("Visit", this, &PlayerInfoScreen::OpenScreen);
     bind.On("OpenSets", [](const HandlerValue&) { Screens::Open("Presets"); });
     BindTap(bind, "ToggleDetails", [this] { ShowDetails(InnerViewCode() == 0); });
 }
@@ -65,6 +65,6 @@ void PlayerInfoScreen::ShowDetails(bool shown) {
     Refresh();
 }
 
-void PlayerInfoScreen::OpenTarget(eMoveType jump) {
+void PlayerInfoScreen::OpenScreen(eMoveType jump) {
     if (Screens::FindByJump(jump)) Router::JumpOrExplain(jump);
 }

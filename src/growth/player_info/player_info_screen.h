@@ -19,7 +19,7 @@ private:
     void CloseInnerView() override { ShowDetails(false); }
 
     void ShowDetails(bool shown);
-    void OpenTarget(eMoveType jump);
+    void OpenScreen(eMoveType jump);
 
     StatDetailsPanel* details_ = nullptr;
     Object *page_ = nullptr, *profileButton_ = nullptr, *presetsButton_ = nullptr;

@@ -17,8 +17,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-// Returns the name of the stat that a passive effect changes, "Damage" for one that hits monsters, and
-// "Effect" for any other.
+// Names a passive effect that grows with the skill's level. Returns the name of the stat that it changes,
+// "Damage" if it hits monsters, and "Effect" for any other.
 std::string EffectName(ePassiveEffect effect) {
     using Stat = eEffectType;
     using enum ePassiveEffect;

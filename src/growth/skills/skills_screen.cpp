@@ -38,6 +38,6 @@ void SkillsScreen::Closed() {
     entered_ = false;
     skills_.Leave();
     skills_.sets.Close();
-    BattleManager::CurrentBattle().combat.meter.Reset();  // The damage meter has measured other skills.
+    BattleManager::CurrentBattle().combat.meter.Reset();  // The damage meter may have measured other skills.
     DataHandler::CheckAchievement(int(eContent::Battle));
 }

@@ -27,7 +27,7 @@ void SummonCard::Bind(Binder& bind) {
     bind.Part("body", body_);
     bind.Part("body/back", back_);
     bind.Part("body/face", face_);
-    // Draws the aura below the picture. Above it, its light would wash out the best items.
+    // Draws the aura below the picture. Above it, the aura would wash out the best items.
     face_->object->Child("rareAura")->SetIndex(0);
 }
 

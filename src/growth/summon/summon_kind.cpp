@@ -13,8 +13,8 @@
 
 using namespace DataHandler;
 
-// Weapon tickets get a red dot only after stage 1-2. By then, the player has seen his hero fight, and has
-// trained him.
+// Weapon tickets get a red dot only after stage 1-2. By then, most players have seen their hero fight, and
+// have trained him.
 constexpr int FirstSummonStage = 102;
 
 const SummonKind& SummonKind::At(int tab) {

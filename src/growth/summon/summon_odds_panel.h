@@ -10,7 +10,7 @@ class Label;
 struct SummonKind;
 
 // The odds of a summon. It shows the odds and the reward of one summon level, and arrows to the other levels.
-// The summon for treasures has no levels, so it shows the chance of each treasure.
+// The summon for treasures has no levels, so the panel shows the chance of each treasure.
 class SummonOddsPanel : public Component {
 public:
     void Show(const SummonKind& kind);  // Selects the player's level, which the next Draw shows.

@@ -98,7 +98,7 @@ Routine SummonResultPanel::Reveal() {
     FinishReveal();
 }
 
-// The light changes from the lowest rarity to the best one in the result.
+// The light is white at first, then takes the color of each rarity up to the best one in the result.
 Routine SummonResultPanel::ShakeChest() {
     chest_->SetSprite(result_.chest);
     chest_->object->SetActive(true);

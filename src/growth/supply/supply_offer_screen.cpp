@@ -95,7 +95,7 @@ void SupplyOfferScreen::OpenCrate() {
 Routine SupplyOfferScreen::RevealCards() {
     const Hold cover = InputCover::ShowForPause(TurnSeconds * float(1 + cards_.size()));
     if (offer_.empty()) co_await FetchOffer();
-    co_await RealSeconds(TurnSeconds);  // Waits until the sheet has slid in.
+    co_await RealSeconds(TurnSeconds);  // The sheet may still be sliding in.
     if (offer_.empty()) co_return ForceClose();
     Refresh();
     for (size_t n = 0; n < offer_.size() && IsOpen(); n++) {
