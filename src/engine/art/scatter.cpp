@@ -33,8 +33,8 @@ void Scatter::AddLayers(std::vector<LayerDescription>& layers, const LayerDescri
         return std::hypot(std::min(distanceX, std::abs(spriteWidth - distanceX)),
                           (a[1] - b[1]) / GroundHeightFactor);
     };
-    // Tries a few random positions for each group and uses the one furthest from all other groups. That
-    // avoids clusters and gaps.
+    // Tries a few random positions for each group and uses the one furthest from the groups placed so
+    // far. That avoids clusters and gaps.
     std::vector<Position> positions;
     for (int i = 0; i < groupCount; ++i) {
         Position best{};

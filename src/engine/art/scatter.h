@@ -19,7 +19,7 @@ struct Scatter {
     uint32_t seed = 1;
 
     // Adds a layer for each copy, from back to front. Palette and opacity are those of `style`. Distances are
-    // measured across the sprite's left and right edges, because such pictures repeat.
+    // measured across the sprite's left and right edges, because the background of a battle repeats.
     void AddLayers(std::vector<LayerDescription>& layers, const LayerDescription& style,
                    float spriteWidth) const;
 };

@@ -147,7 +147,7 @@ std::vector<int16_t> Synth::RenderTune(const std::string& path, const std::strin
         steps += found->second.steps;
     }
     if (steps == 0 || float(steps) * stepSeconds > MaxTuneSeconds)
-        file.ReportError(root, "a tune takes up to three minutes");
+        file.ReportError(root, "the sections in \"order\" have no notes or take more than three minutes");
     error = file.Error();
     if (!error.empty()) return {};
 

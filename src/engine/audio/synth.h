@@ -5,7 +5,7 @@
 #include <vector>
 
 // Renders sounds from the files in content/sound, whose format is described in the README there. If the
-// result is empty, `error` names file, line and cause.
+// result is empty, `error` names the file and the cause, and the line unless the file can't be read.
 namespace Synth {
 
 std::vector<int16_t> RenderEffect(const std::string& path, std::string& error);

@@ -10,12 +10,12 @@
 // All sounds are rendered and mixed with this number of frames per second.
 constexpr int SoundRate = 44100;
 
-// One voice of a sound effect or an instrument. Times are seconds.
+// One of the tones that make up a sound effect or the sound of an instrument. Times are seconds.
 struct Tone {
     std::string wave = "sine";  // sine, triangle, square, pulse, saw, noise
     float startSeconds = 0, duration = 0.1f;
-    // Slides from the first to the second value. In an effect they are Hertz, in an instrument they multiply
-    // the note's pitch.
+    // Slides from the first to the second value. In effects and drums they are Hertz. In other instruments,
+    // and in effects with `notes`, they multiply the note's pitch.
     FloatRange pitch{1, 1};
     float attack = 0.004f, release = 0.05f;
     float halfLifeSeconds = 0;  // The volume halves within this time. 0 means that it doesn't fade.
@@ -24,7 +24,7 @@ struct Tone {
     // A low-pass filter that slides from the first to the second frequency. 0 means no filter.
     FloatRange cutoffHertz{0, 0};
     Vec2 vibrato;                    // Times per second, and depth as a fraction of the pitch.
-    std::vector<std::string> notes;  // An effect can play a sequence of notes instead of `pitch`.
+    std::vector<std::string> notes;  // An effect can play a sequence of notes.
     float noteInterval = 0.08f;
 
     void Read(XmlFile& file, pugi::xml_node node);

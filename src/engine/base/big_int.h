@@ -28,7 +28,7 @@ public:
     // false.
     static bool Parse(std::string_view text, BigInt& out);
     static BigInt PowerOfTen(int exponent);
-    std::string ToString() const;
+    std::string ToString() const;  // A number of more than 600 digits gives 600 nines.
 
     BigInt& operator+=(const BigInt& other);
     BigInt& operator-=(const BigInt& other);

@@ -54,13 +54,13 @@ public:
     int Second() const;
     int DayOfWeek() const;  // 0 is Sunday.
     int DayOfYear() const;
-    DateTime Date() const;  // Midnight of the same day.
+    DateTime Date() const;  // The same day at 00:00:00.
 
     DateTime AddSeconds(double seconds) const;
     DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * 60); }
     DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
     DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
-    DateTime AddMonths(int months) const;  // Adding a month to 31 January gives the end of February.
+    DateTime AddMonths(int months) const;  // Adding a month to 31 January gives the last day of February.
     DateTime operator+(TimeSpan span) const;
     DateTime operator-(TimeSpan span) const;
     TimeSpan operator-(DateTime other) const { return {ticks_ - other.ticks_}; }

@@ -37,7 +37,8 @@
 //     (field, "key", ReadOnly)  is read, but written only to save files
 //
 // Save files and the server's database name each field as C++ does. A field that is renamed keeps its old key
-// in parentheses, so that old saves are still read.
+// in parentheses, so that old saves are still read. A field that already has a key in parentheses can't be
+// renamed: old saves would lose its value.
 //
 // A derived record uses FIELDS_AFTER(Base, more, fields), which puts the base's fields first. If a record has
 // a function `void AfterRead()`, it is called when the whole record has been read, to repair its values.

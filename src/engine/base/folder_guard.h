@@ -13,8 +13,8 @@ public:
     FolderGuard(const FolderGuard&) = delete;
     FolderGuard& operator=(const FolderGuard&) = delete;
 
-    // Returns true if another FolderGuard has locked the folder. A folder that can't be opened is neither
-    // locked nor refused.
+    // Returns true if this object couldn't lock the folder because another FolderGuard had locked it. A
+    // folder that can't be opened is neither locked nor refused.
     bool IsRefused() const { return refused_; }
 
 private:
