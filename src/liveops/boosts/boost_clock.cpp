@@ -4,7 +4,7 @@
 #include "store/families/boosts.h"
 #include "ui/kit/game_listener.h"
 
-// Counts down the boosts' time unless the battle is paused.
+// Counts down the boosts' time unless the battle is paused. The time of permanent boosts stays full.
 class BoostClock : public Component, public GameListener {
 public:
     void EverySecond() override {

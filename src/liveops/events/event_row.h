@@ -7,7 +7,8 @@
 class Image;
 class Label;
 
-// An event in the list: its banner, its name, and its remaining time or the player's progress.
+// An event in the list: its banner, its name, and the time until it begins or ends, or the player's
+// progress.
 class EventRow : public Component {
 public:
     struct Event {

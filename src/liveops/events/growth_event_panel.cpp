@@ -51,8 +51,8 @@ std::vector<int> FindTasks(int day, const Test& test) {
     return found;
 }
 
-// Returns the tasks of a day that can be claimed. This includes the task that counts the others if these
-// claims complete it.
+// Returns the tasks of a day that can be claimed. This includes the task that counts the others, even
+// if only these claims complete it.
 std::vector<int> FindClaimableTasks(int day) {
     const dQuest& total = GetEventDayQuest(day);
     std::vector<int> claimable =

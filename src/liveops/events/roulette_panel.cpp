@@ -31,7 +31,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr float SegmentDegrees = 45, SpinDegrees = 5 * 360;
+constexpr float SegmentDegrees = 45, HalfSpinDegrees = 5 * 360;
 constexpr float PrizeRadius = 150;
 
 const dEventInfo& EventData() {
@@ -149,11 +149,11 @@ Routine RoulettePanel::Spin(int count) {
     const auto cover = InputCover::ShowForPause(2 * halfSpinSeconds);
     request.Finish();
     screen_.Refresh();
-    AnimateWheel(-SpinDegrees, halfSpinSeconds, speedsUp);
+    AnimateWheel(-HalfSpinDegrees, halfSpinSeconds, speedsUp);
     co_await RealSeconds(sparksDelay);
     sparks_->Play();
     co_await RealSeconds(halfSpinSeconds - sparksDelay);
-    AnimateWheel(-SpinDegrees + SegmentDegrees * float(RarestPrizeIndex(answer->result)), halfSpinSeconds,
+    AnimateWheel(-HalfSpinDegrees + SegmentDegrees * float(RarestPrizeIndex(answer->result)), halfSpinSeconds,
                  !speedsUp);
     co_await RealSeconds(popupDelay);
     frozenAmounts.Release();

@@ -35,7 +35,7 @@ constexpr float FrameMargin = 8;
 constexpr float ScreenHeadHeight = 80;
 constexpr float VerticalRoomFactor = 0.6f;  // Applies above and below the widget, where texts usually are.
 constexpr float HandDistance = 44, SwingDistance = 10, SwingsPerSecond = 1.4f;
-constexpr float HandWidth = 62, MaxOverlap = 34;
+constexpr float HandWidth = 62, MaxShift = 34;
 
 bool CanBePressed(const Object& widget) {
     if (!widget.IsActive()) return false;
@@ -198,8 +198,9 @@ Object* GuidePointer::FindWidget(Object& screen, const GuideTarget& target, int 
     return nullptr;
 }
 
-// Returns the side from which the hand covers the fewest texts and no other button. Of equal sides, it
-// prefers those where the hand doesn't cover the widget, and then the one with the most room.
+// Returns the side from which the hand covers the fewest texts and, if possible, no other button. Of equal
+// sides, it prefers those where the hand needn't move closer to the widget, and then the one with the most
+// room. Sides without room for the hand come last.
 GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
     const Rect area = target_->WorldRect();
     const Vec2 size = Screen::Size();
@@ -219,8 +220,8 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
         constexpr int noRoomPenalty = 100, textPenalty = 2, buttonPenalty = 1;
         const float missing =
             std::max(FrameMargin + HandDistance + SwingDistance + HandWidth / 2 - choice.room, 0.f);
-        choice.side.overlap = std::min(missing, MaxOverlap);
-        const float distance = FrameMargin + HandDistance + SwingDistance / 2 - choice.side.overlap;
+        choice.side.shift = std::min(missing, MaxShift);
+        const float distance = FrameMargin + HandDistance + SwingDistance / 2 - choice.side.shift;
         const Vec2 hand =
             area.Center() + choice.side.direction * (area.Size() / 2 + Vec2{distance, distance});
         const Object* touchedObject = Touches::FindObjectAt(hand);
@@ -231,11 +232,11 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
         const auto coveredTexts =
             std::ranges::count_if(texts, [&](const Rect& one) { return Overlap(one, palm); });
         choice.penalty = coveredTexts > 0 ? textPenalty * int(coveredTexts) : onButton ? buttonPenalty : 0;
-        if (missing > MaxOverlap) choice.penalty += noRoomPenalty;
+        if (missing > MaxShift) choice.penalty += noRoomPenalty;
     }
     return std::ranges::min_element(sides, {},
                                     [](const Choice& choice) {
-                                        return std::tuple(choice.penalty, choice.side.overlap > 0,
+                                        return std::tuple(choice.penalty, choice.side.shift > 0,
                                                           -choice.room);
                                     })
         ->side;
@@ -250,7 +251,7 @@ void GuidePointer::MoveToTarget() {
     frame_->SetPosition(middle);
     frame_->SetSize(half * 2);
     const auto phase = float(std::fmod(Time::RealSeconds() * SwingsPerSecond, 1.0));
-    const float distance = HandDistance - side_.overlap +
+    const float distance = HandDistance - side_.shift +
                            SwingDistance * (1 - std::cos(phase * 2 * std::numbers::pi_v<float>)) / 2;
     hand_->SetPosition(middle + side_.direction * (half + Vec2{distance, distance}));
     hand_->SetRotation(side_.degrees);

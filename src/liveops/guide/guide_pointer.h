@@ -24,9 +24,9 @@ private:
     void MoveToTarget();
 
     struct Side {
-        Vec2 direction;     // From the widget to the hand.
-        float degrees;      // The finger points up at 0.
-        float overlap = 0;  // How far the hand covers the widget if there is little room beside it.
+        Vec2 direction;   // From the widget to the hand.
+        float degrees;    // The finger points up at 0.
+        float shift = 0;  // How much closer to the widget than usual the hand is, if there is little room.
     };
     Side ChooseSide(const Object& screen) const;
 

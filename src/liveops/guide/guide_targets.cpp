@@ -121,9 +121,9 @@ constexpr SummonMission SummonMissions[] = {
     {GachaTreasure, GachaTreasureNew, SummonTreasures, eGachaType::Treasure},
 };
 
-// Adds the smallest button that completes the mission. If the player has too few tickets for it, adds the
-// largest one that his tickets pay for. Without tickets an advertisement comes before gems, unless the
-// mission is to spend gems.
+// Adds the smallest button that completes the mission, or LargestSummonButton if no smaller one does. If the
+// player has too few tickets for it, adds the largest one that his tickets pay for. Without tickets an
+// advertisement comes before gems, unless the mission is to spend gems.
 void AddSummonTargets(std::vector<GuideTarget>& targets, const dMission& mission, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const bool spendsGems = mission.condType == UseDia;

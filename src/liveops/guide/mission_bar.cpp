@@ -28,7 +28,7 @@ namespace {
 
 constexpr double RefreshInterval = 1;  // Real seconds.
 constexpr float FoldedWidth = 174;     // Only the reward and the arrow.
-constexpr float MinProgress = 0.1f;    // Makes the first kill visible.
+constexpr float MinProgress = 0.1f;    // Keeps a small progress visible.
 
 // Returns true if the mission needs further stages but the player repeats one.
 bool NeedsNextStages(const dMission& mission) {

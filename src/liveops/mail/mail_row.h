@@ -10,7 +10,8 @@ class Image;
 class Label;
 struct dMail;
 
-// A letter in the mailbox: sender, title, goods, and the remaining time or when it was claimed.
+// A letter in the mailbox: its title, where it comes from, its goods, and the remaining time or when it was
+// claimed.
 class MailRow : public Component {
 public:
     std::function<void()> onClaim;
