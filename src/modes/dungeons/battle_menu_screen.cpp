@@ -35,7 +35,8 @@ void BattleMenuScreen::Bind(Binder& bind) {
     dungeonPanel_->onSweep = [this](int count) { Sweep(count); };
 }
 
-// The first dungeon unlocks the screen. A jump to another dungeon needs that one to be unlocked.
+// The screen is unlocked together with the first dungeon. A jump to another dungeon needs that one to be
+// unlocked.
 std::string BattleMenuScreen::LockReason(const ScreenArguments& arguments) const {
     for (int tab = 0; tab < rail->Count(); ++tab)
         if (std::ranges::count(rail->At(tab).settings.jumps, arguments.jump) > 0) return TabLockReason(tab);

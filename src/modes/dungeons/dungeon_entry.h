@@ -23,7 +23,7 @@ struct DungeonEntry {
     const dDungeonInfo& Row() const;
     const cPlayerDungeonInfo& State() const;
     int LevelCount() const { return int(Row().diffs.size()); }
-    int NextLevel() const;  // Counts from 1. After the last win it is LevelCount() + 1.
+    int NextLevel() const;  // Counts from 1. When all levels are won, it is LevelCount() + 1.
     bool IsTrial() const { return ticketType == GoodsType::None; }
     float Bonus() const;  // 0.2 adds 20 % to each reward.
     // Returns false if all masks or robots that need its rewards are complete.

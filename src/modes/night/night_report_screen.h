@@ -17,7 +17,7 @@ public:
     void Bind(Binder& bind) override;
 
     void Show(int kills, int mapNumber);
-    Routine Dismissed();  // Waits until the player has pressed "Send report".
+    Routine Dismissed();  // Waits until the player leaves the report.
 
 private:
     void Draw() override;

@@ -4,7 +4,7 @@
 
 class InfoLines;
 
-// Lists the effects of this night's cards on the hero and the monsters. The screen doesn't pause the
+// Lists the lasting effects of the taken cards on the hero and the monsters. The screen doesn't pause the
 // fight.
 class TakenCardsScreen : public GameScreen {
 public:

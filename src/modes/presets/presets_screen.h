@@ -12,7 +12,8 @@ class LoadoutRows;
 //
 //     Screens::Open("BattlePresets", {.number = loadout, .onSetsSelected = startBattle});
 //
-// With the jump HordeNight, a notice hides the skills, because they are chosen during the night.
+// With the jump HordeNight, a notice hides the skills, because the hero gets his skills from the night's
+// cards.
 class PresetsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
