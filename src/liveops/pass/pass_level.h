@@ -10,7 +10,8 @@ class Image;
 class Label;
 struct dPass;
 
-// One level of a pass: its goal and two rewards. A tap on a reward that can be claimed claims the whole page.
+// One level of a pass: its goal and two rewards. A tap on a reward that can be claimed claims every such
+// reward of the page.
 class PassLevel : public Component {
 public:
     std::function<void()> onClaim;

@@ -99,7 +99,7 @@ void PassScreen::Opened(const ScreenArguments& arguments) {
 
 void PassScreen::OnPassesChanged() {
     if (!IsOpen()) return;
-    if (CurrentTab() == MonthTab) TabEntered();  // It is another pass with other pages.
+    if (CurrentTab() == MonthTab) TabEntered();  // It may be another pass with other pages.
     Refresh();
     LeaveEmptyTab();
 }

@@ -123,7 +123,8 @@ SelectableList& ProfileScreen::CurrentList() const {
     return CurrentTab() == IconsTab ? *icons_ : *titles_;
 }
 
-// Selects the first piece that can be claimed, or the one that the player wears.
+// Selects the first piece that can be claimed. If there is none, selects the one that the player wears, or
+// the first if he wears none of this tab.
 void ProfileScreen::TabEntered() {
     AddRecord(CurrentTab() == IconsTab ? eCondition::OpenIcon : eCondition::OpenTitle, 1);
     pieces_ = PiecesOfTab();

@@ -11,7 +11,7 @@ class ArcadeRankReward;
 class CostButton;
 class RankingList;
 
-// The last season: its ranking and the rewards for ranks, which can be claimed until the current one ends.
+// The last season: its ranking and the rewards for ranks, which can be claimed until this week ends.
 class ArcadeLastSeasonPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

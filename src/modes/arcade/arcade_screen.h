@@ -33,6 +33,6 @@ private:
     Object *result_ = nullptr, *newRecord_ = nullptr;
     Label *score_ = nullptr, *bestScore_ = nullptr;
     Particles* confetti_ = nullptr;
-    DateTime staleAt_;  // The ranking is loaded again after this.
+    DateTime staleAt_;  // If the screen opens after this time, it loads the ranking again.
     DateTime seasonChangesAt_;
 };

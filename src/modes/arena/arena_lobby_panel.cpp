@@ -80,7 +80,7 @@ void ArenaLobbyPanel::Draw() {
 void ArenaLobbyPanel::DrawRanking() {
     std::vector<RankEntry> ranks;
     for (const dRank& row : arena.ranks) ranks.push_back(EntryOf(row));
-    dRank player = *arena.playerRank;  // Empty until the ranking is loaded.
+    dRank player = *arena.playerRank;  // Its name, icon and level may be outdated.
     player.userCode = PlayData->userCode;
     player.playerName = PlayData->playerName;
     player.playerIcon = PlayData->playerIcon;
