@@ -5,7 +5,7 @@
 #include "data/records/arcade.h"
 #include "server/call.h"
 
-// The arcade's weekly seasons. The best scores are ranked, and rewarded in the week after the season.
+// The arcade's weekly seasons. Each player's best score is ranked, and rewarded in the week after the season.
 namespace Arcade {
 
 Reply<nArcadeInfo> Season(Call& call);

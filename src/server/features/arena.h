@@ -20,12 +20,13 @@ Reply<nPvpBattleReturn> HandleResult(Call& call, const nPvpBattleRequest& report
 Reply<nPvpRewReturn> ClaimDuelRewards(Call& call, const nIdLv&);
 Reply<nPvpRewReturn> ClaimTierRewards(Call& call, const nIdLv&);
 
-std::vector<nGoods> BeginWeek(Call& call);  // Returns the unclaimed rewards of last week.
+// Restarts the count of the week's duels. Returns the unclaimed rewards for the old count.
+std::vector<nGoods> BeginWeek(Call& call);
 
 // Returns the hero that others fight, if the player has sent one.
 std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player);
 
-// Both save the progress of the caller, who may be a stand-in.
+// In both, the caller may be a stand-in.
 void SaveFighter(Call& call, const dPvpSpec& hero);  // Others fight this hero from now on.
 void SavePoints(Call& call, int points);             // Also updates the rank and the tier.
 

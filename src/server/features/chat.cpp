@@ -27,7 +27,7 @@ bool IsLanguage(eLanguage language) {
            language == ChineseTraditional;
 }
 
-// Returns whether the caller is the only real player. Stand-ins never send messages.
+// Returns whether the caller is the only real player on his server. Stand-ins never send messages.
 bool IsAlone(const Call& call) {
     return call.database
                .Run("SELECT 1 FROM player_cards WHERE server = ? AND stand_in = 0 LIMIT 2", {call.server})

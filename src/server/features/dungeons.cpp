@@ -20,7 +20,7 @@ struct Kind {
     std::optional<dDungeonInfo> nSystemData::* row;
     std::optional<cPlayerDungeonInfo> nPlayData::* play;
     std::optional<cPlayerDungeonInfo> Result::* answer;
-    int ticketType = GoodsType::None;  // The awakening trial needs no ticket and gets no bonus.
+    int ticketType = GoodsType::None;  // The Trial of Awakening needs no ticket and gets no bonus.
 };
 
 using enum eBattleType;

@@ -146,7 +146,7 @@ Reply<EventServerReturn> Events::ClaimSpinReward(Call& call, const nIdBuyCnt& re
     return answer;
 }
 
-// Each watering draws one gift. Their number is limited.
+// Each watering draws one of the gifts that are left.
 Reply<EventServerReturn> Events::WaterSeedling(Call& call) {
     const CoinEvent event = Seedling(call);
     if (call.pathNumber > EventRules::RemainingGifts(event.table, event.play))

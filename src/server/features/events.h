@@ -6,8 +6,8 @@
 #include "data/records/quests.h"
 #include "server/call.h"
 
-// The growth challenge and the month's events: the exchange, the wheel and the seedling, which are paid with
-// coins from the stages, and the gift that everybody gets once.
+// The growth challenge, the gift that everybody gets once, and the month's events: the exchange, the wheel
+// and the seedling, which are paid with coins from the stages.
 namespace Events {
 
 Reply<QuestEventReturn> ClaimQuest(Call& call, const nIdLv& request);

@@ -63,8 +63,8 @@ public:
         return true;
     }
 
-    // Returns the weapons of which the player has more copies now. Those that were combined further aren't
-    // results.
+    // `result` names the weapons of which the player has more copies than before the request, and how many
+    // more.
     nGearComposeReturn MakeAnswer() const {
         nGearComposeReturn answer{.composeCnt = combinations_};
         for (const auto& [id, change] : changes_) {
