@@ -15,9 +15,9 @@ namespace {
 // already, because they won't run it again. `tests/server/schema_test.cpp` opens databases of earlier
 // versions.
 //
-// Values of a single player are fields of Player and need no table. A table that names a player has the
-// column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`, so that its rows are deleted with the
-// player.
+// Values of a single player are fields of Player and need no table. A new table that names a player needs
+// the column `player INTEGER … REFERENCES player_cards ON DELETE CASCADE`, so that its rows are deleted with
+// the player.
 constexpr const char* Migrations[] = {
     // 1. Databases from before the migrations were numbered have these tables already.
     R"(CREATE TABLE IF NOT EXISTS players (
@@ -55,9 +55,9 @@ constexpr const char* Migrations[] = {
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",
 
-    // 4. The heroes that others fight in the arena; `stage` is the highest one, counted through all areas.
-    // `stand_in_days` has the day on which each server got its stand-ins, moved on by the days on which no
-    // player came, and the day of their last update.
+    // 4. The heroes that others fight in the arena; `stage` is the highest one that the player has
+    // cleared, counted through all areas. `stand_in_days` has the day on which each server got its stand-ins,
+    // moved on by the days on which no player came, and the day of their last update.
     R"(CREATE TABLE arena_fighters (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, server INTEGER NOT NULL,
            fighter TEXT NOT NULL, stage INTEGER NOT NULL, points INTEGER NOT NULL,

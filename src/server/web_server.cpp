@@ -93,7 +93,8 @@ public:
         });
         closed.get_future().wait();
         for (std::thread& worker : workers_) worker.join();
-        asio::post(context_, [this] { context_.stop(); });  // After the last answers.
+        // Runs after Send has begun to write the last answers.
+        asio::post(context_, [this] { context_.stop(); });
         thread_.join();
     }
 
@@ -112,7 +113,8 @@ public:
     }
 
 private:
-    // Lives as long as its coroutine. It is listed in `connections_` until it is closed to free memory.
+    // Lives as long as its coroutine. It is listed in `connections_` until it ends or is closed to
+    // free memory.
     struct Connection {
         Connection(Listener& listener, Tcp::socket accepted)
             : listener(listener), socket(std::move(accepted)) {

@@ -38,7 +38,7 @@ public:
     using Handler = std::function<WebAnswer(const WebRequest&)>;
 
     explicit WebServer(Handler handler, const WebLimits& limits = {});
-    ~WebServer();  // Finishes the requests that are being answered.
+    ~WebServer();  // Finishes the requests that are being answered, but may cut off long answers.
 
     // Returns the port, or 0 if it is taken. Port 0 picks a free one.
     int Listen(int port, bool everyInterface);

@@ -16,7 +16,7 @@ public:
     const nSystemData& Data() const { return data_; }
     const ServerTables& ServerData() const { return serverData_; }
     const dArea& Stage(int id) const;  // Returns the next stage, or the last one, if there is no such id.
-    int StageNumber(int id) const;     // Counts through all areas, from 1.
+    int StageNumber(int id) const;     // The number of Stage(id), counted through all areas from 1.
     // Returns whether players can reach a stage of this id. There are as many areas of fifty stages as the
     // table has rows, so most stages have no row of their own and use the last one.
     bool HasStage(int id) const;

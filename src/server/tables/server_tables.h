@@ -56,10 +56,10 @@ struct StandInGuild {
     FIELDS(name, notice, icon, color, level, onApproval, first, members)
 };
 
-// The fight on the tower's floors of one `stageType`.
+// The fight on the tower's floors of one `stageType`. The stage of a floor is in `towerStages`.
 struct TowerFight {
     int waves = 1, monsters = 1;  // `monsters` is the number in each wave.
-    int health = 0, attack = 0;   // Millionths of the values of the stage's monsters.
+    int health = 0, attack = 0;   // Millionths of the values of that stage's monsters.
     std::vector<dTowerEfc> effects;
     FIELDS(waves, monsters, health, attack, effects)
 };

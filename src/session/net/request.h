@@ -21,9 +21,10 @@
 //         if (!answer) co_return;  // Nothing was done, and a message has told the player why.
 //
 // The server handles a request that changes something once or not at all, and the caller always learns which:
-// if the answer gets lost, the client repeats the request until it has one. Only quiet requests give up,
-// after two repeats. The routine keeps waiting, even if another screen covers or closes its own. When it
-// continues, the store already holds what the answer grants and takes.
+// if the answer gets lost, the client repeats the request until it has one. There are two exceptions:
+// quiet requests give up after two repeats, and the game ends if three repeats in a row bring invalid
+// answers. The routine keeps waiting, even if another screen covers or closes its own. When it continues, the
+// store already holds what the answer grants and takes.
 //
 // As long as the Request object lives, the screen is busy and, unless the options say otherwise, the input
 // cover is held. Its destructor releases both.

@@ -27,7 +27,7 @@ constexpr double NetworkPollSeconds = 0.2, TurnPollSeconds = 0.5;
 constexpr double RetrySeconds = 5;
 // The delays before a lost answer is requested again.
 constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
-constexpr int SilentRepeats = 2;      // A popup tells the player after this many repeats.
+constexpr int SilentRepeats = 2;      // A popup appears after this many repeats.
 constexpr int MaxInvalidAnswers = 3;  // Invalid answers to repeats, in a row, that stop the client.
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
@@ -136,8 +136,8 @@ Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
     }
 }
 
-// Repeats a request whose answer was lost until the server sends its result. The server carries it out only
-// once.
+// After a lost answer, repeats the request until the server sends its result. The server carries the request
+// out only once.
 Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request) {
     const std::optional<RequestFailure>& failure = request->failure;
     double delay = MinRepeatDelay;
