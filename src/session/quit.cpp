@@ -101,14 +101,14 @@ Routine Quit::SaveOnDevice() {
 }
 
 Routine Quit::SaveEverywhere(void (*leave)()) {
-    constexpr float toastSeconds = 99;  // Keeps the toast until the game ends.
+    constexpr float toastSeconds = 99;  // Longer than the save can take.
     Toast::Open(LocalizationText::GetText("msg_exitsave"), toastSeconds);
     Reminders::Schedule();
     co_await Frames(FramesToDraw);
     DataHandler::SaveData();
     co_await Frames(FramesToDraw);
 
-    // The game ends even if the server doesn't answer. Then the next start merges the save files with
+    // The player leaves even if the server doesn't answer. Then the next start merges the save files with
     // the server's copy.
     const double deadline = Time::RealSeconds() + MaxSaveSeconds;
     const SaveService::SaveNow saved(AfterSave::Finish);

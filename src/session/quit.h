@@ -4,7 +4,7 @@
 
 #include "ui/kit/singleton.h"
 
-// Ends the game, or returns to the title. Touches are ignored from then on.
+// Ends the game, or returns to the title. Touches are ignored meanwhile.
 class Quit : public Singleton<Quit> {
 public:
     static void Now();

@@ -9,7 +9,7 @@
 #include "ui/kit/singleton.h"
 
 // The kinds of actions that wait for a save. When it has ended, their callbacks are called in this order.
-// Finish is the end of the game.
+// Finish is the end of the game or the return to the title.
 enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
 
 // Saves the player's progress on the game server: every five minutes, on request, and before actions that

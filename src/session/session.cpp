@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int GuestSignIn = 1;  // The value of LoginKey in the save files.
+constexpr int SavedSignIn = 1;  // The value of LoginKey while a sign-in is saved; otherwise it is 0.
 
 // The message for a failed sign-in. If the text has a placeholder, it shows the service's error there.
 struct ResultText {
@@ -170,7 +170,7 @@ void Session::OnToken(const SignInResult& answer) {
 void Session::FinishSignIn(Result result, const SignInResult& answer) {
     if (result == Result::Success) {
         StoreAccount(answer);
-        Saves().Save(Global::LoginKey, GuestSignIn);
+        Saves().Save(Global::LoginKey, SavedSignIn);
         onSignInEnd_(true);
         return;
     }

@@ -10,8 +10,9 @@
 class Session : public Singleton<Session> {
 public:
     enum class State { SignedOut, SignedIn, Renewing };
-    // How a sign-in ended. It has three steps: the platform's account, the sign-in and the token. "No" means
-    // that the service gave no answer, "Empty" that its answer lacks the user's id or the token.
+    // How a sign-in ended. It has up to three steps: the platform's account, the sign-in itself and the
+    // token. "No" means that the service gave no answer, "Empty" that its answer lacks the user's id or the
+    // token.
     enum class Result {
         Success = 1,
         PlatformCanceled = 0,
@@ -39,7 +40,7 @@ public:
 
     // Starts the service and restores the sign-in of an earlier start.
     void Start(std::function<void()> onReady);
-    // Signs in as a guest. A message tells the player why it has failed.
+    // Signs in as a guest. If that fails, a message tells the player why.
     void SignIn(std::function<void(bool signedIn)> onEnd);
     // Signs in to the player's account on the platform first.
     void SignInByPlatform(std::function<void(bool signedIn)> onEnd);

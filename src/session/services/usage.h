@@ -11,7 +11,7 @@ void ReportStart();
 void ReportSignIn(std::string_view userId);
 void ReportAttendance(int day);
 
-// Nothing calls the functions of this group yet. They report milestones, progress and purchases.
+// The game doesn't call the functions of this group yet. They report milestones, progress and purchases.
 enum class Milestone {
     CheckedVersion,
     StartedGuestSignIn,

@@ -5,7 +5,7 @@
 class Label;
 
 // A line on the main layer that shows the newest message and opens the chat. Messages of the game itself,
-// such as the one which says that nobody else is playing, disappear after a while.
+// such as the one which says that the player is alone in the chat, disappear after a while.
 class ChatPreview : public Component {
 public:
     void Bind(Binder& bind) override;
