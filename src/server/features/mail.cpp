@@ -27,7 +27,7 @@ void UpdateMails(Call& call) {
         added.endAt = std::min(added.endAt, letter.endAt);
     }
     std::erase_if(player.mails, [now = call.now](const dMail& mail) { return mail.endAt <= now; });
-    // No mail lasts longer, even if it was sent while the server's clock was ahead.
+    // No mail lasts more than DaysToRead from now, even if it was sent while the server's clock was ahead.
     for (dMail& mail : player.mails) mail.endAt = std::min(mail.endAt, call.now.AddDays(DaysToRead));
 }
 

@@ -6,7 +6,7 @@
 #include "data/records/treasures.h"
 #include "server/call.h"
 
-// Resets level points, and enhances and sells treasures.
+// Resets level points, enhances treasures, and sells their spare copies.
 namespace PointsAndTreasures {
 
 Reply<nCharEnhancePointReturn> ResetPoints(Call& call);

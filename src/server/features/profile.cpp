@@ -31,8 +31,8 @@ std::array<int, Slots> SetInUse(const Presets<Slots>& sets, int index) {
     return sets[std::clamp(index, 0, int(sets.size()) - 1)];
 }
 
-// These three return what other players may see of an item. The number of copies and the abilities stay
-// private.
+// These three return what other players may see of an item. The number of copies, the awakening of
+// weapons and pets, and all abilities stay private.
 
 nIdLvInfo PublicCopy(const nIdLvInfo& item) {
     nIdLvInfo shown;

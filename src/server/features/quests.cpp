@@ -60,7 +60,7 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
     return answer;
 }
 
-// Claims all requested quests, or none if one is refused. An id that comes twice is refused the second time.
+// Claims all requested quests, or none if one is refused. A request that names a quest twice is refused.
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)

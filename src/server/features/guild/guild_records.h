@@ -44,7 +44,8 @@ void FillAnswer(const Call& call, Answer& answer) {
         if (joined) answer.guildMembers = Members(call, guild);
 }
 
-// Makes the usual answer to a member: `return GuildRecords::MakeAnswer<nGuildSimpleReturn>(call);`
+// Makes the usual answer to a request about guilds:
+// `return GuildRecords::MakeAnswer<nGuildSimpleReturn>(call);`
 template <class Answer>
 Answer MakeAnswer(const Call& call) {
     auto answer = ::MakeAnswer<Answer>(call.player());

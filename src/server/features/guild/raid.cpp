@@ -21,11 +21,11 @@ namespace {
 
 constexpr int ShownGuilds = 50;
 constexpr int MaxDamageDigits = 200;
-constexpr int MaxSteps = 9'999;
+constexpr int MaxCompletedSteps = 9'999;
 constexpr int ThisSeason = 1;  // In requests; 0 is the last season.
 
-// Seasons are named by the start of their week. Once one is over, the next has begun, though nobody can raid
-// before Monday.
+// Seasons are named by the start of their week. Once this week's season is over, next week's counts as the
+// current one, though nobody can raid before Monday.
 DateTime Season(DateTime now) {
     return GameCalendar::WeekStart(now, SeasonRules::IsOver(now) ? 1 : 0);
 }
@@ -33,7 +33,7 @@ DateTime LastSeason(DateTime now) {
     return GameCalendar::WeekStart(now, SeasonRules::IsOver(now) ? 0 : -1);
 }
 
-// Makes a ranking from rows of guild, emblem, color, name, level and points. The best guild comes first.
+// Makes a ranking from rows of guild, emblem, color, name, level and points. The first row gets rank 1.
 std::vector<dGuildRank> MakeRankRows(const std::vector<Database::Row>& rows) {
     std::vector<dGuildRank> ranked;
     for (const Database::Row& row : rows) {
@@ -176,7 +176,7 @@ int StepReached(const Call& call, const nBattleResultRequest& report) {
     for (const dGuildSosStep& step : *call.tables.Data().sysGuildSosDiff) steps.push_back(step.hp);
     SteppedHealth boss(std::move(steps));
     boss.ApplyHit(report.totalDmg);
-    return std::min({report.step - 1, boss.CompletedSteps(), MaxSteps}) + 1;
+    return std::min({report.step - 1, boss.CompletedSteps(), MaxCompletedSteps}) + 1;
 }
 
 // Gives the guild and the caller the points for a raid that reached this step of the boss, from 1. Returns
@@ -254,8 +254,7 @@ Reply<nGuildRank> Raid::GuildRanking(Call& call) {
                       .topRankPrev = Results(call)};
 }
 
-// Lists only members who have fought. The last season's list has those who were members at its
-// end.
+// Lists only members who have fought. The last season's list has those who were members at its end.
 Reply<nGuildMemberRank> Raid::MemberRanking(Call& call, const nIdBuyCnt& request) {
     if (!GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
     const bool running = request.cnt == ThisSeason;

@@ -25,8 +25,9 @@ cGuildSos GuildState(const Call& call, int guild);  // Returns the points of the
 class Seasons {
 public:
     void EndIfDue(const Call& call);  // Uses a transaction of its own.
-    // Returns whether EndIfDue must be called to mail unclaimed rewards, even if the request isn't about
-    // guilds. Checks it once a season, and returns false after that.
+    // Returns whether EndIfDue must be called even if the request isn't about guilds, because players may
+    // have unclaimed rewards from before the last season. Checks it once a season, and returns false after
+    // that.
     bool MustMailRewards(const Call& call);
 
 private:

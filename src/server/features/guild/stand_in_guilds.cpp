@@ -96,7 +96,8 @@ void CreateWithMembers(const Call& call, const StandInGuild& row) {
     });
 }
 
-// Lets one stand-in a day ask to join each guild that a real player leads, until it is half full.
+// Lets a different stand-in ask to join each guild that a real player leads. Skips a guild if its members and
+// the requests to join it take half of its places.
 void ApplyToPlayersGuilds(const Call& call) {
     std::vector<std::string> candidates =
         FindAccounts(call, R"(player NOT IN (SELECT player FROM guild_members)
