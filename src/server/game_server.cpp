@@ -77,7 +77,7 @@ WebAnswer DamageAnswer(WebAnswer answer, const PathFault& fault) {
 
 }  // namespace
 
-// Translates between HTTP and the game API, and damages answers as the faults say.
+// Answers HTTP requests, from the game API or with a file, and damages answers as the faults say.
 class GameServer::Gateway {
 public:
     Gateway(const ServerSettings& settings, MasterTables tables, uint64_t seed)
@@ -196,7 +196,7 @@ int GameServer::Start(const ServerSettings& settings, std::string& error) {
     }
     const int port = gateway->Listen();
     if (port == 0) {
-        error = fmt::format("Port {} is taken", settings.port);
+        error = fmt::format("Port {} can't be used", settings.port);
         return 0;
     }
     gateway_ = std::move(gateway);

@@ -9,9 +9,9 @@ struct Player;
 // What new players get in addition, so that tests and `drive` needn't play for it. Only the program that runs
 // the server can set it, never a request.
 struct HeadStart {
-    // Unlocks all screens, and grants plenty of all goods that are counted. Weapons, pets, skills and so on
-    // are owned with spare copies; only the last one of each table isn't owned. Nothing is enhanced or
-    // equipped.
+    // Unlocks all screens, sets the level to 100, and grants plenty of all goods that are counted. Weapons,
+    // pets, skills and so on are owned, with spare copies if there are such; only the last one of each table
+    // isn't owned. Nothing is enhanced or equipped.
     bool rich = false;
     int stage = 0;  // The highest cleared stage, in which the hero also fights.
     int level = 0;

@@ -26,7 +26,7 @@ void EndLastDay(Call& call) {
         Mail::SendUnclaimed(call, "pvp_title", Arena::BeginWeek(call));
         Mail::SendUnclaimed(call, "arcade_title", Arcade::BeginWeek(call, lastDay));
     }
-    if (call.card.standIn) return;  // Stand-ins claim nothing.
+    if (call.card.standIn) return;  // Stand-ins get no mails.
     const MasterTables& tables = call.tables.AtDate(lastDay);
     Call lastDayCall = call;
     lastDayCall.now = GameCalendar::DayStart(lastDay, 1).AddSeconds(-1);

@@ -46,8 +46,8 @@ bool PlayerCards::IsNameTaken(int server, std::string_view name) {
     return Find("server = ? AND name = ?", {server, name}).has_value();
 }
 
-// Returns a code that no player has had, as devices tell players apart by it. The server's own random
-// numbers could repeat the code of a deleted player, because a seed repeats them.
+// Returns a code that no player has, and almost certainly no deleted one had: devices tell players apart by
+// it. The server's own random numbers could repeat the code of a deleted player, because a seed repeats them.
 std::string PlayerCards::GenerateCode(int server) {
     std::random_device device;
     while (true)

@@ -136,7 +136,7 @@ void PlayerStore::WriteMissingCards(Random& random) {
             player.seenAt = user.lastTime;
             Save(key, player);
         } catch (const DamagedPlayer&) {
-            // Its owner gets an error when he signs in.
+            // The owner of the damaged player gets an error when he signs in.
         }
     }
 }

@@ -26,7 +26,7 @@ public:
     std::optional<Player> Load(const PlayerKey& key);
     void Save(const PlayerKey& key, const Player& player);  // Writes the document and the player card.
     void Erase(const PlayerKey& key);  // Deletes everything about the player but chat reports.
-    // Moves a damaged document to a table of its own, so that its owner can begin anew.
+    // Moves a damaged document to the table `damaged_players`, so that its owner can begin anew.
     void MoveToDamaged(const PlayerKey& key);
 
     std::vector<PlayerKey> ListKeys();

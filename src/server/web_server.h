@@ -40,7 +40,7 @@ public:
     explicit WebServer(Handler handler, const WebLimits& limits = {});
     ~WebServer();  // Finishes the requests that are being answered, but may cut off long answers.
 
-    // Returns the port, or 0 if it is taken. Port 0 picks a free one.
+    // Returns the port, or 0 if it can't be used. Port 0 picks a free one.
     int Listen(int port, bool everyInterface);
 
 private:

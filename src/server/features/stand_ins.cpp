@@ -54,11 +54,11 @@ Player MakeStandIn(const Call& call, const StandIn& row) {
     return player;
 }
 
-// Returns the stage that a stand-in reaches today: near the best real player, some behind and some ahead of
-// him, and never lower than before.
+// Returns the stage that a stand-in reaches today. It depends on the best real player's stage: some stand-ins
+// are far behind him and some ahead. It is never lower than before.
 int StageToday(const StandIn& row, int bestStage, int earlierStage) {
-    const int stageNearBest = int(double(bestStage) * row.share / FullRate) + row.ahead;
-    return std::max({row.stage, stageNearBest, earlierStage});
+    const int stageByBest = int(double(bestStage) * row.share / FullRate) + row.ahead;
+    return std::max({row.stage, stageByBest, earlierStage});
 }
 
 // Gives the player the usual weapon and armor, and keeps better ones.
@@ -177,8 +177,8 @@ dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual
     return hero;
 }
 
-// Returns the score of a run against this season's boss. The score differs from season to season, and rises
-// until Thursday.
+// Returns the score of a run against this season's boss. The score of an equally strong hero differs from
+// season to season, and rises until Thursday.
 BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
     constexpr int hits = 330, percentOnMonday = 25, percentPerDay = 5, maxLuck = 15;
     const DateTime week = GameCalendar::WeekStart(call.now);
@@ -208,7 +208,8 @@ void UpdateStandIn(Call& call, const StandIn& row, int days, const BestPlayer& b
     EquipUsualGear(player, usual);
     Train(player.play, tables, stage, stageNumber);
     player.seenAt = call.now;
-    // Stand-ins far behind the best player are as strong as usual, and near him they are as strong as he is.
+    // Stand-ins far behind the best player are about as strong as usual, and those near him about as strong
+    // as he is.
     const double closeness = std::min(double(stageNumber) / std::max(bestPlayer.stage, 1), 1.);
     const double strength = std::pow(bestPlayer.strength, closeness) * row.strength / FullRate;
     const dPvpSpec hero = HeroOf(player, row, usual, UsualHit(call, stageNumber) * strength);

@@ -11,7 +11,7 @@ public:
     // Creates or improves the stand-ins of the call's server, at the first request of a day. A server without
     // real players gets none. Uses a transaction of its own.
     void BeginDay(const Call& call);
-    // Lets stand-ins act in guilds, at the first request of a day about guilds.
+    // Lets stand-ins act in guilds. Does nothing if they have already acted today.
     void BeginGuildDay(const Call& call);
 
 private:

@@ -78,8 +78,8 @@ void AddClamped(int& counter, int count) {
     counter = (BigInt(counter) + count).ToInt();
 }
 
-// Draws one prize. It counts towards the summon level at once, so that many draws are worth as much as single
-// ones.
+// Draws one prize. The draw counts towards the summon level at once, so that ten draws in one summon are
+// worth as much as ten summons of one.
 Prize DrawOne(Call& call, eGachaType type, const PrizePool& pool) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     if (!kind.HasLevels()) return pool.Draw(nullptr, call.random);
