@@ -8,11 +8,11 @@ enum class Change {
     Experience,    // The player's level, or the experience within it.
     LevelUp,       // The value is the new level.
     CurrentStage,  // A stage was won, lost or selected. The value is 1 after a first win.
-    Strength,      // The hero's totals.
-    EquippedPets,  // The pet set in use, or the pets in it.
+    Strength,      // The totals of the hero's stats.
+    EquippedPets,  // The pet set in use, or the pets in a set.
     Robots,        // A robot was gained, enhanced or leveled up.
     Dungeons,      // A dungeon was played or swept, or its loadout changed. The value is its eBattleType.
-    Skills,        // The skill set in use, or any skill's level or awakening.
+    Skills,        // The skills that the player owns, their levels or awakenings, or the skill sets.
     Looks,         // The hero's outfit, weapon skin or mask.
     MailCount,     // The value is the number of unclaimed letters.
     Events,        // The events, banners, gift boards, passes and offers of a new month.

@@ -286,8 +286,8 @@ void GuildScreen::UpdateTabs() {
 }
 
 int GuildScreen::InnerViewCode() const {
-    constexpr int levelsCode = 17;
-    if (levelWindow_->IsActiveSelf()) return Row().code + levelsCode;
+    constexpr int levelsCodeOffset = 17;
+    if (levelWindow_->IsActiveSelf()) return Row().code + levelsCodeOffset;
     const int view = CurrentPanel().InnerViewCode();
     // A page beyond the square counts as a view within it, so that the back key returns to the square.
     return view == 0 && CurrentTab() > Square ? Code() : view;

@@ -54,7 +54,8 @@ public:
     void ProcessError(const ServerError& error, const GuildRequestSubject& subject = {});
     void RequestRefused(const ServerError& error) override { ProcessError(error); }
 
-    // Shows a guild's emblem or a member on the stage. Refresh shows the emblem of the player's guild.
+    // Shows a guild's emblem or a member on the stage. Refresh shows the emblem of the player's guild, unless
+    // the open page shows something else in its Draw.
     void ShowOnStage(const cGuild& guild);
     void ShowOnStage(const cGuildMember& member);
     void ShowFigureOnStage(const std::string& figure = {});  // Shows no name. The default is the hero.

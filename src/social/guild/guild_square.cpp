@@ -22,6 +22,7 @@ using DataHandler::guild;
 
 namespace {
 
+// Half the width that the safe area can show. The ground's pictures reach 130 points further on each side.
 constexpr float GroundHalfWidth = 1476;
 constexpr Rect HeroArea{-1390, -230, 2710, 230};
 constexpr Vec2 HeroStart{-630, -100};

@@ -30,7 +30,7 @@ public:
     void ScreenClosed() override;
     bool HasBadge() const override { return false; }
 
-    void PreloadPicture();  // Loads the picture before the page opens.
+    void PreloadPicture();  // Loads groundPicture_ before the page opens.
 
 private:
     void SetUp();

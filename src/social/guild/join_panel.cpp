@@ -180,7 +180,7 @@ void JoinPanel::DrawRequest() {
         joinButton_->SetLockReason(GetText("guild_full_join"));
 }
 
-// Fetches other guilds. If the player has asked to join one, first fetches the result.
+// Fetches other guilds. If the player has asked to join one, first fetches that guild's decision.
 Routine JoinPanel::RefreshGuilds() {
     if (guild.membership->reqGuildLv > 0) co_await guildScreen_.FetchState();
     if (guild.joined) co_return;

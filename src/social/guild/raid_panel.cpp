@@ -95,7 +95,7 @@ void RaidPanel::Draw() {
     guildName_->SetText(guild.joined->name);
     points_->SetText(GuildRanks::PointsText(guild.raid->point));
 
-    // Tickets expire at the end of the season. The next season starts with a new one.
+    // Tickets expire at the end of the season. The next season starts with a new ticket.
     const bool pausing = SeasonPlate::IsBetweenSeasons();
     const int tickets = pausing ? 0 : guild.raidState->ticket;
     lines_->Clear()

@@ -12,8 +12,8 @@ class RankingList;
 class Tabs;
 struct RankEntry;
 
-// The rankings of the guilds in this season's raid and the last one, with the members of the selected guild.
-// The player claims the rewards of the last season here.
+// The rankings of the guilds in the raids of this season and the last season, with the members of the
+// selected guild. The player claims the rewards of the last season here.
 class RankingPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

@@ -18,7 +18,7 @@ void FillSkillCooldowns(dPvpSpec& spec) {
 dPvpSpec GetArenaFighter(int loadout) {
     const SetChoice sets = GetBattleSets(loadout);
     StatTotals totals = StrengthWith({PlayData->weapon, sets.armor, sets.abilities, sets.pets});
-    totals.Clear(StatSource::Robot);  // Opponents have no robot.
+    totals.Clear(StatSource::Robot);  // The hero has no robot when other players fight him.
 
     dPvpSpec spec;
     spec.playerIcon = PlayData->playerIcon;

@@ -1,4 +1,4 @@
-// The descriptions of skills: texts in the player's language, filled with values of the skill's row.
+// The descriptions of skills: texts in the player's language, filled with the skill's values.
 #include <algorithm>
 
 #include "core/format_string.h"
