@@ -13,7 +13,7 @@ using enum StatSource;
 
 namespace {
 
-// The effect types that the sources use, in the order of StatTotals::values_.
+// The effect types that StatTotals::values_ has room for, in its order.
 constexpr eEffectType KnownTypes[] = {
     PetBoxDropRate, GoldDropRate, ExpDropRate, ChestDropRate, SkillDamage,  AtkBase,    DefBase,
     HpBase,         AtkFinal,     DmgFinal,    AtkBuff,       HpBuff,       Mov,        Spd,
@@ -44,8 +44,8 @@ constexpr BitMask SourcesOf(Sources... sources) {
     return ((BitMask(1) << int(sources)) | ...);
 }
 
-// The types of the abilities in slots.
-constexpr BitMask SlotAbilityTypes =
+// The types of the extra abilities that armor, weapons and the awakening can have.
+constexpr BitMask ExtraAbilityTypes =
     TypesOf(AtkBuff, HpBuff, DefBase, GoldDropRate, ExpDropRate, ChestDropRate, DmgDec, Mov, Spd, Pierce,
             CrtDam, CrtRate, SkillDamage, NormalAtk, DgBonus);
 constexpr BitMask PetTypes = TypesOf(AtkBuff, HpBuff, DefBase, CrtRate, CrtDam, Mov, Spd, Pierce,
@@ -56,12 +56,12 @@ constexpr BitMask AcceptedTypes[] = {
     TypesOf(AtkBase, DefBase, HpBase, Pierce, CrtDam, CrtRate),                    // Enhance
     TypesOf(GoldDropRate, ExpDropRate, ChestDropRate, AtkBase, HpBase, Mov, Spd),  // LevelPoint
     TypesOf(AtkBuff),                                                              // AwakenLevel
-    SlotAbilityTypes,                                                              // AwakenExtra
+    ExtraAbilityTypes,                                                             // AwakenExtra
     TypesOf(DmgFinal),                                                             // WeaponEquip
     TypesOf(SkillDamage, AtkFinal, NormalAtk, SummonDmg),                          // WeaponHave
-    SlotAbilityTypes,                                                              // WeaponExtra
+    ExtraAbilityTypes,                                                             // WeaponExtra
     TypesOf(AtkBase, DefBase, HpBase),                                             // ArmorBase
-    SlotAbilityTypes,                                                              // ArmorExtra
+    ExtraAbilityTypes,                                                             // ArmorExtra
     TypesOf(GoldDropRate, ExpDropRate, AtkBuff, HpBuff, Mov, Spd),                 // Treasure
     TypesOf(SkillDamage),                                                          // SkillLevel
     PetTypes,                                                                      // PetEquip

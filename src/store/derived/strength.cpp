@@ -168,7 +168,7 @@ void AddRobots(StatTotals& totals) {
             totals.Add(Source::Robot, ability.abilityType, ability.abilityValue);
 }
 
-// `EquipType` is the number of the set of potions that are in use.
+// `EquipType` stands for the set of equipped potions.
 void AddPotions(StatTotals& totals) {
     for (int slot = 0; const PotionPath* path = GetHordeNightPotion(Const->EquipType, slot); slot++) {
         const PotionStat potion = CalcPotionLevel(*path);

@@ -127,7 +127,7 @@ std::string TitleText(int title, bool system) {
     return system ? std::string() : GetGoodsName(GoodsType::Title, title);
 }
 
-// The text keys of the screens that a range of jump codes opens. Some names consist of two texts.
+// The text keys of the screens that a range of jumps opens. Some names consist of two texts.
 struct ScreenName {
     eMoveType first, last;
     const char* key;

@@ -28,7 +28,7 @@ std::string GetRewardType(int type, int number);
 
 std::string TextEffectTitle(eEffectType type);
 std::string TextEffectValue(eEffectType type, int64_t value);
-// Example: Attack +12.34%
+// Example: Attack bonus +12.34%
 std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine = false,
                                  bool richText = false);
 std::string TextEffectTitleValuesInLines(eEffectType type1, int64_t value1, eEffectType type2,

@@ -16,7 +16,7 @@ struct ArenaState {
     Loaded<cPvpPlay> state;
     Loaded<dRank> playerRank;
     std::vector<dRank> ranks;
-    DateTime ranksStaleAt;  // After this time, the ranking is fetched again.
+    DateTime ranksStaleAt;  // From then on, opening the arena loads the ranking again.
 };
 extern ArenaState arena;
 

@@ -14,7 +14,7 @@ namespace DataHandler {
 
 namespace {
 
-// One level costs square x level^2 / 100 + linear x level + base.
+// The level after `level` costs square x level^2 / 100 + linear x level + base.
 struct Price {
     eEffectType type;
     int square, linear, base;

@@ -253,7 +253,7 @@ constexpr Rule Rules[] = {
     {EquipHaveWeaponROne, HasWeapons<1, 1>, YesOrNo},
     {EquipHaveWeaponEOne, HasWeapons<2, 1>, YesOrNo},
     {EquipHaveWeaponUOne, HasWeapons<3, 1>, YesOrNo},
-    {EquipHaveWeaponHOne, HasWeapons<5, 1>, YesOrNo},  // H is rarer than L.
+    {EquipHaveWeaponHOne, HasWeapons<5, 1>, YesOrNo},  // H stands for SS, and L for S.
     {EquipHaveWeaponLOne, HasWeapons<4, 1>, YesOrNo},
     {EquipHaveWeaponMOne, HasWeapons<6, 1>, YesOrNo},
     {SupplyUseNew, MissionCount<&MissionRecord::SupplyUseCntNew>},

@@ -10,7 +10,7 @@ namespace DataHandler {
 // ask whether a screen was opened.
 const Goals::CountingRule* FindCountingRule(eCondition kind);
 
-// Returns the total that counts towards a goal, including what a repeatable quest has already rewarded.
+// Returns the total that counts towards a goal, including what a repeat quest has already rewarded.
 int64_t GetTotalAchievementValue(const nAchievement& goal);
 
 }  // namespace DataHandler

@@ -51,7 +51,7 @@ constexpr Counter Counters[] = {
     {RenameCnt, &Total::renameCnt},
 };
 
-// A condition that is met once the player has opened a certain screen, and the field that remembers this.
+// A condition that is met when the player opens a certain screen, and the field that remembers this.
 struct Opening {
     eCondition kind;
     bool MissionRecord::* mark;

@@ -14,7 +14,7 @@ namespace DataHandler {
 
 struct InventoryState {
     Loaded<cGoodsData> currencies;
-    Loaded<cGoodsData> spent;  // What the server has charged so far, except gold, which goldUsed counts.
+    Loaded<cGoodsData> spent;  // What the server has charged so far, except gold: see currencies->goldUsed.
     Loaded<cBoxData> boxes;
     cLedger ledger;  // The server's grants and charges that are included in the goods that the device owns.
     OrderedMap<int, dBox> boxRows;
