@@ -70,8 +70,8 @@ inline constexpr std::array<eEffectType, 4> GuildFacilityEffects = {
 // Returns which donation a facility accepts from the player now.
 GuildRules::Donation GetGuildFacilityState(int facilityIndex);
 void UpdateGuildFacility(cGuildFacility facility);
-// Raises the facilities to the levels that their points reach. The highest level that the guild has reached
-// is the limit.
+// Raises the facilities to the levels that their experience reaches. The highest level that the guild has
+// reached is the limit.
 void UpdateGuildFacilityLevels();
 void ResetGuild();  // Begins a new day: renews quests, donations and raid tickets.
 void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState);

@@ -23,7 +23,7 @@ void LoadMailRead(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
 void UpdateMailReadTime();  // Marks the list of claimed letters as outdated, so that it is fetched again.
 bool RemoveExpiredMails();  // Returns true if there were any.
-int CountMails();           // Returns the number of unclaimed letters that haven't expired.
+int CountMails();           // Returns the number of unclaimed letters, without those known to have expired.
 const Rows<dMail>& GetMails();
 const Rows<dMail>& GetMailReads();
 // Type 0 stands for the unclaimed letters, any other for the claimed ones.

@@ -27,7 +27,8 @@ bool CanClaimPassReward(int type, eCondition condition);
 bool CanClaimPassReward(int type, eCondition condition, int page);
 void SetPassRewardsClaimed(int type, eCondition condition, int page, int level);
 std::vector<sPassPlay> GetPassProgress();  // Returns the states for a save to the server.
-// Replaces the event's pass by the next one if the old one has ended. Returns false if it hasn't.
+// Removes the event's pass if it has ended, and starts the next one if its time has come. Returns false if an
+// event's pass is still running, and changes nothing then.
 bool ResetPass();
 
 }  // namespace DataHandler

@@ -32,7 +32,8 @@ SetChoice GetLoadout(int index);
 SetChoice GetBattleSets(int index);
 bool IsPresetEqual(int index);  // Returns whether exactly the loadout's sets are equipped.
 void ApplyLoadout(int index);
-// Returns the loadout that the player has equipped last, or -1 if other sets are equipped now.
+// Returns the index of the loadout that the player has equipped last. Returns -1 if he has selected a single
+// set since then, or if other sets are equipped now.
 int GetAppliedLoadout();
 
 SetChoice GetEquippedSets();

@@ -37,7 +37,8 @@ void ResetShop();  // Resets the number of purchases of each offer whose period 
 std::string GetShopPrice(int id, int count = 1);
 // Returns whether the player owns goods that are useless to buy a second time, such as an outfit.
 bool OwnsPermanently(const nGoods& goods);
-// Returns whether an offer can't be bought in this period, or the player already owns everything in it.
+// Returns whether the player has bought an offer as often as its limit allows, or already owns everything in
+// it.
 bool IsSoldOut(const dShop& offer);
 
 }  // namespace DataHandler
