@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-// The ids of items that are marked as new, because the player gained them after the last look at their
-// screen. They aren't saved.
+// The ids of items that are marked as new, because the player hasn't looked at them yet. The marks aren't
+// saved.
 class NewMarks {
 public:
     bool HasAny() const { return !ids_.empty(); }

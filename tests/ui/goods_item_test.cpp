@@ -153,10 +153,10 @@ TEST_F(GoodsItemTest, WeaponsPetsSkillsAndTreasuresAppearWithABurst) {
     }
     item.SetGoods(GoodsType::Weapon, 9, 1);
     EXPECT_EQ(Text(item, "countText"), "");
-    const int maxTilesWithLargeEffects = DataHandler::Const->secondButtonGacha;
-    item.ScaleEffects(maxTilesWithLargeEffects);
+    const int maxDrawsWithLargeEffects = DataHandler::Const->secondButtonGacha;
+    item.ScaleEffects(maxDrawsWithLargeEffects);
     EXPECT_FLOAT_EQ(bursts->Scale().x, 1);
-    item.ScaleEffects(maxTilesWithLargeEffects + 1);
+    item.ScaleEffects(maxDrawsWithLargeEffects + 1);
     EXPECT_FLOAT_EQ(bursts->Scale().x, 0.7f);
 }
 

@@ -79,7 +79,8 @@ public:
                   {.playBox = boxes->GetPlayData(), .playLedger = Read<cLedger>(SaveFiles::box)},
                   WrittenAt(SaveFiles::box));
         MergeCounters();
-        // Takes values that each device keeps for itself, even if another device has saved since.
+        // Takes the settings that each device keeps for itself, and the larger experience of the boosts, even
+        // if another device has saved since.
         Owners::Merge(play_,
                       {.playAwaken = Read<cAwakenData>(SaveFiles::awaken),
                        .playBuff = Read<cAdBuffLevel>(SaveFiles::adBuff)},
@@ -90,8 +91,8 @@ private:
     // Returns false if another start of the game, on any device, has saved since the file was written.
     bool IsUpToDate(const std::string& file) const {
         const cOrigin saved = Read<cOrigin>(file).value_or(cOrigin());
-        // The server's `after` is the start that has saved there last: the one that wrote the file, or, if
-        // that one hasn't saved there, still the one before it.
+        // The server's `after` is the start that has saved there last. If the file is up to date, this is the
+        // start that wrote the file, or, if that one hasn't saved there, still the one before it.
         return !play_.origin || play_.origin->after == saved.start || play_.origin->after == saved.after;
     }
 
@@ -104,7 +105,7 @@ private:
         return written >= server_.lastTime ? NewerCopy::Device : NewerCopy::Server;
     }
 
-    // Merges a file. Returns true if the file is newer than the server's copy.
+    // Merges a file. Returns true if the file is at least as new as the server's copy.
     bool Merge(const std::string& file, const nPlayData& copy, DateTime written) {
         const NewerCopy newer = Compare(file, written);
         Owners::Merge(play_, copy, newer);

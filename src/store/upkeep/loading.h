@@ -17,7 +17,7 @@ extern const std::array<void (*)(nPlayData&), 12> PlayDataSteps;
 void FillMissingFromBuiltIn();
 
 void ResetAll();
-// Deletes the save files of the player on this server. Nothing is saved until the next start.
+// Deletes the save files of the player on this server. No player is saved until a server is selected again.
 void DeletePlayerFiles(int server);
 // Does the same for all servers, and forgets the accepted terms and the selected server.
 void DeleteAll();

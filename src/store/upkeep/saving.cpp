@@ -57,8 +57,8 @@ nSaveData GetSaveData() {
     data.playBox = GetBoxList();
     data.playUserInfo = GetStrengthInfo();
     data.playRecordTotal = PlayerTotalRecord.Copy();
-    // The server's day begins some seconds before the device's. In between, the device still has yesterday's
-    // record, which it mustn't send.
+    // The server's day may begin some seconds before the device's. In between, the device still has
+    // yesterday's record, which it mustn't send.
     if (TimeUtils::DayOf(TimeUtils::Now()) <= player.day) data.playRecordDaily = PlayerDailyRecord.Copy();
     data.playEventRoulette = events.roulette.state.Copy();
     data.playEventRaise = events.raise.state.Copy();

@@ -15,8 +15,8 @@ struct cArmor;
 struct nGoods;
 struct nReward;
 
-// What a tile shows in its corners, beside its rarity and its count. The upper right corner has room for one
-// mark: the first of badge (the red dot), locked, isBetter and awakening that is set.
+// What a tile shows besides the picture, the rarity and the count of its goods. The upper right corner has
+// room for one mark: the first of badge (the red dot), locked, isBetter and awakening that is set.
 struct TileMarks {
     bool owned = true;     // If false, the tile shows a dark shape on gray.
     bool checked = false;  // A check mark: equipped, worn, selected or already claimed.
@@ -25,7 +25,7 @@ struct TileMarks {
 };
 
 // The square tile that shows any goods of the game: frame, picture, rarity, grade and count. A tap explains
-// the goods, except boxes, and shows where to get them.
+// the goods, except boxes.
 class GoodsItem : public Component {
 public:
     // Hides a negative count. Only RevealedGoodsItem shows whether the goods are new.

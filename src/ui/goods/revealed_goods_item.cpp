@@ -30,9 +30,9 @@ void RevealedGoodsItem::Bind(Binder& bind) {
         bursts_.push_back(burstGroup_->Child(i)->Get<Particles>());
 }
 
-void RevealedGoodsItem::ScaleEffects(int tileCount) {
-    // The tiles are large if there are no more of them than the second button of a summon draws.
-    const float scale = tileCount <= DataHandler::Const->secondButtonGacha ? 1 : SmallEffectScale;
+void RevealedGoodsItem::ScaleEffects(int drawCount) {
+    // After more draws than those of a summon's second button, the tiles are usually small.
+    const float scale = drawCount <= DataHandler::Const->secondButtonGacha ? 1 : SmallEffectScale;
     aura_->SetScale(scale);
     burstGroup_->SetScale(scale);
 }

@@ -8,7 +8,7 @@ class Particles;
 // appear with a burst.
 class RevealedGoodsItem : public GoodsItem {
 public:
-    void ScaleEffects(int tileCount);   // Makes the effects smaller if there are many tiles.
+    void ScaleEffects(int drawCount);   // Makes the effects smaller if a summon has many draws.
     void SetActiveEffects(int rarity);  // Plays the burst for a rarity.
     void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void Bind(Binder& bind) override;

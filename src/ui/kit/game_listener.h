@@ -13,10 +13,11 @@ public:
     virtual void EveryMinute() {}
     // Called five minutes after the last save, and then every second until the next one begins.
     virtual void EveryFiveMinutes() {}
-    virtual void NewDay() {}           // The store has been reset for the day.
-    virtual void NewWeek() {}          // Called after NewDay if a new week has begun, too.
-    virtual void NewMonth() {}         // Called after these if a new month has begun, too.
-    virtual void EveryIdleSecond() {}  // Called every second after five minutes without input.
+    virtual void NewDay() {}    // The store has been reset for the day.
+    virtual void NewWeek() {}   // Called after NewDay if a new week has begun, too.
+    virtual void NewMonth() {}  // Called after these if a new month has begun, too.
+    // Called every second after five minutes without input, until the sleep screen opens.
+    virtual void EveryIdleSecond() {}
     virtual void Resume() {}           // The game is in the foreground again.
     virtual void LanguageChanged() {}  // Labels with a key change by themselves.
 

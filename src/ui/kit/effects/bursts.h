@@ -7,11 +7,11 @@
 
 class Particles;
 
-// Plays sparks over a value or picture that has improved, above every screen. An effect that is still playing
-// starts again.
+// Plays sparks over a value or picture, for example when it has improved, above every screen. An effect that
+// is still playing starts again.
 class Bursts : public Component, public SceneSingleton<Bursts> {
 public:
-    enum Kind { Small, Large, Rising };  // Its children have the same order.
+    enum Kind { Small, Large, Rising };  // The object's children have the same order.
     static void Play(Kind kind, const Object& over);
 
     void Bind(Binder& bind) override;
