@@ -163,7 +163,7 @@ TEST_F(ErrorHandlingTest, AnOutdatedGameOffersToQuit) {
     EXPECT_TRUE(World::IsQuitting());
 }
 
-TEST_F(ErrorHandlingTest, TheHeartbeatNeverCoversTheScreenWhileTheServerIsAway) {
+TEST_F(ErrorHandlingTest, TheHeartbeatNeverCoversTheScreenWhileNoAnswerArrives) {
     EnterNew();
     for (const bool dead : {true, false}) {
         SCOPED_TRACE(dead);

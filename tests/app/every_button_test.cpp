@@ -14,7 +14,7 @@ namespace {
 
 constexpr int QuitPopupCode = 99;
 
-// These buttons end the game.
+// These buttons lead back to the title.
 constexpr std::string_view Exits[] = {"signOut", "deleteHero", "deleteAccount"};
 
 std::vector<std::string> errors;
@@ -42,7 +42,8 @@ protected:
         std::erase_if(path, [](char letter) { return letter >= '0' && letter <= '9'; });
         return presses_[path];
     }
-    // Returns the button that was pressed least of those that a finger can reach now, or null.
+    // Returns the button that was pressed least of those that a finger can reach now, or null. Counts it as
+    // pressed.
     const Object* LeastPressedButton() {
         std::vector<std::pair<int, const Object*>> targets;
         const auto add = [&](const auto& widgets) {

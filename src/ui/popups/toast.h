@@ -10,5 +10,5 @@ public:
     enum Position { Top, Middle, Bottom };
     static void Open(std::string message, float seconds = 2, Position position = Top);
     static void OpenByKey(const char* key);  // Shows the text of this key.
-    static void CloseAll();                  // Called before a screen opens, as toasts would cover it.
+    static void CloseAll();                  // Used before something opens that toasts would cover.
 };

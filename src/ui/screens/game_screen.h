@@ -36,7 +36,8 @@ public:
     int TopViewCode() const;  // The code of the view that Back would close; 0 if the screen is closed.
     // Draws everything that may have changed. Does nothing while the screen is closed.
     virtual void Refresh() {}
-    // Called when the server has refused a claim or purchase on this screen, after the message to the player.
+    // Called when the request for a claim or purchase on this screen has failed, after the message to the
+    // player.
     virtual void RequestRefused(const ServerError&) {}
     const ScreenRow& Row() const { return *row_; }
 
