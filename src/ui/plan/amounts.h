@@ -16,7 +16,7 @@ class Label;
 
 // The row of amounts in a screen's head. Screen files name them: set.amounts="gold, gems" on a full
 // screen or its tab, set.names in a window. goods_kinds.cpp lists the names. The amounts update themselves,
-// and a tap on one shows where to get more.
+// and a tap on one shows where to get more, except for custom amounts.
 class Amounts : public Component {
 public:
     void Show(const std::vector<std::string>& names);

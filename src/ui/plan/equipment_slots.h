@@ -8,8 +8,8 @@
 
 class GoodsItem;
 
-// The slots around the hero: for the armor, skills or pets that he has equipped, for the party of an
-// expedition, or for the potions of Horde Night.
+// The slots on a screen's stage: for the armor, skills or pets that the hero has equipped, for the party of
+// an expedition, or for the potions of Horde Night.
 class EquipmentSlots : public Component {
 public:
     static constexpr int NoSlot = -1;

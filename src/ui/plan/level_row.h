@@ -18,7 +18,7 @@ public:
     CostButton* button = nullptr;  // Hidden by default. It covers the state's picture.
 
     void Show(std::string name, std::string note, State state);
-    void ShowRewards(const std::vector<nGoods>& goods);  // Shows the rewards for winning it, beside the name.
+    void ShowRewards(const std::vector<nGoods>& goods);  // Shows the level's rewards beside its name.
 
     void Bind(Binder& bind) override;
 

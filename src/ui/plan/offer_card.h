@@ -20,7 +20,7 @@ struct Offer {
     std::vector<nGoods> goods;     // The goods of one purchase.
     SpriteRef picture;             // For packs and gems. If null, the card shows the first of the goods.
     std::string description;       // Beside the picture, such as the bonuses of an outfit.
-    std::string period;            // "This month"; empty without a limit.
+    std::string period;            // "Month"; empty without a limit.
     int remaining = 0, limit = 0;  // The purchases in that period.
     nGoods price;                  // GoodsType::Ads means that the player watches an advertisement.
     std::string moneyPrice;  // A price in money, which replaces `price`. It can't be paid in this version.

@@ -32,7 +32,7 @@ public:
     void RunTapAction(const std::function<void()>& action);
 
 protected:
-    // Called when the screen opens and the tab changes. Fill lists and select items here.
+    // Called when the screen opens and when the tab changes. Fill lists and select items here.
     virtual void TabEntered() {}
     virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
     // Called at each refresh and once a second, also while the screen is closed, for the red dot of its
@@ -44,7 +44,7 @@ protected:
     void BindTap(Binder& bind, std::string_view name, std::function<void()> action);
     int CurrentTab() const { return rail->Selected(); }
 
-    // An override of these methods must call them, too.
+    // An override of Opened or SetPresent must call the one of this class, too.
     void Opened(const ScreenArguments& arguments) override;
     void SetPresent(bool present) override;
     int Code() const override;

@@ -10,7 +10,7 @@ class Image;
 class Label;
 class Object;
 
-// What a row shows of its player. In rankings of guilds it shows a guild, with its emblem as the icon.
+// What a row shows of its player. In lists of guilds it shows a guild, with its emblem as the icon.
 struct PlayerSummary {
     std::string code;  // The code of a player, by which the server finds him. Guilds have none.
     std::string name;
@@ -22,8 +22,8 @@ struct PlayerSummary {
                             eAuthentication role = eAuthentication::Normal);
 };
 
-// A row with a player's icon, role, name and level. Its right end is free for a state. It is used for
-// members, applicants and blocked players, and can be selected in a SelectableList.
+// A row with a player's icon, role, name and level. Its right end is free for a state. It can be selected in
+// a SelectableList.
 class PlayerRow : public Component {
 public:
     void Show(const PlayerSummary& player, std::string note = {});  // The note follows the level.

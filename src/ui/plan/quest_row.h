@@ -23,7 +23,7 @@ public:
     enum class State { InProgress, Claimable, Done };
     struct Quest {
         nGoods reward;
-        std::vector<nGoods> moreRewards;  // Visible only in templates that have room for them.
+        std::vector<nGoods> moreRewards;  // For the template "GuildQuestRow", which has room for them.
         std::string goal;                 // "Defeat 300 monsters"
         float reachedFraction = 0;        // From 1 on, the bar is full.
         std::string progressText;         // "120 / 300"

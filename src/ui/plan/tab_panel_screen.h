@@ -5,7 +5,8 @@
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/tab_panel.h"
 
-// A screen with a TabPanel for each tab. An override of these methods must call them, too.
+// A screen with a TabPanel for each tab. An override of Opened, Closed or TabEntered must call the one of
+// this class, too.
 class TabPanelScreen : public PlanScreen {
 protected:
     // Pass the panels in the order of the tabs.

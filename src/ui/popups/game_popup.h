@@ -35,7 +35,8 @@ public:
     void Close();         // Runs no action.
     virtual void Back();  // Called by the back key. Answers "no", or closes a popup without such a button.
     virtual int Code() const { return code_; }  // Set by set.code. The back key ignores popups with code 0.
-    virtual void OnPopupsHidden() {}  // Called while it is open when PopupLayer::SetVisible hides it.
+    // Called when PopupLayer::SetVisible hides this popup while it is open, unless its code is 0.
+    virtual void OnPopupsHidden() {}
 
 protected:
     // The keys of the default texts.

@@ -21,7 +21,7 @@ struct Purchase {
     std::string packName = {};  // The name of a pack. Single goods have names of their own.
 };
 
-// Asks whether to buy something, once or several times. The "yes" button shows the price.
+// Asks whether to buy something, and with `countRange` also how many times. The "yes" button shows the price.
 class ItemBuyPopup : public GamePopup {
 public:
     static void Open(Purchase purchase, PopupText text = {});

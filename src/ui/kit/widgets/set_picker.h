@@ -10,15 +10,15 @@ class Button;
 class Image;
 class Label;
 
-// Selects a preset or another numbered set by two arrows around its name. If there is a dot for each set, the
-// first one follows the last; otherwise the arrows stop at the ends.
+// Selects one of several things, such as sets, pages or areas, by two arrows around its name. If there is a
+// dot for each of them, the first one follows the last; otherwise the arrows stop at the ends.
 class SetPicker : public Component {
 public:
     // Returns the name to show. Without this function it is the text whose key is the attribute `set.name`,
-    // with the number of the set.
+    // with the number of the selected one.
     std::function<std::string(int index)> getName;
-    std::function<void(int index)> onSelect;   // Called when the player taps an arrow.
-    std::function<bool(int index)> canSelect;  // Returns false to keep the current set.
+    std::function<void(int index)> onSelect;   // Called when an arrow has changed the selection.
+    std::function<bool(int index)> canSelect;  // Returns false to keep the selection.
 
     void Show(int count, int selected);
     int Selected() const { return selected_; }

@@ -6,7 +6,8 @@
 #include "engine/ui/canvas.h"
 
 // A joystick that appears under the finger when a drag begins, and reports its direction in every frame while
-// it is dragged. If the screen file shows it from the start, it goes back to its position afterwards.
+// it is dragged. If the screen file shows it from the start, it moves under the finger at the touch, and back
+// when the finger is lifted.
 class TouchStick : public Component, public Touchable {
 public:
     bool WantsDrag(Vec2) const override { return true; }
