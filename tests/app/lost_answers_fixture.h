@@ -125,7 +125,7 @@ protected:
         Screens::ForceClose("Presets");
         const auto closeEverything = [this] {
             Views::CloseAll();
-            // A night's report closes only when it is sent.
+            // A night's report closes only by its button `send`.
             if (const std::string send = "NightReport/sheet/reward/send"; Script::CanTap(send)) Tap(send);
             return Views::TopCode() == 0 && !InputCover::IsOn();
         };
@@ -163,7 +163,7 @@ protected:
         if (const std::string house = "Guild/stage/square/world/houses/hall"; Seen(house)) Tap(house);
         ASSERT_NO_FATAL_FAILURE(Send(sent));
         Hide(sent);
-        EXPECT_TRUE(Until([] { return lost; }, 6)) << "it wasn't sent";
+        EXPECT_TRUE(Until([] { return lost; }, 6)) << "no answer was lost";
         Run(2);
         Log::SetSink(nullptr);
     }

@@ -8,7 +8,7 @@ const std::vector<SentRequest> ResetRequests = {
     {"test/resetproperty", "Test", "resetGoods"},
 };
 
-// Requests that end with a message and close the game.
+// Requests after which a message opens. Its button ends the game or returns to the title.
 const std::vector<SentRequest> DeleteRequests = {
     {"test/resetmission", "Test", "resetMissions"},
     {"game/removedata", "Settings", "tabAccount; deleteHero; questionPopup/yes; questionPopup/yes"},

@@ -17,8 +17,8 @@
 //
 //     EnterAs({.stage = 210, .goods = "Currency, FreeGems, 100"});
 //     OpenScreen("Bag");
-//     Tap("Bag/equip");
-//     ExpectViewFits("bag");
+//     Tap("tabArmor");
+//     ExpectViewFits("bag_armor");
 class PlayerFixture : public GameFixture {
 protected:
     void SetUp() override {

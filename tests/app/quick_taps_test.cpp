@@ -22,7 +22,7 @@ struct Case {
     const char* name;
     std::vector<const char*> steps;  // Commands that lead from the main screen to the button.
     const char* button;
-    int taps = ManyTaps;  // Two where a third one means something else, such as closing a picture.
+    int taps = ManyTaps;  // Two where a third one means something else, such as closing a popup.
     std::function<void(Player&)> edit;
     std::vector<double> gaps = {0.12, 0.25, 0.4};  // Seconds between the taps.
 };
@@ -156,7 +156,7 @@ const Sequence Sequences[] = {
     {"TabsBackAndForth",
      {"tap openQuests"},
      {"Quests/rail/tabDaily", "Quests/rail/tabRepeat", "Quests/rail/tabDaily"}},
-    // The second tap also closes the picture of the first reward.
+    // The second tap reaches no tab: it closes the popup that shows the first reward.
     {"RewardAfterReward",
      {"tap openPass"},
      {"track/levels/content/cell0/freeReward", "rail/tabMonth", "track/levels/content/cell1/freeReward"}},

@@ -364,7 +364,7 @@ TEST_F(RestartTest, AGameThatStaysOpenGetsTheNextMonthsEvents) {
 
 // The player has used up the day's, the week's and the month's limits, and a screen stays open while the next
 // day, week and month begin.
-TEST_F(RestartTest, ANewDayWeekAndMonthChangeEveryOpenScreen) {
+TEST_F(RestartTest, ANewDayWeekAndMonthBeginWhicheverScreenIsOpen) {
     constexpr int daily = 601, weekly = 701, monthly = 104;  // Ids of offers.
     options.headStart.edit = [](Player& player) {
         player.play.playShop = {{.sid = daily, .buyCnt = 5, .refreshAt = {2025, 1, 31, 1}},

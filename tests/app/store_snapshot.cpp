@@ -13,10 +13,10 @@ using namespace DataHandler;
 
 namespace {
 
-// These members are left out: values that belong to this run of the game and not to the player; what screens
-// fetch when they open, such as mail, rankings and the guild's members; the player's row in the arena's
-// ranking, which other players change, too (the bonus of its tier is still compared, as part of the
-// strength); and the large table of stages.
+// These members are left out: values that belong to this run of the game and not to the player; the goals of
+// icons and titles, which are checked only now and then; what screens fetch when they open, such as mail,
+// rankings and the guild's members; the player's row in the arena's ranking, which other players change, too
+// (the bonus of its tier is still compared, as part of the strength); and the large table of stages.
 const void* const ExcludedMembers[] = {&player.needsServerSave,
                                        &player.sentSaveHasChanges,
                                        &player.holdingsChanged,
@@ -53,7 +53,8 @@ const void* const ExcludedMembers[] = {&player.needsServerSave,
                                        &notices.maintenanceText,
                                        &stages.areas};
 
-// Converts to any type. A family has as many members as it can be initialized with values.
+// Converts to any type. The largest number of values that can initialize a family is the number of its
+// members.
 struct AnyValue {
     template <class T>
     operator T() const;
@@ -129,7 +130,7 @@ void Write(std::string& out, const T& value) {
 }
 
 // Removes values that may differ: the times of saving and refreshing, and the loadout that is offered before
-// a fight, which the server learns only when the fight has ended.
+// a fight, which the server learns later than the device.
 std::string WithoutVolatileValues(std::string text) {
     for (const std::string_view key :
          {"\"lastTime\"", "\"refreshAt\"", "\"useTotalPreset\"", "\"totalPreset\""})

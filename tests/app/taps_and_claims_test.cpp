@@ -29,7 +29,7 @@ protected:
         ADD_FAILURE() << path << " can't be seen";
         return {};
     }
-    // Taps the button, and taps the next one as soon as that has replaced it.
+    // Taps `button`, and taps `next` as soon as it can be seen.
     void TapBoth(const std::string& button, const std::string& next) {
         Tap(button);
         ASSERT_TRUE(Until([&next] { return Seen(next) && !InputCover::IsOn(); }, 5)) << next;
@@ -52,7 +52,8 @@ TEST_F(TapsAndClaimsTest, ASecondTapDoesntPressTheButtonThatHasReplacedTheFirst)
     Run(0.5);
     EXPECT_EQ(GetGems(), gems) << "more quick taps don't press it either";
     Touch(PositionOf("finish"));
-    EXPECT_TRUE(Until([gems] { return GetGems() < gems; }, 3)) << "later the same touch finishes it";
+    EXPECT_TRUE(Until([gems] { return GetGems() < gems; }, 3))
+        << "after a pause, a tap there finishes the upgrade";
 
     Run(0.5);
     Views::CloseAll();

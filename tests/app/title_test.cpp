@@ -110,7 +110,7 @@ TEST_F(TitleTest, AsksForTheTermsOnce) {
     EXPECT_FALSE(Seen("accountStart")) << "no platform account can restore a game";
 }
 
-TEST_F(TitleTest, TheBackKeyClosesTheServersAndThenAsksWhetherToLeave) {
+TEST_F(TitleTest, TheBackKeyClosesTheServerChoiceAndThenAsksWhetherToLeave) {
     Open();
     ReachTerms();
     Do("back");
@@ -242,7 +242,7 @@ TEST_F(TitleTest, AccountsOfThePlatformAreOfferedAgainAfterAFailure) {
     Tap("acceptAll");
     Tap("terms/confirm");
     const std::pair<SignInResult, const char*> cases[] = {
-        {{SignInResult::Canceled}, nullptr},  // He did that himself, so no message opens.
+        {{SignInResult::Canceled}, nullptr},  // The player did that himself, so no message opens.
         {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
         {{SignInResult::NoAnswer}, "error_login_signin_null"},
         {{SignInResult::Done}, "error_login_signin_error"},
