@@ -39,7 +39,7 @@ TEST_F(BattleFeedbackTest, TheRewardWindowOpensAfterTheLastBlowAndTheHeroCheers)
     EXPECT_TRUE(Seen("rewardWindow"));
     EXPECT_EQ(Clip(CurrentBattle().hero.Skeleton()), "ceremony");
     Run(0.3);
-    EXPECT_TRUE(CurrentBattle().hero.CanFight()) << "the transition to the next stage begins later";
+    EXPECT_TRUE(CurrentBattle().hero.CanFight()) << "he leaves the field later";
 }
 
 TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {

@@ -216,7 +216,7 @@ TEST_F(BattleHudTest, TheQuestionBeforeABattleIsLeftFitsItsKind) {
             Do("back");
             Run(0.3);
             (BattleManager::CurrentBattle().flow.*end)();
-            EXPECT_FALSE(Seen("questionPopup")) << "the battle has ended without an answer";
+            EXPECT_FALSE(Seen("questionPopup")) << "the question closes when the battle ends";
             run->Leave();
             run = Samples::Begin(kind);
             ASSERT_TRUE(Until(Fighting));
@@ -230,7 +230,7 @@ TEST_F(BattleHudTest, TheQuestionBeforeABattleIsLeftFitsItsKind) {
     }
 }
 
-TEST_F(BattleHudTest, EveryKindOfBattleFitsEveryLanguageAndScreen) {
+TEST_F(BattleHudTest, SideBattlesFitEveryLanguageAndScreen) {
     EnterNew();
     SampleScreen::Add("BattleMenu");
     UnlockBanner::Announce(DataHandler::dungeons.maskTemple.row->openStage);

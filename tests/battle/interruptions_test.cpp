@@ -36,7 +36,7 @@ bool IsDrawn(Canvas& canvas) {
 class InterruptionTest : public PlayerFixture {
 protected:
     // The positions of the main layer's buttons by their paths. The banners are left out, because they slide
-    // by themselves, and so is the chat's newest line, which disappears after a while.
+    // by themselves, and so is the chat's newest line, which can disappear after a while.
     using Layer = std::map<std::string, std::pair<int, int>>;
     static Layer MainLayer() {
         Layer layer;

@@ -30,7 +30,7 @@ TEST_F(LongPlayTest, AnHourOfPlayReachesTheServer) {
     for (int minute = 0; minute < 60; ++minute) {
         Run(60);
         ASSERT_FALSE(InputCover::IsOn());
-        if (PlayData->stageRepeat) Tap("repeatStage");  // Tries the stage again that was too hard.
+        if (PlayData->stageRepeat) Tap("repeatStage");  // The hero advances again after the next win.
     }
     EXPECT_EQ(Log::ErrorCount(), errors);
     EXPECT_GE(PlayData->clearStage, 105);

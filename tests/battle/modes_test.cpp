@@ -60,7 +60,7 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
     }
 }
 
-TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
+TEST_F(ModeTest, BothDuelistsGetTheExtraHealthOfTheLowerTier) {
     DataHandler::arena.tiers = {{.addHp = 5, .productHp = 1'000'000'000},
                                 {.addHp = 7, .productHp = 2'000'000'000}};
     DataHandler::arena.playerRank->tier = 2;  // The opponent is in tier 1.
@@ -77,7 +77,8 @@ TEST_F(ModeTest, BothDuelistsHaveTheHealthOfTheLowerTier) {
     EXPECT_FALSE(Seen("joystick"));
 }
 
-// Attack grows faster than health. Without extra health in duels, the first hit would soon decide.
+// In the course of the game attack grows faster than health. Without extra health, the first hit would decide
+// a duel between strong heroes.
 TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
     const auto hitsSurvived = [](int strength) {
         dPvpSpec opponent = Samples::Opponent();

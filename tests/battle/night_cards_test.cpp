@@ -90,7 +90,8 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
          20, 40},
         {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defense.ToInt64()); }, 300,
          600},
-        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},  // Of 400'000.
+        // The monster's own speed is 400'000.
+        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},
         {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},
         {MonPierceInc, 50'000, monster(&FighterStats::pierce), 50'000, 100'000},
         {addSelectChance, 1, [](const NightCards& cards) { return cards.RemainingRedraws(); }, 1, 2},
@@ -245,7 +246,7 @@ TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAr
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::dmgObject, NormalDoubleTab, 1, 1'000'000, true},
                                           {eSelectionKinds::Utility, ResetCool, 0, 0}});
     NightCards cards(Night());
-    cards.Deal(eSelectionKinds::buff);  // Utilities and cards that cause damage are dealt with the buffs.
+    cards.Deal(eSelectionKinds::buff);  // Buffs, utilities and cards that cause damage share one pool.
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the card without a weight comes last";
     cards.Redraw();
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "a redraw may deal the same cards again";

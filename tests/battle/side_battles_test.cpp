@@ -74,7 +74,7 @@ protected:
                 if (!run->ResultIfEnded()) CurrentBattle().flow.clock.Start(1);
                 Until(2, [] { return !Fighting(); });
         }
-        Step(random.Float(0, 2.5f));  // Before, during or after the battle's end.
+        Step(random.Float(0, 2.5f));  // After a fight, the battle may still be ending.
         if (ending >= Ending::Lose) {
             run->Leave();
             ASSERT_TRUE(run->ResultIfEnded());

@@ -40,14 +40,14 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
         EXPECT_EQ(order.baseStats.health, 100);
         EXPECT_EQ(order.wakeDelay, 0);
         const Vec2 from = order.position - DefaultHeroPosition;
-        EXPECT_TRUE(std::abs(from.x) >= 15 || std::abs(from.y) >= 10) << "beyond the view";
+        EXPECT_TRUE(std::abs(from.x) >= 15 || std::abs(from.y) >= 10) << "far from the hero";
         ++sides[std::abs(from.x) > 20 ? from.x > 0 : 2 + (from.y > 0)];
     }
     EXPECT_EQ(kinds[0] + kinds[1], 60);
     for (int count : {kinds[0], kinds[1], sides[0], sides[1], sides[2], sides[3]}) EXPECT_GT(count, 3);
 }
 
-TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsUntilItIsAnnounced) {
+TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsWhileItIsAnnounced) {
     struct Case {
         int stage;
         float heroX, monsterX;

@@ -61,7 +61,7 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
         }
         const float shadow = hero.Position().x;
         EXPECT_LT((Bone("helmet").x - shadow) * (Bone("legFront").x - shadow), 0)
-            << "his head and his feet are on both sides of the shadow";
+            << "the middle of the shadow is between his head and his feet";
     }
 }
 
@@ -98,7 +98,7 @@ TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
     Language::Apply(eLanguage::English);
 }
 
-TEST_F(SpeechTest, TheWinnerOfADuelSpeaksOverHisHead) {
+TEST_F(SpeechTest, AHeroWhoWinsADuelSpeaksOverHisHead) {
     const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
     ASSERT_TRUE(Until(6, Fighting));
     CurrentBattle().combat.opponent.LoseHealth(FullRate);
