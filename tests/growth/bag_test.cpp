@@ -291,7 +291,7 @@ TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWhenItsViewCloses) {
 
 TEST_F(BagTest, OpensAtTheEquippedWeaponHoweverFarTheBestOneIs) {
     OpenBag("Weapon, 28, 1", [](Player& player) {
-        player.play.playRecordTotal->missionLv = 999;  // Ends the guide, whose hand would scroll the list.
+        player.play.playRecordTotal->missionLv = 999;  // Ends the guide, which would scroll the list.
     });
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }

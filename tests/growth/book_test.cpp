@@ -115,7 +115,7 @@ TEST_F(BookTest, SetsRiseWithTheirMonstersAndLeadToThem) {
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }
 
-TEST_F(BookTest, AMonsterOfASetIsShownBesideTheListWhichDoesntScroll) {
+TEST_F(BookTest, AMonsterOfASetIsShownBesideTheListWithoutScrollingIt) {
     EnterWith(820, {});
     OpenScreen("Book");
     Press("tabSets");

@@ -67,7 +67,7 @@ TEST_F(WorldTest, ComponentsStepInTheOrderInWhichTheyBecameActive) {
     EXPECT_EQ(TakeEvents(), (Events{"b frame", "a frame", "c shown", "b late", "a late", "c late"}));
 }
 
-TEST_F(WorldTest, GameTimeStopsWhileAnyHoldExists) {
+TEST_F(WorldTest, GameTimeStopsWhileAnythingFreezesIt) {
     Time::SetScale(2);
     World::Step(0.5);
     EXPECT_FLOAT_EQ(Time::Delta(), 1);

@@ -184,7 +184,8 @@ protected:
     }
     TextField& Field() { return Get<TextField>("name"); }
     float Caret() { return Middle("name/caret").x; }
-    // Types small letters and digits, and presses a key for each sign and capital letter, all in one frame.
+    // Types small letters, digits and spaces, and presses a key for each sign and capital letter, all in one
+    // frame.
     void Type(std::string_view line) {
         for (const char c : line) switch (c) {
                 case '<': Input::PressKey(Input::ArrowLeft); break;
@@ -292,7 +293,7 @@ TEST_F(FieldTest, ATextThatWrapsHasItsCaretOnEachLine) {
     Type("mmmmm mmmmmmm<<");
     const Vec2 second = Middle("name/caret");
     EXPECT_NEAR(second.x, start + 5 * width, 0.5f);
-    EXPECT_NEAR(std::abs(second.y - first.y), 14.4f, 0.5f);     // Half a line, as both lines are centered.
+    EXPECT_NEAR(std::abs(second.y - first.y), 14.4f, 0.5f);  // Half a line: two lines are centered together.
     Press(Vec2{start + 2.1f * width, 2 * first.y - second.y});  // This is on the upper line.
     Release();
     Type("1");
