@@ -53,7 +53,7 @@ TEST_F(StageTest, ANewHeroClearsStageAfterStageAlone) {
     EXPECT_GT(PlayData->playerLv, 1);
     EXPECT_EQ(CurrentBattle().flow.WaveNumber(), 1);
     EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
-    ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // After that he needs training.
+    ASSERT_TRUE(Until(600, [] { return Stage() >= 105; }));  // He gets this far without training.
 }
 
 TEST_F(StageTest, TheSameSeedGivesTheSameFight) {
@@ -230,7 +230,7 @@ TEST_F(StageTest, ListenersHearOfEveryChangeOfStage) {
     EXPECT_EQ(heard, (std::vector{104, 203}));
 }
 
-TEST_F(StageTest, TrainedHealthCountsAtOnceButRepeatingItHealsNoFurther) {
+TEST_F(StageTest, TrainingHealthHealsTheHeroButNotAgainAfterARefund) {
     Begin();
     CurrentBattle().monsters.Clear();
     Step(0.5);

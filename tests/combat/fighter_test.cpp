@@ -71,7 +71,7 @@ TEST_F(FighterTest, EachProtectionLimitsTheDamage) {
     }
 }
 
-TEST_F(FighterTest, NumbersTellWhatHappenedAndStayOnTheScreen) {
+TEST_F(FighterTest, NumbersTellWhatHappenedAndFitOnTheScreen) {
     Monster& monster = AddMonster(0, {5, 0});
     Arrive();
     const auto shown = [](const char* layer) {

@@ -162,7 +162,7 @@ TEST_F(PassivesTest, EachGivesWhatItsTextPromisesAndIgnoresOtherEvents) {
 
         const int activations = Gauge().activations;
         const auto reactsTo = [&](Event event) { return std::ranges::count(promise.events, event) > 0; };
-        // Skills that react to low health do so at half of it at the earliest.
+        // Skills that react to low health do so at 50 % at the earliest.
         hero->LoseHealth(reactsTo(Event::HealthChange) ? 490'000 : 900'000);
         const BigInt health = hero->HealthPoints();
         for (int event = int(Event::BasicAttack); event < int(Event::Count); ++event)
@@ -356,7 +356,7 @@ TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
                 << int(c.trigger) << " timed " << timed;
 }
 
-TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {
+TEST_F(PassivesTest, MultipliersRaiseOnlyEffectsThatGrowWithTheLevel) {
     Arrive();
     const PassiveEffect attack{.awakenGrade = 1,
                                .passiveEffect = Effect::Atk,
@@ -383,7 +383,7 @@ TEST_F(PassivesTest, MultipliersCopyWhatGrowsWithTheLevel) {
     EXPECT_EQ(Gauge(1).activations, 1);
 }
 
-TEST_F(PassivesTest, AStackShowsItsLimitAndGrowsBeyond) {
+TEST_F(PassivesTest, ABonusGrowsBeyondTheLimitOfTheStackThatIsShown) {
     Arrive();
     AddPassive(*hero, {{.passiveType = Trigger::HitCount,
                         .typeValue = 1,

@@ -101,7 +101,7 @@ TEST_F(SkillFilesTest, EachStepHitsTheRightMonsters) {
         {"<pulse untilHit='true'><strikeOnce area='near'/><forget/></pulse>", {1, 1, 0}},
         {"<series><strikeTarget beat='2 -1'/><strikeAll awakened='0 1'/></series>", {0, 2, 0}},
         {"<series><strikeTarget/><stop beat='2'/></series>", {0, 2, 0}},
-        {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // A cast lasts until its last step.
+        {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // A cast lasts at least until its last step.
         {"<thunder kind='plain'/>", {1, 0, 0}}};
     for (const auto& [steps, hits] : cases) {
         const Monster* monsters[] = {&AddMonster(0, {1, 0}), &AddMonster(1, {3, 0}), &AddMonster(2, {15, 0})};

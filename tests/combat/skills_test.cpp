@@ -1,4 +1,5 @@
-// The game's own skills on the field: what each does, when heroes use them, and that nothing remains of them.
+// The game's own skills on the field: what each does, when heroes use them, and that a stopped one leaves
+// nothing behind.
 
 #include "combat/skills/skill_pool.h"
 #include "data/records/goods.h"
@@ -124,7 +125,7 @@ TEST_F(SkillsTest, DescriptionsHaveTheirNumbersBeforeAnyCast) {
     EXPECT_EQ(DataHandler::GetActiveInfo(FrostBurst).debuffSeconds, 3);
 }
 
-TEST_F(SkillsTest, EachHitsWhereItsPictureIs) {
+TEST_F(SkillsTest, SkillsHitOnlyInsideTheirAreas) {
     struct Case {
         int id;
         Vec2 inside, outside;  // Points that it hits and doesn't hit when the target is at 3, 0.
@@ -460,7 +461,7 @@ TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
     EXPECT_EQ(skills->SummonCount(Side::Friendly), 0) << "not before they have arrived";
     Step(3);
     EXPECT_EQ(skills->SummonCount(Side::Friendly), 2);
-    EXPECT_GE(combat->meter.Find(Jelly)->hits, 2) << "they have walked there";
+    EXPECT_GE(combat->meter.Find(Jelly)->hits, 2) << "they have walked to the monster";
     {
         const Hold pause = combat->field.pause.Acquire();
         Step(20);
