@@ -151,7 +151,7 @@ TEST_F(HttpTest, FollowsRedirectsOnlyWithoutHeadersAndNeverToFiles) {
     EXPECT_FALSE(Ask({.url = server.Url("away")}).arrived);
 }
 
-TEST_F(HttpTest, AnswersComeWithTheFramesInTheOrderOfSending) {
+TEST_F(HttpTest, EachPollDeliversItsAnswersInTheOrderOfSending) {
     std::string order;
     const auto note = [&](const HttpAnswer& answer) { order += answer.body + " "; };
     client->Send({.url = server.Url("slow")}, note);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(ProgramOptions, StoresValidOptionsAndEndsTheProgramOtherwise) {
+TEST(ProgramOptions, StoresValidOptionsAndReturnsAnExitCodeAfterErrorsAndHelp) {
     struct {
         std::vector<std::string> words;
         std::optional<int> exitCode;  // Empty if the program goes on.

@@ -15,7 +15,7 @@ TEST(Random, TheSameSeedGivesTheSameNumbers) {
         differs = differs || number != other.Next();
     }
     EXPECT_TRUE(differs);
-    // A seed must always play the same game, so these numbers must never change.
+    // A seed's numbers must never change, so that it always gives the same game.
     EXPECT_EQ(Random(1).Next(), 12966619160104079557u);
 }
 

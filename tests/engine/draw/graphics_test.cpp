@@ -141,7 +141,7 @@ TEST_F(PixelTest, SpritesAreDrawnByOrderAndDepthInTheirLight) {
     EXPECT_EQ(At(300, 160), 0x204060u);
 }
 
-TEST_F(PixelTest, APictureTakesVideoMemoryOnlyIfItWasDrawnLately) {
+TEST_F(PixelTest, APictureTakesGraphicsMemoryOnlyIfItWasDrawnLately) {
     const AtlasRef neverDrawn = Pictures::LoadAtlas("atlasBanner");
     SpriteView* view = AddSprite("red", {}, Color::Hex(0xff0000));
     Draw();
@@ -166,7 +166,7 @@ SpriteRef SpriteOf(std::shared_ptr<Texture> texture) {
 
 }  // namespace
 
-TEST_F(PixelTest, ALargePictureLooksAsIfItWereInOnePieceAndOnlyItsSeenPartTakesRoom) {
+TEST_F(PixelTest, ALargePictureLooksAsIfItWereInOnePieceAndOnlyItsSeenPartTakesGraphicsMemory) {
     constexpr int wide = 700, high = 1500;
     Picture picture(wide, high);
     for (int y = 0; y < high; ++y)
@@ -243,7 +243,7 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
             show(n, n);
             EXPECT_LE(DeviceTexture::BytesOnDevice(), budget);
         }
-    EXPECT_GT(DeviceTexture::BytesOnDevice(), budget - page) << "they went too early";
+    EXPECT_GT(DeviceTexture::BytesOnDevice(), budget - page) << "unseen pictures were released too early";
     show(1, count - 1);  // These need more than the budget.
     EXPECT_GE(DeviceTexture::BytesOnDevice(), page * count);
 }
@@ -285,7 +285,7 @@ TEST_F(PixelTest, PagesOfIconsAreUploadedOneByOneButAllAtOnceForAScreenshot) {
     const PackedPicture page = PackedPicture::Of(Picture(1024, 1024));
     for (const bool quick : {true, false}) {
         const DeviceTexture first(page), second(page);
-        std::vector<int> drawn;  // How many of the two each frame has drawn.
+        std::vector<int> drawn;  // How many of the two could be drawn in each frame.
         while (drawn.size() < 20 && (drawn.empty() || drawn.back() < 2)) {
             DeviceTexture::BeginFrame(quick);
             drawn.push_back((first.PrepareForDrawing(true) != nullptr) +
@@ -411,7 +411,7 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
             maxVertices = std::max(maxVertices, Graphics::BuildFrame().Vertices().size());
         }
         EXPECT_GT(maxVertices, 0u) << file;
-        if (particles->Duration() == 0) particles->Stop();
+        if (particles->Duration() == 0) particles->Stop();  // A looping effect ends only then.
         particles->Advance(particles->Duration() + 12);
         EXPECT_FALSE(particles->IsPlaying()) << file;
         particles->object->Destroy();

@@ -37,7 +37,7 @@ std::vector<std::string> Lines(std::string_view language, const std::string& tex
 
 }  // namespace
 
-TEST(Markup, KnownTagsVanishAndOthersStay) {
+TEST(Markup, ValidTagsVanishAndOthersStay) {
     const struct {
         const char *text, *shown;
     } cases[] = {

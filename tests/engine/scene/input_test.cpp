@@ -76,7 +76,7 @@ std::string Strokes() {
     return strokes;
 }
 
-TEST(InputTest, EveryKeyCountsInItsOrder) {
+TEST(InputTest, KeysAndTextsKeepTheirOrder) {
     Input::Clear();
     DeviceInput device;
     const auto key = [&](SDL_Keycode code, bool down = true, Uint8 repeat = 0, Uint16 mod = 0) {
