@@ -90,7 +90,7 @@ TEST(TextPacker, PacksTheGamesOwnTexts) {
     EXPECT_GT(count, 0u);
 }
 
-// Returns whether a text contains the word or its plural. Both are in small letters.
+// Returns whether the text contains the word or its plural. Expects both arguments in lower case.
 bool ContainsWord(const std::string& text, const std::string& word) {
     const auto inWord = [&text](size_t at) {
         return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at]));
@@ -133,8 +133,8 @@ TEST(Glossary, HoldsInEveryLanguage) {
     EXPECT_GT(found, 300);
 }
 
-// Texts that are equal in English are equal in every language, so that a thing has the same name in a text
-// and on its screen. Single words aren't checked, because they may be a verb here and a noun there.
+// Texts that are equal in English are equal in every language, so that a screen's title is also the name on
+// the button that opens it. Single words aren't checked, because they may be a verb here and a noun there.
 TEST(Glossary, TheSameWordsAreTranslatedAlike) {
     pugi::xml_document document;
     document.load_string(GamesOwnTexts().Pack().c_str());

@@ -102,7 +102,7 @@ TEST(FormatString, NumbersCountsAndNames) {
 }
 
 // Uses the game's own texts, in each language.
-class TimeTextsTest : public testing::TestWithParam<const char*> {
+class LocalizedTextsTest : public testing::TestWithParam<const char*> {
 protected:
     void SetUp() override {
         Clock::UseVirtual(now, TimeSpan::Hours(-4));
@@ -117,14 +117,14 @@ protected:
     const DateTime now{2024, 3, 1, 2, 0, 0};
 };
 
-struct TimeText {
+struct LocalizedText {
     std::string text;
     const char *english, *korean, *japanese, *chinese;
 };
 
-TEST_P(TimeTextsTest, ReadRightInEveryLanguage) {
+TEST_P(LocalizedTextsTest, ReadRightInEveryLanguage) {
     auto after = [&](double seconds) { return now.AddSeconds(seconds); };
-    const TimeText texts[] = {
+    const LocalizedText texts[] = {
         {TextTimeLeft(now), "-", "-", "-", "-"},
         {TextTimeLeft(after(30)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
         {TextTimeLeft(after(60)), "1 min left", "1분 남음", "残り1分", "剩餘 1 分鐘"},
@@ -163,6 +163,6 @@ TEST_P(TimeTextsTest, ReadRightInEveryLanguage) {
                                                : row.english);
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, TimeTextsTest, testing::Values("EN", "KO", "JA", "TW"));
+INSTANTIATE_TEST_SUITE_P(Languages, LocalizedTextsTest, testing::Values("EN", "KO", "JA", "TW"));
 
 }  // namespace

@@ -29,7 +29,7 @@ TEST_F(TimeUtilsTest, FindsTheNextDayWeekAndMonthAndTheSeasonsEnd) {
     const Case cases[] = {
         // A Tuesday.
         {{2024, 3, 5, 10}, {2024, 3, 6, 1, 0, 7}, {2024, 3, 11, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
-        // A Monday, before and after the new day begins.
+        // A Monday, a second before the new day begins, and when it begins.
         {{2024, 3, 11, 1, 0, 6}, {2024, 3, 11, 1, 0, 7}, {2024, 3, 11, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
         {{2024, 3, 11, 1, 0, 7}, {2024, 3, 12, 1, 0, 7}, {2024, 3, 18, 1, 0, 7}, {2024, 4, 1, 1, 0, 7}},
         // The last day of a year.

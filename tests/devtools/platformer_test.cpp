@@ -11,7 +11,7 @@ namespace {
 
 constexpr float Gravity = 9.81f;
 
-// The developers' platformer scene, played with keys.
+// The developers' platformer scene, played with keys and the mouse.
 class PlatformerTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -125,7 +125,7 @@ TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
     EXPECT_NEAR(runner->Velocity().y, 0.9f * 7, 0.4);
     EXPECT_FALSE(runner->FacesRight());
     Step(0.25);
-    EXPECT_NEAR(runner->Velocity().x, -7, 0.01) << "the held key has no effect yet";
+    EXPECT_NEAR(runner->Velocity().x, -7, 0.01) << "the key for running has no effect yet";
     Step(0.1);
     EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
 }

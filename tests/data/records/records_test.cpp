@@ -35,7 +35,7 @@ TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {
     ASSERT_TRUE(player);
     EXPECT_EQ(player->skillPresets, EmptyPresets<6>());
     EXPECT_EQ(player->weapon, -1);
-    EXPECT_EQ(player->curStage, 101);  // A stage that doesn't exist is replaced.
+    EXPECT_EQ(player->curStage, 101);  // There is no stage 0, so the first one is used.
     EXPECT_EQ(player->lastTime, DateTime::Min());
 
     auto area = Json::Read<dArea>(R"({"_gold":"","_hp":"12345678901234567890"})");
@@ -66,7 +66,7 @@ TEST(Records, DamagedAnswersAreRefusedWhole) {
     }
 }
 
-TEST(Records, ColorsAndTimesOfDayAreReadFromTheirTexts) {
+TEST(Records, ColorsAndTimesOfDayAreReadFromJson) {
     auto color = Json::Read<dColor>(R"({"id":1,"color":[255,0,51]})");
     ASSERT_TRUE(color);
     EXPECT_EQ(color->RealColor(), (Color{1, 0, 0.2f, 1}));

@@ -11,7 +11,7 @@ struct Board {
     int gifts = 0;
 };
 
-// Claims a gift every day, an hour earlier each time, and returns the numbers of the claimed gifts.
+// Tries to claim a gift every day, an hour earlier each time. Returns the numbers of the claimed gifts.
 std::vector<int> ClaimDaily(const Board& kind, DateTime from, int days) {
     cAttend play;
     std::vector<int> claimed;
