@@ -215,7 +215,7 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
     Press("pane/buttons/auto");
     Press("pane/buttons/startButton");
     ASSERT_TRUE(Until([] { return !Seen("pane/buttons/stop"); }));
-    EXPECT_TRUE(Heard("RareFind")) << "the player may look elsewhere";
+    EXPECT_TRUE(Heard("RareFind")) << "the player may not be looking";
     EXPECT_TRUE(std::ranges::any_of(awakening.state->extras[0],
                                     [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
 }
@@ -384,7 +384,7 @@ TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
 }
 
-// A player who has just unlocked a trial can win its first level.
+// A player who has just unlocked a trial should be able to win its first level.
 TEST_F(GrowthTabsTest, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
     OpenGrowth("tabAwakening", "");
     for (const auto& [trial, tab, list] : {std::tuple{eBattleType::AwakenDungeon, "tabAwakening", "trials"},

@@ -62,7 +62,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EXPECT_EQ(PetsOnTheField(), "");
     PressTile(10);
     EXPECT_FALSE(Seen(TileOf(10) + "/sign"));
-    EXPECT_TRUE(Seen("tabPets/badge")) << "two places are free";
+    EXPECT_TRUE(Seen("tabPets/badge")) << "two slots are free";
     PressSlot(0);
     EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1}))
         << "a tap on the slot that was just filled doesn't empty it";
@@ -258,7 +258,7 @@ TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) 
     ExpectHelpFits("Pets", "expeditions_help");
     Press("areas/content/cell0");
     Press("callBack");
-    EXPECT_TRUE(GetPlayPetSearches()[0].isSearching) << "it asks first";
+    EXPECT_TRUE(GetPlayPetSearches()[0].isSearching) << "the game asks first";
     ExpectViewFits("expeditions_call_back");
     Press("questionPopup/yes");
     EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);

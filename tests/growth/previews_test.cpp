@@ -141,7 +141,7 @@ void BuildRobot(Player& player) {
     player.play.playRobot = std::vector<cPlayRobot>{{.type = 1, .lv = 3, .exp = 60, .have = true}};
     player.play.playMine->back() = {.lv = 1, .type = 1, .getAt = Clock::SteadyNow()};
 }
-void RegisterSlimes(Player& player) {
+void RegisterTwoMonsters(Player& player) {
     for (const int book : {1, 2}) FindOrAddRow(player.play.playBook, book).lv = 2;
 }
 
@@ -166,7 +166,7 @@ INSTANTIATE_TEST_SUITE_P(
                 PresentValues("masks/detail/lines"), PaintMask},
         Preview{"BookSet", "tap openMenu\ntap openBook\ntap tabSets", NextValues("sets/list/content/cell0"),
                 "tap sets/list/content/cell0/raise", PresentValues("sets/list/content/cell0"),
-                RegisterSlimes},
+                RegisterTwoMonsters},
         Preview{"SummonOdds", "tap openSummon\ntap tabSkills", Odds(true), "tap draws/paid/draw1\nback\nback",
                 Odds(false)}),
     NameOf);

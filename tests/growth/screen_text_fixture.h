@@ -5,7 +5,7 @@
 #include "store/derived/stat_totals.h"
 #include "tests/app/player_fixture.h"
 
-// Helpers for screens that mostly show texts: the book, the wardrobe, the pages of players.
+// Helpers for screens that mostly show texts, such as the book, the wardrobe and the pages of players.
 class ScreenTextFixture : public PlayerFixture {
 protected:
     void Press(const std::string& path) {

@@ -146,7 +146,7 @@ TEST_F(SupplyTest, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
-TEST_F(SupplyTest, TheBestPieceIsPreselectedAndTheShownPowerIsWhatWearingItBrings) {
+TEST_F(SupplyTest, TheBestPieceIsPreselectedAndThePredictedPowerComesTrue) {
     EnterWithAnOffer();
     OpenCrate();
     EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select") && Seen("slots/slot3/select"));
@@ -156,13 +156,13 @@ TEST_F(SupplyTest, TheBestPieceIsPreselectedAndTheShownPowerIsWhatWearingItBring
     EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▼"));
 
     Press("cards/card2");
-    const BigInt promised =
+    const BigInt predicted =
         StatTotals::Instance.BattlePower() + PowerGainedBy(Piece(3, GoodsType::ArmorBoot, 14, 1));
     Press("take");
     const cArmor& boots = *GetArmorByIndex(GoodsType::ArmorBoot, 0);
     EXPECT_EQ(boots.lv, 14);
     EditArmorPreset(0, GetArmorSlotIndex(GoodsType::ArmorBoot), boots.id);
-    EXPECT_EQ(StatTotals::Instance.BattlePower(), promised);
+    EXPECT_EQ(StatTotals::Instance.BattlePower(), predicted);
 }
 
 TEST_F(SupplyTest, WhatMakesTheHeroStrongestIsChosenAndMarked) {

@@ -75,7 +75,7 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
     Tap(Sheet + "raise/buttons/one");
     EXPECT_TRUE(Until([] { return GetGoodsCount(GoodsType::RaiseCoin, 1) == 15; }, 5));
     Run(1.2);
-    EXPECT_EQ(remaining(), before) << "the popup tells first what was won";
+    EXPECT_EQ(remaining(), before) << "the number changes only when the popup shows the gift";
     Run(2);
     EXPECT_NE(remaining(), before);
     Do("back");
