@@ -24,7 +24,7 @@ protected:
         Do("back");
         Run(0.4);
     }
-    // Returns the path of a row. The daily quest with id 3, which asks for kills, is in row 1.
+    // Returns the path of a row. The daily quest with id 3, which asks for kills, has the index 1.
     static std::string Row(const std::string& tab, int index) {
         return "Quests/sheet/" + tab + "/quests/content/cell" + std::to_string(index);
     }
@@ -147,7 +147,7 @@ TEST_F(QuestsTest, AnAnswerToAClaimOfYesterdayClaimsNoQuestOfToday) {
     }
 }
 
-TEST_F(QuestsTest, TheScreenOpensAtWhatCanBeClaimedAndFits) {
+TEST_F(QuestsTest, EachTabFitsAndWithoutAJumpTheDailyQuestsOpen) {
     EnterAs({});
     PlayerDailyRecord->composeWeaponCnt = 3;  // This completes the last quest.
     AddRecord(MonsterCnt, 1234567);

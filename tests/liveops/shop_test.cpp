@@ -41,7 +41,8 @@ TEST_F(ShopTest, EachSectionFitsAndTellsWhatIsInAPack) {
     EXPECT_EQ(Views::TopCode(), OutfitPacksTab);
 }
 
-// The player owns Chef's Whites already. So the pack costs half, and the popups show only the new half.
+// The player owns Chef's Whites already. So the pack costs half, and the goods popup shows only the weapon
+// skin.
 TEST_F(ShopTest, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     EnterAs({.goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
     OpenScreen("Shop");

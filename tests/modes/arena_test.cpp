@@ -212,7 +212,7 @@ TEST_F(ArenaTest, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     WinDuel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("ArenaResult"); }));
     Run(1);
-    Do("back");  // The key does nothing while the next duel is requested.
+    Do("back");  // With auto-advance on, the key doesn't close the result.
     EXPECT_TRUE(Screens::IsOpen("ArenaResult"));
     ASSERT_TRUE(Until([] { return Screens::IsOpen("Arena") && InStages(); }));
     EXPECT_FALSE(Screens::IsOpen("ArenaResult"));

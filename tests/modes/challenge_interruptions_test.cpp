@@ -91,7 +91,8 @@ protected:
         ASSERT_TRUE(Until(step.reach, 60));
     }
 
-    // Takes a night's first card if there is one. Cards ignore a finger that taps without a pause.
+    // Takes the first of the cards that a night offers, if there are any. Cards ignore a finger that taps
+    // without a pause.
     void TakeCard() {
         const std::string card = "CardTable/sheet/cards/card0";
         if (std::abs(Time::RealSeconds() - cardTappedAt_) < 0.6 || !Seen(card + "/front") ||

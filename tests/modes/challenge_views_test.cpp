@@ -1,4 +1,5 @@
-// Checks that the panels, fights and questions of the challenges fit in other languages and on other screens.
+// Checks that the panels, fights and questions of the challenges fit in each language on displays of several
+// shapes.
 
 #include "modes/arena/arena_versus_screen.h"
 #include "tests/modes/modes_fixture.h"
@@ -55,7 +56,7 @@ TEST_F(ChallengeViewsTest, ViewsOfTheArenaFit) {
 
     Enter("Arena", "/sheet/lobby/detail/enter");
     ExpectFightFits("duel");
-    Do("wait ArenaResult/ok 90");  // A new hero loses.
+    Do("wait ArenaResult/ok 90");  // An untrained hero loses.
     Run(1.5);
     EXPECT_TRUE(Seen("ArenaResult/loser"));
     ExpectViewFits("arena loss");

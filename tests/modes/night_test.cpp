@@ -59,7 +59,7 @@ protected:
         ASSERT_TRUE(Until(Fighting, 20));
     }
     // Kills monsters until the next level. Then the night has grade D-, which pays 21 coins, and the first
-    // bonus pays half of them again.
+    // bonus pays half of them again, rounded down.
     static void GainLevel() {
         const auto& mode = static_cast<NightMode&>(BattleManager::CurrentBattle().Mode());
         ASSERT_TRUE(Until(
@@ -301,7 +301,7 @@ TEST_F(NightTest, WithoutATryLeftThePlayerWaitsForTheNextDay) {
     EXPECT_EQ(Says(enter + "/price/label"), "2 / 2");
 }
 
-TEST_F(NightTest, APotionGrowsStepByStepAndReplacesTheOldOne) {
+TEST_F(NightTest, APotionGrowsStepByStepAndIsThenUsed) {
     const std::string brewing = "Night/sheet/operation/brewing/", buttons = brewing + "detail/buttons/";
     const auto brewedPath = [] { return *GetHordeNightPotion(Const->SaveType, 1); };
     Tap("Night/sheet/operation/overview/potions/potion1");
@@ -311,7 +311,7 @@ TEST_F(NightTest, APotionGrowsStepByStepAndReplacesTheOldOne) {
     EXPECT_EQ(brewedPath().front(), 0) << "the center comes first";
     Tap(buttons + "startOver");
     Run(0.5);
-    EXPECT_EQ(brewedPath().front(), 0) << "there is nothing to change yet";
+    EXPECT_EQ(brewedPath().front(), 0) << "there is nothing to start over yet";
     EXPECT_EQ(Coins(), 480);  // A step costs 20.
     while (CanPotionGrow(brewedPath())) {
         Tap(buttons + "brew");
