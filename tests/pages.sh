@@ -9,7 +9,7 @@ files=$(find . -type f -not -path './.git/*' -not -path './build*' | sed 's|^\./
     echo data/players/)  # A server makes this folder.
 words=$( (grep -ohIE '[A-Za-z_][A-Za-z0-9_]+' $(grep -vE '\.(md|jpg|png)$|/$' <<<"$files")
     grep -oE '[A-Za-z_][A-Za-z0-9_]+' <<<"$files"
-    printf '%s\n' caddy benchmark_filter) | sort -u)  # The last two are names of other projects.
+    printf '%s\n' caddy benchmark_filter) | sort -u)  # The last two words come from other projects.
 commands=$("$programs/drive" --help)
 faults=0
 fault() {
@@ -29,7 +29,7 @@ for page in "${pages[@]}"; do
             *) [ -e "$folder/${link%%#*}" ] || fault "$page: no file $link" ;;
         esac
     done
-    # `folder/`, `file.h`, `path/file_*.cpp`: the beginning or the end of a path. KEY, ID and NAME are placeholders.
+    # `folder/`, `file.h`, `path/file_*.cpp`: a part of a file's path. KEY, ID and NAME are placeholders.
     code=$(prose "$page" | grep -oE '`[^`]+`' | tr -d '`')
     while read -r path; do
         pattern=$(sed -E 's/[.+]/\\&/g; s/\*|KEY|ID|NAME/[^\/]*/g' <<<"${path#../}")

@@ -123,7 +123,7 @@ TEST_F(TowerTest, TheFloorOfTheMasterShowsABossSkull) {
     const auto skull = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
     EnterFloor();
     EXPECT_EQ(skull(), "skull");
-    // The master is on every tenth floor.
+    // On every tenth floor the master is the only monster.
     client.Server().EditPlayers([](Player& player) { player.play.playTower->clearFloor = 109; });
     EnterAgain();
     Views::CloseAll();

@@ -251,7 +251,7 @@ TEST_F(AccountsTest, WeeksAndMonthsBeginAnew) {
     const struct {
         DateTime now;
         int weeklyTry;
-        std::vector<int> bought;  // Purchases of the daily, weekly, monthly and single offer.
+        std::vector<int> bought;  // Purchases of `daily`, `weekly`, `monthly` and `once`.
     } cases[] = {{{2026, 3, 13, 0, 59}, 9, {1, 1, 1, 1}}, {{2026, 3, 13, 1}, 9, {0, 1, 1, 1}},
                  {{2026, 3, 16, 0, 59}, 9, {0, 1, 1, 1}}, {{2026, 3, 16, 1}, 0, {0, 0, 1, 1}},
                  {{2026, 4, 1, 0, 59}, 0, {0, 0, 1, 1}},  {{2026, 4, 1, 1}, 0, {0, 0, 0, 1}}};

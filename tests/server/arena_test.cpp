@@ -242,7 +242,8 @@ TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
     const nPlayerInfo opponent = Ask(Api::OtherPlayer, {duel.vsRank->userCode});
     for (size_t slot = 0; const cSkill& shown : opponent.playSkill) {
         EXPECT_EQ(duel.vsBattleInfo->skillPreset[slot], shown.sid);
-        EXPECT_EQ(duel.vsBattleInfo->skillLv[slot], shown.level) << "he fights as his page tells";
+        EXPECT_EQ(duel.vsBattleInfo->skillLv[slot], shown.level)
+            << "he fights with the levels that others see";
         EXPECT_EQ(duel.vsBattleInfo->skillAwaken[slot++], shown.awakenLevel);
     }
     Enter("bert");  // Real players of similar strength are met before stand-ins.
