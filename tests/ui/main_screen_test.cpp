@@ -94,7 +94,7 @@ TEST_F(MainScreenTest, TheBackKeyClosesFromTheTopDown) {
     QuestionPopup::Open({.message = "??"});
     MessagePopup::Open({.message = "!"});
 
-    // The codes of all these views, from the top down.
+    // The codes of all these views except the menu, from the top down.
     for (int code : {3, 11, 12, 12, 21, 22, 23, 24, 32, 34, 36, 41, 42, 43, 44, 98, 99, 48000, 90000}) {
         EXPECT_EQ(Views::TopCode(), code);
         EXPECT_EQ(Views::Back(), code);

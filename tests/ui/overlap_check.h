@@ -11,8 +11,8 @@
 #include "tools/drive/sight.h"
 #include "ui/popups/toast.h"
 
-// Finds overlaps on the topmost canvas: texts on texts, buttons on buttons, and texts below a picture that is
-// drawn after them.
+// Finds overlaps on a canvas: texts on texts, buttons on buttons, and texts below a picture that is drawn
+// after them.
 class OverlapCheck {
 public:
     explicit OverlapCheck(const Canvas& canvas) {

@@ -25,8 +25,7 @@ const nReward Stones{GoodsType::Currency, Currency::GearStone, 5000};
 const nReward ManyStones{GoodsType::Currency, Currency::GearStone, 3'000'000};
 const nReward Tickets{GoodsType::Currency, Currency::WeaponTicket, 30};
 
-// Widgets that screens share, on an otherwise empty sheet: quest rows, offers, gifts, rankings, countdowns,
-// tiles.
+// Widgets that screens share, such as quest rows and offers, on an otherwise empty sheet.
 class PlanWidgetsTest : public PlayerFixture {
 protected:
     void SetUp() override {

@@ -52,8 +52,8 @@ void ReportSmallButtons(std::set<std::string>& faults) {
     }
 }
 
-// Returns whether a line break between the two characters would tear a word. That is so for two small Latin
-// letters, two Hangul syllables and two katakana.
+// Returns whether a line break between the two characters would tear a word. That is so for two lowercase
+// Latin letters, two Hangul syllables and two katakana.
 inline bool AreInOneWord(char32_t before, char32_t after) {
     const auto within = [&](char32_t first, char32_t last) {
         return first <= before && before <= last && first <= after && after <= last;

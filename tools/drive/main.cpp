@@ -26,8 +26,8 @@ int Fail(const std::string& error) {
     return 1;
 }
 
-// The folder of a game that is deleted when the program ends. It is in memory if possible, because the game
-// waits for each write.
+// A folder for the game's data, which is deleted when the program ends. It is in memory if possible, because
+// the game waits for each write.
 struct TemporaryFolder {
     std::filesystem::path path =
         (std::filesystem::exists("/dev/shm") ? std::filesystem::path("/dev/shm")
@@ -64,7 +64,7 @@ int main(int count, char** words) {
     programOptions.push_back({"--rich", "", "a new player finds everything open and owns nearly all there is",
                               [&player](const std::string&) { return player.rich = true; }});
     programOptions.push_back({"--stage", "ID",
-                              "a new player has cleared this stage and fights on: 350 is 3-50",
+                              "a new player has cleared this stage and fights in it: 350 is 3-50",
                               ProgramOption::StoreNumber(player.stage)});
     programOptions.push_back(
         {"--level", "N", "a new player has this level", ProgramOption::StoreNumber(player.level)});

@@ -62,7 +62,7 @@ bool Habits::ClimbTower(Hands& hands) {
     return floors > 0;
 }
 
-// Visits the challenge with a dot: for a reward, or for a night that can still be played today.
+// Visits the first challenge with a dot: for a reward, or for a night that can still be played today.
 bool Habits::VisitChallenges(Hands& hands) {
     if (!Hands::SeesBadge(Tab) || !hands.Tap(Tab)) return false;
     const auto openIfBadged = [&hands](const char* challenge) {

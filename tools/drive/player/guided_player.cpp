@@ -21,7 +21,7 @@ using Mood = Diary::Mood;
 
 namespace {
 
-constexpr float LookInterval = 1;   // Seconds between two looks at the main layer.
+constexpr float LookInterval = 1;   // Seconds between two looks at the screen.
 constexpr float DotInterval = 60;   // Seconds before the player follows the same dot again.
 constexpr double StuckAfter = 180;  // Seconds.
 constexpr int MaxTouches = 60;      // In one visit to a screen.
@@ -97,7 +97,8 @@ bool GuidedPlayer::Tap(const char* reason, const std::string& button) {
     return true;
 }
 
-// Takes the first card of a night: the game waits until one is chosen, and recommends none.
+// Takes the first of the cards that Horde Night offers: the game waits until one is chosen, and recommends
+// none.
 void GuidedPlayer::TakeCard() {
     const std::string first = "CardTable/sheet/cards/card0";
     if (Hands::Sees(first + "/front") && Tap("the cards", first)) lastProgress_ = diary_.Now();
