@@ -5,7 +5,7 @@
 
 class ScrollView;
 
-// Shows the probability of each rarity of an extra effect, and each effect's value in each rarity.
+// Shows the probability of each rarity of an extra ability, and each ability's value in each rarity.
 class RarityRatePopup : public GamePopup {
 public:
     static void Open();
