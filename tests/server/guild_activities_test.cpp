@@ -49,7 +49,7 @@ TEST_F(GuildActivitiesServerTest, OneFreeDonationForEachFacilityAndOneForGemsADa
     EXPECT_EQ(Ask(Api::DonateToFacility, {Gun, Free}).guildFacility->exp, 50);
 }
 
-TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoinsNoOtherGuildFor24Hours) {
+TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoinsNoGuildFor24Hours) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
     // Level 2 begins at 200, which a guild of level 1 doesn't allow.
     RaiseExp(Gun, 180);
@@ -65,7 +65,7 @@ TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoin
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::LeaveGuild, {});
     Clock::UseVirtual(Start.AddHours(15.9));  // Less than 24 hours have passed.
-    // This changes nothing, because the server keeps the time in a table of its own.
+    // This changes nothing, because the server reads the time from the table guild_standing.
     Edit([](Player& player) { player.play.playGuild->rejoinAt = DateTime(); });
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_GUILDJOINED);
     EXPECT_EQ(Refusal(Api::JoinGuild, {sharks}), GUILD_JOIN_TIME);

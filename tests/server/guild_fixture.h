@@ -27,7 +27,7 @@ protected:
     static cGuild GuildRequest(const std::string& name, eJoinType joinType = eJoinType::Free) {
         return {.joinType = joinType, .icon = 1, .color = 1, .name = name};
     }
-    // The next five functions sign in the player whom they name first.
+    // After each of the next five functions, the player in its first parameter is signed in.
     int CreateGuild(const std::string& leader, const std::string& name,
                     eJoinType joinType = eJoinType::Free) {
         SignIn(leader);

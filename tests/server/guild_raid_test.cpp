@@ -42,7 +42,7 @@ protected:
             codes.push_back(row.userCode);
         return codes;
     }
-    // Claims the season's reward and returns its gems, or 0 if there is none.
+    // Claims the last season's reward and returns its gems, or 0 if there is none.
     int ClaimSeason(const std::string& player) {
         SignIn(player);
         if (GetGuildInfo(player).playGuildSos->seasonRewardState != SeasonRules::Claimable) {
@@ -58,7 +58,7 @@ protected:
     static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("raids_{}", getpid());
 };
 
-TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
+TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndCountsOnlyStepsThatItsDamageReaches) {
     const int whales = CreateGuild("anna", "Whales");
     const auto first = *Data().sysGuildSosDiff;
     const BigInt threeSteps = first[0].hp + first[1].hp + first[2].hp;
@@ -98,7 +98,7 @@ TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndIsNeverMoreThanItsDamage) {
 
 // The last row of the boss's table repeats for all further steps. A hero who broke them easily would be worth
 // more than a whole guild.
-TEST_F(GuildRaidServerTest, TheLastBossIsMuchStrongerThanTheLastStage) {
+TEST_F(GuildRaidServerTest, TheBossAtItsLastStepIsMuchStrongerThanTheLastStage) {
     EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
 }
 
@@ -175,7 +175,7 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     Fight("bert", 9);
 
     Clock::UseVirtual(InGracePeriod);
-    EXPECT_GT(Fight("bert", 1).guildSos->point, 90) << "a raid that began in time may end";
+    EXPECT_GT(Fight("bert", 1).guildSos->point, 90) << "a raid that began in time still counts";
     EXPECT_EQ(ClaimSeason("anna"), 0);
     Clock::UseVirtual(AfterGracePeriod);
     SignIn("carl");

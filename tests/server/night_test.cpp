@@ -81,7 +81,8 @@ TEST_F(NightServerTest, APotionGrowsCellByCellAndIsThenUsed) {
                                                {1, 2, -1},  // There is no such cell.
                                                {1, 1, 8},   // This step is done already.
                                                {1, 3, 8}})  // This leaves out a step.
-        EXPECT_EQ(Refusal(Api::BrewPotion, wrong), eErrorCode::NOT_MATCHED_COND) << wrong.cnt << wrong.cell;
+        EXPECT_EQ(Refusal(Api::BrewPotion, wrong), eErrorCode::NOT_MATCHED_COND)
+            << "step " << wrong.cnt << ", cell " << wrong.cell;
     for (const int potion : {0, 7}) {
         EXPECT_EQ(Refusal(Api::BrewPotion, {.sid = potion}), eErrorCode::INVALID_DATA);
         EXPECT_EQ(Refusal(Api::EmptyPotion, {.sid = potion}), eErrorCode::INVALID_DATA);

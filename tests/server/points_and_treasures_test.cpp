@@ -27,7 +27,7 @@ TEST_F(PointAndTreasureHandlersTest, ImpossibleTreasureLevelsAreRefusedAndRepeat
           Enhancement(1, 98, 101, 5), Enhancement(1, 98, 97, 1), Enhancement(1, 98, 98, -1),
           Enhancement(1, 98, 99, 6)})
         EXPECT_NE(Refusal(Api::EnhanceTreasure, request), eErrorCode::NONE) << Json::Write(request);
-    // A treasure can be sold only at its highest level.
+    // Spare copies can be sold only when the treasure has its highest level.
     EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}), eErrorCode::INVALID_DATA);
 
     for (int time = 0; time < 2; ++time) {

@@ -18,7 +18,7 @@ nIdEnhance Enhancement(int id, int from, int to) {
 using SkillAndPetHandlersTest = HandlerFixture;
 
 TEST_F(SkillAndPetHandlersTest, SkillLevelsArePaidByTheTableUpToTheCap) {
-    // A skill of the second rarity costs 20 stones, and 16 more with each level.
+    // The level-ups of a skill of the second rarity cost 20, 36, 52 stones and so on.
     Give(GoodsType::ActiveSkill, 3, 1);
     Give(GoodsType::Currency, Currency::SkillStone, 110);
     const struct {

@@ -65,7 +65,7 @@ TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
     SignIn("other");
     EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "the others have lapsed";
     Clock::Advance(20 * day);
-    EXPECT_EQ(daysOfGrowth(), half + 1 + 7) << "after a long absence they catch up on one week";
+    EXPECT_EQ(daysOfGrowth(), half + 1 + 7) << "if no player came for long, stand-ins catch up on one week";
     // Both players were away for long, and still lead their guilds.
     for (const auto& [leader, guild] : {std::pair("leader", open), {"other", strict}}) {
         EXPECT_EQ(GuildOf(leader), guild);
