@@ -79,7 +79,7 @@ bool IsAnySeen(const std::string& path) {
 
 const std::vector<Script::Command> Script::Commands = {
     {"run", "SECONDS: plays on", &Script::RunFor},
-    {"wait", "PATH [SECONDS]: plays on until that can be seen, for 30 seconds at most", &Script::WaitFor},
+    {"wait", "PATH [SECONDS]: plays on until that can be seen, for SECONDS (30) at most", &Script::WaitFor},
     {"tap", "PATH: touches it for a moment", &Script::Tap},
     {"twice",
      "PATH SECONDS [TIMES]: taps TIMES times (2) at the same point, SECONDS apart, and prints what each tap "
@@ -445,7 +445,7 @@ bool Script::PrintTree(Words& words) {
     return true;
 }
 
-// Prints a hidden object without its children, unless it is the one that was asked for.
+// Prints a hidden object without its children, unless it is on the top level of what is printed.
 void Script::PrintBelow(Object* object, int depth) {
     out_ << std::string(size_t(depth) * 2, ' ') << object->Name() << EscapeLineBreaks(Description(object))
          << '\n';

@@ -24,6 +24,6 @@ std::string Description(const Object* object);
 
 // Returns why a finger doesn't reach the object, or an empty text when it does.
 std::string Obstacle(const Object* object);
-// Returns whether the object is on a screen that slides in, and so ignores touches.
+// Returns whether the object ignores touches for the moment, such as on a screen that slides in.
 bool IsSliding(const Object* object);
 bool IsTyping();  // Returns whether the player is typing into a field.

@@ -10,7 +10,7 @@ struct StartOptions {
     bool enter = false;  // Whether to go on through the title into the game scene.
 };
 
-// Starts the game for a script, and gives the script the commands that need the game. Returns false with one
-// sentence in `error` if the game doesn't start.
+// Starts the game for a script, and gives the script the commands `language` and `skill`. Returns false with
+// the reason in `error` if the game doesn't start.
 bool StartGame(GameClient& client, ClientOptions options, const StartOptions& start, Script& script,
                std::string& error);

@@ -29,8 +29,8 @@ std::string WithNumber(std::string text, int number) {
     return text;
 }
 
-// Returns the placeholders of a text with their formats, such as "{0:N0}", or nothing if its braces don't
-// match.
+// Returns the placeholders of a text with their formats, such as "{0:N0}", or nothing if the text has a
+// stray brace.
 std::optional<std::set<std::string>> Placeholders(const std::string& text) {
     std::set<std::string> found;
     for (size_t at = 0; (at = text.find_first_of("{}", at)) != text.npos;) {

@@ -1,6 +1,6 @@
 // Writes frames of figures as one image to look at:
 //   skeleton_sheet OUT.png KEY... [--clip NAME] [--frames N] [--size PIXELS] [--skin NAME] [--folder FOLDER]
-// Each figure and clip becomes a row of frames; without --clip, every clip does. --frames 1 lays the figures
+// Each clip of a figure becomes a row of frames; --clip leaves out all others. --frames 1 lays the figures
 // side by side. PIXELS is the number of pixels per unit.
 
 #include <algorithm>

@@ -74,7 +74,7 @@ std::vector<Result> Play(const Game& game) {
     const double maxSeconds = repeats ? RepeatedStageSeconds : MaxGameSeconds;
     for (double elapsed = 0; elapsed < maxSeconds && PlayData->stageRepeat == repeats; elapsed += Frame) {
         GameLoop::StepVirtual(Frame);
-        if (repeats) PlayData->curStage = game.stage;  // A defeat has changed it.
+        if (repeats) PlayData->curStage = game.stage;  // A defeat may have changed it.
         if (PlayData->curStage == TimedStage && battle.flow.IsFighting()) seconds += float(Frame);
         for (Result& result : results)
             if (const SkillTotals* totals = battle.combat.meter.Find(result.skill))

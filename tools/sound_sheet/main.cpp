@@ -1,4 +1,4 @@
-// Prints how loud the game's sounds are compared with the battle's music, or writes one of them as a WAV
+// Prints how loud the game's sounds are compared with the battle's music, and can write one of them as a WAV
 // file:
 //
 //     sound_sheet                     every sound and tune

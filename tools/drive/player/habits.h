@@ -10,7 +10,7 @@ struct Habit {
     const char* activity;  // Its name in the diary: "trains".
     const char* button;    // Opens the screen, from the main layer or its menu.
     bool afterDefeat;      // Whether he also looks in without a sign, after a defeat or a long while.
-    float pause;           // Seconds between two visits.
+    float pause;           // The fewest seconds between two visits.
     // Is called with the screen open. Returns false when there was nothing to do.
     bool (*perform)(Hands&);
     bool inMenu = false;

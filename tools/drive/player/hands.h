@@ -16,7 +16,8 @@ public:
 
     static bool Sees(const std::string& path);
     static bool SeesBadge(const std::string& button) { return Sees(button + "/badge"); }
-    static bool IsEnabled(const std::string& button);  // Returns whether it is neither gray nor locked.
+    // Returns whether it can be seen, and is neither gray nor locked.
+    static bool IsEnabled(const std::string& button);
     static std::string TextAt(const std::string& path);
     static double NumberAt(const std::string& path);  // The first number in its text, such as 12.3A, or 0.
     static std::string SpriteName(const std::string& path);  // The name of its sprite.

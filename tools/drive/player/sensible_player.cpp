@@ -28,7 +28,8 @@ constexpr double ClearlyStronger = 1.03;  // Times the power at the last defeat.
 // Seconds. A defeat that comes so long after his last visit to a screen sends him there even without a dot.
 constexpr double CuriosityInterval = 120;
 constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen although nothing calls him there.
-// Seconds. The shortest pause between visits grows up to this, by a second with every 15 that he plays.
+// Seconds. The shortest pause between visits grows by a second with every 15 that he plays: up to this while
+// he wins, and up to CuriosityInterval after a defeat.
 constexpr double MaxPause = 720;
 constexpr float MenuInterval = 120;  // Seconds between two looks into the menu.
 constexpr int FarBack = 2;           // Stages behind the last one that was won.

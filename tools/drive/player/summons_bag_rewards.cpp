@@ -81,7 +81,7 @@ bool OpenBoxes(Hands& hands) {
 
 }  // namespace
 
-// Spends gems on the kind with the fewest draws, among those that were drawn before, and the rest on
+// Spends gems on the kind with the fewest draws, among those that were drawn before, and then on ten
 // treasures.
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;
@@ -104,7 +104,7 @@ bool Habits::Summon(Hands& hands) {
 bool Habits::OpenCrates(Hands& hands) {
     int crates = 0;
     do {
-        // The best crate is selected already.
+        // The best piece of armor in the crate is selected already.
         hands.WaitUntil([] { return Hands::Sees("SupplyOffer/sheet/take"); }, 5);
         if (!hands.TapAndConfirm("SupplyOffer/sheet/take")) break;
     } while (++crates < MaxRounds && hands.ReturnToGame() && Hands::SeesBadge("openSupplyOffer") &&

@@ -19,7 +19,7 @@ constexpr int GoldLines = 6;
 constexpr int MaxRounds = 5;
 constexpr double ClearlyBetter = 1.1;  // A change is worth it from this multiple of the present strength.
 
-// Returns the gain in strength for the price of a line, or 0 when it can't be paid.
+// Returns a line's gain in strength, divided by its price, or 0 when the price can't be paid.
 double Worth(const std::string& line) {
     constexpr double share = 0.4;  // The part of a hero's attack and health that comes from one list.
     const std::string values = line + "/body/values/";

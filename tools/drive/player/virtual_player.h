@@ -9,8 +9,8 @@
 #include "tools/drive/player/hands.h"
 #include "tools/drive/player/purse.h"
 
-// Plays the game scene by touches only, and keeps a diary. A subclass decides what the player does when he
-// looks at the screen.
+// Plays the game scene by touches and keys only, and keeps a diary. A subclass decides what the player does
+// when he looks at the screen.
 class VirtualPlayer {
 public:
     explicit VirtualPlayer(std::ostream& out);
