@@ -84,7 +84,7 @@ TEST_F(SleepTest, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     Preferences::Set(Switch::AutoSleep, true);
     device->online = false;
     SaveService::StartSave();
-    GameLoop::StepVirtual(305, 0.1f);  // Nobody answers the message.
+    GameLoop::StepVirtual(305, 0.1f);  // The player doesn't tap on the message about the network.
     ASSERT_TRUE(IsAsleep());
     const int before = Kills();
     Idle(320);
