@@ -103,7 +103,7 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
 }
 
 // The sample player's totals, calculated by hand for each source.
-TEST_F(LoadingTest, TheTotalsComeFromWhatIsHeld) {
+TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     Restart();
     const StatTotals& totals = StatTotals::Instance;
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
@@ -251,8 +251,8 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     EXPECT_EQ(Totals(), totals);
 }
 
-// The server's copy is of 10:00, at level 7 with stage 111 cleared. A copy of a lower level is outdated,
-// whatever its time.
+// The server's copy is of 10:00, at level 7 with stage 111 cleared. A copy with a lower level and
+// no later stage cleared is outdated, whatever its time.
 TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     const struct {
         const char* name;
@@ -332,7 +332,7 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
     } cases[] = {
         {"no request was sent yet", [] {}, 0, 15, 0},
         {"the request failed", [] { RefundStatLevelsAbove(Points, 1, 10); }, 0, 10, 5},
-        {"a purchase was answered meanwhile", [] { SetCurrencyState({.point = 5}); }, 0, 15, 0},
+        {"another purchase was answered meanwhile", [] { SetCurrencyState({.point = 5}); }, 0, 15, 0},
         {"a reset was answered", [] { ApplyLedger(Resets(1)); }, 1, 1, 14},
         {"the answer to a reset was lost", [] {}, 1, 1, 14},
     };

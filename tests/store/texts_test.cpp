@@ -19,7 +19,7 @@ using enum eEffectType;
 
 namespace {
 
-// A text without an entry shows its key. Most of these tests check the keys.
+// A text without an entry shows its key. Some of these tests only check the keys.
 class TextsTest : public StoreFixture {
 protected:
     TextsTest() { LoadTexts(""); }

@@ -487,6 +487,8 @@ TEST_F(WeaponsArmorSkillsTest, TheServersAwakeningKeepsThePlayersLocks) {
     SetAwakeningState({});
     EXPECT_EQ(awakening.state->usePreset, 1);
     EXPECT_FALSE(awakening.state->awakenUnlock[1][3]);
+
+    // A loadout counts as equipped if all four of its sets are.
     presets.loadouts = cPlayPreset::BuiltIn();
     EditPlayPreset(nPreset(1, 2, 3, 4, 1));
     EditPlayPreset(nPreset(99, 0, 0, 0, 0));

@@ -257,6 +257,7 @@ TEST_F(FieldWidgetTest, ATogglesColorsFollowItsState) {
     EXPECT_EQ(image->color, Color::Bytes(166, 166, 166, 178));
     EXPECT_EQ(screen->Find("tgl/label")->Get<Label>()->color, Color::Black());
 
+    // The picture of this other kind is always black.
     screen = Build("<toggle size=\"50 50\" component=\"CheckToggleImage\"><image name=\"image\"/></toggle>");
     Step();
     EXPECT_EQ(screen->Child(0)->Child("image")->Get<Image>()->color, Color::Black());
@@ -309,7 +310,7 @@ TEST_F(FieldWidgetTest, AnObjectIsDraggedOnlyInsideItsArea) {
 
     Input::PressTouch(finger({0.5f, 16}));
     Step();
-    for (int i = 0; i < 30; ++i) {  // Far beyond the area's upper right corner.
+    for (int i = 0; i < 30; ++i) {  // To a point far beyond the area's upper right corner.
         Input::MoveTouch(finger({0.5f + 0.2f * float(i), 20}));
         Step();
         EXPECT_EQ(drag->isCarried, i >= 17) << i;  // After 0.3 s it is no tap any more.

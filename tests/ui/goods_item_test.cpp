@@ -43,7 +43,7 @@ protected:
 TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
     const struct {
         int type, id;  // The weapon 0 is any weapon of the best rarity.
-        int frame;     // The rarity, or 100 more for skills; 9 is the neutral frame, and 10 that of outfits.
+        int frame;  // The rarity, or 100 more for skills; 9 is neutral, 10 is for outfits and weapon skins.
         int rarity, stars;
     } cases[] = {
         {GoodsType::AdsRemove, 0, 9, 0, 0},    {GoodsType::Currency, Currency::Gold, 9, 0, 0},

@@ -70,7 +70,7 @@ TEST_F(InputCoverTest, APauseHidesTheSpinnerAlsoDuringARequest) {
     EXPECT_TRUE(isSpinnerShown());
 }
 
-TEST_F(InputCoverTest, CanBeTurnedOnBeforeItIsCreated) {
+TEST_F(InputCoverTest, StaysOnWhenItIsCreatedAgain) {
     InputCover::KeepUntilReset();
     World::Reset();
     InputCover::Init();

@@ -101,7 +101,7 @@ TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
     GoodsPopup::Open({{GoodsType::ActiveSkill, 7, 1}}, LogAnswers());
     EXPECT_EQ(Text("goodsPopup/goods/content/tile0/nameText"), "active7");
     Step(0.3);
-    Input::PressTouch({20, 20});  // A touch anywhere closes it.
+    Input::PressTouch({20, 20});  // A tap beside the popup means "yes".
     Step();
     Input::ReleaseTouch();
     Step();
@@ -123,7 +123,7 @@ TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
         GoodsInfoPopup::Open(testCase.type, testCase.id);
         EXPECT_EQ(Text("goodsInfoPopup/detail/name"), testCase.name);
         EXPECT_EQ(ShownChildren("goodsInfoPopup/detail/ways"), testCase.ways);
-        // There is no screen to go to, except the stages, which lie behind all screens.
+        // This test has no screens yet. Only the stages can be opened, as they lie behind all screens.
         EXPECT_EQ(Shown("goodsInfoPopup/detail/ways/way/go"), testCase.id == Currency::LevelPoint);
     }
     const SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
