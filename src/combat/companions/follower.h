@@ -36,8 +36,9 @@ private:
     float maxDistance_ = 4;        // Units that the hero may walk away before it follows.
     float searchInterval_ = 0.5f;  // Seconds between two choices of a new position.
     float speed_ = 10;             // Units a second.
-    float radius_ = 2;             // Units from the hero, or up to one more.
-    Vec2 angles_{0, 360};          // Degrees, for a hero who faces right; 180 is behind him.
+    // Random positions are at least this many units from the hero, and at most one unit farther.
+    float radius_ = 2;
+    Vec2 angles_{0, 360};  // Degrees, for a hero who faces right; 180 is behind him.
     // The offset, from a hero who faces right, to which it walks. {0, 0}: it walks to random positions.
     Vec2 fixedOffset_;
 
