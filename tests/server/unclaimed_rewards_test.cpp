@@ -10,7 +10,7 @@
 
 namespace {
 
-// Days on which the player signs in again: the next day, the next week, the month's last day, later months.
+// Days on which the player plays again: the next day, the next week, the month's last day, later months.
 const DateTime Friday(2026, 3, 13, 9), Monday(2026, 3, 16, 1, 30), LastDay(2026, 3, 31, 9),
     April(2026, 4, 1, 1, 30), July(2026, 7, 9, 9);
 

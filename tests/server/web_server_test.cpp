@@ -9,7 +9,7 @@
 
 #include "tests/server/raw_connection.h"
 
-// The web server against broken and hostile clients: each meets a limit, and honest ones get quick answers.
+// The web server refuses or disconnects broken and hostile clients, while honest ones get quick answers.
 namespace {
 
 using namespace std::chrono_literals;
@@ -66,8 +66,9 @@ TEST_F(WebServerTest, RefusesInvalidRequestsByTheirHeader) {
         {"a body in chunks", "POST /x HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\nfffffff\r\n", 411},
         {"a body without a length", "POST /x HTTP/1.1\r\n\r\n{}", 411},
         {"two lengths", "POST /x HTTP/1.1\r\nContent-Length: 1\r\nContent-Length: 9\r\n\r\n{}", 400},
-        {"a body that is too long", HeaderWithLength(WebLimits().maxBodySize + 1), 413},
-        {"the same, sent completely", HeaderWithLength(9'000'000) + std::string(9'000'000, 'x'), 413},
+        {"the header of a body that is too long", HeaderWithLength(WebLimits().maxBodySize + 1), 413},
+        {"a body that is too long, sent completely",
+         HeaderWithLength(9'000'000) + std::string(9'000'000, 'x'), 413},
         {"a request for parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
         {"a header without an end", lines, 431},
         {"a line without an end", get + "X: " + std::string(20'000'000, 'x'), 431},

@@ -216,7 +216,7 @@ TEST_F(ChatTest, AMessageCountsForTheGuildsQuest) {
     EXPECT_EQ(GetGuildRecord(eCondition::GuildChat), 1);
 }
 
-TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsLogged) {
+TEST_F(ChatTest, NoticesTakeTurnsAndATapOnALinkIsLogged) {
     LoadChatNotice({{.contentEN = "Be kind"}, {.contentEN = "Be brief"}});
     mossy->Say("https://example.com is a page");
     OpenScreen("Chat");
@@ -228,11 +228,11 @@ TEST_F(ChatTest, RulesTakeTurnsAndATapOnALinkIsLogged) {
     Do("back");
     Run(0.5);
     OpenScreen("Chat");
-    EXPECT_EQ(Says("messages/notice/text"), "Be brief") << "each opening shows the next rule";
+    EXPECT_EQ(Says("messages/notice/text"), "Be brief") << "each opening shows the next notice";
     GameListener::NotifyAll(&GameListener::NewDay);
     Run(0.5);
     EXPECT_TRUE(Says("messages/notice/text").starts_with("Be kind to each other"))
-        << "the server's rules are loaded again";
+        << "the server's notices are loaded again";
 
     const auto log = [] { return World::Find("effects/log")->Get<Label>()->Text(); };
     const Rect text = World::Find("messages/list/content/cell0/message")->WorldRect();
@@ -335,7 +335,7 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     ExpectViewFits("chat_languages");
 }
 
-TEST_F(ChatTest, TheServerIsNotAskedWhileTheGameSleeps) {
+TEST_F(ChatTest, NoMessagesAreFetchedWhileTheGameSleepsOrIsPaused) {
     Screens::Open("Sleep");
     Run(1);
     const int before = WorldChat::Current()->Revision();

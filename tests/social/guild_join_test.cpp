@@ -137,7 +137,8 @@ TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     EXPECT_EQ(Says(first + "/nameText"), Says("detail/about/nameText"));
 }
 
-// While a request to join is open, each opening of the screen asks for its outcome. The player is told once.
+// While a request to join waits, each opening of the screen asks the server for the outcome. The player sees
+// only one message about it.
 TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Friend anna("anna");
     const int id = CreateGuild(anna, "Whales", eJoinType::Approval);

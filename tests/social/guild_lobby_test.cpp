@@ -224,7 +224,7 @@ TEST_F(GuildLobbyTest, AChangedMemberCountReloadsTheMembers) {
     EXPECT_EQ(DataHandler::GetGuildMemberByUserCode(DataHandler::PlayData->userCode)->costumeView, 3);
 }
 
-// Another leader changes the player's role while the player's screen still shows the old one.
+// The new leader changes the player's role while the player's screen still shows the old one.
 TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     ReopenWithNewState();
     Tap("tabMembers");

@@ -218,7 +218,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileAnotherTabIsOpen) {
     EXPECT_TRUE(Until([] { return Seen("tabRanking/badge") && !InputCover::IsOn(); }, 2));
 }
 
-TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
+TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     PlayRaid();
     const std::string points = "sheet/raid/detail/guild/points";
     // For three minutes the server still accepts the results of raids that have begun before the end.
@@ -227,7 +227,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndIsClaimedOnce) {
         EXPECT_EQ(Says(points), shown) << minute;
     }
     EXPECT_EQ(Says("Guild/stage/season/clock/label"), "Next season in");
-    EXPECT_TRUE(Seen("tabRanking/badge")) << "the reward comes with the results";
+    EXPECT_TRUE(Seen("tabRanking/badge")) << "the season's reward can be claimed";
     ExpectViewFits("guild raid pausing");
     Tap("sheet/raid/detail/enter");
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");

@@ -55,7 +55,7 @@ protected:
     }
     // Returns what a member says when he is tapped, or an empty text.
     std::string SpokenText(const std::string& code) {
-        Run(3.1);  // His last words disappear.
+        Run(3.1);  // What he has said before disappears.
         Part("world/figures/" + code)->Get<WanderingAvatar>()->Talk();
         Run(0.05);
         return Says(code + "/text");

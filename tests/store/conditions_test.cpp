@@ -316,7 +316,7 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned stays earned";
 
     PlayData->playerLv = 50;
-    SaveData();  // The game is closed at once.
+    SaveData();  // Closing the game does this, too.
     PlayData->playerLv = 4;
     EXPECT_TRUE(CanClaim(*GetPlayerTitle(3)));
 
