@@ -243,7 +243,7 @@ protected:
         ModeTest::TearDown();
     }
     // An effect is {when it begins, the threshold for that, what it does, its value, its seconds}. With 999
-    // seconds it doesn't run out.
+    // seconds it doesn't run out. Slow never does: its seconds are how long each blow slows the hero.
     using When = ePassiveType;
     using What = ePassiveEffect;
 

@@ -21,8 +21,8 @@ enum class eShopType {
     Guild = 600
 };
 
-// When the number of purchases starts over. With None there is no limit, and with Account it never starts
-// over.
+// When the number of purchases starts over: with Period at the end of the offer, and with Account never. With
+// None there is no limit.
 enum class eRefreshType { None = 0, Account = 1, Period = 2, Daily = 3, Weekly = 4, Monthly = 5 };
 
 // An offer of the shop, and the player's purchases of it.

@@ -47,11 +47,11 @@ void RequestsPanel::Enter(eMoveType) {
     list_->Show<MemberRow>(int(requests_.size()),
                            [this](MemberRow& row, int index) { row.Show(requests_.at(size_t(index))); });
     list_->Select(0);
-    if (TimeUtils::Now() >= expiresAt_ || guild.joined->joinListCnt != std::ssize(requests_)) Fetch();
+    if (TimeUtils::Now() >= staleAt_ || guild.joined->joinListCnt != std::ssize(requests_)) Fetch();
 }
 
 void RequestsPanel::Leave() {
-    expiresAt_ = DateTime();
+    staleAt_ = DateTime();
     requests_.clear();
     list_->SetCount(0);
 }
@@ -100,7 +100,7 @@ Routine RequestsPanel::Fetch() {
     auto answer = co_await request.Send(Api::JoinRequests, {});
     request.Finish();
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
-    expiresAt_ = TimeUtils::Now() + TimeSpan::Minutes(1);
+    staleAt_ = TimeUtils::Now() + TimeSpan::Minutes(1);
     SetRequests(std::move(answer->joinList));
     screen_.Refresh();
 }

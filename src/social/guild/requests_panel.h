@@ -36,7 +36,7 @@ private:
     Routine Decide(std::vector<int> ids, Decision decision);
 
     std::vector<dGuildJoin> requests_;
-    DateTime expiresAt_;
+    DateTime staleAt_;  // After this time, the list is fetched again.
 
     SelectableList* list_ = nullptr;
     Object* applicant_ = nullptr;
