@@ -1,6 +1,6 @@
 #pragma once
 
-// The splash screen: sky and sand, and the title's picture as soon as it has been drawn.
+// The splash screen: sky and sand, and the title's picture as soon as it is loaded.
 namespace SplashScreen {
 
 void Show();                 // Draws it at once. It stays until the first scene begins.
