@@ -280,7 +280,7 @@ TEST_F(GuideTest, ShortcutsOpenTheirTabAndALockedJumpSaysWhy) {
     EXPECT_EQ(Says("toastTop/message"), "Unlocks after stage 1-37.");
 }
 
-// From Sunday afternoon until Monday the arcade counts its results and lets nobody in.
+// The arcade is closed from Sunday afternoon until Monday, but its screen can be opened.
 TEST_F(GuideTest, TheArcadesStepCanBeDoneWhileItIsClosed) {
     constexpr int arcade = 50;  // A step of the guide.
     Clock::Advance(6 * 86400 + 7 * 3600.);
