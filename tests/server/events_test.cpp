@@ -74,22 +74,23 @@ TEST_F(EventHandlersTest, TheSeedlingGivesEachOfItsGiftsAndNoMore) {
 }
 
 TEST_F(EventHandlersTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
-    constexpr int total = 1, level = 5, nextDay = 8;  // Ids of tasks.
+    // Ids of tasks. `wholeDay` is done when the day's five other tasks have been claimed.
+    constexpr int wholeDay = 1, level = 5, nextDay = 8;
     Edit([](Player& player) {
         player.play.playUser->clearStage = 1150;
         player.play.playUser->playerLv = 200;
         player.play.playRecordTotal = cTotalRecord{.monsterKill = 100'000, .gachaWeaponCnt = 1000};
     });
     EXPECT_EQ(Ask(Api::ClaimEventQuest, {.sid = level}).playQuestEvent->cond, Goals::Claimed);
-    for (const int id : {level, total, nextDay, 0, 999})
+    for (const int id : {level, wholeDay, nextDay, 0, 999})
         EXPECT_EQ(Refusal(Api::ClaimEventQuest, {.sid = id}), eErrorCode::UNABLE_REWARD) << id;
     EXPECT_EQ(Refusal(Api::ClaimEventQuests, {.sid = {2, 3, 3}}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(Refusal(Api::ClaimEventQuests, {.sid = {2, 3, 4}}), eErrorCode::UNABLE_REWARD)
         << "attack isn't trained";
 
     Edit([](Player& player) { player.play.playCharEnhanceGold->front().lv = 1000; });
-    Ask(Api::ClaimEventQuests, {.sid = {2, 3, 4, 6, total}});
-    EXPECT_EQ(Refusal(Api::ClaimEventQuest, {.sid = total}), eErrorCode::UNABLE_REWARD);
+    Ask(Api::ClaimEventQuests, {.sid = {2, 3, 4, 6, wholeDay}});
+    EXPECT_EQ(Refusal(Api::ClaimEventQuest, {.sid = wholeDay}), eErrorCode::UNABLE_REWARD);
     Clock::Advance(24 * 60 * 60);
     Ask(Api::ClaimEventQuest, {.sid = nextDay});
 }
