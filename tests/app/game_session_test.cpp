@@ -28,6 +28,7 @@ protected:
         DataHandler::AddGold(1000);
         DataHandler::AddLevelPoints(1);
     }
+    // Deletes the files with the player's goods, boxes and records, such as pg1.save. All others stay.
     void DeletePlayersSaveFiles() {
         client.Close();
         for (const auto& file : std::filesystem::directory_iterator(folder / "device/saves"))
