@@ -34,7 +34,8 @@ public:
     bool IsOpen() const { return object->IsActiveSelf(); }
     void Close();         // Runs no action.
     virtual void Back();  // Called by the back key. Answers "no", or closes a popup without such a button.
-    virtual int Code() const { return code_; }  // Set by set.code. The back key ignores popups with code 0.
+    // Returns the popup's attribute `set.code`. The back key ignores popups with code 0.
+    virtual int Code() const { return code_; }
     // Called when PopupLayer::SetVisible hides this popup while it is open, unless its code is 0.
     virtual void OnPopupsHidden() {}
 
