@@ -105,7 +105,7 @@ public:
     int InFlightCount() const override { return int(transfers_.size()); }
 
     void Poll(bool wait) override {
-        const int last = lastId_;  // Requests that a handler sends below aren't waited for.
+        const int last = lastId_;  // Requests that a handler sends below are left to the next Poll.
         UpdateTransfers();
         const auto pending = [last](auto& transfer) { return !transfer->finished && transfer->id <= last; };
         while (wait && std::ranges::any_of(transfers_, pending)) {
