@@ -50,7 +50,7 @@ Routine ArmorWorkshop::ToggleLock(cArmor piece) {
     if (co_await request.Send(Api::LockArmor, nIdTypeLock{piece.id, piece.type, !piece.isLock}))
         UpdateArmorLock(piece.id, !piece.isLock);
     else
-        RemoveIfMissing(piece, request);
+        RemoveIfServerLacks(piece, request);
     screen_.Refresh();
 }
 
@@ -68,7 +68,7 @@ Routine ArmorWorkshop::Dismantle(cArmor piece) {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::DismantleArmor, nIdTypeLock{piece.id, piece.type});
     if (!answer) {
-        RemoveIfMissing(piece, request);
+        RemoveIfServerLacks(piece, request);
     } else if (answer->playSupply) {
         RemoveArmor(piece.type, piece.id);
         ShowBlueprints(blueprintsBefore, 1);
@@ -113,6 +113,6 @@ void ArmorWorkshop::ShowBlueprints(int blueprintsBefore, int pieces) {
     if (gained > 0) GoodsPopup::Open({BlueprintGoods(gained)});
 }
 
-void ArmorWorkshop::RemoveIfMissing(const cArmor& piece, const Request& failedRequest) {
+void ArmorWorkshop::RemoveIfServerLacks(const cArmor& piece, const Request& failedRequest) {
     if (failedRequest.Error().code == eErrorCode::ARMOR_NO_ITEM) RemoveArmor(piece.type, piece.id);
 }

@@ -20,7 +20,7 @@ private:
     void ConfirmLosingBetterPieces(int rarityMask);
     Routine DismantleAll(int rarityMask);
     void ShowBlueprints(int blueprintsBefore, int pieces);
-    void RemoveIfMissing(const cArmor& piece, const Request& failedRequest);
+    void RemoveIfServerLacks(const cArmor& piece, const Request& failedRequest);
 
     PlanScreen& screen_;
 };

@@ -34,7 +34,8 @@ protected:
 
 private:
     void PrintDiary(bool all);
-    // Prints what has happened since that minute, and the longest waits since the first one.
+    // Prints what has happened since the minute `from`, and the longest times in the whole game without
+    // anything new or good.
     void PrintSummary(int from) const;
     std::string DescribeTime();  // Describes on what the time was spent since the last call.
 
