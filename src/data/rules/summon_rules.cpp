@@ -33,8 +33,8 @@ int SummonRules::DrawsOfButton(const dConst& rules, int buttonIndex) {
     return counts[buttonIndex];
 }
 
-bool SummonRules::IsGrouped(const dConst& rules, int count) {
-    return count > rules.thirdButtonGacha;
+bool SummonRules::IsGrouped(const dConst& rules, int draws) {
+    return draws > rules.thirdButtonGacha;
 }
 
 int SummonRules::DrawsPerAd(const dConst& rules, int adsEver) {

@@ -37,7 +37,7 @@ struct Kind {
 const Kind& KindOf(eGachaType type);
 
 int DrawsOfButton(const dConst& rules, int buttonIndex);
-bool IsGrouped(const dConst& rules, int count);    // Returns whether equal goods come as one amount.
+bool IsGrouped(const dConst& rules, int draws);    // Returns whether equal goods come as one amount.
 int DrawsPerAd(const dConst& rules, int adsEver);  // Grows by one with each advertisement, up to a limit.
 
 int LevelAt(const std::vector<dGachaLevel>& levels, int draws);
