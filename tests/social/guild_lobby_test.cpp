@@ -214,6 +214,7 @@ TEST_F(GuildLobbyTest, AChangedMemberCountReloadsTheMembers) {
     Tap("tabMembers");
     EXPECT_TRUE(Until([] { return Seen("left/members/content/cell4"); }, 5));
 
+    // The player's own row shows his current name and outfit even without a reload.
     Screens::ForceClose("Guild");
     DataHandler::PlayData->playerName = "Nemo";
     DataHandler::PlayCostume->outfitId = 3;
