@@ -94,8 +94,8 @@ void LoadoutRows::Show(SetChoice sets) {
     DrawAbilities();
 }
 
-void LoadoutRows::CoverSkills(bool covered) {
-    skillOverlay_->SetActive(covered);
+void LoadoutRows::DimSkills(bool dimmed) {
+    skillOverlay_->SetActive(dimmed);
 }
 
 void LoadoutRows::DrawAbilities() {

@@ -69,7 +69,7 @@ std::string PresetsScreen::LockReason(const ScreenArguments&) const {
 void PresetsScreen::Opened(const ScreenArguments& arguments) {
     arguments_ = arguments;
     PlanScreen::Opened(arguments);
-    rows_->CoverSkills(arguments.jump == eMoveType::HordeNight);
+    rows_->DimSkills(arguments.jump == eMoveType::HordeNight);
     rail->Select(isForBattle_ ? int(arguments.number) : std::max(DataHandler::GetAppliedLoadout(), 0));
 }
 
