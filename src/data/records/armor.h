@@ -24,7 +24,7 @@ struct cArmor {
     bool isLock = false;
     FIELDS(id, type, rarity, grade, lv, extras, isLock)
 
-    // Random pieces, for samples.
+    // These return made-up, random pieces.
     static cArmor BuiltIn();
     static cArmor BuiltIn(int rarity);
     static std::vector<cArmor> BuiltIn(int count, int type);

@@ -10,8 +10,8 @@ namespace Attendance {
 Reply<AttendInfoReturn> Info(Call& call, const AttendTypeRequest& request);
 Reply<AttendInfoReturn> ClaimGift(Call& call, const AttendTypeRequest& request);
 
-// Returns the unclaimed gifts of the player's last day from boards that have ended since, and marks them as
-// claimed. `tables` are those of that day.
+// Returns the gifts that the player left unclaimed on `lastDay`, when he last played, from boards that have
+// ended since. Marks them as claimed. `tables` are those of that day.
 std::vector<nGoods> CollectUnclaimed(nPlayData& play, const MasterTables& tables, DateTime lastDay,
                                      DateTime now);
 

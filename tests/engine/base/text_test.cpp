@@ -101,7 +101,7 @@ TEST(Text, StrangeFormatsDoNoHarm) {
         {"{0:Q} {0:abc} {x {0}", Text::Arg(1), "{0:Q} {0:abc} {x 1"},
         {"{0:}", Text::Arg(1), "1"},
     });
-    // Random formats from the letters that mean something neither crash nor give endless texts.
+    // Random mixtures of braces, digits and format letters must not crash or produce endless texts.
     const std::string_view letters = "{{{}}}0123:NDFXP#,.%yMdHms-\xE2";
     const std::vector<Text::Value> values = {Text::Arg(-12345), Text::Arg(0.5f), Text::Arg("text"),
                                              Text::Arg(DateTime(2024, 1, 1)), BigInt::PowerOfTen(40)};

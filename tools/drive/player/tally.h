@@ -12,6 +12,7 @@ public:
     Tally();
 
     void AddStage(double time, int stage, bool won, bool isNew);  // New: it had never been won before.
+    // Adds a level that the player has won. Lost ones aren't counted.
     void AddDungeonLevel(double time, eBattleType dungeon, int level);
     // Must be called often. Adds each duel as soon as the server has counted it.
     void ObserveDuel(double time);
