@@ -37,7 +37,8 @@ struct SkillPower {
     float debuffSeconds = 0;
 
     int damageRate = FullRate, sizeRate = FullRate;
-    int extraRepetitions = 0, extraHops = 0;
+    int extraRepetitions = 0;
+    int extraHops = 0;  // How many more times a bomb hops to another enemy.
     int haste = 0;      // Shortens the interval between repetitions.
     int burnHaste = 0;  // Shortens the interval between the hits of a burn.
     // The step "strike" adds this to `debuff`, unless its area is hollow or it is a step of a shot, a bomb or
