@@ -65,10 +65,10 @@ void Button::SetPressed(bool pressed) {
 
 void Button::TouchDown(Vec2) {
     SetPressed(true);
-    onDownCalled_ = interactable_;
+    wasInteractableOnDown_ = interactable_;
     repeatCount_ = 0;
     secondsUntilRepeat_ = ScrollDecisionSeconds;
-    if (onDownCalled_ && onDown) onDown();
+    if (wasInteractableOnDown_ && onDown) onDown();
     if (onRepeat && !IsInScrollingList(object)) Repeat();
 }
 
@@ -83,7 +83,7 @@ void Button::TouchBeforeClick() {
 
 // Runs at most once a frame, so that a slow frame doesn't buy several things at once.
 void Button::Repeat() {
-    if (!onDownCalled_ || !onRepeat) return;
+    if (!wasInteractableOnDown_ || !onRepeat) return;
     const float interval = repeatTiming.maxInterval * std::pow(IntervalFactor, float(repeatCount_ - 1));
     secondsUntilRepeat_ =
         repeatCount_ == 0 ? repeatTiming.delay : std::max(interval, repeatTiming.minInterval);
@@ -103,8 +103,8 @@ void Button::TouchDrag(Vec2, Vec2 moved) {
 
 void Button::TouchUp(Vec2) {
     SetPressed(false);
-    const bool callsOnUp = onDownCalled_;
-    onDownCalled_ = false;
+    const bool callsOnUp = wasInteractableOnDown_;
+    wasInteractableOnDown_ = false;
     if (callsOnUp && onUp) onUp();
 }
 

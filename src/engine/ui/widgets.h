@@ -67,7 +67,7 @@ private:
     int repeatCount_ = 0;  // Since the finger came down.
     float secondsUntilRepeat_ = 0;
     bool interactable_ = true, pressed_ = false, shrunk_ = false;
-    bool onDownCalled_ = false;
+    bool wasInteractableOnDown_ = false;
 };
 
 class ToggleGroup;
