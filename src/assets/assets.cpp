@@ -21,7 +21,7 @@ constexpr const char* Labels[] = {"BASE", "BG",  "BGM", "CLOTH", "EVENT", "IMG",
                                   "AREA", "MON", "PET", "SPINE", "WEAPON"};
 
 enum IconAtlas { Bag, Book, Costume, Enhance, Grade, Pet, PetType, Player, Skill, Banner, Panel, Goods };
-// The atlases of IconAtlas, in the same order. The others are only loaded early, so that no screen has to
+// First the atlases of IconAtlas, in the same order. The rest are only loaded early, so that no screen has to
 // wait for them.
 constexpr const char* AtlasNames[] = {
     "atlasBagIcon",      "atlasBookIcon", "atlasCosIcon",    "atlasEnhanceIcon", "atlasGradeIcon",
@@ -61,7 +61,7 @@ SpriteRef FindIcon(IconAtlas kind, std::string_view name) {
     return atlas && atlas->Has(name) ? atlas->Get(name) : nullptr;
 }
 
-// By part of the armor. Each part has one picture per rarity.
+// The first letter of an armor icon's name, for each part of the armor. The rarity follows it.
 constexpr const char* ArmorPrefixes[] = {"c", "u", "b", "h", "v", "g"};
 
 SpriteRef ArmorIcon(int type, int rarity) {
@@ -139,7 +139,7 @@ SpriteRef GetGoodsIcon(int key) {
 SpriteRef GetBagIcon(std::string_view name) {
     return Icon(Bag, name);
 }
-// An atlas explains the numbers that are added to an id: content/art/atlases/atlasSkillIcon.xml.
+// content/art/atlases/atlasSkillIcon.xml explains the numbers that are added to an id.
 SpriteRef GetSkillActiveIcon(int id) {
     return Icon(Skill, id);
 }

@@ -39,13 +39,13 @@ SpriteRef GetPetTypeIcon(int type);
 SpriteRef GetPlayerIcon(int id);
 SpriteRef GetBookIcon(int id);
 SpriteRef GetEnhanceIcon(int id);
-SpriteRef GetGradeIcon(int frame);  // Returns a frame. Its atlas in content/art/ explains the numbers.
+SpriteRef GetGradeIcon(int frame);  // The frame around an icon. atlasGradeIcon.xml explains the numbers.
 SpriteRef GetGradeLetterIcon(int rarity);
 SpriteRef GetLockIcon(bool locked);
 SpriteRef GetTicketIcon(eBattleType type);
 SpriteRef GetBanner(std::string_view name);
 SpriteRef GetLocalizedBanner(std::string_view name);  // Prefers a picture in the player's language.
-SpriteRef GetDungeonPanel(eBattleType type);          // Returns that of the Gold Vault if there is no other.
+SpriteRef GetDungeonPanel(eBattleType type);          // A mode's picture, or the Gold Vault's if it has none.
 // The emblem and the numeral of a tier of the arena. Tiers count from 1.
 SpriteRef GetDungeonTier(int tier);
 SpriteRef GetDungeonTierNumeral(int tier);

@@ -28,7 +28,7 @@ constexpr float FlareVolume = 0.5f;  // A flare is quieter than the other sounds
 // Semitones by which a sound is raised, all from the major scale.
 constexpr int StepNotes[] = {0, 2, 4, 5, 7, 9, 11, 12};
 constexpr int RarityNotes[] = {0, 2, 4, 7, 9, 12, 14};
-constexpr int StepsPerTopNote = 3;  // Above the highest note only every third step is heard.
+constexpr int StepsPerTopNote = 3;  // Once the highest note is reached, only every third step repeats it.
 
 std::string KeyOf(size_t sound) {
     return std::string("sfx/") + Names[sound];

@@ -72,7 +72,7 @@ bool Battle::IsAsleep(int slot) const {
     return monsters.SpawnOrderOf(slot).asleep && !combat.field.awake.Has(slot);
 }
 
-// Keeps a large enemy in view, and damage numbers below its health bar.
+// Keeps a large enemy (an elite or a boss) in view, and damage numbers below its health bar.
 void Battle::WatchLargeEnemy() {
     // Points between the bar's position and the numbers below it.
     constexpr float barRoom = 26;

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float VictoryDelay = 0.35f;
+constexpr float VictoryDelay = 0.35f;  // Seconds.
 
 }  // namespace
 
@@ -75,7 +75,7 @@ void BattleFlow::Win() {
 void BattleFlow::Lose() {
     if (!IsFighting()) return;
     EnterPhase(Phase::Decided);
-    // The mode decides who has won a duel.
+    // The mode of a duel decides who has won, and plays the sound for it.
     if (!battle_.Kind().rules.duel) battle_.combat.sounds.Play(FightSound::Defeat);
     battle_.Mode().OnLost();
     battle_.hud.speech.MaybeQueueChatter();

@@ -22,10 +22,10 @@ constexpr Rect Ground(Vec2 size, Vec2 center = {0, -1}) {
 
 // The values of one kind of battle. What needs code is in its BattleMode.
 struct BattleKind {
-    // Seconds between the end of a battle that a screen has begun and what follows.
+    // The delays of SideMode::EndBattle, both in seconds from its call.
     struct Ending {
-        float resultDelay = 1.5f;  // The screen gets the result.
-        float fadeDelay = 1.5f;    // The field fades out.
+        float resultDelay = 1.5f;  // Then the screen gets the result.
+        float fadeDelay = 1.5f;    // Then the field fades out.
     };
     // The question when the player wants to leave.
     struct Question {
@@ -45,7 +45,7 @@ struct BattleKind {
     // The camera's first position. If empty, it begins at the hero.
     std::optional<Vec2> cameraPosition;
     bool cameraFollowsHero = true;
-    float cameraReach = 25;         // Units to the left and right that the camera can show.
+    float cameraReach = 25;         // Units that the camera shows to each side of the field's middle.
     bool steerable = true;          // The joystick moves the hero.
     const char* scenery = nullptr;  // A template in content/templates/scenery.xml.
     const Transition* entryTransition = &Transitions::IntoDungeon;

@@ -24,7 +24,7 @@ public:
     static void CreateBattle();
     static Routine BeginStages();  // A new player sees the prologue first.
 
-    // Replaces the running battle by another kind. BattleRun has an example.
+    // Ends the running battle and begins one with this mode. BattleRun has an example.
     template <class Mode, class... Values>
     [[nodiscard]] static BattleRun<Mode> Begin(Values&&... values) {
         auto mode = std::make_shared<Mode>(CurrentBattle(), std::forward<Values>(values)...);

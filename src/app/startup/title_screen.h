@@ -46,7 +46,7 @@ private:
     int server_ = 1;
     bool firstLogin_ = true, termsAccepted_ = false;
     int finishedPreparations_ = 0;
-    int slowServerDelay_ = 0;  // The id of the delayed call.
+    int slowServerDelay_ = 0;  // The id of the delayed call in ShowSlowServerSoon.
     State state_ = State::Busy;
 
     Label *tapToStart_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(Avatar)
 
 namespace {
 
-constexpr float PointsPerUnit = 100;  // The scale of a figure below a canvas.
+constexpr float PointsPerUnit = 100;  // Layout points for each unit of a figure that isn't scaled.
 constexpr float HopSeconds = 0.26f;
 constexpr float HopHeight = 0.08f;  // A fraction of the figure's height.
 
@@ -116,8 +116,8 @@ void Avatar::PlayRestingClip() {
     Figure().Play(isWalking_ ? std::string_view("move") : restingClip_, true);
 }
 
-// Places the figure, which is drawn next as a child. Measuring needs its pictures, which a game without a
-// window never loads.
+// Places the figure, which is drawn next as a child. Only drawing does this, because measuring the figure
+// needs its pictures, which a game without a window never loads.
 void Avatar::Draw(Painter&) {
     if (!figure_ || !figure_->Data()) return;
     if (bounds_.height <= 0) bounds_ = figure_->Data()->Bounds();

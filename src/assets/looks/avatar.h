@@ -51,7 +51,7 @@ private:
     void PlayRestingClip();
     void Hop();
 
-    Object* stand_ = nullptr;         // Scales and turns the figure below it.
+    Object* stand_ = nullptr;         // The figure's parent, which scales and turns it.
     SkeletonView* figure_ = nullptr;  // Hops on the stand.
     std::unique_ptr<Dresser> dresser_;
     std::string key_;

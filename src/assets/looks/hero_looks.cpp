@@ -16,9 +16,9 @@ namespace Figures {
 int MaskOfLevel(int maskLevel) {
     if (maskLevel <= 0) return 0;
     int mask = 0;
-    for (const dMakeup& band : DataHandler::masks.effects) {
+    for (const dMakeup& row : DataHandler::masks.effects) {  // Each row is one mask, worn up to level `lv`.
         ++mask;
-        if (maskLevel <= band.lv) break;
+        if (maskLevel <= row.lv) break;
     }
     return mask;
 }

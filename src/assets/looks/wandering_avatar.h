@@ -16,9 +16,9 @@ public:
     void Bind(Binder& bind) override;
     void Frame() override;
 
-    // Moves at once. Without a side, the avatar faces the direction of the move.
+    // Moves at once. Without `facesRight`, the avatar faces the direction of the move.
     void MoveTo(Vec2 position, std::optional<bool> facesRight = {});
-    // Walks about in this area. Can be called again while it does.
+    // Walks about in this area. Can be called again to change the area.
     void WalkAbout(const Rect& area);
     void StopWalking();
     void Talk();  // Called when it is tapped.

@@ -13,7 +13,7 @@ namespace {
 
 // Higher ids are backgrounds by night, where only the hero has a light of his own.
 constexpr int LastDayBackground = 100;
-constexpr float FadePerSecond = 2;
+constexpr float FadePerSecond = 2;            // The fighters' own light fades in or out in half a second.
 constexpr Vec2 PictureSize{225.28f, 20.48f};  // World units, before FieldScale enlarges the picture.
 
 constexpr const char* OverlayEffect(eBgEffect kind) {
