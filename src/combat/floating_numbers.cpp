@@ -96,7 +96,7 @@ void FloatingNumbers::ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, Hit
         Show(layer, {Color::White(), DamageSize}, amount(), above);
 }
 
-// Shows one at a time, since the word is large and a shield in a crowd absorbs many hits.
+// Shows one "MISS" at a time, since the word is large and a shield in a crowd absorbs many hits.
 void FloatingNumbers::ShowHeroMiss(Vec2 position) {
     if (heroMissTimer_.IsRunning()) return;
     heroMissTimer_.Start(ShowSeconds);

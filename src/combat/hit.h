@@ -17,7 +17,7 @@ struct Hit {
 namespace Damage {
 
 bool RollCritical(int rate);
-// Uses at least the critical damage of the constants.
+// Multiplies the attack by `criticalDamage`, or by the minimum that the server sets if that is higher.
 BigInt ApplyCritical(const BigInt& attack, float criticalDamage);
 BigInt ApplyDefense(const BigInt& attack, const BigInt& defense, int pierce);
 inline BigInt Scaled(const BigInt& value, const BigInt& rate) {

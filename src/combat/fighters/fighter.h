@@ -30,20 +30,21 @@ public:
     void Die();
     virtual void Remove();  // Hides it without an animation.
 
-    // What others do to it; rates are in millionths. A fighter who can't act ignores most of it.
+    // What others do to it. Rates are in millionths; those of healing and shields refer to its maximum
+    // health. A fighter who can't act ignores most of it.
     void TakeHit(const Hit& hit);
     void LoseHealth(int rate);  // Takes this rate of its maximum health, whatever protects it.
     void Burn(const Hit& hit, float seconds, float interval);
     void Slow(float seconds, float fraction);
-    void AddVulnerability(float seconds, int rate);
+    void AddVulnerability(float seconds, int rate);  // Raises the damage that it takes.
     void Stun(float seconds);
-    void Push(float force);
-    void Pull(int rate, Vec3 center);
+    void Push(float force);            // Knocks it back by half the force, in units, but at most 10.
+    void Pull(int rate, Vec3 center);  // Moves it closer; a full rate moves it to the center.
     virtual void Heal(const BigInt& points);
     void HealByRate(int rate);
     virtual void AddShield(float seconds, int rate);
     void Cure();  // Ends all slows, stuns, burns, pushes and the like.
-    // Lasts until it leaves the field or the opposite value is added.
+    // The buff lasts until the fighter leaves the field or the opposite value is added.
     void AddBuff(eEffectType type, int value);
     void SetProtection(Protection protection) { health_.protection = protection; }
 
@@ -64,13 +65,13 @@ public:
     SkeletonView& Skeleton() const { return figure_.Skeleton(); }
 
 protected:
-    // Returns false if it neither walks nor attacks in this frame.
+    // Returns false if it neither walks nor attacks by itself in this frame.
     virtual bool PrepareFrame(float dt, float realDt) = 0;
     virtual void FindTarget() = 0;  // Finds its target, and walks there or attacks it.
     virtual void Attack();          // Stands still if the next attack isn't ready.
     virtual void DealAttackDamage() = 0;
     virtual void UpdateStats() = 0;
-    virtual void OnHit() = 0;  // Called after each hit, even without an effect, and after LoseHealth.
+    virtual void OnHit() = 0;  // Called after each hit, even if it missed, and after LoseHealth.
     virtual void OnHealthEmpty() { Die(); }
     virtual void OnDied() = 0;
     // Returns the attack of a hit that this fighter takes, with the bonuses against it, before defense.

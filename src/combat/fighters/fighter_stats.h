@@ -18,7 +18,7 @@ public:
         for (size_t type = 0; type < TypeCount; ++type) values_[type] -= added.values_[type];
     }
 
-    int sightRate = 0;
+    int sightRate = 0;  // The bonus to the sight, which has no eEffectType.
 
 private:
     static constexpr size_t TypeCount = size_t(eEffectType::SkillCrt) + 1;
@@ -31,8 +31,8 @@ struct AttackBonus {
     int skill = 0, basicAttack = 0, summon = 0;
 };
 
-// Bonuses to summoned fighters, from passive skills and from the awakenings of their own skill. Rates are in
-// millionths.
+// Bonuses to summoned fighters: those in their hero's stats, or those by the awakenings of the skill that
+// summons them. Rates are in millionths.
 struct SummonBonus {
     int attack = 0;
     int damage = 0;  // A hero's is the whole rate, such as 1'200'000; a skill's only adds to it.

@@ -5,7 +5,7 @@
 
 namespace {
 
-// In the order of Activity and of ClipEvent.
+// The names of clips and events in the figures' files, in the order of Activity and of ClipEvent.
 constexpr std::string_view ClipNames[] = {"idle", "move",    "attack",   "damage",
                                           "die",  "warp_in", "warp_out", "rush"};
 constexpr std::string_view EventNames[] = {"AttackDamage", "CheckAttackState", "CheckDamageState",
@@ -16,7 +16,7 @@ constexpr float ShadowFadePerSecond = 4;  // The shadow of a fighter who warps a
 // A fighter who is hit flashes in bright light with a touch of red, whatever his own colors are.
 constexpr Color FlashColor{1, 0.75f, 0.75f, 1}, FlashGlow{1, 0.5f, 0.45f, 1};
 constexpr float WhiteFlashSeconds = 0.06f;
-constexpr Color WhiteFlashGlow{1, 1, 1, 4};
+constexpr Color WhiteFlashGlow{1, 1, 1, 4};  // The high alpha turns the whole figure white.
 constexpr Color ChillColor{0.75f, 0.9f, 1, 1}, ChillGlow{0.1f, 0.6f, 1, 0.45f};
 
 }  // namespace

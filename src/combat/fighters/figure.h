@@ -43,7 +43,7 @@ public:
     void Flash();
     void FlashWhite();  // Marks the hit that kills it.
     void SetAlpha(float alpha);
-    void SetChilled(bool chilled);
+    void SetChilled(bool chilled);  // Gives it the bluish tint of a slowed fighter.
     void Step(float dt);
 
     SkeletonView& Skeleton() const { return *skeleton_; }

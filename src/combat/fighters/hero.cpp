@@ -24,8 +24,9 @@ constexpr float MaxAttackSpeed = 2;  // A passive skill can remove this limit.
 constexpr float AttackDelay = 1 - 0.433f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;
 constexpr float HitReactionInterval = 0.8f;
-constexpr float ThunderDistance = 5;                           // Units.
-constexpr float FlankDistance = 3.7f, FlankTolerance = 0.25f;  // Units. The shortest skills reach 4 units.
+constexpr float ThunderDistance = 5;  // Units ahead of the hero.
+// Units. Together they are less than the 4 units that the shortest skills reach.
+constexpr float FlankDistance = 3.7f, FlankTolerance = 0.25f;
 
 }  // namespace
 
@@ -303,8 +304,8 @@ void Hero::OnDied() {
         combat_->host.OnEnemyDied(*this);
 }
 
-// Returns 0 if it has used no skill yet. Unlike in the skill's own hits, level 1 already adds an increase,
-// and bonus levels add none.
+// Returns 0 if the hero has used no skill yet. Unlike in the skill's own hits, level 1 already adds an
+// increase, and bonus levels add none.
 BigInt Hero::LastSkillDamage() const {
     const dSkillActive* skill = DataHandler::GetSkillActive(lastSkillId_);
     if (!skill) return {};

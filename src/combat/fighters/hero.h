@@ -75,7 +75,7 @@ private:
     BigInt LastSkillDamage() const;
 
     AttackBonus attackBonus_;
-    Buffs nightBuffs_;  // Buffs by the cards of a night's run.
+    Buffs nightBuffs_;  // Buffs by the cards of a Horde Night.
     Fighter* target_ = nullptr;
     Timer rushTimer_, hitReactionCooldown_;
     int nextAttackExtraRate_ = 0;

@@ -18,7 +18,8 @@ namespace {
 constexpr float EnterSeconds = 0.8f;
 constexpr float FirstAttackDelay = 1.2f;  // Seconds. Further attacks follow without a delay.
 constexpr float FadeDelay = 0.6f, FadeSeconds = 1;
-// Bosses and elites that wake after a delay fall from the sky onto their growing shadow.
+// Bosses and elites that wake after a delay fall from the sky onto their growing shadow. The fall takes the
+// last DropSeconds of the landing.
 constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
 constexpr int LandingVibrato = 10;

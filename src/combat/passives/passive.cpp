@@ -132,7 +132,7 @@ void Passive::CountTrigger(Row& row) {
     int& count = row.progress.count;
     count += multiplier_;  // A multiplier also speeds up the count.
     if (rule.typeValue == 1) {
-        // The limit only applies to the number that is shown.
+        // The limit applies to the number that is shown, but not to the bonus, which grows with each trigger.
         gauge_.stack = count = std::min(count, rule.stackLimit);
     } else if (count < rule.typeValue) {
         gauge_.stack = count;
