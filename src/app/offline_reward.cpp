@@ -19,8 +19,8 @@ namespace {
 
 // Returns the gold or experience that is granted for some units of `offlineTimeStage` seconds: a fraction of
 // the full amount, set by `offlineReward`.
-BigInt EarnedAmount(const BigInt& perUnit, int64_t rate, int64_t units) {
-    return perUnit * rate / FullRate * units * DataHandler::Const->offlineReward / FullRate;
+BigInt EarnedAmount(const BigInt& perUnit, int64_t dropRate, int64_t units) {
+    return perUnit * dropRate / FullRate * units * DataHandler::Const->offlineReward / FullRate;
 }
 
 // The coins of running events.

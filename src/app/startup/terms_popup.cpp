@@ -33,9 +33,10 @@ void TermsPopup::OnSwitch() {
 }
 
 void TermsPopup::AcceptAll() {
-    for (Toggle* toggle : toggles_) toggle->Set(true, false);
+    constexpr bool notify = false;  // OnSwitch is called once for all toggles.
+    for (Toggle* toggle : toggles_) toggle->Set(true, notify);
     OnSwitch();
-    constexpr double confirmDelay = 0.4;
+    constexpr double confirmDelay = 0.4;  // Seconds in which the player sees the ticks.
     Delay(confirmDelay, [this] {
         if (object->IsActiveSelf()) Confirm();
     });

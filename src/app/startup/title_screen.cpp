@@ -107,6 +107,7 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Parts("main/serverChoice/servers", serverButtons_);
 
     constexpr bool choosesServer = true, byPlatform = true;
+    // At the first login the player also chooses a server.
     bind.On("Begin", [this](const HandlerValue&) { SignIn(firstLogin_); });
     bind.On("BeginWithAccount", [this](const HandlerValue&) { SignIn(firstLogin_, byPlatform); });
     bind.On("ChangeServer", [this](const HandlerValue&) { SignIn(choosesServer); });
@@ -149,13 +150,14 @@ void TitleScreen::Started() {
     TimeUtils::SetServerTime(Clock::SteadyNow());  // Used until the server sends its time.
     // Clients of a shared server get random delays, so that they don't all send requests in the same second
     // when a day begins. A local server has only one client.
-    const int delay = GameRandom().IntInclusive(1, 9);
-    TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : delay);
+    const int delaySeconds = GameRandom().IntInclusive(1, 9);
+    TimeUtils::SetDayDelay(DataHandler::serverAddress.empty() ? 0 : delaySeconds);
     Show(State::Busy, "loading_now");
     Connect();
 }
 
-// The back key closes the open popup or list. If nothing is open, it asks the player whether to quit.
+// The back key closes the open popup or the choice of servers. If nothing is open, it asks the player whether
+// to quit.
 void TitleScreen::Frame() {
     if (!Input::IsBackPressed() || Views::Back() != 0) return;
     if (state_ == State::ServerChoice) return CloseServerChoice();
@@ -300,7 +302,8 @@ void TitleScreen::SignIn(bool choosesServer, bool byPlatform) {
 
 Routine TitleScreen::OpenServerChoice() {
     Show(State::Busy, "checking_account");
-    Request request({.retries = 1, .serverNumber = 0});
+    constexpr int allServers = 0;
+    Request request({.retries = 1, .serverNumber = allServers});
     const nToken token{Session::Instance().token};
     const auto account = co_await request.Send(Api::MasterLogin, token);
     if (!account) {

@@ -21,7 +21,7 @@ public:
     void Frame() override;
 
 private:
-    // What the screen shows. Taps on other controls are ignored.
+    // What the screen shows. Taps on the controls of other states are ignored.
     enum class State { Busy, Terms, Ready, ServerChoice, Loading };
     void Show(State state, const char* textKey = nullptr);
 
