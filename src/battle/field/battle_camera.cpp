@@ -15,7 +15,7 @@ REGISTER_COMPONENT(BattleCamera)
 
 namespace {
 
-constexpr float ViewWidth = 40;  // Units across at the middle level, unless a limit below applies.
+constexpr float ViewWidth = 40;  // Units across at the middle zoom level, unless a limit below applies.
 // The half height of the view at each zoom level: a factor of the middle one, with limits in units.
 constexpr struct {
     float factor, min, max;
@@ -24,7 +24,8 @@ constexpr float FieldHalfHeight = 25;
 constexpr Vec3 CameraRestPosition(0, 1.5f, -2);  // The camera returns here after a shake.
 constexpr float HalfHeroWidth = 2;               // The hero with his ring and weapon.
 constexpr float HalfFightWidth = 5.5f;           // The hero and the fighters beside him.
-constexpr float ButtonsHeight = 182;             // Points at the lower edge. The hero stays above them.
+// Points between the screen's lower edge and the top of the buttons. The hero stays above them.
+constexpr float ButtonsHeight = 182;
 
 }  // namespace
 

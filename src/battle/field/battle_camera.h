@@ -23,7 +23,7 @@ public:
     // Limits how far the field is shown to the left and right of its middle, in units. The camera shows more
     // only to keep a fighter in view.
     static void SetReach(float halfWidth);
-    // A weaker shake doesn't replace a stronger one.
+    // `vibrato` is the number of swings a second. A weaker shake doesn't replace a stronger one.
     static void Shake(float seconds, float strength, int vibrato);
     // Shows the fight in this part of a screen, beside its sheet; null: in the middle.
     static void CenterOnStage(Object* stage);
@@ -52,7 +52,8 @@ private:
     void ShiftToStage();
     void LeanToEnemy();
     void GlideToTarget();
-    // Returns the x nearest to `from` at which the camera shows `x` clear of the panels.
+    // Returns the x nearest to `from` at which the camera shows `x`, and `halfWidth` on both sides of it,
+    // clear of the panels.
     float XToShow(float from, float x, float halfWidth) const;
     // Returns `from`, or a higher y if the panels at the top would cover the head.
     float YToShow(float from, float head, float heroFeet) const;

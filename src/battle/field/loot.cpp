@@ -17,7 +17,7 @@ constexpr float RiseHeight = 2, HopHeight = 0.5f;
 constexpr float FlightSpeed = 30;  // Horizontal units per second.
 constexpr Color LyingColor = Color::White().WithAlpha(0.25f);
 
-// A generator of its own, so that pictures of loot don't change the random numbers of a fight.
+// Loot has its own generator, so that its pictures don't change the random numbers of a fight.
 Random lootRandom(6);
 
 }  // namespace

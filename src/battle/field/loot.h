@@ -13,11 +13,11 @@ class SpriteView;
 // is won. They are only pictures: StageRewards grants the rewards.
 class Loot {
 public:
-    enum Kind {
+    enum Kind {  // Numbered like the pictures, "effects/drop0" to "effects/drop7".
         Gold,
         Experience,
         Box,
-        ColorFlower,  // No monster drops it.
+        ColorFlower,  // Never dropped.
         MemoryPiece,  // A boss drops it, but it stands for no reward.
         TradeEventCoin,
         RaiseEventCoin,

@@ -8,8 +8,8 @@ class Scenery {
 public:
     explicit Scenery(Object& parent) : parent_(parent) {}
 
-    void Show(const char* name);  // Replaces the last one. Null shows none.
-    // Sets how the scenery's zones slow the hero.
+    void Show(const char* name);  // Replaces the template shown before. Null shows none.
+    // Sets for how long the scenery's zones slow the hero, and what fraction of his speed he loses.
     void SetSlow(Combat& combat, float seconds, float fraction);
 
 private:

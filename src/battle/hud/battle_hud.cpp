@@ -24,7 +24,7 @@ namespace {
 
 constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
 constexpr int WarningSeconds = 10;     // The clock is red in the last seconds.
-constexpr float LevelUpHeight = 3.6f;  // Units above the hero.
+constexpr float LevelUpHeight = 3.6f;  // Units above the hero's feet.
 constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop/entries",
                                   "skillBar/sets", "battleProgress",   "stepHealth",
                                   "nightInfo",     "bossBanner/ribbon"};

@@ -25,7 +25,7 @@ class BattleHud {
 public:
     BattleHud(Object& standInParent, Combat& combat);
 
-    void ApplyKind(const BattleKind& kind);  // Shows the groups and buttons of this kind.
+    void ApplyKind(const BattleKind& kind);  // Shows the parts of the interface that this kind needs.
     void ShowTitle(const std::string& title);
     void ShowTime(int seconds);
     void ShowRepeat();  // Shows whether a stage is repeated after a victory.

@@ -32,7 +32,7 @@ constexpr Vec2 BarSize(Rank rank) {
     }
 }
 
-// The area around the hero in which a monster's bar would cover him.
+// A common monster whose feet are in this area would cover the hero with its bar. In units from his feet.
 constexpr Rect HeroArea{-1.9f, -2.9f, 3.8f, 3.2f};
 
 }  // namespace

@@ -32,7 +32,7 @@ private:
     bool IsFree(const Rect& area) const;  // No other bar and no panel is there.
     float HeadHeight(const Fighter& monster);
     float BarHeight(const Fighter& monster);      // Units above its feet. Ignores the hero's bar.
-    float FreeBarHeight(const Fighter& monster);  // Moved up if the two bars would touch.
+    float FreeBarHeight(const Fighter& monster);  // The same, but higher if it would touch the hero's bar.
 
     const Fighter& hero_;
     std::array<Bar, Battlefield::HeroSlot + 1> bars_;

@@ -16,7 +16,7 @@ public:
     void Reset();
     void ShowMap(const std::string& name);
     void ShowTime(int seconds);
-    void ShowKills(int kills, float fraction);
+    void ShowKills(int kills, float fraction);  // Fills the gauge up to this fraction.
     void ShowLevel(int level);
     void ShowLevelUp();  // Lights up the gauge until HideLevelUp.
     void HideLevelUp();

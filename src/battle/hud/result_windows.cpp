@@ -23,9 +23,10 @@ namespace {
 
 // Points above the screen's middle. The hero and his speech bubble stay visible beside a window.
 constexpr float AboveHero = 182, BelowHero = -150;
-constexpr float NoteHeight = 44;  // The room for a note between a window below the hero and the offer.
-// The hero's highest position with a window above him. Near the field's upper edge he is higher,
-// because the camera stops there.
+// The space for the mission's note between a window below the hero and the offer.
+constexpr float NoteHeight = 44;
+// The highest position of the hero's feet at which a window fits above him. Near the field's upper edge he is
+// higher, because the camera stops there, and the window opens below him.
 constexpr float MaxFeetY = -20;
 constexpr float MinFeetY = -122;  // The hero's lowest position with the offer below him.
 constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 54};

@@ -24,7 +24,7 @@ public:
     void Step(float dt);
     void ShowReward(const std::vector<nGoods>& goods);  // Leaves out goods with a count of 0.
     void ShowAwakening(int number);
-    void Close();
+    void Close();  // Closes the reward and the awakening. Windows that are held back never open.
 
     void OpenDefeat(bool timeUp);  // Shows shortcuts to the screens that make the hero stronger.
     void CloseDefeat();

@@ -24,7 +24,7 @@ public:
 
     void Step(float dt);
     void Say(Line line);
-    // Does nothing for some seconds after the last time.
+    // Says the line for a skill, unless the hero has said it a few seconds ago.
     void SayWithSkill();
     // Puts the bubble beside the hero's head, because a window is above it.
     void SayBelowWindow(Line line);
