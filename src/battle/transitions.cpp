@@ -116,9 +116,10 @@ void AnnounceBoss(Battle& battle) {
 void StartFight(Battle& battle) {
     battle.flow.StartFight();
 }
-constexpr auto AwaitScreen = nullptr;  // The screen can show its intro.
+// Waits until the screen that began the battle has shown its intro, if it has one.
+constexpr auto AwaitScreen = nullptr;
 
-// Each line has the steps of one moment.
+// The steps of each moment begin on a new line.
 // clang-format off
 constexpr TransitionStep FirstStageSteps[] = {
     {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, PlayMusic}, {0, HideBlackScreenSlowly},

@@ -100,8 +100,8 @@ std::string SavesFolderOf(std::string_view address) {
 
 // Creates the save files for a server as a copy of those for the local server, with the sign-in and the
 // settings. The file with the accepted terms and the server number that was selected at the title is left
-// out, as these belong to one address. Earlier versions saved the heroes of all servers in that folder, so
-// the copy may contain the player's hero on this server.
+// out, as these belong to one address. Earlier versions saved the heroes of all servers in the local server's
+// folder, so the copy may contain the player's hero on this server.
 bool CreateSavesFolder(const std::string& dataFolder, const std::string& savesFolder) {
     namespace fs = std::filesystem;
     const std::string localSaves = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,
@@ -115,15 +115,14 @@ bool CreateSavesFolder(const std::string& dataFolder, const std::string& savesFo
     return !error;
 }
 
-// Returns a text in the player's language, which the game itself doesn't load before the title screen.
+// Returns a text in the player's language. The game itself selects that language only at the title screen.
 std::string TextInPlayersLanguage(const char* key, const std::string& savesFolder) {
     const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
     LocalizationText::SetLanguage(LocalizationText::LanguageCode(language));
     return LocalizationText::GetText(key);
 }
 
-// Returns whether the player has no right to write to the folder or to create it, whether or not the disk is
-// full.
+// Returns true if the player has no right to write to the folder or to create it. A full disk doesn't count.
 bool IsWriteProtected(const std::string& folder) {
     std::error_code ignored;
     std::filesystem::path existing = std::filesystem::absolute(folder, ignored);

@@ -16,7 +16,7 @@ struct BattleRules {
     // If false, a hero without health loses the battle without dying.
     bool heroCanDie = true;
 
-    // Another preset can be selected, and the switch for automatic skills is saved.
+    // The player can select another set of skills, and the switch for automatic skills is saved.
     bool canChangeSkillSettings = false;
     // Skills are used automatically at first, whatever the player has selected.
     bool startsWithAutoSkills = false;

@@ -16,10 +16,11 @@ using Troop = std::vector<Role>;
 struct DungeonWave {
     int number;
     bool isLast;
-    int level;
+    int level;  // The dungeon's level.
 };
 
-// Where a wave appears: each monster at a spot of its own, relative to one of two centers.
+// Where a wave appears: each monster at a spot of its own, relative to one of two centers. The spot
+// and the center are chosen at random.
 struct Formation {
     std::array<Vec2, 2> centers;
     std::vector<Vec2> spots;

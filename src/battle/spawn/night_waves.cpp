@@ -15,7 +15,7 @@ constexpr Vec2 RightAndLeft[] = {{22, 4},  {21, 2},  {22, 0},  {21, -2},  {22, -
                                  {-22, 4}, {-21, 2}, {-22, 0}, {-21, -2}, {-22, -4}};
 constexpr Vec2 TopAndBottom[] = {{-2, 16}, {-2, -16}};
 
-// Returns a random position within `maxDistance` units.
+// Returns a random position at most `maxDistance` units from `position`.
 Vec2 RandomPositionNear(Vec2 position, float maxDistance, Random& random) {
     Vec2 offset;
     random.InUnitCircle(offset.x, offset.y);
@@ -33,11 +33,11 @@ Vec2 SpawnPosition(const dHordeNightArea& row, int index, Random& random) {
                                                               : std::pair{0, 10};
             return RandomPositionNear(RightAndLeft[random.Int(first, end)], offset, random);
         }
-        case 3: {  // Rows of three, each farther from the middle than the last.
-            const bool fixed = row.respawnPoint == 1 || row.respawnPoint == 2;
-            const int from = fixed ? row.respawnPoint - 1 : random.Int(0, 2);
-            const Vec2 step{float(index % 3), from == 0 ? float(index / 3) : -float(index / 3)};
-            return TopAndBottom[from] + step * offset;
+        case 3: {  // Lines of three monsters, each farther from the middle than the previous line.
+            const bool sideIsFixed = row.respawnPoint == 1 || row.respawnPoint == 2;
+            const int side = sideIsFixed ? row.respawnPoint - 1 : random.Int(0, 2);
+            const Vec2 step{float(index % 3), side == 0 ? float(index / 3) : -float(index / 3)};
+            return TopAndBottom[side] + step * offset;
         }
         default: return {};
     }

@@ -16,7 +16,7 @@ struct MonsterStrength {
     BigInt attack, health, defense;
     int pierce = 0;
 
-    // These return it with attack and health multiplied by factors in the constants.
+    // These return this strength with attack and health multiplied by factors in the constants.
     MonsterStrength AsElite() const;
     MonsterStrength AsBoss() const;
 };

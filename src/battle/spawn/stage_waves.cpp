@@ -10,8 +10,8 @@ namespace StageWaves {
 
 namespace {
 
-constexpr float LastMonsterDelay = 2;  // Seconds before the last monster can act or be hurt.
-constexpr float LastMonsterDistance = 15;
+constexpr float LastMonsterDelay = 2;      // Seconds before the last monster can act or be hurt.
+constexpr float LastMonsterDistance = 15;  // Units from the hero.
 
 // A reduction that is larger than the value leaves one point.
 BigInt Reduced(const BigInt& value, int64_t reduction) {

@@ -28,7 +28,8 @@ std::string DefaultDataFolder() {
 
 // Shows an error in a window of the desktop. This window lacks the letters of some languages.
 void ShowError(const std::string& title, const std::string& error) {
-    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // Let them close the message.
+    // Lets these signals close the message.
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);
     // SDL shows the message in a process of its own. Without this, it would stay open after the game has
     // ended.
     pthread_atfork(nullptr, nullptr, [] { prctl(PR_SET_PDEATHSIG, SIGTERM); });

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(Follower)
 namespace {
 
 constexpr float WarpSeconds = 0.2f;
-constexpr float ArrivalDistance = 1;     // Units.
+constexpr float MinWalkDistance = 1;     // Units. A standing follower doesn't set out for less.
 constexpr float MinHeroDistance = 1.3f;  // A follower that is nearer hides the hero and moves away.
 
 // Positions have random numbers of their own, so that they don't change those of the fight.
@@ -101,7 +101,7 @@ void Follower::FollowHero(float dt, bool shouldMove) {
     }
     const Vec2 toDestination = destination_ - Position();
     // A follower that walks goes all the way, since it might otherwise stop on the hero's feet.
-    const bool walks = toDestination.Length() > (GetActivity() == Activity::Move ? 0.01f : ArrivalDistance);
+    const bool walks = toDestination.Length() > (GetActivity() == Activity::Move ? 0.01f : MinWalkDistance);
     figure_.SetActivity(walks ? Activity::Move : Activity::Idle);
     if (!walks) return figure_.Face(hero_->FacesRight());
     figure_.FaceTowards(toDestination.x);

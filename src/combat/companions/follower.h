@@ -15,7 +15,8 @@ public:
     void Bind(Binder& bind) override;
 
     void SetHero(const Fighter& hero) { hero_ = &hero; }
-    // A skeleton's key, or empty for nobody. It appears as soon as the skeleton is loaded.
+    // `figure` is a skeleton's key, or empty for nobody. The figure appears as soon as its skeleton is
+    // loaded.
     void SetFigure(std::string figure);
     void Show();              // Makes it appear beside its hero.
     void Hide();              // Makes it shrink and disappear.
