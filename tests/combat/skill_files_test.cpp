@@ -59,7 +59,7 @@ TEST_F(SkillFilesTest, MistakesAreReportedWithTheirLine) {
         {"<steps><strike/></steps>", "<strike> needs area"},
         {"<steps><aim area='a'/></steps>", "<aim> has no attribute area"},
         {"<steps><aim at='soon'/></steps>", "at=\"soon\" can't be read"},
-        {"<steps><aim at='2'/><aim at='1'/></steps>", "it comes before the step above it"},
+        {"<steps><aim at='2'/><aim at='1'/></steps>", "it starts earlier than the step above it"},
         {"<steps><aim awakened='3'/></steps>", "awakened lists 0, 1 or 2"},
         {"<steps><shoot/></steps>", "the skill lacks what this step shoots, throws or summons"},
         {"<steps><series><aim/></series></steps>", "the skill needs an interval"},

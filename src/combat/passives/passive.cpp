@@ -49,7 +49,7 @@ Passive::Passive(Hero& hero, const PassiveSkill& skill) : hero_(hero), skill_(sk
     for (const PassiveEffect& rule : PassiveRules::ActiveRows(*skillRow, skill.awakening)) {
         const Form form = PassiveRules::FormOf(rule);
         if (form == Form::Unsupported) continue;
-        strikeCount_ += form == Form::Strike;
+        strikeRowCount_ += form == Form::Strike;
         rowsByEvent_[size_t(EventOf(rule.passiveType))].push_back(rows_.size());
         rows_.push_back({rule, form, PassiveRules::StatsOf(rule.passiveEffect)});
     }
@@ -60,7 +60,7 @@ void Passive::Reset() {
     for (Row& row : rows_) row.progress = {};
     multiplier_ = StartMultiplier();
     permanentMultiplier_ = 1;
-    nextStrike_ = 0;
+    nextStrikeDelay_ = 0;
     gauge_ = {.activations = gauge_.activations};
 }
 
@@ -129,7 +129,7 @@ void Passive::ActivatePermanent(Row& row) {
 
 void Passive::CountTrigger(Row& row) {
     const PassiveEffect& rule = row.rule;
-    int& count = row.progress.count;
+    int& count = row.progress.triggerCount;
     count += multiplier_;  // A multiplier also speeds up the count.
     if (rule.typeValue == 1) {
         // The limit applies to the number that is shown, but not to the bonus, which grows with each trigger.
@@ -173,21 +173,21 @@ void Passive::CheckMultiplier(Row& row, bool isMet) {
 }
 
 void Passive::CountStrike(Row& row) {
-    ++row.progress.count;
-    if (row.progress.count < row.rule.typeValue) return;
-    row.progress.count = 0;
+    ++row.progress.triggerCount;
+    if (row.progress.triggerCount < row.rule.typeValue) return;
+    row.progress.triggerCount = 0;
     ++gauge_.activations;
     hero_.LaunchStrike(row.rule.passiveEffect, row.rule.effectValue, skill_.awakening,
-                       StrikeInterval * float(nextStrike_));
-    nextStrike_ = (nextStrike_ + 1) % strikeCount_;
+                       StrikeInterval * float(nextStrikeDelay_));
+    nextStrikeDelay_ = (nextStrikeDelay_ + 1) % strikeRowCount_;
 }
 
 void Passive::CheckTimed(Row& row, const PassiveFacts& facts) {
     if (row.progress.activations > 0) return;
     const bool counts = PassiveRules::IsCounted(row.rule.passiveType);
-    if (counts) ++row.progress.count;
-    const bool isDue =
-        counts ? row.progress.count >= row.rule.typeValue : PassiveRules::IsConditionMet(row.rule, facts);
+    if (counts) ++row.progress.triggerCount;
+    const bool isDue = counts ? row.progress.triggerCount >= row.rule.typeValue
+                              : PassiveRules::IsConditionMet(row.rule, facts);
     if (isDue) BeginPeriod(row);
 }
 

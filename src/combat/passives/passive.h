@@ -34,6 +34,7 @@ struct PassiveSkill {
 // What a slot on the screen shows of its passive skill.
 struct PassiveGauge {
     Timer durationTimer, cooldownTimer;
+    // The number in the slot: counted triggers, casts until the effect ends, or summoned fighters.
     int stack = 0;
     // Counts strikes, timed effects, effects that need several triggers, and multipliers that begin after
     // some time in the battle.
@@ -48,7 +49,8 @@ struct PassiveVisuals {
     int heat = 0;           // The number of times that his basic attacks became stronger.
 };
 
-// A passive skill in one of a hero's slots. Each of its rows has its own counters and its own current bonus.
+// A passive skill in one of a hero's slots. Each of its effects is a row of the table, with its own counters
+// and its own current bonus.
 class Passive {
 public:
     Passive(Hero& hero, const PassiveSkill& skill);
@@ -68,7 +70,7 @@ private:
         // The bonus to its stats, or the rate of a heal or shield; for a multiplier, what it adds to
         // permanentMultiplier_.
         int64_t value = 0;
-        int count = 0;
+        int triggerCount = 0;
         int activations = 0;
         Timer period;  // The longer of a timed row's duration and cooldown, which begin together.
         bool active = false;
@@ -100,6 +102,7 @@ private:
     std::array<std::vector<size_t>, size_t(PassiveEvent::Count)> rowsByEvent_;  // Indices of rows.
     int multiplier_ = 1;           // Multiplies counted and conditional rows.
     int permanentMultiplier_ = 1;  // Multiplies permanent rows.
-    int strikeCount_ = 0, nextStrike_ = 0;
+    int strikeRowCount_ = 0;
+    int nextStrikeDelay_ = 0;  // 0 to strikeRowCount_ - 1, in units of StrikeInterval.
     PassiveGauge gauge_;
 };

@@ -12,11 +12,11 @@ struct PassiveFacts {
     float healthFraction = 1;
     int skillsCast = 0;  // Casts in this battle.
     int shields = 0;
-    int summons = 0;
+    int summons = 0;  // The number of the hero's summoned fighters.
     int seconds = 0;  // Seconds since the start of this battle.
 };
 
-// The rules for reading the table of passive skills.
+// The rules for reading the table of passive skills. Each row is one effect of a skill, with its trigger.
 namespace PassiveRules {
 
 enum class Form {
@@ -48,6 +48,6 @@ struct StrikeKind {
     Aim aim;
     bool usesSkillDamage;  // Its damage depends on the last skill instead of the basic attack.
 };
-const StrikeKind* FindStrike(ePassiveEffect effect);  // Null for all other effects.
+const StrikeKind* FindStrike(ePassiveEffect effect);  // Null if the effect isn't a strike.
 
 }  // namespace PassiveRules

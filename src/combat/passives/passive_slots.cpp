@@ -39,7 +39,7 @@ void PassiveSlots::Join(Combat& combat, Hero& hero) {
     strengthChanges_ = Changes::Listen(Change::Strength, [this](int) { UpdateFromStore(); });
 }
 
-// A new level of an equipped skill starts the cooldown, too.
+// A new level of an equipped skill starts the switch cooldown, too.
 void PassiveSlots::UpdateFromStore() {
     const Set preset = OfPreset();
     if (combat_->field.rules.skillsFromCards || preset == Equipped()) return;

@@ -35,7 +35,8 @@ public:
     const Timer& SwitchCooldown() const { return switchCooldown_; }
     int64_t SlotBonus(size_t slot, eEffectType type) const;
     int64_t TotalBonus(eEffectType type) const;
-    int64_t PermanentBonus(eEffectType type) const;  // The bonus for a whole battle, also before it begins.
+    // Returns what applies during a whole battle, even before one begins.
+    int64_t PermanentBonus(eEffectType type) const;
     PassiveVisuals Visuals() const;
 
 private:

@@ -11,7 +11,7 @@ namespace {
 using enum BombSettings::Flight;
 
 constexpr float ArcHeightPerLength = 0.3f;  // Multiplied by the length of the flight.
-constexpr float ScatterHeight = 4;
+constexpr float ScatterArcHeight = 4;
 constexpr float MaxHopLength = 12;
 
 Vec2 RandomPositionAround(Vec2 center, Vec2 distanceRange) {
@@ -33,7 +33,7 @@ void Bomb::Throw(Cast& cast, const Fighter& target, const SkillRepetition& repet
     target_ = &target;
     hops_ = 0;
     arcHeight_ = settings.flight == Arc          ? ArcHeightPerLength * (destination - from).Length()
-                 : settings.flight == ScatterArc ? ScatterHeight
+                 : settings.flight == ScatterArc ? ScatterArcHeight
                                                  : 0;
     stayTimer_.Stop();
     FlyTo(cast, destination);
@@ -80,14 +80,14 @@ void Bomb::Land(Cast& cast) {
     if (IsActive()) stayTimer_.Start(settings.staySeconds);
 }
 
-// Returns true if it hops on. Each hop is a repetition of its own.
+// Hits the target, and returns true if the bomb hops on to another one. Each hop is a repetition of its own.
 bool Bomb::Hop(Cast& cast) {
     const BombSettings& settings = cast.File().bombs;
-    const int hops = settings.hops + cast.Power().extraHops;
+    const int maxHops = settings.hops + cast.Power().extraHops;
     cast.ApplyHit(target_, anchor_.position, repetition_, {});
-    cast.timeline.Start(settings.landed, {&anchor_, hops_, hops});
+    cast.timeline.Start(settings.landed, {&anchor_, hops_, maxHops});
     ++hops_;
-    if (hops_ >= hops || !IsActive()) return false;
+    if (hops_ >= maxHops || !IsActive()) return false;
     target_ = cast.GetCombat().targeting.NearestOther(cast.GetSide(), anchor_.position, target_);
     if (!target_ || Targeting::Distance(anchor_.position, target_->Position()) > MaxHopLength) return false;
     FlyTo(cast, target_->Position().XY());

@@ -39,6 +39,7 @@ public:
     const SkillAnchor& Anchor() const { return anchor_; }
     const Fighter* Target() const { return target_; }
     bool FacesRight() const { return facesRight_; }
+    // Returns the scale of areas, pictures and the boxes of shots.
     float Size() const { return float(power_.sizeRate) / FullRate; }
     HitShake CameraShake() const { return {file_.shake, file_.vibrato}; }
     Bounds BoxOf(const SkillArea& area, const SkillRepetition& repetition) const;
@@ -57,7 +58,7 @@ public:
     void ApplyDebuff(const Targets& targets, Debuff debuff, Vec3 center) const;
     void StrikeThunder(Vec2 position, bool great = false, float stunSeconds = 0);
     void StrikeAwakeningThunder(Vec2 position);
-    void CutCooldown();
+    void CutCooldown();  // Applies the awakening by which hits shorten the skill's cooldown.
 
     void Shoot(const SkillRepetition& repetition);
     // Does nothing if all shots are flying.
@@ -68,7 +69,7 @@ public:
     void ShowPicture(size_t picture, const SkillRepetition& repetition);
     void HidePicture(size_t picture) { pictures_.Hide(picture); }
     void PlaySound(size_t sound, const SkillRepetition& repetition);
-    void SetDarkened(bool darkened);
+    void SetDarkened(bool darkened);  // Darkens the ground, or lightens it again.
     void SetCasterFrozen(bool frozen);
 
     Timeline timeline{*this};

@@ -20,7 +20,7 @@ constexpr std::pair<eActiveType, eEffectType> RaisedStats[] = {
 
 }  // namespace
 
-// The skill's own `addNormalAttack` adds one hit and one target, whatever the skill's value is.
+// Whatever the skill's value is, its own `addNormalAttack` adds one hit and one target to basic attacks.
 void CastBuffs::Grant(eActiveType kind, float seconds, const SkillPower& power) {
     AddBuff(kind, kind == eActiveType::addNormalAttack ? 1 : int(power.value), seconds);
     if (std::exchange(active_, true)) return;

@@ -52,12 +52,12 @@ void CastPictures::UpdateTransform(const Copy& copy, const SkillAnchor& anchor, 
     Vec3 position = Battlefield::WithDepth(anchor.position);
     Vec2 scale{pose.facesRight ? size : -size, size * picture.heightScale};
     float degrees = 0;
-    if (picture.spans) {  // Drawn one unit long, around its center.
+    if (picture.spans) {  // Stretches the picture, which is one unit long, over the flight so far.
         const Vec2 offset = anchor.position - anchor.startPosition;
         position = Battlefield::WithDepth(anchor.startPosition + offset / 2);
         scale.x = offset.Length();
         degrees = DegreesOf(offset);
-    } else if (picture.turns) {  // Mirrored, so that it isn't upside down when it points to the left.
+    } else if (picture.turns) {  // Mirrors it, so that it isn't upside down when it points to the left.
         scale = {size, anchor.direction.x < 0 ? -scale.y : scale.y};
         degrees = DegreesOf(anchor.direction);
     }

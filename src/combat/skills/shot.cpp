@@ -47,8 +47,8 @@ void Shot::HitFightersAt(Cast& cast, Vec2 position) {
     const Targets targets =
         cast.GetCombat().targets.EnemiesOf(cast.GetSide(), box).ExceptAlreadyHit(alreadyHit_);
     // Shots of the player's hero, but not those of his summoned fighters, also apply debuffs: the skill's own
-    // to the fighter at whom the shot is aimed, and those of awakenings to all fighters whom the shot
-    // touches.
+    // to the fighter at whom the shot is aimed, even if it misses, and those of awakenings to all fighters
+    // whom the shot touches.
     if (cast.GetSide() == Side::Friendly) {
         if (launch_.appliesDebuffs) cast.ApplyDebuff(targets, power.awakenedDebuff, box.center);
         if (physicsSteps_ == 1) {

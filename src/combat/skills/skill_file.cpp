@@ -139,7 +139,7 @@ void Reader::ReadPicture(pugi::xml_node node) {
     std::array<ParticleEffect, MaxAwakenings + 1> effects;
     for (const pugi::xml_node emitter : node.children()) {
         if (std::string_view(emitter.name()) != "emitter")
-            file_.ReportError(emitter, "a picture holds <emitter>s");
+            file_.ReportError(emitter, "a picture can only contain <emitter>s");
         const unsigned mask = ReadAwakenings(file_, emitter);
         for (size_t awakenings = 0; awakenings <= MaxAwakenings; ++awakenings)
             if (mask >> awakenings & 1) effects[awakenings].AddEmitter(file_, emitter);
@@ -248,7 +248,8 @@ SkillSteps Reader::ReadSteps(pugi::xml_node list) {
         SkillStep step = ReadStep(node);
         const float previousStart = steps.empty() ? 0 : steps.back().startSeconds;
         if (!timed) step.startSeconds = previousStart;
-        if (step.startSeconds < previousStart) file_.ReportError(node, "it comes before the step above it");
+        if (step.startSeconds < previousStart)
+            file_.ReportError(node, "it starts earlier than the step above it");
         steps.push_back(std::move(step));
     }
     return steps;

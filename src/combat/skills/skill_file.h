@@ -18,7 +18,7 @@ constexpr size_t MaxAwakenings = 2;
 // at the cast, or at one of its shots, bombs or summoned fighters.
 enum class SkillLocation { Here, Cast, Caster, Target };
 
-// A call of a verb.
+// A call of a verb, such as "strike".
 struct SkillStep {
     bool AppliesTo(size_t awakenings, int repetitionIndex, int count) const;
 
@@ -27,8 +27,10 @@ struct SkillStep {
     unsigned awakeningsMask = 0b111;               // Bit 1 is set if it runs with one awakening.
     int firstRepetition = 1, lastRepetition = -1;  // Counted from 1; -1 is the last repetition.
     size_t argument = 0;  // The index of an area, picture or sound, or an enumerator.
-    float amount = 0, seconds = 0;
-    bool ignoresHaste = false, untilHit = false;
+    float amount = 0;     // The strength of a shake, or the millionths of their health that fighters regain.
+    float seconds = 0;    // Duration of a shake, a shield or the stun by a rock.
+    bool ignoresHaste = false;     // Awakenings don't shorten the interval of this series.
+    bool untilHit = false;         // This series ends when a "strikeOnce" hits.
     std::vector<SkillStep> steps;  // The steps inside it, which run at each repetition.
 };
 using SkillSteps = std::vector<SkillStep>;
@@ -45,8 +47,9 @@ struct SkillPicture {
     // The index is the number of awakenings. Null: nothing is shown.
     std::array<std::shared_ptr<const ParticleEffect>, MaxAwakenings + 1> effects;
     SkillLocation location = SkillLocation::Here;
-    int drawOrder = 10, copies = 1;
-    std::vector<float> lifts{0};   // Units. Repetitions use the values in turn.
+    int drawOrder = 10;
+    int copies = 1;                // How many of it can be seen at once.
+    std::vector<float> lifts{0};   // Units above its place. Repetitions use the values in turn.
     std::vector<Color> tints{{}};  // Repetitions use the colors in turn.
     float heightScale = 1;
     bool follows = false, lingers = false, grounded = false, turns = false, spans = false, grows = true;
@@ -61,7 +64,7 @@ struct SkillSound {
 
 // What shots, bombs and summoned fighters have in common.
 struct SkillSpawnSettings {
-    int count = 0;
+    int count = 0;      // How many there can be at once; 0: the skill has none.
     SkillSteps steps;   // Begin when it is created.
     SkillSteps landed;  // Begin each time a bomb arrives, a shot hits or a summoned fighter attacks.
 };
@@ -69,7 +72,10 @@ struct SkillSpawnSettings {
 struct ShotSettings : SkillSpawnSettings {
     enum class Flight { Ahead, Aimed, Across, Still } flight = Flight::Aimed;
     Vec2 size, offset;
-    float speed = 0, seconds = 0, angle = 0, fan = 0;
+    float speed = 0, seconds = 0;
+    // Degrees. `angle` is how high above straight ahead the first repetition shoots; each later one shoots
+    // lower by `fan`.
+    float angle = 0, fan = 0;
     bool pierces = true;  // If false, it looks for fighters only once and ends.
 };
 
@@ -77,7 +83,7 @@ struct BombSettings : SkillSpawnSettings {
     enum class Flight { Straight, Arc, Scatter, ScatterArc, Hops } flight = Flight::Arc;
     float seconds = 0, staySeconds = 0;
     bool seeks = false;
-    int hops = 1;
+    int hops = 1;         // How many times a hopping bomb hits.
     Vec2 scatter{0, 12};  // Minimum and maximum distance from the caster, in units.
 };
 
@@ -112,7 +118,7 @@ struct SkillFile {
     int count = 1;                         // Repetitions in a series.
     float interval = 0, pulseSeconds = 0;  // Seconds between two repetitions, and of a whole pulse.
     float shake = 0;                       // The strength with which hits shake the camera.
-    int vibrato = 10;
+    int vibrato = 10;                      // Swings of the camera a second.
 
     std::vector<SkillArea> areas;
     std::vector<SkillPicture> pictures;

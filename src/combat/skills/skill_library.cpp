@@ -11,8 +11,8 @@
 
 namespace {
 
-// An awakening can add repetitions to a series, shorten the interval of a pulse, or let summoned fighters
-// stay longer or hit more often.
+// Returns how often one use of a skill hits an enemy. An awakening can add repetitions to a series, shorten
+// the interval of a pulse, or let summoned fighters stay longer or hit more often.
 double HitCountOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
     const double intervalFactor = file.pulseSeconds > 0 ? 1 - power.haste / double(FullRate) : 1;
     return (row.hits + power.extraRepetitions) / intervalFactor *
