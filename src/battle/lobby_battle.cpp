@@ -42,6 +42,6 @@ void StartLobbyBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine
 
 void CloseScreensOverField() {
     for (GameScreen* screen : Screens::All())
-        // Sleep mode stays on.
+        // The sleep screen, which lies over all popups, stays open.
         if (!screen->Row().overPopups) screen->ForceClose();
 }

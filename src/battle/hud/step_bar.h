@@ -7,8 +7,8 @@ class Image;
 class Label;
 class Slider;
 
-// The health bar of an endless boss. Its color changes with each step, and the next step's color is behind
-// it.
+// The health bar of an endless boss, whose health consists of steps. Each step has a color, and the next
+// step's color is behind it.
 class StepBar {
 public:
     StepBar(const HudParts& parts, const char* stepKey);  // The key of the text "Round {0}".

@@ -5,7 +5,7 @@
 // Makes a part of the interface follow an object on the battle's field.
 class TraceTarget : public Component {
 public:
-    void SetTarget(Object* target, float height);  // Units above the object.
+    void SetTarget(Object* target, float height);  // The height is in units above the target.
     void SetHeight(float height) { offset_.y = height; }
     void SetOffset(Vec2 offset) { offset_ = offset; }  // Units from the target.
     // Keeps it on the screen and clear of the panels, even if the target isn't.

@@ -21,9 +21,9 @@ WaveBar::WaveBar(const HudParts& parts)
         .Play();
 }
 
-void WaveBar::Begin(int waveCount, bool boss) {
+void WaveBar::Begin(int waveCount, bool endsWithBoss) {
     waveCount_ = waveCount;
-    skull_->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
+    skull_->SetSprite(endsWithBoss ? "ui/skullBoss" : "ui/skull");
     for (size_t i = 0; i < capsules_.size(); ++i)
         capsules_[i].image->object->SetActive(int(i) < std::max(waveCount - 1, 1));
     Show(1);

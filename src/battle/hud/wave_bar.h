@@ -14,7 +14,7 @@ class WaveBar {
 public:
     explicit WaveBar(const HudParts& parts);
 
-    void Begin(int waveCount, bool boss);
+    void Begin(int waveCount, bool endsWithBoss);
     void Show(int waveNumber);
 
     static float FilledFraction(int waveNumber, int waveCount) {

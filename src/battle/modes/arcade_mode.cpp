@@ -15,7 +15,8 @@ using DataHandler::arcade;
 namespace {
 
 constexpr Vec2 BossPosition{0, 2.1f};
-constexpr float SecondBackgroundDelay = 2.1f;  // Seconds until the second background, when the hero appears.
+// Seconds until the second background appears, together with the hero.
+constexpr float SecondBackgroundDelay = 2.1f;
 
 int SeasonBonus(eEffectType type) {
     return (arcade.rules->efcType1 == type ? arcade.rules->efcValue1 : 0) +

@@ -14,7 +14,7 @@ struct BattleResult {
     Outcome outcome = Outcome::Abandoned;
     BigInt damageDealt, highestHit, damageTaken;
     int kills = 0;
-    int brokenSteps = 0;  // Steps of an undying boss's health that were broken.
+    int brokenSteps = 0;  // Steps of an endless boss's health that were broken.
     // The two fighters' remaining health at the end of a duel.
     int heroHealthPercent = 0, opponentHealthPercent = 0;
     bool timeUp = false;  // The hero has lost in the tower because the time was up.

@@ -62,6 +62,7 @@ void DungeonMode::OnBegin() {
 
 void DungeonMode::SetUpEnemies() {
     for (const SpawnOrder& kind : Waves().MonsterKinds()) battle_.monsters.LoadFigures(kind.slots, kind.row);
+    // Does nothing in dungeons without mud.
     battle_.scenery.SetSlow(battle_.combat, SlowSeconds, InitialSlow + SlowPerLevel * float(level_));
 }
 

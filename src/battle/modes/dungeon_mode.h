@@ -16,7 +16,7 @@ class DungeonMode : public SideMode {
 public:
     DungeonMode(Battle& battle, eBattleType dungeon, int level);
 
-    // The windows of a won level. They stay until the next battle covers the field.
+    // The windows of a won level. They close when the field turns black for the next battle.
     void ShowReward(const std::vector<nGoods>& goods);
     // For the Trial of Awakening, in which a level and its awakening have the same number.
     void ShowAwakening();

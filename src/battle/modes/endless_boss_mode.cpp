@@ -15,7 +15,7 @@ void EndlessBossMode::OnBegin() {
     ShowNumbers();
 }
 
-// The boss neither walks nor attacks by itself.
+// The boss neither walks nor attacks by itself. Its health is counted in `health_`.
 void EndlessBossMode::SummonBoss(int monsterId, const BigInt& defense, Vec2 position) {
     SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(monsterId), {.defense = defense}, BossSlot);
     order.row.group = int(eMonsterType::BigMonster);

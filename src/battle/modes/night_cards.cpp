@@ -17,7 +17,7 @@ namespace {
 using enum eSelection;
 
 constexpr size_t OfferSize = 3;
-constexpr float LongEffectSeconds = 60;  // Duration of shields and slowed monsters.
+constexpr float LongEffectSeconds = 60;  // How long a card shields the hero or slows monsters.
 
 struct StatCard {
     eSelection card;

@@ -40,7 +40,7 @@ BattleSetup NightMode::Setup() const {
                                     : ""};
 }
 
-// Doesn't call SideMode, because the hero brings no skills of his own.
+// Doesn't call SideMode::OnBegin, which would load the hero's own skills.
 void NightMode::OnBegin() {
     panel_.Reset();
 }
@@ -102,7 +102,8 @@ void NightMode::SpawnRow() {
     ++nextRow_;
     if (!lastOfSection) return;
     ++nextSection_;
-    // Loads the figures for the section after the next into the slots of the oldest section.
+    // SetUpEnemies has loaded the figures of the first sections. Those of later ones are loaded one section
+    // ahead, into the slots of the oldest section.
     if (nextSection_ + 1 >= NightWaves::SectionsAtOnce) LoadSectionFigures(nextSection_ + 1);
 }
 

@@ -50,9 +50,10 @@ private:
     OfferCards offerCards_;
     NightPanel panel_;
     int mapNumber_ = 0;
+    // The map's monsters appear row by row. Sections are groups of rows; night_waves.h explains them.
     std::vector<dHordeNightArea> rows_;
     std::vector<HordeNightWaveInfo> sections_;
-    size_t nextRow_ = 0, nextSection_ = 0;
+    size_t nextRow_ = 0, nextSection_ = 0;  // The row that appears next, and its section.
     float spawnElapsed_ = 0, timeStopRemaining_ = 0;
     int level_ = 0, levelKills_ = 0;
     // Both are held while the player chooses a card.

@@ -92,7 +92,7 @@ void StageRewards::DropLoot(Rank rank, Vec3 position) {
         loot_.Drop(Gold, position);
         loot_.Drop(Experience, position);
     }
-    // The piece is just a picture: nothing is granted for it.
+    // A boss drops a memory piece. It is just a picture: nothing is granted for it.
     if (!common && rank != Rank::Elite) return loot_.Drop(MemoryPiece, position);
     for (Loot::Kind kind : {Box, TradeEventCoin, RaiseEventCoin, RouletteEventCoin}) {
         if (pendingLoot_[kind] == 0) continue;

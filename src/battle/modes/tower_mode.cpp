@@ -49,6 +49,7 @@ void TowerMode::OnWon() {
 void TowerMode::ShowReward(const std::vector<nGoods>& goods) {
     battle_.hud.results.ShowReward(goods);
     EndBattle(BattleResult::Outcome::Won, RewardSeconds);
+    // The hero cheers and leaves before the field fades out.
     Delay(CheerSeconds, [this] {
         battle_.RemoveHero();
         battle_.background.LightFighters(false);

@@ -48,7 +48,8 @@ Formation CornerByCorner(int wave, Vec2, Random&) {
     return TenAround(corner, corner);
 }
 
-// Each wave waits 35 units to the right of the previous one.
+// Each wave waits 35 units to the right of the previous one. The limit of 999 has no effect before the 29th
+// wave.
 Formation DownTheRoad(int wave, Vec2, Random&) {
     const auto position = [&](float back) { return Vec2{std::min(35 * float(wave) - back, 999.f), 2}; };
     return {{position(15), position(14)}, {{4.5f, 0}}};
@@ -71,7 +72,7 @@ Formation TwoGroups(int, Vec2 hero, Random& random) {
     const auto randomSign = [&] { return random.Int(0, 2) == 0 ? -1.f : 1.f; };
     const auto beside = [&](float direction) { return hero.x + direction * random.Float(10, 15); };
     const auto aboveOrBelow = [&](float direction) { return hero.y + direction * random.Float(7, 12); };
-    // Away from the upper or lower edge if that is near.
+    // 1 is up and -1 is down: away from the upper or lower edge if the hero is near it, otherwise 0.
     const float inward = hero.y <= -13 ? 1.f : hero.y >= 7 ? -1.f : 0.f;
 
     Vec2 one, other;
@@ -99,8 +100,8 @@ Formation TwoGroups(int, Vec2 hero, Random& random) {
 
 // The dungeons.
 
-// The hero appears anywhere in the field's upper part. The default layout has the switch that begins the next
-// level automatically.
+// The hero appears anywhere in the field's upper part. The default layout has the checkbox that starts the
+// next level automatically.
 constexpr BattleKind RandomStartBattle(eBattleType type, BGM music, HudLayout hud = HudLayouts::Dungeon) {
     return {.type = type,
             .hudLayout = hud,
