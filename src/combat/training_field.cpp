@@ -17,7 +17,7 @@ constexpr Vec2 HeroPosition{-3, 0};
 
 // The first monster stands within range of every skill. The others form a spiral around it, clear of the
 // hero.
-Vec2 DummyPosition(int index) {
+Vec2 MonsterPosition(int index) {
     constexpr float radiansPerIndex = 2.4f, spacing = 2.3f, minDistance = 3.9f;
     const Vec2 offset =
         Vec2{std::cos(radiansPerIndex * float(index)), 0.8f * std::sin(radiansPerIndex * float(index))} *
@@ -71,7 +71,7 @@ void TrainingField::DemonstrateSkill(int skill, int awakenings, int monsterCount
         if (fighter) fighter->Remove();
     for (int i = 0; i < std::min(monsterCount, Battlefield::MonsterSlots); ++i) {
         const int figure = 1 + i % 2;
-        SpawnMonster(i, {.baseStats = {.health = BigInt::PowerOfTen(12)}, .position = DummyPosition(i)},
+        SpawnMonster(i, {.baseStats = {.health = BigInt::PowerOfTen(12)}, .position = MonsterPosition(i)},
                      figure);
     }
     combat.hero.SetStatus({.attack = 100, .health = 100, .criticalDamage = 1'500'000, .range = 3});

@@ -7,8 +7,8 @@
 #include "combat/combat.h"
 #include "combat/fighters/monster.h"
 
-// A field without a battle around it: nothing comes, ends or is won by itself. Designers try skills on it;
-// tests and benchmarks run fights.
+// A field without a battle around it: no monsters come by themselves, and nothing can be won. Designers try
+// skills on it; tests and benchmarks run fights.
 class TrainingField : public Component, private BattleHost {
 public:
     // Records the events that a battle would receive.

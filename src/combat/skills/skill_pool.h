@@ -13,7 +13,8 @@ class SkillPool {
 public:
     SkillPool(Combat& combat, Side side, const SkillLibrary& library, Object& parent, SoundPool& soundPool);
 
-    // If `grade` is empty, the player's grade is used. A skill without a file or a row can never be cast.
+    // Prepares a skill for casting at this grade, or at the player's own if `grade` is empty. A skill without
+    // a file or a row in the master table can never be cast.
     void Prepare(int id, std::optional<SkillGrade> grade = {});
     bool CanCast(int id) const;
     float Range(int id) const;

@@ -44,7 +44,7 @@ void SkillPower::ApplyAwakening(eActiveType type, int amount) {
         case AddRange: sizeRate += amount; break;
         case DecAtkInterval: haste += amount; break;
         case AddTarget: extraHops += amount; break;
-        case AddUseRange: extraRange += float(amount) / 10'000; break;
+        case AddUseRange: extraRange += float(amount) / 10'000; break;  // From ten-thousandths of a unit.
         case DecMove: awakenedDebuff = {eSkillDebuff::DecMove, amount}; break;
         case DamageSec: awakenedDebuff = {eSkillDebuff::DamageSec, amount}; break;
         case Stun: awakenedDebuff = {eSkillDebuff::Stun, amount}; break;

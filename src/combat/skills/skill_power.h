@@ -24,12 +24,12 @@ struct SkillPower {
     SkillPower() = default;
     SkillPower(const dSkillActive& row, const SkillGrade& grade);
 
-    // Returns one hit of the caster. `damageBonusRate` is the bonus of the skill's slot.
+    // Returns a hit that the caster deals with the skill. `damageBonusRate` is the bonus of the skill's slot.
     Hit MakeHit(const FighterStats& caster, int damageBonusRate) const;
     float Interval(float baseInterval) const;  // Returns the interval, shortened by `haste`.
 
     int skillId = 0, rarity = 0;
-    size_t awakenings = 0;  // The number of unlocked awakened effects, 0 to MaxAwakenings.
+    size_t awakenings = 0;  // The number of unlocked awakened effects, 0 to 2.
     float cooldown = 0;
     int64_t value = 0;  // Damage of a hit, as a rate of the attack, or the value of a buff or of healing.
     int64_t ownerSkillDamage = FullRate;
@@ -37,10 +37,10 @@ struct SkillPower {
     float debuffSeconds = 0;
 
     int damageRate = FullRate, sizeRate = FullRate;
-    int extraRepetitions = 0;
-    int extraHops = 0;  // How many more times a bomb hops to another enemy.
-    int haste = 0;      // Shortens the interval between repetitions.
-    int burnHaste = 0;  // Shortens the interval between the hits of a burn.
+    int extraRepetitions = 0;  // How many more times a series repeats its steps.
+    int extraHops = 0;         // How many more times a bomb hops to another enemy.
+    int haste = 0;             // Shortens the interval between repetitions.
+    int burnHaste = 0;         // Shortens the interval between the hits of a burn.
     // The step "strike" adds this to `debuff`, unless its area is hollow or it is a step of a shot, a bomb or
     // a summoned fighter.
     int areaDebuffBonus = 0;

@@ -13,7 +13,7 @@ public:
 
         int id = -1;  // -1: empty.
         float cooldown = 1;
-        float remaining = 0;
+        float remaining = 0;      // Seconds until the skill is ready.
         int haste = 0;            // Shortens the cooldown, in millionths.
         int damageBonusRate = 0;  // Millionths.
         int uses = 0;
@@ -22,10 +22,10 @@ public:
     explicit SkillSlots(size_t count) : slots_(count) {}
 
     void Clear();
-    // Starts with the full cooldown. An id below 0 empties the slot.
+    // The skill starts with its full cooldown. An id below 0 empties the slot.
     void Equip(size_t slot, int id, float cooldown);
-    // Adds a skill, ready to use, to the first empty slot. Returns false if there is none, or if the skill is
-    // there already.
+    // Adds a skill, ready to use, to the first empty slot. Returns false if there is none, or if a slot
+    // has the skill already.
     bool Add(int id, float cooldown);
     void SetCooldown(int id, float cooldown);
     void AddHaste(size_t slot, int rate);  // An empty slot keeps it for the skill that Add puts there.
@@ -34,7 +34,7 @@ public:
     void StepCooldowns();  // Advances all cooldowns by one tick.
     void Use(size_t slot);
     void CutCooldown(int id, float seconds);
-    void ResetCooldowns();
+    void ResetCooldowns();  // Makes all skills ready.
 
     int FindSlot(int id) const;  // Returns the first slot with this skill, or -1.
     std::span<const Slot> Slots() const { return slots_; }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int ShakeVibrato = 100;
+constexpr int ShakeVibrato = 100;  // Swings a second.
 
 // These functions read the arguments of the verbs.
 
@@ -34,9 +34,9 @@ void ReadSound(SkillElement& element, const SkillFile& skill, SkillStep& step) {
     ReadPart(element, "sound", skill.sounds, step);
 }
 
-template <auto parts>
-void RequireParts(SkillElement& element, const SkillFile& skill, SkillStep&) {
-    element.Require((skill.*parts).count > 0, "the skill lacks what this step shoots, throws or summons");
+template <auto spawned>
+void RequireAny(SkillElement& element, const SkillFile& skill, SkillStep&) {
+    element.Require((skill.*spawned).count > 0, "the skill lacks what this step shoots, throws or summons");
 }
 
 void ReadShake(SkillElement& element, const SkillFile&, SkillStep& step) {
@@ -56,7 +56,7 @@ void ReadSeries(SkillElement& element, const SkillFile& skill, SkillStep& step) 
 
 void ReadPulse(SkillElement& element, const SkillFile& skill, SkillStep& step) {
     ReadSeries(element, skill, step);
-    element.Require(skill.pulseSeconds > 0, "the skill needs seconds");
+    element.Require(skill.pulseSeconds > 0, "the skill needs seconds for its pulse");
 }
 
 void ReadBuff(SkillElement& element, const SkillFile&, SkillStep& step) {
@@ -142,7 +142,7 @@ void HealInside(Cast& cast, const SkillStep& step, const SkillRepetition& repeti
 }
 
 constexpr SkillVerb Verbs[] = {
-    // Time.
+    // Repetitions, and the end of the cast.
     {"series", ReadSeries, Series, true},
     {"pulse", ReadPulse, Pulse, true},
     {"stop", nullptr, [](Cast& cast, const SkillStep&, const SkillRepetition&) { cast.Stop(); }},
@@ -166,7 +166,7 @@ constexpr SkillVerb Verbs[] = {
     {"lighten", nullptr,
      [](Cast& cast, const SkillStep&, const SkillRepetition&) { cast.SetDarkened(false); }},
 
-    // Direction.
+    // The target and the direction.
     {"aim", nullptr,
      [](Cast& cast, const SkillStep&, const SkillRepetition&) {
          cast.AimAt(cast.GetCombat().targeting.Nearest(cast.GetSide(), cast.Caster().Position()));
@@ -193,11 +193,11 @@ constexpr SkillVerb Verbs[] = {
      }},
 
     // Shots, bombs and summoned fighters.
-    {"shoot", RequireParts<&SkillFile::shots>,
+    {"shoot", RequireAny<&SkillFile::shots>,
      [](Cast& cast, const SkillStep&, const SkillRepetition& repetition) { cast.Shoot(repetition); }},
-    {"throw", RequireParts<&SkillFile::bombs>,
+    {"throw", RequireAny<&SkillFile::bombs>,
      [](Cast& cast, const SkillStep&, const SkillRepetition& repetition) { cast.ThrowBomb(repetition); }},
-    {"summon", RequireParts<&SkillFile::summons>,
+    {"summon", RequireAny<&SkillFile::summons>,
      [](Cast& cast, const SkillStep&, const SkillRepetition&) { cast.SummonFighters(); }},
 
     // The caster.

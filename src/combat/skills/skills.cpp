@@ -26,7 +26,7 @@ constexpr float FadeSeconds = 0.5f;
 
 // The more casts play, the more transparent are their pictures, so that the monsters stay visible.
 float OpacityForCasts(int casts) {
-    constexpr float maxOpaqueCasts = 6, minOpacity = 0.3f;  // A full set of skills keeps its colors.
+    constexpr float maxOpaqueCasts = 6, minOpacity = 0.3f;  // Six night skills at once keep their colors.
     return std::max(maxOpaqueCasts / std::max(float(casts), maxOpaqueCasts), minOpacity);
 }
 

@@ -38,7 +38,7 @@ const SummonSettings& SummonedFighter::Settings() const {
 void SummonedFighter::Appear(const SkillRepetition& repetition) {
     const Vec2 direction = RandomDirection(GameRandom());
     motion_.SetPosition(cast_.Anchor().position + direction * float(GameRandom().IntInclusive(1, 4)));
-    motion_.StepTowards(position_.XY(), 0);  // Moves it into the field.
+    motion_.StepTowards(position_.XY(), 0);  // Moves it into the field if it is outside.
     anchor_ = {.position = position_.XY()};
     repetition_ = {&anchor_, repetition.index, repetition.count};
     target_ = nullptr;

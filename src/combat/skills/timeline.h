@@ -39,7 +39,7 @@ private:
         const SkillSteps* steps;
         SkillRepetition repetition;
         float elapsed = 0;
-        size_t nextIndex = 0;
+        size_t nextIndex = 0;  // The index of the next step, or of the next repetition of a series.
         // If set, `steps` start anew for each repetition.
         const SkillStep* series = nullptr;
         float interval = 0;

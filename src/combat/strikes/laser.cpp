@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Laser)
 
 namespace {
 
-// Units in a physics step. Shorter than its box, so that it misses nobody.
+// Units that the laser flies in a physics step: less than the length of its box, so that it misses nobody.
 constexpr float StepLength = 1;
 constexpr float FlightLength = 20;  // Units.
 constexpr float BeamLength = 6;     // The picture's length in units. It grows out of the hero.

@@ -12,7 +12,7 @@ public:
     void Shown() override;
     void Hidden() override { CancelDelay(repeatId_); }
 
-    // Each slow lasts for `seconds` and is renewed twice a second.
+    // Each slow takes `fraction` of the hero's walking speed for `seconds`. It is renewed twice a second.
     void Configure(Combat& combat, float seconds, float fraction);
 
 private:
