@@ -56,7 +56,7 @@ std::string TextBigNumber(const BigInt& value) {
     const int cut = value.DigitCount() - 4;
     if (cut < 0) return value.ToString();
     const int64_t leading = std::abs((value / BigInt::PowerOfTen(cut)).ToInt64());
-    // A tenth in units of `leading`, for 1, 2 and 3 digits before the point.
+    // How much of `leading` makes a tenth if 1, 2 or 3 of its digits are before the point.
     constexpr int64_t tenth[] = {100, 10, 1};
     const int64_t tenths = (leading + tenth[cut % 3] / 2) / tenth[cut % 3];
 

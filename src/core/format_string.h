@@ -65,7 +65,7 @@ std::string TextLevelName(int level, std::string_view name);  // Lv.5 Slime
 std::string TextNameLevel(int level, std::string_view name);  // Slime Lv.5
 std::string TextRank(int rank);                               // Rank 2
 std::string TextRanks(int first, int last, bool percent);     // Rank 2–3, or Top 30%
-std::string TextRankChange(int change);                       // ▲ 3 for -3, because a lower rank is better.
+std::string TextRankChange(int change);                       // ▲ 3 for -3, because rank 1 is the best.
 std::string TextRankPoints(int points);                       // 120 RP
 std::string TextVersion(int version);                         // Ver.4
 
@@ -77,7 +77,7 @@ std::string TextDate(DateTime utc);       // 24-02-29
 std::string TextDateAndTime(DateTime utc);
 std::string TextTimeLeft(DateTime utc);             // 5 min left
 std::string TextTimeLeftShort(DateTime scheduled);  // 5 min. Takes a time on the UTC+9 clock.
-std::string TextTimeLeftExact(DateTime utc);
+std::string TextTimeLeftExact(DateTime utc);        // 01:02:05, or 3d 01:02:05
 std::string TextTimeLeftExact(TimeSpan remaining);
 std::string TextTimeAgo(DateTime utc);          // 5 min ago
 std::string TextLastSeen(TimeSpan sinceVisit);  // Online, or 5h ago

@@ -94,7 +94,7 @@ bool CreateContent(std::string_view xml) {
     auto container = root.first_child();
     if (!parsed || root.type() != pugi::node_element || container.type() != pugi::node_element) {
         Log::Warning("The localisation text can't be read: {}",
-                     parsed ? "it has another structure" : parsed.description());
+                     parsed ? "it doesn't have the expected structure" : parsed.description());
         return false;
     }
     TextTable table;

@@ -11,7 +11,7 @@ namespace LocalizationText {
 // Returns the key itself if the file has no entry for it in this language.
 std::string GetText(std::string_view key);
 
-// Takes "EN", "KO", "JA" or "TW", and reads the texts of that language from the same file.
+// Takes "EN", "KO", "JA" or "TW", and reads the texts of that language from the file in use.
 void SetLanguage(std::string_view code);
 const std::string& GetLanguage();
 std::string_view LanguageCode(int systemLanguage);  // Takes an eLanguage. Unknown numbers mean English.

@@ -35,7 +35,7 @@ inline constexpr auto SwitchTable = std::to_array<SwitchRow>({
 // The state of all switches on this device. Reading it is fast enough for every frame.
 class Preferences {
 public:
-    static void Load();  // Reads the save files.
+    static void Load();  // Reads the saved states.
     static bool IsOn(Switch id) { return isOn_[Index(id)]; }
     static void Set(Switch id, bool on);  // Changes the state and saves it.
 

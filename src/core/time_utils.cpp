@@ -10,9 +10,9 @@ namespace {
 TimeSpan serverOffset;  // The server's time minus the device's steady clock.
 int dayDelaySeconds = 0;
 
-// Returns a boundary of the game's calendar, plus this device's delay.
-DateTime DelayedBoundary(DateTime (*boundary)(DateTime now, int steps), int steps) {
-    return boundary(Now().AddSeconds(-dayDelaySeconds), steps).AddSeconds(dayDelaySeconds);
+// Returns when a day, week or month begins or a season ends, including this device's delay.
+DateTime DelayedBoundary(DateTime (*boundary)(DateTime now, int offset), int offset) {
+    return boundary(Now().AddSeconds(-dayDelaySeconds), offset).AddSeconds(dayDelaySeconds);
 }
 
 }  // namespace

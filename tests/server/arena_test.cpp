@@ -188,27 +188,27 @@ TEST_F(ArenaServerTest, RefusesHeroesThatNobodyCanHave) {
     EXPECT_EQ(Refusal(Api::SendFighter, Hero()), eErrorCode::NONE);
     SignIn("newcomer");
     for (const eErrorCode code : {Refusal(Api::SendFighter, Hero()), Refusal(Api::JoinDuel, {}),
-                                  Refusal(Api::ArenaRanking, {}), Refusal(Api::ClaimTier, {1})})
+                                  Refusal(Api::ArenaRanking, {}), Refusal(Api::ClaimTierRewards, {1})})
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
 }
 
 TEST_F(ArenaServerTest, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     Enter("anna");
     // The server ignores the ids in these requests and grants what the player has reached.
-    EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimDuelRewards, {7}), eErrorCode::UNABLE_REWARD);
     Edit([](Player& player) {
         player.play.playPvp->weeklyTry = 12;
         player.play.playPvp->point = 200;  // Points of the third tier.
     });
     const BigInt before = AmountOf(GoodsType::Currency, Currency::FreeGems);
-    const nPvpRewReturn weekly = Ask(Api::ClaimDuels, {7});
+    const nPvpRewReturn weekly = Ask(Api::ClaimDuelRewards, {7});
     ASSERT_EQ(weekly.result.size(), 1u) << "equal goods are added up";
     EXPECT_EQ(weekly.result[0].propertyCount, 50 + 100 + 150);
     EXPECT_EQ(weekly.playPvp->rewardWeekly, 3);
-    EXPECT_EQ(Ask(Api::ClaimTier, {24}).playPvp->rewardTier, 3);
+    EXPECT_EQ(Ask(Api::ClaimTierRewards, {24}).playPvp->rewardTier, 3);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), before + 50 + 100 + 150 + 150 + 200 + 250);
-    EXPECT_EQ(Refusal(Api::ClaimDuels, {7}), eErrorCode::UNABLE_REWARD);
-    EXPECT_EQ(Refusal(Api::ClaimTier, {24}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimDuelRewards, {7}), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(Refusal(Api::ClaimTierRewards, {24}), eErrorCode::UNABLE_REWARD);
 
     Clock::UseVirtual(DateTime(2026, 3, 16, 1, 30));  // A Monday.
     const cPvpPlay play = *Ask(Api::PlayData).playPvp;

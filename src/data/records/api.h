@@ -176,11 +176,11 @@ constexpr Queued<nIdCnt, nBoxRewListReturn> BoxChoices{"box/selection"};
 // Opens `cnt` boxes of the kind `sid`. `cond` is the id of the selected reward.
 constexpr Queued<nIdBuyCnt, nGoodsGet> OpenChoiceBox{"box/selection/open"};
 
-// Presets.
+// Loadouts.
 constexpr Endpoint<nPreset, nPlayPresetReturn> SavePreset{"user/preset/save"};
 constexpr Endpoint<nPresetName, nPlayPresetReturn> RenamePreset{"user/preset/rename"};
 
-// Summons. The number in a path tells how many draws to make.
+// Summons. The number that is added to a path tells how many draws to make.
 constexpr Endpoint<nGachaType, nGoodsGet> SummonWeapons{"gacha/weapon/"};
 constexpr Endpoint<nGachaType, nGoodsGet> SummonSkills{"gacha/skill/"};
 constexpr Endpoint<nGachaType, nGoodsGet> SummonPets{"gacha/pet/"};
@@ -242,8 +242,8 @@ constexpr Endpoint<dPvpSpec, nIdCnt> SendFighter{"pvp/spec", Method::RepeatableP
 constexpr Endpoint<nIdLv, nRank> ArenaRanking{"pvp/rank", Method::RepeatablePost};
 constexpr Queued<nIdCnt, nPvpJoinReturn> JoinDuel{"pvp/join"};
 constexpr Endpoint<nPvpBattleRequest, nPvpBattleReturn> ReportDuel{"pvp/result"};
-constexpr Queued<nIdLv, nPvpRewReturn> ClaimDuels{"pvp/reward/mission"};
-constexpr Queued<nIdLv, nPvpRewReturn> ClaimTier{"pvp/reward/tier"};
+constexpr Queued<nIdLv, nPvpRewReturn> ClaimDuelRewards{"pvp/reward/mission"};
+constexpr Queued<nIdLv, nPvpRewReturn> ClaimTierRewards{"pvp/reward/tier"};
 
 // The arcade and the tower.
 constexpr Endpoint<NoBody, nArcadeInfo> ArcadeSeason{"arcade", Method::Get};
@@ -258,7 +258,7 @@ constexpr Queued<nRobotData, nRobotEnhanceReturn> EnhanceRobot{"robot/enhance"};
 constexpr Queued<nRobotData, nMineGetReturn> UpgradeMine{"robot/mine/upgrade"};
 constexpr Queued<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt"};
 
-// Quests and the guide.
+// Quests and the guide's missions.
 constexpr Queued<nIdCnt, QuestDailyReturn> ClaimDailyQuest{"quest/daily"};
 constexpr Queued<nIdCnts, QuestDailyAllReturn> ClaimDailyQuests{"quest/dailyall"};
 constexpr Queued<nIdCnt, QuestRepeatReturn> ClaimRepeatQuest{"quest/repeat"};
@@ -270,7 +270,7 @@ constexpr Queued<nIdLv, QuestEventReturn> ClaimEventQuest{"event/mission"};
 constexpr Queued<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAll"};
 // Buys the offer `sid` `buyCnt` times.
 constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};
-// The numbers in the paths of SpinWheel and WaterSeedling tell how often to spin or to water.
+// The numbers that are added to the paths of SpinWheel and WaterSeedling tell how often to spin or to water.
 constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet};
 // Claims the gift `sid`, which the player gets for a number of spins.
 constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};
@@ -286,7 +286,8 @@ constexpr Queued<nIdLvInfo, nPassRewardReturn> ClaimPass{"pass/reward"};
 // Levels up a boost. The body has the levels of all three, with one of them increased.
 constexpr Queued<nAdBuffReturn, nAdBuffReturn> RaiseBoost{"buff/up"};
 
-// Mail, notices and attendance.
+// Notices, mail and attendance. Reading a letter claims its goods. PastMails lists the letters that were
+// read.
 constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};
 constexpr Endpoint<NoBody, dChatNoticeDatas> ChatNotices{"game/noticechat", Method::Get};
 constexpr Endpoint<NoBody, nMailRefreshReturn> Mails{"mail/info", Method::Get};
@@ -316,7 +317,7 @@ constexpr Endpoint<cGuild, nGuildReturn> CreateGuild{"guild/create"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> AttendGuild{"guild/attend"};
 constexpr Endpoint<nIdStr, nGuildSimpleReturn> SetGuildMessage{"guild/msg"};
 constexpr Endpoint<cGuild, nGuildSimpleReturn> EditGuild{"guild/edit"};
-// Changes a member's role, such as officer or leader.
+// Gives a member another role, such as officer or leader.
 constexpr Endpoint<nUserCode, nGuildSimpleReturn> DelegateGuild{"guild/delegate"};
 constexpr Endpoint<nUserCode, nGuildSimpleReturn> BanishMember{"guild/banish"};
 constexpr Endpoint<nIdCnt, nGuildSimpleReturn> LeaveGuild{"guild/leave"};

@@ -24,8 +24,8 @@ struct dArcadeSys {
 // The player's state in the arcade.
 struct cArcadePlay {
     int seasonRewardState = 0;  // The reward of the last season: 1 can be claimed, 2 was claimed.
-    int totalPreset = 0;
-    BigInt bestPoint;    // The best score of a fight ever.
-    BigInt seasonPoint;  // The best score of a fight in this week's season.
+    int totalPreset = 0;        // The loadout of the last fight.
+    BigInt bestPoint;           // The best score of a fight ever.
+    BigInt seasonPoint;         // The best score of a fight in this week's season.
     FIELDS(seasonRewardState, totalPreset, bestPoint, seasonPoint)
 };

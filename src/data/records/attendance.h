@@ -37,9 +37,9 @@ struct dAttend {
 // The player's state on one board.
 struct cAttend {
     int attendType = 0;
-    int day = 0;
-    int clearCnt = 0;  // How often a repeating board has started over.
-    DateTime attendAt;
+    int day = 0;          // The number of claimed gifts. It is 0 again when the board starts over.
+    int clearCnt = 0;     // How often a repeating board has started over.
+    DateTime attendAt;    // When the last gift was claimed.
     bool attend = false;  // In an answer: today's gift can be claimed.
     FIELDS(attendType, day, clearCnt, attendAt, attend)
 
@@ -48,6 +48,6 @@ struct cAttend {
 
 struct AttendTypeRequest {
     int attendType = 0;
-    int attendDay = 0;
+    int attendDay = 0;  // The day of the gift to claim, from 1.
     FIELDS(attendType, attendDay)
 };

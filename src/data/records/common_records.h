@@ -71,7 +71,7 @@ struct nIdSlot {
     int sid = 0;
     int slot = 0;  // A bit for each slot to roll.
     int cnt = 0;   // The number of slots that the roll doesn't change.
-    int type = 0;
+    int type = 0;  // Not used.
     FIELDS(sid, slot, cnt, type)
 };
 
@@ -114,7 +114,7 @@ struct nIdLvInfo {
     std::vector<int> extras;  // Ids of extra abilities. An empty slot is -1.
     FIELDS(sid, have, cnt, lv, awaken, extras)
 
-    static std::vector<nIdLvInfo> BuiltIn(int count);  // Randomly owned or not.
+    static std::vector<nIdLvInfo> BuiltIn(int count);  // Each item is owned or not at random.
 };
 
 // The level-ups while the player holds a button. They are sent in one request when the button is released.
@@ -126,17 +126,17 @@ struct nIdEnhance {
     int sid = 0;
     int befLv = 0;
     int aftLv = 0;
-    int befCnt = 0;
-    int aftCnt = 0;
-    int tryCount = 0;
+    int befCnt = 0;    // A treasure's spare copies before the level-ups. 0 for anything else.
+    int aftCnt = 0;    // The same after the level-ups.
+    int tryCount = 0;  // The number of levels bought. For a treasure, the number of tries, which can fail.
     int useGoods = 0;  // The amount that was spent. Gold isn't counted.
     FIELDS(sid, befLv, aftLv, befCnt, aftCnt, tryCount, useGoods)
 };
 
 // The result of a battle in the guild's raid, the tower or the arcade.
 struct nBattleResultRequest {
-    int totalPreset = 0;
-    int step = 0;          // The step of the boss that was reached, from 1. In the tower: the area.
+    int totalPreset = 0;   // The loadout.
+    int step = 0;          // The step of the boss's health that was reached, from 1. In the tower: the area.
     int subStep = 0;       // In the tower: the floor of the area, from 1.
     int battleResult = 0;  // In the tower: won (1) or lost (2).
     BigInt bestDmg;
@@ -177,7 +177,7 @@ struct dTotalLvValue {
 // Built-in lists of numbers.
 struct BuiltInNumbers {
     static std::vector<int> Ids(int count);  // Returns the ids from 1 to `count`.
-    static std::vector<int> GachaGrades();
+    static std::vector<int> GachaGrades();   // Returns the chance of each grade in a summon, as a rate.
 };
 
 // A list that may be missing in an answer. The store then usually keeps its rows.

@@ -161,9 +161,9 @@ void ArenaRewardsPanel::DrawTier(Object& row, int index) {
 }
 
 void ArenaRewardsPanel::ClaimWeekly() {
-    if (CanClaimGoal()) Claim(screen_, Api::ClaimDuels, {.sid = ReachedGoalId()}, HandleAnswer);
+    if (CanClaimGoal()) Claim(screen_, Api::ClaimDuelRewards, {.sid = ReachedGoalId()}, HandleAnswer);
 }
 
 void ArenaRewardsPanel::ClaimTier() {
-    if (CanClaimTier()) Claim(screen_, Api::ClaimTier, {.sid = arena.playerRank->tier}, HandleAnswer);
+    if (CanClaimTier()) Claim(screen_, Api::ClaimTierRewards, {.sid = arena.playerRank->tier}, HandleAnswer);
 }
