@@ -1,7 +1,8 @@
 #pragma once
 
-// The conditions of quests, missions, passes, icons and titles. Those that end in New count only what was
-// done since the current mission has started.
+// The conditions of quests, missions, passes, icons and titles. The texts in content/text/conditions.xml say
+// what each asks for: `cond61` is that of EnhanceGoldAtk. Those that end in New count only what was done
+// since the current mission has started.
 enum class eCondition {
     Test = -1,
     None = 0,

@@ -57,7 +57,7 @@ struct dConst {
     int petSpiritComposePrice = 5;        // Without effect: pets can't be combined.
     int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities. Not used.
     int petSearchReward = 3;      // The gold and experience of an expedition, as a number of stage wins.
-    int firstButtonGacha = 1;     // Draws of the first button.
+    int firstButtonGacha = 1;     // Draws of the first button on the summon screen.
     int secondButtonGacha = 10;   // Draws of the second button.
     int thirdButtonGacha = 30;    // Draws of the third button.
     int fourthButtonGacha = 300;  // Draws of the fourth button.
@@ -83,7 +83,7 @@ struct dConst {
     int nameChangeFree = 1;             // The number of free changes.
     int nameMin = 2;                    // The minimum length of a name.
     int nameMax = 10;                   // The maximum length of a name.
-    int playerRange = 7;                // The range of the hero's attacks.
+    int playerRange = 7;                // The range of the hero's attacks, in units.
     int playerRecogRange = 1000;        // Without effect: the hero notices enemies at any distance.
     int HordeNightEnterCount = 2;       // Entries to Horde Night per day.
     int HordeNightDmgInc = 50000;       // The bonus to damage in Horde Night for each potion level.
@@ -92,14 +92,14 @@ struct dConst {
     int hordeNightEnhanceChance = 7;    // Steps to brew a potion.
     int HordeNightPotionEnhance = 300;  // The price of a step, in the coins of Horde Night.
     int HordeNightPotionReset = 300;    // The price to empty a potion.
-    int HordeNightRewardPrice1 = 300;   // The price of the first bonus in the report, in gems.
-    int HordeNightRewardPrice2 = 600;   // The price of the second one.
-    int hordeNightEndCell = 37;         // The first end cell of the potion board.
+    int HordeNightRewardPrice1 = 300;   // The gems for getting half of a night's coins once more.
+    int HordeNightRewardPrice2 = 600;   // The gems for getting all of them once more.
+    int hordeNightEndCell = 37;         // The first cell of the potion board that ends a potion's path.
     int EquipType = 1;                  // The potionType of the equipped potions.
     int SaveType = 0;                   // The potionType of the potions that are being brewed.
     int towerOpenStage = 340;           // Unlocks the tower.
     int towerTimeOut = 20;              // The seconds to win a floor of the tower.
-    int guildSosMon = 30;               // The boss of the guild's raid.
+    int guildSosMon = 30;               // The id of the monster that is the guild raid's boss.
     int iosPayloadReplace = 0;          // Not used.
     FIELDS(stageMax, stageTimeout, waveMonsterCount, gradeMax, rarityMax, offlineTimeMax, offlineTimeStage,
            offlineReward, FirstAwaken, SecondAwaken, DefaultCrtDam, playerMaxLv, playerLvExp, playerLvExpInc,

@@ -12,7 +12,7 @@ struct nMon {
     BigInt monHp;
     BigInt monAtk;
     BigInt monDef;
-    int hpInc = 0;  // In some dungeons each wave adds it to the health.
+    int hpInc = 0;  // In some dungeons, the health grows by this with each wave.
     int pierce = 0;
     int atkSpeed = 0;
     int movSpeed = 0;
@@ -55,8 +55,8 @@ struct cPlayerDungeonInfo {
     int totalClear = 0;
     int dailyFail = 0;
     int totalFail = 0;
-    int useTotalPreset = 0;
-    int type = 0;  // The type of the robot in a robot's dungeon, else 0.
+    int useTotalPreset = 0;  // The index of the chosen loadout.
+    int type = 0;            // The type of the robot in a robot's dungeon, else 0.
     FIELDS(sid, lv, ticket, ticketUsed, dailyTry, totalTry, dailyClear, totalClear, dailyFail, totalFail,
            useTotalPreset, type)
 
@@ -73,13 +73,13 @@ struct nDungeonTryInfo {
     nDungeonTryInfo(int lv, int sid, bool clear, int loadout, float bonus)
         : lv(lv), clear(clear), totalPreset(loadout), bonus(bonus), sid(sid) {}
 
-    int type = 0;
+    int type = 0;  // The server ignores it.
     int lv = 0;
     bool clear = false;
     bool isSkip = false;
-    int skipCnt = 0;
+    int skipCnt = 0;  // The number of sweeps.
     int totalPreset = 0;
-    float bonus = 0;
-    int sid = 0;  // The type of the robot in a robot's dungeon.
+    float bonus = 0;  // 0.2 adds 20 % to each reward.
+    int sid = 0;      // The type of the robot in a robot's dungeon.
     FIELDS(type, lv, clear, isSkip, skipCnt, totalPreset, bonus, sid)
 };

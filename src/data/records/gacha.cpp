@@ -1,5 +1,6 @@
 #include "data/records/gacha.h"
 
+#include "data/records/currency.h"
 #include "data/records/goods.h"
 
 std::vector<dGachaLevel> dGachaLevel::BuiltIn() {
@@ -9,7 +10,8 @@ std::vector<dGachaLevel> dGachaLevel::BuiltIn() {
                                             {300000, 300000, 300000, 90000, 9900, 100},
                                             {200000, 300000, 400000, 90000, 9000, 1000}};
     std::vector<dGachaLevel> rows;
-    for (int i = 0; i < 10; i++) rows.push_back({200 * i, odds[i / 2], GoodsType::Currency, 1, 1000 * i});
+    for (int i = 0; i < 10; i++)
+        rows.push_back({200 * i, odds[i / 2], GoodsType::Currency, Currency::Gems, 1000 * i});
     rows[0].rewardType = rows[0].rewardId = 0;
     return rows;
 }

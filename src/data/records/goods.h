@@ -9,16 +9,16 @@
 namespace GoodsType {
 
 constexpr int None = 0;
-constexpr int Cash = 1;       // Real money, as a price.
-constexpr int Ads = 2;        // Watching an advertisement, as a price.
-constexpr int AdsRemove = 3;  // The removal of advertisements.
-constexpr int EventCurrency = 99;
+constexpr int Cash = 1;            // Real money, as a price.
+constexpr int Ads = 2;             // Watching an advertisement, as a price.
+constexpr int AdsRemove = 3;       // The removal of advertisements.
+constexpr int EventCurrency = 99;  // Another type for TradeCoin, RaiseCoin and RouletteCoin.
 constexpr int Currency = 100;
 constexpr int Exp = 101;
 constexpr int GuildExp = 102;
 constexpr int GuildContribution = 103;
 constexpr int NightCoin = 104;
-constexpr int Bag = 200;
+constexpr int Bag = 200;  // Not used.
 constexpr int Weapon = 201;
 constexpr int Armor = 210;  // Armor for any part.
 constexpr int ArmorCap = 211;
@@ -41,7 +41,7 @@ constexpr int BoltFactoryTicket = 304;
 constexpr int MaskTempleTicket = 305;
 constexpr int ArenaTicket = 350;
 constexpr int RaidTicket = 351;
-constexpr int RaidReward = 352;
+constexpr int RaidReward = 352;  // Not used.
 constexpr int Outfit = 421;
 constexpr int WeaponSkin = 422;
 constexpr int Pass = 500;
@@ -52,7 +52,7 @@ constexpr int RouletteCoin = 702;
 constexpr int Icon = 800;
 constexpr int Title = 801;
 constexpr int Robot = 900;
-constexpr int Arcade = 971;
+constexpr int Arcade = 971;  // Not used, and neither is `Tower`.
 constexpr int Tower = 973;
 
 }  // namespace GoodsType

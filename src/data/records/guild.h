@@ -38,7 +38,7 @@ struct dGuildLv {
 
 struct dGuildFacilityLv {
     int lv = 0;
-    int exp = 0;
+    int exp = 0;           // The experience at which the level starts.
     int abilityValue = 0;  // Millionths.
     FIELDS(lv, exp, abilityValue)
 
@@ -89,7 +89,7 @@ struct cGuild {
     int lv = 0;     // 0 if there is no guild.
     int exp = 0;
     int memberCnt = 0;
-    int joinListCnt = 0;
+    int joinListCnt = 0;  // The number of applications to join it.
     FIELDS(id, joinType, icon, color, name, notice, maxLv, lv, exp, memberCnt, joinListCnt)
 };
 
@@ -123,7 +123,7 @@ struct cGuildMember {
     std::string msg;
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
-    bool dailyQuest = false;  // Has claimed today's quest that counts the others.
+    bool dailyQuest = false;  // Has claimed today's reward for doing the other guild quests.
     DateTime reattendAt;
     DateTime lastConnectAt;
     bool standIn = false;  // Played by the server.
@@ -182,6 +182,7 @@ struct cGuildQuestTotal {
     DateTime refreshAt;
 };
 
+// The guild's points in the current raid season.
 struct cGuildSos {
     int point = 0;
     FIELDS(point)
@@ -192,7 +193,7 @@ struct cGuildSosPlay {
     int ticket = 0;
     int ticketUsed = 0;
     int seasonRewardState = 0;  // The reward of the last season: 1 can be claimed, 2 was claimed.
-    int useTotalPreset = 0;
+    int useTotalPreset = 0;     // The index of the chosen loadout.
     int dailyPoint = 0;
     int totalPoint = 0;
     DateTime refreshAt;

@@ -12,6 +12,6 @@ struct dMail {
     std::string title;
     std::vector<nReward> rewards;
     DateTime endAt;
-    DateTime readAt;
+    DateTime readAt;  // The time when the rewards were claimed.
     FIELDS(id, header, title, rewards, endAt, readAt)
 };

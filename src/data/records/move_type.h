@@ -3,8 +3,8 @@
 // Jump codes: the screens, and often their tabs, that banners, missions and hints open.
 enum class eMoveType {
     None = 0,
-    Attend10 = 1,
-    Attend7 = 2,
+    Attend10 = 1,  // The daily gifts for ten days.
+    Attend7 = 2,   // Those for a player's first week.
     Mission = 3,
     Exchange = 4,
     Hottime = 5,
@@ -69,7 +69,7 @@ enum class eMoveType {
     Tower = 973,
     Guild = 990,
     AdBuff = 2001,
-    Attend = 2002,
+    Attend = 2002,  // The daily gifts for two weeks.
     SettingSys = 2003,
     SettingId = 2004
 };

@@ -14,7 +14,7 @@ enum class eSelectionKinds {
     Maps = 3,
     buff = 11,
     debuff = 12,
-    dmgObject = 13,
+    dmgObject = 13,  // Missiles and thunder.
     Utility = 14
 };
 
@@ -54,11 +54,11 @@ enum class eSelection {
     MonMovInc = 73,
     MonSpdInc = 74,
     MonPierceInc = 75,
-    MonDecDmgInc = 76,
+    MonDecDmgInc = 76,  // Monsters take less damage.
     Missile = 90,
     DoubleTab = 91,        // Without effect.
     NormalDoubleTab = 92,  // Thunder follows each basic attack.
-    addSelectChance = 100
+    addSelectChance = 100  // The cards can be redrawn more often.
 };
 
 // The player's state in Horde Night.
@@ -67,8 +67,8 @@ struct cHordeNight {
     int joinCnt = 0;     // The remaining entries of today.
     int bestRank = 0;    // The best grade, from 1.
     int bestKillCnt = 0;
-    int grd = 0;  // The coins of Horde Night.
-    int useTotalPreset = 0;
+    int grd = 0;             // The coins of Horde Night.
+    int useTotalPreset = 0;  // The index of the chosen loadout.
     FIELDS(joinCnt, bestRank, bestKillCnt, grd, useTotalPreset)
 
     static cHordeNight BuiltIn() { return {.joinCnt = 1}; }
@@ -82,7 +82,7 @@ struct cHordeNightEnhance {
 
     cHordeNightEnhance() : cHordeNightEnhance(0) {}
     explicit cHordeNightEnhance(int type) : potionType(type) {
-        // The paths that the server sends have dConst::hordeNightEnhanceChance steps.
+        // Six steps are only the default. Paths from the server have dConst::hordeNightEnhanceChance steps.
         for (auto& path : potion) path.assign(6, -1);
     }
     static cHordeNightEnhance BuiltIn(int type) { return cHordeNightEnhance(type); }
@@ -121,7 +121,7 @@ struct dHordeNightArea {
     BigInt atk;
     BigInt def;
     int pierce = 0;
-    int mov = 0;
+    int mov = 0;  // The speeds are in millionths.
     int spd = 0;
     FIELDS(sid, spawnTime, monsterCount, monsterKinds, respawnPoint, respawnOffset, isSpawn, hp, atk, def,
            pierce, mov, spd)

@@ -5,7 +5,7 @@
 #include "data/records/conditions.h"
 #include "engine/base/fields.h"
 
-// A level of a pass, with two rewards. The player gets both.
+// A level of a pass, with two rewards. Every player gets both: the "paid" one costs nothing.
 struct dPassLevel {
     int condLv = 0;  // Not used.
     int64_t condValue = 0;
