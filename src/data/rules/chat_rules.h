@@ -8,7 +8,7 @@
 // removes them again when the message arrives.
 namespace ChatRules {
 
-// In characters. A note explains why the player reports a message.
+// Limits for texts, in characters. The note explains why a player reports a message.
 inline constexpr int MaxMessageLength = 50, MaxReportNoteLength = 100;
 
 // The reasons for reporting a message, as the client sends them and in the order on the screen.

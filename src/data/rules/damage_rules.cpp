@@ -17,14 +17,14 @@ constexpr double Fraction(double rate) {
 double DamageRules::AverageHit(const dPvpSpec& fighter) {
     constexpr double bonusPerSkillLevel = 0.05;
     constexpr int skillSlots = dConst::PresetSkillActiveLen;
-    double levels = fighter.activeLvInc;
+    double averageSkillLevel = fighter.activeLvInc;
     for (int slot = 0; slot < skillSlots; slot++)
-        levels += double(fighter.skillLv[size_t(slot)]) / skillSlots;
+        averageSkillLevel += double(fighter.skillLv[size_t(slot)]) / skillSlots;
     const double chance = std::min(Fraction(fighter.criticalRate), 1.);
     const double criticalBonus = std::max(Fraction(fighter.criticalPower) - 1, 0.);
     return fighter.charAtk.ToDouble() * Fraction(fighter.damageFinal.ToDouble()) *
            (1 + chance * criticalBonus) * std::max(Fraction(fighter.skillDamage), 1.) *
-           (1 + bonusPerSkillLevel * levels);
+           (1 + bonusPerSkillLevel * averageSkillLevel);
 }
 
 double DamageRules::HitsToDefeat(const dPvpSpec& target, const dPvpSpec& attacker) {

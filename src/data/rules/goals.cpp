@@ -42,6 +42,7 @@ int64_t TotalOrTodayField(const nAchievement& goal, const Records& records) {
 int64_t HoursPlayed(const nAchievement&, const Records& records) {
     return records.total.playTime / 60;
 }
+// Daily quests and the guide's missions ask only for today's attendance.
 int64_t DaysAttended(const nAchievement& goal, const Records& records) {
     const bool today = IsDaily(goal) || goal.contentType == eContentType::QuestMission;
     return today ? records.today.attendCnt : records.total.attendCnt;

@@ -25,7 +25,7 @@ struct Records {
     const cSupplyData& supply;
     const cArcadePlay& arcade;
     const cPlayerDungeonInfo &gold, &reinStone, &awakenStone, &pet, &relic;
-    std::array<int, 7> goldLevels{};  // The index is an eGoldEnhanceType.
+    std::array<int, 7> goldLevels{};  // Levels bought with gold. The index is an eGoldEnhanceType.
 
     static Records Of(const nPlayData& play);  // No record may be missing.
 };
@@ -49,8 +49,9 @@ struct CountingRule {
     bool IsRepeatable(const nAchievement& goal) const;
 };
 
-const CountingRule* FindCountingRule(eCondition kind);  // Null if these records don't decide it.
-// Returns the total, including what was claimed, or -1 if these records don't decide it.
+const CountingRule* FindCountingRule(eCondition kind);  // Null if `Records` doesn't contain what it counts.
+// Returns the player's value for the goal, such as his level or his kills, or -1 if `Records` doesn't contain
+// it. Claims of a repeatable goal don't lower the value.
 int64_t ValueOf(const nAchievement& goal, const Records& records);
 
 // Returns how often the value meets the goal. Only repeatable goals can be met more than once.

@@ -27,11 +27,11 @@ int Sum(const cGuildFacilityPlay& remaining, int cGuildFacilityPlay::* DonationC
 }  // namespace
 
 bool GuildRules::IsBanishingAllowed(DateTime now) {
-    constexpr int hoursAhead = 9, resumesAt = 10;
+    constexpr int hoursAheadOfUtc = 9, mondayStartHour = 10;
     constexpr int monday = 1, friday = 5;
-    const DateTime local = now.AddHours(hoursAhead);
+    const DateTime local = now.AddHours(hoursAheadOfUtc);
     const int day = local.DayOfWeek();  // 0 is Sunday, 6 is Saturday.
-    return day == monday ? local.Hour() >= resumesAt : day > monday && day < friday;
+    return day == monday ? local.Hour() >= mondayStartHour : day > monday && day < friday;
 }
 
 GuildRules::Donation GuildRules::NextDonation(const cGuildFacility& facility,

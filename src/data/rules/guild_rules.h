@@ -14,12 +14,12 @@ namespace GuildRules {
 // Limits for texts, in characters.
 constexpr int MinNameLength = 2, MaxNameLength = 8;
 constexpr int MaxNoticeLength = 40;
-constexpr int MaxMessageLength = 30;
+constexpr int MaxMessageLength = 30;  // For the message that a member shows to the others.
 
 constexpr int MaxOfficers = 3;
 
-// Returns false while a raid season ends, from Friday to Monday 10:00 at UTC+9. No member can be banished
-// then.
+// Returns false around the end of a raid season, from Friday to Monday 10:00 at UTC+9. No member can be
+// banished then.
 bool IsBanishingAllowed(DateTime now);
 
 // The facilities are gun, aid, food and cash.
@@ -31,7 +31,7 @@ enum class Donation { MaxLevelReached = -2, NeedsGuildLevel = -1, UsedUp = 0, Pa
 Donation NextDonation(const cGuildFacility& facility, const std::vector<dGuildFacilityLv>& levels,
                       int maxLevel, const cGuildFacilityPlay& remaining);
 void SpendDonation(Donation donation, int facilityIndex, cGuildFacilityPlay& remaining);
-// Returns the experience at which a facility stops, until the guild's level allows a higher maximum.
+// Returns the most experience that a facility can have while the guild's level limits it to `maxLevel`.
 int MaxExp(const std::vector<dGuildFacilityLv>& levels, int maxLevel);
 
 // What the player has done in his guild today. The guild's quests depend on it.
@@ -49,7 +49,7 @@ int QuestProgress(eCondition quest, const TodaysGuildActivity& activity);
 inline constexpr int UnavailableProgress = 99;
 
 // Adds a raid ticket for each new day, even if the player was away, but none if he has two or more. Each
-// week begins with one.
+// week begins with one. Also clears the points of the day before.
 void AddDailyRaidTickets(cGuildSosPlay& state, DateTime now, DateTime nextDay);
 
 }  // namespace GuildRules

@@ -30,7 +30,7 @@ std::string NameKeyAt(const std::vector<dMakeup>& rows, int level);
 
 int PaintedPartCount(const cMakeup& mask);
 int Chance(const Terms& terms, const cMakeup& mask, bool wrench);
-// Returns 1 to 7, as the range of rates has seven equal parts.
+// Returns the rarity of a painted part, from 1 to 7. Each rarity has a seventh of the range of rates.
 int RarityOfPart(const Terms& terms, int rate);
 
 }  // namespace MaskRules

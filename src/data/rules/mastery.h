@@ -20,14 +20,14 @@ struct Mastery {
     bool CanAwaken() const { return IsAtMaxLevel() && !IsFullyAwakened() && copies >= copiesNeeded; }
 
     bool owned = false;
-    int level = 0;  // 0 if it isn't owned.
-    int awakening = 1;
+    int level = 0;      // 0 if it isn't owned.
+    int awakening = 1;  // 1 if it was never awakened.
     int copies = 0;
     int maxLevel = 0, maxAwakening = 0, copiesNeeded = 0;
 };
 
-// Returns the price in stones from this level to the next one. `skill` is a row for an active or a passive
-// skill.
+// Returns the price in skill stones from this level to the next one. `skill` is a row for an active or a
+// passive skill.
 constexpr int SkillLevelPrice(const auto& skill, int level) {
     return skill.buyingCnt + skill.buyingCntInc * (level - 1);
 }

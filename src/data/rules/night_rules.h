@@ -14,8 +14,8 @@ using PotionPath = std::vector<int>;  // The center and the cells after it; -1 i
 // one more than there are rows.
 int Grade(const std::vector<HordeNightRew>& rewards, int kills);
 
-// Returns whether a step of the path is an end cell. 1 is the last step, 2 the one before it. End cells are
-// numbered from `firstEndCell` on.
+// Returns whether a step of the path is an end cell. `stepFromEnd` is 1 for the last step and 2 for the
+// one before it. End cells are numbered from `firstEndCell` on.
 bool HasEndCellAt(const PotionPath& path, size_t stepFromEnd, int firstEndCell);
 // Returns whether all steps are taken, or the path has reached an end cell earlier.
 bool IsComplete(const PotionPath& path, int firstEndCell);

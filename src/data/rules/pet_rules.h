@@ -12,9 +12,10 @@ namespace PetRules {
 
 constexpr int MaxExpeditions = 3, PartySize = 5, NoPet = -1;
 
-BigInt LevelPrice(const dPetGrade& grade, int level);  // The puddings from this level to the next one.
-int Power(const dPetGrade& grade, int level, int awakening);
+BigInt LevelPrice(const dPetGrade& grade, int level);         // The price in puddings of the next level.
+int Power(const dPetGrade& grade, int level, int awakening);  // Expeditions need pets with enough power.
 
+// Returns the id of an area's last stage. Clearing it unlocks expeditions to the area.
 constexpr int UnlockStage(int area, int stagesPerArea) {
     return area * 100 + stagesPerArea;
 }

@@ -15,7 +15,7 @@ public:
     int RowIndex() const;  // The current row of the table.
     const BigInt& Remaining() const { return remaining_; }
     const BigInt& StepHealth() const { return steps_[size_t(RowIndex())]; }
-    float Fraction() const;
+    float Fraction() const;  // The part of the current step's health that remains.
 
 private:
     std::vector<BigInt> steps_;
