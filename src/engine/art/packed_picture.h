@@ -11,8 +11,8 @@ struct Picture;
 // compressed. That reduces the game's drawings to about a fifth of their size. Copies share their pixels.
 struct PackedPicture {
     int width = 0, height = 0;
-    bool opaque = false;  // All pixels have full alpha.
-    std::span<const uint32_t> words;
+    bool opaque = false;                // All pixels have full alpha.
+    std::span<const uint32_t> words;    // The compressed pixels.
     std::shared_ptr<const void> owner;  // Keeps the words alive: a vector or a mapped file.
 
     static PackedPicture Of(const Picture& picture);
@@ -23,8 +23,8 @@ struct PackedPicture {
     Picture Unpacked() const;  // With straight alpha, for tools and the window's icon.
 };
 
-// Unpacks a picture in strips of whole rows, from the top, to save memory. After damaged words the rest is
-// transparent.
+// Unpacks a picture in strips of whole rows, from the top, to save memory. If its words are damaged, the rest
+// of the picture is transparent.
 //
 //     for (PackedPicture::Strips strips(picture); strips.Next();) Use(strips.Top(), strips.Pixels());
 class PackedPicture::Strips {

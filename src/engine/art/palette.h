@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-// Named colors for the var(--name, default) in shapes.
+// Named colors, which replace each var(--name, default) in an SVG drawing.
 struct Palette {
     std::vector<std::pair<std::string, std::string>> colors;
 

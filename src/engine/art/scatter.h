@@ -18,8 +18,9 @@ struct Scatter {
     std::array<float, 4> area{};       // x, y, width and height of the groups' area, in points.
     uint32_t seed = 1;
 
-    // Adds a layer for each copy, from back to front. Palette and opacity are those of `style`. Distances are
-    // measured across the sprite's left and right edges, because the background of a battle repeats.
+    // Adds a layer for each copy, from back to front. Palette and opacity are those of `style`. Groups at the
+    // sprite's left edge also keep away from those at its right edge, because the background of a battle
+    // repeats.
     void AddLayers(std::vector<LayerDescription>& layers, const LayerDescription& style,
                    float spriteWidth) const;
 };

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int MaxUseDepth = 8;
+constexpr int MaxUseDepth = 8;  // Stops elements that <use> themselves.
 
 // Adds the "--name: color" declarations of a style to the palette and returns the other declarations.
 std::string ExtractVariables(std::string_view style, Palette& palette) {

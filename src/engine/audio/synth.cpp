@@ -23,9 +23,9 @@ Instruments ReadInstruments(const std::string& path, std::string& error) {
     return instruments;
 }
 
-// The notes of one instrument in a section, one word per step. "C5" or "C4+E4+G4" starts notes, "." holds
-// them, "-" is silence, and "|" is ignored. Other words are names of instruments without pitch, such as
-// drums.
+// The notes of one instrument in a section, such as <bass>C2 . E2 -</bass>, one word per step. "C5" or
+// "C4+E4+G4" starts notes, "." holds them, "-" is silence, and "|" is ignored. Other words are names of
+// instruments without pitch, such as drums.
 class MusicPart {
 public:
     MusicPart(XmlFile& file, pugi::xml_node node, const Instruments& instruments)
@@ -75,7 +75,7 @@ private:
     std::vector<std::string> words_;
 };
 
-// Returns the value for the loudest sample.
+// Returns the value to which the loudest sample of a sound is scaled.
 float PeakLevel(pugi::xml_node root, float defaultVolume) {
     return 32000 * std::clamp(root.attribute("volume").as_float(defaultVolume), 0.f, 1.f);
 }
@@ -126,9 +126,11 @@ std::vector<int16_t> Synth::RenderTune(const std::string& path, const std::strin
             parts.emplace_back(file, part, instruments);
             section.steps = std::max(section.steps, parts.back().StepCount());
         }
-        if (float(section.steps) * stepSeconds > MaxTuneSeconds) file.ReportError(node, "too long");
+        if (float(section.steps) * stepSeconds > MaxTuneSeconds)
+            file.ReportError(node, "the section takes more than three minutes");
         if (!file.Error().empty()) break;
-        section.sound = SoundBuffer(float(section.steps) * stepSeconds + 1);
+        constexpr float secondsForLastNotes = 1;  // They fade out after the section's end.
+        section.sound = SoundBuffer(float(section.steps) * stepSeconds + secondsForLastNotes);
         for (const MusicPart& part : parts) part.Render(section.sound, section.steps, stepSeconds);
         const float echoDelay = stepSeconds * 1.5f;
         section.sound.AddEcho(echoDelay, root.attribute("echo").as_float(0.2f));

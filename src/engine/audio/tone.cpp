@@ -75,6 +75,7 @@ struct Noise {
     }
 };
 
+// Slides from one end of the range to the other by equal factors, because that is how pitch is heard.
 float ValueAt(const FloatRange& range, float fraction) {
     if (range.from <= 0 || range.to <= 0 || range.from == range.to) return range.from;
     return range.from * std::exp2(std::log2(range.to / range.from) * std::min(fraction, 1.f));
@@ -86,15 +87,15 @@ float NotePitch(std::string_view note) {
     constexpr std::string_view letters = "C D EF G A B";  // The index is the distance from C in semitones.
     const size_t letter = note.empty() ? std::string_view::npos : letters.find(note[0]);
     if (letter == std::string_view::npos || note[0] == ' ') return 0;
-    int number = int(letter);
+    int semitonesFromC = int(letter);
     note.remove_prefix(1);
-    if (note.starts_with('#')) ++number;
-    if (note.starts_with('b')) --number;
+    if (note.starts_with('#')) ++semitonesFromC;
+    if (note.starts_with('b')) --semitonesFromC;
     if (note.starts_with('#') || note.starts_with('b')) note.remove_prefix(1);
     if (note.size() != 1 || note[0] < '0' || note[0] > '8') return 0;
     constexpr float pitchOfA4 = 440;
     constexpr int semitonesFromCToA = 9;
-    return pitchOfA4 * std::exp2(float(number - semitonesFromCToA + (note[0] - '4') * 12) / 12);
+    return pitchOfA4 * std::exp2(float(semitonesFromC - semitonesFromCToA + (note[0] - '4') * 12) / 12);
 }
 
 void Tone::Read(XmlFile& file, pugi::xml_node node) {
@@ -132,7 +133,8 @@ void SoundBuffer::AddTone(const Tone& tone, float start, float duration, float p
     uint32_t phase = 0;  // 2^32 is a whole period.
     float filtered = 0, previousStrength = 0;
     const float left = std::min(1.f, 1 - tone.pan), right = std::min(1.f, 1 + tone.pan);
-    // Pitch and filter change from block to block, the strength in every frame. The first blocks are shorter.
+    // Pitch and filter change from block to block, the strength in every frame. The first blocks are shorter,
+    // to follow a quick attack.
     for (size_t frame = 0, blockSize = 0; frame < count; frame += blockSize) {
         blockSize = std::min<size_t>(frame < 512 ? 32 : 128, count - frame);
         const float time = float(frame + blockSize) / SoundRate;
@@ -182,6 +184,7 @@ void SoundBuffer::AddTone(const Tone& tone, float start, float duration, float p
 void SoundBuffer::AddEcho(float delay, float strength) {
     if (strength <= 0 || delay <= 0) return;
     const size_t sampleDistance = size_t(delay * SoundRate) * 2;
+    // Leaves time for three echoes after the end of the sound.
     samples.resize(samples.size() + sampleDistance * 3);
     // Echoes of the left side come from the right and vice versa, which makes the room seem wide.
     for (size_t i = sampleDistance; i + 1 < samples.size(); i += 2) {
@@ -198,14 +201,14 @@ float SoundBuffer::Peak() const {
 
 void SoundBuffer::AddToLoop(std::vector<int16_t>& loop, size_t frameIndex, float scale) const {
     if (loop.empty()) return;
-    size_t position = frameIndex * 2 % loop.size();
+    size_t loopIndex = frameIndex * 2 % loop.size();
     for (size_t i = 0; i < samples.size();) {
-        const size_t count = std::min(samples.size() - i, loop.size() - position);
+        const size_t count = std::min(samples.size() - i, loop.size() - loopIndex);
         for (size_t k = 0; k < count; ++k) {
-            const int sum = loop[position + k] + int(samples[i + k] * scale);
-            loop[position + k] = int16_t(std::clamp(sum, -32767, 32767));
+            const int sum = loop[loopIndex + k] + int(samples[i + k] * scale);
+            loop[loopIndex + k] = int16_t(std::clamp(sum, -32767, 32767));
         }
         i += count;
-        position = 0;
+        loopIndex = 0;
     }
 }

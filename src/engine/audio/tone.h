@@ -44,7 +44,7 @@ public:
     // `volume` multiply the tone's own. The buffer grows if needed.
     void AddTone(const Tone& tone, float start, float duration, float pitch, float volume);
     void AddEcho(float delay, float strength);
-    float Peak() const;
+    float Peak() const;  // The largest absolute value of a sample. Never 0, so that one can divide by it.
 
     // Adds this sound to those that are already in `loop`, starting at `frameIndex`. After the end of the
     // loop it continues at the beginning, because music repeats.

@@ -56,6 +56,7 @@ private:
     std::mutex mutex_;
     std::vector<Voice*> voices_;
     std::vector<Group> groups_;
-    std::vector<float> sum_, fadeOuts_;
-    float gain_ = 1;  // Below 1 while many loud sounds play at once.
+    std::vector<float> sum_;       // The samples that Mix adds up.
+    std::vector<float> fadeOuts_;  // The samples of all fade-outs that haven't been played yet.
+    float gain_ = 1;               // Below 1 while many loud sounds play at once.
 };

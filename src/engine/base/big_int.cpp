@@ -130,9 +130,9 @@ std::string BigInt::ToString() const {
     const auto& value = NumberIn(storage_);
     if (value.backend().size() > 1) {
         std::string text = value.str();
-        const size_t sign = value.sign() < 0;
+        const size_t signLength = value.sign() < 0;
         // Parse refuses longer texts. The largest number that it accepts takes their place.
-        if (text.size() - sign > MaxDigits) text.replace(sign, std::string::npos, MaxDigits, '9');
+        if (text.size() - signLength > MaxDigits) text.replace(signLength, std::string::npos, MaxDigits, '9');
         return text;
     }
     char digits[24] = "-";
@@ -186,7 +186,7 @@ int BigInt::Sign() const noexcept {
 int BigInt::DigitCount() const {
     const Number value = mp::abs(NumberIn(storage_));
     if (value.is_zero()) return 1;
-    // Counts the digits of the highest power of two that isn't larger. The number may have one more.
+    // Counts the digits of the largest power of two up to the value, which may have one digit more.
     constexpr double log10Of2 = 0.30102999566398120;
     const int digits = int(double(mp::msb(value)) * log10Of2) + 1;
     if (digits > 127) return int(value.str().size());

@@ -27,6 +27,7 @@ int64_t DaysSinceYear1(int year, int month, int day) {
 CalendarDay ToCalendarDay(int64_t ticks) {
     const int64_t days = ticks / TicksPerDay + MarchToDecember;   // Since 1 March of year 0.
     const int64_t era = days / 146097, dayOfEra = days % 146097;  // An era is 400 years.
+    // Takes out the leap days, so that each year has 365 days.
     const int64_t yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
     const int64_t dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
     const int64_t month = (5 * dayOfYear + 2) / 153;
@@ -160,11 +161,11 @@ DateTime DateTime::AddSeconds(double seconds) const {
 
 DateTime DateTime::AddMonths(int months) const {
     const CalendarDay day = ToCalendarDay(ticks_);
-    const int64_t month = int64_t{day.year} * 12 + day.month - 1 + months;  // Since year 0.
-    if (month < 12) return Min();
-    if (month >= int64_t{10000} * 12) return Max();
-    const int year = int(month / 12), monthOfYear = int(month % 12) + 1;
-    return DateTime(DateTime(year, monthOfYear, day.day).ticks_ + ticks_ % TicksPerDay);
+    const int64_t monthsSinceYear0 = int64_t{day.year} * 12 + day.month - 1 + months;
+    if (monthsSinceYear0 < 12) return Min();
+    if (monthsSinceYear0 >= int64_t{10000} * 12) return Max();
+    const int year = int(monthsSinceYear0 / 12), month = int(monthsSinceYear0 % 12) + 1;
+    return DateTime(DateTime(year, month, day.day).ticks_ + ticks_ % TicksPerDay);
 }
 
 DateTime DateTime::operator+(TimeSpan span) const {
