@@ -15,8 +15,9 @@ inline double ThreadSeconds() {
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-// Plays `count` frames as a phone does, `rate` a second. Without the pauses, warm caches would make the
-// frames faster than in play. Returns the processor seconds that each frame took, in ascending order.
+// Plays `count` frames as a phone does, `rate` a second. Without the pauses between them, warm caches would
+// make the frames faster than in play. Returns the processor seconds that each frame took, in ascending
+// order.
 template <class Frame>
 std::vector<double> FramesAtPace(int count, const Frame& frame, int rate = 60) {
     std::vector<double> costs;

@@ -19,7 +19,8 @@
 namespace {
 
 void GiveArmor(Player& player) {
-    for (int n = 0; n < 1000; ++n) Grant(player, GoodsType::Armor, n % 28 + 1, 1);
+    constexpr int highestLevel = 28;
+    for (int n = 0; n < 1000; ++n) Grant(player, GoodsType::Armor, n % highestLevel + 1, 1);
 }
 
 // Steps the game and prepares the drawing data, without the work of the graphics card.

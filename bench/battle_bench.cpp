@@ -44,7 +44,7 @@ void FillField(const char* scene = "field") {
     BattleManager::BeginStages();
     for (int i = 0; i < 150; ++i) World::Step(Frame);  // Until the first wave has appeared.
     Battle& battle = BattleManager::CurrentBattle();
-    battle.flow.clock.Start(1'000'000);
+    battle.flow.clock.Start(1'000'000);  // Seconds, so that the time never runs out.
     battle.monsters.Clear();
     const BaseStats strong{.attack = 1,
                            .health = BigInt::PowerOfTen(30),

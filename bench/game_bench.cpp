@@ -27,8 +27,8 @@ namespace {
 
 constexpr double Megabyte = 1 << 20;
 
-// Counts half of the box around each triangle, as far as it is within its clip. That is exact for upright
-// rectangles.
+// Returns how many pixels a batch draws: half of the box around each triangle, as far as it is within the
+// batch's clip. That is exact for upright rectangles.
 double PixelsOf(const BatchPainter& frame, const BatchPainter::Batch& batch) {
     const auto vertices = frame.Vertices().subspan(size_t(batch.firstVertex));
     const auto indices = frame.Indices().subspan(size_t(batch.firstIndex), size_t(batch.indexCount));

@@ -42,7 +42,7 @@ private:
         const double before = ThreadSeconds();
         benchmark::DoNotOptimize(&Graphics::BuildFrame(true));
         const double total = steps + ThreadSeconds() - before;
-        // This pays for thousands of levels.
+        // Once a second the player gets gold for thousands of levels.
         if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));
         if (!BattleManager::IsChanging()) {
             slow += total > MaxFrameSeconds;
@@ -54,7 +54,8 @@ private:
     double start_ = 0;
 };
 
-// With "Max" chosen, a level-up is for as many levels as the gold pays for. The time is the slowest frame's.
+// Chooses "Max" on the training screen, so that each tap buys as many levels as the gold pays for. The
+// reported time is that of the slowest frame.
 void HalfHour(benchmark::State& state) {
     ClientOptions options = PrepareGame(720);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);

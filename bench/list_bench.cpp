@@ -40,7 +40,7 @@ protected:
     Object* canvas = nullptr;
 };
 
-// Measures the time from the tap to the first frame, with tiles that have to be built.
+// Builds the list with its tiles, steps one frame and destroys the list.
 BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
     for (auto _ : state) Open().object->Destroy();
 }

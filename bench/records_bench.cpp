@@ -14,7 +14,7 @@ std::vector<T> Repeat(std::vector<T> rows, int times) {
     return rows;
 }
 
-// A system answer of the size that a full game sends.
+// Returns an answer with master tables (nSystemData), about as long as the one that the game server sends.
 const std::string& SystemAnswer() {
     static const std::string text = [] {
         // Freed memory stays with the process. Otherwise each round begins with asking the system for the

@@ -68,7 +68,8 @@ public:
             codes_.push_back(row.Text(0));
         database.Run(
             R"(INSERT INTO chat_messages (server, player, name, icon, title, language, text, sent_at)
-               SELECT server, player, name, icon, title, 10, 'Hello', 0 FROM player_cards LIMIT 500)");
+               SELECT server, player, name, icon, title, 10, 'Hello', ? FROM player_cards LIMIT 500)",
+            {Clock::UtcNow().Ticks()});
         // Points are kept as texts of 60 digits, see server/ranking.cpp.
         database.Run(
             R"(INSERT INTO scores (player, server, ranking, points, reached_at)
@@ -106,8 +107,8 @@ public:
         return Request(player, Api::Save.Path(), Json::Write(save));
     }
     std::string Poll(int player) const {
-        constexpr int known = 497;  // The id of the last chat message that the client has.
-        return Request(player, Api::NewChatMessages.WithNumber(known).Path());
+        constexpr int lastKnownId = 497;  // The client lacks the last three of the 500 chat messages.
+        return Request(player, Api::NewChatMessages.WithNumber(lastKnownId).Path());
     }
     std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
     std::string Guilds(int player) const { return Request(player, Api::Guilds.Path(), "{}"); }
@@ -136,7 +137,7 @@ private:
 
 using Writer = std::string (BusyServer::*)(int player) const;
 
-// Each connection sends the requests of one player after another, each as soon as the last one is answered.
+// Each connection sends a request for one player after another, each as soon as the previous one is answered.
 // With `perSecond`, all connections together send that many requests per second. A request that has to wait
 // for an earlier answer then counts from the time at which it was due.
 void MeasureAnswers(benchmark::State& state, Writer write, int perSecond = 0) {

@@ -40,8 +40,9 @@ void TapWhenVisible(const std::string& path) {
     Input::ReleaseTouch();
 }
 
-// Measures how long the player waits for the title, and after his last tap for the fight.
-void Start(benchmark::State& state, const ClientOptions& options, double titleSeconds,
+// Measures how long the player waits for the title, and after his last tap for the fight. He looks at the
+// title for `secondsAtTitle` before he taps.
+void Start(benchmark::State& state, const ClientOptions& options, double secondsAtTitle,
            std::initializer_list<const char*> taps) {
     Clock::UseDeviceClock();
     GameClient client;
@@ -50,7 +51,7 @@ void Start(benchmark::State& state, const ClientOptions& options, double titleSe
     if (!client.Start(options, error)) return state.SkipWithError(error.c_str());
     while (!Script::CanTap(*taps.begin())) ShowFrame();
     const double secondsToTitle = SecondsSince(iconTap);
-    for (const auto titleShown = Steady::now(); SecondsSince(titleShown) < titleSeconds;) ShowFrame();
+    for (const auto titleShown = Steady::now(); SecondsSince(titleShown) < secondsAtTitle;) ShowFrame();
     for (const char* path : taps) TapWhenVisible(path);
     const auto lastTap = Steady::now();
     while (!Heartbeat::IsPlaying() || InputCover::IsOn()) ShowFrame();

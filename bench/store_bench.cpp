@@ -14,25 +14,27 @@
 
 namespace {
 
-// The game's own tables, and a player who has all of their weapons, treasures, pets, books and skills.
+// Returns the game's own master tables.
 const nSystemData& System() {
     static const nSystemData data = [] {
         std::string error;
         auto tables = MasterTables::Load("content/tables", Clock::UtcNow(), error);
         if (tables) return tables->Data();
-        Log::Error("The built-in tables are measured instead: {}", error);
+        Log::Error("Measures with built-in tables, as content/tables can't be read: {}", error);
         return SampleSystem();
     }();
     return data;
 }
 
+// Returns a player who has all weapons, treasures, pets, books and skills of these tables, and 300 caps.
 const nPlayData& Play() {
     static const nPlayData data = [] {
         nPlayData play = SamplePlay();
         auto giveAll = [](const auto& rows, auto& holdings) {
+            constexpr int copies = 9;
             holdings.emplace();
             if (rows)
-                for (auto& row : *rows) holdings->emplace_back(row.id, 9);
+                for (auto& row : *rows) holdings->emplace_back(row.id, copies);
         };
         giveAll(System().sysGearWeapon, play.playGearWeapon);
         giveAll(System().sysGearTreasure, play.playGearTreasure);
@@ -53,8 +55,8 @@ void ResetStore() {
     DataHandler::ResetAll();
 }
 
-// Loads both answers step by step. A step shares its frame with the loading screen, so the slowest one
-// counts, too. Each step counts by its best run, which other programs disturb least.
+// Loads the tables and the player step by step. A step shares its frame with the loading screen, so the
+// slowest one counts, too. Each step counts by its best run, which other programs disturb least.
 void StoreLoad(benchmark::State& state) {
     std::vector<double> best(DataHandler::SystemDataSteps.size() + DataHandler::PlayDataSteps.size(), 1e9);
     for (auto _ : state) {
