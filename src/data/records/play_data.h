@@ -68,7 +68,7 @@ struct nPlayData {
     std::optional<cPlayerDungeonInfo> playDgRelic;
     std::optional<cPlayerDungeonInfo> playDgBoss;
     Rows<cPlayRobot> playRobot;
-    Rows<cPlayMine> playMine;  // The player's only mine.
+    Rows<cPlayMine> playMine;  // A single row: each player has one mine.
     Rows<sShopPlay> playShop;
     Rows<sPassPlay> playPass;
     std::optional<cAdBuffLevel> playBuff;
@@ -96,7 +96,7 @@ struct nPlayData {
     std::optional<cEventItem> playEventRoulette;
     std::optional<cRewardEvent> playEventReward;
     std::optional<cLedger> playLedger;  // The ledger whose changes the goods already include.
-    std::optional<cOrigin> origin;      // The start that is playing now, and the one that has saved last.
+    std::optional<cOrigin> origin;      // The current start of the game, and the one that saved last.
     FIELDS(playUser, playPreset, playCurrency, playCurrencyUsed, playCostumeInfo, playAwaken, playSupply,
            playArcade, playBox, mailCount, playProfileIcon, playProfileTitle, playGearWeapon, playArmorCap,
            playArmorUniform, playArmorBoot, playArmorHelmet, playArmorVest, playArmorGlove, playGearTreasure,

@@ -76,8 +76,8 @@ struct cTotalRecord {
     int enhanceGoldHp = 0;
     int clearDailyQuest = 0;
     int playTime = 0;         // Minutes.
-    int missionLv = 0;        // The number of the guide's current mission; 0 before the first claim.
-    int missionProgress = 0;  // The `step` of the current mission after it was met, otherwise 0.
+    int missionLv = 0;        // The number of the guide's current mission; 0 until the first one is claimed.
+    int missionProgress = 0;  // The `step` of the current mission if its goal has been met, otherwise 0.
     int renameCnt = 0;
     bool prologueRead = false;
     MissionRecord missionRecord;

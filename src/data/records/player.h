@@ -89,8 +89,8 @@ struct nPreset {
     nPreset(int number, int armor, int skill, int pet, int extra)
         : idx(number), skillPreset(skill), armorPreset(armor), petPreset(pet), extraPreset(extra) {}
 
-    int idx = 0;  // The loadout's number, from 1.
-    int skillPreset = 0;
+    int idx = 0;          // The loadout's number, from 1.
+    int skillPreset = 0;  // This and the next three are the indexes of its sets, from 0.
     int armorPreset = 0;
     int petPreset = 0;
     int extraPreset = 0;
@@ -103,7 +103,7 @@ struct nPresetName {
     FIELDS(idx, name)
 };
 
-// The hero's strength. It is sent with every save.
+// The hero's strength. It is sent with every save. Rates and speeds are in millionths.
 struct nUserInfo {
     BigInt battlePower;
     BigInt atk;
@@ -129,7 +129,7 @@ struct cMasterData {
     FIELDS(masterCode)
 };
 
-// The account, with the players that it has. There is at most one on each server.
+// An account and its players. It has at most one player on each server.
 struct nMasterData {
     std::optional<cMasterData> master;
     std::vector<cPlayData> user;

@@ -18,8 +18,8 @@ struct nPlayerInfo {
     int makeupLv = 0;
     int robotType = 0;
     int robotLv = 0;
-    int tier = 0;
-    int dgGoldLv = 0;
+    int tier = 0;      // The tier in the arena, from 1.
+    int dgGoldLv = 0;  // The highest unlocked level of this dungeon, as in the next four.
     int dgReinStoneLv = 0;
     int dgPetLv = 0;
     int dgAwakenStoneLv = 0;

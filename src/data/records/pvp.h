@@ -10,7 +10,7 @@
 struct cPvpPlay {
     int point = 0;
     int rewardTier = 0;    // The highest tier whose reward was claimed.
-    int rewardWeekly = 0;  // The highest weekly mission whose reward was claimed.
+    int rewardWeekly = 0;  // The id of the last weekly mission whose reward was claimed, or 0.
     int ticket = 0;
     int weeklyTry = 0;
     int totalTry = 0;
@@ -19,8 +19,8 @@ struct cPvpPlay {
     int weeklyFail = 0;
     int totalFail = 0;
     int useTotalPreset = 0;
-    DateTime refreshAt;
-    int availWeeklyIndex = 0;  // The highest weekly mission that was reached, or -1. Updated by the store.
+    DateTime refreshAt;        // Not used.
+    int availWeeklyIndex = 0;  // The index of the last mission reached this week, or -1. The store sets it.
     FIELDS(point, rewardTier, rewardWeekly, ticket, weeklyTry, totalTry, weeklyClear, totalClear, weeklyFail,
            totalFail, useTotalPreset, refreshAt, availWeeklyIndex)
 };
@@ -43,9 +43,9 @@ struct dPvpTier {
     int rewardId = 0;
     BigInt rewardCount;
     BigInt addHp;  // Added to the health of both fighters.
-    // The lowest factor of their health, in millionths. Strong fighters have a higher one.
+    // Multiplies the health of both fighters, in millionths. Strong fighters get an even larger factor.
     int productHp = 0;
-    std::array<eEffectType, 4> abilityType{};
+    std::array<eEffectType, 4> abilityType{};  // The bonuses for players in this tier.
     std::array<int64_t, 4> abilityValue{};
     FIELDS(id, condValue, rewardType, rewardId, (rewardCount, "rewardCnt"), (addHp, "plusHp"), productHp,
            (abilityType, "abilityType#"), (abilityValue, "abilityValue#"))
@@ -55,9 +55,9 @@ struct dPvpTier {
 struct dPvp {
     bool isOpen = false;
     int bgId = 0;
-    int timeout = 0;  // Seconds.
-    int pointClear = 0;
-    int pointFail = 0;
+    int timeout = 0;     // Seconds.
+    int pointClear = 0;  // Added to the player's points after a victory.
+    int pointFail = 0;   // Added after a defeat.
     std::vector<dPvpRew> missions;
     std::vector<dPvpTier> tier;
     FIELDS(isOpen, bgId, timeout, pointClear, pointFail, missions, tier)
@@ -73,8 +73,8 @@ struct dPvpSpec {
     int costumeView = 0;
     int decDmg = 0;
     int pierce = 0;
-    float speed = 0;
-    float move = 0;
+    float speed = 0;  // The attack speed.
+    float move = 0;   // The movement speed.
     float criticalPower = 0;
     int criticalRate = 0;
     float skillDamage = 0;
@@ -94,8 +94,8 @@ struct dPvpSpec {
     std::array<int, 6> skillPreset{};  // Four active and two passive skills. An empty slot is -1.
     std::array<int, 6> skillLv{};
     std::array<int, 6> skillAwaken{};
-    std::array<float, 4> skillCool{};
-    int itier = 0;  // The opponent's tier, from 1. The client sets it.
+    std::array<float, 4> skillCool{};  // The cooldowns of the active skills, in seconds.
+    int itier = 0;                     // The opponent's tier, from 1. The client sets it.
     FIELDS(playerIcon, playerLv, weaponView, costumeView, decDmg, pierce, speed, move, criticalPower,
            criticalRate, skillDamage, normalAtkDamage, (damageFinal, "dmgFinal"), activeLvInc, passiveLvInc,
            (summonDamage, "summonDmg"), (charAtk, "attack"), (charHp, "hp"), (charDef, "def"), totalPreset,
@@ -108,8 +108,8 @@ struct nPvpBattleRequest {
     int battleResult = 0;   // Won (1) or lost (2).
     int damageRatio = 0;    // The health that the opponent has lost, in percent.
     int vsDamageRatio = 0;  // The health that the player has lost, in percent.
-    BigInt battleDmg;
-    BigInt vsBattleDmg;
+    BigInt battleDmg;       // The damage that the player has dealt.
+    BigInt vsBattleDmg;     // The damage that the opponent has dealt.
     FIELDS(vsUserId, battleResult, damageRatio, vsDamageRatio, (battleDmg, "battleDamage"),
            (vsBattleDmg, "vsBattleDamage"))
 };

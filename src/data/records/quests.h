@@ -15,7 +15,7 @@ struct dQuest {
     int id = 0;
     eCondition condType = eCondition::None;
     int condValue = 0;
-    int day = 0;  // The day of the event.
+    int day = 0;  // Event quests unlock when the player has attended on this many days.
     std::vector<nReward> rewards;
     FIELDS(id, condType, condValue, day, rewards)
 
@@ -49,9 +49,10 @@ struct cQuestEvent {
     static std::vector<cQuestEvent> BuiltIn();
 };
 
+// The player's attendance, which unlocks event quests.
 struct cQuestAttend {
-    int day = 0;  // The number of days on which the player has attended.
-    DateTime attendAt;
+    int day = 0;        // The number of days on which the player has attended.
+    DateTime attendAt;  // Sent and saved, but never used.
     FIELDS(day, attendAt)
 
     static cQuestAttend BuiltIn();

@@ -31,13 +31,13 @@ struct dRankB {
     int weaponView = 0;
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, (playPoint, "point"), costumeView, weaponView)
 
-    // Returns a row for the player, if an answer has none.
+    // Returns a row for a player whom the server's answer doesn't list.
     static dRankB BuiltIn(int rank, const cPlayData& player);
 };
 
 struct nRankB {
     std::optional<dRankB> myRank;
-    int totalRank = 0;
+    int totalRank = 0;  // The number of ranked players.
     std::vector<dRankB> topRank;
     FIELDS(myRank, totalRank, topRank)
 };

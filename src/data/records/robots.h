@@ -49,7 +49,7 @@ struct cPlayRobot {
 // The player's mine, which produces bolts.
 struct cPlayMine {
     int lv = 0;
-    int type = 0;
+    int type = 0;    // Always 1, because there is only one mine.
     DateTime getAt;  // The time of the last collection, or when the first robot opened the mine.
     FIELDS(lv, type, getAt)
 };

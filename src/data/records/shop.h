@@ -30,7 +30,7 @@ struct dShop {
     int id = 0;
     int sortOrder = 0;
     int openStage = 0;
-    std::string path;
+    std::string path;       // The name of its picture.
     std::string productId;  // The id in the platform's store.
     eRefreshType refreshType = eRefreshType::None;
     int refreshValue = 0;  // If refreshType is Daily and this is 30, players read "Once every 30 days".

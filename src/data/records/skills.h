@@ -24,10 +24,10 @@ enum class eActiveType {
     MultiValue = 3,
     DecCooltime = 4,
     AddUseCount = 10,
-    AddRange = 11,
+    AddRange = 11,  // Enlarges the areas and shots of the skill.
     DecAtkInterval = 12,
     AddTarget = 13,
-    AddUseRange = 14,
+    AddUseRange = 14,  // Lets the skill be cast from farther away.
     DecMove = 20,
     DamageSec = 21,
     Stun = 22,
@@ -39,8 +39,8 @@ enum class eActiveType {
     addDebuffValue = 30,
     decDebuffInterval = 31,
     AllCrt = 41,
-    ThunderB = 50,
-    ThunderP = 51,
+    ThunderB = 50,  // Adds thunder to the skill's hits.
+    ThunderP = 51,  // Adds great thunder.
     StunRock = 52,
     SummonAtk = 60,
     SummonCrtRate = 61,
@@ -68,7 +68,7 @@ enum class eActiveType {
     setShield = 110,
     addNormalAttack = 120,
     addNormalAttackDmg = 121,
-    decCooltimePer20 = 130,
+    decCooltimePer20 = 130,  // A chance that a cast shortens its cooldown by 20 percent.
     decCooltimePer30 = 131,
     decCooltimePer50 = 132,
     attackDecCooltime = 135
@@ -93,7 +93,8 @@ enum class ePassiveType {
     Position = 200
 };
 
-// The effects of passive skills.
+// The effects of passive skills. The damage of thunder and lasers depends on the last skill if their name
+// ends with S, and otherwise on the basic attack.
 enum class ePassiveEffect {
     None = 0,
     Atk = 100,
@@ -159,6 +160,7 @@ struct dSkillActive {
     int rarity = 0;
     int coolTime = 0;  // Seconds.
     int hits = 1;      // The hits of one use on a single enemy, without awakenings.
+    // The damage of a hit, in millionths of the hero's attack, or the value of a buff or of healing.
     int64_t atkValue = 0;
     int64_t atkValueInc = 0;
     eSkillDebuff debuffType = eSkillDebuff::None;
@@ -169,7 +171,7 @@ struct dSkillActive {
     int awakenValue1 = 0;
     eActiveType awakenType2 = eActiveType::None;  // Gained at dConst::SecondAwaken.
     int awakenValue2 = 0;
-    int buyingCnt = 0;
+    int buyingCnt = 0;  // The price of the first level-up, in stones.
     int buyingCntInc = 0;
     int maxAwaken = 0;  // Not used: the rows of dSkillAwaken are the steps.
     FIELDS(id, rarity, coolTime, hits, atkValue, atkValueInc, debuffType, debuffValue, debuffValueInc,
@@ -184,7 +186,7 @@ struct dSkillAwaken {
     int lv = 0;
     int rarity = 0;
     int maxLv = 0;
-    int buyingCnt = 0;
+    int buyingCnt = 0;  // The spare copies that the next step costs.
     FIELDS(lv, rarity, maxLv, buyingCnt)
 };
 
@@ -212,8 +214,8 @@ struct PassiveEffect {
     int effectValueInc = 0;
     int cooltime = 0;    // Seconds.
     int duration = 0;    // Seconds. If it is 0 or less, the effect has no time limit.
-    bool loop = false;   // Starts again after each cooldown, for a minute.
-    int stackLimit = 0;  // The highest count that the battle shows.
+    bool loop = false;   // Starts again after each cooldown until a minute has passed.
+    int stackLimit = 0;  // The highest number of triggers that the battle shows.
     // These three travel with the row, but aren't used. Battles keep their state in combat/passives.
     int condCount = 0;
     bool isActive = false;

@@ -2,6 +2,7 @@
 
 #include "engine/base/random.h"
 
+// The store finds the row of a stage by its index, so these ids don't matter.
 std::vector<dArea> dArea::BuiltIn() {
     static const std::pair<std::vector<int>, std::vector<int>> monsters[] = {
         {{1, 3}, {5, 7}}, {{2, 4}, {6, 8}}, {{2, 3}, {5, 8}}, {{1, 4}, {6, 7}}, {{1, 2}, {7, 8}}};
@@ -22,6 +23,7 @@ std::vector<dArea> dArea::BuiltIn() {
     return rows;
 }
 
+// Speeds are in millionths, so these monsters practically stand still.
 std::vector<dMonster> dMonster::BuiltIn() {
     return {
         {.id = 1, .path = "starfish", .movSpeed = 2},   {.id = 2, .path = "starfish2", .movSpeed = 2},
@@ -32,6 +34,7 @@ std::vector<dMonster> dMonster::BuiltIn() {
     };
 }
 
+// The 0 is the intensity of the light, so these backgrounds are black.
 std::vector<dBg> dBg::BuiltInBg() {
     return {
         {1, "bg_1area", {107, 141, 173, 255}, 0, {116, 156, 159, 255}, eBgEffect::BubbleWhite},

@@ -6,7 +6,7 @@
 
 // A stage. The table has fifty rows for each of the first areas. All later stages use its last row.
 struct dArea {
-    int id = 0;
+    int id = 0;  // 310 for stage 3-10.
     int bgId = 0;
     std::vector<int> monsterNormal;
     std::vector<int> monsterEpic;
@@ -53,7 +53,7 @@ struct nStageRequest {
 struct dMonster {
     int id = 0;
     std::string path;  // The name of its skeleton.
-    int range = 0;     // Units.
+    int range = 0;     // The reach of its attacks, in units.
     int atkSpeed = 0;  // Speeds are in millionths.
     int movSpeed = 0;
     int detRange = 0;  // The distance at which it notices the hero, in millionths of a unit.

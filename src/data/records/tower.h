@@ -24,8 +24,8 @@ struct dTowerSys {
 struct cTowerPlay {
     int clearFloor = 0;  // Area x 100 + floor.
     int totalPreset = 0;
-    int joinCnt = 0;
-    int clearCnt = 0;
+    int joinCnt = 0;   // Fights so far.
+    int clearCnt = 0;  // Victories so far.
     FIELDS(clearFloor, totalPreset, joinCnt, clearCnt)
 };
 

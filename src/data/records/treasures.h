@@ -20,7 +20,7 @@ struct dTreasure {
     static std::vector<dTreasure> BuiltIn();
 };
 
-// The chance of a level-up. From level lv[i], it is props[i] millionths.
+// The chance of a level-up. From level lv[i] on, it is props[i] millionths.
 struct nProps {
     std::vector<int> lv;
     std::vector<int> props;
@@ -29,8 +29,8 @@ struct nProps {
     static nProps BuiltIn() { return {{1, 10, 20, 30, 40}, {900000, 700000, 500000, 300000, 100000}}; }
 };
 
-// The value of treasures from level `lv` on, and its growth with each further level. Treasures that
-// raise a speed have only a part of it.
+// The bonus of a treasure from level `lv` on, and its growth with each further level. Treasures that raise a
+// speed give only a fraction of this bonus.
 struct nLvAbilityInc {
     int lv = 0;
     int abilityValue = 0;
