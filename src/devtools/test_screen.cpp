@@ -35,7 +35,8 @@ namespace {
 
 constexpr int HiddenInterfaceCode = 200501;  // A view code.
 
-// All currencies except Gems, which are only the sum of bought and free gems.
+// All currencies except Gems, which are only the sum of bought and free gems. `count` is null for them, and
+// also for Gold, which isn't an int.
 const std::vector<const GoodsKind*>& Currencies() {
     static const std::vector<const GoodsKind*> all = [] {
         std::vector<const GoodsKind*> found;

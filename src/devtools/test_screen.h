@@ -23,7 +23,7 @@ private:
     void ShowOutfitDetails();
 
     Routine ResetMissions();
-    Routine ResetGoods(int currency);  // 0 resets all of them.
+    Routine ResetGoods(int currency);  // 0 resets all currencies.
     void ResetGold();
 
     TestOverlay* overlay_ = nullptr;

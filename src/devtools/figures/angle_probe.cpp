@@ -26,7 +26,7 @@ float AngleProbe::AngleToTarget() const {
     const Matrix& world = object->WorldMatrix();
     const Vec2 right = Vec2{world.a, world.b}.Normalized();
     const Vec3 offset = target_->WorldPosition() - object->WorldPosition();
-    if (offset.Length() <= 1e-5f) return 90;  // Both are at the same position.
+    if (offset.Length() <= 1e-5f) return 90;  // The default for a target at the same position.
     const float cosine = (right.x * offset.x + right.y * offset.y) / offset.Length();
     return std::acos(std::clamp(cosine, -1.f, 1.f)) * 180 / std::numbers::pi_v<float>;
 }

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Shows the scene's sprites with the catalog that players download.
+// Downloads the pictures for the scene's sprites from the same server as players do.
 class SpriteTest : public Component {
 public:
     void Started() override { Assets::Init(Global::CatalogServer); }

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(PlatformWorld)
 
 namespace {
 
-constexpr uint16_t Block = 1, Runner = 2;
+constexpr uint16_t Block = 1, Runner = 2;  // Box2D's collision categories, a bit each.
 
 b2Vec2 ToBox2D(Vec2 v) {
     return {v.x, v.y};
@@ -47,7 +47,7 @@ b2Body& PlatformWorld::AddBody(Vec2 position, Vec2 size) {
     b2Body& body = *world_.CreateBody(&definition);
 
     // The feet have friction on the ground, but the sides don't stick to walls.
-    constexpr float footHeight = 0.02f, footWidth = 0.9f;
+    constexpr float halfFootHeight = 0.02f, footWidthFraction = 0.9f;
     b2PolygonShape box;
     b2FixtureDef fixture;
     fixture.shape = &box;
@@ -57,7 +57,7 @@ b2Body& PlatformWorld::AddBody(Vec2 position, Vec2 size) {
     fixture.density = 1 / (size.x * size.y);  // Its mass is 1.
     fixture.friction = 0;
     body.CreateFixture(&fixture);
-    box.SetAsBox(size.x / 2 * footWidth, footHeight, {0, -size.y / 2}, 0);
+    box.SetAsBox(size.x / 2 * footWidthFraction, halfFootHeight, {0, -size.y / 2}, 0);
     fixture.density = 0;
     fixture.friction = 9;  // A runner stops within a quarter of a second.
     body.CreateFixture(&fixture);

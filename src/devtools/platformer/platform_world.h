@@ -6,7 +6,8 @@
 
 #include "engine/scene/object.h"
 
-// The physics of the platformer. The blocks stay where the scene places them, and Box2D moves the runners.
+// The physics of the developers' scene "platformer". The blocks stay where the scene places them, and Box2D
+// moves the runners.
 class PlatformWorld : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -89,20 +89,20 @@ void Runner::HandleKeys() {
 void Runner::Jump() {
     if (!Input::IsKeyPressed('w') || isAirborne_) return;
     SetVelocity({Velocity().x, jumpSpeed_});
-    isRising_ = isAirborne_ = true;
-    riseSeconds_ = 0;
+    isLifted_ = isAirborne_ = true;
+    liftSeconds_ = 0;
     if (!isOnWall_) SpawnEffect(*jumpDust_, {0, -0.14f});
 }
 
 void Runner::ApplyLift(float seconds) {
     const Vec2 up = -PlatformWorld::Gravity();
     if (Velocity().y < 0) SetVelocity(Velocity() - up * (fallMultiplier_ * seconds));
-    if (Velocity().y > 0 && isRising_) {
-        riseSeconds_ += seconds;
-        if (riseSeconds_ > jumpTime_) isRising_ = false;
+    if (Velocity().y > 0 && isLifted_) {
+        liftSeconds_ += seconds;
+        if (liftSeconds_ > jumpTime_) isLifted_ = false;
         SetVelocity(Velocity() + up * (jumpMultiplier_ * seconds));
     }
-    if (Input::IsKeyReleased('w')) isRising_ = false;
+    if (Input::IsKeyReleased('w')) isLifted_ = false;
 }
 
 void Runner::SlideOnWall() {

@@ -9,8 +9,9 @@ class PlatformWorld;
 class SkeletonView;
 class b2Body;
 
-// The character of the platformer. A and D run. W jumps, higher if it is held longer. On a wall the character
-// slides down, and W jumps off. A click slashes towards the mouse and moves the character along.
+// The character of the developers' scene "platformer". A and D run. W jumps, higher if it is held longer. On
+// a wall the character slides down, and W jumps off. A click slashes towards the mouse and moves the
+// character along.
 class Runner : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -55,8 +56,8 @@ private:
     Vec2 aim_;                // The offset from the character to the mouse.
     bool facesRight_ = true;  // The side on which he looks for walls.
     bool mirrored_ = false;   // The figure is drawn facing left.
-    bool isRising_ = false;
-    float riseSeconds_ = 0;
+    bool isLifted_ = false;   // Holding the jump key still lifts him.
+    float liftSeconds_ = 0;
     bool isWallJumping_ = false;  // He has just jumped off a wall: the running keys and clicks are ignored.
     // The state that selects the clip.
     bool isRunning_ = false, isAirborne_ = false, isOnWall_ = false, isAttacking_ = false;

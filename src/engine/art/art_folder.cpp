@@ -25,8 +25,8 @@
 
 namespace {
 
-// Pages are small, because only those that are drawn take graphics memory. A shared page is large, because
-// switching between pages costs more.
+// Pages are small, because only those that are drawn take graphics memory. A page that all sprites of
+// an atlas share is large, to save draw calls.
 constexpr int MaxPageSide = 512, MaxSharedPageSide = 2048;
 constexpr int MaxPictureSide = 16384;
 constexpr float PlaceholderSize = 64;  // Points; the size of a shape that can't be drawn.
@@ -93,7 +93,7 @@ public:
 
     bool LoadAtlas(std::string_view name, float scale, AtlasData& out, std::string& error) {
         if (!Files::IsSafeName(name))
-            return SetError(error, fmt::format("\"{}\" is no name of an atlas", name));
+            return SetError(error, fmt::format("\"{}\" isn't a valid name for an atlas", name));
         if (!ReadPalettes(error)) return false;
         const std::string path = Path("atlases", name, "xml");
         std::string text;
@@ -121,7 +121,7 @@ public:
 
     bool LoadPicture(std::string_view key, float scale, AtlasData& out, std::string& error) {
         if (!Files::IsSafeName(key))
-            return SetError(error, fmt::format("\"{}\" is no name of a picture", key));
+            return SetError(error, fmt::format("\"{}\" isn't a valid name for a picture", key));
         if (!ReadPalettes(error)) return false;
         Sprite sprite{Path("pictures", key, "svg"), {}};
         std::string text;
@@ -135,7 +135,9 @@ public:
             if (!ReadAtlas(text, description, error))
                 return SetError(error, fmt::format("{}, {}", sprite.path, error));
             if (description.sprites.size() != 1) {
-                return SetError(error, fmt::format("{}, line 1: a picture is one <sprite>", sprite.path));
+                return SetError(
+                    error,
+                    fmt::format("{}, line 1: a picture file must contain exactly one <sprite>", sprite.path));
             }
             sprite.description = std::move(description.sprites.front());
         }
@@ -201,6 +203,7 @@ private:
         constexpr std::string_view pictures = "../pictures/", figures = "figure/";
         if (name.starts_with(figures)) {
             const std::string skeletons = folder_ + "/../skeletons";
+            // The text refers to its drawings as if it were the file skeletons/figure.
             if (MakeFigureSvg(skeletons, name.substr(figures.size()), file.text, file.error))
                 IncludeDrawings(skeletons + "/figure", skeletons, file.text, file.error);
             return file;
@@ -274,10 +277,10 @@ private:
             return std::clamp(int(std::lround(points * scale)), 1, MaxPictureSide);
         };
         Picture picture(pixels(pointsWide), pixels(pointsHigh));
-        std::map<std::string, Picture> copies;
+        std::map<std::string, Picture> drawnShapes;
         for (const LayerDescription& layer : description.layers) {
             if (layer.scale > 0) {
-                DrawStandingLayer(sprite, layer, scale, copies, picture);
+                DrawStandingLayer(sprite, layer, scale, drawnShapes, picture);
                 continue;
             }
             const auto [x, y, width, height] = layer.rect;
@@ -292,23 +295,23 @@ private:
     }
 
     // Draws a shape that stands on the layer's `foot`. If it crosses the left or right edge, it continues at
-    // the opposite one, because such pictures repeat.
+    // the opposite one, because the background of a battle repeats.
     void DrawStandingLayer(const Sprite& sprite, const LayerDescription& layer, float scale,
-                           std::map<std::string, Picture>& copies, Picture& picture) {
+                           std::map<std::string, Picture>& drawnShapes, Picture& picture) {
         const SvgShape* shape = FindShape(sprite, layer.shape);
         const float size = scale * layer.scale;
         const int width = std::max(1, int(std::lround((shape ? shape->Width() : PlaceholderSize) * size)));
         const int height = std::max(1, int(std::lround((shape ? shape->Height() : PlaceholderSize) * size)));
-        const auto [copy, isNew] =
-            copies.try_emplace(fmt::format("{} {} {} {}", layer.shape, layer.palette, width, layer.mirrored));
+        const auto [drawn, isNew] = drawnShapes.try_emplace(
+            fmt::format("{} {} {} {}", layer.shape, layer.palette, width, layer.mirrored));
         if (isNew) {
-            copy->second = DrawLayer(sprite, layer, width, height);
-            if (layer.mirrored) Mirror(copy->second);
+            drawn->second = DrawLayer(sprite, layer, width, height);
+            if (layer.mirrored) Mirror(drawn->second);
         }
         const int x = int(std::lround(layer.foot[0] * scale)) - width / 2;
         const int y = int(std::lround(layer.foot[1] * scale)) - height;
         for (const int shift : {0, picture.width, -picture.width})
-            DrawOver(picture, copy->second, x + shift, y, layer.opacity);
+            DrawOver(picture, drawn->second, x + shift, y, layer.opacity);
     }
 
     Picture DrawLayer(const Sprite& sprite, const LayerDescription& layer, int width, int height) {

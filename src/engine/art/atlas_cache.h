@@ -25,7 +25,7 @@ public:
 
     // `key` is the InputHash of the pages.
     bool Read(const std::string& name, uint64_t key, AtlasData& out) const;
-    // Afterwards the pages of `data` are those in the file.
+    // Afterwards `data` uses the pages in the mapped file instead of its own copy.
     void Write(const std::string& name, uint64_t key, AtlasData& data) const;
 
 private:

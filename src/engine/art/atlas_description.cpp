@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int MaxSeriesLength = 10000;
+constexpr int MaxRepetitions = 10000;  // Sprites of a series, or copies of a scatter.
 
 // The member of a series for which a sprite is read.
 struct SeriesMember {
@@ -64,8 +64,10 @@ private:
             return true;
         }
         const int last = node.attribute("to").as_int(number - 1);
-        if (last < number || last - number >= MaxSeriesLength) {
-            return ReportError(node, "a series needs \"values\", or \"from\" and a later \"to\"");
+        if (last < number || last - number >= MaxRepetitions) {
+            return ReportError(
+                node, fmt::format("a series needs \"values\", or a \"to\" that gives 1 to {} sprites",
+                                  MaxRepetitions));
         }
         for (; number <= last; ++number) {
             if (!ReadSprite(node, {true, number, std::to_string(number)})) return false;
@@ -149,7 +151,7 @@ private:
         if (!ReadNumbers(node, "rect", scatter.area) || !ReadNumbers(node, "scale", scatter.scale))
             return false;
         if (scatter.shapes.empty() || scatter.groupCount <= 0 || scatter.groupSize <= 0 ||
-            scatter.groupCount > MaxSeriesLength / scatter.groupSize || !(scatter.scale[0] > 0)) {
+            scatter.groupCount > MaxRepetitions / scatter.groupSize || !(scatter.scale[0] > 0)) {
             return ReportError(node, "a scatter needs a shape and a count, and a valid group and scale");
         }
         scatter.AddLayers(sprite.layers, layer, sprite.width);

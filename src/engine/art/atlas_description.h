@@ -21,12 +21,13 @@ struct SpriteDescription {
     std::string name;
     std::vector<LayerDescription> layers;  // From back to front.
     float width = 0, height = 0;           // Points; 0 means the size of the first shape.
-    float pivotX = 0.5f, pivotY = 0.5f;
+    float pivotX = 0.5f, pivotY = 0.5f;    // Fractions of the size, from the upper left corner.
+    // The widths of the left, top, right and bottom edges that don't stretch, in points.
     std::array<float, 4> border{};
     // An atlas ignores these two; they are for a picture with a file of its own.
     float maxPixelsPerPoint = 0;  // Limits the resolution. 0 means no limit.
     float shownScale = 1;         // A picture that is always shown smaller than its size needs fewer pixels.
-    int line = 0;
+    int line = 0;                 // The line of the file where the description begins.
 };
 
 struct AtlasDescription {

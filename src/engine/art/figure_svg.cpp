@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int MaxBases = 8;
+constexpr int MaxBaseFigures = 8;
 
 struct Transform {
     Vec2 position, scale{1, 1};
@@ -40,7 +40,8 @@ public:
     bool Read(const std::string& key, int depth = 0) {
         std::string text;
         pugi::xml_document document;
-        if (depth > MaxBases || !Files::IsSafeName(key) || !Files::Read(folder_ + "/" + key + ".xml", text) ||
+        if (depth > MaxBaseFigures || !Files::IsSafeName(key) ||
+            !Files::Read(folder_ + "/" + key + ".xml", text) ||
             !document.load_buffer(text.data(), text.size())) {
             error = "no figure \"" + key + "\"";
             return false;
@@ -58,6 +59,7 @@ public:
     }
 
     std::string ToSvg() const {
+        // For viewBox="fit" SvgShape fits the whole figure into the picture.
         std::string svg = "<svg width=\"96\" height=\"96\" viewBox=\"fit\"><g style=\"" + style_ + "\">";
         for (const Slot& slot : slots_) {
             if (slot.drawing.empty()) continue;
