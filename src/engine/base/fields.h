@@ -292,7 +292,7 @@ const FieldType* TypeOf() {
 #define FIELDS_ONE_1(field) FIELDS_MORE field
 #define FIELDS_MORE(field, ...) table.Add(#field, &field, __VA_ARGS__);
 
-// DescribeFields is a template, so that including a record costs nothing unless its fields are used.
+// DescribeFields is a template, so that it is compiled only in files that use the fields of a record.
 #define FIELDS(...)                                         \
     template <class Table>                                  \
     void DescribeFields(Table& table) const {               \

@@ -13,8 +13,8 @@ namespace {
 
 using SteadyClock = std::chrono::steady_clock;
 
-constexpr double MaxPollInterval = 0.5;  // Seconds. A longer interval means that the game was paused.
-constexpr int PollMilliseconds = 100;
+constexpr double MaxPollInterval = 0.5;   // Seconds. A longer interval means that the game was paused.
+constexpr int MaxWaitMilliseconds = 100;  // After this time without data, Poll checks the timeouts.
 
 // A request in flight. The destructor removes it from the library's list of transfers.
 struct Transfer {
@@ -109,7 +109,7 @@ public:
         UpdateTransfers();
         const auto pending = [last](auto& transfer) { return !transfer->finished && transfer->id <= last; };
         while (wait && std::ranges::any_of(transfers_, pending)) {
-            curl_multi_poll(multi_, nullptr, 0, PollMilliseconds, nullptr);
+            curl_multi_poll(multi_, nullptr, 0, MaxWaitMilliseconds, nullptr);
             UpdateTransfers();
         }
         // Calls the handlers in the order of sending. Each may change the list, so the search starts anew.

@@ -148,7 +148,7 @@ public:
         Level& level = levels_.back();
         const std::string_view key(start, length);
         level.field = level.fields->Find(key, KeyMember(form_), level.nextIndex);
-        // In an old save a renamed field has its old name, which is now its JSON key, perhaps without "_".
+        // In an old save a renamed field has its old name. Its JSON key is that name, or "_" and that name.
         for (const char* prefix : {"", "_"})
             if (!level.field && form_ == Json::Form::Saved)
                 level.field = level.fields->Find(prefix + std::string(key), &Field::key, level.nextIndex);
@@ -241,7 +241,7 @@ private:
         return {level.listType->element(), level.listType->elementAt(level.data, level.nextIndex++)};
     }
 
-    // The parser is recursive, so a limit on the levels protects the stack.
+    // The parser is recursive, so a limit on the levels protects the call stack.
     bool OpenLevel(const Level& level) {
         levels_.push_back(level);
         return levels_.size() <= MaxNesting || Fail("it is nested too deeply");
@@ -265,7 +265,7 @@ private:
     Level root_;
     Json::Form form_;
     std::vector<Level> levels_;
-    size_t ignoredLevels_ = 0;  // Open objects and lists without a field.
+    size_t ignoredLevels_ = 0;  // The number of open objects and lists whose contents are ignored.
     std::string error_;
 };
 

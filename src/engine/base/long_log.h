@@ -6,8 +6,8 @@
 
 namespace Log {
 
-// Writes a text that may be too long for the device's log, as several lines of 500 characters if need be.
-// Skips an empty text.
+// Writes a text that may be too long for one line of the device's log. A text of more than 511 characters
+// becomes several lines of at most 500. Skips an empty text.
 void WriteLong(LogLevel level, std::string_view text);
 
 }  // namespace Log

@@ -15,6 +15,7 @@ public:
     int IntInclusive(int low, int high);  // low <= result <= high.
     float Float(float low, float high);   // low <= result <= high.
     bool Chance(int millionths) { return Int(0, 1'000'000) < millionths; }
+    // These two set a random point inside the circle or sphere with radius 1.
     void InUnitCircle(float& x, float& y);
     void InUnitSphere(float& x, float& y, float& z);
     template <class T>

@@ -17,8 +17,8 @@ struct Routine::State {
     double resumeTime = 0;          // Game time, or real time for RealSeconds.
     std::shared_ptr<State> joined;  // The routine that this one waits for.
     bool ownsJoined = false;
-    bool running = true;         // True while its code runs, from one wait to the next.
-    bool stopRequested = false;  // It is destroyed as soon as it isn't running.
+    bool executing = true;       // True while its code runs, from one wait to the next.
+    bool stopRequested = false;  // It is destroyed as soon as it isn't executing.
     bool done = false;
     bool hostIsHidden = false;
 
@@ -115,7 +115,7 @@ void ResumeRoutines(IsDue isDue) {
     const auto resumeIf = [&](size_t i, auto& condition) {
         Routine::State& routine = *loop.routines[i];
         // Checking the condition may stop the routine.
-        if (!routine.done && !routine.running && condition(routine) && !routine.done) routine.Resume();
+        if (!routine.done && !routine.executing && condition(routine) && !routine.done) routine.Resume();
     };
     for (size_t i = 0; i < count; i++) resumeIf(i, isDue);
     const auto joinedHasEnded = [](const Routine::State& routine) {
@@ -137,8 +137,8 @@ struct RoutineHost::Tasks {
 
 void Routine::State::Stop() {
     stopRequested = true;
-    if (done || running) return;
-    running = true;  // Destructors inside the coroutine may call Stop again.
+    if (done || executing) return;
+    executing = true;  // Destructors inside the coroutine may call Stop again.
     const auto joinedRoutine = ownsJoined ? std::move(joined) : nullptr;
     handle.destroy();
     if (joinedRoutine) joinedRoutine->Stop();
@@ -150,12 +150,12 @@ void Routine::State::Suspend(Wait next) {
     resumeFrame = loop.frame + std::max(next.frames, 0);
     resumeTime = (next.kind == Wait::RealSeconds ? loop.realTime : loop.gameTime) + next.seconds;
     wait = std::move(next);
-    running = false;
+    executing = false;
     if (stopRequested || (hostIsHidden && !ContinuesWhileHidden())) Stop();
 }
 
 void Routine::State::Resume() {
-    running = true;
+    executing = true;
     joined.reset();
     handle.resume();
 }
@@ -194,7 +194,7 @@ Routine::Join Routine::operator co_await() && {
 bool Routine::Join::await_suspend(std::coroutine_handle<promise_type> waiter) {
     State& state = *waiter.promise().state;
     if (!state.stopRequested && (!joined || joined->done)) return false;
-    constexpr int minOwners = 3;  // The loop, its own coroutine and this wait.
+    constexpr int minOwners = 3;  // The loop, the joined coroutine and this wait own the joined State.
     state.ownsJoined = ownsJoined && joined && joined->host == state.host && joined.use_count() == minOwners;
     state.joined = joined;
     state.Suspend({Wait::OtherRoutine, 0, 0, {}});
@@ -226,7 +226,7 @@ void Routine::promise_type::unhandled_exception() {
     } catch (const std::exception& error) {
         Log::Error("a routine ended early: {}", error.what());
     } catch (...) {
-        Log::Error("a routine ended early");
+        Log::Error("a routine ended early: unknown exception");
     }
 }
 
@@ -257,7 +257,8 @@ void RoutineHost::StopAllRoutines() {
     for (size_t i = 0; i < routines.size();) {
         Routine::State* const routine = routines[i];
         routine->Stop();
-        if (i < routines.size() && routines[i] == routine) i++;  // A running routine ends at its next wait.
+        // A routine that is executing stays in the list until its next wait.
+        if (i < routines.size() && routines[i] == routine) i++;
     }
 }
 
@@ -267,7 +268,7 @@ void RoutineHost::StopRoutinesOnHide() {
     for (size_t i = 0; i < routines.size();) {
         Routine::State* const routine = routines[i];
         routine->hostIsHidden = true;
-        if (!routine->running && !routine->ContinuesWhileHidden()) routine->Stop();
+        if (!routine->executing && !routine->ContinuesWhileHidden()) routine->Stop();
         if (i < routines.size() && routines[i] == routine) i++;
     }
 }
