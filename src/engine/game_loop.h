@@ -11,7 +11,7 @@ struct GameSettings {
     std::string contentFolder;
     std::string dataFolder;             // If it is empty, nothing is saved.
     std::string savesFolder = "saves";  // A folder inside the data folder.
-    std::string cacheFolder;  // For drawn pictures. Empty: the folder "cache" inside the data folder.
+    std::string cacheFolder;  // Keeps drawn pictures for later starts. Empty: "cache" in the data folder.
     int width = 1560, height = 720;
     bool hasRequestedSize = false;  // If false, the window opens in the size that it had when it was closed.
     std::optional<Screen::Margin> safeMargin;  // Replaces the device's own margin.

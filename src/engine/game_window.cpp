@@ -36,7 +36,7 @@ void RememberSize() {
     if (GameWindow::IsFullScreen() || GameWindow::IsMinimized()) return;
     WindowSize size;
     SDL_GetWindowSize(window, &size.width, &size.height);
-    // A maximized window has lost this flag when it returns from being minimized.
+    // A maximized window that was minimized comes back without this flag, so it is recognized by its size.
     if (HasFlag(SDL_WINDOW_MAXIMIZED)) maximizedSize = size;
     maximized = size == maximizedSize;
     if (!maximized) normalSize = size;
@@ -104,7 +104,7 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool visi
         error = "There is no display to open the game's window on.";
         return false;
     }
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // The game draws from back to front.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // Drawing from back to front needs no depth buffer.
     maximized = false;
     maximizedSize = {};
     Uint32 flags = visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
@@ -177,7 +177,8 @@ int GameWindow::DisplayRate() {
 }
 
 void GameWindow::UpdateSafeMargin() {
-    // On a desktop the unusable area is its task bar, which a full screen covers.
+    // Without an on-screen keyboard this is a desktop. Its unusable area is the task bar, which a full screen
+    // covers.
     if (!SDL_HasScreenKeyboardSupport()) return;
     const int display = SDL_GetWindowDisplayIndex(window);
     SDL_Rect whole, usable;
@@ -195,7 +196,7 @@ void GameWindow::UpdateSafeMargin() {
 // Shows the device's keyboard while a text field has the focus, and tells it where the field is, so that the
 // keyboard's suggestions appear beside the field.
 void GameWindow::UpdateTextInput() {
-    constexpr float keyboardFraction = 0.6f;  // An estimate for phones, since SDL doesn't report it.
+    constexpr float keyboardFraction = 0.6f;  // The keyboard's estimated height, since SDL reports none.
     Screen::SetKeyboardHeight(SDL_IsScreenKeyboardShown(window) ? keyboardFraction * Screen::Height : 0);
     const bool typing = TextField::IsAnyFocused();
     static Rect reportedField;

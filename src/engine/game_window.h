@@ -21,7 +21,7 @@ public:
 
     // Must be called after Graphics::Open, which creates the window anew.
     static void SetIconAndMinSize(const Picture& icon);
-    // Returns true if the event was a key that switches to or from full screen.
+    // Switches to or from full screen when F11 or Alt+Return is pressed, and returns true for these keys.
     static bool HandleEvent(const SDL_Event& event);
     static bool IsFullScreen();
     static void SetFullScreen(bool full);

@@ -23,12 +23,12 @@ bool IsClickable(const Button& button) {
 }  // namespace
 
 MouseCursor::Shape MouseCursor::ShapeAt(Vec2 screen) {
-    const Component* target = FindTouchedWidget(Touches::FindObjectAt(screen));
-    if (const auto* button = dynamic_cast<const Button*>(target)) return IsClickable(*button) ? Hand : Arrow;
-    if (const auto* toggle = dynamic_cast<const Toggle*>(target))
+    const Component* widget = FindTouchedWidget(Touches::FindObjectAt(screen));
+    if (const auto* button = dynamic_cast<const Button*>(widget)) return IsClickable(*button) ? Hand : Arrow;
+    if (const auto* toggle = dynamic_cast<const Toggle*>(widget))
         return toggle->IsInteractable() ? Hand : Arrow;
-    if (dynamic_cast<const Slider*>(target)) return Hand;
-    if (const auto* field = dynamic_cast<const TextField*>(target))
+    if (dynamic_cast<const Slider*>(widget)) return Hand;
+    if (const auto* field = dynamic_cast<const TextField*>(widget))
         return field->interactable ? TextBar : Arrow;
     return Arrow;
 }

@@ -5,7 +5,7 @@
 // Gives the mouse cursor a shape that shows what a click would do.
 class MouseCursor {
 public:
-    // A click would do nothing, press or drag something, or edit a text.
+    // In this order: a click would do nothing, would press or drag something, or would edit a text.
     enum Shape { Arrow, Hand, TextBar };
     static Shape ShapeAt(Vec2 screen);
 

@@ -17,7 +17,7 @@ int KeyOf(SDL_Keycode code) {
         case SDLK_DOWN: return Input::ArrowDown;
         case SDLK_HOME: return Input::Home;
         case SDLK_END: return Input::End;
-        default: return code <= SDLK_DELETE ? code : 0;  // For other keys SDL's code is the character.
+        default: return code <= SDLK_DELETE ? code : 0;  // SDL's codes up to Delete are ASCII. 0: ignored.
     }
 }
 

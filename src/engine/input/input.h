@@ -69,8 +69,8 @@ public:
     static void PressBack();
     static void Type(std::string text);  // Ends the composition.
     static void SetComposition(std::string text);
-    // Makes the reported input that of the current frame. The phase of a finger changes at most once in a
-    // frame, so that even a very short tap is noticed.
+    // Begins a frame, whose input is what was reported since the last one. The phase of a finger changes at
+    // most once in a frame, so that even a very short tap is noticed.
     static void BeginFrame();
-    static void Clear();  // Also releases all fingers and keys.
+    static void Clear();  // Drops all input, and forgets which fingers and keys are down.
 };

@@ -26,8 +26,8 @@ public:
     virtual void PhysicsStep() {}  // Called every 0.02 game seconds.
     virtual void LateFrame() {}    // Called after all other steps, for cameras and things that follow others.
     virtual void Hidden() {}
-    virtual void Paused(bool) {}  // Called when the application goes to the background or returns.
-    virtual void Destroyed() {}   // Called while the object still exists, but only if Created was called.
+    virtual void Paused(bool /*paused*/) {}  // Called when the application goes to the background or returns.
+    virtual void Destroyed() {}  // Called while the object still exists, but only if Created was called.
 
     // Drawable and Wrapper set these flags, so that loops over all components can quickly skip the others.
     static constexpr uint8_t DrawableTrait = 1, WrapperTrait = 2;

@@ -5,6 +5,8 @@
 
 namespace {
 
+// Moves like a ball that falls from 0 to 1 and bounces three times. Each hop is a parabola that turns back at
+// `height`; the fall and the hops are 1, 1, 0.5 and 0.25 wide, together `width`.
 float Bounce(float t) {
     constexpr float steepness = 7.5625f, width = 2.75f;
     const auto hop = [t](float middle, float height) {

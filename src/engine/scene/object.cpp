@@ -106,7 +106,8 @@ void Object::SetParent(Object* parent, bool keepWorldTransform) {
     if (parent == parent_ || destroyed_) return;
     for (Object* ancestor = parent; ancestor; ancestor = ancestor->parent_)
         if (ancestor == this || ancestor->destroyed_) {
-            Log::Error("{} can't move below {}", Path(), parent->Path());
+            Log::Error("{} can't become a child of {}, which is destroyed or lies inside it", Path(),
+                       parent->Path());
             return;
         }
     Matrix world = WorldMatrix();

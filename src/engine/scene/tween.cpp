@@ -230,7 +230,7 @@ void Tween::State::Rewind() {
     round = 0;
 }
 
-// Returns false if one of its own calls has stopped or restarted it.
+// Returns false if a function that the tween called has stopped or restarted it.
 bool Tween::State::AdvanceTo(double until) {
     const BusyGuard busy(*this);
     uint32_t interruptionsBefore = interruptions;
@@ -555,11 +555,11 @@ bool Tween::IsAlive() const {
 
 void Tween::Step(float gameSeconds, float realSeconds) {
     std::vector<State*>& playing = Pool::Get().playing;
-    size_t count = playing.size();
+    size_t countBefore = playing.size();
     for (size_t i = 0; i < playing.size(); ++i) {
         State* state = playing[i];
         if (!state->playing) continue;
-        if (state->startsNow || i >= count) {
+        if (state->startsNow || i >= countBefore) {
             state->startsNow = false;
             state->ApplyStart();
         } else {
