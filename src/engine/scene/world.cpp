@@ -23,7 +23,7 @@ namespace {
 struct Times {
     float delta = 0, realDelta = 0, scale = 1;
     double gameSeconds = 0, realSeconds = 0;
-    double physicsBacklog = 0;
+    double physicsBacklog = 0;  // Game seconds for which physics steps are still due.
 };
 Times times;
 Holds freezes;
@@ -62,8 +62,8 @@ Hold Freeze() {
 }  // namespace Time
 
 struct World::State {
-    // The components that override a kind of step, in the order in which they became active. A removed
-    // component leaves a null, so that the indices don't change during a step.
+    // The active components that override one of the steps, such as Component::Frame, in the order in which
+    // they became active. A removed component leaves a null, so that the indices don't change during a step.
     struct StepList {
         void (Component::*step)();
         bool Component::* hasStep;
@@ -229,7 +229,8 @@ void World::Step(double realSeconds) {
     state.stepping = true;
 
     // Handles answers before the clock advances, so that a local server gets the same times in every run.
-    Http().Poll(Clock::IsVirtual());
+    const bool waitForAnswers = Clock::IsVirtual();
+    Http().Poll(waitForAnswers);
     if (Clock::IsVirtual()) Clock::Advance(realSeconds);
 
     times.realDelta = float(realSeconds);

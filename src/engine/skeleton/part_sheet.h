@@ -25,8 +25,9 @@ Rect Area(int part);       // In the drawing's points, with the joint at 0, 0.
 Picture Pixels(int part);  // The pixels of that area, for tools.
 // Returns a sprite whose pivot is the joint. The reference is only valid until the next PartSheet call.
 const Sprite& GetSprite(int part);
-// When a page is full, a new one is added. Parts that are still visible move to it within some frames. Then
-// the old page is deleted, with the parts of earlier stages.
+// Called before each frame is drawn, to replace full pages: when a page is full, a new one is added, and
+// parts that are still visible move to it within some frames. Then the old page is deleted, with the parts of
+// earlier stages.
 void BeginFrame();
 void ReservePages();  // See Graphics::ReservePages.
 

@@ -25,7 +25,7 @@ SkeletonLibrary& GetLibrary() {
     return library;
 }
 
-// The figures in summon/ are loaded with the skills.
+// The folders whose figures LoadAll loads. Figures in summon/ are loaded with the skills instead.
 constexpr const char* Subfolders[] = {"", "mon/", "pet/", "guardian/", "outfit/"};
 const std::string NoName;
 

@@ -9,8 +9,9 @@
 #include "engine/base/geometry.h"
 
 // The bones, slots, skins and clips of one kind of figure. All figures of that kind share it, and it never
-// changes. Fighters look up the indices of most names when they load, so that a fight rarely searches by
-// text. The index -1 means "none". content/skeletons/README.md describes the file format.
+// changes. The set-up pose is how a figure stands without a clip. Fighters look up the indices of most names
+// when they load, so that a fight rarely searches by text. The index -1 means "none".
+// content/skeletons/README.md describes the file format.
 class SkeletonData {
 public:
     // Reads content/skeletons/KEY.xml, or returns the data that was read before. Returns null if the file is
@@ -20,7 +21,7 @@ public:
     static void LoadAsync(std::string key, std::function<void(std::shared_ptr<const SkeletonData>)> done);
     static bool Has(std::string_view key);
 
-    // `folder` contains the files. Drawn parts are saved in `cacheFolder`, unless it is empty.
+    // `folder` contains the files. Drawn parts are saved in `cacheFolder`, unless it is "".
     static void Open(std::string folder, std::string cacheFolder);
     // Draws the parts of all figures, or reads them from the cache. Without this call, parts are drawn when a
     // new figure is first shown, and that frame takes long. Figures that skills summon aren't included.
@@ -37,7 +38,7 @@ public:
     float ClipDuration(int clip) const;
     const std::string& ClipName(int clip) const;
     const std::string& EventName(int event) const;
-    // Returns the area of the set-up pose in world units. Draws all parts if necessary.
+    // Returns the figure's area in the set-up pose, in world units. Draws all parts if necessary.
     Rect Bounds() const;
     bool IsDrawn() const;  // Returns whether all its parts are drawn.
 

@@ -7,7 +7,7 @@
 
 #include "engine/skeleton/skeleton_data.h"
 
-// How a value changes between the previous key and this one.
+// How a value changes from the previous key to the key that has this ease.
 enum class KeyEase : uint8_t { Linear, Smooth, In, Out, Back, Bounce, Hold };
 
 // What a track changes. Turn and Move are added to the set-up pose, Scale and Tint multiply it, and Show
@@ -17,7 +17,7 @@ enum class TrackChannel : uint8_t { Turn, Move, Scale, Tint, Show };
 struct Key {
     float time = 0;
     KeyEase ease = KeyEase::Smooth;
-    std::array<float, 4> value{};
+    std::array<float, 4> value{};  // Degrees, x and y, a color or the index of a part.
 };
 
 // The keys of one channel of a bone or slot. They are a range of Data::keys.

@@ -8,9 +8,10 @@
 // so that computing a pose allocates nothing.
 struct SkeletonPose {
     std::vector<Matrix> bones;  // Each maps a bone's space to the figure's.
-    std::vector<Color> tints;
-    std::vector<int> parts;  // The part that each slot shows, or -1.
+    std::vector<Color> tints;   // The color of each slot.
+    std::vector<int> parts;     // The part that each slot shows, or -1.
 
+    // Clip -1 gives the set-up pose.
     void Compute(const SkeletonData::Data& data, int clip, float time);
 
 private:

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int MaxBases = 8;
+constexpr int MaxBases = 8;  // A figure with more bases counts as based on itself.
 
 constexpr std::pair<std::string_view, KeyEase> Eases[] = {
     {"linear", KeyEase::Linear}, {"smooth", KeyEase::Smooth}, {"in", KeyEase::In},    {"out", KeyEase::Out},
@@ -84,7 +84,7 @@ public:
         if (!result) return ReportError(result.offset, result.description());
         if (!root) return ReportError(ptrdiff_t(0), "no <skeleton> element");
         if (const std::string base = root.attribute("base").value(); !base.empty()) {
-            if (depth >= MaxBases) return ReportError(root, "based on itself");
+            if (depth >= MaxBases) return ReportError(root, "the figure is based on itself");
             if (!Read(base, depth + 1)) return false;
             path_ = path;
             text_ = text;
@@ -211,7 +211,7 @@ private:
         }
         if (const pugi::xml_attribute tint = node.attribute("tint");
             tint && !Color::Parse(tint.value(), slot.color))
-            return ReportError(node, fmt::format("\"{}\" is no colour", tint.value()));
+            return ReportError(node, fmt::format("\"{}\" isn't a color", tint.value()));
         const bool hasPart = isNew || node.attribute("drawing") || node.attribute("at") ||
                              node.attribute("turn") || node.attribute("scale");
         if (hasPart && !ReadPart(node, index, name, data_.slots[size_t(index)].part)) return false;
@@ -295,7 +295,7 @@ private:
             const std::string_view kind = child.name();
             float at = 0;
             if (!ReadNumbers(child, "at", &at, 1)) return false;
-            if (at < 0 || at > clip.duration) return ReportError(child, "lies outside of its clip");
+            if (at < 0 || at > clip.duration) return ReportError(child, "\"at\" lies outside of the clip");
             if (kind == "event") {
                 if (!CheckAttributes(child, {"at", "name"})) return false;
                 clip.events.emplace_back(child.attribute("at") ? at : clip.duration,
@@ -388,8 +388,8 @@ private:
         return clip.tracks.emplace_back(RawTrack{std::string(target), channel, isWave, {}, line});
     }
 
-    // Ignores missing bones and slots in clips of the base figure, and missing slots in a figure that has
-    // none, because it is only a base for others.
+    // Adds the clip to the data, with indices in place of names. Ignores missing bones and slots in clips of
+    // the base figure, and missing slots in a figure that has none, because it is only a base for others.
     bool FinishClip(RawClip& raw) {
         Clip& clip = data_.clips.emplace_back();
         clip.name = raw.name;

@@ -246,7 +246,7 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
     const Case cases[] = {
         {"<skeleton>\n<bone name=\"a\">\n</skeleton>", "bad.xml, line 3: "},
         {"<figure/>", "bad.xml, line 1: no <skeleton> element"},
-        {"<skeleton base=\"bad\"/>", "bad.xml, line 1: based on itself"},
+        {"<skeleton base=\"bad\"/>", "bad.xml, line 1: the figure is based on itself"},
         {"<skeleton base=\"missing\"/>", "missing.xml: can't be read"},
         {"<skeleton base=\"../stickman\"/>", "can't be read"},
         {"<skeleton>\n<bones/></skeleton>", "line 2: unknown element <bones>"},
@@ -257,7 +257,7 @@ TEST_F(SkeletonTest, ADamagedFileNamesItsFaultAndPlace) {
         {"<skeleton>\n\n<slot name=\"a\"/></skeleton>", "line 3: no bone \"a\""},
         {"<skeleton base=\"stickman\">\n<clip name=\"a\"/></skeleton>", "line 2: a clip needs"},
         {"<skeleton base=\"stickman\">\n<clip name=\"a\" length=\"1\">\n<pose at=\"2\"/></clip></skeleton>",
-         "line 3: lies outside of its clip"},
+         "line 3: \"at\" lies outside of the clip"},
         {"<skeleton base=\"stickman\">\n<clip name=\"a\" length=\"1\">\n<pose leg=\"turn "
          "5\"/></clip></skeleton>",
          "line 3: no bone \"leg\""},
