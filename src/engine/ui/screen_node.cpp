@@ -143,7 +143,8 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
     const auto findNumbers = [&](std::string_view name, size_t minCount, size_t maxCount,
                                  ScreenValue& value) {
         const auto* attribute = element.Find(name);
-        if (!attribute || attribute->text.empty()) return false;  // An empty text cancels the template's.
+        if (!attribute || attribute->text.empty())
+            return false;  // An empty value cancels the template's value.
         if (ReadNumbers(attribute->text, value) && value.count >= minCount && value.count <= maxCount)
             return true;
         Report(problems, attribute->location, attribute->name + "=\"" + attribute->text + "\" can't be read");
@@ -160,7 +161,7 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
     if (!anchor && (fills || hasMargin)) placement.anchorMin = {0, 0}, placement.anchorMax = {1, 1};
     hasRectangle = anchor || sized || hasMargin || kind->name == "canvas";
 
-    // An anchor at a corner or side places the rectangle's own corner or side.
+    // By default, the pivot lies at the rectangle's corner or side that the anchor names.
     const bool stretchedX = placement.anchorMin.x != placement.anchorMax.x;
     const bool stretchedY = placement.anchorMin.y != placement.anchorMax.y;
     placement.pivot = {stretchedX ? 0.5f : placement.anchorMin.x, stretchedY ? 0.5f : placement.anchorMin.y};
@@ -174,8 +175,8 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
         const auto& n = margin.numbers;
         const float top = margin.count > 1 ? n[1] : n[0], right = margin.count > 2 ? n[2] : n[0];
         const float bottom = margin.count > 3 ? n[3] : top;
-        // Sides that aren't stretched must be 0, except in a single number, which counts for the stretched
-        // sides.
+        // The margins of sides that aren't stretched must be 0, except in a single number, which counts for
+        // the stretched sides.
         const bool ignored = margin.count == 1 ? !stretchedX && !stretchedY && top != 0
                                                : (!stretchedX && (n[0] != 0 || right != 0)) ||
                                                      (!stretchedY && (top != 0 || bottom != 0));
@@ -192,8 +193,9 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
     takesPictureSize = !sized && !stretchedX && !stretchedY && element.Find("sprite");
     // These elements show nothing without a size. Pictures and groups may get theirs later.
     if (ContainsWord("text scroll list", kind->name) && !takesPictureSize) {
-        const auto* tall = element.Find("tall");
-        if ((!stretchedX && placement.size.x == 0) || (!stretchedY && placement.size.y == 0 && !tall))
+        const bool takesTextHeight = element.Find("tall");
+        if ((!stretchedX && placement.size.x == 0) ||
+            (!stretchedY && placement.size.y == 0 && !takesTextHeight))
             Report(problems, location, "<" + element.kind + "> needs a size");
     }
     if (findNumbers("rotation", 1, 1, angle)) rotation = angle.Number();
@@ -230,14 +232,15 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
         for (const ScreenAttribute& known : ScreenAttributes()) {
             if (known.name != attributeName || !ContainsWord(known.kinds, kind->name)) continue;
             Setting setting{&known, {}};
-            const bool picture =
+            const bool isPictureOrFigure =
                 known.type == ScreenAttribute::Picture || known.type == ScreenAttribute::Figure;
             const bool read = known.Read(attribute.text, setting.value);
             if (!read)
-                picture ? Report(problems, attribute.location, "no picture " + attribute.text)
-                        : reportUnreadable();
-            if (read || picture)
-                settings.push_back(std::move(setting));  // A missing picture shows a placeholder.
+                isPictureOrFigure
+                    ? Report(problems, attribute.location, "no picture or figure " + attribute.text)
+                    : reportUnreadable();
+            // A missing picture shows a placeholder, a missing figure shows nothing.
+            if (read || isPictureOrFigure) settings.push_back(std::move(setting));
             return;
         }
         if (!ContainsWord(ShortAttributes, attributeName))

@@ -76,7 +76,7 @@ struct ScreenNode {
     struct ComponentSetting {  // An attribute set.NAME.
         std::string name, text;
         SourceLocation location;
-        mutable bool used = false;
+        mutable bool used = false;  // True once a component has read it.
     };
     std::vector<std::string> components;
     std::vector<ComponentSetting> componentSettings;

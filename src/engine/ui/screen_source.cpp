@@ -172,7 +172,8 @@ ScreenElement ScreenSource::Expand(const ScreenElement& source) {
     const ScreenElement* base = use ? FindTemplate(use->text) : nullptr;
     if (base) {
         expanded = *base;
-        // A template that is a plain <object> can become any element; others can't change theirs.
+        // A template that is a plain <object> becomes the kind of element that uses it. Any other keeps its
+        // kind, and only an <object> or an element of the same kind can use it.
         if (expanded.kind == "object")
             expanded.kind = source.kind;
         else if (source.kind != "object" && source.kind != expanded.kind)
@@ -199,6 +200,8 @@ void ScreenSource::Override(ScreenElement& element, const ScreenElement& source)
     for (const ScreenElement& child : source.children) AddChild(element, inheritedCount, child);
 }
 
+// Adds a child, or changes the template's child of the same name. The template's children are the first
+// `inheritedCount` ones.
 void ScreenSource::AddChild(ScreenElement& parent, size_t inheritedCount, const ScreenElement& source) {
     if (source.kind == "include") {
         const auto* file = source.Find("file");

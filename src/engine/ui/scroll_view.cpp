@@ -3,7 +3,7 @@
 
 namespace {
 
-constexpr float SpeedKeptPerSecond = 0.135f;  // 0 to 1
+constexpr float SpeedKeptPerSecond = 0.135f;  // Fraction of a glide's speed that is left after a second.
 constexpr float OvershootBraking = 12;        // Higher values stop the content sooner past its ends.
 constexpr float SpringTime = 0.07f;           // Seconds until most of an overshoot is gone.
 constexpr float MinSpeed = 15;                // Points a second.
@@ -179,7 +179,7 @@ void ScrollView::TouchUp(Vec2) {
 void ScrollView::Hidden() {
     Touches::Release(this);
     speed_ = wheelRemaining_ = {};
-    SetOffset(offset_);
+    SetOffset(offset_);  // Brings back content that is past an end.
 }
 
 void ScrollView::LateFrame() {

@@ -55,7 +55,7 @@ void Slider::TouchDown(Vec2 screen) {
             held_ = false;
     }
     if (!held_) return;
-    if (gripOffset_ == 0) SetFromTouch(screen);
+    if (gripOffset_ == 0) SetFromTouch(screen);  // A touch beside the handle moves it there.
     if (onDown) onDown();
 }
 

@@ -12,7 +12,7 @@ namespace {
 Ref<TextField> focusedField;
 bool allSelected = false;  // The player has pressed Control and A.
 
-bool IsControl(char c) {
+bool IsControlCharacter(char c) {
     return static_cast<unsigned char>(c) < ' ';
 }
 
@@ -95,7 +95,7 @@ private:
     }
 
     void RaiseCanvas(Canvas* canvas) {
-        constexpr float gap = 16;
+        constexpr float gap = 16;  // Points between the keyboard and the field.
         if (canvas_.Get() != canvas) {
             if (canvas_) canvas_->SetRaised(0);
             canvas_ = canvas;
@@ -117,7 +117,7 @@ KeyboardAvoider keyboardAvoider;
 }  // namespace
 
 void TextField::SetText(std::string text, bool notify) {
-    std::erase_if(text, IsControl);
+    std::erase_if(text, IsControlCharacter);
     if (maxLength > 0) text = ::Text::Cut(text, maxLength);
     const size_t end = text.size();
     if (text != text_) ReplaceText(std::move(text), end, notify);
@@ -132,7 +132,7 @@ void TextField::ReplaceText(std::string text, size_t caret, bool notify) {
 }
 
 void TextField::Insert(std::string text) {
-    std::erase_if(text, IsControl);
+    std::erase_if(text, IsControlCharacter);
     if (maxLength > 0) text = ::Text::Cut(text, std::max(0, maxLength - ::Text::Length(text_)));
     if (text.empty()) return;
     const size_t end = caret_ + text.size();
@@ -219,15 +219,15 @@ void TextField::HandleStroke(const Input::Keystroke& stroke) {
         if (stroke.key == 'x') SetText({});
         if (stroke.key != 'v') return;
         std::string copied = Clipboard::Text();
-        std::ranges::replace_if(copied, IsControl, ' ');  // Joins several lines.
+        std::ranges::replace_if(copied, IsControlCharacter, ' ');  // Joins several lines.
         return Insert(std::string(::Text::Trim(copied)));
     }
     const auto move = [this](size_t to) {
         caret_ = to;
         allSelected = false;
     };
-    const auto remove = [this](size_t other) {
-        const size_t from = std::min(other, caret_), to = std::max(other, caret_);
+    const auto remove = [this](size_t otherEnd) {
+        const size_t from = std::min(otherEnd, caret_), to = std::max(otherEnd, caret_);
         if (from != to) ReplaceText(std::string(text_).erase(from, to - from), from, true);
     };
     switch (stroke.key) {
@@ -283,10 +283,11 @@ void TextField::PlaceCaret() {
     const float start = label->CaretX(0), end = start + label->TextSize().x,
                 caretX = label->CaretX(character);
     if (!label->style.wrap && end - start > area.width) {
-        const float first = area.x - start, last = area.Right() - end;
-        label->scrollOffset = !IsFocused() ? first
-                                           : std::clamp(std::clamp(previousOffset, last, first),
-                                                        area.x - caretX, area.Right() - caretX);
+        const float offsetAtStart = area.x - start, offsetAtEnd = area.Right() - end;
+        label->scrollOffset = !IsFocused()
+                                  ? offsetAtStart
+                                  : std::clamp(std::clamp(previousOffset, offsetAtEnd, offsetAtStart),
+                                               area.x - caretX, area.Right() - caretX);
     }
     if (Object* mark = object->Child("mark")) {
         mark->SetActive(allSelected && IsFocused());

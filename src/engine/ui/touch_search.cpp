@@ -34,7 +34,7 @@ bool CatchesTouch(const Object* object) {
             hasGraphic = true;
         }
     }
-    return !hasGraphic && WidgetOn(object);  // A widget without a graphic is touched by its rectangle.
+    return !hasGraphic && WidgetOn(object);  // A widget without a graphic catches touches itself.
 }
 
 // Makes a rectangle at least a fingertip long on one axis, within the screen.
@@ -51,7 +51,7 @@ class TouchSearch {
 public:
     struct NearbyWidget {
         Object* object;
-        Vec2 nearestPoint;
+        Vec2 nearestPoint;  // The point of the widget that is nearest to the searched one.
     };
 
     explicit TouchSearch(Vec2 point) : point_(point) {
@@ -96,7 +96,7 @@ private:
 
     void AddIfNearby(Object* object) {
         const Rect area = ScreenArea(object);
-        if (area.width < 2 || area.height < 2) return;
+        if (area.width < 2 || area.height < 2) return;  // Too small for the player to see.
         Rect widened = area;
         WidenToFingertip(widened.x, widened.width, Screen::Size().x);
         WidenToFingertip(widened.y, widened.height, Screen::Size().y);
