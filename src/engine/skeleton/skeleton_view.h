@@ -7,9 +7,10 @@
 #include "engine/draw/drawable.h"
 #include "engine/skeleton/skeleton_data.h"
 
-// A figure on the field or in the interface, where one unit is 100 layout points. It plays one clip at a
-// time. While its object is active, StepAll advances the clip and delivers its events, even if the game runs
-// without a window. The pose is computed only when it is needed, for drawing or for BonePosition.
+// A figure on the field or in the interface, where one unit of its skeleton is 100 layout points. It plays
+// one clip at a time. While its object is active, StepAll advances the clip and delivers its events, even if
+// the game runs without a window. The pose is computed only when it is needed, for drawing or for
+// BonePosition.
 class SkeletonView : public Drawable {
 public:
     SkeletonView();
@@ -70,7 +71,7 @@ private:
     bool loop_ = false, clipEnded_ = false;
     uint32_t nextEvent_ = 0;  // An index into the clip's events.
     uint32_t playCount_ = 0;  // The number of clips started. Events of earlier clips aren't delivered.
-    int runningIndex_ = -1;
+    int runningIndex_ = -1;   // An index into the figures that StepAll advances, or -1.
     struct Look;
     std::unique_ptr<Look> look_;  // Null until the looks are changed.
 };

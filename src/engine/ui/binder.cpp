@@ -62,7 +62,7 @@ Object* Binder::FindObject(std::string_view path) {
             copy->SetActive(false);
             return copy;
         }
-        problems_.push_back(FileAndPath(*object) + ": no object " + *givenPath);
+        problems_.push_back(FileAndPath(*object) + ": no object or template " + *givenPath);
         return nullptr;
     }
     Object* found = FindByPath(*object, path);
@@ -85,7 +85,7 @@ void Binder::BindStandIn(Component* part) {
 
 void Binder::ReportWrongType(std::string_view path) {
     problems_.push_back(FileAndPath(*component_->object) + "/" + std::string(path) +
-                        ": not of the kind that is needed");
+                        ": lacks the component that is needed");
 }
 
 void Binder::ReportUnreadable(std::string_view name, const std::string& text) {

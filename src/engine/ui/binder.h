@@ -65,7 +65,7 @@ public:
     }
     void On(std::string_view name, Handler handler);
 
-    // A callback of the component: the file names the handler that it calls.
+    // Sets a callback of the component to the handler that the file names by set.NAME.
     template <class... Arg>
     void Event(std::string_view name, std::function<void(Arg...)>& event) {
         static_assert(sizeof...(Arg) <= 1, "a handler takes one value at most");
@@ -139,7 +139,8 @@ private:
 
     // Returns the text of set.NAME or null, and marks the setting as used.
     const std::string* FindSetting(std::string_view name) const;
-    // Makes a hidden copy if the file names a template for this part. Reports a missing object and returns
+    // Finds a part by its path below the component's object, or by the path that the file sets in its place.
+    // If the file names a template instead, makes a hidden copy of it. Reports a missing object and returns
     // null.
     Object* FindObject(std::string_view path);
     Object* AddStandIn(std::string_view path);

@@ -78,7 +78,7 @@ void Button::TouchHeld(float seconds) {
 }
 
 void Button::TouchBeforeClick() {
-    if (repeatCount_ == 0) Repeat();
+    if (repeatCount_ == 0) Repeat();  // A short tap in a list ends before the first call is due.
 }
 
 // Runs at most once a frame, so that a slow frame doesn't buy several things at once.

@@ -15,7 +15,8 @@ std::vector<Canvas*> runningCanvases;  // Enabled canvases on active objects.
 std::vector<Canvas*> sortedCanvases;   // See SortedCanvases().
 bool sortedIsCurrent = true;
 
-// Returns the child index of each object from the root down, which sorts canvases of the same order.
+// Returns the child indexes on the way from the root to the object. Canvases of the same order are sorted by
+// them.
 std::vector<int> HierarchyPath(const Object* object) {
     std::vector<int> path;
     for (; object->Parent(); object = object->Parent()) path.push_back(object->Index());

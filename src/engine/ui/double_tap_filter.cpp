@@ -25,7 +25,8 @@ struct Tap {
         const Vec2 offset = screen - position;
         return std::max(std::abs(offset.x), std::abs(offset.y)) < Touches::FingertipSize / 2;
     }
-    // Returns true also if the button is below the input cover, which is invisible.
+    // Returns true also if the button is below the input cover, which is invisible, or still pressed, which
+    // may change its picture.
     bool IsStillSeen() const {
         const Component* widget = FindTouchedWidget(Touches::FindObjectAt(position));
         if (!button || (widget ? widget != button.Get() : !IsTouchEnabled(*button))) return false;

@@ -15,7 +15,8 @@ public:
     Color tint;               // Multiplies `color`. Set by the graphic's button.
 };
 
-// Draws a picture in a rectangle: stretched with its borders kept, or only partly, as a progress bar does.
+// Draws a picture in a rectangle: stretched with its borders kept, tiled, or only a part of it, as a progress
+// bar does.
 class Image : public Graphic {
 public:
     // The side where the visible part begins. Radial begins at the top and goes clockwise.
@@ -46,7 +47,7 @@ public:
     void SetKey(std::string key);  // Shows the text of this key in the current language.
     const std::string& Text() const { return text_; }
     const std::string& Key() const { return key_; }
-    Vec2 TextSize();          // Size in the current width.
+    Vec2 TextSize();          // Size that the text takes up.
     float FontSize();         // Size after shrinking to fit.
     bool IsOverflowing();     // True if the text doesn't fit even at its smallest size.
     bool fitsHeight = false;  // Gives its object the text's height.

@@ -11,5 +11,5 @@ public:
 
 private:
     void FitToScreen();
-    Vec2 lowerLeftInset_, upperRightInset_;  // Distances from the parent's edges, in points.
+    Vec2 lowerLeftInset_, upperRightInset_;  // Points from the parent's edges to the safe area.
 };

@@ -29,10 +29,11 @@ public:
     // "main_popups.xml: game/main/popups/goodsPopup/yes: no such child".
     static const std::vector<std::string>& Problems();
 
-    // Components that files may name: <object component="MailScreen">.
     using Factory = std::function<Component*(Object*)>;
+    // Lets files name a component, as in <object component="MailScreen">. The factory adds it to the object.
     static void Register(std::string_view name, Factory factory);
-    // Forgets all files. Objects that were built from them must be gone.
+    // Sets the folder that contains scenes/ and templates/, and forgets all files read so far. Objects that
+    // were built from them must be gone.
     static void SetFolder(std::string contentFolder);
 };
 

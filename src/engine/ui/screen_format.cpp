@@ -91,7 +91,7 @@ constexpr std::string_view PictureElements =
     "object canvas group popup layout image button toggle slider input scroll list sprite";
 
 constexpr ScreenAttribute Attributes[] = {
-    // Pictures. Nearly every element can have one behind its other parts.
+    // Nearly every element can have a picture behind its other parts.
     {"sprite", PictureElements, A::Picture,
      [](Object& o, const ScreenValue& v) {
          if (auto* view = o.Get<SpriteView>())
