@@ -194,7 +194,7 @@ TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
     EXPECT_FALSE(finder.wrongKind);
     EXPECT_EQ(Problems(),
               "test.xml: test/Base/missing/label: no such child\n"
-              "test.xml: test/Base/rows: not of the kind that is needed\n");
+              "test.xml: test/Base/rows: lacks the component that is needed\n");
 }
 
 TEST_F(ScreenFileTest, AStandInTakesThePlaceOfAMissingPart) {
