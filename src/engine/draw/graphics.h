@@ -21,7 +21,7 @@ public:
     // Draws the current frame into a file: a JPEG if its name ends with ".jpg", otherwise a PNG.
     static bool SaveScreenshot(const std::string& file);
 
-    // Returns the triangles of a frame, which are valid until the next call. Works without a device. A quick
+    // Returns the triangles of a frame, which are valid until the next call. Works without a window. A quick
     // frame draws only a few new characters, and may leave out texts that need more.
     static const BatchPainter& BuildFrame(bool quick = false);
 };

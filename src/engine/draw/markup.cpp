@@ -74,11 +74,11 @@ private:
     // Tags may be closed in any order. The other open tags stay in effect.
     bool CloseTag(std::string_view name) {
         if (name != "i" && name != "b" && name != "color" && name != "size") return false;
-        size_t count = openTags_.size();
-        while (count > 0 && openTags_[count - 1].first != name.front()) --count;
-        if (count == 0) return false;
-        const StyledCharacter outer = count > 1 ? openTags_[count - 2].second : StyledCharacter{};
-        for (size_t i = count; i < openTags_.size(); ++i) {
+        size_t depth = openTags_.size();
+        while (depth > 0 && openTags_[depth - 1].first != name.front()) --depth;
+        if (depth == 0) return false;
+        const StyledCharacter outer = depth > 1 ? openTags_[depth - 2].second : StyledCharacter{};
+        for (size_t i = depth; i < openTags_.size(); ++i) {
             StyledCharacter& style = openTags_[i].second;
             switch (name.front()) {
                 case 'i': style.italic = outer.italic; break;
@@ -87,7 +87,7 @@ private:
                 default: style.color = outer.color, style.hasColor = outer.hasColor;
             }
         }
-        openTags_.erase(openTags_.begin() + ptrdiff_t(count) - 1);
+        openTags_.erase(openTags_.begin() + ptrdiff_t(depth) - 1);
         return true;
     }
 

@@ -9,7 +9,7 @@ uint8_t ToByte(float value) {
     return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
 }
 
-// The two opposite borders of a nine-slice sprite. They shrink if there isn't enough space for both.
+// The widths of two opposite edges of a nine-slice sprite. They shrink if there isn't enough space for both.
 struct Edges {
     float first, second;
     Edges(float fullFirst, float fullSecond, float space) {

@@ -29,6 +29,7 @@ public:
                          Rect area, const Color& tint, Blend blend = Blend::Normal);
     // Stretches a sprite to a rectangle, except for its border.
     void DrawNineSlice(const Sprite& sprite, const Matrix& transform, Rect area, const Color& tint);
+    // Takes vertices in the space of the camera or canvas.
     virtual void DrawTriangles(const Texture& texture, std::span<const Vertex> vertices,
                                std::span<const uint16_t> indices, Blend blend = Blend::Normal) = 0;
 

@@ -42,7 +42,7 @@ void ParticleEffect::AddEmitter(XmlFile& file, pugi::xml_node node) {
     if (emitter.lifetime.from <= 0 || emitter.lifetime.to > 60)
         file.ReportError(node, "a life must be longer than 0 and at most 60 seconds");
     if (emitter.burstCount + emitter.countPerSecond * emitter.lifetime.to > 2000)
-        file.ReportError(node, "too many particles");
+        file.ReportError(node, "an emitter can have at most 2000 particles at a time");
     if (file.Error().empty()) emitter.picture = Pictures::FindSprite(emitter.spriteName);
     if (!loop) duration = std::max(duration, emitter.startSeconds + emitter.duration);
 }

@@ -19,7 +19,8 @@ struct Emitter {
     FloatRange lifetime{1, 1};
     Vec2 offset, area;  // The center and size of the box in which particles start.
     FloatRange speed, direction{90, 90};
-    float gravity = 0, drag = 0;
+    float gravity = 0;        // Accelerates the particles downward.
+    float drag = 0;           // The percentage of its velocity that a particle loses in 0.01 s.
     FloatRange size{32, 32};  // The height of the picture.
     FloatRange angle, spin;
     bool pointsForward = false;  // Each particle points where it flies, or outward on a ring.

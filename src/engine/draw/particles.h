@@ -44,12 +44,12 @@ private:
         float angle, spin, age, lifetime, size;
         size_t emitterIndex;
         float ringDegrees;    // The angle on the emitter's ring at which the particle started.
-        Vec2 objectPosition;  // When the particle appeared.
+        Vec2 objectPosition;  // Where the object was when the particle appeared.
     };
     void PlaySelf();
     void StopSelf(bool clear);
     double CurrentTime() const;
-    double ElapsedSeconds() const { return CurrentTime() - startTime_; }  // Since Play.
+    double ElapsedSeconds() const { return CurrentTime() - startTime_; }
     void Simulate(float seconds);
     void Emit(size_t emitterIndex, int burstIndex);
     Matrix ParticleMatrix(const Particle& particle) const;
@@ -57,6 +57,6 @@ private:
     std::shared_ptr<const ParticleEffect> effect_;
     std::vector<Particle> particles_;
     std::vector<float> pendingCounts_;  // How many particles each emitter still has to make, with fractions.
-    double startTime_ = 0;
-    double stopSeconds_ = 0, simulatedSeconds_ = 0;  // Since Play.
+    double startTime_ = 0;              // Earlier than Play by prewarmSeconds and all that Advance added.
+    double stopSeconds_ = 0, simulatedSeconds_ = 0;  // Since startTime_.
 };

@@ -21,7 +21,7 @@
 
 namespace {
 
-// Without a device nothing is drawn, and only the sizes matter.
+// Without a graphics device nothing is drawn, and only the sizes matter.
 constexpr float ScaleWithoutDevice = 0.125f;
 
 struct NameHash {
@@ -163,8 +163,8 @@ public:
     }
 
     bool Has(std::string_view key) {
-        // Needs no lock, because only this thread opens and closes the folder. Locking would wait until the
-        // background thread has finished drawing.
+        // Needs no lock, because it runs on the thread that opens and closes the folder. Locking would wait
+        // until the background thread has finished drawing.
         if (!Files::IsSafeName(key)) return false;
         return artFolder_ &&
                (artFolder_->Has(key) || Files::Exists(folder_ + "/atlases/" + std::string(key) + ".xml"));
@@ -236,8 +236,8 @@ private:
             job.succeeded = artFolder_->LoadAtlas(job.name, job.scale, job.data, job.error);
     }
 
-    // Shares the picture if it was loaded elsewhere in the meantime. Jobs that were dropped when the game
-    // closed have failed without an error.
+    // If another job has loaded the same atlas or picture in the meantime, returns that one. Jobs that
+    // World::Reset has dropped have failed without an error.
     template <class Kind>
     std::shared_ptr<Kind> FinishJob(const LoadJob& job) {
         if (auto existing = FindLoaded<Kind>(job.name)) return existing;
@@ -316,7 +316,7 @@ private:
     std::unique_ptr<ArtFolder> artFolder_;
     std::string folder_;
     std::tuple<Table<LoadedAtlas>, Table<LoadedPicture>> tables_;
-    // Atlases whose sprites were found by name. They stay loaded, because the next screen may need them.
+    // Atlases that FindSprite has used. They stay loaded, because the next screen may need them.
     std::set<AtlasRef> keptAtlases_;
     SpriteRef white_, placeholder_;
     float scale_ = 0;

@@ -22,7 +22,7 @@ void Screen::Resize(int newWidth, int newHeight) {
 }
 
 void Screen::SetSafeMargin(const Margin& margin) {
-    constexpr float maxMargin = Height / 4;  // Keeps enough of the screen usable, even after a wrong report.
+    constexpr float maxMargin = Height / 4;  // Keeps enough of the screen usable if `margin` is wrong.
     safeMargin = margin;
     for (float* side : {&safeMargin.left, &safeMargin.top, &safeMargin.right, &safeMargin.bottom})
         *side = std::clamp(*side, 0.f, maxMargin);

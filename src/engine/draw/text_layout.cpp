@@ -52,7 +52,8 @@ bool IsUnit(char32_t number, char32_t unit, char32_t after) {
     return number >= '0' && number <= '9' && (BreaksAnywhere(unit) || (letter(unit) && !letter(after)));
 }
 
-// Returns whether a break here would split a katakana word, or separate a number from its counter.
+// Returns whether a break here would split a katakana word, or separate a number from a unit that follows it
+// without a space: 3|個.
 bool IsPoorBreak(char32_t before, char32_t after) {
     const auto katakana = [](char32_t c) { return c >= 0x30A1 && c <= 0x30FC && c != U'・'; };
     return (katakana(before) && katakana(after)) || (before >= '0' && before <= '9');
@@ -224,7 +225,8 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
                 ++poorBreaks;
             }
             if (breakIndex <= lineStart) {
-                // Avoids a single letter of the split word on the next line.
+                // Moves the last three letters of the split word to the next line instead of only the last
+                // one, if at least three stay.
                 const bool wordEnds = !next || next == '\n' || IsSpace(next);
                 breakIndex = glyphs.size() - (wordEnds && glyphs.size() >= lineStart + 5 ? 2 : 0);
                 wordsFit = false;
@@ -317,6 +319,7 @@ void TextLayout::Data::DrawGlyphs(Painter& painter, const Matrix& transform, Rec
     for (const PlacedGlyph& placed : glyphs) {
         const GlyphImage* image = outlines ? placed.outline : placed.fill;
         if (!image || !image->page) continue;
+        // Also flushes before there are too many vertices for indices of 16 bits.
         if (image->page != page || vertices.size() > 60000) flush();
         page = image->page;
         const auto line = size_t(placed.line);

@@ -13,10 +13,10 @@ struct TextStyle {
     float size = 28;     // Layout points.
     float minSize = 0;   // Unless it is 0, a text that doesn't fit shrinks down to this size.
     bool wrap = true;    // Breaks lines between words, in Japanese and Chinese between characters.
-    bool markup = true;  // <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b>, <size=N>
+    bool markup = true;  // Applies <color=#RRGGBB>, <color=#RRGGBBAA>, <color=yellow>, <i>, <b> and <size=N>.
     float outline = 0;   // The width of the outline, in points.
     Color outlineColor{0.12f, 0.09f, 0.16f, 1};
-    float lineSpacing = 1;
+    float lineSpacing = 1;  // A multiple of the usual distance between lines.
     AlignX alignX = AlignX::Center;
     AlignY alignY = AlignY::Middle;
     bool operator==(const TextStyle&) const = default;
@@ -25,7 +25,8 @@ struct TextStyle {
 // A text that is arranged once and drawn often.
 class TextLayout {
 public:
-    // Does nothing if text, style, area and the fonts' language haven't changed.
+    // Does nothing if text, style, area and the fonts' language haven't changed. An area with a height
+    // of 0 has room for any number of lines.
     void Set(std::string_view text, const TextStyle& style, Vec2 area);
     Vec2 Size() const;       // The size of the arranged text, in points.
     float FontSize() const;  // The size after shrinking.
