@@ -5,7 +5,7 @@
 
 class InfoLines;
 
-// Lists the hero's main stats over the stage, and updates them while he is trained.
+// Lists the hero's main stats in a panel that covers his picture, and updates them while he is trained.
 class StatTotalsPanel : public Component {
 public:
     bool IsShown() const { return object->IsActiveSelf(); }

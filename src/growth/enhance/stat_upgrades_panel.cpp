@@ -25,8 +25,11 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int Multipliers[] = {1, 10, 100};  // The tab after them buys all levels that the player can pay.
-constexpr int PointIconOffset = 100;         // Added to the stat's id.
+// The levels that the first three tabs buy at once. The last one, "Max", buys all that the player can pay
+// for.
+constexpr int Multipliers[] = {1, 10, 100};
+// Added to the id of a stat that costs level points, to get its icon. Stats that cost gold have the same ids.
+constexpr int PointIconOffset = 100;
 
 std::string ValueText(const dCharStat& stat, int level) {
     return StatText(stat.abilityType, GetStatValue(stat, level));
@@ -155,7 +158,7 @@ void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
     const auto undo = [this](const nIdEnhance& batch) {
         RefundStatLevelsAbove(paidWith_, batch.sid, batch.befLv);
     };
-    // Accepts any answer, since the device already has the new levels.
+    // Called only if the server allows the new levels. Nothing is left to store: the device has them.
     const auto accept = [](const auto&, const nIdEnhance&) { return true; };
     const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo};
     const Object* button = row.button->object;

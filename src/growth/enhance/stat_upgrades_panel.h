@@ -10,8 +10,8 @@ class BuyRow;
 class RecyclingView;
 class Tabs;
 
-// A row for each stat that costs gold, or level points, with a button that buys levels; and tabs for how many
-// levels it buys at once.
+// The tab for stats that are trained with gold, or the one for those that cost level points. Each stat has a
+// row with a button that buys levels. Tabs below the hero choose how many levels it buys at once.
 class StatUpgradesPanel : public TabPanel {
 public:
     StatUpgradesPanel(PlanScreen& screen, DataHandler::PaidWith paidWith)

@@ -22,7 +22,7 @@ public:
 private:
     void DrawRow(BuyRow& row, const dTreasure& treasure);
     void TryLevelUp(BuyRow& row, int id);
-    Routine Sell(int id);
+    Routine Sell(int id);  // Sells all spare copies.
 
     LevelUpBatcher levelUpBatcher_{screen_};
     RecyclingView* list_ = nullptr;

@@ -60,8 +60,8 @@ AwakeningPanel::AwakeningPanel(PlanScreen& screen)
           {.getSlots = GetAwakenSlots,
            .setKept = [](int slot, bool kept) { LockAwakenSlot(awakening.state->usePreset, slot, kept); },
            .getPrice = [] { return Const->awakenChangeStonePrice; }}) {
-    const auto body = [](int mask, int kept) {
-        return nAwakenPresetSlot{awakening.state->usePreset + 1, mask, kept};
+    const auto body = [](int rolledSlotBits, int keptCount) {
+        return nAwakenPresetSlot{awakening.state->usePreset + 1, rolledSlotBits, keptCount};
     };
     reroller_.SetRequest(Api::RerollAwakening, body, HandleAnswer);
     trials_.lockReason = [](int) { return GetText("awaken_unlock_dungeon"); };
@@ -85,8 +85,8 @@ void AwakeningPanel::Enter(eMoveType) {
     }
     trials_.Show(TrialLevels());
     AddRecord(eCondition::OpenTraining, 1);  // "Training" means the awakening here.
-    const auto slots = int(awakening.state->extras[0].size());
-    if (awakening.state->awaken < std::min(GetAwakenLevel(), slots)) UnlockSlots();
+    const int unlockedSlots = awakening.state->awaken, slotCount = int(awakening.state->extras[0].size());
+    if (unlockedSlots < std::min(GetAwakenLevel(), slotCount)) UnlockSlots();
 }
 
 Routine AwakeningPanel::UnlockSlots() {

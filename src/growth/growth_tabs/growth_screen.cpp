@@ -28,7 +28,7 @@ void GrowthScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     BindPanels(bind, {&awakening_, &masks_, &robots_});
     bind.On("CloseOneView", [this](const HandlerValue&) {
-        if (InnerViewCode() != 0) ButtonSound::Play();
+        if (InnerViewCode() != 0) ButtonSound::Play();  // Closing the whole screen plays it anyway.
         Back();
     });
 }

@@ -9,7 +9,8 @@ class Label;
 class InfoLines;
 class Object;
 
-// The bolt mine, which is a view of the robots' tab. Its bolts also show below the robot.
+// The bolt mine. On the robots' tab, the player switches between it and the robot lab. The mined bolts also
+// show below the robot.
 class MinePanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -24,7 +25,7 @@ public:
 
 private:
     static bool IsFull();
-    static bool ShouldCollect();  // Returns whether it is full and a robot can use the bolts.
+    static bool ShouldCollect();  // Returns whether the mine is full and a robot can use the bolts.
     static bool CanUpgrade();     // An upgrade is free, but needs a new version of a robot.
     Routine Collect();
     Routine Upgrade();

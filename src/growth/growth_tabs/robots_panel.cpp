@@ -110,8 +110,8 @@ void RobotsPanel::Bind(Binder& bind) {
     };
 }
 
-// Shows the robot of the next trial or the newest one, and the view that was open last unless the jump
-// selects one.
+// Shows the robot of the next trial or, if that is locked, the newest one. Beside it is the lab or the mine,
+// whichever was shown last, unless the jump selects one.
 void RobotsPanel::Enter(eMoveType jump) {
     shownKind_ = GetNewestRobot()->type;
     ShowTrialRobot();
@@ -120,7 +120,7 @@ void RobotsPanel::Enter(eMoveType jump) {
     const int lastView = views_->Selected();
     if (jump == eMoveType::Robot) views_->Select(Lab);
     if (jump == eMoveType::Mine) views_->Select(Mine);
-    // If another view was open, Select has entered the mine already.
+    // If the jump switches from the lab to the mine, Select has already called Enter.
     if (lastView == Mine && views_->Selected() == Mine) mine_.Enter(jump);
     AddRecord(eCondition::OpenRobot, 1);
 }

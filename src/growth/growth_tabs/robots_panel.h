@@ -13,7 +13,7 @@ class Tabs;
 struct cPlayRobot;
 
 // The tab for robots. It shows one robot at a time. Bolts enhance its current version, and each level of the
-// lab's trial gives a new version. The left pane shows either the lab or the bolt mine.
+// lab's trial gives a new version. Beside the robot is either the lab or the bolt mine.
 class RobotsPanel : public TabPanel {
 public:
     RobotsPanel(PlanScreen& screen);

@@ -16,8 +16,8 @@ class TrialList {
 public:
     struct Levels {
         int levelsBefore = 0;  // The number of levels before the first one that is shown.
-        int count = 0;
-        int nextLevel = 1;  // Counts from the first level of the trial, shown or not.
+        int count = 0;         // The number of levels that are shown.
+        int nextLevel = 1;     // Counts from the first level of the trial, shown or not.
         bool nextUnlocked = true;
 
         bool operator==(const Levels&) const = default;

@@ -30,7 +30,7 @@ std::string InGreen(const std::string& text) {
     return "<color=" + FormatString::TextColorCode(TextColors::Better) + ">" + text + "</color>";
 }
 
-// Shows the copies for the next awakening. After the last one it shows the level.
+// Shows the copies for the next awakening. After the last awakening it shows the level.
 void FillGauge(Gauge& gauge, const Mastery& mastery) {
     if (!mastery.IsFullyAwakened()) return gauge.SetCount(mastery.copies, mastery.copiesNeeded);
     if (mastery.IsComplete()) return gauge.SetMax();
@@ -258,6 +258,7 @@ void CollectionPanel::DrawSlots() {
 }
 
 // The main button offers the next step. If copies are missing for it, a second button leads to more of them.
+// While the item levels up, the second button tells instead at which level it can be awakened.
 void CollectionPanel::ChooseVisibleButtons(const Mastery& mastery) {
     const bool levelsUp = mastery.owned && !mastery.IsAtMaxLevel();
     const bool awakensNext = mastery.IsAtMaxLevel() && !mastery.IsComplete();

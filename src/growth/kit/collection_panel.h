@@ -30,7 +30,7 @@ public:
         int goodsType;
         int levelUpCurrency;
         PresetEditor::Range slots;
-        eMoveType sourceJump;      // Leads to the screen that gives more of them.
+        eMoveType sourceJump;      // Leads to the screen where the player gets items of this kind.
         eCondition openCondition;  // Counts each time that the list is opened.
     };
 
