@@ -25,8 +25,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-// The levels that the first three tabs buy at once. The last one, "Max", buys all that the player can pay
-// for.
+// The levels that the first three tabs buy at once. The last one, "Max", buys as many as the gold or the
+// level points pay for.
 constexpr int Multipliers[] = {1, 10, 100};
 // Added to the id of a stat that costs level points, to get its icon. Stats that cost gold have the same ids.
 constexpr int PointIconOffset = 100;
