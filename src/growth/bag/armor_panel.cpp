@@ -161,10 +161,11 @@ void ArmorPanel::DrawSelected(const cArmor& piece) {
     if (piece.isLock) dismantle_->SetLockReason(GetText("armor_locked"));
 }
 
-// Lists the effects of the set first. Those that it lacks follow in a faint color.
+// Lists the set's base effects, and below them all extra abilities: first those that the set has, then the
+// others in a faint color.
 void ArmorPanel::DrawTotals() {
     using enum eEffectType;
-    const auto bonus = [](eEffectType type) {
+    const auto extraValue = [](eEffectType type) {
         return StatTotals::Instance.Value(StatSource::ArmorExtra, type);
     };
     InfoLines& lines = totals_->Show(Text::Format(GetText("skill_preset"), sets_.ShownSet() + 1));
@@ -173,10 +174,11 @@ void ArmorPanel::DrawTotals() {
         lines.AddEffect(type, StatTotals::Instance.Value(StatSource::ArmorBase, type));
 
     std::vector effects = Reroller::RollableEffects();
-    std::ranges::stable_partition(effects, [&](eEffectType type) { return bonus(type) != 0; });
+    std::ranges::stable_partition(effects, [&](eEffectType type) { return extraValue(type) != 0; });
     lines.AddHeading("all_extraefc");
     for (const eEffectType type : effects)
-        lines.AddEffect(type, bonus(type), bonus(type) != 0 ? TextColors::Value : TextColors::Faint);
+        lines.AddEffect(type, extraValue(type),
+                        extraValue(type) != 0 ? TextColors::Value : TextColors::Faint);
 }
 
 void ArmorPanel::DrawFootButtons() {
@@ -200,7 +202,7 @@ void ArmorPanel::EquipSelected() {
     if (Equip(*Selected()) && sets_.Apply()) screen_.PlayPose();
 }
 
-// Equips one piece at a time, since each of them changes how much the next one adds.
+// Equips one piece at a time, since each of them changes how much power the next one adds.
 void ArmorPanel::EquipBest() {
     const cArmor* best = GetBestArmorUpgrade(GoodsType::Armor);
     if (best) screen_.PlayPose();

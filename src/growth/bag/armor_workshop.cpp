@@ -106,10 +106,11 @@ Routine ArmorWorkshop::DismantleAll(int rarityMask) {
     screen_.Refresh();
 }
 
-// The device itself counts the dismantled pieces for quests, since the server's count may be behind.
-void ArmorWorkshop::ShowBlueprints(int blueprintsBefore, int pieces) {
+// Also counts the dismantled pieces for quests. The device does this itself, since the server's count may be
+// behind.
+void ArmorWorkshop::ShowBlueprints(int blueprintsBefore, int dismantledPieces) {
     const int gained = PlaySupply->blueprint - blueprintsBefore;
-    if (pieces > 0) AddRecord(eCondition::DecompArmorCount, pieces);
+    if (dismantledPieces > 0) AddRecord(eCondition::DecompArmorCount, dismantledPieces);
     if (gained > 0) GoodsPopup::Open({BlueprintGoods(gained)});
 }
 

@@ -19,7 +19,7 @@ private:
     Routine Dismantle(cArmor piece);
     void ConfirmLosingBetterPieces(int rarityMask);
     Routine DismantleAll(int rarityMask);
-    void ShowBlueprints(int blueprintsBefore, int pieces);
+    void ShowBlueprints(int blueprintsBefore, int dismantledPieces);
     void RemoveIfServerLacks(const cArmor& piece, const Request& failedRequest);
 
     PlanScreen& screen_;

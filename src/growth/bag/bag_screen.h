@@ -5,7 +5,8 @@
 #include "growth/bag/weapons_panel.h"
 #include "ui/plan/tab_panel_screen.h"
 
-// The bag, with a tab each for weapons, armor and boxes. A jump selects the tab, and a part of armor.
+// The bag, with a tab each for weapons, armor and boxes. A jump selects the tab, and can also select a part
+// of armor, such as caps.
 class BagScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;

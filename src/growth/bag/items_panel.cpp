@@ -143,7 +143,8 @@ void ItemsPanel::DrawSelected(const dBox& box) {
     if (hasChoice && selectedReward_ == None) use_->SetLockReason(GetText("bag_box_pick_first"));
 }
 
-// Returns the contents of the selected number of boxes.
+// Returns what the selected number of boxes contains. For a box with a choice, these are all rewards from
+// which the player can choose.
 std::vector<nGoods> ItemsPanel::Rewards(const dBox& box) const {
     if (!BagRules::HasChoice(box))
         return BagRules::Contents(box, countPicker_->Count(), GetArea(PlayData->clearStage).gold);
@@ -167,8 +168,8 @@ void ItemsPanel::TapReward(int index) {
 template <class Body>
 Routine ItemsPanel::SendOpen(Endpoint<Body, nGoodsGet> endpoint, Body body) {
     Request request(screen_);
-    // Boxes drop on the device, so they must be saved on the server first. Even after a failed save, the
-    // server may know of enough boxes.
+    // Boxes drop on the device, so they must be saved on the server first. If the save fails, the request
+    // is sent anyway, since the server may already know of enough boxes.
     if (SaveService::IsServerBehind()) co_await SaveService::SaveNow(AfterSave::BagConsume);
     const auto answer = co_await request.Send(endpoint, body);
     if (!answer || !answer->playCurrency) co_return;

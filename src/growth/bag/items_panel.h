@@ -48,7 +48,7 @@ private:
     CostButton* use_ = nullptr;
     std::vector<int> boxIds_;
     std::vector<nGoods> rewards_;
-    std::map<int, std::vector<nBoxRew>> choices_;  // The server's list for each box id.
+    std::map<int, std::vector<nBoxRew>> choices_;  // The rewards to choose from, by box id.
     int selectedId_ = None;
     int selectedReward_ = None;  // An index in `rewards_`.
     int openCount_ = 0;          // May exceed what is owned; the picker limits it.

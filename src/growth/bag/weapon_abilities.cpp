@@ -32,17 +32,18 @@ WeaponAbilities::WeaponAbilities()
                  .setKept = [this](int slot, bool kept) { keptSlots_[slot] = kept; },
                  .getPrice = [] { return Const->gearExtraChangeStonePrice; }}) {
     reroller_.SetRequest(
-        Api::RerollWeapon, [this](int mask, int kept) { return nIdSlot{weapon_, mask, kept}; }, HandleAnswer);
+        Api::RerollWeapon, [this](int mask, int kept) { return nIdSlot{weaponId_, mask, kept}; },
+        HandleAnswer);
 }
 
 void WeaponAbilities::Bind(Binder& bind) {
     bind.Part("sheet/weapons/detail/abilities", panel_);
 }
 
-void WeaponAbilities::SetWeapon(int weapon) {
-    if (weapon_ == 0) panel_->Attach(reroller_);  // The first call.
-    if (weapon_ == weapon) return;
-    weapon_ = weapon;
+void WeaponAbilities::SetWeapon(int id) {
+    if (weaponId_ == 0) panel_->Attach(reroller_);
+    if (weaponId_ == id) return;
+    weaponId_ = id;
     keptSlots_.reset();
 }
 
@@ -61,11 +62,11 @@ int WeaponAbilities::InnerViewCode() const {
 }
 
 std::vector<Reroller::Slot> WeaponAbilities::Slots() const {
-    const dGear& weapon = *GetWeapon(weapon_);
+    const dGear& weapon = *GetWeapon(weaponId_);
     const auto unlocked = size_t(BagRules::UnlockedAbilitySlots(weapon, weapon.awaken));
     std::vector<Reroller::Slot> slots(size_t(BagRules::UnlockedAbilitySlots(weapon, weapon.maxAwaken)));
     for (size_t index = 0; index < slots.size(); ++index) {
-        if (index >= unlocked)  // The first slot needs +2, since every weapon begins at +1.
+        if (index >= unlocked)  // The first slot needs awakening +2, since weapons begin at +1.
             slots[index].lockReason =
                 Text::Format(LocalizationText::GetText("all_awakenopen"), "+" + std::to_string(index + 2));
         else if (index < weapon.extraEffects.size())

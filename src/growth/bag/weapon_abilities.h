@@ -8,14 +8,14 @@
 class Binder;
 class RerollPanel;
 
-// The bonus abilities of the selected weapon, and their reroll. The player can choose slots that a reroll
+// The extra abilities of the selected weapon, and their reroll. The player can choose slots that a reroll
 // keeps. This choice isn't saved, and ends when another weapon is selected.
 class WeaponAbilities {
 public:
     WeaponAbilities();
 
     void Bind(Binder& bind);
-    void SetWeapon(int weapon);
+    void SetWeapon(int id);
     void Draw();
     void CloseAutoReroll();
 
@@ -26,7 +26,7 @@ public:
 private:
     std::vector<Reroller::Slot> Slots() const;
 
-    int weapon_ = 0;
+    int weaponId_ = 0;  // 0 until the first call of SetWeapon.
     std::bitset<BagRules::AbilitySlots> keptSlots_;
     Reroller reroller_;
     RerollPanel* panel_ = nullptr;

@@ -22,7 +22,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-// Returns what the next awakening adds: a higher maximum level, and perhaps a slot for an ability.
+// Returns what the next awakening adds: a higher maximum level, and perhaps a slot for an extra ability.
 std::string AwakeningGains(const dGear& weapon) {
     std::string gains = Text::Format(GetText("bag_awaken_cap"), GetWeaponMaxLevel(weapon.id),
                                      GetWeaponAwakenNext(weapon.id).maxLv);
@@ -37,8 +37,8 @@ std::string AwakeningGains(const dGear& weapon) {
 void WeaponForge::ConfirmCombine(const dGear& weapon) {
     const dGear* next = BagRules::IsCombinedAtRandom(weapon) ? nullptr : GetWeapon(weapon.id + 1);
     const int copiesNeeded = BagRules::CopiesToCombine(weapon, *Const);
-    const auto confirmed = [this, id = weapon.id, copiesNeeded](int count) {
-        Combine(Api::CombineWeapon, {id, copiesNeeded * count});
+    const auto combine = [this, id = weapon.id, copiesNeeded](int times) {
+        Combine(Api::CombineWeapon, {id, copiesNeeded * times});
     };
     const std::string message =
         FormatString::CombineLines(GetText(next ? "bag_composemsg" : "bag_composerandmsg"),
@@ -47,7 +47,7 @@ void WeaponForge::ConfirmCombine(const dGear& weapon) {
         {.used = {GoodsType::Weapon, weapon.id, copiesNeeded},
          .results = {{GoodsType::Weapon, next ? next->id : 0, 1}},  // Id 0 is shown as a question mark.
          .countRange = CountRange{.max = CountCombinations(weapon)},
-         .onConfirm = confirmed},
+         .onConfirm = combine},
         {.message = message, .title = GetText("all_compose"), .yesText = GetText("all_composedo")});
 }
 

@@ -54,7 +54,7 @@ void FillGauge(Gauge& gauge, const dGear& weapon) {
     gauge.SetCount(weapon.level, GetWeaponMaxLevel(weapon.id));
 }
 
-// Returns why the weapon has no unlocked slot for bonus abilities; empty if it has one.
+// Returns why the weapon has no unlocked slot for extra abilities; empty if it has one.
 std::string AbilitiesLockReason(const dGear& weapon) {
     if (!BagRules::CanAwaken(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
     const bool unlocked = weapon.have && BagRules::UnlockedAbilitySlots(weapon, weapon.awaken) > 0;
@@ -100,6 +100,7 @@ void WeaponsPanel::Bind(Binder& bind) {
     bind.On("EnhanceAside", [this](const HandlerValue&) { Enhance(*secondaryEnhance_); });
 
     list_->onSelect = [this](int n) {
+        // The list has already selected the tapped weapon. While the panel is busy, this is undone.
         Select(IsBusy() ? selectedId_ : n + 1);
         screen_.Refresh();
     };
@@ -114,7 +115,8 @@ void WeaponsPanel::Enter(eMoveType) {
     list_->Show<GaugeTile>(int(GetWeapons().Size()),
                            [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
     views_->Select(EffectsView);
-    list_->Reveal(GetStrongestWeapon() - 1);  // Shows it beside the equipped one if both fit.
+    // Shows the strongest weapon together with the equipped one, if both fit.
+    list_->Reveal(GetStrongestWeapon() - 1);
     Select(selectedId_);
 }
 
@@ -181,7 +183,7 @@ void WeaponsPanel::DrawEffects(const dGear& weapon) {
     addEffect(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
 }
 
-// Makes the main button the one that makes the hero stronger.
+// Makes "Equip" the main button if this weapon is stronger than the equipped one, otherwise "Enhance".
 void WeaponsPanel::ChooseVisibleButtons(const dGear& weapon) {
     const bool equipFirst = IsWeaponStronger(weapon);
     for (CostButton* button : {equip_, secondaryEnhance_}) button->object->SetActive(equipFirst);

@@ -15,7 +15,7 @@ class SelectableList;
 class Tabs;
 struct dGear;
 
-// The tab for weapons: a list of all that the game has, owned or not, and the details and actions of the
+// The tab for weapons: a list of all weapons of the game, owned or not, and the details and actions of the
 // selected one.
 class WeaponsPanel : public TabPanel {
 public:

@@ -35,7 +35,8 @@ using enum eEffectType;
 
 constexpr int AllSetsFilter = 0;
 constexpr eEffectType BonusEffects[] = {Pierce, DmgDec, SkillDamage, NormalAtk, CrtRate, CrtDam};
-constexpr int MembersPerLine = 6;  // Must match the template "BookSetRow".
+// These sizes must match the template "BookSetRow".
+constexpr int MembersPerLine = 6;
 constexpr float RowPadding = 28, MemberLineHeight = 88;
 
 bool CanLevelUpSet(int set) {

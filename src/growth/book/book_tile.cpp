@@ -26,6 +26,7 @@ void BookTile::Draw(GoodsItem& tile, const dBook& book) {
 
 void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {
     if (IsBookComplete(book)) return gauge.SetMax();
+    // A book at level 0 needs no kills.
     const int needed = std::max(1, GetBookKillsNeeded(book.cntId, book.lv));
     gauge.Set(float(book.cnt) / float(needed), std::move(text), CanLevelUpBook(book));
 }

@@ -4,7 +4,7 @@
 #include "ui/kit/game_listener.h"
 
 // Reports the kills of the Monster Book to the server from time to time, in the background. After an error,
-// it tries again the next time.
+// the next call of EveryFiveMinutes tries again.
 class KillUpload : public GameListener, public RoutineHost {
 public:
     void GameEntered() override { Send(); }

@@ -47,7 +47,7 @@ const dBook* MonstersPanel::Selected() const {
 }
 
 void MonstersPanel::Enter(eMoveType) {
-    const int before = std::max(0, list_->Selected());
+    const int lastSelected = std::max(0, list_->Selected());
     bookIds_.clear();
     for (const auto& [monster, book] : GetBooks()) bookIds_.push_back(book.id);
     list_->Show<GaugeTile>(int(bookIds_.size()), [this](GaugeTile& tile, int n) {
@@ -58,7 +58,7 @@ void MonstersPanel::Enter(eMoveType) {
     });
     const auto ready =
         std::ranges::find_if(bookIds_, [](int id) { return CanLevelUpBook(*GetBookById(id)); });
-    list_->Select(ready == bookIds_.end() ? before : int(ready - bookIds_.begin()));
+    list_->Select(ready == bookIds_.end() ? lastSelected : int(ready - bookIds_.begin()));
 }
 
 void MonstersPanel::Draw() {

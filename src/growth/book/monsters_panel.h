@@ -12,7 +12,7 @@ class Label;
 class SelectableList;
 class TotalStrip;
 
-// The tab for monsters: a list of all, and the figure and details of the selected one.
+// The tab for monsters: a list of all monsters, and the figure and details of the selected one.
 class MonstersPanel : public TabPanel {
 public:
     MonstersPanel(PlanScreen& screen) : TabPanel(screen), entry_(screen) {}
@@ -25,7 +25,7 @@ public:
 
 private:
     const dBook& At(int index) const;
-    const dBook* Selected() const;  // Null if the book has no monsters.
+    const dBook* Selected() const;  // Null if the list is empty.
     void DrawTotal();
     void DrawStage(const dBook& book);
 

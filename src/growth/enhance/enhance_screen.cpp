@@ -21,7 +21,8 @@ void EnhanceScreen::Bind(Binder& bind) {
     bind.Part("stage/top/icon", playerIcon_);
 }
 
-// Redraws at each new level of the player, since it can unlock stats and gives a level point.
+// While the screen is open, it is redrawn at each new level of the player, since that can unlock stats and
+// gives a level point.
 void EnhanceScreen::Opened(const ScreenArguments& arguments) {
     playerIcon_->SetSprite(Assets::GetPlayerIcon(PlayData->playerIcon));
     levelListener_ = Changes::Listen(Change::LevelUp, [this](int) { Refresh(); });
