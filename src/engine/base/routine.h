@@ -90,6 +90,7 @@ inline WaitFor RealSeconds(double seconds) {
 inline WaitFor NextPhysicsStep() {
     return {{Wait::PhysicsStep, 0, 0, {}}};
 }
+// Waits until the LateFrame() of every component has run.
 inline WaitFor EndOfFrame() {
     return {{Wait::LateFrame, 0, 0, {}}};
 }
@@ -112,8 +113,8 @@ public:
 
     void StopAllRoutines();
     // Called when the host is hidden. Stops its routines, except those whose wait continues while the host is
-    // hidden, or that wait for such a routine. They end at their next ordinary wait if the host is still
-    // hidden.
+    // hidden, or that wait for such a routine. These go on, but end at their next wait that doesn't continue
+    // if the host is still hidden.
     void StopRoutinesOnHide();
     // Called when the host is shown again. Routines that are still running then go on as usual.
     void KeepRoutinesOnShow();

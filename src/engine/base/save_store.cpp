@@ -17,7 +17,7 @@ namespace {
 
 constexpr double WriteDelay = 0.9;  // Seconds from the first change.
 constexpr std::string_view DefaultName = "default";
-constexpr std::string_view FileHeader = "save 1 ";
+constexpr std::string_view FileHeader = "save 1 ";  // The 1 is the format's version. The checksum follows.
 
 std::string Checksum(std::string_view text) {  // FNV-1a
     uint64_t hash = 0xcbf29ce484222325;
@@ -107,7 +107,7 @@ struct SaveStore::State {
     }
 
     // Adds the values on the disk. Keys that were saved while the file couldn't be read keep their newer
-    // values.
+    // values. Returns false if the file can't be read, but true if it is missing or damaged.
     bool Read(std::string_view name, File& file) const {
         const std::string path = Path(name, "save");
         if (folder.empty() || !Files::Exists(path)) return true;
@@ -126,7 +126,7 @@ struct SaveStore::State {
 
     // Returns the error in the text and sets the number of its line, or returns null.
     static const char* Parse(std::string_view text, File& file, int& lineNumber) {
-        if (!text.starts_with(FileHeader)) return "it has no heading";
+        if (!text.starts_with(FileHeader)) return "it has no header";
         text.remove_prefix(FileHeader.size());
         const auto checksum = ReadUntil(text, '\n');
         if (checksum != Checksum(text)) return "its content doesn't fit its checksum";
@@ -296,7 +296,7 @@ void SaveStore::DeleteFile(std::string_view file) {
 }
 
 void SaveStore::Advance(double realSeconds) {
-    // If the disk is slow, the next write waits, but never the frame.
+    // A slow disk delays the next write, but never the frame.
     const auto& writing = state_->writing;
     if (writing.valid() && writing.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         state_->FinishWriting();

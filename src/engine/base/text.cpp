@@ -135,7 +135,7 @@ std::optional<std::string> WritePattern(Decimal number, std::string_view pattern
     return out;
 }
 
-std::string WriteHex(int64_t value, int digits) {
+std::string WriteHex(int64_t value, int minDigits) {
     char text[16];
     // Negative numbers have 8 digits if they fit into 32 bits, and otherwise 16.
     const auto bits = value >= INT32_MIN && value < 0 ? uint32_t(value) : uint64_t(value);
@@ -143,7 +143,7 @@ std::string WriteHex(int64_t value, int digits) {
     std::string out(text, end);
     for (char& c : out)
         if (c >= 'a') c -= 'a' - 'A';
-    if (int(out.size()) < digits) out.insert(0, size_t(digits) - out.size(), '0');
+    if (int(out.size()) < minDigits) out.insert(0, size_t(minDigits) - out.size(), '0');
     return out;
 }
 
@@ -241,6 +241,7 @@ char32_t Text::ReadCharacter(std::string_view& text) {
         character = character << 6 | (byte & 0x3F);
     }
     text.remove_prefix(bytes);
+    // The smallest characters that need 2, 3 and 4 bytes. Smaller ones in so many bytes are invalid.
     constexpr char32_t minCharacter[] = {0, 0, 0x80, 0x800, 0x10000};
     const bool surrogate = character >= 0xD800 && character <= 0xDFFF;
     if (expectedBytes == 0 || bytes < expectedBytes || character < minCharacter[expectedBytes] ||

@@ -63,9 +63,11 @@ inline Value Arg(const DateTime& value) {
 }
 
 // Replaces placeholders such as "{0}" and "{1:N0}", and writes "{{" and "}}" as single braces. Numbers have
-// the codes N0-N4, D1-D9, F0-F4, X, X2 and P0-P2, and patterns such as "#,00" and "0.0%". Dates have patterns
-// of yyyy, yy, MM, dd, HH, h, mm, ss and tt (AM or PM). Texts ignore the code. Halves are rounded away from
-// zero. A placeholder that can't be replaced stays unchanged.
+// codes: N2 and F2 write two decimals, with and without commas between the thousands, P2 writes a fraction as
+// percent with two decimals, D2 writes at least two digits, and X2 does so in hexadecimal. They also have
+// patterns such as "#,00" and "0.0%". Dates have patterns of yyyy, yy, MM, dd, HH, h, mm, ss and tt (AM or
+// PM). Texts ignore the code. Halves are rounded away from zero. A placeholder that can't be replaced stays
+// unchanged.
 std::string Fill(std::string_view format, const std::vector<Value>& values);
 template <class... Args>
 std::string Format(std::string_view format, const Args&... args) {

@@ -15,7 +15,7 @@ bool WordList::Load(std::string_view xml) {
     return true;
 }
 
-// Returns the length of the longest word at the start of the text, or 0.
+// Returns the length of the longest listed word with which the text begins, or 0.
 size_t WordList::MatchLength(std::span<const char32_t> lower) const {
     size_t longest = 0;
     for (const Characters& word : words_)

@@ -11,8 +11,8 @@ public:
     // Adds the words of an XML file, which are the children of its root. Returns false if it can't be parsed.
     bool Load(std::string_view xml);
     bool HasWordIn(std::string_view text) const;
-    // Returns the text with a "*" for each character of these words. If several words begin at the same
-    // character, it masks the longest.
+    // Returns the text with a "*" in place of each character of a listed word. If several words begin at the
+    // same character, it masks the longest.
     std::string Masked(std::string_view text) const;
 
 private:

@@ -8,10 +8,10 @@ namespace {
 
 constexpr int MaxBandPixels = 1 << 18;  // 1 MB, like a page of icons.
 
-// Returns the point where the edge from a to b has the texture coordinate v. Both directions of the edge give
-// the same point, so that neighboring triangles meet.
-Vertex PointOnEdge(const Vertex& a, const Vertex& b, float v) {
-    if (a.v > b.v) return PointOnEdge(b, a, v);
+// Returns the point where a triangle's side from a to b has the texture coordinate v. Both directions of the
+// side give the same point, so that neighboring triangles meet.
+Vertex PointOnSide(const Vertex& a, const Vertex& b, float v) {
+    if (a.v > b.v) return PointOnSide(b, a, v);
     const float fraction = (v - a.v) / (b.v - a.v);
     const auto mix = [fraction](uint8_t from, uint8_t to) {
         return uint8_t(std::lround(Lerp(from, to, fraction)));
@@ -76,9 +76,11 @@ void BandedTexture::DrawTriangles(Painter& painter, std::span<const Vertex> vert
                 const Vertex& b = vertices[indices[i + (corner + 1) % 3]];
                 if (a.v >= band.top && a.v <= band.bottom) polygon[count++] = a;
                 const auto [upper, lower] = std::minmax(a.v, b.v);
-                for (const float edge :
+                // Adds the points where the side from a to b crosses the band's edges, the nearest to a
+                // first.
+                for (const float bandEdge :
                      {a.v < b.v ? band.top : band.bottom, a.v < b.v ? band.bottom : band.top})
-                    if (upper < edge && edge < lower) polygon[count++] = PointOnEdge(a, b, edge);
+                    if (upper < bandEdge && bandEdge < lower) polygon[count++] = PointOnSide(a, b, bandEdge);
             }
             if (count < 3) continue;
             // Rounding may lead slightly outside the band's texture.

@@ -22,7 +22,7 @@ public:
 private:
     struct Band {
         float top, bottom;  // The band's edges in the picture, 0 to 1.
-        // The picture's coordinate v is textureScale * (v - textureTop) in the texture.
+        // The picture's coordinate v is textureScale * (v - textureTop) in the band's texture.
         float textureTop, textureScale;
         std::unique_ptr<DeviceTexture> texture;
     };

@@ -12,8 +12,8 @@
 // a graphics device, and allocates nothing once its buffers have grown.
 class BatchPainter : public Painter {
 public:
-    // Colors are premultiplied by their alpha, like the textures. Blend::Add sets alpha to 0, so that both
-    // kinds of blending share a batch.
+    // The vertices' colors are premultiplied by their alpha, like the textures. Blend::Add sets alpha to 0,
+    // so that both kinds of blending share a batch.
     struct Batch {
         const Texture* texture = nullptr;
         std::array<int, 4> clip{};  // Left, top, right and bottom in pixels.

@@ -28,7 +28,7 @@ uint32_t LayerIndex(std::string_view name) {
     const auto found = std::find(names.begin(), names.end(), name);
     if (found != names.end()) return uint32_t(found - names.begin());
     if (names.size() == MaxLayers) {
-        Log::Error("Layer \"{}\": there are {} already, it counts as \"Default\"", name, MaxLayers);
+        Log::Error("There are already {} layers, so the layer \"{}\" counts as \"Default\"", MaxLayers, name);
         return 0;
     }
     names.emplace_back(name);

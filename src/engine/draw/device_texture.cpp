@@ -12,7 +12,7 @@
 namespace {
 
 constexpr double MaxUnusedSeconds = 20;
-constexpr int MemoryInScreens = 8;  // The graphics memory to use, as a multiple of the screen's pixels.
+constexpr int MemoryInScreens = 8;  // The graphics memory to use, in pictures of the screen's size.
 constexpr int StripsPerFrame = 4;   // 2 MB.
 
 SDL_Renderer* renderer = nullptr;

@@ -39,8 +39,8 @@ public:
     static size_t BytesOnDevice();
 
 private:
-    // Returns whether the texture can be drawn in this frame. In a quick frame it uploads a part of one that
-    // can come late.
+    // Returns whether the texture can be drawn in this frame. If it can come late and the frame is quick,
+    // at most a part of it is uploaded here.
     bool UploadForDrawing() const;
     bool HasPicture() const { return picture_.owner != nullptr; }  // False for textures that Write fills.
     size_t Bytes() const { return size_t(width) * size_t(height) * 4; }

@@ -10,7 +10,7 @@ class Drawable : public Component {
 public:
     Color color;
     int order = 0;
-    bool idle = false;  // Has nothing to draw at the moment, so the world's frames skip it.
+    bool idle = false;  // Has nothing to draw at the moment, so cameras skip it.
     Drawable() { traits |= DrawableTrait; }
     virtual void Draw(Painter& painter) = 0;
 };

@@ -37,7 +37,7 @@ constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fo
 constexpr float BoldStroke = 0.022f, ItalicSlant = 0.2f;
 
 // Returns whether the Noto fonts draw the character better than the rounded font.
-bool IsEastAsian(char32_t c) {
+bool PrefersNoto(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFE50) ||
            (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x40000);
 }
@@ -105,7 +105,7 @@ FontGlyph FontBook::SearchFonts(char32_t character) {
     if (IsInvisible(character)) return {};
     const uint8_t localFace = language_ == "ko" ? Korean : language_ == "tw" ? Chinese : Japanese;
     std::array<uint8_t, 2> faceOrder{Round, localFace};
-    if (IsEastAsian(character)) std::swap(faceOrder[0], faceOrder[1]);
+    if (PrefersNoto(character)) std::swap(faceOrder[0], faceOrder[1]);
     // If no font has the character, a white square (U+25A1) stands in for it.
     for (char32_t tried : {character, char32_t(0x25A1)}) {
         for (uint8_t faceIndex : faceOrder) {
@@ -113,7 +113,8 @@ FontGlyph FontBook::SearchFonts(char32_t character) {
             const FT_UInt index = face ? FT_Get_Char_Index(face, tried) : 0;
             if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) continue;
             // Some fonts list Korean syllables that they don't draw.
-            if (face->glyph->outline.n_points == 0 && tried >= 0x1100) continue;
+            constexpr char32_t firstKorean = 0x1100;
+            if (face->glyph->outline.n_points == 0 && tried >= firstKorean) continue;
             return {faceIndex, index, float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
         }
     }

@@ -11,8 +11,8 @@ struct Picture;
 // A character's shape in one of the fonts.
 struct FontGlyph {
     uint8_t face = 0;
-    uint32_t index = 0;
-    float advance = 0;  // The distance to the next character, for a text of size 1.
+    uint32_t index = 0;  // The shape's index in that font, or 0 if there is none.
+    float advance = 0;   // The distance to the next character, for a text of size 1.
 };
 
 // How a shape is drawn.

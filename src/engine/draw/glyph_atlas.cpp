@@ -14,7 +14,9 @@ constexpr size_t MaxPages = 16;
 constexpr int NewGlyphsPerQuickFrame = 40;
 
 uint64_t ImageKey(const FontGlyph& glyph, const GlyphStyle& style) {
-    const auto rounded = [](float pixels, float steps) { return uint64_t(std::lround(pixels * steps)); };
+    const auto rounded = [](float pixels, float stepsPerPixel) {
+        return uint64_t(std::lround(pixels * stepsPerPixel));
+    };
     return uint64_t(glyph.index) | uint64_t(glyph.face) << 20 | uint64_t(style.italic) << 24 |
            uint64_t(style.bold) << 25 | rounded(style.fontPixels, 4) << 26 |
            rounded(style.outlinePixels, 8) << 42;
@@ -81,7 +83,7 @@ void GlyphAtlas::ReservePages() {
 
 void GlyphAtlas::BeginFrame(bool quick) {
     const bool full = pages_.size() > MaxPages;
-    if (full) Clear();
+    if (full) Clear();  // Then all texts need new images at once, even in a quick frame.
     remainingNewGlyphs_ = quick && !full ? NewGlyphsPerQuickFrame : std::numeric_limits<int>::max();
 }
 
