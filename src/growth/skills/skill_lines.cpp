@@ -50,9 +50,9 @@ std::string HighlightPercentages(const std::string& text) {
 
 // `rate` is the value at the current level, or at level 1 if the skill isn't owned. It includes the bonus
 // levels.
-void WriteGrowth(InfoLines& lines, std::string name, int64_t rate, int64_t step, const Mastery& mastery) {
+void WriteGrowth(InfoLines& lines, std::string name, int64_t rate, int64_t increase, const Mastery& mastery) {
     const bool canGrow = mastery.owned && !mastery.IsComplete();
-    lines.AddPreview(std::move(name), PercentText(rate), canGrow ? PercentText(rate + step) : "");
+    lines.AddPreview(std::move(name), PercentText(rate), canGrow ? PercentText(rate + increase) : "");
 }
 
 void WriteAwakenings(InfoLines& lines, int id, const Mastery& mastery,
@@ -85,11 +85,12 @@ void SkillLines::WriteActive(const dSkillActive& skill, const Mastery& mastery, 
 void SkillLines::WritePassive(const dSkillPassive& skill, const Mastery& mastery, int bonusLevels,
                               InfoLines& lines) {
     lines.AddText(HighlightPercentages(TextPassiveEffect(skill.id)));
-    const int64_t steps = std::max(mastery.level, 1) + bonusLevels - 1;
+    const int64_t levelsAboveFirst = std::max(mastery.level, 1) + bonusLevels - 1;
     std::set<ePassiveEffect> written;
     for (const PassiveEffect& effect : skill.NormalEffect)
         if (effect.effectValueInc != 0 && written.insert(effect.passiveEffect).second)
             WriteGrowth(lines, EffectName(effect.passiveEffect),
-                        effect.effectValue + effect.effectValueInc * steps, effect.effectValueInc, mastery);
+                        effect.effectValue + effect.effectValueInc * levelsAboveFirst, effect.effectValueInc,
+                        mastery);
     WriteAwakenings(lines, skill.id, mastery, TextPassiveSkillAwaken);
 }

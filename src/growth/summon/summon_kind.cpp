@@ -34,10 +34,10 @@ const SummonKind& SummonKind::At(int tab) {
     return kinds[tab];
 }
 
-nGoods SummonKind::PriceOf(int count) const {
-    if (GetGoodsCount(GoodsType::Currency, Rules().ticket) >= count)
-        return {GoodsType::Currency, Rules().ticket, count};
-    return {GoodsType::Currency, Currency::Gems, BigInt(count) * (*Const).*Rules().price};
+nGoods SummonKind::PriceOf(int drawCount) const {
+    if (GetGoodsCount(GoodsType::Currency, Rules().ticket) >= drawCount)
+        return {GoodsType::Currency, Rules().ticket, drawCount};
+    return {GoodsType::Currency, Currency::Gems, BigInt(drawCount) * (*Const).*Rules().price};
 }
 
 std::string SummonKind::LockReason() const {

@@ -21,7 +21,7 @@ struct SummonKind {
     static const SummonKind& At(int tab);
     const SummonRules::Kind& Rules() const { return SummonRules::KindOf(type); }
 
-    nGoods PriceOf(int count) const;  // Returns tickets if the player has enough of them, otherwise gems.
+    nGoods PriceOf(int drawCount) const;  // Returns tickets if the player has enough of them, otherwise gems.
     std::string LockReason() const;
     std::string Refusal() const;  // Returns why nothing more can be drawn; empty if something can.
     // Returns whether a red dot should point to the player's tickets.

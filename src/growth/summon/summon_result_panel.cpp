@@ -22,7 +22,7 @@ struct CardLayout {
     size_t maxCards;
     int columns;
     float cardSize;
-    Vec2 spacing;
+    Vec2 spacing;  // Between the centers of neighboring cards.
 };
 constexpr CardLayout CardLayouts[] = {{1, 1, 200, {}},
                                       {10, 5, 148, {188, 196}},
@@ -30,9 +30,9 @@ constexpr CardLayout CardLayouts[] = {{1, 1, 200, {}},
                                       {48, 12, 100, {116, 122}},
                                       {SummonedItem::MaxCards, 16, 84, {90, 96}}};
 
-// Seconds.
+// All times are in seconds.
 constexpr float ShakeSeconds = 0.45f, ColorSeconds = 0.16f;
-constexpr float FaceDownSeconds = 0.25f, MaxSecondsForAll = 1.3f, MaxSecondsPerCard = 0.11f;
+constexpr float FaceDownSeconds = 0.25f, MaxTotalDelay = 1.3f, MaxDelayPerCard = 0.11f;
 constexpr float ChimeIntervalSeconds = 0.1f;  // Keeps the sounds of common cards apart.
 constexpr float DelayBeforeRare = 0.25f, DelayAfterRare = 0.3f, FlashSeconds = 0.3f;
 
@@ -80,7 +80,7 @@ void SummonResultPanel::Skip() {
 }
 
 Routine SummonResultPanel::Reveal() {
-    // The first two channels play the buttons and the cards.
+    // The first two channels play the sounds of buttons and cards.
     Sounds::PlayInterface(SoundName::None, SoundName::None,
                           result_.drawCount == 1 ? SoundName::OneSummon : SoundName::MultiSummon);
     if (!result_.fast) co_await ShakeChest();
@@ -137,7 +137,7 @@ Routine SummonResultPanel::TurnCard(SummonCard* card) {
         co_await RealSeconds(spotlight_->Show(item));
         spotlight_->Hide();
     }
-    const float delay = std::min(MaxSecondsPerCard, MaxSecondsForAll / float(result_.items.size()));
+    const float delay = std::min(MaxDelayPerCard, MaxTotalDelay / float(result_.items.size()));
     co_await RealSeconds(rare && !item.spotlit ? DelayAfterRare : delay);
 }
 

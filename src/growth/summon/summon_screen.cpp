@@ -38,11 +38,12 @@ using LocalizationText::GetText;
 namespace {
 
 constexpr int ResultViewOffset = 2, RepeatViewOffset = 3;  // Added to the code of the tab.
-// Seconds. A player who taps repeatedly to skip does so at least every half second.
-constexpr float RepeatDelay = 0.5f, ControlsDelay = 0.55f, ControlsFadeDuration = 0.2f;
+constexpr float SecondsBeforeRepeat = 0.5f;
+// Players who tap repeatedly to skip do so at least every half second. The controls wait a little longer.
+constexpr float ControlsDelaySeconds = 0.55f, ControlsFadeSeconds = 0.2f;
 
-std::string DrawCountText(int count) {
-    return Text::Format(GetText("all_trycnt"), count);
+std::string DrawCountText(int drawCount) {
+    return Text::Format(GetText("all_trycnt"), drawCount);
 }
 
 }  // namespace
@@ -162,9 +163,9 @@ void SummonScreen::DrawButtons() {
         // The button of the largest summon that tickets pay for. The red dot of the tab leads to it.
         CostButton* largestForTickets = nullptr;
         for (int index = 0; CostButton * button : *row) {
-            const int count = SummonRules::DrawsOfButton(*Const, index++);
-            const nGoods price = kind.PriceOf(count);
-            button->SetVerbText(DrawCountText(count));
+            const int drawCount = SummonRules::DrawsOfButton(*Const, index++);
+            const nGoods price = kind.PriceOf(drawCount);
+            button->SetVerbText(DrawCountText(drawCount));
             button->SetPrice(price);
             button->SetLockReason(kind.Refusal());
             button->SetBadge(false);
@@ -200,10 +201,10 @@ void SummonScreen::DrawControls() {
 // Waits until the player stops tapping, so that a tap that was meant for "Skip" or "Stop" buys nothing.
 Routine SummonScreen::FadeInControls() {
     controls_->touchable = false;
-    for (float secondsWithoutTap = 0; secondsWithoutTap < ControlsDelay + ControlsFadeDuration;
+    for (float secondsWithoutTap = 0; secondsWithoutTap < ControlsDelaySeconds + ControlsFadeSeconds;
          secondsWithoutTap += Time::RealDelta()) {
         if (Input::IsFingerDown(0)) secondsWithoutTap = 0;
-        controls_->alpha = std::max(0.f, secondsWithoutTap - ControlsDelay) / ControlsFadeDuration;
+        controls_->alpha = std::max(0.f, secondsWithoutTap - ControlsDelaySeconds) / ControlsFadeSeconds;
         co_await NextFrame();
     }
     controls_->alpha = 1;
@@ -212,8 +213,8 @@ Routine SummonScreen::FadeInControls() {
 
 Routine SummonScreen::Summon(int buttonIndex) {
     const SummonKind& kind = Kind();
-    const int count = SummonRules::DrawsOfButton(*Const, buttonIndex);
-    const nGoods price = kind.PriceOf(count);
+    const int drawCount = SummonRules::DrawsOfButton(*Const, buttonIndex);
+    const nGoods price = kind.PriceOf(drawCount);
     if (IsBusy()) co_return;
     if (!repeating_) ButtonSound::Play();
     repeating_ = repeatToggle_->IsOn();
@@ -223,16 +224,16 @@ Routine SummonScreen::Summon(int buttonIndex) {
     Request request(*this, {.coversInput = !repeating_});  // The player must be able to tap "Stop".
     const nGachaType payment{price.propertyId == Currency::Gems ? SummonRules::Gems : SummonRules::Tickets};
     const SummonedItem::OwnedItems before = SummonedItem::GetOwned();
-    const auto answer = co_await request.Send(kind.draw.WithNumber(count), payment);
+    const auto answer = co_await request.Send(kind.draw.WithNumber(drawCount), payment);
     if (!answer) co_return StopRepeating();
-    ShowResult(*answer, count, before);
+    ShowResult(*answer, drawCount, before);
     if (repeating_) nextRepeat_ = Repeat(buttonIndex, price.propertyId);
 }
 
 // Pays each time with the same currency: when the tickets run out, it stops and doesn't go on with gems.
 Routine SummonScreen::Repeat(int buttonIndex, int currency) {
     co_await Until([this] { return !result_->IsRevealing(); });
-    co_await RealSeconds(RepeatDelay);
+    co_await RealSeconds(SecondsBeforeRepeat);
     const nGoods price = Kind().PriceOf(SummonRules::DrawsOfButton(*Const, buttonIndex));
     const bool canPay =
         price.propertyId == currency && GetGoodsCount(GoodsType::Currency, currency) >= price.propertyCount;
@@ -263,26 +264,27 @@ Routine SummonScreen::SummonForAd() {
     const SummonedItem::OwnedItems before = SummonedItem::GetOwned();
     const auto answer = co_await request.Send(kind.drawForAd, nGachaType{SummonRules::Advertisement});
     if (!answer) co_return;
-    int count = 0;
-    for (const nGoods& goods : answer->result) count += goods.propertyCount.ToInt();
+    int drawCount = 0;
+    for (const nGoods& goods : answer->result) drawCount += goods.propertyCount.ToInt();
     AddRecord(kind.adCondition, 1);
-    ShowResult(*answer, count, before);
+    ShowResult(*answer, drawCount, before);
 }
 
-void SummonScreen::ShowResult(const nGoodsGet& answer, int count, const SummonedItem::OwnedItems& before) {
+void SummonScreen::ShowResult(const nGoodsGet& answer, int drawCount,
+                              const SummonedItem::OwnedItems& before) {
     const SummonKind& kind = Kind();
     const auto level = [&kind] { return kind.Rules().HasLevels() ? kind.Level() : 0; };
     const int levelBefore = level();
     std::vector<SummonedItem> items =
-        SummonedItem::Of(answer.result, SummonRules::IsGrouped(*Const, count), before);
+        SummonedItem::Of(answer.result, SummonRules::IsGrouped(*Const, drawCount), before);
     if (answer.playUser) SetSummonState(kind.type, *answer.playUser);
-    AddRecord(kind.drawCondition, count);
+    AddRecord(kind.drawCondition, drawCount);
     odds_->Show(kind);
     Refresh();
     if (!IsPresent()) return;
 
     result_->StartReveal(
-        {.items = std::move(items), .drawCount = count, .chest = kind.chestPicture, .fast = repeating_});
+        {.items = std::move(items), .drawCount = drawCount, .chest = kind.chestPicture, .fast = repeating_});
     DrawControls();
     if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevelPlate_);
 }

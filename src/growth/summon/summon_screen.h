@@ -40,7 +40,7 @@ private:
     Routine Summon(int buttonIndex);
     Routine SummonForAd();
     Routine Claim();
-    void ShowResult(const nGoodsGet& answer, int count, const SummonedItem::OwnedItems& before);
+    void ShowResult(const nGoodsGet& answer, int drawCount, const SummonedItem::OwnedItems& before);
     Routine FadeInControls();
     Routine Repeat(int buttonIndex, int currency);
     void StopRepeating();

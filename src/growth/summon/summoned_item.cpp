@@ -14,7 +14,8 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int LastCardId = 1000;  // Items with a higher id get no card.
+// GetOwned checks the ids up to this one. Items with a higher id get no card.
+constexpr int MaxItemId = 1000;
 
 constexpr int SummonableTypes[] = {GoodsType::Weapon, GoodsType::Pet, GoodsType::Treasure,
                                    GoodsType::ActiveSkill, GoodsType::PassiveSkill};
@@ -45,7 +46,7 @@ void ChooseSpotlit(std::vector<SummonedItem>& items) {
 SummonedItem::OwnedItems SummonedItem::GetOwned() {
     OwnedItems owned;
     for (const int type : SummonableTypes)
-        for (int id = 1; id <= LastCardId; id++)
+        for (int id = 1; id <= MaxItemId; id++)
             if (IsOwned(type, id)) owned.emplace(type, id);
     return owned;
 }
@@ -56,7 +57,7 @@ std::vector<SummonedItem> SummonedItem::Of(const std::vector<nGoods>& result, bo
     OwnedItems seen = before;
     for (const nGoods& goods : result) {
         const int type = goods.propertyType, id = goods.propertyId, amount = goods.propertyCount.ToInt();
-        if (id > LastCardId) continue;
+        if (id > MaxItemId) continue;
         const GoodsRank rank = GoodsRank::Of(type, id);
         for (int card = 0; card < (grouped ? 1 : amount) && items.size() < MaxCards; card++)
             items.push_back({.type = type,

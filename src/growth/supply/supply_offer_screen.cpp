@@ -126,7 +126,7 @@ void SupplyOfferScreen::TurnCard(size_t index) {
     burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, Rarities::Highest)));
     burst.Play();
     Sounds::PlayForRarity(SoundName::CardOpen, rarity);
-    // The first two channels play the buttons and the cards.
+    // The first two channels play the sounds of buttons and cards.
     if (rarity >= Rarities::S) Sounds::PlayInterface(SoundName::None, SoundName::None, SoundName::RareFind);
 }
 
@@ -174,8 +174,8 @@ Routine SupplyOfferScreen::ClaimSelected() {
     Request request(*this);
     const auto answer = co_await request.Send(Api::ChooseArmor, nIdTypeLock{piece.id, piece.type});
     const bool claimed = answer && answer->playSupply && answer->playArmor;
-    // With SUPPLY_NO_SELECT the server no longer offers this piece. Then the screen closes, and fetches a new
-    // offer when it opens again.
+    // SUPPLY_NO_SELECT means that the server no longer offers this piece. Then the screen closes, and fetches
+    // a new offer when it opens again.
     if (!claimed && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
     offer_.clear();
     if (!claimed) co_return ForceClose();

@@ -20,8 +20,8 @@ bool ContainsReward(const std::vector<nReward>& rewards, int type, int id) {
         rewards, [=](const nReward& reward) { return reward.rewardType == type && reward.rewardId == id; });
 }
 
-// Finds the offer that contains the fewest other rewards. The jumps to the shop have the same order as its
-// sections.
+// Finds the offer that contains the skin and the fewest other rewards. The jumps to the shop have the same
+// order as its sections.
 std::optional<SkinSource> FindInShop(int type, int id) {
     const dShop* best = nullptr;
     for (const auto& [key, offer] : shop.offers)
@@ -45,12 +45,12 @@ eMoveType JumpTo(const dAttend& board) {
 std::optional<SkinSource> FindInDailyGifts(int type, int id) {
     for (const dAttend& board : events.giftBoards) {
         const eMoveType jump = JumpTo(board);
-        const std::string name =
+        const std::string nameKey =
             jump == eMoveType::Attend ? "attend_title" : "event" + std::to_string(int(jump));
         for (const AttendReward& gift : board.rewards)
             if (TimeUtils::Now() < board.endAt && GetGiftBoardState(board.attendType).day < gift.day &&
                 ContainsReward(gift.rewards, type, id))
-                return SkinSource{jump, GetText(name), Text::Format(GetText("attend_day"), gift.day)};
+                return SkinSource{jump, GetText(nameKey), Text::Format(GetText("attend_day"), gift.day)};
     }
     return {};
 }
