@@ -80,7 +80,7 @@ void WardrobeScreen::Closed() {
 }
 
 void WardrobeScreen::TabEntered() {
-    if (IsPresent()) kind_->skins.marks.Clear();  // Clears those of the tab that closes.
+    if (IsPresent()) kind_->skins.marks.Clear();  // Clears the marks of the tab that the player leaves.
     kind_ = &SkinKinds.at(size_t(CurrentTab()));
     TryOn(kind_->WornId());
     setIds_.clear();

@@ -13,7 +13,7 @@ struct SkinKind;
 struct dCostumeSet;
 
 // The wardrobe, with a tab each for outfits and weapon skins, sorted by sets. The hero tries on the selected
-// one, owned or not.
+// outfit or skin, owned or not.
 class WardrobeScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -44,6 +44,6 @@ private:
     const SkinKind* kind_ = nullptr;  // Null until the screen is first opened.
     std::vector<int> setIds_;
     int selectedSkin_ = 0;
-    eMoveType sourceJump_ = eMoveType::None;  // Leads to a screen that offers the selected one now.
+    eMoveType sourceJump_ = eMoveType::None;  // Leads to a screen that offers the selected skin now.
     int secondsTriedOn_ = 0;
 };

@@ -22,8 +22,8 @@ void EventPanel::Leave() {
     pictures_.clear();
 }
 
-Hold EventPanel::FreezeAmountsExcept(int coin) const {
-    return PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts").FreezeAllBut(coin);
+Hold EventPanel::FreezeAmountsExcept(int coinType) const {
+    return PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts").FreezeAllBut(coinType);
 }
 
 void EventPanel::ShowPicture(Image* image, const std::string& key) {

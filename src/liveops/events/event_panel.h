@@ -37,8 +37,9 @@ protected:
         return child.empty() ? pagePath_ : pagePath_ + "/" + child;
     }
 
-    // Keeps the amounts in the head as they are, except for that coin, until the player has seen his prizes.
-    [[nodiscard]] Hold FreezeAmountsExcept(int coin) const;
+    // Keeps the amounts in the head as they are, except for the event's coins, until the player has seen his
+    // prizes.
+    [[nodiscard]] Hold FreezeAmountsExcept(int coinType) const;
 
     // Shows a large picture, and frees its memory when the player leaves the page.
     void ShowPicture(Image* image, const std::string& key);

@@ -53,7 +53,7 @@ void EventsScreen::Bind(Binder& bind) {
     eventList_->onSelect = [this](int n) { OnTap(n); };
     eventsListener_ = Changes::Listen(Change::Events, [this](int) {
         if (!IsOpen()) return;
-        const std::vector<eMoveType> kinds = ShownKinds();  // The list may still show last month's events.
+        const std::vector<eMoveType> kinds = ShownKinds();  // `listedKinds_` may still be last month's.
         const auto selected = std::ranges::find(kinds, selectedKind_);
         SelectEvent(selected == kinds.end() ? 0 : int(selected - kinds.begin()));
     });

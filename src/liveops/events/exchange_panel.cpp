@@ -40,7 +40,7 @@ void ExchangePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
     const auto& offers = events.trade.row->rewards;
     list_->Show<OfferCard>(int(offers.size()), [this](OfferCard& card, int n) { ShowOffer(card, n); });
-    const auto first = std::ranges::find_if(offers, CanTrade);  // The badge is there because of this offer.
+    const auto first = std::ranges::find_if(offers, CanTrade);  // This offer gives the event its badge.
     if (first != offers.end()) list_->Reveal(int(first - offers.begin()));
 }
 

@@ -54,11 +54,12 @@ std::vector<int> FindTasks(int day, const Test& test) {
 // Returns the tasks of a day that can be claimed. This includes the task that counts the others, even
 // if only these claims complete it.
 std::vector<int> FindClaimableTasks(int day) {
-    const dQuest& total = GetEventDayQuest(day);
+    const dQuest& countingTask = GetEventDayQuest(day);
     std::vector<int> claimable =
-        FindTasks(day, [&](const dQuest& task) { return task.id != total.id && CanClaim(task); });
+        FindTasks(day, [&](const dQuest& task) { return task.id != countingTask.id && CanClaim(task); });
     const int done = CountClaimedEventQuests(day) + int(claimable.size());
-    if (day <= UnlockedDays() && !IsClaimed(total) && done >= total.condValue) claimable.push_back(total.id);
+    if (day <= UnlockedDays() && !IsClaimed(countingTask) && done >= countingTask.condValue)
+        claimable.push_back(countingTask.id);
     return claimable;
 }
 
@@ -79,7 +80,7 @@ void GrowthEventPanel::Bind(Binder& bind) {
         bind.Part(Path(button + "/prize"), prizes_.emplace_back());
         bind.Part(Path(button + "/done"), doneMarks_.emplace_back());
     }
-    bind.Part(Path("total"), totalRow_);
+    bind.Part(Path("total"), countingTaskRow_);
     bind.Part(Path("tasks"), list_);
     bind.Part(Path("claimAll"), claimAll_);
     days_->onSelect = [this](int) {
@@ -107,15 +108,16 @@ void GrowthEventPanel::Enter(eMoveType jump) {
 }
 
 void GrowthEventPanel::ShowDay() {
-    const int total = GetEventDayQuest(SelectedDay()).id;
-    tasks_ = FindTasks(SelectedDay(), [total](const dQuest& task) { return task.id != total; });
+    const int countingTaskId = GetEventDayQuest(SelectedDay()).id;
+    tasks_ =
+        FindTasks(SelectedDay(), [countingTaskId](const dQuest& task) { return task.id != countingTaskId; });
     list_->Show<QuestRow>(int(tasks_.size()),
                           [this](QuestRow& row, int n) { ShowTask(row, *GetEventQuest(tasks_[n])); });
 }
 
 void GrowthEventPanel::Draw() {
     DrawDays();
-    ShowTask(*totalRow_, GetEventDayQuest(SelectedDay()));
+    ShowTask(*countingTaskRow_, GetEventDayQuest(SelectedDay()));
     list_->Redraw();
     const bool canClaim = !FindClaimableTasks(SelectedDay()).empty();
     claimAll_->SetPrice();

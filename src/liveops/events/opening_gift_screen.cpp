@@ -12,7 +12,7 @@
 #include "ui/plan/cost_button.h"
 #include "ui/popups/message_popup.h"
 
-// Offers a gift that each player can claim once. It arrives by mail.
+// Offers the welcome gift, which each player can claim once. It arrives by mail.
 class OpeningGiftScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override {

@@ -110,8 +110,9 @@ void RoulettePanel::Draw() {
     spinCount_->SetText(
         Text::Format(GetText("event_roulette_total_count"), std::min(SpinCount(), maxSpins), maxSpins));
     list_->Redraw();
+    constexpr int remaining = EventRules::MaxDraws;  // The wheel never runs out of prizes.
     buttons_.Show(EventData(), GoodsType::RouletteCoin, "event_roulette_roll",
-                  EventRules::AffordableDraws(EventData(), *events.roulette.state), EventRules::MaxDraws);
+                  EventRules::AffordableDraws(EventData(), *events.roulette.state), remaining);
 }
 
 void RoulettePanel::ShowReward(QuestRow& row, const nRewardLimit& reward) {

@@ -46,12 +46,12 @@ int WateringsPerGrowthStage() {
     return event ? event->scale3 : 0;
 }
 
-int CurrentGrowthStage(int stages) {
+int CurrentGrowthStage(int stageCount) {
     const int needed = WateringsPerGrowthStage();
-    return needed > 0 ? std::min(WateringCount() / needed, stages - 1) : 0;
+    return needed > 0 ? std::min(WateringCount() / needed, stageCount - 1) : 0;
 }
 
-std::string StagePicture(int stage) {
+std::string GrowthStagePicture(int stage) {
     return "event/raise" + std::to_string(stage);
 }
 
@@ -78,13 +78,13 @@ void SeedlingPanel::Bind(Binder& bind) {
 void SeedlingPanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
     ShowPicture(garden_, "event/raise_back");
-    for (int n = 0; Image * icon : stageIcons_) ShowPicture(icon, StagePicture(n++));
+    for (int n = 0; Image * icon : stageIcons_) ShowPicture(icon, GrowthStagePicture(n++));
     ShowFigure();
     list_->Show(int(EventData().rewards.size()), [this](Object& cell, int n) { ShowGift(cell, n); });
 }
 
 void SeedlingPanel::ShowFigure() {
-    ShowPicture(figure_, StagePicture(CurrentGrowthStage(GrowthStages)));
+    ShowPicture(figure_, GrowthStagePicture(CurrentGrowthStage(GrowthStages)));
 }
 
 void SeedlingPanel::Draw() {
@@ -155,22 +155,23 @@ Routine SeedlingPanel::Water(int count) {
 
 void SeedlingPanel::PlayWatering() {
     constexpr float pourSeconds = 1.2f, fallSeconds = 0.4f, dropInterval = 0.13f;
-    constexpr float tilt = 20, depth = 90, swing = 0.12f;
+    constexpr float canTiltDegrees = 20, dropFallDistance = 90, figureStretch = 0.12f;
     const auto lean = [can = wateringCan_](float progress) {
-        can->SetRotation(tilt * std::min(4 * std::min(progress, 1 - progress), 1.f));
+        can->SetRotation(canTiltDegrees * std::min(4 * std::min(progress, 1 - progress), 1.f));
     };
     Tween::Run(wateringCan_, pourSeconds, lean).SetEase(Ease::Linear).UseRealTime();
     for (float delay = dropInterval; Object * drop : drops_) {
         const auto fall = [drop, home = drop->AnchoredPosition()](float progress) {
             const bool falls = progress > 0 && progress < 1;
             drop->SetActive(falls);
-            drop->SetAnchoredPosition(home - Vec2{0, falls ? depth * progress : 0});
+            drop->SetAnchoredPosition(home - Vec2{0, falls ? dropFallDistance * progress : 0});
         };
         Tween::Run(garden_->object, fallSeconds, fall).SetEase(Ease::InQuad).SetDelay(delay).UseRealTime();
         delay += dropInterval;
     }
     const auto bounce = [figure = figure_->object](float progress) {
-        const float stretch = swing * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);
+        const float stretch =
+            figureStretch * (1 - progress) * std::sin(progress * 4 * std::numbers::pi_v<float>);
         figure->SetScale({1 - stretch, 1 + stretch});
     };
     Tween::Run(figure_->object, pourSeconds, bounce).UseRealTime();

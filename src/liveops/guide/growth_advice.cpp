@@ -41,32 +41,32 @@ bool CanPay(int currency, const BigInt& price) {
 
 // Keeps the levels of attack and health close to each other. Attack comes first, because it helps more and
 // "Max" spends all gold on one of them.
-std::vector<GuideTarget> TrainingTargets(const char* list, int attack, int health) {
+std::vector<GuideTarget> TrainingTargets(const char* list, int attackLevel, int healthLevel) {
     std::vector<GuideTarget> targets{{list, "buyButton", 0}, {list, "buyButton", 1}, {list, "buyButton"}};
-    if (5 * health < 4 * attack) std::swap(targets[0], targets[1]);
+    if (5 * healthLevel < 4 * attackLevel) std::swap(targets[0], targets[1]);
     return targets;
 }
 
 // After many gold levels, attack and health from points hardly help any more. Then bonuses to gold,
 // experience and boxes come first.
 std::vector<GuideTarget> PointTargets() {
-    constexpr int manyGoldLevels = 10'000, firstBonus = 2;
+    constexpr int manyGoldLevels = 10'000, firstBonusRow = 2;
     const char* list = "sheet/points/lines";
     std::vector<GuideTarget> targets =
         TrainingTargets(list, GetPointStatLevel(AttackId), GetPointStatLevel(HealthId));
     if (GetGoldStatLevel(AttackId) >= manyGoldLevels)
-        targets.insert(targets.begin(), {{list, "buyButton", firstBonus},
-                                         {list, "buyButton", firstBonus + 1},
-                                         {list, "buyButton", firstBonus + 2}});
+        targets.insert(targets.begin(), {{list, "buyButton", firstBonusRow},
+                                         {list, "buyButton", firstBonusRow + 1},
+                                         {list, "buyButton", firstBonusRow + 2}});
     return targets;
 }
 
 template <PaidWith paid>
 bool CanTrain() {
     const bool gold = paid == PaidWith::Gold;
-    for (const auto& [id, line] : gold ? charStats.goldStats : charStats.pointStats)
-        if ((gold ? IsGoldStatUnlocked(line) : IsPointStatUnlocked(line)) &&
-            GetAffordableLevels(paid, line) > 0)
+    for (const auto& [id, stat] : gold ? charStats.goldStats : charStats.pointStats)
+        if ((gold ? IsGoldStatUnlocked(stat) : IsPointStatUnlocked(stat)) &&
+            GetAffordableLevels(paid, stat) > 0)
             return true;
     return false;
 }
@@ -78,7 +78,7 @@ bool CanImproveWeapon() {
            CanPay(Currency::GearStone, BagRules::EnhancePrice(*weapon, weapon->level));
 }
 
-constexpr int MinGemsToSummon = 1200;
+constexpr int MinGemsToSummon = 1200;  // The price of 30 skills or 30 pets.
 
 bool IsSummonIntroduced(eGachaType type) {
     const int stage = type == eGachaType::Weapon  ? 0
@@ -129,8 +129,8 @@ bool IsBoostMissing() {
 // rerolls the others. So a reroll never lowers that power.
 std::vector<GuideTarget> RerollTargets() {
     const std::string pane = "sheet/awakening/reroll/pane/";
-    const int kept = GetSlotToKeep(GetAwakenSlots());
-    if (kept >= 0) return {{pane + "abilities", GuideTarget::WholeRow, kept}};
+    const int slotToKeep = GetSlotToKeep(GetAwakenSlots());
+    if (slotToKeep >= 0) return {{pane + "abilities", GuideTarget::WholeRow, slotToKeep}};
     return {{pane + "buttons/rerollButton"}};
 }
 
@@ -147,7 +147,7 @@ struct Improvement {
     bool (*isPossible)();
     std::vector<GuideTarget> (*targets)();
 };
-constexpr const char *EnhanceButton = "hudLeft/leftBottom/openEnhance",
+constexpr const char *TrainingButton = "hudLeft/leftBottom/openEnhance",
                      *BagButton = "hudLeft/leftBottom/openBag",
                      *SkillsButton = "hudLeft/leftBottom/openSkills",
                      *PetsButton = "hudLeft/leftBottom/openPets",
@@ -156,10 +156,11 @@ constexpr const char *EnhanceButton = "hudLeft/leftBottom/openEnhance",
                      *BoostsButton = "hudLeft/leftTop/boosts/boost0";
 // clang-format off
 constexpr Improvement Improvements[] = {
-    {GuideView::GoldTraining, EnhanceButton, "growth", "tabGold", CanTrain<PaidWith::Gold>,
+    {GuideView::GoldTraining, TrainingButton, "growth", "tabGold", CanTrain<PaidWith::Gold>,
      [] { return TrainingTargets("sheet/gold", GetGoldStatLevel(AttackId), GetGoldStatLevel(HealthId)); }},
-    {GuideView::PointTraining, EnhanceButton, "growth", "tabPoints", CanTrain<PaidWith::Points>, PointTargets},
-    {GuideView::Treasures, EnhanceButton, nullptr, "tabTreasures", CanLevelUpTreasure,
+    {GuideView::PointTraining, TrainingButton, "growth", "tabPoints", CanTrain<PaidWith::Points>,
+     PointTargets},
+    {GuideView::Treasures, TrainingButton, nullptr, "tabTreasures", CanLevelUpTreasure,
      [] { return std::vector<GuideTarget>{{"sheet/treasures", "buyButton"}}; }},
     {GuideView::SummonWeapons, SummonButton, nullptr, "tabWeapons", CanSummon<eGachaType::Weapon>,
      SummonTargetsOf<eGachaType::Weapon>},
@@ -179,6 +180,7 @@ constexpr Improvement Improvements[] = {
 };
 // clang-format on
 
+// The battle that missions with one of these conditions ask for.
 struct MissionFight {
     eBattleType type;
     std::array<eCondition, 3> conditions;
@@ -217,8 +219,8 @@ int NextLevel(eBattleType type) {
 bool HasGoldFor(const dMission& mission) {
     const bool attack = mission.condType == EnhanceGoldAtk || mission.condType == EnhanceGoldAtkCount;
     const bool health = mission.condType == EnhanceGoldHp || mission.condType == EnhanceGoldHpCount;
-    const dCharStat* line = attack ? GetGoldStat(AttackId) : health ? GetGoldStat(HealthId) : nullptr;
-    return !line || GetAffordableLevels(PaidWith::Gold, *line) > 0;
+    const dCharStat* stat = attack ? GetGoldStat(AttackId) : health ? GetGoldStat(HealthId) : nullptr;
+    return !stat || GetAffordableLevels(PaidWith::Gold, *stat) > 0;
 }
 
 }  // namespace
