@@ -33,7 +33,7 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::Goods, "hudRight/rightTop/amounts"},
     {HudItem::StageButtons, "hudRight/rightTop/battleProgress/repeatStage"},
     {HudItem::StageButtons, "hudRight/rightTop/battleProgress/openStages"},
-    {HudItem::StageInfo, "hudRight/rightTop/battleProgress"},
+    {HudItem::BattleProgress, "hudRight/rightTop/battleProgress"},
     {HudItem::StepHealth, "hudRight/rightTop/stepHealth"},
     {HudItem::NightInfo, "hudRight/rightTop/nightInfo"},
     {HudItem::NightInfo, "hudRight/nightRim"},

@@ -7,14 +7,14 @@ enum class HudRight { Top, Bottom, Duel, Night, Count };
 enum class HudLeft { Top, Bottom, Middle, Count };
 enum class HudItem {
     Menu,
-    Entries,  // The buttons below the amounts.
+    Entries,  // The buttons that open screens, below the gold and gems.
     OpeningGift,
     Missions,
     HappyHour,
     Boosts,
     Goods,
     StageButtons,
-    StageInfo,
+    BattleProgress,
     StepHealth,
     NightInfo,
     LeaveButton,
@@ -33,8 +33,8 @@ struct HudLayout {
 namespace HudLayouts {
 
 using enum HudItem;
-inline constexpr EnumSet<HudItem> StageItems{Menu,   Entries, OpeningGift,  Missions, HappyHour,
-                                             Boosts, Goods,   StageButtons, StageInfo};
+inline constexpr EnumSet<HudItem> StageItems{Menu,   Entries, OpeningGift,  Missions,      HappyHour,
+                                             Boosts, Goods,   StageButtons, BattleProgress};
 
 // For the stages, with the entries to all screens.
 inline constexpr HudLayout Stage{
@@ -42,10 +42,11 @@ inline constexpr HudLayout Stage{
 // For dungeons whose next level can begin automatically.
 inline constexpr HudLayout Dungeon{{HudRight::Top, HudRight::Bottom},
                                    {HudLeft::Top, HudLeft::Bottom},
-                                   {StageInfo, LeaveButton, AutoNext, SkillLocks}};
+                                   {BattleProgress, LeaveButton, AutoNext, SkillLocks}};
 // For the tower and the trials.
-inline constexpr HudLayout Waves{
-    {HudRight::Top, HudRight::Bottom}, {HudLeft::Top, HudLeft::Bottom}, {StageInfo, LeaveButton, SkillLocks}};
+inline constexpr HudLayout Waves{{HudRight::Top, HudRight::Bottom},
+                                 {HudLeft::Top, HudLeft::Bottom},
+                                 {BattleProgress, LeaveButton, SkillLocks}};
 // For endless bosses, whose health has steps: the guild's raid and the arcade.
 inline constexpr HudLayout Steps{
     {HudRight::Top, HudRight::Bottom}, {}, {StepHealth, LeaveButton, SkillLocks}};

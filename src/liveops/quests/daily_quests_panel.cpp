@@ -15,7 +15,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int TotalQuestId = 1;
+constexpr int TotalQuestId = 1;  // The quest that counts the other daily quests.
 
 }  // namespace
 

@@ -11,7 +11,7 @@ namespace {
 
 using enum eCondition;
 
-// The screen for each kind of task. Tasks that are done by playing on or by other quests have none.
+// The screen for each kind of task. Tasks that need none, such as defeating monsters, aren't listed.
 constexpr struct {
     eCondition condition;
     eMoveType jump;

@@ -41,11 +41,11 @@ void DrawLine(Object& line, const nGoods& goods) {
     auto& tile = PartOf<GoodsItem>(line, "tile");
     tile.SetGoods(type, id, -1);
     if (DataHandler::OwnsPermanently(goods)) tile.SetClaimed();
-    const std::string effect = DescriptionOf(goods);
+    const std::string description = DescriptionOf(goods);
     Object& texts = PartOf(line, "texts");
     PartOf<Label>(texts, "nameText").SetText(FormatString::GetGoodsName(type, id));
-    PartOf<Label>(texts, "bonusText").SetText(effect);
-    PartOf(texts, "bonusText").SetActive(!effect.empty());
+    PartOf<Label>(texts, "bonusText").SetText(description);
+    PartOf(texts, "bonusText").SetActive(!description.empty());
     const bool hasCount = !ShopRules::CanOwnOnlyOne(type);
     PartOf<Label>(line, "countText").SetText(hasCount ? FormatString::TextInt(count) : std::string());
 }

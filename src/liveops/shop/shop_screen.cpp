@@ -66,7 +66,7 @@ void ShopScreen::Bind(Binder& bind) {
     bind.Part("stage/limited/clock", limitedCountdown_);
     bind.Part("contents", contents_);
     bind.On("CloseContents", [this](const HandlerValue&) { Back(); });
-    // Shows an empty page until the next month's offers are loaded.
+    // The limited offers end with the month. The tab then stays empty until the next ones are loaded.
     limitedCountdown_->onEnd = [this] { Refresh(); };
     contents_->onBuy = [this](int offer) { Buy(offer); };
     eventsListener_ = Changes::Listen(Change::Events, [this](int) {
@@ -123,7 +123,7 @@ void ShopScreen::LeaveEmptyTab() {
     if (CurrentTab() == LimitedTab && offerIds_.empty()) rail->Select(PacksTab);
 }
 
-// Selects a tab where the player can buy something if all offers of this one are locked.
+// If all offers of this tab are locked, selects one where the player can buy something.
 void ShopScreen::LeaveLockedTab() {
     const auto isUnlocked = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
     if (std::ranges::any_of(offerIds_, isUnlocked)) return;

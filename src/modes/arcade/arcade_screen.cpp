@@ -35,7 +35,6 @@ namespace {
 
 constexpr double CacheMinutes = 5;
 constexpr float CountSeconds = 0.8f, NewRecordSeconds = 0.35f;
-constexpr int CountSteps = 1000;
 
 }  // namespace
 
@@ -154,7 +153,8 @@ void ArcadeScreen::ShowResult(const BigInt& score, bool isRecord) {
     if (isRecord) confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);
     Tween::Run(result_, CountSeconds, [this, score](float progress) {
-        score_->SetText(FormatString::TextScore(score * int(progress * CountSteps) / CountSteps));
+        const int thousandths = int(progress * 1000);
+        score_->SetText(FormatString::TextScore(score * thousandths / 1000));
     }).UseRealTime();
     newRecord_->SetScale(0);
     Tween::Scale(newRecord_, {1, 1}, NewRecordSeconds)

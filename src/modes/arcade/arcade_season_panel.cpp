@@ -63,6 +63,7 @@ void ArcadeSeasonPanel::Draw() {
     description_->SetText(arcade.rules ? Text::Format(GetText("arcade_about"), season.timeOut)
                                        : std::string());
     enter_->SetPrice();
+    // Advises a season's first run, and another one when the hero is stronger. The arcade has only level 0.
     SetPrimary(*enter_->button,
                arcade.state->seasonPoint == 0 || !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
     if (SeasonPlate::IsBetweenSeasons()) enter_->SetLockReason(GetText("all_seasonpause"));

@@ -97,5 +97,6 @@ void ArenaLobbyPanel::DrawWeeklyReward() {
     constexpr bool ready = false;  // The reward is claimed on another tab.
     weeklyDuels_->SetCount(std::min(duels, row.condValue), row.condValue, ready);
     nextReward_->SetGoods(row.rewardType, row.rewardId, row.rewardCount);
-    if (row.id <= arena.state->rewardWeekly) nextReward_->SetClaimed();  // The last reward stays here.
+    // The week's final reward stays here after its claim.
+    if (row.id <= arena.state->rewardWeekly) nextReward_->SetClaimed();
 }

@@ -20,7 +20,7 @@ using DataHandler::arena;
 namespace {
 
 constexpr Color WonLineColor = Color::Hex(0xf1ae2a), LostLineColor = Color::Hex(0x939393);
-constexpr float CountSeconds = 0.8f, RibbonSeconds = 0.25f, BurstSeconds = 0.35f;
+constexpr float CountSeconds = 0.8f, RibbonSeconds = 0.25f, NewTierSeconds = 0.35f;
 constexpr double AutoNextDelay = 1.5, AutoNextDelayAfterNewTier = 4;  // Seconds after the points are counted.
 
 }  // namespace
@@ -110,7 +110,7 @@ void ArenaResultScreen::ShowPoints(float progress) {
         newTier_->SetActive(true);
         for (Object* part : {badge_->object, newTier_}) {
             part->SetScale({0.2f, 0.2f});
-            Tween::Scale(part, {1, 1}, BurstSeconds).SetEase(Ease::OutBack).UseRealTime();
+            Tween::Scale(part, {1, 1}, NewTierSeconds).SetEase(Ease::OutBack).UseRealTime();
         }
     }
     ArenaTexts::ShowTierProgress(*gauge_, points, shownTier_);

@@ -71,6 +71,7 @@ void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
     const auto count =
         std::ranges::count_if(tier.abilityType, [](auto type) { return type != eEffectType::None; });
     const Rect area = bonuses.LocalRect();
+    constexpr float gap = 6;  // Between the columns.
     const int columns = count > 2 ? 2 : 1;
     const float width = area.width / float(columns), height = area.height / 2;
     for (int index = 0, shownIndex = 0; index < int(tier.abilityType.size()); ++index) {
@@ -82,7 +83,7 @@ void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
         PartOf<Label>(line, "valueText")
             .SetText("+" + FormatString::TextEffectValue(type, tier.abilityValue[index]));
         const auto column = float(shownIndex % columns), row = float(shownIndex / columns);
-        line.SetSize({width - 6, line.LocalRect().height});
+        line.SetSize({width - gap, line.LocalRect().height});
         line.SetAnchoredPosition(
             {(column + 0.5f) * width - area.width / 2, (count > 1 ? 0.5f - row : 0) * height});
         ++shownIndex;
