@@ -12,7 +12,8 @@ class Object;
 struct LevelUp {
     enum class Result { Succeeded, Failed, Impossible };  // Failed: the step was paid, but the level stays.
 
-    nIdEnhance batch;  // Begins with the id, the level and, if steps cost copies, their number.
+    // All steps so far. Initialize it with the id, the level and, if steps cost copies, the owned copies.
+    nIdEnhance batch;
     // Changes the store, and adds the step to the batch.
     std::function<Result(nIdEnhance& batch)> step;
     std::function<void(const nIdEnhance& batch)> undo;
@@ -32,11 +33,11 @@ struct LevelUp {
 // over several quick taps; a fanfare follows the last one. If the request fails, all its steps are undone.
 // The screen is busy from the first step to the answer, and is redrawn after each step.
 //
-//     <button name="enhance" use="CostButton" repeat="Enhance"/>        LevelUpBatcher enhance_{*this};
+//     <button name="enhance" use="CostButton" repeat="Enhance"/>
 //
-//     void PetsScreen::Enhance() {
-//         enhance_.OnRepeat(button_->object, Api::EnhancePet, LevelUp::ForCurrency({…}),
-//                           [](const nPetReturn& answer, const nIdEnhance& batch) { …; return true; });
+//     void WeaponsPanel::Enhance(const CostButton& button) {
+//         levelUpBatcher_.OnRepeat(button.object, Api::EnhanceWeapon, LevelUp::ForCurrency({…}),
+//                                  [](const nGearReturn& answer, const nIdEnhance&) { …; return true; });
 //     }
 class LevelUpBatcher : public RoutineHost {
 public:

@@ -98,7 +98,7 @@ void RerollPanel::DrawAbility(Object& row, int index) {
     name.color = value.color = ability ? GoodsLook::TextColorOf(ability->rarity) : TextColors::Faint;
     name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : "");
     PartOf<Label>(row, "closedText").SetText(slot.lockReason);
-    if (unlocked && !ability) name.SetKey("efc0");
+    if (unlocked && !ability) name.SetKey("efc0");  // "Empty".
     value.SetText(ability ? "+" + FormatString::TextEffectValue(ability->abilityType, ability->abilityValue)
                           : "");
 }

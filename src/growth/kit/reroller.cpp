@@ -24,6 +24,7 @@ bool WillChange(const Reroller::Slot& slot) {
 
 std::vector<eEffectType> Reroller::RollableEffects() {
     std::vector<eEffectType> effects;
+    // All rarities have the same effects, so the first one is enough.
     if (const auto& idsByRarity = DataHandler::GetExtraAbilityIds(); !idsByRarity.empty())
         for (const auto& [effect, id] : idsByRarity.front()) effects.push_back(effect);
     return effects;

@@ -19,7 +19,7 @@ public:
         std::function<void(int slot, bool kept)> setKept;
         std::function<int()> getPrice;  // The price of a roll. Each slot that is kept costs the same again.
     };
-    static constexpr int ValuableRarity = Slot::ValuableRarity, MaxRarity = 7;
+    static constexpr int ValuableRarity = Slot::ValuableRarity;
 
     // Called after each answer, after SetKept, and when an automatic reroll starts or stops.
     std::function<void()> onChange;

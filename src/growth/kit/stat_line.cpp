@@ -96,5 +96,6 @@ void StatLine::AddTo(InfoLines& lines, const char* lineTemplate, Color color) co
     name.SetKey(key);
     number.SetText(value);
     number.color = color;
+    // The name is stretched over the line. A negative size makes it narrower than the line.
     name.object->SetSize({-(number.TextSize().x + NameValueGap), 0});
 }

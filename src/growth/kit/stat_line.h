@@ -26,17 +26,17 @@ enum class Stat {
     ExperienceGained,
     BoxesFound,
     SkillDamage,
-    GoldVault,
+    GoldVault,  // The bonus to the rewards of this dungeon, as in the next three.
     StoneQuarry,
     PetMeadow,
     BoltFactory,
-    NormalAttack,
-    NormalMonsters,
-    ActiveLevels,
+    NormalAttack,    // The bonus to the damage of basic attacks.
+    NormalMonsters,  // The damage to monsters that are neither elite nor bosses.
+    ActiveLevels,    // The levels that potions add to all active skills.
     PassiveLevels,
     FinalDamage,
     DamageReduction,
-    NightDamage
+    NightDamage  // The bonus to damage in Horde Night.
 };
 
 // The text key and the value of a stat.

@@ -123,7 +123,7 @@ void ExpeditionsPanel::ShowPage(int page) {
 
 void ExpeditionsPanel::SelectArea(int area) {
     selected_ = Expedition(area);
-    party_.StartParty(selected_);
+    party_.SetExpedition(selected_);
     areaList_->Select(int(std::ranges::find(listedAreas_, area) - listedAreas_.begin()));
 }
 

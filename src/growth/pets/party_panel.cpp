@@ -66,7 +66,7 @@ void PartyPanel::Bind(Binder& bind) {
     slots_->onTap = [this](int slot) { TapSlot(slot); };
 }
 
-void PartyPanel::StartParty(Expedition expedition) {
+void PartyPanel::SetExpedition(Expedition expedition) {
     expedition_ = expedition;
     selectedPets_.assign(PetRules::PartySize, NoPet);
     filterElements_ = FiltersFor(expedition);

@@ -21,7 +21,7 @@ public:
     std::function<void()> onChange;
 
     void Bind(Binder& bind);
-    void StartParty(Expedition expedition);  // Clears the selected pets.
+    void SetExpedition(Expedition expedition);  // Also clears the selected pets.
     void Draw();
 
     const std::vector<int>& Members() const;  // Returns a pet's id for each slot, or NoPet.

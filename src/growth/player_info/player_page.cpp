@@ -76,6 +76,7 @@ void PlayerPage::DrawEquipment(const PlayerPageData& data) {
     const std::span skills(skills_);
     for (int n = 0; GoodsItem * tile : skills.first(dConst::PresetSkillActiveLen))
         DrawSkill(*tile, GoodsType::ActiveSkill, RowAt(info.playSkill, n++));
+    // Other players' passive skills aren't known. Their slots, the parents of the tiles, are hidden.
     for (int n = 0; GoodsItem * tile : skills.subspan(dConst::PresetSkillActiveLen)) {
         tile->object->Parent()->SetActive(data.passives.has_value());
         if (data.passives) DrawSkill(*tile, GoodsType::PassiveSkill, RowAt(*data.passives, n++));

@@ -59,7 +59,7 @@ void AddEquipment(PlayerPageData& data) {
         const bool active = info.playSkill.size() < dConst::PresetSkillActiveLen;
         const cSkill* skill = GetPlaySkill(active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, id);
         cSkill& equipped = (active ? info.playSkill : *data.passives).emplace_back(skill ? *skill : cSkill());
-        // Includes the levels that potions add, like the other screens.
+        // The level includes the levels that potions add, as on other screens.
         equipped.level +=
             StatTotals::Instance.TotalInt(active ? eEffectType::ActiveLvInc : eEffectType::PassiveLvInc);
     }
@@ -71,7 +71,7 @@ void AddRobot(PlayerPageData& data) {
     data.info.robotType = robot->type;
     data.info.robotLv = robot->lv;
     const dSysRobotLevels* level = RowAt(GetRobotRow(robot->type).levels, robot->lv - 1);
-    data.robotPercent =
+    data.robotExpPercent =
         level && level->maxExp > 0 ? ClampToInt(int64_t{robot->exp} * 100 / level->maxExp) : 0;
 }
 
@@ -84,7 +84,7 @@ std::string RobotText(const PlayerPageData& data) {
     if (info.robotType <= 0 || info.robotLv <= 0) return NoValue;
     const std::string robot =
         GetText(CombineAll("robot_name", info.robotType)) + " " + TextVersion(info.robotLv);
-    return data.robotPercent ? CombineAll(robot, " (", *data.robotPercent, "%)") : robot;
+    return data.robotExpPercent ? CombineAll(robot, " (", *data.robotExpPercent, "%)") : robot;
 }
 
 std::string NightText(int grade) {

@@ -6,13 +6,13 @@
 #include "data/records/player_info.h"
 #include "growth/kit/stat_line.h"
 
-// The data of a player's page. The server sends `info` about any player. The optional members exist only on
-// the player's own page.
+// The data of a player's page. The server sends `info` about other players; OfPlayer takes it from the store.
+// The optional members exist only on the player's own page.
 struct PlayerPageData {
     nPlayerInfo info;  // Armor, pets and skills are sorted by slot; an id below 1 is an empty slot.
     std::optional<std::vector<cSkill>> passives;
-    std::optional<int> robotPercent;
-    std::optional<int> nightGrade;
+    std::optional<int> robotExpPercent;  // The robot's experience, in percent of its level's maximum.
+    std::optional<int> nightGrade;       // The best grade in Horde Night, from 1.
 
     static PlayerPageData OfPlayer();
     std::vector<StatLine> Records() const;  // How far the player has got, such as the highest stage.

@@ -38,6 +38,7 @@ struct Section {
     eEffectType effect;
     std::vector<Origin> origins;
 };
+// The AtkBuff and HpBuff of boosts and outfits aren't part of the bonus, but raise the final value.
 const std::vector<Section> AttackSections = {
     {nullptr, AtkBase, {Gold, Points, Armor}},
     {"stat_atk_per",
