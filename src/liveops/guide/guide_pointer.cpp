@@ -27,13 +27,14 @@ REGISTER_COMPONENT(GuidePointer)
 
 namespace {
 
-constexpr double SearchInterval = 1;  // Real seconds.
-constexpr double SearchDelay = 0.3;   // Real seconds, until a new screen is in place.
-constexpr int LastBeginnerStage = 250;
+constexpr double SearchInterval = 1;    // Real seconds.
+constexpr double SearchDelay = 0.3;     // Real seconds, until a new screen is in place.
+constexpr int LastBeginnerStage = 250;  // 2-50.
 constexpr float FadeSeconds = 0.2f;
 constexpr float FrameMargin = 8;
 constexpr float ScreenHeadHeight = 80;
-constexpr float VerticalRoomFactor = 0.6f;  // Applies above and below the widget, where texts usually are.
+// Makes the room above and below the widget count less, because texts are usually there.
+constexpr float VerticalRoomFactor = 0.6f;
 constexpr float HandDistance = 44, SwingDistance = 10, SwingsPerSecond = 1.4f;
 constexpr float HandWidth = 62, MaxShift = 34;
 
@@ -47,7 +48,7 @@ bool CanBePressed(const Object& widget) {
 }
 
 // Returns true if a row is selected already, so that another tap wouldn't help. With `anyRow` it also
-// returns true for pets that are in the party (ticked) or away on an expedition, because another pet will do.
+// returns true for pets that are chosen for an expedition (ticked) or away on one, as another pet will do.
 bool IsRowSelected(const Object& row, bool anyRow) {
     const auto isShown = [&row](const char* mark) {
         const Object* found = row.Child(mark);
@@ -118,7 +119,7 @@ void GuidePointer::Bind(Binder& bind) {
     bind.Part("pointer", pointer_);
     bind.Part("pointer/frame", frame_);
     bind.Part("pointer/hand", hand_);
-    // Shows advice immediately after a defeat.
+    // A defeat sends the hero to an earlier stage. Then advice is shown at once.
     stageListener_ = Changes::Listen(Change::CurrentStage, [this](int) { nextSearchTime_ = 0; });
 }
 
@@ -174,7 +175,7 @@ Object* GuidePointer::FindWidget(Object& screen, const GuideTarget& target, int 
     if (!widget || target.buttonInRow.empty()) return widget && CanBePressed(*widget) ? widget : nullptr;
     auto* list = widget->Get<RecyclingView>();
     if (!list) return nullptr;
-    // After a pet or skill was equipped, the next one may be further down.
+    // After a pet or skill was equipped, the next one to tap may be further down the list.
     const bool isNewRow = target.buttonInRow == GuideTarget::WholeRow &&
                           target.rowIndex != GuideTarget::AnyRow && revealedRow_ != target.rowIndex;
     if (isNewRow) revealedRow_ = target.rowIndex;
@@ -218,9 +219,9 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
     const std::vector<Rect> texts = FindTextsNear(*target_, screen);
     for (Choice& choice : sides) {
         constexpr int noRoomPenalty = 100, textPenalty = 2, buttonPenalty = 1;
-        const float missing =
+        const float missingRoom =
             std::max(FrameMargin + HandDistance + SwingDistance + HandWidth / 2 - choice.room, 0.f);
-        choice.side.shift = std::min(missing, MaxShift);
+        choice.side.shift = std::min(missingRoom, MaxShift);
         const float distance = FrameMargin + HandDistance + SwingDistance / 2 - choice.side.shift;
         const Vec2 hand =
             area.Center() + choice.side.direction * (area.Size() / 2 + Vec2{distance, distance});
@@ -232,7 +233,7 @@ GuidePointer::Side GuidePointer::ChooseSide(const Object& screen) const {
         const auto coveredTexts =
             std::ranges::count_if(texts, [&](const Rect& one) { return Overlap(one, palm); });
         choice.penalty = coveredTexts > 0 ? textPenalty * int(coveredTexts) : onButton ? buttonPenalty : 0;
-        if (missing > MaxShift) choice.penalty += noRoomPenalty;
+        if (missingRoom > MaxShift) choice.penalty += noRoomPenalty;
     }
     return std::ranges::min_element(sides, {},
                                     [](const Choice& choice) {

@@ -21,7 +21,7 @@ namespace {
 using enum eCondition;
 using namespace GuideView;
 
-constexpr int LargestSummonButton = 2;  // The guide suggests no button after this one.
+constexpr int LargestAdvisedButton = 2;  // The third summon button. The guide never suggests the fourth.
 
 // The button for each kind of mission, where it is always the same.
 struct FixedTarget {
@@ -83,8 +83,8 @@ constexpr FixedTarget FixedTargets[] = {
     {{AutoBattle}, MainLayer, "hudRight/skillBar/automatic"},
 };
 
-GuideTarget TileOf(int id) {
-    return {"sheet/collection/shelf", GuideTarget::WholeRow, id - 1};
+GuideTarget TileOf(int skillOrPet) {
+    return {"sheet/collection/shelf", GuideTarget::WholeRow, skillOrPet - 1};
 }
 
 // Points at the tile of a better skill or pet. A tap on it fills a free slot. If there is none, the player
@@ -121,27 +121,27 @@ constexpr SummonMission SummonMissions[] = {
     {GachaTreasure, GachaTreasureNew, SummonTreasures, eGachaType::Treasure},
 };
 
-// Adds the smallest button that completes the mission, or LargestSummonButton if no smaller one does. If the
+// Adds the smallest button that completes the mission, or LargestAdvisedButton if no smaller one does. If the
 // player has too few tickets for it, adds the largest one that his tickets pay for. Without tickets an
 // advertisement comes before gems, unless the mission is to spend gems.
 void AddSummonTargets(std::vector<GuideTarget>& targets, const dMission& mission, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const bool spendsGems = mission.condType == UseDia;
-    // How much each summon adds to the mission's count.
-    const int countPerSummon = spendsGems ? (*DataHandler::Const).*kind.price : 1;
-    const int missing = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
+    // How much each draw adds to the mission's count.
+    const int countPerDraw = spendsGems ? (*DataHandler::Const).*kind.price : 1;
+    const int missingCount = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
     const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, kind.ticket);
-    const auto count = [](int button) { return SummonRules::DrawsOfButton(*DataHandler::Const, button); };
-    int smallestButton = 0;
-    while (smallestButton < LargestSummonButton && count(smallestButton) * countPerSummon < missing)
-        smallestButton++;
+    const auto drawsOf = [](int button) { return SummonRules::DrawsOfButton(*DataHandler::Const, button); };
+    int wantedButton = 0;
+    while (wantedButton < LargestAdvisedButton && drawsOf(wantedButton) * countPerDraw < missingCount)
+        wantedButton++;
     const auto add = [&](int button) {
         targets.push_back({"sheet/draws/paid/draw" + std::to_string(button)});
     };
-    for (int button = smallestButton; button >= 0; button--)
-        if (tickets >= count(button)) return add(button);
+    for (int button = wantedButton; button >= 0; button--)
+        if (tickets >= drawsOf(button)) return add(button);
     if (!spendsGems) targets.push_back({"sheet/draws/ad"});
-    for (int button = smallestButton; button >= 0; button--) add(button);
+    for (int button = wantedButton; button >= 0; button--) add(button);
 }
 
 }  // namespace
@@ -152,6 +152,7 @@ std::vector<GuideTarget> GuideTargetsFor(const dMission& mission, int view) {
         if (target.view == view && std::ranges::count(target.conditions, mission.condType) > 0)
             targets.push_back({target.path, target.buttonInRow, target.rowIndex});
     for (const SummonMission& summon : SummonMissions) {
+        // For a mission to spend gems, the guide suggests all kinds of summons but treasures.
         const bool spendsGems = mission.condType == UseDia && summon.type != eGachaType::Treasure;
         if (summon.view == view && (spendsGems || summon.condition == mission.condType ||
                                     summon.conditionSinceStart == mission.condType))
@@ -167,7 +168,7 @@ std::vector<GuideTarget> SummonTargets(eGachaType type) {
     if (DataHandler::CanClaimSummonReward(type)) return {{"stage/foot/claim"}};
     const BigInt tickets = DataHandler::GetGoodsCount(GoodsType::Currency, SummonRules::KindOf(type).ticket);
     std::vector<GuideTarget> targets;
-    for (int button = LargestSummonButton; button >= 0; button--) {
+    for (int button = LargestAdvisedButton; button >= 0; button--) {
         targets.push_back({"sheet/draws/paid/draw" + std::to_string(button)});
         if (tickets >= SummonRules::DrawsOfButton(*DataHandler::Const, button)) return {targets.back()};
     }

@@ -27,7 +27,7 @@ REGISTER_COMPONENT(MissionBar)
 namespace {
 
 constexpr double RefreshInterval = 1;  // Real seconds.
-constexpr float FoldedWidth = 174;     // Only the reward and the arrow.
+constexpr float FoldedWidth = 174;     // Fits only the reward and the arrow.
 constexpr float MinProgress = 0.1f;    // Keeps a small progress visible.
 
 // Returns true if the mission needs further stages but the player repeats one.
@@ -37,7 +37,7 @@ bool NeedsNextStages(const dMission& mission) {
 }
 
 // Returns true if a tap leads to where the player can do the mission now.
-bool HasDestination(const dMission& mission) {
+bool TapHelps(const dMission& mission) {
     if (mission.moveType == eMoveType::Stage) return NeedsNextStages(mission);
     const GuidePointer* pointer = GuidePointer::Current();
     return Router::IsValidJump(mission.moveType) && (!pointer || pointer->Advice().IsWithinReach(mission));
@@ -70,13 +70,13 @@ void MissionBar::Shown() {
 }
 
 void MissionBar::LateFrame() {
-    if (ViewChanges::Count() != viewChangeCount_ || Time::RealSeconds() > refreshTime_ + RefreshInterval)
+    if (ViewChanges::Count() != viewChangeCount_ || Time::RealSeconds() > lastRefreshTime_ + RefreshInterval)
         Refresh();
 }
 
 void MissionBar::Refresh() {
     viewChangeCount_ = ViewChanges::Count();
-    refreshTime_ = Time::RealSeconds();
+    lastRefreshTime_ = Time::RealSeconds();
     const dMission* mission = DataHandler::GetCurrentMission();
     missionInfo_->SetActive(mission && !folded_);
     reward_->object->SetActive(mission && !mission->rewards.empty());
@@ -96,10 +96,11 @@ void MissionBar::DrawMission(const dMission& mission) {
     progress_->Set(quest.reachedFraction > 0 ? std::max(quest.reachedFraction, MinProgress) : 0,
                    quest.progressText);
     progress_->object->SetActive(!isMet);
-    go_->SetActive(!isMet && HasDestination(mission));
+    go_->SetActive(!isMet && TapHelps(mission));
     done_->SetActive(isMet);
     bar_->SetSprite(isMet ? "ui/buttonYellow" : "ui/dark");
-    if (claimableShown_ == isMet && shownMission_ == mission.id) return;  // Doesn't restart the shine.
+    // Setting the same reward again would restart its shine.
+    if (claimableShown_ == isMet && shownMission_ == mission.id) return;
     claimableShown_ = isMet;
     shownMission_ = mission.id;
     reward_->SetData(quest.reward);

@@ -34,6 +34,6 @@ private:
     bool folded_ = false;
     int shownMission_ = 0;
     bool claimableShown_ = false;
-    double refreshTime_ = -1;  // Real time.
+    double lastRefreshTime_ = -1;  // Real time.
     unsigned viewChangeCount_ = 0;
 };

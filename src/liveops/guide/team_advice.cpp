@@ -85,8 +85,8 @@ TeamAdvice::Replacement BestPet(const std::vector<int>& equipped) {
     return best;
 }
 
-// Returns a skill's damage per second, as its screen shows it. It is 0 for a skill that only helps, and -1
-// for a free slot.
+// Returns a skill's damage per second, as the skill screen shows it. It is 0 for a skill that only helps, and
+// -1 for a free slot.
 int64_t SkillDamage(int skill) {
     return skill < 1 ? -1 : GetActiveInfo(skill).damagePerSecond;
 }

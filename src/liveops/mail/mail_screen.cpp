@@ -46,7 +46,7 @@ void MailScreen::Bind(Binder& bind) {
         const bool isListVisible = IsOpen() && !IsBusy() && tabs_->Selected() == Unclaimed;
         if (isListVisible && GetMails() && std::ssize(*GetMails()) != count) Fetch();
     });
-    if (!tabs_) return;
+    if (!tabs_) return;  // `bind` has reported that they are missing.
     tabs_->canSelect = [this](int) { return !IsBusy(); };
     tabs_->onSelect = [this](int) { ShowTab(); };
 }
@@ -93,7 +93,7 @@ void MailScreen::Refresh() {
             if (const dMail* letter = GetMailByIndex(isClaimed, index)) row.Show(*letter, isClaimed);
         });
     empty_->SetKey(isClaimedTab ? "mail_readempty" : "mail_unreadempty");
-    // Doesn't say that there are none until the list is loaded.
+    // Doesn't say that there are no letters until the list is loaded.
     empty_->object->SetActive(letters && count == 0 && (isClaimedTab || !HasBadge()));
     hint_->SetKey(isClaimedTab ? "mail_msgread" : "mail_msgunread");
     tabs_->At(Unclaimed).SetBadge(HasBadge());

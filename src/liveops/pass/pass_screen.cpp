@@ -28,7 +28,7 @@ using LocalizationText::GetText;
 namespace {
 
 struct PassKind {
-    int type;
+    int type;              // PassType::Event is this month's pass.
     eCondition condition;  // What the pass counts, or None for this month's, which may count anything.
 };
 // In the order of the tabs.
@@ -104,7 +104,7 @@ void PassScreen::OnPassesChanged() {
     LeaveEmptyTab();
 }
 
-// Hides the tab for this month's pass while there is none.
+// Hides the tab for this month's pass while there is none. If it was selected, selects the next tab.
 void PassScreen::LeaveEmptyTab() {
     const bool hasMonthPass = GetPass(PassType::Event, eCondition::None);
     rail->At(MonthTab).object->SetActive(hasMonthPass);
@@ -117,7 +117,7 @@ void PassScreen::TabEntered() {
     const int count = PassRules::PageCount(*pass);
     for (int page = 0; page < pages_->Count(); ++page)
         pages_->At(page).object->SetActive(count > 1 && page < count);
-    if (!pages_->Select(FirstUnfinishedPage())) return;  // The pass has no pages.
+    if (!pages_->Select(FirstUnfinishedPage())) return;  // The pass has no levels.
     ShowPage();  // `onSelect` isn't called if the same page stays selected.
 }
 

@@ -10,8 +10,8 @@ class PassLevel;
 class RecyclingView;
 struct dPass;
 
-// The passes: a tab for this month's and four for permanent ones. Long passes have pages, and a claim is for
-// one page.
+// The passes: a tab for this month's and four for permanent ones. The levels of a long pass are on
+// several pages, and a claim is for one page.
 class PassScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;

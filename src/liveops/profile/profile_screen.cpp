@@ -67,7 +67,7 @@ void ProfileScreen::Bind(Binder& bind) {
     bind.Part("sheet/medal/medal", titlePane_.picture);
     bind.Part("sheet/medal/buttons/mainButton", titlePane_.button);
     bind.Part("sheet/strip/label", tabName_);
-    bind.Part("sheet/strip/progressText", count_);
+    bind.Part("sheet/strip/progressText", ownedCount_);
     bind.Part("sheet/strip/bonusText", hint_);
     bind.Part("stage/top/icon", wornIcon_);
     bind.Part("stage/top/nameText", playerName_);
@@ -143,7 +143,7 @@ void ProfileScreen::Draw() {
     CurrentList().Redraw();
     const auto owned = std::ranges::count(pieces_, true, &Piece::owned);
     tabName_->SetText(PartOf<Label>(*rail->At(CurrentTab()).object, "label").Text());
-    count_->SetText(FormatString::TextCountPerBlank(int(owned), int(pieces_.size())));
+    ownedCount_->SetText(FormatString::TextCountPerBlank(int(owned), int(pieces_.size())));
     hint_->SetText(GetText(CurrentTab() == IconsTab ? "profile_icon_info" : "profile_title_info"));
     DrawPlayer();
     if (CurrentList().Selected() != SelectableList::None)
@@ -257,7 +257,8 @@ void ProfileScreen::ClaimPiece(const Piece& piece) {
 
 Routine ProfileScreen::Wear(Piece piece) {
     const bool isIcon = piece.type == GoodsType::Icon;
-    const int id = piece.IsWorn() ? NoTitle : piece.id;  // The button of a worn icon is locked.
+    // A worn piece is a title here, because the button of a worn icon is locked.
+    const int id = piece.IsWorn() ? NoTitle : piece.id;
     Request request(*this);
     const auto answer = co_await request.Send(isIcon ? Api::WearIcon : Api::WearTitle, {.sid = id});
     if (!answer) co_return;

@@ -43,7 +43,7 @@ private:
     void DrawDetail(const Piece& piece);
     void DrawIcon(GoodsItem& tile, int index) const;
     void DrawTitle(Object& row, int index) const;
-    void ShowTotals();
+    void ShowTotals();   // Shows the sums of the effects of all owned titles.
     void UseSelected();  // Claims, wears or takes off the selected piece.
     void ClaimPiece(const Piece& piece);
     Routine Wear(Piece piece);
@@ -60,7 +60,7 @@ private:
     std::vector<Piece> pieces_;
     SelectableList *icons_ = nullptr, *titles_ = nullptr;
     Pane iconPane_, titlePane_;
-    Label *tabName_ = nullptr, *count_ = nullptr, *hint_ = nullptr;
+    Label *tabName_ = nullptr, *ownedCount_ = nullptr, *hint_ = nullptr;
     Image* wornIcon_ = nullptr;
     Label *playerName_ = nullptr, *level_ = nullptr, *wornTitle_ = nullptr;
 };
