@@ -60,7 +60,7 @@ public:
     void Show(Listener listener) override {
         Object* card = ScreenFile::MakeFromTemplate("AdCard", World::PersistentRoot());
         card_ = card ? card->Get<AdCard>() : nullptr;
-        if (!card_) return listener({.error = "the card is missing"});
+        if (!card_) return listener({.error = "the template AdCard is missing"});
         card_->listener = std::move(listener);
         card_->Play();
     }

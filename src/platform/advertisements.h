@@ -12,7 +12,8 @@ struct AdEvent {
     std::string network;  // The network that shows the advertisement.
     std::string error;    // Set for Failed.
     // Set for Impression.
-    std::string mediator, unit, format;
+    std::string mediator;  // The service that selected the network.
+    std::string unit, format;
     double revenueDollars = 0;
 };
 

@@ -12,7 +12,7 @@
 class Analytics {
 public:
     enum class Sink {
-        DeviceEvents,   // Gets events, some with information on the device.
+        DeviceEvents,   // Some of its events describe the device.
         SignInService,  // Belongs to the sign-in service.
         Advertising,    // Counts the advertisements that are shown and clicked.
         Attribution     // Finds out how players found the game.

@@ -8,7 +8,8 @@
 
 namespace {
 
-// Two copies of the only key to a guest's account. A file that contains the key isn't written again.
+// Both files contain the user's id, which is the only key to a guest's account. Storing the same id again
+// doesn't write the files.
 constexpr const char* KeyFiles[] = {"identity", "identity_copy"};
 constexpr const char* TokenFile = "token";
 constexpr const char* UserKey = "user";

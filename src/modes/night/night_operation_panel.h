@@ -35,10 +35,11 @@ private:
 
     BrewingView brewing_;
     Object *overview_ = nullptr, *helicopter_ = nullptr, *beam_ = nullptr, *avatar_ = nullptr;
-    Object* stageTotal_ = nullptr;  // The potions' total, shown while the player brews one.
+    Object* stageTotal_ = nullptr;  // The potions' totals, shown on the stage while the player brews.
     std::vector<Object*> potionRows_;
     EquipmentSlots* potionSlots_ = nullptr;
-    std::vector<Label*> totalLevels_, totalDamage_;  // One on the sheet and one on the stage.
+    // The potions' total level and damage bonus. Both have a label on the sheet and one on the stage.
+    std::vector<Label*> totalLevels_, totalDamage_;
     Label *bestGrade_ = nullptr, *bestKills_ = nullptr;
     Countdown* refillCountdown_ = nullptr;
     CostButton* enter_ = nullptr;

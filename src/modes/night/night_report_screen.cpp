@@ -44,7 +44,7 @@ void NightReportScreen::Bind(Binder& bind) {
     bind.Part(paper + "kills", killCount_);
     bind.Part(paper + "stamp", stamp_);
     bind.Part(paper + "stamp/grade", grade_);
-    bind.Part(paper + "record", record_);
+    bind.Part(paper + "record", newBestMark_);
     for (size_t slot = 0; slot < NightSkills::Count; ++slot) {
         bind.Part(paper + NightSkills::WidgetName(slot), skillSlots_.emplace_back());
         skillIcons_.emplace_back(*skillSlots_.back());
@@ -93,14 +93,14 @@ void NightReportScreen::PlayAnimation() {
     };
     count(0);
     stamp_->SetActive(false);
-    record_->SetActive(false);
+    newBestMark_->SetActive(false);
     countTween_ = Tween::Run(killCount_->object, CountSeconds, count).UseRealTime().OnDone([this] {
         stampShown_ = true;
         Sounds::PlayInterface(SoundName::Door);
         stamp_->SetActive(true);
         stamp_->SetScale(2.6f);
         Tween::Scale(stamp_, {1, 1}, StampSeconds).SetEase(Ease::InQuad).UseRealTime();
-        record_->SetActive(kills_ > earlierBestKills_);
+        newBestMark_->SetActive(kills_ > earlierBestKills_);
         ShowCoins();
     });
 }

@@ -10,8 +10,8 @@
 class CostButton;
 class Label;
 
-// The result of a night: kills, grade and coins, and two bonuses for gems. Only the button "Send report"
-// closes it.
+// The result of a night: kills, grade and coins, and two offers of more coins for gems. Only the button "Send
+// report" closes it.
 class NightReportScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -43,7 +43,7 @@ private:
 
     Label *name_ = nullptr, *mapName_ = nullptr, *killCount_ = nullptr, *grade_ = nullptr, *coins_ = nullptr;
     Image* playerIcon_ = nullptr;
-    Object *record_ = nullptr, *stamp_ = nullptr, *coin_ = nullptr;
+    Object *newBestMark_ = nullptr, *stamp_ = nullptr, *coin_ = nullptr;
     std::vector<SkillSlotIcon> skillIcons_;
     std::vector<Object*> skillSlots_;
     std::array<Label*, 2> bonusCoins_{};

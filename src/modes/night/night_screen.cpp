@@ -49,7 +49,7 @@ void NightScreen::Opened(const ScreenArguments& arguments) {
 // If a night begins, the music continues until the helicopter is over the field.
 void NightScreen::Closed() {
     listeners_.clear();
-    music_.End();
+    music_.End();  // Doesn't stop the track.
     if (BattleManager::Type() == eBattleType::Stage) Sounds::PlayMusic(BGM::stage);
     ChallengeScreen::Closed();
 }
@@ -75,15 +75,15 @@ Routine NightScreen::Fight(int loadout) {
     co_await flight->FadeToBlack();
     const auto run =
         BattleManager::Begin<NightMode>([table](eSelectionKinds kind) { table->OfferCards(kind); });
-    Hold landing = run->HoldStart();
+    Hold startHold = run->HoldStart();
     CloseScreensOverField();
     co_await flight->FlyIntoSky();
     co_await table->ChooseFirstCards(*run);
     run->EnterMap(table->MapNumber());
     co_await flight->FlyOutOfSky();
-    const bool landed = co_await run->Ready();
-    if (landed) co_await flight->LowerHero();
-    landing.Release();
+    const bool isReady = co_await run->Ready();
+    if (isReady) co_await flight->LowerHero();
+    startHold.Release();
     const BattleResult result = co_await run->Result();
     const int mapNumber = table->MapNumber();
     table->EndNight();

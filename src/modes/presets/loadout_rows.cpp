@@ -29,7 +29,7 @@ using namespace DataHandler;
 constexpr struct {
     const char* name;
     int SetChoice::* set;
-    int count;
+    int setCount;
 } Kinds[] = {{"armor", &SetChoice::armor, std::tuple_size_v<decltype(cPlayData::armorPresets)>},
              {"skills", &SetChoice::skills, std::tuple_size_v<decltype(cPlayData::skillPresets)>},
              {"pets", &SetChoice::pets, std::tuple_size_v<decltype(cPlayData::petPresets)>},
@@ -87,15 +87,15 @@ void LoadoutRows::Bind(Binder& bind) {
 void LoadoutRows::Show(SetChoice sets) {
     sets_ = sets;
     for (size_t row = 0; row < pickers_.size(); ++row)
-        pickers_[row]->Show(Kinds[row].count, sets.*Kinds[row].set);
+        pickers_[row]->Show(Kinds[row].setCount, sets.*Kinds[row].set);
     DrawTiles(armor_, PresetOf(PlayData->armorPresets, sets.armor), DrawArmor);
     DrawTiles(skills_, PresetOf(PlayData->skillPresets, sets.skills), DrawSkill);
     DrawTiles(pets_, PresetOf(PlayData->petPresets, sets.pets), DrawPet);
     DrawAbilities();
 }
 
-void LoadoutRows::DimSkills(bool dimmed) {
-    skillOverlay_->SetActive(dimmed);
+void LoadoutRows::HideSkills(bool hidden) {
+    skillOverlay_->SetActive(hidden);
 }
 
 void LoadoutRows::DrawAbilities() {

@@ -18,7 +18,7 @@ public:
 
     void Show(SetChoice sets);
     const SetChoice& Sets() const { return sets_; }
-    void DimSkills(bool dimmed);  // For Horde Night, which doesn't use the skill set.
+    void HideSkills(bool hidden);  // For Horde Night, which doesn't use the skill set.
 
     void Bind(Binder& bind) override;
 

@@ -69,7 +69,7 @@ std::string PresetsScreen::LockReason(const ScreenArguments&) const {
 void PresetsScreen::Opened(const ScreenArguments& arguments) {
     arguments_ = arguments;
     PlanScreen::Opened(arguments);
-    rows_->DimSkills(arguments.jump == eMoveType::HordeNight);
+    rows_->HideSkills(arguments.jump == eMoveType::HordeNight);
     rail->Select(isForBattle_ ? int(arguments.number) : std::max(DataHandler::GetAppliedLoadout(), 0));
 }
 
@@ -128,7 +128,7 @@ void PresetsScreen::DrawTabs() {
     }
 }
 
-// Waits while the fight behind the screen changes the stage.
+// Waits first if the hero is changing to another stage behind the screen.
 Routine PresetsScreen::Confirm() {
     if (IsBusy()) co_return;
     ButtonSound::Play();

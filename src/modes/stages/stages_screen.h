@@ -11,7 +11,8 @@ class Label;
 class SetPicker;
 class SelectableList;
 
-// Lists the stages of each area with their power and rewards. The player selects one to fight there.
+// Lists the stages of each area with their rewards and suggested power. The player selects one to fight
+// there.
 class StagesScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;

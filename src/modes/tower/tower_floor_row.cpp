@@ -28,7 +28,7 @@ void TowerFloorRow::Bind(Binder& bind) {
     bind.Part("reward", reward_);
     bind.Part("hero", hero_);
     bind.Part("lock", lock_);
-    bind.Part("master", bossSign_);
+    bind.Part("master", masterSign_);
     bind.Part("select", select_);
 }
 
@@ -44,7 +44,7 @@ void TowerFloorRow::Show(int floorNumber, const dTowerFloor& row, State state) {
     if (state == State::Cleared) reward_->SetClaimed();
     hero_->SetActive(state == State::Next);
     lock_->SetActive(locked);
-    bossSign_->SetActive(row.stageType == MasterFloorType);
+    masterSign_->SetActive(row.stageType == MasterFloorType);
 }
 
 void TowerFloorRow::PlayHeroClimb() {

@@ -37,7 +37,7 @@ private:
     int FloorCount() const;
     void ShowArea(int areaIndex);
     void ShowArea(int areaIndex, int floorIndex);
-    bool CheckAreaReached(int areaIndex) const;  // If the player hasn't, a toast tells him so.
+    bool CheckAreaReached(int areaIndex) const;  // If the player hasn't reached it, a toast tells him so.
     std::string AreaText(int areaIndex) const;
     void DrawFloor();
 
