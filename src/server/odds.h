@@ -5,13 +5,14 @@
 
 #include "engine/base/random.h"
 
-// Returns a random rarity, grade or row number by the odds of each. All of them begin at 1.
+// Returns a random number from 1 on, such as a rarity, a grade or the number of a row. `odds` has the odds of
+// 1 first, then those of 2, and so on.
 inline int RollNumber(const std::vector<int>& odds, Random& random) {
     int roll = random.Int(0, std::accumulate(odds.begin(), odds.end(), 0));
-    for (int rank = 1; const int weight : odds) {
+    for (int number = 1; const int weight : odds) {
         roll -= weight;
-        if (roll < 0) return rank;
-        rank++;
+        if (roll < 0) return number;
+        number++;
     }
     return 1;
 }

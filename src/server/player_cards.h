@@ -19,7 +19,7 @@ struct PlayerKey {
     int server = 0;
 };
 
-// What others see of a player. Every list is made of cards, so that none reads another player's document:
+// What others see of a player. Lists of players consist of cards, so none reads another player's document:
 //
 //     for (const auto& row : database.Run(fmt::format(
 //              "SELECT {}, role FROM guild_members JOIN player_cards USING (player) WHERE guild = ?",

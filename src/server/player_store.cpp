@@ -13,7 +13,7 @@ namespace {
 
 constexpr int AnswersKept = 16;  // More than the requests that a client sends at once.
 
-// Returns the account that a file is named after. "_2e" in the name stands for the character with this code.
+// Returns the account that a file is named after. "_2e" in the name stands for the character 0x2E.
 std::string AccountOf(std::string_view name) {
     std::string account;
     for (size_t i = 0; i < name.size(); i++) {
@@ -105,17 +105,17 @@ std::optional<Player> PlayerStore::FindByCode(int server, std::string_view code)
     return rows.empty() ? std::nullopt : Parse(rows[0].Text(0));
 }
 
-std::optional<std::string> PlayerStore::FindAnswer(const PlayerKey& key, std::string_view request) {
+std::optional<std::string> PlayerStore::FindAnswer(const PlayerKey& key, std::string_view requestId) {
     const auto rows =
         database_.Run("SELECT answer FROM answers WHERE account = ? AND server = ? AND request = ?",
-                      {key.account, key.server, request});
+                      {key.account, key.server, requestId});
     if (rows.empty()) return {};
     return rows[0].Text(0);
 }
 
-void PlayerStore::SaveAnswer(const PlayerKey& key, std::string_view request, std::string_view answer) {
+void PlayerStore::SaveAnswer(const PlayerKey& key, std::string_view requestId, std::string_view answer) {
     database_.Run("INSERT INTO answers (account, server, request, answer) VALUES (?, ?, ?, ?)",
-                  {key.account, key.server, request, answer});
+                  {key.account, key.server, requestId, answer});
     database_.Run(R"(DELETE FROM answers WHERE number IN (
                          SELECT number FROM answers WHERE account = ? AND server = ?
                          ORDER BY number DESC LIMIT -1 OFFSET ?))",

@@ -32,14 +32,14 @@ public:
     std::vector<PlayerKey> ListKeys();
     std::optional<Player> FindByCode(int server, std::string_view code);  // Skips damaged players.
 
-    std::optional<std::string> FindAnswer(const PlayerKey& key, std::string_view request);
-    void SaveAnswer(const PlayerKey& key, std::string_view request, std::string_view answer);
+    std::optional<std::string> FindAnswer(const PlayerKey& key, std::string_view requestId);
+    void SaveAnswer(const PlayerKey& key, std::string_view requestId, std::string_view answer);
 
     // Writes the player cards of players from earlier versions, which had none. If several players have the
     // same name, only the first one keeps it.
     void WriteMissingCards(Random& random);
-    // Imports players from still earlier versions, which had a file for each. The files are renamed, not
-    // deleted.
+    // Imports players from still earlier versions, which had a file ACCOUNT.SERVER.json for each. The files
+    // are renamed, not deleted.
     void ImportFiles(const std::string& folder);
 
 private:

@@ -75,9 +75,9 @@ constexpr const char* Migrations[] = {
        CREATE INDEX arcade_by_points ON arcade_scores (server, season, points DESC, reached_at, player))",
 
     // 6. Guilds, their members and the requests to join them. A role is an eAuthentication. `guild_standing`
-    // has the result of a player's last request, and what he has already been told; a season is named by the
-    // start of its week. Raids outlive their guild, because its members may still claim rewards. `guild_day`
-    // is the last day for which stand-ins have acted in guilds.
+    // has the result of a player's last request, and the result and the role that he already knows of. A
+    // season is named by the start of its week. Raids outlive their guild, because its members may still
+    // claim rewards. `guild_day` is the last day for which stand-ins have acted in guilds.
     R"(CREATE TABLE guilds (
            id INTEGER PRIMARY KEY AUTOINCREMENT, server INTEGER NOT NULL, name TEXT NOT NULL,
            lower_name TEXT NOT NULL, notice TEXT NOT NULL, icon INTEGER NOT NULL, color INTEGER NOT NULL,
@@ -185,7 +185,7 @@ constexpr const char* Migrations[] = {
                  AND visited_at <= NEW.seen_at - 600000000;
        END)",
 
-    // 11. Counts are deleted with their last score.
+    // 11. A row of `score_counts` is deleted with its last score.
     R"(DROP TRIGGER score_goes;
        CREATE TRIGGER score_goes AFTER DELETE ON scores BEGIN
            UPDATE score_counts SET scores = scores - 1
@@ -195,7 +195,7 @@ constexpr const char* Migrations[] = {
        END;
        DELETE FROM score_counts WHERE scores = 0)",
 
-    // 12. `place` sorts fighters by stage and player, so that some can be read from any point on.
+    // 12. `place` sorts fighters by stage and player, so that a query can begin at any of them.
     R"(ALTER TABLE arena_fighters ADD COLUMN place INTEGER AS (stage << 32 | player);
        DROP INDEX arena_by_stage;
        CREATE INDEX arena_by_place ON arena_fighters (server, place))",
@@ -212,7 +212,8 @@ constexpr const char* Migrations[] = {
 void MigrateDatabase(Database& database) {
     Database::Transaction transaction(database);
     const int64_t finished = database.Run("PRAGMA user_version")[0].Number(0);
-    if (finished > std::ssize(Migrations)) throw DatabaseError("a later version of the game made them");
+    if (finished > std::ssize(Migrations))
+        throw DatabaseError("the database is from a later version of the game");
     for (int64_t index = finished; index < std::ssize(Migrations); index++)
         database.RunAll(Migrations[index]);
     database.RunAll(fmt::format("PRAGMA user_version = {}", std::size(Migrations)));

@@ -17,7 +17,7 @@ struct PathFault {
     float delay = 0;      // Real seconds before the answer.
     bool broken = false;  // Sends only half of the text.
     bool empty = false;   // Sends no text.
-    bool drop = false;    // Closes the connection in the middle.
+    bool drop = false;    // Closes the connection before the answer is complete.
     std::string body;     // The text to answer with.
     int times = -1;       // The number of requests that it affects; -1 is all.
     FIELDS(path, code, status, delay, broken, empty, drop, body, times)

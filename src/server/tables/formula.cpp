@@ -45,7 +45,7 @@ const BuiltIn BuiltIns[] = {
 
 }  // namespace
 
-// Parses and calculates at once, from the weakest operator down to single values.
+// Calculates a formula while reading it, from the weakest operator down to single values.
 class FormulaReader {
 public:
     FormulaReader(const Formulas& formulas, std::string_view text, const Formulas::Scope& scope,

@@ -53,7 +53,7 @@ std::optional<MasterTables> MasterTables::Load(const std::string& folder, DateTi
     for (const Field& field : FieldsOf<nSystemData>().Fields()) {
         const char* table = reinterpret_cast<const char*>(&tables->data_) + field.offset;
         if (field.type->count(table) == 0)
-            errors.push_back(fmt::format("no file holds the table \"{}\"", field.name));
+            errors.push_back(fmt::format("no file contains the table \"{}\"", field.name));
     }
     if (!errors.empty()) {
         error = fmt::format("{}", fmt::join(errors, "\n"));

@@ -36,7 +36,8 @@ struct StandIn {
 
 // The hero that players usually have when they reach a stage.
 struct UsualHero {
-    int level = 0, weapon = 0;
+    int level = 0;
+    int weapon = 0;               // Its id.
     int armor = 0;                // The level of all pieces.
     int hit = 0;                  // Average damage, in millionths of the health of the stage's monsters.
     int health = 0, defence = 0;  // `health` is in millionths of his attack.
@@ -50,8 +51,8 @@ struct UsualHero {
 struct StandInGuild {
     std::string name, notice;
     int icon = 0, color = 0;
-    int level = 1;  // The first day's level.
-    bool onApproval = false;
+    int level = 1;            // Its level on the first day.
+    bool onApproval = false;  // Whether new members need approval.
     int first = 0, members = 0;
     FIELDS(name, notice, icon, color, level, onApproval, first, members)
 };
@@ -78,7 +79,7 @@ struct MailToEveryone {
 // The experience, points and coins that donations and raids bring.
 struct GuildGains {
     int donationExp = 0, paidDonationExp = 0;  // Experience of the facility.
-    int raidPoints = 0;                        // Points for each step of the boss.
+    int raidPoints = 0;                        // Points for each step of the boss that a raid reaches.
     int raidCoins = 0, raidCoinsPerStep = 0;
     FIELDS(donationExp, paidDonationExp, raidPoints, raidCoins, raidCoinsPerStep)
 };

@@ -34,7 +34,7 @@ std::vector<std::string_view> SplitOutsideBrackets(std::string_view text, char s
     return parts;
 }
 
-// Returns whether an attribute isn't a field of the row.
+// Returns whether an attribute is an instruction for making rows, not one of their fields.
 bool IsInstruction(std::string_view name) {
     return name == "times" || name == "index" || name == "let";
 }
