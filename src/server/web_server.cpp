@@ -36,7 +36,7 @@ namespace {
 
 constexpr auto UseAwaitable = asio::use_awaitable;
 
-constexpr size_t MaxWorkers = 16;               // Several may wait for the disk at once.
+constexpr size_t MaxWorkers = 16;               // Threads that answer. Several may wait for the disk at once.
 constexpr size_t FirstReadSize = 4 << 10;       // Enough for most requests.
 constexpr size_t ConnectionOverhead = 8 << 10;  // The memory of a connection without its request and answer.
 // The rest of a refused request is read up to this size, so that its sender sees the answer.
@@ -65,7 +65,7 @@ http::status StatusOf(const error_code& error) {
     return malformed ? http::status::bad_request : http::status::unknown;
 }
 
-// Uses at most half of the files that the process may open.
+// Limits the connections to half of the files that the process may open, because each counts as one.
 size_t ConnectionsAllowed(size_t maxConnections) {
     rlimit files{};
     if (getrlimit(RLIMIT_NOFILE, &files) != 0) return maxConnections;
@@ -113,7 +113,7 @@ public:
     }
 
 private:
-    // Lives as long as its coroutine. It is listed in `connections_` until it ends or is closed to
+    // Lives as long as the coroutine Serve. It is listed in `connections_` until it ends or is closed to
     // free memory.
     struct Connection {
         Connection(Listener& listener, Tcp::socket accepted)
@@ -130,7 +130,8 @@ private:
         size_t usedMemory = 0;   // The size of its request or answer.
         bool isWaiting = false;  // Set while the server waits for the client.
         SteadyClock::time_point waitingSince, deadline;
-        http::status timeoutStatus = http::status::unknown;  // The answer after the deadline.
+        http::status timeoutStatus = http::status::unknown;  // Becomes `refusal` after the deadline.
+        // The error that the client gets before the connection is closed; `unknown` sends none.
         http::status refusal = http::status::unknown;
     };
 
@@ -168,7 +169,7 @@ private:
 
     asio::awaitable<void> Serve(Tcp::socket socket) {
         Connection connection(*this, std::move(socket));
-        if (!FreeMemory()) co_return;
+        if (!EnforceLimits()) co_return;
         try {
             connection.socket.set_option(Tcp::no_delay(true));
             for (bool keepAlive = true; keepAlive;) {
@@ -211,6 +212,7 @@ private:
 
     // Answers on a thread that may block. Another thread starts if all are busy.
     asio::awaitable<WebAnswer> Answer(const WebRequest& request) {
+        // Drops requests that arrive while the server closes.
         if (!workGuard_) throw boost::system::system_error(asio::error::operation_aborted);
         ++pendingRequests_;
         if (pendingRequests_ > workers_.size() && workers_.size() < MaxWorkers)
@@ -237,8 +239,8 @@ private:
         connection.isWaiting = false;
     }
 
-    // Reads the rest of the request, within limits, because a client that is still sending would miss the
-    // answer.
+    // Sends the refusal. Then reads the rest of the request, within limits, because a client that is still
+    // sending would miss the answer.
     asio::awaitable<void> Refuse(Connection& connection) {
         const WebAnswer answer{.status = int(connection.refusal), .contentType = "text/plain"};
         error_code ignored;
@@ -262,16 +264,17 @@ private:
         connection.timeoutStatus = timeoutStatus;
     }
 
-    // Returns false if there isn't enough memory.
+    // Counts the memory that the connection needs from now on, in place of what it needed before. Returns
+    // false if there isn't enough.
     bool ReserveMemory(Connection& connection, size_t bytes) {
         usedMemory_ += bytes - connection.usedMemory;
         connection.usedMemory = bytes;
-        return usedMemory_ <= limits_.maxMemory || FreeMemory();
+        return usedMemory_ <= limits_.maxMemory || EnforceLimits();
     }
 
     // Closes the connections that have used the most memory for the longest time, until the limits are kept.
     // Returns false if that isn't possible.
-    bool FreeMemory() {
+    bool EnforceLimits() {
         const auto now = SteadyClock::now();
         const auto weight = [now](const Connection* connection) {
             const auto time =

@@ -14,14 +14,15 @@ struct WebAnswer {
     std::shared_ptr<const std::string> body;  // Several answers can share one body.
     const char* contentType = "application/json";
     bool gzipped = false;
-    bool truncated = false;  // The connection ends before the last byte.
+    bool truncated = false;  // Ends the connection before the last byte, as a simulated fault.
 };
 
-// The limits of one client. A client that exceeds them is refused or disconnected.
+// Limits for clients. A client that exceeds them is refused or disconnected.
 struct WebLimits {
-    std::chrono::milliseconds requestTimeout{10'000};
-    std::chrono::milliseconds idleTimeout{75'000};  // Proxies keep idle connections for 60 seconds.
-    std::chrono::milliseconds answerTimeout{60'000};
+    std::chrono::milliseconds requestTimeout{10'000};  // For receiving a whole request.
+    // For the time between two requests. Proxies keep idle connections for 60 seconds.
+    std::chrono::milliseconds idleTimeout{75'000};
+    std::chrono::milliseconds answerTimeout{60'000};  // For sending an answer.
     size_t maxHeaderSize = 8 << 10;
     size_t maxBodySize = 64 << 10;  // Several times the size of a save.
     // Limits for all connections together. Beyond them, the server closes the connection that has used the
@@ -40,7 +41,8 @@ public:
     explicit WebServer(Handler handler, const WebLimits& limits = {});
     ~WebServer();  // Finishes the requests that are being answered, but may cut off long answers.
 
-    // Returns the port, or 0 if it can't be used. Port 0 picks a free one.
+    // Returns the port, or 0 if it can't be used. Port 0 picks a free one. Without `everyInterface`, only
+    // this machine can connect.
     int Listen(int port, bool everyInterface);
 
 private:

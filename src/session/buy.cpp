@@ -65,10 +65,10 @@ Routine BuyOffer(GameScreen& screen, int offerId, std::function<void()> onBought
         .goods = nGoods::ParseReward(row->rewards), .price = Offer::Of(*row).price, .endAt = row->endAt};
     if (row->refreshType != eRefreshType::None) sale.remaining = row->limitCnt - row->buyCnt;
     if (sale.goods.size() > 1) sale.packName = LocalizationText::GetText("shop" + std::to_string(offerId));
-    std::vector<nGoods> shownGoods = sale.goods;
-    std::erase_if(shownGoods, DataHandler::OwnsPermanently);
+    std::vector<nGoods> newGoods = sale.goods;
+    std::erase_if(newGoods, DataHandler::OwnsPermanently);
     const auto send = [&screen, offerId, onBought = std::move(onBought),
-                       goods = std::move(shownGoods)](int count) {
+                       goods = std::move(newGoods)](int count) {
         const auto onAnswer = [goods, count, onBought](const nShopBuyReturn& answer) {
             if (const auto& play = answer.playShop)
                 DataHandler::BuyShop(play->sid, play->buyCnt, play->totalCnt, play->refreshAt);

@@ -26,7 +26,7 @@
 namespace {
 
 constexpr int Minute = 60;
-constexpr int SecondsUntilSleep = 300;
+constexpr int SecondsUntilSleep = 300;  // The sleep screen opens after this time without input.
 constexpr double ResumeDelaySeconds = 0.2;
 
 bool IsAsleep() {
@@ -65,8 +65,8 @@ void Heartbeat::ResetIdleTime() {
 
 void Heartbeat::Created() {
     lastSecond_ = Clock::SteadyNow();
-    noticeListener_ =
-        Changes::Listen(Change::UpdateNotice, [this](int announced) { updateAnnounced_ = announced != 0; });
+    noticeListener_ = Changes::Listen(Change::UpdateNotice,
+                                      [this](int announced) { maintenanceAnnounced_ = announced != 0; });
 }
 
 void Heartbeat::Frame() {
@@ -107,22 +107,22 @@ void Heartbeat::OnMinute() {
         DataHandler::AddRecord(eCondition::PlayTimeM, 1);
         GameListener::NotifyAll(&GameListener::EveryMinute);
     }
-    if (updateAnnounced_) CheckForUpdate();
+    if (maintenanceAnnounced_) CheckForMaintenance();
 }
 
 // The five minutes start again when a save is sent. If a request delays the save, this runs every second.
 void Heartbeat::OnFiveMinutes() {
     SaveService::StartSaveIfIdle();
     GameListener::NotifyAll(&GameListener::EveryFiveMinutes);
-    if (!updateAnnounced_) CheckForUpdate();
+    if (!maintenanceAnnounced_) CheckForMaintenance();
     if (refillsDue_) FetchRefills();
 }
 
-Routine Heartbeat::CheckForUpdate() {
-    if (std::exchange(checkingForUpdate_, true)) co_return;
+Routine Heartbeat::CheckForMaintenance() {
+    if (std::exchange(checkingForMaintenance_, true)) co_return;
     Request request({.coversInput = false, .retries = 2, .needsSignIn = false});
     const auto game = co_await request.Send(Api::GameInfo);
-    checkingForUpdate_ = false;
+    checkingForMaintenance_ = false;
     if (!game) co_return;
     TimeUtils::SetServerTime(game->serverTime, Minute);  // Keeps a clock that is up to a minute ahead.
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);

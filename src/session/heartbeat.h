@@ -10,7 +10,7 @@ class Heartbeat : public Singleton<Heartbeat> {
 public:
     static void SetPlaying(bool playing);  // Playing begins in the game scene, after the title.
     static bool IsPlaying();
-    // Counts as a touch of the screen, for players who only watch.
+    // Counts as a touch of the screen, so that the sleep screen doesn't open while the player only watches.
     static void ResetIdleTime();
 
     void Created() override;
@@ -25,16 +25,16 @@ private:
     void OnFiveMinutes();
     void CheckForNewDay();
     Routine FetchRefills();
-    Routine CheckForUpdate();
+    Routine CheckForMaintenance();
 
     bool playing_ = false;
     int idleSeconds_ = 0;
     DateTime lastSecond_;  // The last second that was counted, on the steady clock.
-    bool checkingForUpdate_ = false;
+    bool checkingForMaintenance_ = false;
     bool refillsDue_ = false;  // FetchRefills has failed and must be repeated.
     int secondsOfMinute_ = 0;
     bool paused_ = false;
-    int resumeDelay_ = 0;           // The id of the delayed call that ends the pause.
-    bool updateAnnounced_ = false;  // The notice is then fetched every minute.
+    int resumeDelay_ = 0;                // The id of the delayed call that ends the pause.
+    bool maintenanceAnnounced_ = false;  // Then CheckForMaintenance runs every minute instead of every five.
     ListenerGuard noticeListener_;
 };

@@ -302,7 +302,7 @@ DateTime TableReader::Date(std::string_view text, const Scope& scope) {
 }
 
 void TableReader::ReportError(std::string_view cause) {
-    if (cause == lastError_ || errors_.size() >= MaxErrors) return;  // A repeated row repeats its errors.
-    lastError_ = cause;
+    if (cause == lastCause_ || errors_.size() >= MaxErrors) return;  // A repeated row repeats its errors.
+    lastCause_ = cause;
     errors_.push_back(fmt::format("{}: {}", fmt::join(location_, ": "), cause));
 }

@@ -18,13 +18,15 @@ class TableReader {
 public:
     explicit TableReader(DateTime now);
 
-    // Must be called for all files before ReadTables, because files use each other's names.
+    // Reads the constants and functions that formulas can use. Must be called for all files before
+    // ReadTables, because a formula may use those of another file.
     void ReadNames(const pugi::xml_node& root);
     struct Target {
         const FieldTable& fields;
         void* record;
     };
-    // Fills the target that has a field with the table's name.
+    // Reads a file's tables. Each fills the target that has a field with its name. `file` is the name that
+    // errors show.
     void ReadTables(const std::string& file, const pugi::xml_node& root, const std::vector<Target>& targets);
 
     const std::vector<std::string>& Errors() const { return errors_; }
@@ -51,7 +53,7 @@ private:
 
     const DateTime now_;
     Formulas formulas_;
-    std::vector<std::string> location_;  // File, table, row…
+    std::vector<std::string> location_;  // What is being read, for errors: file, table, row…
     std::vector<std::string> errors_;
-    std::string lastError_;
+    std::string lastCause_;  // The last error without its location.
 };

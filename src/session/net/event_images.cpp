@@ -42,7 +42,7 @@ Routine EventImages::LoadList() {
     ServerClient::Instance().CheckNetwork();
     while (!ServerClient::IsOnline()) co_await RealSeconds(NetworkPollSeconds);
     const Transfer transfer({.url = Addresses::FileUrl(Addresses::ImageListFile)});
-    while (!transfer.HasArrived()) co_await NextFrame();
+    while (!transfer.IsDone()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.arrived) {
         Log::Warning("The list of event pictures can't be reached: {}", answer.error);
@@ -95,10 +95,11 @@ Routine EventImages::LoadImage(std::string name, std::function<void(const Sprite
     ServerClient::Instance().CheckNetwork();
     while (!ServerClient::IsOnline()) co_await RealSeconds(NetworkPollSeconds);
     const Transfer transfer({.url = Addresses::FileUrl(Text::Format(Addresses::EventImageFile, name))});
-    while (!transfer.HasArrived()) co_await NextFrame();
+    while (!transfer.IsDone()) co_await NextFrame();
     const HttpAnswer& answer = transfer.Answer();
     if (!answer.IsOk()) {
-        Log::Warning("The event picture \"{}\" didn't come: {} {}", name, answer.status, answer.error);
+        Log::Warning("The event picture \"{}\" can't be downloaded: {} {}", name, answer.status,
+                     answer.error);
         co_return;
     }
     if (!Files::Write(folder + "/" + name, answer.body)) co_return;

@@ -16,7 +16,8 @@ public:
 
     // Fetches the list of pictures. `force` does so even if the last fetch is still running or has failed.
     void Update(bool force);
-    // Calls `onLoaded` at once if the picture is cached, and after a download if the bucket has another one.
+    // Calls `onLoaded` at once if the picture is cached. If it isn't, or the bucket has another version of
+    // it, downloads the picture and calls `onLoaded` then.
     void RequestImage(const std::string& name, std::function<void(const SpriteRef&)> onLoaded);
 
 private:

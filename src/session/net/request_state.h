@@ -10,6 +10,8 @@
 
 struct RequestOptions {
     bool coversInput = true;  // Ignores touches until the answer is handled.
+    // How often a failed request is sent again. A request that changes something is also repeated if its
+    // answer gets lost; these repeats don't count.
     int retries = 0;
     bool needsSignIn = true;  // The player must be signed in.
     // The game server that the request is about, from 1. 0 means all of them, and -1 the player's own.

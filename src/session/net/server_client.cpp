@@ -128,7 +128,7 @@ Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
             co_return;
         }
         const Transfer transfer(request->MakeHttpRequest());
-        while (!transfer.HasArrived()) co_await NextFrame();
+        while (!transfer.IsDone()) co_await NextFrame();
         failure = request->HandleAnswer(transfer.Answer());
         // Renews an expired token, so that the player needn't sign in again.
         if (renewed || !failure || failure->error.code != eErrorCode::EXPIRED_ACCESS_TOKEN) co_return;

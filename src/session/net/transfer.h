@@ -7,28 +7,28 @@
 // A single HTTP request that a routine waits for. The destructor cancels it.
 //
 //     const Transfer transfer({.url = address});
-//     while (!transfer.HasArrived()) co_await NextFrame();
+//     while (!transfer.IsDone()) co_await NextFrame();
 class Transfer {
 public:
     explicit Transfer(HttpRequest request) {
         requestId_ = Http().Send(std::move(request), [state = state_](const HttpAnswer& answer) {
             state->answer = answer;
-            state->arrived = true;
+            state->done = true;
         });
     }
     ~Transfer() {
-        if (!state_->arrived) Http().Cancel(requestId_);
+        if (!state_->done) Http().Cancel(requestId_);
     }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
 
-    bool HasArrived() const { return state_->arrived; }
+    bool IsDone() const { return state_->done; }  // Also true after a failure.
     const HttpAnswer& Answer() const { return state_->answer; }
 
 private:
     struct State {
         HttpAnswer answer;
-        bool arrived = false;
+        bool done = false;
     };
     std::shared_ptr<State> state_ = std::make_shared<State>();
     int requestId_ = 0;
