@@ -90,7 +90,7 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
     : tables_(std::move(tables)),
       headStart_(std::move(headStart)),
       bannedWords_(std::move(bannedWords)),
-      // In virtual time nobody waits for the disk.
+      // Virtual time is for tests and `drive`, whose players needn't outlive a power cut.
       database_(DatabaseFile(playersFolder), !Clock::IsVirtual()),
       cards_(database_),
       players_(database_, cards_,

@@ -27,7 +27,7 @@ struct ApiRequest {
     std::string body;
     std::string token;
     std::string start;  // The id of this start of the game.
-    std::string id;     // Stays the same if the request is repeated. Without one it is carried out each time.
+    std::string id;     // The same for all repetitions of a request. If empty, each one is carried out.
     int version = 0;    // The client's ProtocolVersion.
     int server = 0;
 };

@@ -20,8 +20,8 @@ struct ServerSettings {
     HeadStart headStart;
 };
 
-// The game server, in threads of its own inside any process. It answers the game API below "/api/" and
-// the content bucket below "/marmot-live/".
+// The game server, in threads of its own inside any process. It answers the game API below "/api/", and
+// sends the files of the content bucket, which clients download, below "/marmot-live/".
 class GameServer {
 public:
     GameServer();

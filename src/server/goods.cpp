@@ -72,7 +72,7 @@ Rows<int> nPlayData::* OwnedField(int type) {
     }
 }
 
-// The counters of goods that are stored as a number. Null if there are none.
+// The counters of goods that are stored as a number. Each is null if the player's records don't have it.
 struct Counters {
     int* held = nullptr;
     int* used = nullptr;

@@ -9,8 +9,9 @@
 // in one kind only, such as tickets.
 //
 // The first copy of a weapon, treasure, pet or skill is the item itself, and all others are spare copies.
-// Prices take only spare copies; those of a pet are its spirits. Costumes, icons, titles and robots are owned
-// or not, and never a price. Armor is held and paid by a piece's id, and granted by its level.
+// Prices take only spare copies; those of a pet are its spirits. Outfits, weapon skins, icons, titles and
+// robots are owned or not, and never a price. Armor is held and paid by a piece's id, and granted by its
+// level.
 //
 // Goods that the device owns (gold, experience, level points, boxes, event coins) are also recorded in the
 // player's ledger, which is sent with the answer. The server knows their amounts only from the last save.

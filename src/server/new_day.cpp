@@ -56,9 +56,9 @@ bool BeginDay(Call& call) {
                           &play.playDgAwaken, &play.playDgRelic})
         (*dungeon)->dailyTry = (*dungeon)->dailyClear = (*dungeon)->dailyFail = 0;
     for (auto& quest : *play.playQuestDaily) quest.cond = quest.limitCnt = 0;
-    for (auto& entry : tables.ServerData().daily) {
-        const BigInt missing = entry.rewardCount - HeldAmount(player, entry.rewardType, entry.rewardId);
-        if (missing.Sign() > 0) Grant(player, entry.rewardType, entry.rewardId, missing);
+    for (auto& tickets : tables.ServerData().daily) {
+        const BigInt missing = tickets.rewardCount - HeldAmount(player, tickets.rewardType, tickets.rewardId);
+        if (missing.Sign() > 0) Grant(player, tickets.rewardType, tickets.rewardId, missing);
     }
     play.playHordeNight->joinCnt = tables.Data().constData->HordeNightEnterCount;
     if (play.playQuestEventAttend->day < EventRules::ChallengeDays) play.playQuestEventAttend->day++;

@@ -36,7 +36,7 @@ struct PrizePool {
         const auto narrow = [&](const std::vector<int>* odds, int Prize::* rank) {
             if (!odds) return;
             const int rolled = RollNumber(*odds, random);
-            if (std::ranges::count(candidates, rolled, rank) > 0)  // A table may lack this rank.
+            if (std::ranges::count(candidates, rolled, rank) > 0)  // Perhaps no prize has this rank.
                 std::erase_if(candidates, [&](const Prize& prize) { return prize.*rank != rolled; });
         };
         narrow(rarityOdds, &Prize::rarity);
@@ -92,12 +92,13 @@ Prize DrawOne(Call& call, eGachaType type, const PrizePool& pool) {
     return prize;
 }
 
-// Returns a few prizes in the order in which they were drawn. Many prizes are grouped, the rarest last.
-std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const PrizePool& pool, int count) {
-    const bool grouped = SummonRules::IsGrouped(*call.tables.Data().constData, count);
+// Returns the prizes in the order of the draws. If there are many, groups equal ones and puts the rarest
+// last.
+std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const PrizePool& pool, int draws) {
+    const bool grouped = SummonRules::IsGrouped(*call.tables.Data().constData, draws);
     std::vector<nGoods> goods;
     std::map<Prize, int> amounts;
-    for (int i = 0; i < count; i++) {
+    for (int i = 0; i < draws; i++) {
         const Prize prize = DrawOne(call, type, pool);
         if (grouped)
             amounts[prize]++;
@@ -108,7 +109,7 @@ std::vector<nGoods> DrawFrom(Call& call, eGachaType type, const PrizePool& pool,
     return goods;
 }
 
-Reply<nGoodsGet> Summon(Call& call, eGachaType type, int count) {
+Reply<nGoodsGet> Summon(Call& call, eGachaType type, int draws) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const PrizePool pool = PoolOf(call, type);
     if (pool.prizes.empty()) return eErrorCode::NOT_MATCHED_COND;
@@ -116,14 +117,14 @@ Reply<nGoodsGet> Summon(Call& call, eGachaType type, int count) {
     if (kind.openStage && call.play().playUser->clearStage < rules.*kind.openStage)
         return eErrorCode::NOT_MATCHED_COND;
 
-    AddClamped((*call.play().playRecordTotal).*kind.drawsEver, count);
-    AddClamped((*call.play().playRecordDaily).*kind.drawsToday, count);
-    return GrantAndAnswer(call.player(), DrawFrom(call, type, pool, count));
+    AddClamped((*call.play().playRecordTotal).*kind.drawsEver, draws);
+    AddClamped((*call.play().playRecordDaily).*kind.drawsToday, draws);
+    return GrantAndAnswer(call.player(), DrawFrom(call, type, pool, draws));
 }
 
-bool IsOffered(const dConst& rules, int count) {
+bool IsOffered(const dConst& rules, int draws) {
     for (int button = 0; button < SummonRules::ButtonCount; button++)
-        if (SummonRules::DrawsOfButton(rules, button) == count) return true;
+        if (SummonRules::DrawsOfButton(rules, button) == draws) return true;
     return false;
 }
 
@@ -144,15 +145,15 @@ Reply<nGoodsGet> Summons::Buy(Call& call, eGachaType type, const nGachaType& pay
 Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const dConst& rules = *call.tables.Data().constData;
-    std::vector<int>& adsToday = call.player().summonAdsToday;
-    if (std::ranges::count(adsToday, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
-    adsToday.push_back(int(type));
+    std::vector<int>& typesOfAdsToday = call.player().summonAdsToday;
+    if (std::ranges::count(typesOfAdsToday, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
+    typesOfAdsToday.push_back(int(type));
 
     int& adsEver = (*call.play().playRecordTotal).*kind.adsEver;
-    const int count = SummonRules::DrawsPerAd(rules, adsEver);
+    const int draws = SummonRules::DrawsPerAd(rules, adsEver);
     AddClamped(adsEver, 1);
     AddClamped((*call.play().playRecordDaily).*kind.adsToday, 1);
-    return Summon(call, type, count);
+    return Summon(call, type, draws);
 }
 
 Reply<nGoodsGet> Summons::ClaimReward(Call& call, eGachaType type) {

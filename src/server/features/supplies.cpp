@@ -48,7 +48,7 @@ std::vector<cArmor> RollOffer(Call& call) {
     return offer;
 }
 
-bool HasRoom(const Call& call) {
+bool HasRoomForArmor(const Call& call) {
     std::ptrdiff_t pieces = 0;
     for (int part = GoodsType::ArmorCap; part <= GoodsType::ArmorGlove; part++)
         pieces += std::ssize(ArmorOf(call.player(), part));
@@ -62,7 +62,8 @@ nSupplyResult AnswerUpgrade(const Call& call) {
 
 }  // namespace
 
-// The next crate isn't delayed by collecting.
+// The time since the last crate came still counts for the next one. While the storage is full, no crate is on
+// its way, so then the wait for the next one begins now.
 Reply<nSupplyResult> Supplies::Collect(Call& call, const nIdCnt&) {
     cSupplyData& supply = *call.play().playSupply;
     const int crates = SupplyRules::WaitingCrates(supply, Rules(call), call.now);
@@ -76,7 +77,7 @@ Reply<nSupplyResult> Supplies::Collect(Call& call, const nIdCnt&) {
 
 Reply<nSupplyOpenResult> Supplies::Open(Call& call, const nIdCnt&) {
     if (call.play().playSupply->supply <= 0) return NOT_ENOUGH_SUPPLY;
-    if (!HasRoom(call)) return NOT_MATCHED_COND;
+    if (!HasRoomForArmor(call)) return NOT_MATCHED_COND;
     std::vector<cArmor>& offer = call.player().supplyOffer;
     if (offer.empty()) offer = RollOffer(call);
     return nSupplyOpenResult{offer};
@@ -86,7 +87,7 @@ Reply<nSupplySelectResult> Supplies::Choose(Call& call, const nIdTypeLock& reque
     Player& player = call.player();
     const auto piece = std::ranges::find(player.supplyOffer, request.sid, &cArmor::id);
     if (piece == player.supplyOffer.end() || piece->type != request.type) return SUPPLY_NO_SELECT;
-    if (!HasRoom(call)) return NOT_MATCHED_COND;
+    if (!HasRoomForArmor(call)) return NOT_MATCHED_COND;
     if (!Pay(player, GoodsType::Supply, 0, 1)) return NOT_ENOUGH_SUPPLY;
     auto answer = MakeAnswer<nSupplySelectResult>(player);
     answer.playArmor = GrantArmor(player, *piece);

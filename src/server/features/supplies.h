@@ -5,11 +5,12 @@
 #include "data/records/common_records.h"
 #include "server/call.h"
 
-// Collects and opens supply crates, and upgrades them for better armor.
+// Collects and opens supply crates, and upgrades the supply, so that crates contain better armor.
 namespace Supplies {
 
 Reply<nSupplyResult> Collect(Call& call, const nIdCnt&);
-// An offer stays the same until a piece of it is chosen; only then is the crate used up.
+// Returns the pieces from which the player can choose one. They stay the same until he has chosen; only then
+// is the crate used up.
 Reply<nSupplyOpenResult> Open(Call& call, const nIdCnt&);
 Reply<nSupplySelectResult> Choose(Call& call, const nIdTypeLock& request);
 

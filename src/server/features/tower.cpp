@@ -11,9 +11,10 @@
 
 namespace {
 
-// The cells of the battle's grid where the kinds of monsters in a wave appear, each in another quarter.
+// Where the kinds of monsters in a wave appear, each in another quarter of the field: indexes in a grid of
+// five by five spots, row by row from the top.
 constexpr int SpawnSpots[] = {15, 19, 5, 9};
-constexpr float SpotRange = 4;
+constexpr float SpotRange = 4;  // How far from the spot they may appear, in units.
 
 // Returns the stage that decides how strong the floor's monsters are.
 const dArea& StageOf(const MasterTables& tables, const TowerFloors::NextFloor& floor) {
@@ -43,8 +44,8 @@ dTowerMon MonsterOf(const MasterTables& tables, int id, const dArea& stage, cons
     return monster;
 }
 
-// Returns a wave with equally many monsters of each kind. The remaining ones are of the last, strongest
-// kinds.
+// Returns a wave with equally many monsters of each kind. If they can't be divided equally, the last,
+// strongest kinds get one more each.
 dTowerWave WaveOf(int waveNumber, const std::vector<int>& kinds, int monsters) {
     dTowerWave wave{.wave = waveNumber};
     const int kindCount = int(kinds.size());
