@@ -129,7 +129,7 @@ Routine ArenaScreen::Fight(int loadout) {
     auto* versus = Screens::Find<ArenaVersusScreen>();
     auto* resultScreen = Screens::Find<ArenaResultScreen>();
     DataHandler::UpdatePvpPreset(loadout);
-    const bool autoNextBefore = Hud::AutoNext();  // Duels and dungeons share this switch of the battle.
+    const bool autoNextBefore = Hud::AutoNext();  // Restored below, as dungeons use the same checkbox.
     Hud::SetAutoNext(lobby_.IsAutoNextOn());
     BattleRun<DuelMode> run;
     for (bool autoNext = true; autoNext;) {

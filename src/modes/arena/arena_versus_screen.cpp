@@ -17,7 +17,7 @@ namespace {
 constexpr float SlamSeconds = 0.25f, LeaveSeconds = 0.25f, DropSeconds = 0.18f, ShakeSeconds = 0.35f,
                 ShakeStrength = 16;
 constexpr double ShownSeconds = 1.8, MaxLoadSeconds = 2;
-constexpr float ShownX = 540, HiddenX = 1500;
+constexpr float ShownX = 540, HiddenX = 1500;  // From the middle of the screen to each half's center.
 
 void ShowDuelist(Object& half, const dRank& fighter) {
     PartOf<Avatar>(half, "figure").Show({.outfit = fighter.costumeView, .weapon = fighter.weaponView});

@@ -7,7 +7,7 @@
 class Image;
 
 // Introduces both fighters of a duel: two halves of the screen slam together, "VS" drops between them, and
-// they open again on the field. The screen takes no input.
+// they part again, so that the field is visible. The screen takes no input.
 class ArenaVersusScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

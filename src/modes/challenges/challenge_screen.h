@@ -27,7 +27,8 @@ public:
 protected:
     using Skills = PresetSession::Skills;
 
-    // Lets the player choose a loadout, with this one selected.
+    // Lets the player choose a loadout, with this one selected. With Skills::Kept the hero doesn't get the
+    // loadout's skills.
     void ChooseSetsAndFight(int loadout, Skills skills = Skills::Switched);
     virtual Routine Fight(int loadout) = 0;  // Begins while the lobby is open.
 };

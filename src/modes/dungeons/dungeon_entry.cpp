@@ -96,7 +96,7 @@ nDungeonTryInfo DungeonEntry::MakeReport(bool won, int loadout) const {
     nDungeonTryInfo report(NextLevel(), won, loadout, Bonus());
     if (type == RobotDungeon) {
         report.sid = DataHandler::GetNextRobotDungeonLevel().robot;
-        report.type = DataHandler::robots.states.Size();  // The number of robots.
+        report.type = DataHandler::robots.states.Size();  // The number of robots that the player has.
     }
     return report;
 }

@@ -18,5 +18,5 @@ struct BrewedPotion {
     int level = 0;              // 0 until it is finished.
     std::string effect, value;  // "Attack bonus", "+40%"
     std::string flask;          // The name of its picture.
-    bool isBest = false;
+    bool isBest = false;        // True if brewing this potion again can't make it better.
 };

@@ -124,7 +124,7 @@ Routine CardTableScreen::ChooseCard(eSelectionKinds kind, std::string countText)
         co_await DealCards();
         const auto decided = [this] { return !acceptsTaps_; };
         co_await Until(decided);
-    } while (takenIndex_ == NoCard);
+    } while (takenIndex_ == NoCard);  // Deals again after a redraw.
 
     const int takenIndex = takenIndex_;
     const Object* destination = FindDestination(kind);
@@ -217,8 +217,8 @@ Routine CardTableScreen::ClearTable(int takenIndex, const Object* destination) {
     for (NightCard* face : cardFaces_) face->object->SetActive(false);
 }
 
-void CardTableScreen::ShowHand(eSelectionKinds next) {
-    const size_t free = FindFreeSlot(next);
+void CardTableScreen::ShowHand(eSelectionKinds nextKind) {
+    const size_t free = FindFreeSlot(nextKind);
     for (size_t slot = 0; slot < handIcons_.size(); ++slot) {
         handIcons_[slot].Show(NightSkills::GoodsTypeOf(slot), NightSkills::SkillIdIn(slot));
         PartOf(*handSlots_[slot], "select").SetActive(slot == free);

@@ -13,7 +13,8 @@ class Label;
 class NightCard;
 
 // Offers the cards of a night, usually three, of which the player takes one. This happens in the helicopter
-// before the fight, and at each new level over the paused field. The back key does nothing here.
+// before the fight, and over the paused field whenever kills raise the night's level. The back key does
+// nothing here.
 class CardTableScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
@@ -36,7 +37,8 @@ private:
     void TakeCard(int index);
     void Redraw();
     Routine ClearTable(int takenIndex, const Object* destination);
-    void ShowHand(eSelectionKinds next);
+    // Shows the skills that were taken, and marks the slot that one of the next kind will fill.
+    void ShowHand(eSelectionKinds nextKind);
     size_t FindFreeSlot(eSelectionKinds kind) const;  // Returns the number of slots if none is free.
     // Returns the widget to which a taken card flies, or null if the card just disappears.
     const Object* FindDestination(eSelectionKinds kind) const;

@@ -26,7 +26,7 @@ namespace {
 constexpr int PassivePictureOffset = 1000;  // Added to the id of a passive skill.
 
 struct SpecialLook {
-    int rarity;
+    int rarity;  // Only chooses the colors of the card.
     const char* picture;
 };
 SpecialLook LookOf(eSelectionKinds kind) {

@@ -26,7 +26,7 @@ private:
         std::string effectPicture;     // Only special effects have one.
         int slotNumber = 0;            // The slot whose skill it changes; 0 for none.
         int level = 0, awakening = 0;  // 0 for none.
-        float cooldown = 0;
+        float cooldown = 0;            // Seconds.
         bool showsRarity = false;
     };
     static Face FaceOf(const HordeNightSelection& card);

@@ -159,7 +159,7 @@ Routine NightFlightScreen::LowerHero() {
     const Vec2 landing = hero.Position().XY();
     HeroActor actor;
     const Vec2 cabin = landing + Vec2{0, HoverHeight - CabinFloorDepth};
-    actor.MoveTo(landing + Vec2{0, PickUpHeight});
+    actor.MoveTo(landing + Vec2{0, PickUpHeight});  // Hides him until the rope hangs down.
     ShowHelicopter(OverField);
     Sounds::PauseMusic();
     Tween::Fade(blackCover_->object, 0, FadeSeconds);

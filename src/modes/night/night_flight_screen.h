@@ -9,8 +9,8 @@ class Avatar;
 class Image;
 class Particles;
 
-// The helicopter that brings the hero into a night and back. The player only watches: NightScreen plays and
-// awaits one scene after the other.
+// The helicopter that brings the hero into a night and back. The player only watches: NightScreen awaits
+// the routines below one after the other.
 class NightFlightScreen : public GameScreen {
 public:
     ~NightFlightScreen() override;
