@@ -7,9 +7,10 @@
 // Horde Nights: their rewards, and the potions that are brewed from their coins.
 namespace Night {
 
-// Spends one of the day's entries. The grade comes from the kills, whatever the report names.
+// Spends one of the day's entries and grants the rewards. Their grade comes from the kills, whatever grade
+// the report names.
 Reply<HordeNightPotionReturn> HandleResult(Call& call, const RequestHNResult& report);
-// Sells each bonus once a night.
+// Sells half or all of a night's coins once more. Each of the two bonuses can be bought once a night.
 Reply<HordeNightPotionReturn> BuyBonus(Call& call, const RequestHNBonus& request);
 
 Reply<HordeNightPotionReturn> BrewPotion(Call& call, const nPotionRequest& step);

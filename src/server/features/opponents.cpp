@@ -59,7 +59,8 @@ void KeepSomePlayers(const Call& call, std::vector<Database::Row>& fighters) {
 
 // Returns how much too strong or too weak an opponent is for the caller's hero, as a natural logarithm: 0 is
 // an even fight, 0.7 is twice or half the strength. An even opponent has an advantage over the stored hero,
-// who lacks the caller's boosts. Each victory of the caller raises this advantage, and a defeat lowers it.
+// because the caller fights with boosts that the stored hero lacks. Each victory of the caller raises this
+// advantage, and a defeat lowers it.
 double StrengthDifference(const Call& call, const dPvpSpec& hero, const dPvpSpec& opponent) {
     using DamageRules::HitsToDefeat;
     constexpr double advantage = 0.4, advantagePerVictory = 0.15, minHits = 1e-9;
@@ -72,7 +73,7 @@ double StrengthDifference(const Call& call, const dPvpSpec& hero, const dPvpSpec
 
 // Picks one of the most even opponents from fighters who have come about as far as the caller. Arena points
 // would match them badly, because a tenth more strength decides a duel. Real players are preferred if they
-// are fairly even, and the last opponent is picked only if there is nobody else.
+// are fairly even. The opponent of the caller's previous duel is picked only if there is nobody else.
 std::optional<int64_t> Opponents::PickOpponent(const Call& call) {
     constexpr int stagesBelow = 100, stagesAbove = 60, minFighters = 3, maxChoices = 5;
     constexpr double maxPlayerDifference = 1, maxSpread = 0.5;

@@ -32,8 +32,9 @@ Reply<nCharEnhancePointReturn> PointsAndTreasures::ResetPoints(Call& call) {
     return MakeAnswer<nCharEnhancePointReturn>(call.player());
 }
 
-// The device has drawn the random numbers, and its result must be possible. If it began with another state,
-// it only gets the right one.
+// The device has already drawn which tries succeed, so the server only checks that its result is possible. If
+// the device began with another level or number of copies than the server's, it gets the server's and pays
+// nothing.
 Reply<nTreasureEnhanceReturn> PointsAndTreasures::EnhanceTreasure(Call& call, const nIdEnhance& request) {
     const dTreasure* row = FindTreasure(call, request.sid);
     nIdLvInfo* treasure = FindRow(call.play().playGearTreasure, request.sid);

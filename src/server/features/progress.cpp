@@ -97,7 +97,8 @@ Reply<nSaveReturn> Progress::Save(Call& call, const nSaveData& request) {
     const int levelBefore = play.playUser->playerLv;
     Owners::Merge(play, sent, outdated ? Owners::NewerCopy::Server : Owners::NewerCopy::Device);
     if (outdated) {
-        play.playCurrency->point += play.playUser->playerLv - levelBefore;  // Each level brings a point.
+        // Even an outdated save can raise the level, and each level brings a point.
+        play.playCurrency->point += play.playUser->playerLv - levelBefore;
     } else {
         if (request.playUserInfo) call.player().strength = *request.playUserInfo;
         GameStarts::RecordSave(call.database, call.card.player);

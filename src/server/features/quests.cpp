@@ -60,7 +60,8 @@ Reply<QuestDailyReturn> Quests::ClaimDaily(Call& call, const nIdCnt& request) {
     return answer;
 }
 
-// Claims all requested quests, or none if one is refused. A request that names a quest twice is refused.
+// Claims all requested quests. If one is refused, nothing is saved, so none is claimed. A request that names
+// a quest twice is refused.
 Reply<QuestDailyAllReturn> Quests::ClaimAllDaily(Call& call, const nIdCnts& request) {
     if (request.sid.empty()) return eErrorCode::UNABLE_REWARD;
     for (const int id : request.sid)

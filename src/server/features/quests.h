@@ -14,7 +14,7 @@ namespace Quests {
 
 Reply<QuestDailyReturn> ClaimDaily(Call& call, const nIdCnt& request);
 Reply<QuestDailyAllReturn> ClaimAllDaily(Call& call, const nIdCnts& request);
-Reply<QuestRepeatReturn> ClaimRepeat(Call& call, const nIdCnt& request);  // Claims `cnt` times.
+Reply<QuestRepeatReturn> ClaimRepeat(Call& call, const nIdCnt& request);  // Claims the reward `cnt` times.
 Reply<QuestRepeatAllReturn> ClaimAllRepeat(Call& call, const nIdCnts& request);
 // Claims the reward of the guide's current step.
 Reply<cQuestMissionReturn> ClaimMission(Call& call, const nIdCnt& request);

@@ -22,6 +22,7 @@ eErrorCode CheckPurchase(const Call& call, const dShop& offer, const sShopPlay& 
     const bool isAd = offer.buyingType == GoodsType::Ads;
     if (count < 1 || (isAd && count > 1)) return eErrorCode::INVALID_DATA;
     const bool isOffered = offer.startAt <= call.now && call.now < offer.endAt;
+    // Offers for real money are shown, but can't be paid yet.
     if (!isOffered || offer.buyingType == GoodsType::Cash) return eErrorCode::UNABLE_PURCHASE;
     if (call.play().playUser->clearStage < offer.openStage) return eErrorCode::NOT_MATCHED_COND;
     const bool limited = offer.refreshType != eRefreshType::None;

@@ -78,7 +78,8 @@ void EquipUsualGear(Player& player, const UsualHero& usual) {
     }
 }
 
-// Returns half of the levels whose monsters are no tougher than those of the stage, because tickets are few.
+// Returns how many levels of a dungeon the player has won: half of those whose monsters are no tougher than
+// the stage's, because tickets are few.
 int LevelsWon(const dDungeonInfo& dungeon, const dArea& stage) {
     if (stage.id < dungeon.openStage) return 0;
     const auto weak = [&stage](const nDiffRew& level) { return level.monDef <= stage.def; };
@@ -237,8 +238,9 @@ void StandIns::BeginDay(const Call& call) {
         lastDay = DateTime(row.Number(1));
     }
     if (lastDay != today) {
-        // Skips the days on which no player came, so that the stand-ins aren't far ahead of one who returns.
-        // Also skips the days by which a wrong clock was ahead.
+        // Moves the stand-ins' first day so that they are only one day older than at their last update. So
+        // they aren't far ahead of a player who returns after a break, and a clock that was wrong does no
+        // harm.
         if (lastDay != DateTime()) firstDay = firstDay + (GameCalendar::DayStart(call.now, -1) - lastDay);
         const int days = GameCalendar::DaysBetween(firstDay, today);
         Call standInCall = call;

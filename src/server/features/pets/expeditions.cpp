@@ -15,7 +15,7 @@ cPetSearch MakeIdleSlot(int number) {
     return slot;
 }
 
-// Returns all three slots in their order.
+// Returns the slots of the three expeditions that can run at once, in their order.
 std::vector<cPetSearch>& SlotsOf(const Call& call) {
     Rows<cPetSearch>& slots = call.play().playPetSearch;
     if (!slots) slots.emplace();

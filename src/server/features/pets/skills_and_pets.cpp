@@ -111,7 +111,7 @@ Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt&) {
     nSkillsReturn answer;
     auto& awakened =
         kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
-    // Awaken changes the rows of `skills`.
+    // Awaken changes the rows of `skills`, so `skill` has its new state when it is added to the answer.
     if (const Rows<cSkill>& skills = SkillsOf(call, kind))
         for (const cSkill& skill : *skills)
             if (Awaken(call, FindSkill(call, kind, skill.sid)) == eErrorCode::NONE) awakened.push_back(skill);
