@@ -9,11 +9,11 @@
 
 struct NotificationChannel {
     const char *id, *name, *description;
-    bool urgent = false;  // It may make a sound and appear over other apps.
+    bool urgent = false;  // Its notifications may make a sound and appear over other apps.
 };
 
 struct Notification {
-    std::string channel;
+    std::string channel;  // The id of a registered channel.
     std::string title, text;
     std::string smallIcon, largeIcon;
     std::optional<DateTime> time;  // UTC. If empty, it is shown at once.

@@ -9,7 +9,7 @@ class PlatformAccount {
 public:
     enum class SignInMode {
         Interactive,  // The player chooses an account.
-        Silent,       // Shows nothing. It fails unless he is signed in.
+        Silent,       // Shows nothing. Fails if he has never signed in, or has signed out since.
         GameServices  // Signs in for achievements and similar services. The result has no token.
     };
 
@@ -17,7 +17,7 @@ public:
     virtual bool CanRestoreGame() const = 0;  // Players can continue their game on another device.
     virtual void SignIn(SignInMode mode, Identity::Callback onResult) = 0;
     virtual void SignOut() = 0;     // The account is remembered for the next sign-in.
-    virtual void Disconnect() = 0;  // Also deletes everything that the game has stored about it.
+    virtual void Disconnect() = 0;  // Signs out, and deletes what the game has stored about the account.
 
     static std::unique_ptr<PlatformAccount> MakeLocal();
 };

@@ -15,7 +15,7 @@ struct PushMessage {
 // Receives messages that the operator of the game sends to players. The local implementation gets none.
 class PushMessages {
 public:
-    // Both may be called on any thread.
+    // Both functions may be called on any thread.
     struct Listener {
         std::function<void(std::string token)> onToken;  // The token is the address of this device.
         std::function<void(PushMessage)> onMessage;

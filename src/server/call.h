@@ -15,13 +15,13 @@ struct HeadStart;
 struct ServerFaults;
 
 // One request, as its handler sees it. Handlers change `player`, other players and the database freely. If
-// they answer, all changes are saved together; if they refuse, none is saved. `Method::Get` doesn't save
-// `player`. If a player's request with an id is repeated, it gets its first answer again and never reaches
-// its handler.
+// they answer, all changes are saved together; if they refuse, none is saved. A request with `Method::Get`
+// doesn't save `player`. If a player's request with an id is repeated, it gets its first answer again and
+// never reaches its handler.
 struct Call {
     const MasterTables& tables;
-    const ServerFaults& faults;
-    const HeadStart& headStart;
+    const ServerFaults& faults;  // Set on purpose, to test the client.
+    const HeadStart& headStart;  // What new players get in addition, for tests and `drive`.
     const WordList& bannedWords;
     Database& database;
     PlayerStore& players;

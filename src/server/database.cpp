@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int BusyTimeoutMilliseconds = 2000;  // Limits the wait for another program.
+constexpr int BusyTimeoutMilliseconds = 2000;  // Limits the wait for another program that uses the file.
 
 int Bind(sqlite3_stmt* statement, int parameterNumber, const Database::Value& value) {
     if (const auto* number = std::get_if<int64_t>(&value))

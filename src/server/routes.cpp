@@ -143,7 +143,7 @@ std::span<const Route> Routes() {
         Serve<Dungeons::HandleResultOf<eBattleType::AwakenStoneDungeon>>(Api::AwakenStoneDungeon),
         Serve<Dungeons::HandleResultOf<eBattleType::RelicDungeon>>(Api::RelicDungeon),
         Serve<Dungeons::HandleResultOf<eBattleType::AwakenDungeon>>(Api::AwakenDungeon),
-        Serve<Dungeons::HandleRobotTrialResult>(Api::RobotDungeon),
+        Serve<Dungeons::HandleRobotLabResult>(Api::RobotDungeon),
 
         Serve<Night::HandleResult>(Api::ReportNight),
         Serve<Night::BuyBonus>(Api::BuyNightBonus),

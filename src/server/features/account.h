@@ -13,7 +13,9 @@ Reply<nMasterData> MasterLogin(Call& call, const nToken& request);  // Lists the
 Reply<nIdLv> Login(Call& call, const nToken& request);              // Creates the player if he doesn't exist.
 Reply<SerializedAnswer<nSystemData>> SystemData(Call& call);
 Reply<nPlayData> PlayData(Call& call);
-Reply<nIdLvInfo> RemovePlayer(Call& call, const nToken& request);   // Deletes the player on this server.
-Reply<nIdLvInfo> RemoveAccount(Call& call, const nToken& request);  // Deletes the players on all servers.
+// Deletes the caller's player on this server.
+Reply<nIdLvInfo> RemovePlayer(Call& call, const nToken& request);
+// Deletes the caller's players on all servers.
+Reply<nIdLvInfo> RemoveAccount(Call& call, const nToken& request);
 
 }  // namespace Account

@@ -28,12 +28,12 @@ bool IsOpen(const Call& call) {
     return Rules(call).isOpen && call.card.stage >= call.tables.Data().constData->pvpOpenStage;
 }
 
-// Returns the id of the last row that a count reaches, or 0.
+// Returns the id of the last row whose `condValue` is reached by these points or duels, or 0.
 template <class Row>
-int LastReachedId(const std::vector<Row>& rows, int count) {
+int LastReachedId(const std::vector<Row>& rows, int pointsOrDuels) {
     int reached = 0;
     for (const Row& row : rows)
-        if (row.condValue <= count) reached = row.id;
+        if (row.condValue <= pointsOrDuels) reached = row.id;
     return reached;
 }
 
@@ -55,22 +55,22 @@ dRank RowOf(const Call& call, const PlayerCard& card, const Ranking::Score& scor
 
 // Returns the rewards of the reached rows after the one that was claimed last.
 template <class Row>
-std::vector<nGoods> UnclaimedRewards(const std::vector<Row>& rows, int claimed, int reached) {
+std::vector<nGoods> UnclaimedRewards(const std::vector<Row>& rows, int lastClaimedId, int reachedId) {
     std::vector<nGoods> goods;
     for (const Row& row : rows)
-        if (row.id > claimed && row.id <= reached)
+        if (row.id > lastClaimedId && row.id <= reachedId)
             MergedGoods::Add(goods, nGoods(row.rewardType, row.rewardId, row.rewardCount));
     return goods;
 }
 
 template <class Row>
-Reply<nPvpRewReturn> ClaimRewards(Call& call, const std::vector<Row>& rows, int cPvpPlay::* claimed,
-                                  int reached) {
+Reply<nPvpRewReturn> ClaimRewards(Call& call, const std::vector<Row>& rows, int cPvpPlay::* lastClaimedId,
+                                  int reachedId) {
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     cPvpPlay& play = *call.play().playPvp;
-    std::vector<nGoods> goods = UnclaimedRewards(rows, play.*claimed, reached);
+    std::vector<nGoods> goods = UnclaimedRewards(rows, play.*lastClaimedId, reachedId);
     if (goods.empty()) return Mail::ClaimError(call, "pvp_title");
-    play.*claimed = reached;
+    play.*lastClaimedId = reachedId;
     auto answer = GrantAndAnswer<nPvpRewReturn>(call.player(), std::move(goods));
     answer.playPvp = play;
     return answer;

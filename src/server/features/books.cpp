@@ -6,17 +6,16 @@
 #include "server/goods.h"
 #include "server/tables/master_tables.h"
 
-// The device counts the kills for an entry only after the entry's first level.
+// The first level needs no kills. The device counts a book's kills only from then on.
 Reply<nIdLv> Books::Upgrade(Call& call, const nIdCnt& kills) {
     const nSystemData& tables = call.tables.Data();
     const dConst& rules = *tables.constData;
     const auto row = std::ranges::find(*tables.sysBook, kills.sid, &dBook::id);
     if (row == tables.sysBook->end()) return eErrorCode::INVALID_DATA;
-    const nIdLvInfo* entry = FindRow(call.play().playBook, kills.sid);
-    // An entry with a level stays open, even if a newer table moves its monster to later stages.
-    const int openStage = entry && entry->lv > 0 ? 0 : std::max(row->openStage, rules.bookOpenStage);
-    if (call.play().playUser->clearStage < openStage) return eErrorCode::NOT_MATCHED_STAGE;
     nIdLvInfo& book = FindOrAddRow(call.play().playBook, kills.sid);
+    // A book with a level stays open, even if a newer table moves its monster to later stages.
+    const int openStage = book.lv > 0 ? 0 : std::max(row->openStage, rules.bookOpenStage);
+    if (call.play().playUser->clearStage < openStage) return eErrorCode::NOT_MATCHED_STAGE;
     if (book.lv > 0) book.cnt = std::max(book.cnt, kills.cnt);
     if (book.lv >= rules.bookMaxLv ||
         book.cnt < BookRules::KillsNeeded(*tables.sysBookCount, row->cntId, book.lv, rules.bookMaxLv))

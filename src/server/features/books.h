@@ -2,7 +2,7 @@
 
 #include "server/call.h"
 
-// The levels of the monster book's entries and sets.
+// Levels up the books and sets of the Monster Book, which has a book for each kind of monster.
 namespace Books {
 
 Reply<nIdLv> Upgrade(Call& call, const nIdCnt& kills);

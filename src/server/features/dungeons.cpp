@@ -12,7 +12,8 @@ namespace {
 
 using Result = nDungeonResultReturn;
 
-constexpr float MaxBonus = 10;  // The device reports its bonus, as a fraction. No player can have more.
+// The device reports the player's bonus to a dungeon's rewards, as a fraction. No player can have more.
+constexpr float MaxBonus = 10;
 
 // The fields that hold the records of a dungeon.
 struct Kind {
@@ -40,9 +41,9 @@ constexpr Kind Kinds[] = {
 
 // Returns why a run is refused, or NONE. Only the next level can be played, and only cleared ones can be
 // swept.
-eErrorCode CheckRun(const Call& call, const dDungeonInfo& row, int next, const nDungeonTryInfo& run) {
+eErrorCode CheckRun(const Call& call, const dDungeonInfo& row, int nextLevel, const nDungeonTryInfo& run) {
     if (call.play().playUser->clearStage < row.openStage) return eErrorCode::NOT_MATCHED_STAGE;
-    if (!DungeonRules::FindLevel(row, run.lv) || (run.isSkip ? run.lv >= next : run.lv != next))
+    if (!DungeonRules::FindLevel(row, run.lv) || (run.isSkip ? run.lv >= nextLevel : run.lv != nextLevel))
         return eErrorCode::UNABLE_DG_LV;
     const bool loadoutExists = size_t(run.totalPreset) < call.play().playPreset->size();
     if (!loadoutExists || (run.isSkip && (!run.clear || run.skipCnt < 1))) return eErrorCode::INVALID_DATA;
@@ -101,26 +102,26 @@ Reply<Result> Dungeons::HandleResult(Call& call, eBattleType dungeon, const nDun
     return answer;
 }
 
-Reply<Result> Dungeons::HandleRobotTrialResult(Call& call, const nDungeonTryInfo& run) {
+Reply<Result> Dungeons::HandleRobotLabResult(Call& call, const nDungeonTryInfo& run) {
     const Tables& tables = call.tables.Data();
     if (!tables.sysDgRobot || tables.sysDgRobot->empty()) return eErrorCode::EMPTY_DATA;
     const dDungeonInfo& row = tables.sysDgRobot->front();
     Play& play = call.play();
-    const auto trial = DungeonRules::NextRobotDungeonLevel(*tables.sysRobot, *play.playRobot);
-    if (const eErrorCode refusal = CheckRun(call, row, trial.level, run); refusal != eErrorCode::NONE)
+    const auto next = DungeonRules::NextRobotDungeonLevel(*tables.sysRobot, *play.playRobot);
+    if (const eErrorCode refusal = CheckRun(call, row, next.level, run); refusal != eErrorCode::NONE)
         return refusal;
-    if (run.isSkip || !trial.isUnlocked || run.sid != trial.robot) return eErrorCode::UNABLE_DG_LV;
+    if (run.isSkip || !next.isUnlocked || run.sid != next.robot) return eErrorCode::UNABLE_DG_LV;
 
-    cPlayerDungeonInfo& record = FindOrAddType(play.playDgRobot, trial.robot);
+    cPlayerDungeonInfo& record = FindOrAddType(play.playDgRobot, next.robot);
     Result answer = RecordRun(call, row, record, run, 0);
     answer.playDgRobot = record;
     if (!run.clear) return answer;
 
-    cPlayRobot& robot = FindOrAddType(play.playRobot, trial.robot);
-    robot = {.type = trial.robot, .lv = robot.lv + 1, .have = true};
+    cPlayRobot& robot = FindOrAddType(play.playRobot, next.robot);
+    robot = {.type = next.robot, .lv = robot.lv + 1, .have = true};
     answer.playRobot = robot;
     cPlayMine& mine = play.playMine->back();
-    if (trial.level == 1) mine.getAt = call.now;  // The mine opens with the first robot.
+    if (next.level == 1) mine.getAt = call.now;  // The mine opens with the first robot.
     answer.playMine = mine;
     return answer;
 }

@@ -15,6 +15,6 @@ template <eBattleType dungeon>
 Reply<nDungeonResultReturn> HandleResultOf(Call& call, const nDungeonTryInfo& run) {
     return HandleResult(call, dungeon, run);
 }
-Reply<nDungeonResultReturn> HandleRobotTrialResult(Call& call, const nDungeonTryInfo& run);
+Reply<nDungeonResultReturn> HandleRobotLabResult(Call& call, const nDungeonTryInfo& run);
 
 }  // namespace Dungeons

@@ -56,30 +56,30 @@ CoinEvent Seedling(Call& call) {
     return {*call.tables.Data().sysEventRaise, *call.play().playEventRaise, GoodsType::RaiseCoin};
 }
 
-// Returns how many tasks of a day were claimed.
+// Returns how many of the growth challenge's quests for this day were claimed.
 int CountClaimed(Call& call, int day) {
-    return int(std::ranges::count_if(*call.tables.Data().sysQuestEvent, [&](const dQuest& task) {
-        const cQuestEvent* state = FindRow(call.play().playQuestEvent, task.id);
-        return task.day == day && state && state->cond == Goals::Claimed;
+    return int(std::ranges::count_if(*call.tables.Data().sysQuestEvent, [&](const dQuest& quest) {
+        const cQuestEvent* state = FindRow(call.play().playQuestEvent, quest.id);
+        return quest.day == day && state && state->cond == Goals::Claimed;
     }));
 }
 
-// Grants the reward, or returns false.
+// Grants the quest's reward, or returns false if it can't be claimed.
 bool ClaimQuestReward(Call& call, int id) {
     nPlayData& play = call.play();
-    const auto& tasks = *call.tables.Data().sysQuestEvent;
-    const auto task = std::ranges::find(tasks, id, &dQuest::id);
+    const auto& quests = *call.tables.Data().sysQuestEvent;
+    const auto quest = std::ranges::find(quests, id, &dQuest::id);
     cQuestEvent* state = FindRow(play.playQuestEvent, id);
-    if (task == tasks.end() || !state || state->cond == Goals::Claimed ||
-        task->day > play.playQuestEventAttend->day)
+    if (quest == quests.end() || !state || state->cond == Goals::Claimed ||
+        quest->day > play.playQuestEventAttend->day)
         return false;
     const bool met =
-        task->condType == eCondition::EventQuestDayClear
-            ? CountClaimed(call, task->day) >= task->condValue
-            : Goals::TimesMet(nAchievement(*task, eContentType::EventQuest), Goals::Records::Of(play)) > 0;
+        quest->condType == eCondition::EventQuestDayClear
+            ? CountClaimed(call, quest->day) >= quest->condValue
+            : Goals::TimesMet(nAchievement(*quest, eContentType::EventQuest), Goals::Records::Of(play)) > 0;
     if (!met) return false;
     state->cond = Goals::Claimed;
-    Grant(call.player(), task->rewards);
+    Grant(call.player(), quest->rewards);
     return true;
 }
 

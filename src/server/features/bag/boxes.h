@@ -5,7 +5,7 @@
 #include "data/records/boxes.h"
 #include "server/call.h"
 
-// Opens boxes. Their counts come with the device's saves.
+// Opens boxes. The device's saves tell the server how many the player has.
 namespace Boxes {
 
 Reply<nGoodsGet> Open(Call& call, const nIdCnt& request);

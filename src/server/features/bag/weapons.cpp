@@ -53,7 +53,7 @@ public:
         changes_[weapon.id] -= copies;
         combinations_ += times;
         if (!BagRules::IsCombinedAtRandom(weapon)) {
-            GrantWeapon(weapon.id + 1, times);
+            GrantWeapon(weapon.id + 1, times);  // The next better weapon.
             return true;
         }
         std::vector<int> rarest;
@@ -97,7 +97,7 @@ Reply<nIdLv> Weapons::Equip(Call& call, const nIdLv& request) {
 Reply<nGearReturn> Weapons::Enhance(Call& call, const nIdEnhance& request) {
     const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
-    // A device that begins with another level gets the right one and pays nothing.
+    // If the device knows another level than the server, it gets the server's, and the player pays nothing.
     if (request.befLv != weapon.state->lv) return MakeWeaponAnswer(call, *weapon.state);
     if (request.aftLv <= request.befLv || request.aftLv > AwakeningStep(call, weapon.state->awaken).maxLv)
         return eErrorCode::NOT_MATCHED_COND;
