@@ -114,7 +114,7 @@ FontGlyph FontBook::SearchFonts(char32_t character) {
             if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) continue;
             // Some fonts list Korean syllables that they don't draw.
             constexpr char32_t firstKorean = 0x1100;
-            if (face->glyph->outline.n_points == 0 && tried >= firstKorean) continue;
+            if (face->glyph->outline.n_points == 0 && tried >= firstKorean && !Text::IsSpace(tried)) continue;
             return {faceIndex, index, float(face->glyph->metrics.horiAdvance) / float(face->units_per_EM)};
         }
     }

@@ -138,13 +138,14 @@ void TextLayout::Data::Arrange() {
     imageGeneration = 0;
     ReadMarkup(text, style.markup, characters);
     fontSize = style.size;
+    const bool wraps = style.wrap && area.x > 0;
     while (true) {
-        const bool wordsFit = BreakLines(style.wrap && area.x > 0 ? area.x / fontSize : 1e9f);
+        const bool wordsFit = BreakLines(wraps ? area.x / fontSize : 1e9f);
         const bool fits = (area.x <= 0 || Width() <= area.x + 0.5f) &&
                           (area.y <= 0 || Height() - OverhangHeight * fontSize <= area.y + 0.5f);
         overflowing = !fits;
         if ((fits && wordsFit) || style.minSize <= 0 || fontSize <= style.minSize) {
-            if (wordsFit && widths.size() > 1) ImproveBreaks(area.x / fontSize);
+            if (wraps && wordsFit && widths.size() > 1) ImproveBreaks(area.x / fontSize);
             return;
         }
         fontSize = std::max(style.minSize, fontSize * ShrinkStep);

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
+
 #include "engine/base/text.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/font_book.h"
@@ -162,13 +165,28 @@ TEST(TextLayout, AWordWiderThanItsAreaIsBrokenNotLost) {
     EXPECT_EQ(joined, "Incomprehensibilities");
 }
 
+TEST(TextLayout, OnlyItsOwnLineBreaksSplitATextThatDoesntWrap) {
+    const std::string text = "The first line\nand the second";
+    EXPECT_EQ(Lines("en", text, 0).size(), 2u) << "an area without a width";
+    TextLayout layout;
+    layout.Set(text, {.size = 20, .wrap = false}, {60, 0});
+    EXPECT_EQ(layout.LineCount(), 2);
+    EXPECT_TRUE(layout.IsOverflowing());
+}
+
 TEST(TextLayout, TheFontsHaveTheGlyphsOfEveryLanguage) {
+    // A white square stands in for a missing character. It comes from the font that is searched first.
+    const auto isMissing = [](char32_t character) {
+        const FontGlyph glyph = FontBook::Get().FindGlyph(character);
+        return std::ranges::any_of(std::array<char32_t, 2>{0x378, 0x2FFFF}, [&](char32_t unassigned) {
+            const FontGlyph square = FontBook::Get().FindGlyph(unassigned);
+            return glyph.face == square.face && glyph.index == square.index;
+        });
+    };
     for (const char* language : {"en", "ko", "ja", "tw"}) {
         Fonts::SetLanguage(language);
-        const uint32_t placeholder = FontBook::Get().FindGlyph(0x25A1).index;  // A white square.
-        for (char32_t c : std::u32string(U"Aжé가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…"))
-            EXPECT_NE(FontBook::Get().FindGlyph(c).index, placeholder)
-                << language << " U+" << std::hex << uint32_t(c);
+        for (char32_t c : std::u32string(U"Aжé가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…\u3000\u2003"))
+            EXPECT_FALSE(isMissing(c)) << language << " U+" << std::hex << uint32_t(c);
     }
     // The same character is written differently in Japan and in Taiwan.
     Fonts::SetLanguage("ja");
