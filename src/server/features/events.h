@@ -6,8 +6,8 @@
 #include "data/records/quests.h"
 #include "server/call.h"
 
-// The growth challenge, the gift that everybody gets once, and the month's events: the exchange, the wheel
-// and the seedling, which are paid with coins from the stages.
+// The quests of the growth challenge, the gift that everybody gets once, and the month's events: the
+// exchange, the wheel and the seedling, which are paid with coins from the stages.
 namespace Events {
 
 Reply<QuestEventReturn> ClaimQuest(Call& call, const nIdLv& request);
@@ -18,8 +18,8 @@ Reply<EventServerReturn> ClaimSpinReward(Call& call, const nIdBuyCnt& request);
 Reply<EventServerReturn> WaterSeedling(Call& call);
 Reply<EventRewardReturn> ClaimGift(Call& call, const nIdLv& request);
 
-// Returns the unclaimed rewards for spins and marks them as claimed, once the wheel of these tables has
-// ended.
+// Returns the unclaimed rewards for spins and marks them as claimed. Returns none while the wheel is still
+// open.
 std::vector<nGoods> CollectUnclaimed(Player& player, const MasterTables& tables, DateTime now);
 
 }  // namespace Events

@@ -20,12 +20,12 @@ Reply<nCharAwakenReturn> Awakening::OpenSlots(Call& call, const cAwakenData&) {
 
 void Awakening::UnlockSlots(nPlayData& play) {
     int& unlockedSlots = play.playAwaken->awaken;
-    unlockedSlots =
-        std::max(unlockedSlots, std::min(play.playDgAwaken->lv - 1, DungeonRules::AwakeningSlots));
+    const int wonLevels = play.playDgAwaken->lv - 1;  // `lv` is the level to win next.
+    unlockedSlots = std::max(unlockedSlots, std::min(wonLevels, DungeonRules::AwakeningSlots));
 }
 
-// `slot` has a bit for each slot to roll. The other unlocked slots are kept and paid for, whatever count the
-// request names.
+// `slot` has a bit for each slot to roll. Each other unlocked slot keeps its ability and raises the price.
+// The server counts these slots itself and ignores the request's `cnt`.
 Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {
     cAwakenData& awakening = *call.play().playAwaken;
     if (request.preset < 1 || request.preset > std::ssize(awakening.extras)) return eErrorCode::INVALID_DATA;

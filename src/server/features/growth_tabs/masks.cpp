@@ -15,7 +15,8 @@ Terms TermsOf(const Call& call) {
     return TermsAt(*call.tables.Data().sysMakeupEnhance, call.play().playMakeup->lv);
 }
 
-// Pays for a step, if the mask can grow and is ready for it.
+// Takes the price for painting, wiping or enhancing the mask, or returns the reason for refusing it. `ready`
+// is false if the mask isn't in the state that this needs.
 eErrorCode Charge(Call& call, bool ready, int price) {
     const nSystemData& tables = call.tables.Data();
     if (call.play().playUser->clearStage < tables.constData->makeupOpenStage)

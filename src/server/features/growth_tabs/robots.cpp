@@ -10,7 +10,7 @@
 
 namespace {
 
-int TotalLevel(const Call& call) {
+int TotalRobotLevel(const Call& call) {
     int total = 0;
     for (const cPlayRobot& robot : *call.play().playRobot) total += robot.lv;
     return total;
@@ -41,7 +41,8 @@ Reply<nRobotEnhanceReturn> Robots::Enhance(Call& call, const nRobotData& request
     const auto robot = std::ranges::find(robots, request.type, &cPlayRobot::type);
     if (kind == kinds.end() || robot == robots.end()) return eErrorCode::INVALID_DATA;
     const dSysRobotLevels* level = RobotRules::FindLevel(*kind, robot->lv);
-    // Bolts can't enhance a level that is full. A victory in the robot lab then gives the next level.
+    // Bolts can't enhance a robot that has all experience of its level. A victory in the robot lab then gives
+    // it the next level.
     if (!level || robot->exp >= level->maxExp) return eErrorCode::NOT_MATCHED_COND;
     if (!Pay(call.player(), GoodsType::Currency, Currency::Bolt, level->buyingCnt))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
@@ -50,16 +51,16 @@ Reply<nRobotEnhanceReturn> Robots::Enhance(Call& call, const nRobotData& request
 }
 
 Reply<nMineGetReturn> Robots::CollectBolts(Call& call, const nRobotData&) {
-    if (TotalLevel(call) == 0) return eErrorCode::NOT_MATCHED_COND;
+    if (TotalRobotLevel(call) == 0) return eErrorCode::NOT_MATCHED_COND;
     if (!EmptyMine(call)) return eErrorCode::UNABLE_REWARD;
     return MakeMineAnswer(call);
 }
 
 Reply<nMineGetReturn> Robots::UpgradeMine(Call& call, const nRobotData&) {
     cPlayMine& mine = call.play().playMine->back();
-    if (mine.lv >= TotalLevel(call) || mine.lv >= std::ssize(*call.tables.Data().sysMine))
+    if (mine.lv >= TotalRobotLevel(call) || mine.lv >= std::ssize(*call.tables.Data().sysMine))
         return eErrorCode::NOT_MATCHED_COND;
-    EmptyMine(call);  // Pays for the time until now at the old level.
+    EmptyMine(call);  // Grants what was dug until now, at the old level's speed.
     ++mine.lv;
     return MakeMineAnswer(call);
 }

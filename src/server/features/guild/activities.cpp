@@ -32,7 +32,7 @@ bool CanDonate(const Call& call, int guild) {
 }
 
 // Marks a finished quest as claimed and returns it, or null if there is no reward to claim. The guild gets
-// its experience. Quests that can't be done any more count as finished, unless `onlyDone` is set.
+// the quest's experience. Quests that can't be done any more count as finished, unless `onlyDone` is set.
 const dGuildQuest* MarkQuestClaimed(Call& call, int guild, int id, bool onlyDone = false) {
     nPlayData& play = call.play();
     const auto& quests = *call.tables.Data().sysGuildMission;
@@ -49,7 +49,7 @@ const dGuildQuest* MarkQuestClaimed(Call& call, int guild, int id, bool onlyDone
     if (count < quest->condValue || (onlyDone && count == GuildRules::UnavailableProgress)) return nullptr;
     state->cond = Goals::Claimed;
     state->totalCnt++;
-    // The list of members shows who has claimed this quest today.
+    // The list of members shows who has claimed today's reward for doing the other quests.
     if (quest->condType == eCondition::GuildQuestClearTotal)
         call.database.Run("UPDATE guild_members SET quest_day = ? WHERE player = ?",
                           {GameCalendar::DayStart(call.now).Ticks(), call.card.player});
@@ -87,11 +87,12 @@ Reply<nGuildQuestReturn> GuildActivities::ClaimQuests(Call& call, const nIdCnts&
 
 // Checks all quests twice, because one of them counts the others.
 std::vector<nGoods> GuildActivities::CollectUnclaimed(Call& call) {
+    constexpr bool onlyDone = true;
     std::vector<nGoods> unclaimed;
     const auto membership = GuildRecords::MembershipOf(call);
     for (int round = 0; membership && round < 2; round++)
         for (const dGuildQuest& row : *call.tables.Data().sysGuildMission)
-            if (const dGuildQuest* quest = MarkQuestClaimed(call, membership->guild, row.id, true))
+            if (const dGuildQuest* quest = MarkQuestClaimed(call, membership->guild, row.id, onlyDone))
                 for (const nGoods& reward : PlayerRewards(*quest)) MergedGoods::Add(unclaimed, reward);
     return unclaimed;
 }

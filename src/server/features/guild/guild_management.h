@@ -8,6 +8,7 @@
 namespace GuildManagement {
 
 Reply<nGuildJoinListReturn> ListRequests(Call& call, const nIdCnt& request);
+// Accepts a single request, or declines any number of them.
 Reply<nGuildJoinListReturn> DecideRequests(Call& call, const nIdsStatRequest& request);
 
 // Appoints and dismisses officers, and hands over the leadership.

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::array FacilityColumns = {"gun_exp", "aid_exp", "food_exp", "cash_exp"};
 
-// Returns the number of rows whose experience is reached.
+// Returns the level that `exp` reaches. Each level has a row with the experience at which it starts.
 template <class Level>
 int LevelOf(const std::vector<Level>& rows, int exp) {
     return int(std::count_if(rows.begin(), rows.end(), [exp](const Level& row) { return row.exp <= exp; }));

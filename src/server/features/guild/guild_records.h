@@ -19,7 +19,7 @@ struct Membership {
 std::optional<Membership> MembershipOf(const Call& call);  // Returns nothing if the caller has no guild.
 
 int LevelForExp(const Call& call, int exp);
-cGuild Guild(const Call& call, int guild);  // Returns level 0 if this server has no such guild.
+cGuild Guild(const Call& call, int guild);  // Its `lv` is 0 if this server has no such guild.
 std::vector<cGuildFacility> Facilities(const Call& call, int guild);
 const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);  // `facility` is 1 to 4.
 std::vector<cGuildMember> Members(const Call& call, int guild);  // The leader comes first.

@@ -94,6 +94,7 @@ Reply<nGuildInfo> Guilds::Info(Call& call) {
         Roster::ReplaceAbsentLeader(call.database, membership->guild, call.card.player, call.now);
     auto info = GuildRecords::MakeAnswer<nGuildInfo>(call);
     info.curAuth = info.prevAuth = info.playGuild->auth;
+    // The guild screen announces what differs from the state and the role that the player was told last.
     for (const auto& row :
          call.database.Run("SELECT join_state, told_state, told_role FROM guild_standing WHERE player = ?",
                            {call.card.player})) {

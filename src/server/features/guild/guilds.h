@@ -6,10 +6,12 @@
 // Lists, creates, joins, edits and leaves guilds.
 namespace Guilds {
 
-// Also lets a stand-in accept the caller's request to join, and replaces an absent leader.
+// Returns the caller's guild and his state in it. Before that, lets a stand-in accept his request to join,
+// and replaces an absent leader.
 Reply<nGuildInfo> Info(Call& call);
 
-// `id` is 1 for the ranking and 0 for guilds to join. `status` is the page, from 0.
+// `id` is 1 for the ranking and 0 for guilds with free places, the most recently active first. `status` is
+// the page, from 0.
 Reply<nGuildListReturn> List(Call& call, const nIdStatRequest& request);
 Reply<nGuildListReturn> Search(Call& call, const nIdStr& request);
 Reply<nGuildDetailReturn> Details(Call& call, const nIdCnt& request);

@@ -20,8 +20,10 @@
 namespace {
 
 constexpr int ShownGuilds = 50;
+// The most that a raid's report can claim, in case it is forged: the damage's digits, and the boss's steps.
 constexpr int MaxDamageDigits = 200;
 constexpr int MaxCompletedSteps = 9'999;
+
 constexpr int ThisSeason = 1;  // In requests; 0 is the last season.
 
 // Seasons are named by the start of their week. Once this week's season is over, next week's counts as the
@@ -314,11 +316,11 @@ void Raid::Seasons::EndIfDue(const Call& call) {
     const DateTime season = LastSeason(call.now);
     if (endedSeason_ == season) return;
     Database::Transaction transaction(call.database);
-    const auto unwritten = call.database.Run(
+    const auto unsavedSeasons = call.database.Run(
         "SELECT DISTINCT season FROM raid_totals "
         "WHERE season <= ? AND season NOT IN (SELECT season FROM raid_results)",
         {season.Ticks()});
-    for (const auto& row : unwritten)
+    for (const auto& row : unsavedSeasons)
         for (int server = 1; server <= PlayerStore::MaxServerNumber; server++)
             SaveResults(call, server, DateTime(row.Number(0)));
     for (const auto& row :

@@ -14,7 +14,8 @@ namespace Raid {
 
 Reply<nGuildSosResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
 Reply<nGuildRank> GuildRanking(Call& call);
-Reply<nGuildMemberRank> MemberRanking(Call& call, const nIdBuyCnt& request);  // `sid` is any guild's id.
+// `sid` is any guild's id. `cnt` is 1 for this season and 0 for the last one.
+Reply<nGuildMemberRank> MemberRanking(Call& call, const nIdBuyCnt& request);
 Reply<nRankRewGetReturn> ClaimSeasonReward(Call& call, const nIdCnt&);
 
 cGuildSosPlay CallerState(const Call& call);        // Also tells whether a reward can be claimed.

@@ -18,7 +18,7 @@ void SaveJoinState(Database& database, int64_t player, eJoin state, eAuthenticat
                  {player, int(state), int(role), decidedBy == Roster::DecidedBy::Player});
 }
 
-// Replaces the guild's leader.
+// Replaces the guild's leader. Role 2 (Owner) is the leader, and 0 (Normal) an ordinary member.
 void SetLeader(Database& database, int guild, int64_t leader) {
     database.Run("UPDATE guild_members SET role = 0 WHERE guild = ? AND role = 2", {guild});
     database.Run("UPDATE guild_members SET role = 2 WHERE player = ?", {leader});

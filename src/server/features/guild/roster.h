@@ -18,9 +18,9 @@ void AddMember(Database& database, int64_t player, int guild, eAuthentication ro
                DecidedBy decidedBy);
 void RemoveMember(Database& database, int64_t player, eJoin newState, DecidedBy decidedBy);
 
-// Declines the requests that meet the SQL condition, and returns how many there were.
+// Declines the requests to join that meet the SQL condition, and returns how many there were.
 int Decline(Database& database, const std::string& condition, const std::vector<Database::Value>& values);
-void DeclineOld(Database& database, DateTime now);  // Declines requests that are three days old.
+void DeclineOld(Database& database, DateTime now);  // Declines those that are three days old.
 
 void DeleteGuild(Database& database, int guild);
 
@@ -28,7 +28,8 @@ void HandOverLeadership(Database& database, int guild, int64_t from, int64_t to)
 // Called after a member was deleted from the server. Appoints a new leader if he led the guild, or deletes
 // the guild if it is empty.
 void ReplaceDeletedLeader(Database& database, int guild);
-// Replaces a leader who hasn't been seen for a week by a player who has. `caller` counts as seen.
+// If the leader hasn't been seen for a week, appoints a member who has been, but no stand-in. `caller`
+// counts as seen.
 void ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now);
 
 }  // namespace Roster

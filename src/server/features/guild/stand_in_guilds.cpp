@@ -35,7 +35,8 @@ void RunAs(const Call& call, const std::string& account, Act act) {
     call.players.Save(key, player);
 }
 
-std::vector<std::string> FindAccounts(const Call& call, const char* condition) {
+// Returns the accounts of the stand-ins that meet the SQL condition.
+std::vector<std::string> FindStandIns(const Call& call, const char* condition) {
     std::vector<std::string> accounts;
     for (const auto& row : call.database.Run(
              fmt::format("SELECT account FROM player_cards WHERE server = ? AND stand_in = 1 AND {}",
@@ -61,6 +62,7 @@ int CreateUnderFreeName(Call& call, const StandInGuild& row) {
     return founded ? founded->guild->id : 0;
 }
 
+// Returns the facility to which a stand-in always donates.
 int FacilityOf(const Call& call) {
     return int(call.card.player % GuildRules::FacilityCount) + 1;
 }
@@ -89,6 +91,7 @@ void CreateWithMembers(const Call& call, const StandInGuild& row) {
             Guilds::SetMessage(standInCall, {standIns.at(size_t(number - 1)).message});
         });
     if (!row.onApproval) return;
+    // The guild asks for approval only from now on, so that its first members could join at once.
     RunAs(call, AccountOf(leader), [&](Call& standInCall) {
         cGuild request = GuildRecords::Guild(standInCall, guild);
         request.joinType = eJoinType::Approval;
@@ -100,7 +103,7 @@ void CreateWithMembers(const Call& call, const StandInGuild& row) {
 // the requests to join it take half of its places.
 void ApplyToPlayersGuilds(const Call& call) {
     std::vector<std::string> candidates =
-        FindAccounts(call, R"(player NOT IN (SELECT player FROM guild_members)
+        FindStandIns(call, R"(player NOT IN (SELECT player FROM guild_members)
                                                       AND player NOT IN (SELECT player FROM guild_applications))");
     for (const auto& row :
          call.database.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
@@ -122,7 +125,7 @@ void StandInGuilds::CreateGuilds(const Call& call) {
 }
 
 void StandInGuilds::BeginDay(const Call& call, int days) {
-    for (const std::string& account : FindAccounts(call, "player IN (SELECT player FROM guild_members)"))
+    for (const std::string& account : FindStandIns(call, "player IN (SELECT player FROM guild_members)"))
         RunAs(call, account, [&](Call& standInCall) {
             for (int daysAgo = days - 1; daysAgo >= 0; daysAgo--) {
                 standInCall.now = call.now.AddDays(-daysAgo);

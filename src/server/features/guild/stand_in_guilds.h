@@ -6,11 +6,11 @@
 namespace StandInGuilds {
 
 void CreateGuilds(const Call& call);  // Creates the guilds of the table "standInGuilds", with their members.
-// Lets members check in, donate and raid for the last `days` days, today included, and some other stand-ins
-// ask to join players' guilds.
+// Lets stand-ins in guilds check in, donate and raid for the last `days` days, today included, and some
+// others ask to join players' guilds.
 void BeginDay(const Call& call, int days);
 
-// Accepts the caller's request to a guild that a stand-in leads, once it is a minute old.
+// Accepts the caller's request to join a guild that a stand-in leads, once it is a minute old.
 void AcceptRequest(const Call& call);
 
 }  // namespace StandInGuilds
