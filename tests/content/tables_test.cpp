@@ -428,7 +428,7 @@ TEST(Tables, ChancesAddUp) {
         ExpectChancesAddUp(fmt::format("supply {}", level.buyingCnt), level.rateRarity, rarities);
     std::vector<int> extras, wheel;
     for (const dExtraRarity& rarity : *data.sysExtraRarity) extras.push_back(rarity.prop);
-    ExpectChancesAddUp("bonus abilities", extras, rarities);
+    ExpectChancesAddUp("extra abilities", extras, rarities);
     for (const nRewardLimit& prize : data.sysEventRoulette->props) wheel.push_back(prize.prop);
     ExpectChancesAddUp("the wheel", wheel, 8);
 }

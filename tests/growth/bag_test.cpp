@@ -324,7 +324,7 @@ TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
                                   "+" + FormatString::TextInt(value), &Label::Text) == 1;
     };
     EXPECT_TRUE(isShown(GetArmorDef(GoodsType::ArmorVest, 17) + GetArmorDef(GoodsType::ArmorCap, 13)));
-    EXPECT_TRUE(isShown(70)) << "the defense from a bonus ability";
+    EXPECT_TRUE(isShown(70)) << "the defense from a extra ability";
     Back();
     EXPECT_EQ(Toast(), "Saved!");
     ComeBack();
