@@ -35,7 +35,7 @@ private:
     void ConfirmBanish();
     Routine Banish(nUserCode member);
     void ConfirmLeave();
-    static bool IsLastMember();  // The guild ends if its last member leaves.
+    static bool IsLastMember();  // Returns whether the guild ends if the player leaves it.
     Routine LeaveGuild();
 
     std::vector<std::string> sortedCodes_;  // User codes in the order of the rows.

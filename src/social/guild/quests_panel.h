@@ -26,7 +26,7 @@ private:
     Routine Claim(std::vector<int> quests);
 
     std::vector<int> questIds_;
-    QuestRow* totalRow_ = nullptr;
+    QuestRow* totalRow_ = nullptr;  // The quest that counts the others.
     RecyclingView* list_ = nullptr;
     CostButton* claimAll_ = nullptr;
 };

@@ -39,8 +39,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int ResultCode = 99014;
-constexpr int ThisSeason = 1;
+constexpr int ResultViewCode = 99014;
+constexpr int ThisSeason = 1;  // Requests use 0 for the last season.
 
 }  // namespace
 
@@ -118,7 +118,7 @@ void RaidPanel::Leave() {
 }
 
 int RaidPanel::InnerViewCode() const {
-    return result_->IsOpen() ? ResultCode : 0;
+    return result_->IsOpen() ? ResultViewCode : 0;
 }
 
 void RaidPanel::CloseInnerView() {

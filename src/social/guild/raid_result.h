@@ -9,8 +9,8 @@ class Label;
 class Particles;
 struct nGoods;
 
-// The result of a raid with its rewards, above the guild's screen. `step` is the step of the boss's health
-// that the hero has reached, from 1.
+// The result of a raid with its rewards, shown over the guild's screen. `step` is the step of the boss's
+// health that the hero has reached, from 1.
 class RaidResult : public Component {
 public:
     void Show(int step, int points, const std::vector<nGoods>& goods);

@@ -3,13 +3,13 @@
 #include "engine/base/date_time.h"
 
 // Tells when a ranking must be fetched again: after some minutes, when a season ends, has results or begins,
-// and when the player's guild has changed or won points.
+// and when the player has joined another guild or his guild has won points.
 class RankingCacheTimer {
 public:
     bool IsFresh() const;
-    void Restart();
+    void Restart();  // Call it when the ranking has been fetched.
 
 private:
     DateTime expiresAt_;
-    int guildId_ = 0, points_ = 0;
+    int guildId_ = 0, points_ = 0;  // The player's guild and its points when the ranking was fetched.
 };

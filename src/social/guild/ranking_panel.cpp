@@ -33,7 +33,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int RewardsCode = 99013;
+constexpr int RewardsViewCode = 99013;
 
 void AddRewardLine(Object& line, std::string_view firstRank, std::string_view lastRank,
                    const std::vector<nReward>& rewards) {
@@ -108,7 +108,7 @@ Routine RankingPanel::FetchMembers(dGuildRank selected) {
     participants_.reset();
     screen_.Refresh();
     Request request(screen_);
-    // `cnt` tells the season. The server ignores `buyCnt`.
+    // `cnt` is 1 for this season and 0 for the last one. The server ignores `buyCnt`.
     auto answer =
         co_await request.Send(Api::GuildMemberRanking, {.sid = selectedGuild_.guildId,
                                                         .buyCnt = GuildTexts::MaxMembers(selectedGuild_.lv),
@@ -194,7 +194,7 @@ void RankingPanel::ShowRewards() {
 }
 
 int RankingPanel::InnerViewCode() const {
-    return rewardsWindow_->IsOpen() ? RewardsCode : 0;
+    return rewardsWindow_->IsOpen() ? RewardsViewCode : 0;
 }
 
 void RankingPanel::CloseInnerView() {

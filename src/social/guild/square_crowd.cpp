@@ -86,7 +86,8 @@ void SquareCrowd::AddMember(size_t homeIndex, const std::string& code) {
     member.avatar->object->Get<Avatar>()->Show({.outfit = listed.costumeView, .weapon = listed.weaponView});
     ShowNameAndRole(*member.avatar->object, listed.playerName, listed.auth);
     member.avatar->onTalk = [this, &member] { ShowMessage(member); };
-    member.avatar->MoveTo(home, GameRandom().Int(0, 2) == 0);
+    const bool facesRight = GameRandom().Int(0, 2) == 0;
+    member.avatar->MoveTo(home, facesRight);
     member.avatar->WalkAbout({home.x - WalkRange.x, home.y - WalkRange.y, 2 * WalkRange.x, 2 * WalkRange.y});
 }
 

@@ -14,7 +14,7 @@ enum class eAuthentication;
 class SquareCrowd {
 public:
     void Bind(Binder& bind, const std::string& path);  // The path of the object with figures and bubbles.
-    // Removes members who have left the guild, and adds others in their place.
+    // Removes members who have left the guild, and puts others at the free home positions.
     void UpdateMembers();
     void Clear();
 

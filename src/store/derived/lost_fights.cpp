@@ -15,7 +15,7 @@ void LostFights::Add(eBattleType battle, int level) {
     dungeons.lostFights[battle] = {level, totals.BattlePower()};
 }
 
-// Suggests another try once the hero has 5 % more power.
+// A lost level is too hard until the hero has 5 % more power than when he lost.
 bool LostFights::IsStillTooHard(eBattleType battle, int level) {
     const auto lost = dungeons.lostFights.find(battle);
     return lost != dungeons.lostFights.end() && lost->second.level == level &&

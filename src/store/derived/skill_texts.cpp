@@ -94,7 +94,7 @@ constexpr TextValues<Info> ActiveEffects[] = {
     {Constant<11>, Damage},                 // 24
 };
 
-// The placeholders in the texts of all other skills.
+// The placeholders in the texts of all other active skills.
 constexpr TextValues<Info> DefaultActiveEffect{Damage, Count, AreaSeconds, Interval, Slow, SlowSeconds};
 
 using Active = dSkillActive;
@@ -107,7 +107,7 @@ Value DebuffTime(const Active& skill) {
     return Text::Arg(skill.debuffTime);
 }
 
-// The first and the second awakening.
+// The values for the texts of each skill's first and second awakening.
 constexpr TextValues<Active> ActiveAwakenings[][2] = {
     {{DebuffTime, V1<>}, {V2<Whole>}},  // 1
     {{V1<Whole>}, {V2<Whole>}},         // 2
@@ -124,7 +124,7 @@ constexpr TextValues<Active> ActiveAwakenings[][2] = {
     {{V1<>}, {DebuffTime, V2<>}},       // 13
     {{V1<>}, {V2<>}},                   // 14
     {{V1<>}, {}},                       // 15
-    {{V1<Whole, 2>}, {V2<>}},           // 16: two strikes, and those that the awakening adds
+    {{V1<Whole, 2>}, {V2<>}},           // 16: each spark's two strikes, and those that the awakening adds
     {{V1<>}, {}},                       // 17
     {{V1<>}, {V2<>}},                   // 18
     {{DebuffTime, V1<>}, {V2<Whole>}},  // 19
