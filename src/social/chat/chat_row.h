@@ -26,6 +26,6 @@ private:
     Image *background_ = nullptr, *face_ = nullptr;
     Label *author_ = nullptr, *message_ = nullptr;
     Object *selectionFrame_ = nullptr, *actions_ = nullptr;
-    float messageWidth_ = 0;  // The width of the message without buttons.
+    float messageWidth_ = 0;  // The width of the message while no buttons are beside it.
     SpriteRef otherBackground_, playersBackground_;
 };

@@ -8,7 +8,8 @@
 
 class ChatNotices;
 
-// The window of the chat beside the fight. Its tabs are the messages, the blocked players and the languages.
+// The chat's screen, beside which the fight stays visible. Its tabs are the messages, the blocked players and
+// the languages.
 class ChatScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;

@@ -51,7 +51,7 @@ bool ReportForm::IsOpen() const {
     return popup_->IsActiveSelf();
 }
 
-// If it fails, the form stays open with its texts, unless the message has been deleted.
+// If sending fails, the form stays open with its texts, unless the message has been deleted.
 Routine ReportForm::Send() {
     if (std::exchange(sending_, true)) co_return;
     const auto reason = size_t(std::ranges::find_if(reasons_, &Toggle::IsOn) - reasons_.begin());
@@ -65,5 +65,6 @@ Routine ReportForm::Send() {
                      : tooMany ? "chat_report_limit"
                      : deleted ? "chat_report_gone"
                                : "chat_reconnecting");
+    // The player may have opened the form for another message meanwhile.
     if ((answer || deleted) && report.id == messageId_) Close();
 }

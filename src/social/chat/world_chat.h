@@ -18,7 +18,7 @@ public:
     // first one says so, until a hundred others follow it. Revision counts the changes of the list.
     const std::vector<nChatMessage>& Messages() const { return shownMessages_; }
     int Revision() const { return revision_; }
-    bool IsLoaded() const { return newestId_ >= 0; }  // The server has sent the first messages.
+    bool IsLoaded() const { return newestId_ >= 0; }  // True once the server has answered.
     bool AreAllHidden() const { return shownMessages_.empty() && !messages_.empty(); }
 
     ChatFilter filter;  // Call ApplyFilter after changing it.

@@ -27,13 +27,13 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int EffectsCode = 99011;
+constexpr int EffectsViewCode = 99011;
 
 std::string NameOf(int index) {
     return GetText("guild_facility" + std::to_string(index));
 }
 
-// Returns the text of a level's value; empty if the level doesn't exist.
+// Returns the value of a facility's effect at a level as text; empty if the level doesn't exist.
 std::string ValueText(int index, int levelIndex) {
     const auto* row = RowAt(guild.facilityLevels.at(size_t(index)), levelIndex);
     return row ? FormatString::TextEffectValue(GuildFacilityEffects.at(size_t(index)), row->abilityValue)
@@ -140,7 +140,7 @@ void FacilitiesPanel::Leave() {
 }
 
 int FacilitiesPanel::InnerViewCode() const {
-    return effectsWindow_->IsOpen() ? EffectsCode : 0;
+    return effectsWindow_->IsOpen() ? EffectsViewCode : 0;
 }
 
 void FacilitiesPanel::CloseInnerView() {

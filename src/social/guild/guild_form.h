@@ -32,7 +32,7 @@ private:
     int& SelectedPart() { return showsBackgrounds_ ? guild_.color : guild_.icon; }
 
     cGuild guild_;
-    bool showsBackgrounds_ = false;  // The list shows backgrounds instead of symbols.
+    bool showsBackgrounds_ = false;  // partList_ shows the emblem's backgrounds instead of its symbols.
     Tabs *partTabs_ = nullptr, *joinTypeTabs_ = nullptr;
     SelectableList* partList_ = nullptr;
     TextField *name_ = nullptr, *notice_ = nullptr;

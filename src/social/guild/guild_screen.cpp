@@ -51,7 +51,7 @@ constexpr TimeSpan StateLifetime = TimeSpan::Minutes(10);
 constexpr std::array TitleKeys = {"guild_title", "guild_title", "guild_title", "guild_lobby",   "guild_quest",
                                   "guild_dg",    "guild_rank",  "guild_shop",  "guild_facility"};
 
-// Closes the toasts first. If the news made a request fail, one of them has just shown the error.
+// Closes the toasts first. One of them may show that a request has failed because of the same change.
 void ShowNews(const char* textKey) {
     Toast::CloseAll();
     MessagePopup::OpenByKey(textKey);
@@ -329,7 +329,7 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubje
     Refresh();
 }
 
-// Other members have donated until the facility reached the limit of the guild's level.
+// Other members have donated until the facility reached the highest level that the guild's level allows.
 void GuildScreen::HandleFullFacility(int facilityId) {
     const auto index = size_t(facilityId - 1);
     if (index >= guild.facilityLevels.size() || guild.facilityLevels[index].empty()) return;

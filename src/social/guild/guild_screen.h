@@ -28,7 +28,7 @@ class InfoLines;
 // The subject of a failed request.
 struct GuildRequestSubject {
     std::string userCode;  // The code of a member.
-    int id = 0;            // The id of a request to join or a facility.
+    int id = 0;            // The id of a facility or of a request to join.
 };
 
 // The screen of the guild. A player without a guild joins or creates one here. Members see the square, whose

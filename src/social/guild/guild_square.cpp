@@ -22,7 +22,8 @@ using DataHandler::guild;
 
 namespace {
 
-// Half the width that the safe area can show. The ground's pictures reach 130 points further on each side.
+// Half the width of the ground that can scroll into the safe area. Its pictures reach 130 points further on
+// each side.
 constexpr float GroundHalfWidth = 1476;
 constexpr Rect HeroArea{-1390, -230, 2710, 230};
 constexpr Vec2 HeroStart{-630, -100};

@@ -223,7 +223,7 @@ Routine JoinPanel::Search() {
     ShowGuilds();
 }
 
-// Fetches the members of a guild. Meanwhile the player can select another one.
+// Fetches a guild's members and facility levels. Meanwhile the player can select another guild.
 Routine JoinPanel::FetchMembers(int guildId) {
     const cGuild* selected = SelectedGuild();
     const nIdCnt body{.sid = guildId, .cnt = GuildTexts::MaxMembers(selected->lv)};
