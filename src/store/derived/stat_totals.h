@@ -14,14 +14,14 @@ enum class StatSource {
     AwakenLevel,
     AwakenExtra,  // The abilities in the awakening set.
     WeaponEquip,
-    WeaponHave,
+    WeaponHave,   // The bonuses of all owned weapons.
     WeaponExtra,  // The abilities in the equipped weapon's slots.
     ArmorBase,
     ArmorExtra,
     Treasure,
-    SkillLevel,
+    SkillLevel,  // The bonus for the sum of all skill levels.
     PetEquip,
-    PetHave,
+    PetHave,  // The bonuses of all owned pets.
     Makeup,
     Costume,
     Title,

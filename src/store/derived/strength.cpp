@@ -284,9 +284,9 @@ void RefreshStrength() {
     Changes::Report(Change::Strength);
 }
 
-// The points were measured with the simulated player of `drive`: the power that it had when it first won a
-// stage with such enemies, over ten days. `drive` prints for each hour how much the suggestions differ from
-// the player's power.
+// The points were measured while the simulated player of `drive` played for ten days: `power` is what he had
+// when he first won a stage with enemies of `enemyPower`. `drive` prints for each hour how much the
+// suggestions differ from the player's power.
 BigInt GetSuggestedPower(const BigInt& enemyPower) {
     struct Point {
         double enemyPower, power;

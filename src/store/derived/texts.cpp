@@ -27,8 +27,8 @@ std::string NumberedText(std::string_view word, int number) {
 
 // The id of an event pass is its month, such as 203001. All event passes use the texts of pass 1.
 int PassTextId(int id) {
-    constexpr int firstMonth = 100'000;
-    return id >= firstMonth ? 1 : id;
+    constexpr int minEventPassId = 100'000;
+    return id >= minEventPassId ? 1 : id;
 }
 
 // The text keys of goods: a word, and a number that is the type, the id or the rarity.
@@ -236,7 +236,7 @@ std::string TextEffectValue(eEffectType type, int64_t value) {
 
 std::string TextEffectTitleValue(eEffectType type, int64_t value, bool breakLine, bool richText) {
     if (type == None) return {};
-    // Other effects are never negative.
+    // Only the season bonuses of the arcade can be negative.
     const bool hasMinus = value < 0 && type >= ZSkillAtk && type <= ZSummonAtk;
     std::string amount = (hasMinus ? "" : "+") + TextEffectValue(type, value);
     if (richText) amount = "<color=yellow>" + amount + "</color>";
@@ -262,7 +262,7 @@ std::string TextDebuffValue(eSkillDebuff type, int value, float time) {
         case eSkillDebuff::DecMove:
         case eSkillDebuff::DamageSec: return TextPercentExact(value);
         case eSkillDebuff::Stun: return TextSeconds(time);
-        case eSkillDebuff::Push: return TextInt(value / 10000);
+        case eSkillDebuff::Push: return TextInt(value / 10000);  // From millionths to hundredths.
         default: return TextInt(value);
     }
 }
@@ -299,6 +299,7 @@ std::string TextConditionValue(eCondition kind, int value) {
     switch (kind) {
         case eCondition::None: return {};
         case eCondition::StageClear: return Text::Format("{0:#,0}-{1}", value / 100, value % 100);
+        // The value chooses the text, such as "Sold in the shop".
         case eCondition::Etc: return NumberedText("cond", int(kind) + value);
         default: return TextInt(value);
     }
@@ -328,11 +329,11 @@ std::string TextNeedStageClear(int stage) {
     return StageText("msg_stageneed", stage);
 }
 
-std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit) {
+std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int remaining, int limit) {
     constexpr int month = 30;
     if (refreshType == eRefreshType::Daily && refreshValue == month) return GetText("shoplimit30");
     return Text::Format(NumberedText("shoplimit", int(refreshType)),
-                        count == 0 ? "<color=#FF7272>0</color>" : std::to_string(count), limit);
+                        remaining == 0 ? "<color=#FF7272>0</color>" : std::to_string(remaining), limit);
 }
 
 const char* GetChatColor(int, bool system) {

@@ -40,6 +40,7 @@ std::string TextDebuffValue(eSkillDebuff type, int value, float time);
 
 std::string TextActiveEffect(int id);
 std::string TextPassiveEffect(int id);
+// A skill gains two effects by awakenings. `step` is 1 for the first and 2 for the second.
 std::string TextActiveSkillAwaken(int id, int step);
 std::string TextPassiveSkillAwaken(int id, int step);
 
@@ -51,11 +52,12 @@ std::string TextConditionRate(const nAchievement& achievement);  // Example: 3 /
 std::string TextMoveContents(eMoveType type);                    // The name of the screen that a jump opens.
 std::string TextOpenStageClear(int stage);                       // Example: Unlocks after stage 3-10.
 std::string TextNeedStageClear(int stage);                       // Example: Clear stage 3-10 first.
-std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int count, int limit);
+std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int remaining, int limit);
 
 // Markup in the names and messages of players has no effect. `system` is true for messages of the game
 // itself.
 const char* GetChatColor(int title, bool system);
+// Returns a line such as "Ann: Hello", and cuts long ones.
 std::string GetChatMessageSmall(int title, std::string_view name, std::string_view message, bool system);
 std::string GetChatName(int title, std::string_view name, bool system);
 

@@ -10,9 +10,9 @@
 namespace DataHandler {
 
 struct ArenaState {
-    Loaded<dPvp> rules;  // Its lists are moved to `rewards` and `tiers`.
-    std::vector<dPvpRew> rewards;
-    std::vector<dPvpTier> tiers;  // The index is tier - 1.
+    Loaded<dPvp> rules;            // Its lists are moved to `rewards` and `tiers`.
+    std::vector<dPvpRew> rewards;  // The weekly missions.
+    std::vector<dPvpTier> tiers;   // The index is tier - 1.
     Loaded<cPvpPlay> state;
     Loaded<dRank> playerRank;
     std::vector<dRank> ranks;

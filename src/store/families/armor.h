@@ -32,7 +32,7 @@ void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& 
 
 void ChangeArmorPreset(int preset);
 void EditArmorPreset(int preset, int slot, int id);
-int GetArmorSlotIndex(int type);  // The slot of a set. On the screen, slots have another order.
+int GetArmorSlotIndex(int type);  // The part's slot in a set. On the screen, slots have another order.
 const cArmor* GetArmorById(int id);
 int64_t GetArmorAtk(int type, int level);
 int64_t GetArmorDef(int type, int level);

@@ -56,8 +56,8 @@ LevelTier GetBookTier() {
     return LevelTier::Of(books.tiers, books.levels);
 }
 
-int GetBookKillsNeeded(int table, int level) {
-    return BookRules::KillsNeeded(books.killTables, table, level, Const->bookMaxLv);
+int GetBookKillsNeeded(int tableNumber, int level) {
+    return BookRules::KillsNeeded(books.killTables, tableNumber, level, Const->bookMaxLv);
 }
 
 // A book that has a level stays unlocked, even if its monster now appears in a later stage.

@@ -41,10 +41,11 @@ constexpr int GetSubTab(eEffectType type) {
         default: return 0;
     }
 }
-// Returns the tier of the sum of all levels. `value` is the bonus to attack and health, `secondValue` to
-// defense.
+// Returns the tier of the sum of all books' levels. `value` is the bonus to attack and health, `secondValue`
+// to defense.
 LevelTier GetBookTier();
-int GetBookKillsNeeded(int table, int level);
+// Returns how many kills a book needs in total to rise above this level. `tableNumber` is its `cntId`.
+int GetBookKillsNeeded(int tableNumber, int level);
 bool IsBookUnlocked(const dBook& book);
 bool IsBookComplete(const dBook& book);
 bool CanLevelUpBook(const dBook& book);

@@ -149,14 +149,14 @@ cPlayRobot FirstRobot() {
 int OwnsRobot(const nAchievement&) {
     return FirstRobot().have;
 }
-int RobotSteps(const nAchievement&) {
-    constexpr int stepsPerLevel = 5;
-    return stepsPerLevel * (FirstRobot().lv - 1) + FirstRobot().exp / RobotRules::ExpPerEnhancement;
+int RobotEnhancements(const nAchievement&) {
+    constexpr int enhancementsPerLevel = 5;
+    return enhancementsPerLevel * (FirstRobot().lv - 1) + FirstRobot().exp / RobotRules::ExpPerEnhancement;
 }
 const cPlayMine& FirstMine() {
     return RowOf(dungeons.mines, 1, "mine");
 }
-int MineSteps(const nAchievement&) {
+int MineLevelUps(const nAchievement&) {
     return FirstMine().lv - 1;
 }
 int HasMinedToday(const nAchievement&) {
@@ -186,6 +186,7 @@ template <size_t... boost>  // Indexes in BoostRules::Boosts.
 int HasBoost(const nAchievement&) {
     return ((events.boosts->adTimer[boost] > 0) || ...);
 }
+// Checks icons and titles that no goal earns, such as those sold in the shop.
 int OwnsIconOrTitle(const nAchievement& goal) {
     const dIcon* icon = goal.contentType == eContentType::Icon ? GetPlayerIcon(goal.id) : nullptr;
     const dTitle* title = goal.contentType == eContentType::Title ? GetPlayerTitle(goal.id) : nullptr;
@@ -269,8 +270,8 @@ constexpr Rule Rules[] = {
     {EquipIcon, EqualsField<PlayData, &Player::playerIcon>, YesOrNo},
     {EquipTitle, EqualsField<PlayData, &Player::playerTitle>, YesOrNo},
     {GetRobot, OwnsRobot, YesOrNo},
-    {EnhanceRobot, RobotSteps},
-    {EnhanceMine, MineSteps},
+    {EnhanceRobot, RobotEnhancements},
+    {EnhanceMine, MineLevelUps},
     {GetMineBolt, HasMinedToday, YesOrNo},
     {GachaWeaponNew, MissionCount<&MissionRecord::GachaWeaponCnt>},
     {GachaSkillNew, MissionCount<&MissionRecord::GachaSkillCnt>},
