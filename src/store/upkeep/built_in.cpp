@@ -119,7 +119,7 @@ const Default Defaults[] = {
      }},
     {IsMissing<armors.blueprints>,
      [] {
-         const std::vector<int> rates(6, 100);
+         const std::vector<int> rates(6, 100);  // One for each part of armor.
          LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, rates, rates, rates);
          LoadSupply({400000, 300000, 200000, 100000}, dSupply::BuiltIn());
      }},
@@ -162,7 +162,7 @@ const Default Defaults[] = {
          LoadShop(dShop::BuiltIn());
          LoadShopPlay(sShopPlay::BuiltIn());
      }},
-    {[] { return !mail.unclaimed; },
+    {IsMissing<mail.unclaimed>,
      [] {
          constexpr bool updateCount = false, fromServer = false;
          LoadMail({}, updateCount, fromServer);
@@ -187,7 +187,7 @@ const Default Defaults[] = {
          LoadArcadeStep(std::move(healths));
      }},
     {IsMissing<arcade.state>, [] { LoadArcadePlay(cArcadePlay()); }},
-    {[] { return !notices.board; },
+    {IsMissing<notices.board>,
      [] {
          LoadNotice({});
          LoadChatNotice(dChatNotice::BuiltIn());

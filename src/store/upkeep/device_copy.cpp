@@ -148,7 +148,8 @@ private:
         for (const dPass* pass : GetAllPasses())
             if (const auto progress = Saves().Load(std::to_string(pass->id), int64_t(0), SaveFiles::pass))
                 file.playPass->push_back({.sid = pass->id, .progress = progress, .refreshAt = pass->endAt});
-        file.playBook = play_.playBook;  // Has a row for each registered book. Others have no kills.
+        // The server sends a row for each book that the player has registered. Other books have no kills.
+        file.playBook = play_.playBook;
         if (file.playBook)
             for (nIdLvInfo& book : *file.playBook)
                 book.cnt = Saves().Load(std::to_string(book.sid), book.cnt, SaveFiles::book);
@@ -164,7 +165,8 @@ private:
 }  // namespace
 
 std::optional<cPlayData> GetSavedPlayer() {
-    if (Saves().Load(AddressKey, "another", SaveFiles::settingsPerServer) != serverAddress) return {};
+    constexpr const char* unknownAddress = "another";  // An empty one would mean the server inside the game.
+    if (Saves().Load(AddressKey, unknownAddress, SaveFiles::settingsPerServer) != serverAddress) return {};
     return Read<cPlayData>(SaveFiles::playData);
 }
 
@@ -186,7 +188,8 @@ void WriteHoldings(DateTime time) {
     Write(UsedGoods, SaveFiles::goodsUsed);
     Write(inventory.boxes, SaveFiles::box);
     SaveFiles::Save(WrittenAtKey, time, SaveFiles::box);
-    // The game may be killed after any of these files, so each one has the ledger that its goods include.
+    // The game may be killed after any of these files. So each one has its own copy of the ledger, which
+    // lists the server's changes that its goods include.
     for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box}) {
         SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
         SaveFiles::Save(cOrigin::PrefsKey, origin, file);

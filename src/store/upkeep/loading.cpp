@@ -258,7 +258,7 @@ const std::array<void (*)(nPlayData&), 12> PlayDataSteps = {
         LoadTowerPlay(data.playTower);
     },
     [](nPlayData&) {
-        // Experience that the server granted may fill more than the bar.
+        // The server may have granted enough experience for the next level. This call then raises the level.
         if (PlayData->playerExp >= GetExpForNextLevel(PlayData->playerLv)) AddPlayerExp(0);
         RefreshStrength();
         // Overwrites the files, so that values older than the server's can't come back. Keeps their time,

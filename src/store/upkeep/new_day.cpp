@@ -31,7 +31,7 @@ struct ReplacedEvents {
 
 // Returns whether two dates lie in the same week or month. Compares them at noon, because the game's day
 // begins after midnight.
-bool IsSamePeriod(DateTime (*periodStart)(DateTime now, int steps), DateTime first, DateTime second) {
+bool IsSamePeriod(DateTime (*periodStart)(DateTime now, int offset), DateTime first, DateTime second) {
     constexpr int noon = 12;
     return periodStart(first.AddHours(noon), 0) == periodStart(second.AddHours(noon), 0);
 }
@@ -66,8 +66,9 @@ void ApplyDailyRefills(const nPlayData& server) {
     refill(dungeons.petMeadow.state, server.playDgPet);
     refill(dungeons.boltFactory.state, server.playDgAwakenStone);
     refill(dungeons.maskTemple.state, server.playDgRelic);
-    // A new week resets more than tickets.
+    // In the arena and the arcade, a new week resets more than tickets.
     if (server.playPvp) {
+        // The server may not know yet which loadout the player has chosen last.
         const int loadout = arena.state->useTotalPreset;
         UpdatePvpPlay(*server.playPvp);
         arena.state->useTotalPreset = loadout;

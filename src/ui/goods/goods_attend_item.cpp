@@ -19,7 +19,7 @@ void GoodsAttendItem::Bind(Binder& bind) {
     bind.Part("claimed", claimedMark_);
     bind.Part("waiting", claimableMark_);
     bind.Part("rays", rays_);
-    if (rays_) rays_->SetIndex(0);  // Draws them below the template's picture.
+    if (rays_) rays_->SetIndex(0);  // Draws them behind the picture of the goods.
     bind.Part("icon (1)", secondIcon_);
 }
 

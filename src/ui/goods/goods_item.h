@@ -16,7 +16,8 @@ struct nGoods;
 struct nReward;
 
 // What a tile shows besides the picture, the rarity and the count of its goods. The upper right corner has
-// room for one mark: the first of badge (the red dot), locked, isBetter and awakening that is set.
+// room for one mark: the first of badge (the red dot), locked, isBetter (than the equipped piece of armor)
+// and awakening (its level) that is set.
 struct TileMarks {
     bool owned = true;     // If false, the tile shows a dark shape on gray.
     bool checked = false;  // A check mark: equipped, worn, selected or already claimed.
@@ -38,7 +39,8 @@ public:
     void SetEmpty();             // Removes the frame and the rarity, too.
     bool IsEmpty() const;
 
-    void SetPicture(int frame, const SpriteRef& icon);  // Shows anything but goods, such as a monster.
+    // Shows anything but goods, such as a monster. GoodsLook explains the number of the frame.
+    void SetPicture(int frame, const SpriteRef& icon);
 
     // Hides the count of skills, for tiles that show their awakening instead. Call this before SetGoods.
     void SetShowsAwakening(bool shown) { showsAwakening_ = shown; }

@@ -19,12 +19,12 @@ struct GoodsLook {
     int rarity = 0;            // The number of the rarity's letter; 0 is no letter.
     int stars = 0;
     float iconScale = 1;
-    bool hasBurst = false;  // A summon reveals it with a burst that depends on its rarity.
+    bool hasBurst = false;  // A summon reveals the goods with a burst that depends on its rarity.
 
     // Returns the look in a bag or a reward. There all pet spirits look alike.
     static GoodsLook Of(int type, int id);
-    // Returns the look with a given rank, which is also the look when a summon reveals the goods. A pet
-    // spirit with an id below 0 means any spirit, and has no frame.
+    // Returns the look of goods with this rank. Here pet spirits show their rarity, too. A pet spirit with an
+    // id below 0 stands for any spirit, and has no frame.
     static GoodsLook Of(int type, int id, GoodsRank rank);
 
     static Color TextColorOf(int rarity);  // Returns the color for names on dark panes.

@@ -18,6 +18,6 @@ void DeveloperLog::Print(const std::string& line) {
 }
 
 void DeveloperLog::ShowAlone(bool alone) {
-    const uint32_t marked = LayerMask("DisabledUi");
-    Canvas::visibleLayers = alone ? marked : ~marked;
+    const uint32_t logLayer = LayerMask("DisabledUi");
+    Canvas::visibleLayers = alone ? logLayer : ~logLayer;
 }

@@ -6,10 +6,10 @@
 #include "ui/kit/scene_singleton.h"
 
 // Fades the view by a colored sheet over all screens and popups. Fades run on real time, and a new one ends
-// the last one.
+// the one that is running.
 class Fade : public Component, public SceneSingleton<Fade> {
 public:
-    static void SetColor(Color color);  // Ends the last fade. The next one begins with this color.
+    static void SetColor(Color color);  // Ends a running fade. The next one begins with this color.
     static void ToColor(Color color, float seconds);  // The sheet keeps this color.
     static void Out(float seconds);                   // Covers the view until the next fade.
     static void In(float seconds);                    // Uncovers the view.
