@@ -19,7 +19,7 @@ public:
     // Called every second after five minutes without input, until the sleep screen opens.
     virtual void EveryIdleSecond() {}
     virtual void Resume() {}           // The game is in the foreground again.
-    virtual void LanguageChanged() {}  // Labels with a key change by themselves.
+    virtual void LanguageChanged() {}  // Labels with a text key change by themselves.
 
     // Calls all listeners in the order of their creation: GameListener::NotifyAll(&GameListener::NewDay).
     static void NotifyAll(void (GameListener::*event)());

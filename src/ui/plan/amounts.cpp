@@ -18,7 +18,7 @@ REGISTER_COMPONENT(Amounts)
 
 namespace {
 
-// The width grows in steps, so that a running number doesn't keep moving its neighbors.
+// The width grows in steps, so that an amount that changes often doesn't keep moving its neighbors.
 float EntryWidth(const std::string& text) {
     return text.size() <= 2 ? 112.f : text.size() <= 6 ? 164.f : 212.f;
 }
@@ -58,7 +58,7 @@ bool Amounts::SetEntry(Entry& entry, const std::string& name) {
         entry.id = kind->id;
         entry.icon->SetSprite(Assets::GetIcon(kind->type, kind->id));
     } else {
-        Log::Error("{}: no amount {}", object->Path(), name);
+        Log::Error("{}: no amount is named {}", object->Path(), name);
         return false;
     }
     entry.object->Rename(name);
@@ -75,6 +75,7 @@ void Amounts::UpdateEntry(Entry& entry) {
         entry.shownCount = count;
         entry.text->SetText(GoodsLook::AmountText(entry.type, entry.id, count));
     }
+    // Gold changes all the time, so its entry always has the same width.
     const bool isGold = entry.type == GoodsType::Currency && entry.id == Currency::Gold;
     const Vec2 size{EntryWidth(isGold ? "999.9A" : entry.text->Text()), entry.object->EditPlacement().size.y};
     if (size != entry.object->EditPlacement().size) entry.object->SetSize(size);

@@ -23,8 +23,8 @@ public:
     // Adds a name for a value that isn't goods, such as the number of pieces of armor.
     void AddCustomAmount(std::string name, SpriteRef icon, std::function<std::string()> text);
 
-    // Freezes all amounts except those of one type of goods, so that they don't give the prizes away too
-    // early.
+    // Freezes all amounts except those of one type of goods, so that they don't reveal what was won before
+    // its animation ends.
     [[nodiscard]] Hold FreezeAllBut(int type);
 
     void Bind(Binder& bind) override;

@@ -16,8 +16,8 @@ REGISTER_COMPONENT(CostButton)
 
 namespace {
 
-constexpr float VerbYAbovePrice = 18, VerbYAlone = 3;  // Above the button's center.
-constexpr float OneLineHeight = 36, TwoLineHeight = 64;
+constexpr float VerbYAbovePrice = 18, VerbYAlone = 3;    // Above the button's center.
+constexpr float OneLineHeight = 36, TwoLineHeight = 64;  // The verb has room for two lines if it is alone.
 constexpr float IconGap = 3;
 
 }  // namespace

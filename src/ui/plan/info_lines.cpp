@@ -162,12 +162,12 @@ InfoLines& InfoLines::AddGoods(const std::vector<nGoods>& goods, const std::vect
 
 InfoLines& InfoLines::AddSuggestedPower(const BigInt& suggested) {
     const BigInt power = StatTotals::Instance.BattlePower();
-    const std::string needed = FormatString::TextBigNumber(suggested),
-                      available = FormatString::TextBigNumber(power);
+    const std::string suggestedText = FormatString::TextBigNumber(suggested),
+                      powerText = FormatString::TextBigNumber(power);
     Object& plate = PartOf(AddLine("PowerLine"), "plate");
-    SetText(plate, "suggested", needed, TextColors::Plain);
-    SetText(plate, "own", available,
-            power < suggested && available != needed ? TextColors::Worse : TextColors::Better);
+    SetText(plate, "suggested", suggestedText, TextColors::Plain);
+    SetText(plate, "own", powerText,
+            power < suggested && powerText != suggestedText ? TextColors::Worse : TextColors::Better);
     return *this;
 }
 

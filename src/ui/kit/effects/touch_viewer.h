@@ -7,10 +7,10 @@
 
 class Particles;
 
-// Plays a small effect where a finger comes down. A single one is used in all scenes.
+// Plays a small effect where a finger comes down. One viewer serves all scenes.
 class TouchViewer : public Component, public SceneSingleton<TouchViewer> {
 public:
-    static void Init();  // Does nothing if it exists already.
+    static void Init();  // Creates the viewer if there is none yet.
 
     void Bind(Binder& bind) override;
     void Frame() override;

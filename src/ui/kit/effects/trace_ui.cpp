@@ -4,9 +4,9 @@
 
 REGISTER_COMPONENT(TraceUi)
 
-void TraceUi::SetTarget(Object* target, float height) {
+void TraceUi::SetTarget(Object* target, float heightAbove) {
     target_ = target;
-    heightAbove_ = height;
+    heightAbove_ = heightAbove;
     Follow();
 }
 

@@ -5,7 +5,7 @@
 // Keeps an element of the interface above another one with the same parent.
 class TraceUi : public Component {
 public:
-    void SetTarget(Object* target, float height);
+    void SetTarget(Object* target, float heightAbove);
 
     void Shown() override { Follow(); }
     void LateFrame() override { Follow(); }

@@ -15,7 +15,7 @@ protected:
     Graphic *image_ = nullptr, *text_ = nullptr;
 };
 
-// A toggle whose picture is always black.
+// Colors a toggle's picture black in both states. The toggle needs no text.
 class CheckToggleImage : public CheckToggle {
 public:
     void Paint(bool on) override;

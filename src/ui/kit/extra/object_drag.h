@@ -23,7 +23,7 @@ private:
     void FollowFinger();
 
     Object* body_ = nullptr;
-    Vec2 reach_{1, 1};  // Distance from its middle at which it can be grabbed.
+    Vec2 reach_{1, 1};  // How far from the object's middle a finger can grab it.
     float maxTapSeconds_ = 0.3f;
     Vec3 startPosition_;
     Vec2 gripOffset_;        // The vector from the finger to the object.

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Countdown)
 namespace {
 
 constexpr int NeverYear = 2099;
-// The clock shakes at the beginning of each round.
+// The clock begins to shake every RoundSeconds, and stops after ShakeSeconds.
 constexpr float RoundSeconds = 2.3f, ShakeSeconds = 0.8f, SwingSeconds = 0.2f;
 constexpr float MaxDegrees = 5;
 

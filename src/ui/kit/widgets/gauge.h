@@ -15,7 +15,7 @@ public:
     void Set(float fraction, std::string text, bool ready = false);
     void SetCount(int owned, int needed);  // "2 / 5". It is ready when it is full.
     void SetCount(int owned, int needed, bool ready);
-    void SetMax();
+    void SetMax();  // Shows a full bar with the text "Max".
 
     void Bind(Binder& bind) override;
 

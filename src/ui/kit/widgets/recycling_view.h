@@ -17,8 +17,8 @@ class RecyclingView : public Component {
 public:
     using Draw = std::function<void(Object& cell, int index)>;
 
-    // In a list with one column, rows may differ. Without `getLength` each row is as long as its template.
-    // `getTemplateIndex` selects one of the templates in set.cell="Heading, Message".
+    // In a list with one column, rows may differ in length and template. Without `getLength` each row is as
+    // long as its template. `getTemplateIndex` selects one of the templates in set.cell="Heading, Message".
     std::function<float(int index)> getLength;
     std::function<int(int index)> getTemplateIndex;
     int columns = 1;

@@ -2,7 +2,7 @@
 
 #include "ui/kit/widgets/touch_stick.h"
 
-// A joystick for screens, such as the guild's square.
+// A joystick for screens, such as the guild's square. It also reports when the finger moves or is lifted.
 class VirtualPadArea : public TouchStick {
 public:
     void TouchDrag(Vec2 screen, Vec2 moved) override;
