@@ -18,8 +18,9 @@
 
 namespace {
 
-constexpr int FramesToDraw = 3;        // Writing the files may take long, so the toast is drawn first.
-constexpr double MaxSaveSeconds = 15;  // Real seconds.
+// Writing the save files may take long, so the toast that announces it is drawn first.
+constexpr int FramesToDraw = 3;
+constexpr double MaxSaveSeconds = 15;  // The limit for the save on the server, in real seconds.
 
 }  // namespace
 
@@ -30,16 +31,16 @@ void Quit::Now() {
 
 void Quit::ShowUpdatePopup(std::string message) {
     using LocalizationText::GetText;
-    constexpr const char* store = "update_google";
-    const bool hasStore = !WebPage::AddressOf(store).empty();
-    const auto openStore = [] {
+    constexpr const char* appStorePage = "update_google";
+    const bool hasAppStore = !WebPage::AddressOf(appStorePage).empty();
+    const auto openAppStore = [] {
         InputCover::KeepUntilReset();
-        WebPage::Open(store);
+        WebPage::Open(appStorePage);
     };
     MessagePopup::Open({.message = std::move(message),
-                        .yes = hasStore ? Action(openStore) : Action(Now),
+                        .yes = hasAppStore ? Action(openAppStore) : Action(Now),
                         .title = GetText("all_update"),
-                        .yesText = GetText(hasStore ? "all_update" : "all_quit")},
+                        .yesText = GetText(hasAppStore ? "all_update" : "all_quit")},
                        {.closesOnYes = false});
 }
 

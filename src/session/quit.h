@@ -7,9 +7,9 @@
 // Ends the game, or returns to the title. Touches are ignored meanwhile.
 class Quit : public Singleton<Quit> {
 public:
-    static void Now();
+    static void Now();  // Leaves saving to SaveService::SaveBeforeClosing.
     static void AfterServerSave();
-    // Only tests call the next two.
+    // The next two are for tests.
     static void AfterDeviceSave();  // The next start sends the server what it lacks.
     static void SimulateDayAway();  // Writes the save files as if the player had left a day ago.
     // Restarts the game in the same process, and clears the player's data from memory.

@@ -9,11 +9,16 @@
 #include "ui/kit/singleton.h"
 
 // The kinds of actions that wait for a save. When it has ended, their callbacks are called in this order.
-// Finish is the end of the game or the return to the title.
-enum class AfterSave { BagConsume, PointEnhance, Setting, Finish, Claim };
+enum class AfterSave {
+    BagConsume,    // Opens boxes of the bag.
+    PointEnhance,  // Resets what the player has bought with level points.
+    Setting,       // Belongs to the save button in the settings, or to a tool for developers.
+    Finish,        // Ends the game or returns to the title.
+    Claim          // Claims a reward.
+};
 
-// Saves the player's progress on the game server: every five minutes, on request, and before actions that
-// spend goods of which the server may not know yet. Only one save runs at a time.
+// Saves the player's progress on the game server: every five minutes, when the player asks for it or quits,
+// and before requests that need something of which the server may not know yet. Only one save runs at a time.
 class SaveService : public Singleton<SaveService> {
 public:
     static void StartSave();

@@ -133,7 +133,7 @@ void Session::OnRestored(const SignInResult& answer) {
     if (answer.state == SignInResult::Done && !answer.userId.empty()) {
         StoreAccount(answer);
     } else {
-        Log::Warning("The last sign-in isn't good any more: {}", answer.error);
+        Log::Warning("The saved sign-in can't be restored: {}", answer.error);
         if (answer.state == SignInResult::Failed) MessagePopup::Open({.message = answer.error});
         Saves().Save(Global::LoginKey, 0);
     }

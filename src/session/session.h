@@ -38,7 +38,8 @@ public:
     std::string token;
     std::string pushToken;  // The device's address for push messages; empty until the service has sent it.
 
-    // Starts the service and restores the sign-in of an earlier start.
+    // Starts the service and restores the sign-in of an earlier start. Then it calls `onReady`, even if the
+    // player isn't signed in.
     void Start(std::function<void()> onReady);
     // Signs in as a guest. If that fails, a message tells the player why.
     void SignIn(std::function<void(bool signedIn)> onEnd);

@@ -75,12 +75,12 @@ void AccountPanel::OpenNamePopup() {
     newNameField_->SetFocused(true);
 }
 
-bool AccountPanel::CheckBeforeSending(const char* problem) const {
+bool AccountPanel::CheckBeforeSending(const char* problemKey) const {
     if (IsBusy()) return false;
-    if (!problem && !ServerClient::IsOnline()) problem = Global::CheckNetworkKey;
+    if (!problemKey && !ServerClient::IsOnline()) problemKey = Global::CheckNetworkKey;
     ButtonSound::Play();
-    if (problem) MessagePopup::Open({.message = AccountRules::ProblemText(problem)});
-    return !problem;
+    if (problemKey) MessagePopup::Open({.message = AccountRules::ProblemText(problemKey)});
+    return !problemKey;
 }
 
 Routine AccountPanel::Rename() {

@@ -29,8 +29,9 @@ private:
     Routine RefocusNameField();
     Routine RedeemCoupon();
     void CopyCode();
-    // Returns whether a request can be sent. Otherwise it shows the problem, if there is one.
-    bool CheckBeforeSending(const char* problem) const;
+    // Returns whether a request can be sent. Otherwise a message says why, unless the screen is busy.
+    // `problemKey` is the text key of what is wrong with the typed text, or null.
+    bool CheckBeforeSending(const char* problemKey) const;
 
     InnerPopups& popups_;
     Label *name_ = nullptr, *code_ = nullptr, *question_ = nullptr, *nameHint_ = nullptr;

@@ -8,8 +8,8 @@ namespace AccountRules {
 
 std::string RemoveInvalidCharacters(std::string_view typed);  // Removes blanks, emoji and the like.
 
-int RenamePrice();                                 // Gems. The first changes are free.
-const char* RenameProblem(std::string_view name);  // A text key; null if the name can be used.
-std::string ProblemText(const char* textKey);      // The text with the allowed lengths of a name.
+int RenamePrice();                                 // The price in gems; 0 while renaming is still free.
+const char* RenameProblem(std::string_view name);  // Returns a text key, or null if the name can be used.
+std::string ProblemText(const char* textKey);      // Fills in the allowed lengths of a name.
 
 }  // namespace AccountRules

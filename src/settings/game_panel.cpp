@@ -23,7 +23,7 @@ namespace {
 constexpr eLanguage ListedLanguages[] = {eLanguage::English, eLanguage::Korean, eLanguage::Japanese,
                                          eLanguage::ChineseTraditional};
 
-// Applies the switches whose state is copied elsewhere.
+// Passes on the switches of which the battle and the game loop keep copies.
 void ApplySwitches() {
     BattleSwitches::ShowDamageNumbers(Preferences::IsOn(Switch::DamageNumbers));
     BattleSwitches::ShowSkillEffects(Preferences::IsOn(Switch::SkillEffects));
@@ -73,7 +73,7 @@ void GamePanel::Draw() {
     for (size_t i = 0; i < volumeSliders_.size(); ++i)
         volumeSliders_[i]->Set(Mixer::Level(static_cast<Volume>(i)), false);
     for (size_t i = 0; i < zoomButtons_.size(); ++i) {
-        // The first button shows the field from farthest away, and that is the last level.
+        // The first button shows the field from farthest away, which is the camera's last zoom level.
         const bool selected = int(zoomButtons_.size() - 1 - i) == BattleCamera::Zoom();
         zoomButtons_[i]->MainFace().normalSprite = selected ? selectedZoomSprite_ : normalZoomSprite_;
         zoomButtons_[i]->Refresh();
@@ -93,7 +93,7 @@ void GamePanel::OpenLanguagePopup() {
     popups_.Open(InnerPopups::Languages);
 }
 
-// The texts of all languages were loaded at the start.
+// Needn't load anything, because the texts of all languages were loaded at the start.
 void GamePanel::ApplyLanguage() {
     const eLanguage selected =
         ListedLanguages[std::ranges::find_if(languages_, &Toggle::IsOn) - languages_.begin()];

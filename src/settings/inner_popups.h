@@ -13,7 +13,7 @@ public:
     void Bind(Binder& bind);
     void Open(Popup popup);
     void Close();
-    void Hide();       // Closes it without a sound.
+    void Hide();       // Closes the open popup without a sound.
     int Code() const;  // The view code of the open popup; 0 if none is open.
 
 private:

@@ -21,5 +21,5 @@ void SettingsScreen::SetPresent(bool present) {
 void SettingsScreen::Closed() {
     TabPanelScreen::Closed();
     popups_.Hide();
-    Mixer::Apply();
+    Mixer::Apply();  // Stops music that the player has turned down to silence.
 }

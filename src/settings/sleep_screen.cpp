@@ -65,7 +65,8 @@ void SleepScreen::EveryIdleSecond() {
     if (!IsOpen() && Preferences::IsOn(Switch::AutoSleep)) Open();
 }
 
-// Keys and clicks end it at once. Fingers must use the slider, because they touch a screen by mistake.
+// Keys and clicks wake the game up at once. Fingers must use the slider, because they may touch the screen by
+// mistake.
 void SleepScreen::Frame() {
     if (asleep_ && (Input::IsBackPressed() || !Input::Keystrokes().empty() || Input::IsMousePressed()))
         WakeUp();
@@ -106,7 +107,7 @@ void SleepScreen::Draw() {
     stage_->SetText(fmt::format("{}-{}", stage / 100, stage % 100));
     gold_->SetText("+" + FormatString::TextBigNumber(now.gold - initialTotals_.gold));
     levels_->SetText("+" + FormatString::TextInt(now.level - initialTotals_.level));
-    monsters_->SetText("+" + FormatString::TextInt(now.monsters - initialTotals_.monsters));
+    monsters_->SetText("+" + FormatString::TextInt(now.killedMonsters - initialTotals_.killedMonsters));
 
     const std::optional<float> charge = Service<Device>::Get().BatteryLevel();
     battery_->object->SetActive(charge.has_value());

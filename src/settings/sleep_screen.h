@@ -23,13 +23,13 @@ public:
 protected:
     void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
-    bool ConfirmClose() override { return false; }
+    bool ConfirmClose() override { return false; }  // WakeUp closes the screen.
 
 private:
     // What the player had at a point in time.
     struct Totals {
         BigInt gold;  // All gold that was ever gained.
-        int level = 0, monsters = 0;
+        int level = 0, killedMonsters = 0;
         double seconds = 0;  // Seconds of real time.
 
         static Totals Now();

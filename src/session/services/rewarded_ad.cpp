@@ -17,9 +17,11 @@
 
 namespace {
 
-// Seconds of real time while the game is in the foreground.
+// The longest times until an advertisement opens, and until it ends. They are real seconds, and time in the
+// background doesn't count.
 constexpr double MaxOpeningSeconds = 10, MaxAdSeconds = 120;
-constexpr double LateRewardSeconds = 0.3;  // Some advertisers report the reward after the end.
+// Some advertisers report the reward only after the advertisement has closed.
+constexpr double LateRewardSeconds = 0.3;
 
 constexpr const char* PlacementNames[] = {"Shop", "Buff", "Supply", "Gacha"};
 
@@ -69,7 +71,7 @@ RewardedAd::PendingResult RewardedAd::Watch(AdPlacement placement) {
     PendingResult outcome;
     outcome.ad_ = std::make_shared<ShownAd>(ShownAd{.placement = PlacementNames[size_t(placement)]});
     if (Instance().running_)
-        outcome.ad_->result = AdResult::Skipped;  // Only one advertisement runs at a time.
+        outcome.ad_->result = AdResult::Skipped;  // Another advertisement is running.
     else
         Instance().Run(outcome.ad_);
     return outcome;

@@ -84,9 +84,10 @@ void Usage::ReportClearedStage(int area, int stageNumber) {
         SendCleared(fmt::format("ClearStage{}-{}", area, stageNumber));
 }
 
-void Usage::ReportAdCount(int count) {
-    constexpr int reported[] = {5, 10, 15, 20, 30, 50};
-    if (std::ranges::count(reported, count) > 0) Send(SignInService, fmt::format("ad_reward{:02}", count));
+void Usage::ReportAdCount(int watchedAds) {
+    constexpr int reportedCounts[] = {5, 10, 15, 20, 30, 50};
+    if (std::ranges::count(reportedCounts, watchedAds) > 0)
+        Send(SignInService, fmt::format("ad_reward{:02}", watchedAds));
 }
 
 void Usage::ReportPurchase(int offerId) {

@@ -9,7 +9,7 @@ namespace Usage {
 
 void ReportStart();
 void ReportSignIn(std::string_view userId);
-void ReportAttendance(int day);
+void ReportAttendance(int day);  // Reports for which day the player has claimed a gift.
 
 // The game doesn't call the functions of this group yet. They report milestones, progress and purchases.
 enum class Milestone {
@@ -23,8 +23,8 @@ enum class Milestone {
 };
 void ReportMilestone(Milestone milestone);
 void ReportClearedArea(int area);
-void ReportClearedStage(int area, int stageNumber);  // Reports only the tenth and the twentieth.
-void ReportAdCount(int count);                       // Reports only some totals.
+void ReportClearedStage(int area, int stageNumber);  // Reports only stages 10 and 20 of an area.
+void ReportAdCount(int watchedAds);                  // Reports only some counts, such as 5 and 10.
 void ReportPurchase(int offerId);
 
 void ReportAdEvent(const AdEvent& event, std::string_view placement);

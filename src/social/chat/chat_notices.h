@@ -4,7 +4,7 @@
 
 class Label;
 
-// Shows the notices of the chat one after the other in a line. When the chat opens again, it continues with
+// Shows the notices of the chat in turn, each for some seconds. When the chat opens again, it continues with
 // the next notice.
 class ChatNotices : public Component {
 public:

@@ -160,6 +160,7 @@ Routine ChatPanel::Send() {
         co_return;
     }
     if (field_->Text() == text) field_->SetText({});
+    // One of the guild's quests counts the messages that its members write here.
     if (DataHandler::guild.membership->guildId > 0) DataHandler::AddRecord(eCondition::GuildChat, 1);
     selectedId_ = None;
     list_->SetOffset(list_->MaxOffset());  // Shows the player's own message.

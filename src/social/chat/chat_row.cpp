@@ -16,7 +16,7 @@
 
 REGISTER_COMPONENT(ChatRow)
 
-// Returns the link under the finger, in a message of one line.
+// Returns the link under the finger, or an empty text. It is only exact for messages of one line.
 std::string ChatRow::LinkUnderFinger() const {
     const Vec2 finger = message_->object->WorldMatrix().Inverse() * Input::TouchPosition();
     const size_t caret = message_->NearestCaret(finger.x);
@@ -46,7 +46,7 @@ void ChatRow::Bind(Binder& bind) {
         });
     };
     connect("Choose", onSelect);
-    // Only logs taps on links. The game never opens links that players have written.
+    // Writes a tapped link to the log. The game never opens links that players have written.
     bind.On("NoteLink", [this](const HandlerValue&) {
         if (const std::string link = LinkUnderFinger(); !link.empty()) DeveloperLog::Print("Click " + link);
     });
