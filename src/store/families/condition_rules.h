@@ -2,8 +2,8 @@
 
 #include "data/rules/goals.h"
 
-// Rules for all kinds of conditions. Conditions that the server can check, too, have their rules in
-// data/rules/goals.h; the others are here.
+// Finds the rule for each kind of condition. Kinds that the server can check, too, have their rules in
+// data/rules/goals.h, and the others in condition_rules.cpp.
 namespace DataHandler {
 
 // Returns how a kind of condition is counted. Returns null for kinds without a rule, such as those that only

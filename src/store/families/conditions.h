@@ -22,8 +22,8 @@ extern ConditionState conditions;
 inline auto& PlayerTotalRecord = conditions.total;
 inline auto& PlayerDailyRecord = conditions.daily;
 
-// Returns the value that is compared with the goal. What a repeat quest has already rewarded is
-// subtracted.
+// Returns the player's value that is compared with the goal's number, or -1 if the game doesn't count it.
+// What a repeat quest has already rewarded is subtracted.
 int GetAchievementValue(const nAchievement& goal);
 // Returns how many times a goal is met, or 0 if it isn't. Only repeatable goals can be met several times.
 // An event's quest to finish all other quests of a day needs that day as `eventDay`.
@@ -31,8 +31,8 @@ int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether texts show a condition only as met or not met, without its value.
 bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);  // Counts something that the player did, for goals.
-// Removes the conditions that are met from a pending list, and saves that the icon or title is earned.
-// `content` is an eContent. Screens call this when they close, for what the player may have earned there.
+// Checks the pending conditions of an eContent. Removes those that are met, and saves that their icons and
+// titles are earned. Screens call this when they close, for what the player may have earned there.
 void CheckAchievement(int content);
 void CheckAllAchievements();
 

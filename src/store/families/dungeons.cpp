@@ -58,7 +58,7 @@ const cPlayerDungeonInfo* GetDungeonState(int battleType) {
 void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state) {
     if (type == eBattleType::RobotDungeon) dungeons.robotStates.Set(state.type, state);
     if (Dungeon* dungeon = GetDungeon(type)) dungeon->state = state;
-    RefreshStrength();  // The awakening's level depends on its dungeon.
+    RefreshStrength();  // The Trial of Awakening raises the awakening's level, and so the hero's stats.
     Changes::Report(Change::Dungeons, int(type));
 }
 

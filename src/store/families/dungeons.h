@@ -8,7 +8,8 @@
 #include "data/rules/dungeon_rules.h"
 #include "store/loaded.h"
 
-// The dungeons, and the bolt mine. Robots have a dungeon each; the others are in DungeonState by their names.
+// The dungeons, and the bolt mine. The robot lab is one dungeon, but the player has a state in it for each
+// robot.
 namespace DataHandler {
 
 // A dungeon's row in the master tables, and the player's state in it.
@@ -25,7 +26,7 @@ struct LostFight {
 
 struct DungeonState {
     Dungeon goldVault, stoneQuarry, petMeadow, boltFactory, awakeningTrial, maskTemple;
-    std::vector<dDungeonInfo> robotRows;
+    std::vector<dDungeonInfo> robotRows;              // The robot lab. Only the first row is used.
     OrderedMap<int, cPlayerDungeonInfo> robotStates;  // Keys are types of robots.
     OrderedMap<int, dSysMine> mineLevels;             // Keys are levels.
     OrderedMap<int, cPlayMine> mines;                 // Keys are types of mines.
@@ -38,10 +39,11 @@ void SetRobotDungeonStates(const std::vector<cPlayerDungeonInfo>& states);
 void LoadMineTable(std::vector<dSysMine> rows);
 void LoadPlayMine(const std::vector<cPlayMine>& states);
 
-// Returns the dungeon of a battle type. Returns null for robots' dungeons, and for battles that aren't
-// dungeons.
+// Returns the dungeon of a battle type. Returns null for the robot lab (RobotDungeon), and for battles that
+// aren't dungeons.
 Dungeon* GetDungeon(eBattleType type);
-// For RobotDungeon, these return the first robot's row and the state of the next robot's dungeon.
+// For the robot lab, the next two functions return its only row, and the player's state for the robot that
+// the next win builds or levels up.
 const dDungeonInfo* GetDungeonRow(eBattleType type);
 const cPlayerDungeonInfo* GetDungeonState(int battleType);
 void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);

@@ -108,7 +108,7 @@ void AddEventCoins(int coinType, int count) {
 }
 
 void SetEventState(int coinType, cEventItem answer) {
-    // The rule for playEventTrade is the same for all three events.
+    // Uses the rule of playEventTrade for all three events, because their rules are the same.
     if (CoinEvent* event = FindCoinEvent(coinType))
         event->state = Owners::KeepDeviceValues(&nPlayData::playEventTrade, std::move(answer), *event->state);
     MarkHoldingsChanged();
@@ -152,8 +152,7 @@ void LoadBoostTable(std::vector<dAdBuff> levels) {
 }
 
 const dAdBuff& GetBoostLevel(int level) {
-    return RowOf(events.boostLevels, std::max(std::min(level, GetMaxBoostLevel()), 1) - 1,
-                 "level of the advertisement buffs");
+    return RowOf(events.boostLevels, std::max(std::min(level, GetMaxBoostLevel()), 1) - 1, "boost level");
 }
 
 int GetMaxBoostLevel() {

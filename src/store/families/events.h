@@ -36,7 +36,7 @@ extern EventState events;
 void LoadBannerTable(std::vector<dBanner> rows);
 void RefreshBanners();  // Updates the banners that are shown now.
 int GetBannerCount();
-const dBanner* GetShownBanner(int index);  // Returns the first banner if the index is too high.
+const dBanner* GetShownBanner(int index);  // Returns the first shown one if the index is too high.
 
 void LoadEventTable(std::vector<dEvent> rows);
 const OrderedMap<int, dEvent>& GetEvents();
@@ -52,7 +52,8 @@ bool CanClaimOpeningGift();
 // `coinType` names an event by its coins: GoodsType::TradeCoin, RaiseCoin or RouletteCoin.
 bool CanWinEventCoins(int coinType);
 void AddEventCoins(int coinType, int count);
-// Keeps the number of coins, which the device owns.
+// Stores what an answer says about the player's state in an event. The number of coins stays as it is,
+// because the device owns it, unless a new event has begun.
 void SetEventState(int coinType, cEventItem answer);
 
 // `type` is one of GiftBoards.

@@ -69,8 +69,8 @@ void RemoveBox(int id, int removed) {
 }
 
 // How granted goods of a type are added. Goods of other types arrive in records of their own, or by the
-// ledger. If an answer also has a record with goods of these types, the record is applied afterwards and
-// replaces them.
+// ledger. If an answer also has a record with the new count of goods that are listed here, the record is
+// applied afterwards and replaces the count.
 struct Gain {
     int type;
     void (*add)(int type, int id, const BigInt& amount);

@@ -75,7 +75,7 @@ void LoadGuildPlay(std::optional<cGuild> joined) {
 }
 
 void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
-    guild.facilities.fill({.lv = 0});  // Stays so if the player is in no guild.
+    guild.facilities.fill({.lv = 0});  // Without a guild, all facilities stay at level 0.
     std::copy_n(facilities.begin(), std::min(facilities.size(), guild.facilities.size()),
                 guild.facilities.begin());
     RefreshStrength();

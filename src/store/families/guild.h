@@ -15,8 +15,8 @@ namespace DataHandler {
 struct GuildState {
     Loaded<dGuildSys> rules;
     std::vector<dGuildLv> levels;
-    std::array<std::vector<dGuildFacilityLv>, 4>
-        facilityLevels;     // The facilities are gun, aid, food and cash.
+    // The levels of the four facilities: gun, aid, food and cash.
+    std::array<std::vector<dGuildFacilityLv>, 4> facilityLevels;
     Loaded<cGuild> joined;  // The player's guild.
     std::array<cGuildFacility, 4> facilities;
     Loaded<cGuildFacilityPlay> remainingDonations;  // The donations that the player can still make today.

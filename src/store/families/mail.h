@@ -5,7 +5,7 @@
 #include "data/records/common_records.h"
 #include "data/records/mail.h"
 
-// The mailbox.
+// The mailbox. "Read" in the name of a function means the claimed letters.
 namespace DataHandler {
 
 struct MailState {

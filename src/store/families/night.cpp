@@ -67,7 +67,7 @@ void SetPlayHordeNight(cHordeNight state) {
 }
 
 const dHordeNightLevels& GetHordeNight(int level) {
-    return RowOf(night.levels, level - 1, "night survival level");
+    return RowOf(night.levels, level - 1, "Horde Night level");
 }
 
 int GetHordeNightExp(int level) {
@@ -81,7 +81,7 @@ std::vector<dHordeNightArea> GetHordeNightAreas(int map) {
 }
 
 const HordeNightSelection& GetHordeNightSelection(int number) {
-    return RowOf(night.cards, number - 1, "night survival card");
+    return RowOf(night.cards, number - 1, "Horde Night card");
 }
 
 int GetHordeNightSelectionWeight(int number) {
@@ -104,7 +104,7 @@ int GetEffectValue(eSelection effect, int value) {
 }
 
 const HordeNightRew& GetNightReward(int index) {
-    return RowOf(night.rewards, std::min(index, int(night.rewards.size()) - 1), "night survival reward");
+    return RowOf(night.rewards, std::min(index, int(night.rewards.size()) - 1), "Horde Night reward");
 }
 
 int GetHordeNightRewardGrade(int killCount) {

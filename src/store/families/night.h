@@ -11,11 +11,12 @@ namespace DataHandler {
 
 struct NightState {
     cHordeNight state;
-    cHordeNightEnhance equippedPotions;                 // The potions that make the hero stronger.
-    cHordeNightEnhance brewingPotions;                  // The potions that the player is brewing.
-    std::array<std::vector<dHordeNightArea>, 3> areas;  // The index is map - 1.
-    std::vector<HordeNightSelection> cards;             // The index is the card's number - 1.
-    // Numbers of cards, sorted by their kinds.
+    cHordeNightEnhance equippedPotions;  // The potions that make the hero stronger.
+    cHordeNightEnhance brewingPotions;   // The potions that the player is brewing.
+    // The groups of monsters on each map. The index is map - 1.
+    std::array<std::vector<dHordeNightArea>, 3> areas;
+    std::vector<HordeNightSelection> cards;  // The index is the card's number - 1.
+    // The numbers of the cards of each kind.
     std::vector<int> mapCards;
     std::vector<int> activeCards;
     std::vector<int> passiveCards;
@@ -42,10 +43,11 @@ int GetHordeNightSelectionWeight(int number);
 // Returns the numbers of the cards of a kind. The kinds buff, dmgObject and Utility share a list.
 const std::vector<int>* GetSortedSelectionKinds(eSelectionKinds kind);
 int GetEffectValue(eSelection effect, int value);  // Returns a card's value as it is shown.
-const HordeNightRew& GetNightReward(int index);    // Returns the last row for a higher index.
+// Returns the reward for a grade. `index` is grade - 1. If it is too high, the last row is returned.
+const HordeNightRew& GetNightReward(int index);
 int GetHordeNightRewardGrade(int killCount);
 void RefreshHordeNightEnterCount();  // Refills the day's entries.
-// Groups the map's rows into waves of at most 50 monsters. NightWaves calls them sections.
+// Joins the map's groups of monsters into waves of at most 50 monsters. NightWaves calls a wave a section.
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map);
 
 }  // namespace DataHandler

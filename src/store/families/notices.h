@@ -5,7 +5,8 @@
 
 #include "data/records/notices.h"
 
-// The notice boards, and the announcement of a coming maintenance.
+// The notice board, the rules of the chat, and the announcement of a coming maintenance, which the functions
+// call "update notice".
 namespace DataHandler {
 
 struct NoticeState {

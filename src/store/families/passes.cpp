@@ -48,7 +48,8 @@ int PageCount(const dPass& pass) {
     return int(pass.haveLvPaids.size());
 }
 
-// Returns whether a page has a reward that can be claimed. Both rewards of a level are claimed together.
+// Returns whether a page has a reward that can be claimed. Both rewards of a level are claimed together, so
+// this reads only one of the two lists of claimed levels.
 bool HasUnclaimedLevel(const dPass& pass, int page) {
     const int* claimedLevel = RowAt(pass.haveLvPaids, page);
     return claimedLevel && page * pass.passUnit < pass.availLevel &&

@@ -5,13 +5,14 @@
 #include "data/records/passes.h"
 #include "store/loaded.h"
 
-// Passes: regular ones, and the pass of the event.
+// The passes: regular ones (PassType::Once), and the event pass (PassType::Event), of which a new one starts
+// each month.
 namespace DataHandler {
 
 struct PassState {
     OrderedMap<eCondition, dPass> regular;  // Keys are the conditions that the passes count.
     Loaded<dPass> event;
-    Loaded<dPass> nextEvent;  // The next event's pass, if the server has already sent it.
+    Loaded<dPass> nextEvent;  // The next event pass, if the server has already sent it.
 };
 extern PassState passes;
 
@@ -25,10 +26,11 @@ void AddPassProgress(eCondition condition, int added);
 void SetPassProgress(eCondition condition, int64_t value);
 bool CanClaimPassReward(int type, eCondition condition);
 bool CanClaimPassReward(int type, eCondition condition, int page);
+// Marks the rewards of a page as claimed, up to the given level.
 void SetPassRewardsClaimed(int type, eCondition condition, int page, int level);
 std::vector<sPassPlay> GetPassProgress();  // Returns the states for a save to the server.
-// Removes the event's pass if it has ended, and starts the next one if its time has come. Returns false if an
-// event's pass is still running, and changes nothing then.
+// Removes the event pass if it has ended, and starts the next one if its time has come. Returns false if an
+// event pass is still running, and changes nothing then.
 bool ResetPass();
 
 }  // namespace DataHandler

@@ -83,7 +83,8 @@ bool AddPet(int id, int count) {
     pet->have = true;
     pet->level = 1;
     pet->awaken = 1;
-    AddClamped(pet->count, int64_t(count) - 1);  // The player may have got spirits before the pet itself.
+    // One copy is the pet itself. The others are added to its spirits, which the player may have had before.
+    AddClamped(pet->count, int64_t(count) - 1);
     RefreshStrength();
     pets.marks.Add(id);
     return true;
@@ -164,7 +165,7 @@ const OrderedMap<int, dPetSearch>& GetExpeditionAreas() {
 }
 
 const dPetSearch& GetPetSearch(int area) {
-    return RowOr(pets.expeditionAreas, area, 1, "pet expedition");
+    return RowOr(pets.expeditionAreas, area, 1, "expedition area");
 }
 
 }  // namespace DataHandler

@@ -43,7 +43,7 @@ void ChangePetPreset(int preset);
 void EditPetPreset(int preset, int slot, int id);
 Mastery GetPetMastery(int id);
 const dPetGrade& GetPetGrade(int rarity);
-int GetPetPower(int id, int addedLevels = 0);
+int GetPetPower(int id, int addedLevels = 0);  // Returns the power that counts for expeditions.
 
 const std::array<cPetSearch, 3>& GetPlayPetSearches();
 void SetExpeditionState(const cPetSearch& state);

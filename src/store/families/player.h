@@ -18,10 +18,10 @@ struct PlayerState {
     std::vector<int> supplyGradeRates;
     std::vector<dSupply> supplyLevels;
     bool needsServerSave = false;     // Something has changed since the last save to the server.
-    bool sentSaveHasChanges = false;  // If that save fails, needsServerSave is set again.
+    bool sentSaveHasChanges = false;  // If the save that was sent last fails, needsServerSave is set again.
     bool holdingsChanged = false;  // Values that the device owns have changed since their files were written.
-    bool countersChanged = false;
-    DateTime day;  // The date of the daily counters, offers and tickets.
+    bool countersChanged = false;  // The same for counters, which have files of their own.
+    DateTime day;                  // The date of the daily counters, offers and tickets.
 };
 extern PlayerState player;
 
@@ -40,6 +40,6 @@ void LoadSupply(std::vector<int> gradeRates, std::vector<dSupply> levels);
 BigInt CalcBattlePower(const BigInt& attack, const BigInt& health);
 BigInt GetExpForNextLevel(int level);
 bool AddPlayerExp(BigInt added);  // Returns true if the player has leveled up.
-float GetPlayerExpRate();         // Returns the fraction of the experience for the next level, 0 to 1.
+float GetPlayerExpRate();  // Returns how much of the current level's experience is gained, from 0 to 1.
 
 }  // namespace DataHandler
