@@ -11,7 +11,8 @@ struct LevelTier {
     int tier = 0;  // Counts from 1, and is 0 below the first tier.
     int value = 0;
     int secondValue = 0;
-    int levelsForNext = 0;  // The sum at which the next tier starts, or at which the last tier started.
+    // The sum of levels at which the next tier starts. In the last tier, the sum at which that one started.
+    int levelsForNext = 0;
 
     static LevelTier Of(const std::vector<dTotalLvValue>& table, int levels) {
         const int index = FindBand(table, levels, &dTotalLvValue::totalLv);

@@ -15,7 +15,7 @@ void ReplaceRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
     }
 }
 
-// Keeps rows that exist, because those of some tables also hold what the player owns.
+// Keeps the rows that the table already has, because in some tables they also hold what the player owns.
 template <class Row>
 void AddNewRows(OrderedMap<int, Row>& table, std::vector<Row>& rows) {
     for (auto& row : rows)

@@ -4,7 +4,8 @@
 
 #include "engine/base/log.h"
 
-void LogMissingRow(const char* table, long long id) {
+void LogMissingRow(const char* rowKind, long long key, const char* keyName) {
     static std::set<std::pair<const char*, long long>> logged;
-    if (logged.emplace(table, id).second) Log::Warning("The store has no {} {}", table, id);
+    if (logged.emplace(rowKind, key).second)
+        Log::Warning("The store has no {} with {} {}", rowKind, keyName, key);
 }

@@ -9,7 +9,8 @@
 #include "engine/base/ordered_map.h"
 
 // Lookups in master tables. A missing row never stops the game: RowOf logs it once and returns an empty row.
-void LogMissingRow(const char* table, long long id);
+// `rowKind` names what a row stands for, such as "robot".
+void LogMissingRow(const char* rowKind, long long key, const char* keyName = "id");
 
 // Limits a count to the range of 32 bits.
 constexpr int ClampToInt(int64_t value) {
@@ -21,25 +22,25 @@ constexpr void AddClamped(int& count, int64_t added) {
 
 // Returns the row of an id that the table should have.
 template <class K, class V>
-const V& RowOf(const OrderedMap<K, V>& table, K id, const char* name) {
+const V& RowOf(const OrderedMap<K, V>& table, K id, const char* rowKind) {
     if (const V* row = table.Find(id)) return *row;
-    LogMissingRow(name, static_cast<long long>(id));
+    LogMissingRow(rowKind, static_cast<long long>(id));
     static const V none{};
     return none;
 }
 template <class T>
-const T& RowOf(const std::vector<T>& table, int index, const char* name) {
+const T& RowOf(const std::vector<T>& table, int index, const char* rowKind) {
     if (index >= 0 && index < int(table.size())) return table[index];
-    LogMissingRow(name, index);
+    LogMissingRow(rowKind, index, "index");
     static const T none{};
     return none;
 }
 
 // Returns the row of an id, or that of `fallback` if the table lacks the id.
 template <class V>
-const V& RowOr(const OrderedMap<int, V>& table, int id, int fallback, const char* name) {
+const V& RowOr(const OrderedMap<int, V>& table, int id, int fallback, const char* rowKind) {
     const V* row = table.Find(id);
-    return row ? *row : RowOf(table, fallback, name);
+    return row ? *row : RowOf(table, fallback, rowKind);
 }
 
 // Returns the row at an index, or null outside the list.

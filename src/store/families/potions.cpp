@@ -14,7 +14,7 @@ namespace DataHandler {
 namespace {
 
 // An effect of potions, with its columns in the table of values. Potions in the effect's home slot give more.
-// The home slot is the index in this list.
+// That slot is the effect's index in PotionEffects.
 struct PotionEffect {
     eEffectType type;
     int dHordeNightEnhance::* value;
@@ -113,7 +113,7 @@ int64_t GetPotionEffect(int slot, eEffectType effect, int level) {
 }
 
 bool IsBestPotion(int slot, eEffectType effect, int level) {
-    constexpr int maxLevel = 7;
+    constexpr int maxLevel = 7;  // 1, plus 4 for the effect's cells, plus 2 for a path that ended early.
     return level >= maxLevel && slot >= 0 && slot < PotionCount && PotionEffects[slot].type == effect;
 }
 

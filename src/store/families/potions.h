@@ -18,7 +18,9 @@ const PotionPath* GetHordeNightPotion(int setType, int slot);
 
 PotionStat CalcPotionLevel(const PotionPath& path);
 int GetPotionTotalLevel();  // The sum of the levels of all equipped potions that are complete.
+// Returns the value of an effect. Each effect has a home slot, in which its potions give more.
 int64_t GetPotionEffect(int slot, eEffectType effect, int level);
+// Returns whether a potion has the highest level and is in its effect's home slot.
 bool IsBestPotion(int slot, eEffectType effect, int level);
 bool CanPotionGrow(const PotionPath& path);
 int GetRemainingPotionSteps(const PotionPath& path);

@@ -7,7 +7,8 @@
 // the battle.
 class PresetSession {
 public:
-    enum class Skills { Switched, Kept };  // Horde Night chooses its skills itself.
+    // Whether Equip also changes the skill set. Horde Night keeps it, because its skills come from cards.
+    enum class Skills { Switched, Kept };
 
     PresetSession() = default;
     PresetSession(const PresetSession&) = delete;

@@ -30,13 +30,13 @@ const OrderedMap<int, dIcon>& GetPlayerIcons();
 void SaveEarned(const nAchievement& goal);
 bool CanClaim(const dIcon& icon);
 bool CanClaim(const dTitle& title);
-bool AddPlayerIcon(int id);
+bool AddPlayerIcon(int id);  // Returns true if the player didn't own it yet.
 void EquipPlayerIcon(int id);
 void UpdateIconBadges();
 
 const dTitle* GetPlayerTitle(int id);
 const OrderedMap<int, dTitle>& GetPlayerTitles();
-bool AddPlayerTitle(int id);
+bool AddPlayerTitle(int id);  // Returns true if the player didn't own it yet.
 void EquipPlayerTitle(int id);
 void UpdateTitleBadges();
 

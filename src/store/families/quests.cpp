@@ -33,7 +33,7 @@ void RecordClaimedQuests() {
 // Resets the counters of missions, because each mission counts from its start.
 void ResetMissionCounters() {
     PlayerTotalRecord->missionRecord = {};
-    PlayerTotalRecord->missionProgress = 0;  // The mission that was met but not claimed, by its `step`.
+    PlayerTotalRecord->missionProgress = 0;  // The current mission isn't met yet.
     MarkCountersChanged();
 }
 

@@ -65,12 +65,12 @@ void SortShopIdsOrderLimit(eShopType section) {
     SortSection(section, [](const dShop& row) { return std::pair(IsSoldOut(row), row.sortOrder); });
 }
 
-// The period of the purchase may have ended before the answer arrives.
 void BuyShop(int id, int boughtInPeriod, int boughtInTotal, DateTime refreshAt) {
     dShop* row = shop.offers.Find(id);
     if (!row) return;
     const bool refreshes =
         row->refreshType != eRefreshType::None && row->refreshType != eRefreshType::Account;
+    // The period in which the purchase counts may have ended before the answer arrived.
     const bool hasEnded = refreshes && refreshAt <= TimeUtils::Now();
     row->buyCnt = hasEnded ? 0 : boughtInPeriod;
     row->totalCnt = boughtInTotal;
@@ -90,11 +90,11 @@ void ResetShop() {
         }
 }
 
-std::string GetShopPrice(int id, int count) {
-    constexpr int unknownPrice = 9999;
+std::string GetShopPrice(int id, int purchases) {
+    constexpr int unknownPrice = 9999;  // Cents.
     const dShop* row = GetShop(id);
     if (!row) return FormatString::TextPriceCash(unknownPrice);
-    const int price = ClampToInt(int64_t(count) * row->buyingCnt);
+    const int price = ClampToInt(int64_t(purchases) * row->buyingCnt);
     if (row->buyingType == GoodsType::Ads) return LocalizationText::GetText("adbuff_playad");
     if (row->buyingType != GoodsType::Cash) return FormatString::TextInt(price);
     const std::string text =

@@ -34,7 +34,7 @@ void SortShopIdsOrderLimit(eShopType section);  // Sold-out offers come last.
 // Stores the numbers of purchases after the player has bought an offer.
 void BuyShop(int id, int boughtInPeriod, int boughtInTotal, DateTime refreshAt);
 void ResetShop();  // Resets the number of purchases of each offer whose period has ended.
-std::string GetShopPrice(int id, int count = 1);
+std::string GetShopPrice(int id, int purchases = 1);
 // Returns whether the player owns goods that are useless to buy a second time, such as an outfit.
 bool OwnsPermanently(const nGoods& goods);
 // Returns whether the player has bought an offer as often as its limit allows, or already owns everything in

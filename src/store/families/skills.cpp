@@ -33,7 +33,7 @@ void OnSkillsChanged() {
     Changes::Report(Change::Skills);
 }
 
-// Stores the player's states. Skills without a state get one that isn't owned.
+// Stores the player's states. A skill without any state gets one in which it isn't owned.
 template <class Row>
 void SetSkillStates(int kind, const OrderedMap<int, Row>& rows, const std::vector<cSkill>& states) {
     auto& skillsOfKind = SkillsOf(kind);
@@ -109,7 +109,7 @@ Mastery GetSkillMastery(int kind, int id) {
     const cSkill* skill = GetPlaySkill(kind, id);
     if (!skill) return {};
     const int rarity = GetSkillRarity(kind, id);
-    return Mastery::Of(*skill, rarity, RowOf(skills.awakenSteps, rarity - 1, "skill awakening of rarity"));
+    return Mastery::Of(*skill, rarity, RowOf(skills.awakenSteps, rarity - 1, "list of skill awakenings"));
 }
 
 NewMarks& GetSkillMarks(int kind) {
@@ -143,7 +143,7 @@ const dSkillPassive* GetSkillPassive(int id) {
 }
 
 const ActiveSkillInfo& GetActiveInfo(int id) {
-    return RowOf(skills.activeInfos, id, "active skill summary");
+    return RowOf(skills.activeInfos, id, "info of active skill");
 }
 
 void SetActiveInfo(int id, const ActiveSkillInfo& info) {
@@ -183,7 +183,7 @@ void AddSkillCount(int kind, int id, int count) {
         return;
     }
     skill->have = true;
-    skill->haveCnt = count - 1;
+    skill->haveCnt = count - 1;  // The first copy is the skill itself.
     GetSkillMarks(kind).Add(id);
     OnSkillsChanged();
 }

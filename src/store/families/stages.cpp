@@ -50,7 +50,8 @@ const dArea& GetArea(int stage) {
 }
 
 int GetAreaCount() {
-    return int(stages.areas.size());  // Isn't divided by fifty, because later stages use the last row.
+    // The number of rows isn't divided by fifty, because later stages use the last row.
+    return int(stages.areas.size());
 }
 
 int GetReachedArea() {

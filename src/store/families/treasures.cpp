@@ -83,7 +83,7 @@ bool AddTreasure(int id, int count) {
         return false;
     }
     treasure->have = true;
-    treasure->count = count - 1;
+    treasure->count = count - 1;  // The first copy is the treasure itself.
     treasure->level = 1;
     OnTreasuresChanged();
     return true;

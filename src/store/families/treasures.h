@@ -33,6 +33,6 @@ bool AddTreasure(int id, int count);  // Returns true if the player didn't own i
 bool AreTreasuresComplete();          // Returns whether all are at their highest level.
 // Spends a copy of a treasure for the chance to level it up. Returns true if that succeeded.
 bool TryLevelUpTreasure(int id);
-int GetTreasureChance(int level);
+int GetTreasureChance(int level);  // Returns the chance of a level-up, in millionths.
 
 }  // namespace DataHandler

@@ -16,7 +16,7 @@ void SkinCollection::Load(std::vector<dCostume> skins) {
 void SkinCollection::LoadSets(std::vector<dCostumeSet> setRows) {
     for (auto& set : setRows)
         for (int& id : set.set)
-            if (!rows.Contains(id)) id = -1;
+            if (!rows.Contains(id)) id = -1;  // HasSet ignores it.
     ReplaceRows(sets, setRows);
 }
 

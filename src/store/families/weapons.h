@@ -26,12 +26,12 @@ extern WeaponState weapons;
 
 void LoadWeaponAwakeningTable(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers);
 void LoadWeapons(std::vector<dGear> rows);
-void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states);  // Other weapons stay as they are.
+void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states);  // Weapons without a state stay as they are.
 void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities);
 
 int GetEquippedWeapon();
 bool EquipWeapon(int id);
-int GetWeaponMaxLevel(int id);  // Returns the highest level at its awakening.
+int GetWeaponMaxLevel(int id);  // Returns the highest level that its current awakening allows.
 const dAwaken& GetWeaponAwakenNext(int id);
 const OrderedMap<int, dGear>& GetWeapons();
 const dGear* GetWeapon(int id);
