@@ -33,7 +33,7 @@ constexpr float PictureXBesideTiles = -78;
 
 constexpr float NameWidth = 296, NameWidthBesideMileage = 200;
 
-// Returns the collection of outfits or weapon skins; null for all other goods.
+// Returns the collection to which an outfit or a weapon skin belongs; null for all other goods.
 const DataHandler::SkinCollection* FindSkins(const nGoods& goods) {
     switch (goods.propertyType) {
         case GoodsType::Outfit: return &DataHandler::wardrobe.outfits;
@@ -140,17 +140,17 @@ void OfferCard::Show(const Offer& offer) {
 void OfferCard::ShowGoods(const Offer& offer) {
     firstGoods_ = offer.goods.empty() ? nGoods() : offer.goods.front();
     const auto& [type, id, count] = firstGoods_;
-    const bool isPack = offer.goods.size() > 1, single = !isPack && offer.description.empty();
+    const bool isPack = offer.goods.size() > 1, pictureAlone = !isPack && offer.description.empty();
     tiles_->object->SetActive(isPack);
     if (isPack) tiles_->Show(offer.goods);
     for (size_t i = 0; isPack && i < offer.goods.size(); ++i)
         if (DataHandler::OwnsPermanently(offer.goods[i])) tiles_->Tile(i).SetClaimed();
     description_->SetText(offer.description);
     picture_->SetSprite(offer.picture ? offer.picture : Assets::GetIcon(type, id));
-    const float pictureX = single ? 0 : PictureXBesideTiles;
+    const float pictureX = pictureAlone ? 0 : PictureXBesideTiles;
     for (Object* part : {picture_->object, rays_})
         part->SetAnchoredPosition({pictureX, part->AnchoredPosition().y});
-    const bool showsAmount = single && type != GoodsType::AdsRemove;
+    const bool showsAmount = pictureAlone && type != GoodsType::AdsRemove;
     amount_->SetText(showsAmount ? GoodsLook::AmountText(type, id, count) : "");
 }
 

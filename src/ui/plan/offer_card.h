@@ -17,12 +17,13 @@ struct dShop;
 // The content of an offer's card.
 struct Offer {
     std::string name;
-    std::vector<nGoods> goods;     // The goods of one purchase.
-    SpriteRef picture;             // For packs and gems. If null, the card shows the first of the goods.
-    std::string description;       // Beside the picture, such as the bonuses of an outfit.
-    std::string period;            // "Month"; empty without a limit.
-    int remaining = 0, limit = 0;  // The purchases in that period.
-    nGoods price;                  // GoodsType::Ads means that the player watches an advertisement.
+    std::vector<nGoods> goods;  // The goods of one purchase.
+    SpriteRef picture;          // For packs and gems. If null, the card shows the first of the goods.
+    std::string description;    // Beside the picture, such as the bonuses of an outfit.
+    std::string period;         // "Month"; empty if the purchases aren't limited.
+    // How many purchases are left in that period, and how many it allows.
+    int remaining = 0, limit = 0;
+    nGoods price;            // GoodsType::Ads means that the player watches an advertisement.
     std::string moneyPrice;  // A price in money, which replaces `price`. It can't be paid in this version.
     int mileage = 0;         // The mileage points for one purchase.
     std::string lockReason;  // Empty once it is unlocked.

@@ -91,7 +91,7 @@ void PlanScreen::EverySecond() {
     if (redrawsEverySecond_ && IsPresent() && !IsBusy()) Refresh();
 }
 
-// Inactive parts take no steps, so those of a closed screen cost no time.
+// Inactive parts aren't updated, so those of a closed screen cost no time.
 void PlanScreen::SetPartsActive(bool active) {
     for (Object* part : {sheet_, stage_, rail->object, head_}) part->SetActive(active);
     railBackground_->SetActive(active && rail->Count() > 0);

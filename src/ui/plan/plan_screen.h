@@ -15,8 +15,8 @@ class PowerPlate;
 // The base of full screens. They share one layout, the plan (template "PlanScreen"): a head with title and
 // amounts, a rail of tabs, the stage with the hero or another subject, and the sheet with lists and buttons.
 // This class handles the tabs with their red dots, locks, codes and jumps, the help and the animations; a
-// derived screen draws its sheet. Screen files can use click="Jump(204)", and set.live="true" to redraw the
-// screen every second, because the fight behind it changes what it shows.
+// derived screen draws its sheet. Screen files can use click="Jump(204)", with the number of an eMoveType,
+// and set.live="true", which redraws the screen every second, if the fight behind it changes what it shows.
 class PlanScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;  // An override calls this one first.
@@ -35,8 +35,8 @@ protected:
     // Called when the screen opens and when the tab changes. Fill lists and select items here.
     virtual void TabEntered() {}
     virtual void Draw() {}  // Called after TabEntered, and whenever the shown data may have changed.
-    // Called at each refresh and once a second, also while the screen is closed, for the red dot of its
-    // button.
+    // Called at each refresh and once a second, also while the screen is closed, for the red dot of the
+    // button that opens it.
     virtual bool TabHasBadge(int /*tab*/) const { return false; }
     virtual std::string TabLockReason(int /*tab*/) const { return {}; }  // Empty if it is unlocked.
 

@@ -16,7 +16,7 @@ struct PlayerSummary {
     std::string name;
     SpriteRef icon, symbol;  // A guild's symbol is drawn on its emblem. Players have none.
     int level = 0;
-    eAuthentication role = eAuthentication::Normal;
+    eAuthentication role = eAuthentication::Normal;  // His role in his guild, shown as a picture.
 
     static PlayerSummary Of(std::string code, std::string name, int icon, int level,
                             eAuthentication role = eAuthentication::Normal);

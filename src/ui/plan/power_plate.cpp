@@ -16,7 +16,7 @@ REGISTER_COMPONENT(PowerPlate)
 
 namespace {
 
-constexpr float CountSeconds = 0.3f, ChangeSeconds = 2, FadeSeconds = 0.3f;
+constexpr float CountingSeconds = 0.3f, ChangeVisibleSeconds = 2, ChangeFadeSeconds = 0.3f;
 
 }  // namespace
 
@@ -92,11 +92,11 @@ void PowerPlate::LateFrame() {
     hasJustAppeared_ = false;
     changeElapsed_ += Time::RealDelta();
     if (shownPower_ != power_) {
-        const int thousandths = int(std::min(1.f, changeElapsed_ / CountSeconds) * 1000);
+        const int thousandths = int(std::min(1.f, changeElapsed_ / CountingSeconds) * 1000);
         shownPower_ = countStart_ + (power_ - countStart_) * thousandths / 1000;
         value_->SetText(FormatString::TextBigNumber(shownPower_));
     }
-    if (!showsRealChange_ || changeElapsed_ < ChangeSeconds) return;
-    change_->color.a = 1 - (changeElapsed_ - ChangeSeconds) / FadeSeconds;
+    if (!showsRealChange_ || changeElapsed_ < ChangeVisibleSeconds) return;
+    change_->color.a = 1 - (changeElapsed_ - ChangeVisibleSeconds) / ChangeFadeSeconds;
     if (change_->color.a <= 0) HideChange();
 }

@@ -15,7 +15,7 @@ struct RankEntry {
     std::string note;            // A line below the points, such as the number of tries.
     int tier = 0;                // The arena tier; 0 shows none.
     int outfit = 0, weapon = 0;  // The looks of a player on the podium.
-    bool selected = false;       // The screen shows its details.
+    bool selected = false;       // The screen shows this entry's details.
 };
 
 // A row of a RankingList. The first three have medals.

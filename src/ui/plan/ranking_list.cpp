@@ -13,10 +13,10 @@ REGISTER_COMPONENT(RankingList)
 
 void RankingList::Bind(Binder& bind) {
     bind.Part("list", list_);
-    bind.Part("own", playersRow_);
+    bind.Part("own", ownRow_);
     bind.Part("empty", emptyNote_);
     bind.Value("podium", hasPodium_);
-    if (playersRow_) playersRow_->onTap = [this](const RankEntry& entry) { OnTap(entry); };
+    if (ownRow_) ownRow_->onTap = [this](const RankEntry& entry) { OnTap(entry); };
     constexpr int rowTemplate = 0, podiumTemplate = 1;
     if (list_)
         list_->getTemplateIndex = [this](int index) {
@@ -28,12 +28,13 @@ int RankingList::PodiumCount() const {
     return hasPodium_ ? std::min(Podium::WinnerCount, int(ranks_.size())) : 0;
 }
 
-void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> player, bool loaded) {
+void RankingList::Show(std::vector<RankEntry> ranks, std::optional<RankEntry> ownEntry, bool loaded) {
     ranks_ = std::move(ranks);
     emptyNote_->SetActive(loaded && ranks_.empty());
-    playersRow_->object->SetActive(player.has_value());
-    if (player) playersRow_->Show(*player);
+    ownRow_->object->SetActive(ownEntry.has_value());
+    if (ownEntry) ownRow_->Show(*ownEntry);
     const int podiumCount = PodiumCount();
+    // The podium is a single cell, the first one.
     const int cells = int(std::ssize(ranks_)) - podiumCount + (podiumCount > 0);
     if (list_->Count() > 0 && cells > 0)
         list_->SetCount(cells);  // Keeps the scroll position.

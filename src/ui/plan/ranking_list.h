@@ -15,7 +15,7 @@ public:
     std::function<void(const RankEntry& entry)> onTap;  // If set, called instead of opening the page.
 
     // `loaded` is true once the server has answered. Only then a note says that there are no ranks.
-    void Show(std::vector<RankEntry> ranks, std::optional<RankEntry> player, bool loaded);
+    void Show(std::vector<RankEntry> ranks, std::optional<RankEntry> ownEntry, bool loaded);
 
     void Bind(Binder& bind) override;
 
@@ -25,7 +25,7 @@ private:
     void DrawCell(Object& cell, int index);
 
     RecyclingView* list_ = nullptr;
-    RankRow* playersRow_ = nullptr;
+    RankRow* ownRow_ = nullptr;
     Object* emptyNote_ = nullptr;
     bool hasPodium_ = false;
     std::vector<RankEntry> ranks_;

@@ -15,6 +15,8 @@ public:
     explicit TabPanel(PlanScreen& screen) : screen_(screen) {}
 
     virtual void Bind(Binder& bind) = 0;
+    // Called when the tab is selected, also when the screen opens on it. `jump` is None unless a jump has
+    // just opened the screen.
     virtual void Enter(eMoveType jump) = 0;
     virtual void Draw() = 0;
     // Called when another tab is selected or the screen closes. Mark new things as seen here.

@@ -4,7 +4,8 @@
 
 class Image;
 
-// The emblem of an arena tier, with its numeral I to III. Tiers count from 1.
+// The emblem of an arena tier. Each emblem stands for three tiers, which a numeral from I to III tells apart.
+// Tiers count from 1.
 class TierBadge : public Component {
 public:
     void Show(int tier);  // 0 hides it.

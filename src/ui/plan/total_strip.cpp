@@ -7,11 +7,11 @@
 REGISTER_COMPONENT(TotalStrip)
 
 void TotalStrip::Bind(Binder& bind) {
-    bind.Part("progressText", progress_);
+    bind.Part("progressText", total_);
     bind.Part("bonusText", bonus_);
 }
 
-void TotalStrip::Show(std::string progress, std::string bonus) {
-    progress_->SetText(std::move(progress));
+void TotalStrip::Show(std::string total, std::string bonus) {
+    total_->SetText(std::move(total));
     bonus_->SetText(std::move(bonus));
 }

@@ -6,14 +6,14 @@
 
 class Label;
 
-// A strip above a list, with the total of all its items and the bonus for that total. Its title is the text
-// that the attribute `key` names.
+// A strip above a list, with a total of the list's items, such as "214 / 250", and the bonus for that total.
+// The screen file sets the strip's title with the attribute `key`.
 class TotalStrip : public Component {
 public:
-    void Show(std::string progress, std::string bonus);
+    void Show(std::string total, std::string bonus);
 
     void Bind(Binder& bind) override;
 
 private:
-    Label *progress_ = nullptr, *bonus_ = nullptr;
+    Label *total_ = nullptr, *bonus_ = nullptr;
 };

@@ -54,8 +54,8 @@ void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, GoodsPop
     popup->PlayEffects();
 }
 
-void GoodsPopup::Add(const nGoods& goods, bool awakened) {
-    grid_->Tile(goods_.size()).SetShowsAwakening(awakened);
+void GoodsPopup::Add(const nGoods& goods, bool showsAwakening) {
+    grid_->Tile(goods_.size()).SetShowsAwakening(showsAwakening);
     goods_.push_back(goods);
 }
 

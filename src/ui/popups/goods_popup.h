@@ -10,7 +10,8 @@ class Particles;
 class ScrollView;
 
 struct GoodsPopupOptions {
-    static constexpr float BriefSeconds = 3;  // For small rewards that the player often receives.
+    // A value of `closeAfterSeconds` for small rewards that the player often receives.
+    static constexpr float BriefSeconds = 3;
 
     float closeAfterSeconds = 0;  // Game time; 0: stays open. No action runs when it closes by itself.
     bool showsAwakening = false;  // Shows the awakening levels of skills instead of their names.
@@ -26,7 +27,7 @@ public:
     void Back() override { Yes(); }
 
 private:
-    void Add(const nGoods& goods, bool awakened);
+    void Add(const nGoods& goods, bool showsAwakening);
     void FitToGoods();
     void PlayEffects();
 

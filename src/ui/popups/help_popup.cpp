@@ -12,7 +12,7 @@ REGISTER_COMPONENT(HelpPopup)
 
 namespace {
 
-constexpr float VerticalPadding = 140;  // The room above and below the text.
+constexpr float VerticalPadding = 140;  // The space above and below the text, together.
 
 }  // namespace
 
