@@ -35,6 +35,7 @@ TEST_F(EnterGameTest, ANewPlayerCanGetAHeadStart) {
     options.headStart = {.rich = true, .stage = 210, .goods = "Box, 1, 5"};
     EnterNew();
     EXPECT_EQ(DataHandler::PlayData->clearStage, 210);
+    // `rich` grants the same number of boxes of each kind, and `goods` five more of the first kind.
     EXPECT_GT(DataHandler::GetBoxCount(1), DataHandler::GetBoxCount(2));
     EXPECT_GT(DataHandler::GetBoxCount(2), 0);
     EXPECT_EQ(Log::ErrorCount(), errorsBefore);

@@ -39,7 +39,8 @@ public:
 class ErrorHandlingTest : public DeviceFixture {
 protected:
     static std::string Message() { return Says("messagePopup/message"); }
-    static bool IsMessageShown(const char* key, double seconds = 30) {
+    // Plays on until the message appears. Returns false if that takes longer than `seconds`.
+    static bool MessageAppears(const char* key, double seconds = 30) {
         return Until([key] { return Message() == GetText(key); }, seconds);
     }
     static CouponRequest& RedeemCoupon() {
@@ -80,6 +81,7 @@ TEST_F(ErrorHandlingTest, ALostAnswerIsRequestedTwiceMoreWithoutAMessage) {
     EnterNew();
     const int gems = DataHandler::GetGems();
     for (PathFault fault : {PathFault{.drop = true}, {.broken = true}, {.empty = true}, {.status = 504}}) {
+        // Lets the player redeem the same coupon again.
         client.Server().EditPlayers([gems](Player& player) {
             player.coupons.clear();
             player.play.playCurrency->diaFree = gems;
@@ -102,7 +104,7 @@ TEST_F(ErrorHandlingTest, ARequestWaitsForAServerThatStoppedBeforeItsAnswer) {
     const CouponRequest& coupon = RedeemCoupon();
     Run(0.2);
     client.Server().Stop();
-    ASSERT_TRUE(IsMessageShown("msg_answerlost"));
+    ASSERT_TRUE(MessageAppears("msg_answerlost"));
     ASSERT_TRUE(script.Do("tap messagePopup/yes"))
         << script.Error();  // The button can be tapped although the request covers the screen.
     Run(40);
@@ -110,6 +112,7 @@ TEST_F(ErrorHandlingTest, ARequestWaitsForAServerThatStoppedBeforeItsAnswer) {
     EXPECT_EQ(Message(), GetText("msg_answerlost"));
 
     BringServerBack();
+    // By now the request is repeated every ten seconds.
     ASSERT_TRUE(Until([&] { return coupon.redeemed.has_value(); }, 11));
     EXPECT_EQ(coupon.redeemed, true);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
@@ -132,7 +135,7 @@ TEST_F(ErrorHandlingTest, AnAnswerThatStaysUnreadableEndsTheGame) {
     const int gems = DataHandler::GetGems();
     SetFault({.path = "coupon/use", .broken = true});
     const CouponRequest& coupon = RedeemCoupon();
-    ASSERT_TRUE(IsMessageShown("msg_outofstep"));
+    ASSERT_TRUE(MessageAppears("msg_outofstep"));
     EXPECT_EQ(coupon.redeemed, std::nullopt);
     Tap("messagePopup/yes");
     EXPECT_TRUE(World::IsQuitting());
@@ -145,6 +148,7 @@ TEST_F(ErrorHandlingTest, OnlyUnreadableAnswersInARowEndTheGame) {
     const int gems = DataHandler::GetGems();
     const PathFault broken{.path = "coupon/use", .broken = true, .times = 2};
     const PathFault dropped{.path = "coupon/use", .drop = true, .times = 1};
+    // Three repeats in a row with unreadable answers would end the game.
     client.Server().SetFaults({.paths = {broken, dropped, broken, dropped, broken}});
     const CouponRequest& coupon = RedeemCoupon();
     ASSERT_TRUE(Until([&] { return coupon.redeemed.has_value(); }, 60));
@@ -166,7 +170,7 @@ TEST_F(ErrorHandlingTest, AnOutdatedGameOffersToQuit) {
 TEST_F(ErrorHandlingTest, TheHeartbeatNeverCoversTheScreenWhileNoAnswerArrives) {
     EnterNew();
     for (const bool dead : {true, false}) {
-        SCOPED_TRACE(dead);
+        SCOPED_TRACE(dead ? "the server is dead" : "answers get lost");
         const BigInt gold = EarnGold();
         dead ? client.Server().Stop() : SetFault({.drop = true});
         // The heartbeat saves every five minutes.
@@ -223,7 +227,8 @@ TEST_F(ErrorHandlingTest, TheReplacementOfADamagedPlayerEntersOnlyAfterConfirmat
 }
 
 TEST_F(ErrorHandlingTest, APlayerContinuesAfterTheServersDatabaseIsRestored) {
-    options.headStart = {.stage = 105};
+    options.headStart = {.stage =
+                             105};  // Without a cleared stage, a message would call the restored hero new.
     EnterNew();
     options.headStart = {};
     const std::string code = PlayData->userCode;
@@ -279,6 +284,7 @@ TEST_F(ErrorHandlingTest, AnswersWithoutRequiredFieldsAreRejected) {
         SetFault({.path = path, .body = body});
         Tap("main/start");
         Run(5);
+        // The failed request may have opened a message of its own first.
         EXPECT_TRUE(Message() == GetText("msg_loaddatarestart") ||
                     Says("messagePopup (1)/message") == GetText("msg_loaddatarestart"));
         EXPECT_FALSE(InGame());
@@ -291,7 +297,7 @@ TEST_F(ErrorHandlingTest, AFullDiskIsReportedOnceAndProgressIsSavedLater) {
     EnterNew();
     BlockDisk();
     const BigInt gold = EarnGold();
-    ASSERT_TRUE(IsMessageShown("msg_diskfull", 3));
+    ASSERT_TRUE(MessageAppears("msg_diskfull", 3));
     Tap("messagePopup/yes");
     EarnGold();
     Run(5);
@@ -306,10 +312,10 @@ TEST_F(ErrorHandlingTest, AFullDiskIsReportedOnceAndProgressIsSavedLater) {
 TEST_F(ErrorHandlingTest, NoAccountIsCreatedWhileItsKeyCantBeSaved) {
     BlockDisk();
     Open();
-    ASSERT_TRUE(IsMessageShown("msg_diskfull", 3));
+    ASSERT_TRUE(MessageAppears("msg_diskfull", 3));
     for (const char* path : {"messagePopup/yes", "terms/acceptAll", "terms/confirm", "main/firstStart"})
         Tap(path);
-    EXPECT_TRUE(IsMessageShown("msg_diskfull", 3));
+    EXPECT_TRUE(MessageAppears("msg_diskfull", 3));
     int players = 0;
     client.Server().EditPlayers([&players](Player&) { ++players; });
     EXPECT_EQ(players, 0);
@@ -326,7 +332,7 @@ TEST_F(ErrorHandlingTest, ProgressIsKeptWhenTheDevicesIdChanges) {
     const BigInt gold = EarnGold();
     client.Server().Stop();  // So only the device has this gold.
     client.Close();
-    device->id = "found anew";
+    device->id = "another";
     EnterAgain();
     EXPECT_GE(Goods->gold, gold);
 }
@@ -346,7 +352,7 @@ TEST_F(ErrorHandlingTest, TheAccountIsFoundWithoutItsFilesAndReportedLostIfTheSe
             Files::Write(SaveFolder() / file, "");
     };
     loseBoth();
-    EnterAgain();
+    EnterAgain();  // The local server has only this account, so it must be the player's.
     EXPECT_EQ(PlayData->userCode, code);
 
     client.Close();
@@ -357,7 +363,7 @@ TEST_F(ErrorHandlingTest, TheAccountIsFoundWithoutItsFilesAndReportedLostIfTheSe
     loseBoth();
     fs::remove_all(options.playersFolder);
     Open();
-    EXPECT_TRUE(IsMessageShown("msg_accountlost", 5));
+    EXPECT_TRUE(MessageAppears("msg_accountlost", 5));
 }
 
 TEST_F(ErrorHandlingTest, TheGameRefusesToStartIfItCantOpenASaveFile) {

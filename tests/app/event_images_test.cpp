@@ -4,7 +4,7 @@
 
 namespace {
 
-// Returns a BMP file with one gray pixel.
+// Returns a BMP file with one gray pixel. The game recognizes it by its content, whatever its name is.
 const std::string Picture(char shade) {
     std::string file = "BM";
     const auto number = [&file](uint32_t value, int bytes = 4) {
@@ -20,12 +20,13 @@ const std::string Picture(char shade) {
 class EventImagesTest : public GameFixture {};
 
 TEST_F(EventImagesTest, ImagesAreDownloadedOnceAndAgainAfterAChange) {
-    options.textsFolder = folder / "packed";
-    std::filesystem::create_directories(folder / "packed/event");
-    const auto packed = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
+    options.textsFolder = folder / "downloads";
+    std::filesystem::create_directories(folder / "downloads/event");
+    const auto builtContent =
+        std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
     for (const char* text : {"Localization.xml", "BanWord.xml"})
-        std::filesystem::copy(packed / text, folder / "packed" / text);
-    const std::string picture = folder / "packed/event/summer.png";
+        std::filesystem::copy(builtContent / text, folder / "downloads" / text);
+    const std::string picture = folder / "downloads/event/summer.png";
     ASSERT_TRUE(Files::Write(picture, Picture('a')));
     Open();
     ReachTerms();

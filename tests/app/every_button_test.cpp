@@ -74,7 +74,7 @@ protected:
             down.push_back(finger);
             if (random.Int(0, 2)) Run(0.04);
         }
-        Run(random.Int(0, 8) ? 0.04 : 0.9);
+        Run(random.Int(0, 8) ? 0.04 : 0.9);  // Some buttons repeat during a long press.
         while (!down.empty()) {
             const int finger = random.Pick(down);
             if (random.Int(0, 10) == 0)

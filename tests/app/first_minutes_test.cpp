@@ -110,13 +110,14 @@ TEST_F(FirstMinutesTest, ThePlayerClosesTheGameForTheNightAndContinuesItInTheMor
     EXPECT_EQ(diary.Entries().size(), written + 1) << "the night adds only \"comes back\"";
 
     player.Play(1);
+    // He has played for three minutes, and a little longer to finish what he had begun.
     EXPECT_GE(diary.Now(), 180);
     EXPECT_LT(diary.Now(), 300);
     ExpectNoTrouble(diary);
     std::set<std::string> sights;
     for (const Diary::Entry& entry : diary.Entries()) {
-        const bool known = entry.mood == Diary::Mood::Sight && !sights.insert(entry.text).second;
-        EXPECT_FALSE(known) << entry.text;
+        const bool seenBefore = entry.mood == Diary::Mood::Sight && !sights.insert(entry.text).second;
+        EXPECT_FALSE(seenBefore) << entry.text;
     }
     EXPECT_TRUE(sights.contains("sees the place meadow"));
 }

@@ -17,7 +17,7 @@ struct ItemUse {
     nGoods used;
     std::optional<cArmor> armor;  // Shown instead of `used`.
     std::vector<nGoods> results;
-    std::string usedNote, resultNote;      // Shown in the corners of their tiles.
+    std::string usedNote, resultNote;      // Shown in the corners of `used` and the first result.
     std::optional<CountRange> countRange;  // If it isn't set, the player uses one.
     std::function<void(int count)> onConfirm;
 };

@@ -14,7 +14,7 @@ struct Recipe {
         nGoods needed;
         int owned = 0;
     };
-    nGoods used, result;
+    nGoods used, result;               // The item before and after the improvement.
     std::string usedNote, resultNote;  // Shown in the corners of their tiles.
     std::vector<Material> materials;
 };

@@ -20,7 +20,7 @@ void MessagePopup::Open(PopupText text, MessageOptions options) {
     auto* popup = PopupLayer::FindClosed<MessagePopup>();
     if (!popup) return;
     popup->options_ = options;
-    popup->Show(std::move(text), {"all_notice", MessageDefaults.yes});
+    popup->Show(std::move(text), MessageDefaults);
     popup->CloseAfter(options.closeAfterSeconds);
 }
 
@@ -55,7 +55,6 @@ void MessagePopup::Yes() {
 }
 
 bool NetworkPopup::Open(PopupText text) {
-    if (auto* popup = PopupLayer::FindClosed<NetworkPopup>())
-        popup->Show(std::move(text), {"all_notice", MessageDefaults.yes});
+    if (auto* popup = PopupLayer::FindClosed<NetworkPopup>()) popup->Show(std::move(text), MessageDefaults);
     return PopupLayer::Find<NetworkPopup>() != nullptr;
 }

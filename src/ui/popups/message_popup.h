@@ -13,7 +13,7 @@ struct MessageOptions {
 class MessagePopup : public GamePopup {
 public:
     static void Open(PopupText text, MessageOptions options = {});
-    static void OpenByKey(const char* key);  // Shows only the text of this key.
+    static void OpenByKey(const char* key);  // Shows the text of this key, with the default title.
     static void ConfirmGroup(int group);     // Closes the group's popups as if their buttons were pressed.
     static bool IsAnyOpen();
 
@@ -22,7 +22,7 @@ public:
     void Hidden() override;
 
 protected:
-    static constexpr DefaultKeys MessageDefaults{"all_confirm", "all_ok"};
+    static constexpr DefaultKeys MessageDefaults{"all_notice", "all_ok"};
     void Yes() override;
 
 private:

@@ -16,7 +16,7 @@ namespace {
 constexpr Vec2 PositionBelowBars{0, -100}, PositionInHead{-190, -20};
 constexpr float HorizontalPadding = 80;  // The room for the icon and the edges.
 
-// Returns the topmost screen over the fight, or null.
+// Returns the topmost screen over the fight, or null. Overlays don't count, except for the menu.
 const GameScreen* FindCoveringScreen() {
     for (const GameScreen* screen : Screens::All())
         if (screen->IsOpen() && (screen->Row().kind != ScreenKind::Overlay || screen->Row().name == "Menu"))
@@ -24,7 +24,8 @@ const GameScreen* FindCoveringScreen() {
     return nullptr;
 }
 
-// Returns the real time at which a screen that has opened over the fight hides the notice.
+// Returns the real time at which a screen that has opened over the fight hides the notice. 0 hides it
+// at once.
 double HideTimeUnder(const GameScreen& screen) {
     constexpr double secondsInHead = 5;
     return screen.Row().kind == ScreenKind::Full ? Time::RealSeconds() + secondsInHead : 0;

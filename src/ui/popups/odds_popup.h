@@ -15,7 +15,7 @@ struct OddsPage {
         std::vector<std::string> lines;
     };
     std::string title;
-    Column rarities, grades;            // The popup has room for seven and four lines.
+    Column rarities, grades;            // The popup has seven lines for rarities and four for grades.
     std::string otherTitle, otherText;  // Shown below the grades.
     std::optional<nGoods> otherGoods;   // Shown instead of otherText.
     bool isChecked = false;             // Shows a check mark at otherGoods.
@@ -27,7 +27,8 @@ struct OddsPages {
     std::function<OddsPage(int number)> getPage;
 };
 
-// Shows odds with a page for each level. For odds in a single text use HelpPopup.
+// Shows odds that depend on a level, such as those of the supply, with a page for each level. For odds in a
+// single text use HelpPopup.
 class OddsPopup : public GamePopup {
 public:
     static void Open(OddsPages pages);

@@ -12,8 +12,8 @@ class Toggle;
 struct RarityChoice {
     int rarityMask = 0;  // The rarities that are selected when the popup opens.
     // Returns the goods that the player gets for these rarities. "Yes" is disabled if there are none.
-    std::function<nGoods(int rarities)> getGain;
-    std::function<void(int rarities)> onConfirm;
+    std::function<nGoods(int rarityMask)> getGain;
+    std::function<void(int rarityMask)> onConfirm;
 };
 
 // A question about all goods of the selected rarities, with a toggle for each rarity.
@@ -29,5 +29,5 @@ private:
 
     GoodsItem* tile_ = nullptr;
     std::vector<Toggle*> toggles_;
-    std::function<nGoods(int rarities)> getGain_;
+    std::function<nGoods(int rarityMask)> getGain_;
 };

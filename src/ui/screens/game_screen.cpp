@@ -42,6 +42,7 @@ void GameScreen::Bind(Binder& bind) {
 void GameScreen::SetUpCanvases() {
     for (Canvas* canvas : object->GetAll<Canvas>()) {
         const bool outermost = canvas->object == object || !canvas->object->Parent()->GetInParents<Canvas>();
+        // An inner canvas with order 0 keeps it, and is drawn as a part of the outer one.
         if (outermost || canvas->Order() != 0) canvas->SetOrder(OrderOf(*row_) + canvas->Order());
         if (!outermost) continue;
         canvas->SetEnabled(false);

@@ -3,7 +3,7 @@
 #include "data/records/battle_type.h"
 #include "data/records/move_type.h"
 
-// Opens the screen for a jump of a banner, a mission, a kind of goods or the guide.
+// Opens the screen for a jump of a banner, a quest, a kind of goods or the guide.
 class Router {
 public:
     // Closes all views and opens the jump's screen. Returns false during battles outside the stages.

@@ -11,7 +11,7 @@ namespace {
 
 std::array<GameScreen*, ScreenTable.size()> screens;  // The index is that of the screen's row in the table.
 
-// "PlayerInfo": "screens/player_info"
+// Returns the name of the screen's file, such as "screens/player_info" for "PlayerInfo".
 std::string FileOf(const ScreenRow& row) {
     std::string file = row.forDevelopers ? "devtools/" : "screens/";
     for (const unsigned char letter : row.name) {
