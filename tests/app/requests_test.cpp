@@ -67,7 +67,7 @@ TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
         {{.code = 100}, 100, "400-400-100 " + Text("msg_nogood"), ""},
         {{.code = 40022, .status = 500}, 40022, "500-500-40022 " + Text("error_stage"), ""},
         {{.code = 40505}, 40505, "", Text("guild_full_join")},
-        {{.code = 40555}, 40555, "", ""},
+        {{.code = 40555}, 40555, "", ""},  // The client never shows this error.
         {{.status = 404, .body = "oops"}, -99, "-99-404--99 " + Text("error_nofile"), ""},
         {{.status = 502, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
         {{.status = 504, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
@@ -93,8 +93,8 @@ TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
     EXPECT_EQ(Ask(), 0);
 }
 
-// The pause lasts ten seconds if no answer comes, and five after an unreadable one. If a gateway can't reach
-// the server, the pause begins with five seconds and doubles each time.
+// The pause before a retry lasts ten seconds if no answer came, and five after an unreadable one. If a
+// gateway can't reach the server, the pause begins with five seconds and doubles each time.
 TEST_F(RequestTest, FailedRequestsAreRetriedAfterAPause) {
     SetFault({.drop = true, .times = 2});
     EXPECT_EQ(Ask({.retries = 2, .needsSignIn = false}), 0);
@@ -116,7 +116,7 @@ TEST_F(RequestTest, FatalErrorsStopTheClientForGood) {
     const struct {
         PathFault fault;
         std::string popup;
-        const char* button;
+        const char* button;  // Quits the game.
     } cases[] = {
         {{.code = 40333}, "409-409-40333 " + Text("error_multiconnect"), "messagePopup/yes"},
         {{.status = 401, .body = "who?"}, "-99-401--99 " + Text("error_token"), "messagePopup/yes"},
@@ -142,7 +142,7 @@ TEST_F(RequestTest, RequestsThatNeedATurnRunOneAfterTheOther) {
     auto* screen = World::SceneRoot()->AddChild("asker")->Add<RequestingScreen>();
     for (const Turn turn : {Turn::OneAtATime, Turn::OneAtATime, Turn::Any}) screen->Ask(NotSignedIn, turn);
     Run(0.2);
-    EXPECT_EQ(screen->codes.size(), 2u);
+    EXPECT_EQ(screen->codes.size(), 2u) << "only the second request waits for its turn";
     Run(1);
     EXPECT_EQ(screen->codes.size(), 3u);
     EXPECT_FALSE(ServerClient::IsTurnTaken());

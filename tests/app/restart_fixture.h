@@ -31,6 +31,7 @@ protected:
         nPlayData copy;
         client.Server().EditPlayers(
             [&](Player& player) { copy = *Json::Read<nPlayData>(Json::Write(player.play)); });
+        // The server doesn't store this number, but counts the mail for each answer.
         copy.mailCount = DataHandler::mail.unclaimedCount;
         return copy;
     }

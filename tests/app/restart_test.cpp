@@ -120,7 +120,8 @@ TEST_F(RestartTest, AClosedWindowSavesOnTheServer) {
     AddPassProgress(eCondition::MonsterCnt, 239);
     const int64_t kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
     client.Close();
-    for (const auto& file : fs::directory_iterator(folder / "device/saves"))  // As if on another phone.
+    // Removes the player's save files, as if he continued on another phone.
+    for (const auto& file : fs::directory_iterator(folder / "device/saves"))
         if (file.path().filename().string().find("1.save") != std::string::npos) fs::remove(file);
     StartAgain();
     EXPECT_GE(GetPass(PassType::Once, eCondition::MonsterCnt)->progress, kills);
@@ -213,7 +214,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
 
     const int best = GetStrongestWeapon();
     LevelUpWeapon(best, 100);
-    for (const int equipped : {best, 2}) {  // Only the equipped one counts.
+    for (const int equipped : {best, 2}) {  // Only the equipped weapon counts.
         ASSERT_TRUE(EquipWeapon(equipped));
         EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
     }
@@ -229,6 +230,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
 TEST_F(RestartTest, GoodsOfEveryKindFromAMailAreTheSameAfterARestart) {
     options.headStart = {.stage = 105, .edit = [](Player& player) {
                              dMail letter{.id = "all", .endAt = DateTime::Max()};
+                             // A kind with id 0 stands for all ids of its type. The mail contains id 2 of it.
                              for (const GoodsKind& kind : GoodsKind::All())
                                  if (kind.type != GoodsType::Currency || kind.id > 0)
                                      letter.rewards.push_back({kind.type, std::max(kind.id, 2), 3});
@@ -290,15 +292,15 @@ TEST_F(RestartTest, AWeekBeginsInARunningGameAndOnlyOneWeekAndMonthAfterALongSle
 }
 
 TEST_F(RestartTest, EachDayBeginsOnceWhateverTheDevicesClockSays) {
-    const DateTime firstDay(2025, 1, 7, 1, 0, 0);
+    const DateTime firstDayEnd(2025, 1, 7, 1, 0, 0);
     Dungeon* const withTickets[] = {&dungeons.goldVault, &dungeons.stoneQuarry, &dungeons.petMeadow,
                                     &dungeons.boltFactory, &dungeons.maskTemple};
-    for (const int deviceAhead : {-3, -7200, 7200}) {
+    for (const int deviceAhead : {-3, -7200, 7200}) {  // Seconds.
         SCOPED_TRACE(deviceAhead);
         client.Close();
         fs::remove_all(folder);
         options.headStart = {};
-        Clock::UseVirtual(firstDay.AddHours(-4));
+        Clock::UseVirtual(firstDayEnd.AddHours(-4));
         EnterNew();
         client.Close();
         std::string error;
@@ -309,10 +311,10 @@ TEST_F(RestartTest, EachDayBeginsOnceWhateverTheDevicesClockSays) {
         const DayCounter counter;
 
         for (int day = 0; day < 3; day++) {
-            // The device sleeps until shortly before the day ends. Its clock is changed on the second day,
-            // and on the third it sleeps beyond the end.
+            // The device sleeps until shortly before the day ends. On the second day its clock is set back by
+            // 25 hours, and on the third the device sleeps beyond the end.
             const DateTime serverNow = Clock::SteadyNow().AddSeconds(-deviceAhead);
-            Clock::Advance((firstDay.AddDays(day) - serverNow).TotalSeconds() - 3);
+            Clock::Advance((firstDayEnd.AddDays(day) - serverNow).TotalSeconds() - 3);
             if (day == 1) Clock::SetVirtualError(-90000);
             GameLoop::StepVirtual(1.5, 0.1f);
             EXPECT_EQ(counter.days, day);
@@ -328,7 +330,7 @@ TEST_F(RestartTest, EachDayBeginsOnceWhateverTheDevicesClockSays) {
                     (*dungeon)->ticket = 0;
             });
             shop.offers.At(0).second.buyCnt = 1;
-            shop.offers.At(0).second.refreshAt = firstDay.AddDays(day);
+            shop.offers.At(0).second.refreshAt = firstDayEnd.AddDays(day);
             AddRecord(eCondition::MonsterCnt, 1000);
 
             if (day == 2) Clock::Advance(7200);
@@ -390,7 +392,7 @@ TEST_F(RestartTest, ANewDayWeekAndMonthBeginWhicheverScreenIsOpen) {
             GameLoop::StepVirtual(30, 0.1f);
         }
         for (const int offer : {daily, weekly, monthly}) EXPECT_EQ(GetShop(offer)->buyCnt, 0) << offer;
-        EXPECT_EQ(GetAvailableDailyClaims(1), 0);
+        EXPECT_EQ(GetAvailableDailyClaims(1), 0);  // This quest counts the other daily quests.
         EXPECT_EQ(dungeons.goldVault.state->ticket, 2);
         EXPECT_LT(events.trade.state->item, 500);
 

@@ -27,7 +27,7 @@ namespace {
 using LocalizationText::GetText;
 using Lines = std::vector<std::string>;
 
-struct TestAdvertisers : Advertisements {
+struct TestAdvertisements : Advertisements {
     bool available = true;
     Listener listener;
     void Load() override {}
@@ -113,7 +113,7 @@ TEST_F(ServicesTest, TheLocalAdvertisementIsWatchedOrSkipped) {
 }
 
 TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
-    auto& advertisers = Use<Advertisements, TestAdvertisers>();
+    auto& advertisements = Use<Advertisements, TestAdvertisements>();
     auto& analytics = Use<Analytics, TestAnalytics>();
     EnterNew();
     using enum AdEvent::Kind;
@@ -130,6 +130,7 @@ TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
          AdResult::Watched,
          {"S ad_impression", "S ad_view", "S ad_click", "R clicked"}},
         {{Failed}, AdResult::Failed, {"R failed_show"}},
+        // An ad is closed if it hasn't opened after ten seconds, or hasn't ended after two minutes.
         {{}, AdResult::Failed, {}},
         {{Opened}, AdResult::Failed, {"R show"}},
         {{Opened, Rewarded}, AdResult::Watched, {"R show", "S ad_view"}},
@@ -139,7 +140,7 @@ TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
         analytics.lines.clear();
         const Viewer& viewer = Watch();
         for (const AdEvent::Kind kind : testCase.events) {
-            advertisers.listener({.kind = kind});
+            advertisements.listener({.kind = kind});
             Run(0.2);
         }
         for (int second = 0; second < 130 && viewer.results.empty(); ++second) GameLoop::StepVirtual(1, 0.1f);
@@ -152,7 +153,7 @@ TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
 }
 
 TEST_F(ServicesTest, WithoutAnAdTheResultComesAtOnce) {
-    Use<Advertisements, TestAdvertisers>().available = false;
+    Use<Advertisements, TestAdvertisements>().available = false;
     EnterNew();
     const auto result = [] {
         const Viewer& viewer = Watch();
@@ -198,13 +199,14 @@ TEST_F(ServicesTest, OnlyCertainNumbersOfStagesAndAdsAreReported) {
                             "S ad_reward05", "S ad_reward50", "D BuyShop", "S BuyShop"}));
 }
 
-// Quits in two ways, and checks the time in the device's files. The server gets no save from the first.
+// Quits in two ways, and checks the time of saving in the device's files. The server gets no save from the
+// first way.
 TEST_F(ServicesTest, QuittingSavesOnTheDeviceAndCanSimulateADayAway) {
     EnterNew();
     Run(5);
     SaveService::StartSave();
     Run(1);
-    const auto written = [] {
+    const auto savedAt = [] {
         return Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->lastTime;
     };
     const auto onServer = [this] {
@@ -216,7 +218,7 @@ TEST_F(ServicesTest, QuittingSavesOnTheDeviceAndCanSimulateADayAway) {
     DataHandler::AddGold(1'000'000);
     Quit::AfterDeviceSave();
     ASSERT_TRUE(Until([] { return World::IsQuitting(); }, 1));
-    EXPECT_LT(TimeUtils::Now() - written(), TimeSpan::Seconds(1));
+    EXPECT_LT(TimeUtils::Now() - savedAt(), TimeSpan::Seconds(1));
     client.Close();
     EXPECT_EQ(onServer(), before);
 
@@ -225,7 +227,7 @@ TEST_F(ServicesTest, QuittingSavesOnTheDeviceAndCanSimulateADayAway) {
     Quit::SimulateDayAway();
     Run(0.1);
     EXPECT_TRUE(World::IsQuitting());
-    EXPECT_NEAR((TimeUtils::Now() - written()).TotalSeconds(), 86400, 1);
+    EXPECT_NEAR((TimeUtils::Now() - savedAt()).TotalSeconds(), 86400, 1);
 }
 
 TEST_F(ServicesTest, TheReminderObeysTheSwitchesForDayAndNight) {

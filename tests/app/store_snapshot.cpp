@@ -103,6 +103,8 @@ auto MembersOf(const T& state) {
 #undef MEMBERS
 }
 
+// Appends the value as text. Leaves out the marks of new items, which aren't saved, and the goals of icons
+// and titles.
 template <class T>
 void Write(std::string& out, const T& value) {
     if constexpr (Record<T>) {

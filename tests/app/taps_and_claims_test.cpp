@@ -61,7 +61,7 @@ TEST_F(TapsAndClaimsTest, ASecondTapDoesntPressTheButtonThatHasReplacedTheFirst)
     Tap("tabArmor");
     Tap("armor/shelf/content/cell0");
     TapBoth("wear", "takeOff");
-    EXPECT_TRUE(Seen("takeOff")) << "it is worn";
+    EXPECT_TRUE(Seen("takeOff")) << "the second tap mustn't take the armor off";
     Run(0.5);
     Touch(PositionOf("takeOff"));
     EXPECT_TRUE(Seen("wear"));
@@ -71,6 +71,7 @@ TEST_F(TapsAndClaimsTest, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EnterAs({});
     AddRecord(eCondition::MonsterCnt, 300);
     OpenScreen("Quests");
+    // The quest to defeat 300 monsters, which gives 50 gems.
     const std::string claim = "Quests/sheet/daily/quests/content/cell1/claim";
     const BigInt gems = GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
     client.Server().SetFaults({.paths = {{.path = "user/save", .code = InternalError}}});
@@ -173,7 +174,7 @@ TEST_F(TapsAndClaimsTest, ASaleHasACountAndAnEndAndMayCostAnAd) {
     Run(0.5);
     ASSERT_TRUE(script.Do("tap AdCard/card/skip")) << script.Error();
     Run(1);
-    EXPECT_EQ(bought, 2) << "it wasn't watched";
+    EXPECT_EQ(bought, 2) << "the ad wasn't watched";
     Buy(screen, sale, send);
     EXPECT_TRUE(Until([&bought] { return bought == 3; }, 10));
 }

@@ -23,19 +23,19 @@
 
 namespace {
 
-// A sign-in service whose answers a test sets. They come from a thread of their own.
+// A sign-in service whose results a test sets. They come from a thread of their own.
 class TestIdentity : public Identity {
 public:
     std::string problem;
     SignInResult signIn{.userId = "me", .token = "me.1"}, token = signIn;
 
-    void Start(std::function<void(std::string problem)> ready) override { ready(problem); }
+    void Start(std::function<void(std::string problem)> onReady) override { onReady(problem); }
     std::string CurrentUser() override { return {}; }
-    void SignIn(Callback answer) override {
-        std::thread([&] { answer(signIn); }).join();
+    void SignIn(Callback onResult) override {
+        std::thread([&] { onResult(signIn); }).join();
     }
-    void RenewToken(Callback answer) override {
-        std::thread([&] { answer(token); }).join();
+    void RenewToken(Callback onResult) override {
+        std::thread([&] { onResult(token); }).join();
     }
     void SignOut() override {}
 };
@@ -132,16 +132,16 @@ TEST_F(TitleTest, TheBackKeyClosesTheServerChoiceAndThenAsksWhetherToLeave) {
 TEST_F(TitleTest, EndsForOldClientsAndDuringMaintenance) {
     const struct {
         ServerFaults faults;
-        std::string popup, end;
+        std::string textKey, appended;
     } cases[] = {
         {{.versionMin = Global::GameVersion + 1}, "error_newclient", ""},
         {{.maintenance = true}, "exc_inspectmsg", "\n01-06 9 AM – 01-06 10 AM"},
     };
     for (const auto& testCase : cases) {
-        SCOPED_TRACE(testCase.popup);
+        SCOPED_TRACE(testCase.textKey);
         OpenWith(testCase.faults);
-        EXPECT_EQ(Says("messagePopup/message"), Text(testCase.popup.c_str()) + testCase.end);
-        EXPECT_EQ(Says("status"), Text(testCase.popup.c_str()));
+        EXPECT_EQ(Says("messagePopup/message"), Text(testCase.textKey.c_str()) + testCase.appended);
+        EXPECT_EQ(Says("status"), Text(testCase.textKey.c_str()));
         Run(5);
         EXPECT_FALSE(Seen("terms"));
         Tap("messagePopup/yes");
@@ -217,7 +217,7 @@ TEST_F(TitleTest, OffersTheSignInAgainAfterAFailure) {
         Tap("messagePopup/yes");
     }
     client.Close();
-    identity.problem = "OLD";
+    identity.problem = "OLD";  // Now the service can't even start.
     Open();
     Run(2);
     EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text("exc_vergoogleplay"), "OLD"));
@@ -228,8 +228,8 @@ TEST_F(TitleTest, AccountsOfThePlatformAreOfferedAgainAfterAFailure) {
     struct TestAccount : PlatformAccount {
         SignInResult result;
         bool CanRestoreGame() const override { return true; }
-        void SignIn(SignInMode, Identity::Callback answer) override {
-            std::thread([&] { answer(result); }).join();
+        void SignIn(SignInMode, Identity::Callback onResult) override {
+            std::thread([&] { onResult(result); }).join();
         }
         void SignOut() override {}
         void Disconnect() override {}

@@ -73,7 +73,7 @@ TEST_F(TwoDevicesTest, APhoneThatWakesDoesntOverwriteWhatTheTabletHasWon) {
     EXPECT_NE(Says("messagePopup/message").find(LocalizationText::GetText("error_multiconnect")),
               std::string::npos)
         << Says("messagePopup/message");
-    // It earns no more, because that would be lost.
+    // The phone earns no more, because that would be lost.
     const BigInt held = Goods->gold;
     Run(30);
     EXPECT_EQ(Goods->gold, held);

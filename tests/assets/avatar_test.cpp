@@ -90,7 +90,7 @@ TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {
     avatar->Show({.outfit = 4, .weapon = 5});
     GameLoop::StepVirtual(0.1);
     avatar->Show({.outfit = 1, .weapon = 1});
-    avatar->Show({.outfit = 99, .weapon = 99});
+    avatar->Show({.outfit = 99, .weapon = 99});  // There are no pictures of these.
     GameLoop::StepVirtual(0.1);
     EXPECT_FALSE(avatar->HeroDresser()->IsLoading());
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
@@ -145,6 +145,7 @@ TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
         ++walks;
         EXPECT_TRUE(std::abs(position.x) == 150 || std::abs(position.y) == 40);
     }
+    // In two minutes, with rests of one to five seconds between the walks.
     EXPECT_NEAR(walks, 32, 10);
     EXPECT_NEAR(talks, 12, 6);
 
