@@ -24,7 +24,7 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::AtkRange, 500'000}, {Effect::SummonAtkDouble, 25'000}});
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::Hp, 500'000}, {Effect::Immortal, 1}});
     hero->SetStatus(IdleStats(1000));
-    EXPECT_EQ(hero->Stats().basicAttack, 1210);
+    EXPECT_EQ(hero->Stats().basicAttack, 1210);  // 1000 x 1.1 x 1.1.
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);
     EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);  // 2.5, rounded down.
     Arrive();
@@ -76,7 +76,7 @@ protected:
 };
 
 TEST_F(SparringTest, APlainFighterHitsOnlyItsTargetWithTwoEffectsInTurn) {
-    Step(0.75);
+    Step(0.75);  // In this scene, a fighter needs 0.8 seconds to enter.
     EXPECT_FALSE(hero->CanFight());
     Step(0.1);
     EXPECT_TRUE(hero->CanFight());
@@ -117,7 +117,7 @@ TEST_F(HeroTest, AttacksAreAsFrequentAsTheAttackSpeedUpToItsLimit) {
     };
     EXPECT_NEAR(attacksInTenSeconds(1), 10, 1);
     EXPECT_NEAR(attacksInTenSeconds(4), 20, 1);  // The limit is two attacks a second.
-    Equip(*hero, {{Effect::AtkSpdLimit, 1}});
+    Equip(*hero, {{Effect::AtkSpdLimit, 1}});    // Removes the limit.
     EXPECT_NEAR(attacksInTenSeconds(4), 40, 4);
 }
 
@@ -136,7 +136,7 @@ TEST_F(HeroTest, TheHeroIsFrozenUntilTheLastHoldIsReleased) {
 TEST_F(HeroTest, ARushInADuelEndsWithABounce) {
     StartDuel({10, 0});
     Step(1.5);
-    hero->Rush(8);
+    hero->Rush(8);  // 8 units in half a second.
     Step(0.25);
     EXPECT_EQ(hero->GetActivity(), Activity::Rush);
     const float reached = hero->Position().x;

@@ -1,4 +1,5 @@
-// Passive skills: the game's eighteen against what their descriptions promise, and the rules of their rows.
+// Passive skills: the game's eighteen against what their descriptions promise, and the rules by which the
+// rows of their table work.
 
 #include <map>
 
@@ -197,10 +198,11 @@ TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
             hero->SetStatus(IdleStats(1000), Hero::KeepHealth);
             Hold still = hero->frozen.Acquire();
             Step(1.3);
+            // The attack is 1000, and the rate is in millionths.
             const int plain = hero->Stats().basicAttackDamageRate / 1000;
             EXPECT_EQ(LostHealth(monster) - before,
                       plain + (c.extra.contains(attack) ? c.extra.at(attack) : 0))
-                << c.id << " awakened " << c.awakening << ", blow " << attack;
+                << "skill " << c.id << ", awakening level " << c.awakening << ", attack " << attack;
         }
     }
 }
@@ -214,7 +216,7 @@ TEST_F(PassivesTest, SweetRevengeStrikesBackAfterEnoughHits) {
         hero->TakeHit({1});
         EXPECT_EQ(Gauge().stack, 0);
         hero->SetStatus(AttackerStats(1000), Hero::KeepHealth);
-        for (const int damage : {7000, 1000}) {
+        for (const int damage : {7000, 1000}) {  // Only the next attack strikes again, with 600 %.
             const BigInt before = LostHealth(monster);
             ASSERT_TRUE(Until(3, [&] { return LostHealth(monster) != before; }));
             EXPECT_EQ(LostHealth(monster) - before, damage);
@@ -235,11 +237,12 @@ TEST_F(PassivesTest, SpellEchoStrikesEnemiesNearTheHero) {
     EXPECT_EQ(LostHealth(below), 20'000);
     EXPECT_EQ(LostHealth(far), 0);
 
-    const Monster& close = AddMonster(3, {0.5f, 0});
+    // With the second awakening, lightning also hits the hero's target after every third skill.
+    const Monster& target = AddMonster(3, {0.5f, 0});
     Begin(16, Second);
     Fire(Event::SkillCast, 3);
     Step(0.2);
-    EXPECT_EQ(LostHealth(close), 20'000);
+    EXPECT_EQ(LostHealth(target), 20'000);
     LoadTexts();
     EXPECT_NE(FormatString::TextPassiveSkillAwaken(16, 2).find("2,000%"), std::string::npos);
 }
@@ -248,6 +251,7 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
     const Monster &near = AddMonster(0, {-2, 2}), &behind = AddMonster(1, {-8, 8}),
                   &outside = AddMonster(2, {4, 0});
     Arrive();
+    // Two lasers, each with the hero's whole attack of 1000.
     hero->LaunchStrike(Effect::LaserTarget, Million);
     hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0.04f);
     Step(1);
@@ -305,11 +309,11 @@ TEST_F(PassivesTest, LowHealthBringsAShieldOrAHealOnceABattle) {
 }
 
 TEST_F(PassivesTest, CorneredFollowsHealthBothWays) {
-    for (const auto& [awakening, times] : {std::pair{1, 2}, {First, 3}}) {
+    for (const auto& [awakening, multiplier] : {std::pair{1, 2}, {First, 3}}) {
         Begin(10, awakening);
         hero->LoseHealth(500'000);
         Step();
-        EXPECT_EQ(hero->Stats().basicAttack, 1000 + 150 * times);
+        EXPECT_EQ(hero->Stats().basicAttack, 1000 + 150 * multiplier);
         EXPECT_TRUE(hero->passives.Visuals().cornered);
         hero->HealByRate(10'000);
         Step();
@@ -372,7 +376,7 @@ TEST_F(PassivesTest, MultipliersRaiseOnlyEffectsThatGrowWithTheLevel) {
                         .effectValueInc = 1,
                         .duration = -1};
     AddPassive(*hero, {twice, attack, speed}, 3);
-    EXPECT_EQ(Bonuses(), (Stats{{AtkBase, 240}, {Spd, 7}}));
+    EXPECT_EQ(Bonuses(), (Stats{{AtkBase, 240}, {Spd, 7}}));  // 240 is 2 x (100 + 2 x 10).
 
     twice.passiveType = Trigger::TimeMore;
     twice.typeValue = 3;
@@ -398,9 +402,9 @@ TEST_F(PassivesTest, ABonusGrowsBeyondTheLimitOfTheStackThatIsShown) {
 TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     Arrive();
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 17, 1);
-    constexpr int secondPassive = int(Skills::ActiveSlotsPerSet) + 1;
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, secondPassive, 17);
-    Step(14.8);
+    constexpr int secondPassiveSlot = int(Skills::ActiveSlotsPerSet) + 1;
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, secondPassiveSlot, 17);
+    Step(14.8);  // A new passive skill starts after 15 seconds.
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 0);
     Step(0.4);
     EXPECT_EQ(hero->passives.SlotBonus(1, CrtDam), 100 * Percent);

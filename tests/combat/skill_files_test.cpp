@@ -23,8 +23,8 @@ protected:
         Files::Write(path, text);
         file = SkillFile::Load(path, error);
     }
-    // Casts a made-up skill at a fighter. If the row has no damage, each hit deals the hero's whole
-    // attack.
+    // Casts a made-up skill at a fighter, with both awakenings of the row. If the row has no damage, each hit
+    // deals the hero's whole attack.
     void Start(const std::string& attributes, const std::string& body, const Fighter& target,
                dSkillActive row = {}) {
         cast.reset();
@@ -84,7 +84,7 @@ TEST_F(SkillFilesTest, MistakesAreReportedWithTheirLine) {
 TEST_F(SkillFilesTest, EachStepHitsTheRightMonsters) {
     struct Case {
         const char* steps;
-        // Hits on monsters that are 1, 3 and 15 units away. The second one is the target.
+        // Hits on monsters 1, 3 and 15 units from the hero. The second one is the target.
         std::array<int, 3> hits;
     };
     const Case cases[] = {
@@ -140,6 +140,8 @@ TEST_F(SkillFilesTest, RowsAndAwakeningsCauseDebuffs) {
               1000 + 5 * 250);  // Every half second for 2.7 seconds.
     EXPECT_EQ(LostHealth(after(0, {.debuffTime = 1, .awakenType1 = IncHitDmg, .awakenValue1 = 200'000})),
               1200);
+    // The monster stands 2 units from the hero. The push moves it 2 units further, half its force of 4,
+    // and the pull three quarters of the way to him.
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Push, .awakenValue1 = 4 * Million}).Position().x, 4);
     EXPECT_FLOAT_EQ(after(1, {.awakenType1 = Pull, .awakenValue1 = 750'000}).Position().x, 0.5f);
     // A thunder and a rock strike besides the skill's own hit. The rock stuns.
@@ -154,7 +156,7 @@ TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
     slots.Equip(0, 30, 10);
     Start("lasts='1'", "<steps><aim/></steps>", *hero,
           {.id = 30, .coolTime = 10, .awakenType1 = eActiveType::decCooltimePer30, .awakenValue1 = Million});
-    EXPECT_FLOAT_EQ(slots[0].remaining, 10 * 0.7f);
+    EXPECT_FLOAT_EQ(slots[0].remaining, 10 * 0.7f);  // The awakening takes 30 % off.
 }
 
 TEST_F(SkillFilesTest, BuffsOfTheCasterEndWithTheCast) {
@@ -206,8 +208,8 @@ TEST_F(SkillFilesTest, ShotsFanOutAndBombsHopFromMonsterToMonster) {
 TEST_F(SkillFilesTest, CastsThatFollowATargetGoOnToTheNextWhenItDies) {
     struct Case {
         const char *attributes, *body;
-        // Hits on the target, which dies at once, on its neighbor, which moves 2 units, and on a distant
-        // monster.
+        // Hits on the target, which dies at once, on the monster nearest to it, which moves 2 units, and on a
+        // distant one.
         std::array<int, 3> hits;
     };
     const Case cases[] = {{"",
@@ -242,6 +244,7 @@ TEST_F(SkillFilesTest, CastsThatFollowATargetGoOnToTheNextWhenItDies) {
 }
 
 TEST_F(SkillFilesTest, EachKindOfSummonedFighterHitsItsOwnTargets) {
+    // Each kind of attack, and which of three monsters it hits. They are 15, 15.5 and 16 units from the hero.
     const std::pair<const char*, std::array<bool, 3>> kinds[] = {
         {"none", {0, 0, 0}},  {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},
         {"crowd", {1, 1, 1}}, {"around", {0, 0, 0}},  {"shots", {1, 1, 1}}};

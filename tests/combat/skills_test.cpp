@@ -76,7 +76,8 @@ protected:
     Skills* skills = nullptr;
 };
 
-// The jelly walks to its enemy, so the number of its hits varies. The bonus to skills doesn't count for it.
+// The jelly that skill 10 summons walks to its enemy, so the number of its hits varies. The bonus to skill
+// damage doesn't count for it.
 TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
     ASSERT_EQ(DataHandler::GetSkillActives().Size(), SkillCount);
     constexpr int level = 3;
@@ -174,7 +175,8 @@ TEST_F(SkillsTest, FrostSkillsSlowAndAwakeningsWidenAndHastenThem) {
     CastNow(FrostBurst);
     Step(0.5);
     EXPECT_FLOAT_EQ(behind.GetCrowdControl().SlowFraction(), 0.3f) << "only the wider ring reaches it";
-    EXPECT_NEAR(Slot(0).remaining, 9 - 1 - 0.5, 0.15) << "a second off for the hit, however many it struck";
+    EXPECT_NEAR(Slot(0).remaining, 9 - 1 - 0.5, 0.15)
+        << "a second off for the hit, however many monsters it struck";
 }
 
 TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {
@@ -209,7 +211,7 @@ TEST_F(SkillsTest, ByHandOnlyTheLastTapCountsAndItWaitsForItsRange) {
     skills->SlotsOf(Side::Friendly).ResetCooldowns();
     Step(2);
     EXPECT_EQ(field->events.skillCasts, 0);
-    EXPECT_FALSE(skills->Tap(3));
+    EXPECT_FALSE(skills->Tap(3));  // The slot is empty.
     skills->Tap(0);
     skills->Tap(1);
     Step(1);
@@ -245,7 +247,8 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitchOfTheStages) {
         combat->SetRules({});
         skills->ToggleAutomatic();
         combat->SetRules({});
-        EXPECT_EQ(skills->IsAutomatic(), !automatic) << "a dungeon's next level begins as the last one ended";
+        EXPECT_EQ(skills->IsAutomatic(), !automatic)
+            << "a dungeon's next level keeps what was selected in the last one";
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         skills->ToggleAutomatic();
         EXPECT_TRUE(skills->IsAutomatic());
@@ -321,6 +324,7 @@ TEST_F(SkillsTest, EffectsAreTranslucentDuringManyCastsAndOpaqueDuringOne) {
     Arrive();
     const auto highestAlpha = [] {
         float alpha = 0;
+        // The ring around the caster isn't faded by other casts.
         for (const Particles* picture : World::Find("strikes/skills")->GetAll<Particles>())
             if (picture->IsPlaying() && picture->object->Name() != "ring")
                 alpha = std::max(alpha, picture->color.a);
@@ -462,6 +466,7 @@ TEST_F(SkillsTest, SummonsComeFightWaitAndLeave) {
     Step(3);
     EXPECT_EQ(skills->SummonCount(Side::Friendly), 2);
     EXPECT_GE(combat->meter.Find(Jelly)->hits, 2) << "they have walked to the monster";
+    // They stay for 9 seconds, not counting the pause.
     {
         const Hold pause = combat->field.pause.Acquire();
         Step(20);
@@ -506,7 +511,7 @@ TEST(DamageMeterTest, ARecordAddsUpTheHitsOfEachUse) {
     meter.AddSkill(4, 2);
     meter.CountHit(4, 1000);  // The meter is still off.
     meter.enabled = true;
-    meter.CountHit(5, 1000);
+    meter.CountHit(5, 1000);  // This skill wasn't added.
     const SkillTotals& record = meter.Skills().at(0);
     EXPECT_EQ(record.DamagePerUse() + record.DamagePerSecond() + record.totalDamage, 0);
     for (const int damage : {30, 50}) {

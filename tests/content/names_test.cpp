@@ -49,6 +49,7 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
         Words words;
         for (const auto& name : names.attributes()) {
             const auto respelled = RespelledWords.find(name.name());
+            // The attribute "for" lists the fields that use the words.
             if (std::string(name.name()) != "for")
                 words[respelled == RespelledWords.end() ? name.name() : respelled->second] = name.as_int();
         }
@@ -87,7 +88,8 @@ std::string DefinedType(const std::string& line) {
     return {};
 }
 
-// The linker keeps one destructor for two types of one name, which then destroys the wrong things.
+// If two types have the same name, the linker keeps only one of their destructors, which then also destroys
+// objects of the other type.
 TEST(Names, BelongToOneTypeEach) {
     std::map<std::string, std::string> definitions;
     for (const auto& file : std::filesystem::recursive_directory_iterator(Project / "src")) {

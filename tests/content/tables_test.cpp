@@ -240,7 +240,7 @@ TEST(Tables, StagesCanBeFought) {
 
 // A player wins up to 200 stages on the first evening, and some 60 on each of the next days.
 TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
-    constexpr int firstHour = 50, firstEvening = 200, tenDays = 800;
+    constexpr int firstHour = 50, firstEvening = 200, tenDays = 800;  // Stages won in this time.
     std::set<int> backgrounds, crowds, elites, bosses;
     std::map<int, int> firstStages;
     int stage = 0, lastNewStage = 0;
@@ -259,7 +259,7 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
         EXPECT_LE(stage - lastNewStage, lastNewStage < firstHour      ? 7
                                         : lastNewStage < firstEvening ? 14
                                                                       : 25)
-            << "up to " << row.id;
+            << "too many stages without anything new before " << row.id;
         lastNewStage = stage;
     }
     for (const dBook& book : *Data().sysBook)
@@ -324,13 +324,13 @@ TEST(Tables, SideModesCanBeFought) {
             ExpectRealRewards(fmt::format("level {}", level.id), level.rewards);
         }
     };
-    check("gold", *data.sysDgGold, 1);
-    check("stones", *data.sysDgReinStone, 5);
-    check("pets", *data.sysDgPet, 1);
-    check("bolts", *data.sysDgAwakenStone, 1);
-    check("awakening", *data.sysDgAwaken, 3);
-    check("relics", *data.sysDgRelic, 1);
-    check("robots", data.sysDgRobot->front(), 1);
+    check("Gold Vault", *data.sysDgGold, 1);
+    check("Stone Quarry", *data.sysDgReinStone, 5);
+    check("Pet Meadow", *data.sysDgPet, 1);
+    check("Bolt Factory", *data.sysDgAwakenStone, 1);
+    check("Trial of Awakening", *data.sysDgAwaken, 3);
+    check("Mask Temple", *data.sysDgRelic, 1);
+    check("robot lab", data.sysDgRobot->front(), 1);
     for (const int background : {data.sysPvp->bgId, data.sysGuild->bgId, data.sysTower->front().bgId})
         EXPECT_TRUE(Has(data.sysBackground, &dBg::id, background) && backgrounds.insert(background).second)
             << background;
@@ -364,9 +364,10 @@ TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
 
 TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
     const auto& bands = Tables().ServerData().raidRanks;
+    constexpr int guildCount = 100;
     int before = 0;
-    for (const int rank : {1, 2, 3, 4, 30, 31, 61, 100}) {
-        const dGuildRankRew* band = SeasonRules::FindRankReward(bands, rank, 100);
+    for (const int rank : {1, 2, 3, 4, 30, 31, 61, guildCount}) {
+        const dGuildRankRew* band = SeasonRules::FindRankReward(bands, rank, guildCount);
         ASSERT_NE(band, nullptr) << rank;
         for (const auto& rewards : {band->rewards1, band->rewards4, band->rewards11})
             ExpectRealRewards("the raid", rewards);
@@ -392,8 +393,9 @@ TEST(Tables, HordeNightHasEnoughCards) {
             ExpectText(fmt::format("HordeNight_special{}_name", int(card.effect)));
     }
     for (const dHordeNightLevels& level : *data.sysHordeNightLevels) offers[level.selectionType]++;
-    EXPECT_GE(cards[eSelectionKinds::ActiveSkill], 8 + offers[eSelectionKinds::ActiveSkill]);
-    EXPECT_GE(cards[eSelectionKinds::PassiveSkill], 5 + offers[eSelectionKinds::PassiveSkill]);
+    // Each sum: cards that are picked before the last offer, those in it, and those that are left.
+    EXPECT_GE(cards[eSelectionKinds::ActiveSkill], 3 + offers[eSelectionKinds::ActiveSkill] + 3 + 2);
+    EXPECT_GE(cards[eSelectionKinds::PassiveSkill], 1 + offers[eSelectionKinds::PassiveSkill] + 3 + 1);
     EXPECT_GE(cards[eSelectionKinds::Maps], 3);
     EXPECT_GE(cards[eSelectionKinds::debuff], 3);
     for (const dHordeNightArea& group : *data.sysHordeNightArea) {
@@ -557,8 +559,8 @@ TEST(Tables, EveryRewardAndPriceIsOfExistingGoods) {
                 << "pass " << pass.id << " level " << level.condLv;
     }
     ExpectRealRewards("exchange", data.sysEventTrade->rewards);
-    ExpectRealRewards("raise", data.sysEventRaise->rewards);
-    ExpectRealRewards("spins", data.sysEventRoulette->rewards);
+    ExpectRealRewards("seedling", data.sysEventRaise->rewards);
+    ExpectRealRewards("a number of spins", data.sysEventRoulette->rewards);
     ExpectRealRewards("wheel", data.sysEventRoulette->props);
     ExpectRealRewards("gift", data.sysEventReward->rewards);
     for (const dPetSearch& area : *data.sysPetSearch) {
@@ -615,7 +617,7 @@ TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
 }
 
 // Prices in some currencies rise so fast that a fixed amount of them is soon worth little.
-TEST(Tables, MonthlyPacksHoldNothingThatLosesItsWorth) {
+TEST(Tables, MonthlyPacksContainNothingThatLosesItsWorth) {
     using namespace Currency;
     for (const dShop& offer : *Data().sysShop)
         for (const nReward& goods : offer.rewards) {
@@ -626,8 +628,8 @@ TEST(Tables, MonthlyPacksHoldNothingThatLosesItsWorth) {
         }
 }
 
-// Players would compare a fixed amount with the dungeon's ticket, which is sold beside it. Offers that can be
-// bought only once, or for watching an advertisement, are exceptions.
+// The shop also sells the dungeon's tickets, and players would compare what these bring with a fixed amount.
+// Offers that can be bought only once, or for watching an advertisement, are exceptions.
 TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSoldAgainAndAgain) {
     using namespace Currency;
     const auto losesItsWorth = [](const nReward& goods) {
@@ -661,8 +663,9 @@ TEST(Tables, EveryBoxComesFromSomewhere) {
     for (const dBox& box : *data.sysBox) EXPECT_TRUE(found.contains(box.id)) << "box " << box.id;
 }
 
-// Only the first win of a level gives gems and summon tickets. Players who buy a dungeon's tickets have
-// won its first levels, so those are left out.
+// What a level returns in gems and summon tickets is worth at most half the price of a ticket. Only the first
+// win of a level gives these. Players who buy a dungeon's tickets have won its first levels, so those are
+// left out.
 TEST(Tables, NoDungeonTicketPaysForItself) {
     constexpr size_t firstLevelCount = 5;
     const auto prices = GemPrices();
@@ -743,6 +746,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         }
     for (const GoodsKind& kind : GoodsKind::All()) {
         const bool currency = kind.type == GoodsType::Currency;
+        // The row for all currencies needs none of these texts, and neither do goods without a source.
         if (currency ? kind.id == 0 : kind.sources.front() == eMoveType::None) continue;
         const std::string text =
             currency ? fmt::format("currency{}", kind.id) : fmt::format("item{}", kind.type);
@@ -853,6 +857,7 @@ void ReachEverything() {
 }
 
 void ExpectReachable(const char* table, const nAchievement& goal) {
+    // EventQuestDayClear asks for claimed event quests, and this player has claimed none.
     if (goal.condition == eCondition::None || goal.condition == eCondition::EventQuestDayClear) return;
     if (DataHandler::GetTimesMet(goal) <= 0)
         ADD_FAILURE() << table << ' ' << goal.id << " asks for " << goal.condValue << " of condition "
@@ -906,7 +911,7 @@ private:
 
 TEST_F(NewPlayerTest, StartsWithoutWarnings) {
     const auto before = StatTotals::Instance.Attack();
-    DataHandler::FillMissingFromBuiltIn();  // Nothing is missing.
+    DataHandler::FillMissingFromBuiltIn();  // Nothing is missing, so nothing changes.
     EXPECT_EQ(StatTotals::Instance.Attack(), before);
 
     // What a hero without any growth brings into the first stage.
