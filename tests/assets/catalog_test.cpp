@@ -44,6 +44,7 @@ TEST_F(CatalogTest, FindsTheIconsOfGoods) {
 
     DataHandler::ResetAll();
     DataHandler::LoadWeapons({{.id = 1, .rarity = 3}, {.id = 2, .rarity = 7}});
+    // The icon for a whole type of goods is named by the type plus 1000000.
     const struct {
         int type, id;
         const char* icon;
@@ -67,6 +68,7 @@ TEST_F(CatalogTest, FindsTheIconsOfGoods) {
     EXPECT_EQ(Assets::GetLockIcon(true)->name, "-101");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Pvp)->name, "1000350");
     EXPECT_EQ(Assets::GetTicketIcon(eBattleType::Tower), nullptr);
+    // Three tiers share an emblem, and have the numerals n0 to n2.
     EXPECT_EQ(Assets::GetDungeonTier(4)->name, "2");
     EXPECT_EQ(Assets::GetDungeonTierNumeral(4)->name, "n0");
 }
@@ -77,10 +79,11 @@ TEST_F(CatalogTest, TracksFollowEachOther) {
     World::SceneRoot()->AddChild("sound")->Add<Sounds>();
     World::SceneRoot()->AddChild("another")->Add<Sounds>();
     GameLoop::StepVirtual(0.1);
-    EXPECT_EQ(World::Find("another"), nullptr);
+    EXPECT_EQ(World::Find("another"), nullptr) << "one object plays the sounds of all scenes";
 
     EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
-    EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::relic)) << "until the player chooses another one";
+    EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::relic))
+        << "the stages play the default track until the player chooses another one";
     EXPECT_FALSE(Sounds::PlayMusic(BGM::relic));
     Sounds::LockMusic(true);
     EXPECT_FALSE(Sounds::PlayMusic(BGM::petDg));
@@ -93,7 +96,8 @@ TEST_F(CatalogTest, TracksFollowEachOther) {
     EXPECT_TRUE(Sounds::NextMusic());
     EXPECT_TRUE(Sounds::PlayMusic(BGM::petDg));
     EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
-    EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::pvp)) << "the stages have the one that was chosen";
+    EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::pvp))
+        << "the stages play the track that the player chose";
     Sounds::SetMusicOn(false);
     EXPECT_TRUE(Sounds::PlayMusic(BGM::petDg));
     Sounds::SetMusicOn(true);

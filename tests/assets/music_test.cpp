@@ -39,7 +39,7 @@ protected:
             if (source->group == "Bgm") return *source;
         std::abort();
     }
-    // Waits until the track is heard, and returns how many of its seconds have been played.
+    // Selects the track, waits until it is heard, and returns its playback position in seconds.
     static float Play(BGM track) {
         const auto before = Source().Clip();
         Sounds::PlayMusic(track);
@@ -48,8 +48,9 @@ protected:
         EXPECT_TRUE(Source().IsPlaying());
         return Source().PlaybackSeconds();
     }
-    static void Wait(int times = 1) {
-        for (; times > 0; times--) {
+    // Waits for this number of frames, 0.02 seconds each.
+    static void Wait(int frames = 1) {
+        for (; frames > 0; frames--) {
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             World::Step(0.02);
         }
@@ -71,7 +72,7 @@ TEST_F(MusicTest, ContinuesWhereItWasAfterAnAdAPauseAndAnotherTrack) {
     Sounds::PauseMusic();
     ad = Mixer::SilenceAll();
     ad.Release();
-    EXPECT_FALSE(Source().IsPlaying()) << "the game itself still pauses it";
+    EXPECT_FALSE(Source().IsPlaying()) << "the game itself still pauses the music";
     Sounds::ResumeMusic();
     EXPECT_TRUE(Source().IsPlaying());
 

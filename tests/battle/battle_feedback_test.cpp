@@ -31,7 +31,7 @@ TEST_F(BattleFeedbackTest, TheRewardWindowOpensAfterTheLastBlowAndTheHeroCheers)
     EnterNew();
     const int level = DataHandler::PlayData->playerLv;
     Win();
-    ASSERT_GT(DataHandler::PlayData->playerLv, level) << "granted at once";
+    ASSERT_GT(DataHandler::PlayData->playerLv, level) << "the experience is granted at once";
     Run(0.25);
     EXPECT_FALSE(Seen("rewardWindow"));
     EXPECT_EQ(Says("speechBubbles/LevelUpEffect"), "Level up");
@@ -65,7 +65,7 @@ TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrA
     for (const auto& [distance, seen] : {std::pair(0.5f, false), {3.f, true}}) {
         other.SetPosition(monster.Position().XY() + Vec2{distance, 0});
         other.TakeHit({1});
-        EXPECT_EQ(Seen("hpbar1"), seen) << "beside the first one";
+        EXPECT_EQ(Seen("hpbar1"), seen) << distance << " units beside the first monster";
     }
 }
 
@@ -143,7 +143,7 @@ TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, int(Skills::ActiveSlotsPerSet),
                                  SecondWind);
     Run(0.5);
-    EXPECT_EQ(shownText("1/seconds"), "15");  // After a change of the set all passives pause.
+    EXPECT_EQ(shownText("1/seconds"), "15");  // After a change of the set all passives pause for 15 seconds.
     EXPECT_EQ(shownText("2/seconds"), "");
     Run(14);
     EXPECT_TRUE(Seen("passive1/icon"));

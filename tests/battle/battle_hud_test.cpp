@@ -30,9 +30,10 @@ protected:
         }));
     }
     // Wins the stage that unlocks skills and for which the guide gives summon tickets.
-    void OpenSkills() {
+    void UnlockSkills() {
+        constexpr int missionNumber = 7;  // The guide's mission "Clear stage 1-6".
         options.headStart = {.stage = 105, .edit = [](Player& player) {
-                                 player.play.playRecordTotal->missionLv = 7;  // "Clear stage 1-6"
+                                 player.play.playRecordTotal->missionLv = missionNumber;
                              }};
         EnterNew();
         ASSERT_EQ(DataHandler::GetCurrentMission()->condValue, 106);
@@ -46,7 +47,7 @@ TEST_F(BattleHudTest, EachTapShowsAPanelOfThePrologueWhichIsPlayedOnce) {
     Run(1.1);
     EXPECT_TRUE(Seen("page/1"));
     Tap("prologue/sheet/next");
-    EXPECT_FALSE(Seen("page/2")) << "too soon";
+    EXPECT_FALSE(Seen("page/2")) << "the tap came too soon";
     for (const char* panel : {"page/2", "page/3", "page (1)/4", "page (1)/5"}) {
         EXPECT_FALSE(Seen(panel));
         Run(1);
@@ -82,7 +83,8 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     EXPECT_NE(first.find("Gold Vault"), std::string::npos) << first;
     Win();
     Run(4);
-    EXPECT_EQ(Says("unlockSheet/banner/title"), first) << "the second one waits";
+    EXPECT_EQ(Says("unlockSheet/banner/title"), first)
+        << "the next announcement waits until this one is closed";
     Tap("unlockSheet/banner/go");
     EXPECT_EQ(dungeons.openings, std::vector{eMoveType::DgGold});
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "the next one isn't shown over the screen";
@@ -109,24 +111,24 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     BattleManager::GoToStage(1, 1);
     Win();
     Run(4);
-    EXPECT_FALSE(Seen("unlockSheet/banner")) << "won for the second time";
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "only the first win of a stage unlocks something";
 }
 
 TEST_F(BattleHudTest, SkillsAreAnnouncedWhenTheGuidesTicketsHaveBeenClaimed) {
-    OpenSkills();
+    UnlockSkills();
     Run(8);
-    EXPECT_FALSE(Seen("unlockSheet/banner")) << "the tickets for skills are still in the guide";
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "the guide's tickets haven't been claimed yet";
     const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
     Run(8);
     dungeon->Leave();
     Run(4);
-    Tap("missions/bar");
+    Tap("missions/bar");  // Claims the tickets.
     Run(6);
     EXPECT_EQ(Says("unlockSheet/banner/title"), "Skills");
 }
 
 TEST_F(BattleHudTest, SkillsArentAnnouncedToAPlayerWhoHasGoneToTheSummons) {
-    OpenSkills();
+    UnlockSkills();
     SampleScreen& summon = SampleScreen::Add("Summon");
     Run(4);
     Tap("missions/bar");
@@ -180,7 +182,8 @@ TEST_F(BattleHudTest, AWonLevelOffersTheNext) {
 
     levels.Play();
     Win();
-    EXPECT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Stage; }, 9)) << "nobody answers";
+    EXPECT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Stage; }, 9))
+        << "the offer ends by itself if the player doesn't answer";
     EXPECT_FALSE(Seen("nextLevelOffer"));
 }
 
@@ -226,7 +229,8 @@ TEST_F(BattleHudTest, TheQuestionBeforeABattleIsLeftFitsItsKind) {
         Tap("questionPopup/yes");
         Run(0.1);
         ASSERT_TRUE(run->ResultIfEnded());
-        EXPECT_EQ(run->ResultIfEnded()->IsAbandoned(), kind != HordeNight) << "the kills of a night count";
+        EXPECT_EQ(run->ResultIfEnded()->IsAbandoned(), kind != HordeNight)
+            << "a night that is left counts with its kills";
     }
 }
 
@@ -327,7 +331,7 @@ TEST_F(BattleHudTest, EveryKindOfBattleEndsNormallyWithoutTheServer) {
 
 TEST_F(BattleHudTest, TheFightGoesOnWhileScreensHideIt) {
     EnterNew();
-    const uint32_t seen = Camera::Main()->layerMask;
+    const uint32_t visibleLayers = Camera::Main()->layerMask;
     Hold one = BattleSwitches::HideBattle(), other = BattleSwitches::HideBattle();
     one.Release();
     Win();
@@ -336,7 +340,7 @@ TEST_F(BattleHudTest, TheFightGoesOnWhileScreensHideIt) {
     EXPECT_FALSE(Seen("rewardWindow"));
     other.Release();
     Run(0.1);
-    EXPECT_EQ(Camera::Main()->layerMask, seen);
+    EXPECT_EQ(Camera::Main()->layerMask, visibleLayers);
     EXPECT_TRUE(Seen("rewardWindow"));
 }
 

@@ -54,7 +54,8 @@ void OpenBattle(const std::string& contentFolder, const std::string& scene, uint
     auto loading = World::LoadScene(scene);
     while (!loading->done) GameLoop::StepVirtual(1 / 60.);
     if (!loading->error.empty()) throw std::runtime_error(loading->error);
-    if (auto* start = World::FindFirst<GameScene>()) start->StopAllRoutines();  // It would need a server.
+    // The game scene would go on to start the whole game, which needs a server.
+    if (auto* gameScene = World::FindFirst<GameScene>()) gameScene->StopAllRoutines();
     DataHandler::PlayerTotalRecord->prologueRead = true;
     if (BattleManager::Current()) BattleManager::CreateBattle();
 }

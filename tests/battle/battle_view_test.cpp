@@ -38,8 +38,8 @@ protected:
             if (!free.Contains(position)) faults.insert("outside: " + fighter.object->Path());
         }
     }
-    // Reports health bars that lie on each other or under a panel, and large ones that are partly out of
-    // view.
+    // Reports health bars that lie on each other or under a panel, and those of the hero, elites and bosses
+    // that are partly out of view.
     static void ReportCoveredBars(std::set<std::string>& faults) {
         const Rect free = BattleCamera::FreeView();
         const Object *hero = World::Find("heroHealth/hpbar" + std::to_string(Battlefield::HeroSlot)),

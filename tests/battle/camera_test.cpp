@@ -26,7 +26,8 @@ protected:
 };
 
 TEST_F(CameraTest, EveryScreenHasThreeZoomLevels) {
-    // The middle level shows 40 units across, the others 20 % less or more. On a narrow screen limits apply.
+    // The middle level shows 40 units across, the others 20 % less or more. On a narrow screen the view would
+    // become too high, so its half height is limited to 9.5, 12 and 13.5 units.
     struct Case {
         int width, height;
         float halfHeights[3];  // Half the height of what is shown, in units.

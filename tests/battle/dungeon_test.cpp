@@ -48,12 +48,12 @@ TEST_F(DungeonTest, EachDungeonHasItsOwnMonsters) {
 }
 
 TEST_F(DungeonTest, MonstersAreAsStrongAsTheirLevelSays) {
-    DataHandler::Const->monBossHp = 5'000'000;
+    DataHandler::Const->monBossHp = 5'000'000;  // Bosses have five times the health.
     for (eBattleType type : {GoldDungeon, EnhanceStoneDungeon, AwakenStoneDungeon}) {
         nDiffRew& level = DataHandler::GetDungeon(type)->row->diffs[1];
         level.monHp = 200;
-        level.hpInc = 7;
-        level.movSpeed = 500'000;
+        level.hpInc = 7;           // Added for each wave, but only in the Stone Quarry.
+        level.movSpeed = 500'000;  // Half the speed in the monster's own row.
     }
     EXPECT_EQ(Wave(GoldDungeon, 2, 4)[0].baseStats.health, 5 * 200);
     EXPECT_EQ(Wave(GoldDungeon, 2, 4)[1].baseStats.health, 200);

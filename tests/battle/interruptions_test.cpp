@@ -59,7 +59,7 @@ protected:
 
     void ExpectTheFightAsBefore() {
         ASSERT_TRUE(Until([] { return Fighting() && !InputCover::IsOn(); }, 20));
-        Run(1.2);  // The hero has arrived.
+        Run(1.2);  // By then the hero has arrived.
         ASSERT_TRUE(Until(Fighting, 20));
         SkeletonView& hero = BattleManager::CurrentBattle().hero.Skeleton();
         EXPECT_TRUE(IsDrawn(hero)) << "the hero is invisible";

@@ -30,7 +30,8 @@ TEST_F(LongPlayTest, AnHourOfPlayReachesTheServer) {
     for (int minute = 0; minute < 60; ++minute) {
         Run(60);
         ASSERT_FALSE(InputCover::IsOn());
-        if (PlayData->stageRepeat) Tap("repeatStage");  // The hero advances again after the next win.
+        // After a defeat the hero repeats the previous stage. The tap lets him advance again.
+        if (PlayData->stageRepeat) Tap("repeatStage");
     }
     EXPECT_EQ(Log::ErrorCount(), errors);
     EXPECT_GE(PlayData->clearStage, 105);

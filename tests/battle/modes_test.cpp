@@ -27,7 +27,8 @@ protected:
     static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}); }
 };
 
-// Compares whole percents, with halves rounded to the even number. The hero wins a tie.
+// The duel compares the remaining health in whole percents, with halves rounded to the even number. The hero
+// wins a tie.
 TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
     const struct {
         int heroLoses, opponentLoses;  // Rates.
@@ -61,6 +62,7 @@ TEST_F(ModeTest, ADuelThatRunsOutGoesToTheHigherHealth) {
 }
 
 TEST_F(ModeTest, BothDuelistsGetTheExtraHealthOfTheLowerTier) {
+    // The tiers multiply health by 1000 and 2000, and then add 5 and 7 points.
     DataHandler::arena.tiers = {{.addHp = 5, .productHp = 1'000'000'000},
                                 {.addHp = 7, .productHp = 2'000'000'000}};
     DataHandler::arena.playerRank->tier = 2;  // The opponent is in tier 1.
@@ -80,9 +82,9 @@ TEST_F(ModeTest, BothDuelistsGetTheExtraHealthOfTheLowerTier) {
 // In the course of the game attack grows faster than health. Without extra health, the first hit would decide
 // a duel between strong heroes.
 TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
-    const auto hitsSurvived = [](int strength) {
+    const auto hitsSurvived = [](int attackFactor) {
         dPvpSpec opponent = Samples::Opponent();
-        opponent.charAtk = opponent.charAtk * strength;
+        opponent.charAtk = opponent.charAtk * attackFactor;
         const auto run = BattleManager::Begin<DuelMode>(opponent);
         Fight();
         const Hero &hero = CurrentBattle().hero, &other = CurrentBattle().combat.opponent;
@@ -117,12 +119,13 @@ TEST_F(ModeTest, TheOpponentFightsWithItsSkills) {
 
 TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
     constexpr int halves = 15198;  // A defense that halves every hit.
+    // The boss keeps the defense of the first step. All steps after the second one are like the second.
     DataHandler::guild.raidSteps = {{.atk = 10, .def = halves, .hp = 100}, {.atk = 25, .hp = 200}};
     for (int raid = 0; raid < 2; ++raid) {
         const auto run = BattleManager::Begin<RaidMode>();
         EXPECT_EQ(Bar("stepBar"), 1);
         Hold intro = run->HoldStart();
-        Step(5 + raid);
+        Step(5 + raid);  // The length of the intro makes no difference.
         intro.Release();
         Step(2.4);
         EXPECT_FALSE(Fighting());
@@ -162,7 +165,7 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     EXPECT_EQ(CurrentBattle().background.ShownId(), season.bgId1);
     Fight();
     EXPECT_EQ(CurrentBattle().background.ShownId(), season.bgId2);
-    // The first and the third bonus add 100 % each to basic attacks only.
+    // The first and the third effect add 100 % each to basic attacks only.
     EXPECT_EQ(CurrentBattle().hero.Stats().basicAttack, CurrentBattle().hero.Stats().skillAttack * 3);
     EXPECT_EQ(Boss().Stats().defense, season.def);
 
@@ -295,7 +298,7 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithHealthAndOnlyOnce) {
     EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
     Monster& next = BeginWithMonster({});
     next.TakeHit({10});
-    EXPECT_EQ(next.HealthPoints(), 20) << "nothing stays in the slot";
+    EXPECT_EQ(next.HealthPoints(), 20) << "the previous monster's effects don't stay in the slot";
 }
 
 TEST_F(TowerEffectTest, EachStatIsChangedAndRestored) {
@@ -364,7 +367,7 @@ TEST_F(NightModeTest, ItLastsUntilTheMonstersOfAllRowsAreDead) {
     Step();
     EXPECT_EQ(run->Level(), 1);
     EXPECT_EQ(cards, std::vector{eSelectionKinds::ActiveSkill});
-    EXPECT_EQ(Time::Scale(), 0) << "while the player chooses";
+    EXPECT_EQ(Time::Scale(), 0) << "time stands still while the player chooses a card";
     ASSERT_TRUE(Until(12, [&] {
         run->Resume();
         KillEnemies();
