@@ -78,10 +78,11 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
         {NormalAtkInc, 200'000, hero(&FighterStats::basicAttackDamageRate), 200'000, 400'000},
         {SkillDmgInc, 200'000, hero(&FighterStats::skillDamage), 200'000, 400'000},
         {NormalAtkTarget, 1, hero(&FighterStats::basicAttackTargets), 1, 2},
-        {Heal, 300'000, heroHealth, 300, 500},  // The hero has all his health again.
+        {Heal, 300'000, heroHealth, 300, 500},  // The hero had lost only 500.
         {DmgPer, 200'000, heroHealth, -200, -400},
         {Shield, 300'000, [](const NightCards&) { return CurrentBattle().hero.ShieldCount(); }, 1, 2},
         {ResetCool, 0, [](const NightCards&) { return Slots()[5].IsReady(); }, 1, 1},
+        // The second card slows no further.
         {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().GetCrowdControl().SlowFraction(); }, 0.25,
          0.25, 0.1},
         {Missile, 5'000'000,
@@ -188,8 +189,8 @@ TEST_F(NightCardsTest, ACardForASlotWaitsForItsSkill) {
 TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     EXPECT_EQ(CurrentBattle().combat.field.night.damageToMonstersRate, 1'000'000);
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
-    potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // Finished by the end cell 38, with level 7.
-    potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // Not finished.
+    potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // Complete with the end cell 38. Its level is 7.
+    potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // Not complete.
     DataHandler::SetPlayPotion(potions);
     run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     run->EnterMap(2);

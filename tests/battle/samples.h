@@ -52,7 +52,8 @@ inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {
             std::move(effects)};
 }
 
-// The floor doesn't have the monster 99. Spot 12 is the middle one, and 11 and 13 are beside it.
+// Wave 2 also asks for the monster 99, which isn't among the floor's monsters. Spot 12 is the middle one, and
+// 11 and 13 are beside it.
 inline nTowerJoinReturn Floor() {
     return {
         .waves =
@@ -79,6 +80,7 @@ inline BattleRun<TowerMode> BeginTower(nTowerJoinReturn floor = Floor()) {
     return BattleManager::Begin<TowerMode>(0, 0, std::move(floor));
 }
 
+// All kinds of side battles.
 constexpr eBattleType Kinds[] = {eBattleType::GoldDungeon,   eBattleType::EnhanceStoneDungeon,
                                  eBattleType::PetDungeon,    eBattleType::AwakenStoneDungeon,
                                  eBattleType::AwakenDungeon, eBattleType::RobotDungeon,
@@ -86,7 +88,7 @@ constexpr eBattleType Kinds[] = {eBattleType::GoldDungeon,   eBattleType::Enhanc
                                  eBattleType::Sos,           eBattleType::Arcade,
                                  eBattleType::HordeNight,    eBattleType::Tower};
 
-// Begins a battle of that kind. A night skips its cards.
+// Begins a battle of that kind. A night that offers cards goes on at once, without one.
 inline BattleRun<SideMode> Begin(eBattleType kind) {
     switch (kind) {
         case eBattleType::Pvp: return BattleManager::Begin<DuelMode>(SkilledOpponent());

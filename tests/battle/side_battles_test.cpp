@@ -18,19 +18,19 @@ namespace {
 using DataHandler::PlayData;
 using Outcome = BattleResult::Outcome;
 
-// How a side battle ends.
-enum class Ending { Leave, Drop, Jump, Replace, Lose, Win, TimeOut, Count };
+// How a side battle ends. The first four interrupt it; the others decide the fight.
+enum class Ending { Leave, Drop, GoToStage, Replace, Lose, Win, TimeOut, Count };
 
 class SideBattlesTest : public BattleFixture, public testing::WithParamInterface<eBattleType> {
 protected:
     std::string Scene() const override { return "game"; }
 
     // The player's state that a side battle must not change.
-    struct Progress {
+    struct PlayerState {
         int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
         bool repeats = PlayData->stageRepeat, automatic = CurrentBattle().combat.skills.IsAutomatic();
         BigInt gold = DataHandler::Goods->gold;
-        bool operator==(const Progress&) const = default;
+        bool operator==(const PlayerState&) const = default;
     };
 
     // Plays the stages to a random moment: within a wave, between two, after a win or after a defeat.
@@ -60,7 +60,7 @@ protected:
         switch (ending) {
             case Ending::Leave: return run->Leave();
             case Ending::Drop: run = {}; return;
-            case Ending::Jump: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
+            case Ending::GoToStage: return BattleManager::GoToStage(Stage() / 100, Stage() % 100);
             case Ending::Replace:
                 run = Samples::Begin(Samples::Kinds[random.Int(0, std::ssize(Samples::Kinds))]);
                 break;
@@ -97,7 +97,7 @@ protected:
         EXPECT_EQ(battle.hero.Stats().health, CalculateHeroStats().health);
         EXPECT_EQ(battle.hero.Stats().basicAttack,
                   Damage::Scaled(CalculateHeroStats().attack, CalculateHeroStats().finalDamage));
-        EXPECT_LT(BattleCamera::Current()->PositionRange().Right(), 25);
+        EXPECT_LT(BattleCamera::Current()->PositionRange().Right(), BattleKinds::Stage.cameraReach);
         EXPECT_FALSE(battle.combat.field.IsPaused());
         EXPECT_FALSE(InputCover::IsOn());
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
@@ -123,7 +123,7 @@ TEST_P(SideBattlesTest, TheStagesGoOnAsTheyWere) {
         const Ending ending = Ending(round % int(Ending::Count));
         SCOPED_TRACE(testing::Message() << "round " << round << ", ending " << int(ending));
         PlayToRandomMoment();
-        const Progress before;
+        const PlayerState before;
         BattleRun<SideMode> run = Samples::Begin(GetParam());
         EXPECT_EQ(BattleManager::Type(), GetParam());
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
@@ -132,7 +132,7 @@ TEST_P(SideBattlesTest, TheStagesGoOnAsTheyWere) {
             << "an unfinished transition of the stages mustn't begin this battle's fight";
         End(run, ending);
         ASSERT_TRUE(Until(7, [] { return BattleManager::Type() == eBattleType::Stage && Fighting(); }));
-        EXPECT_TRUE(Progress() == before);
+        EXPECT_TRUE(PlayerState() == before);
         ExpectAFreshStage();
     }
 }

@@ -40,7 +40,7 @@ TEST_F(SkillBarTest, TapsCastSkillsAndSwitchSetsAndARestartKeepsTheSettings) {
     Tap("\"sets/skillSet (1)\"");
     Run(0.1);
     EXPECT_EQ(std::tuple(Slot(0).id, Slot(1).id), std::tuple(6, 2));
-    EXPECT_EQ(Says("skillBar/skill/seconds"), "8");  // A new set begins with the whole cooldown.
+    EXPECT_EQ(Says("skillBar/skill/seconds"), "8") << "skill 6 of the new set begins with its whole cooldown";
     ASSERT_TRUE(Until([] { return Slot(0).IsReady() && BattleManager::CurrentBattle().flow.IsFighting(); }));
     Run(1);
     EXPECT_EQ(Slot(0).uses, 0);
@@ -101,7 +101,7 @@ TEST_F(SkillsInBattleTest, NothingOutlivesAChangeOfStageOrADefeat) {
         else
             BattleManager::GoToStage(1, 2);
         Step(2.6);
-        EXPECT_FALSE(AnythingShown()) << defeated;
+        EXPECT_FALSE(AnythingShown()) << (defeated ? "after a defeat" : "after a change of stage");
     }
 }
 

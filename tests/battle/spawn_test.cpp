@@ -32,7 +32,7 @@ protected:
 };
 
 TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
-    int kinds[2]{};
+    int kinds[2]{};  // Each of the two kinds has 100 slots.
     int sides[4]{};  // More than 20 units to the left or right; otherwise below or above.
     for (const SpawnOrder& order : Wave(101, First)) {
         ++kinds[order.slots.first / 100];
@@ -54,6 +54,7 @@ TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsWhileItIsAnnounced) {
         int rankSlot;  // The first slot of its rank.
         int health;
     };
+    // The monster appears 15 units from the hero, on the side with more room.
     for (const auto [stage, heroX, monsterX, rankSlot, health] :
          {Case{101, 0, 15, 200, 200}, Case{149, 0.1f, -14.9f, 200, 200}, Case{150, -3, 12, 220, 300}}) {
         const SpawnOrders orders = Wave(stage, Last, {heroX, 4});
@@ -154,7 +155,7 @@ TEST_F(SpawnTest, TheFirstTenStagesEndWithDifferentMonsters) {
 
 TEST_F(SpawnTest, TheNightsSectionsShareTheFieldsSlots) {
     std::vector<HordeNightWaveInfo> sections(6);
-    sections[0].dWaveCount[5] = 20;
+    sections[0].dWaveCount[5] = 20;  // 20 monsters with the id 5.
     sections[0].dWaveCount[9] = 30;
     sections[4].dWaveCount[7] = 50;
     const auto slots = [&](int section, int monster) {
@@ -172,25 +173,25 @@ TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
     const dArea row{.normalBox = 5, .normalBoxCnt = 3};
     StageRewards& rewards = CurrentBattle().rewards;
     const int before = DataHandler::GetBoxCount(5);
-    const auto granted = [&] {
+    const auto grantedSoFar = [&] {
         rewards.Grant(row, CurrentBattle().hero);
         return DataHandler::GetBoxCount(5) - before;
     };
 
     DataHandler::Const->normalBoxRate = 0;
     rewards.RollRewards(row);
-    EXPECT_EQ(granted(), 0);
+    EXPECT_EQ(grantedSoFar(), 0);
 
     DataHandler::Const->normalBoxRate = 1'000'000;
     rewards.RollRewards(row);
     rewards.DropLoot(Rank::Elite, {});
     EXPECT_GE(CurrentBattle().loot.GroundCount(), 3);  // Gold, experience, the box.
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
-    EXPECT_EQ(granted(), 3) << "as many as the window shows";
+    EXPECT_EQ(grantedSoFar(), 3) << "the box on the ground stands for all three";
 
     rewards.RollRewards(row);
     rewards.Discard();
-    EXPECT_EQ(granted(), 3);
+    EXPECT_EQ(grantedSoFar(), 3) << "discarded boxes aren't granted";
 }
 
 TEST_F(SpawnTest, CoinsOfAnEventThatEndsDuringAStageArentShownAsWon) {

@@ -98,7 +98,7 @@ TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
     Language::Apply(eLanguage::English);
 }
 
-TEST_F(SpeechTest, AHeroWhoWinsADuelSpeaksOverHisHead) {
+TEST_F(SpeechTest, AHeroWhoWinsADuelHasHisBubbleOverHisHead) {
     const auto run = BattleManager::Begin<DuelMode>(Samples::Opponent());
     ASSERT_TRUE(Until(6, Fighting));
     CurrentBattle().combat.opponent.LoseHealth(FullRate);
@@ -129,12 +129,13 @@ TEST_F(SpeechTest, BubblesInTheArcadeNeitherOverlapNorRepeatEachOther) {
             for (int i = 0; i < 1200; ++i) {
                 boss.TakeHit({1});
                 if (i % 100 == 0) CurrentBattle().hud.speech.Say(Speech::Skill);
+                // The hero moves from the boss's left side to its right.
                 if (i == 600) CurrentBattle().hero.SetPosition({4, 2.1f});
                 Step();
                 std::set<std::string> said;
                 const std::vector<Object*> bubbles = Bubbles();
                 for (Object* bubble : bubbles) {
-                    EXPECT_TRUE(said.insert(TextOf(bubble)).second) << "twice at once";
+                    EXPECT_TRUE(said.insert(TextOf(bubble)).second) << "two bubbles with the same text";
                     for (Object* other : bubbles)
                         ASSERT_TRUE(bubble == other || !Overlap(bubble->WorldRect(), other->WorldRect()));
                     EXPECT_LT(bubble->WorldRect().Top(), BattleCamera::FreeView().Top());

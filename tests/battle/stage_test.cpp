@@ -250,10 +250,10 @@ TEST_F(StageTest, TrainingHealthHealsTheHeroButNotAgainAfterARefund) {
 
 TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
     using enum eEffectType;
-    constexpr int goldStats = 6, pets = 28, sets = 18, firstWeapon = 17, lastWeapon = 23;
+    constexpr int goldStats = 6, pets = 28, bookSets = 18, firstWeapon = 17, lastWeapon = 23;
     for (int id = 1; id <= goldStats; ++id) DataHandler::charStats.goldStats.Find(id)->level = 1000;
     for (int id = 1; id <= pets; ++id) DataHandler::AddPet(id, 1);
-    for (int id = 1; id <= sets; ++id) DataHandler::UpdateBookSetLevel(id, 2);
+    for (int id = 1; id <= bookSets; ++id) DataHandler::UpdateBookSetLevel(id, 2);
     // The weapons from the fifth rarity on have a second ability.
     for (int id = firstWeapon; id <= lastWeapon; ++id) DataHandler::AddWeapon(id, 1);
     ASSERT_TRUE(DataHandler::EquipWeapon(lastWeapon));
@@ -287,7 +287,8 @@ TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
 
 // Stages after the table's end use its last row, so that row must be too hard even for the strongest hero.
 TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
-    constexpr int weaponLevel = 250, petLevel = 200, masks = 100, trials = 50, version = 15, complete = 100;
+    constexpr int weaponLevel = 250, petLevel = 200, maskLevel = 100, awakeningLevel = 50, robotVersion = 15,
+                  robotExperience = 100;
     for (auto* stats : {&DataHandler::charStats.goldStats, &DataHandler::charStats.pointStats})
         for (auto& [id, stat] : *stats) stat.level = stat.maxLv;
     for (auto& [id, weapon] : DataHandler::weapons.rows) {
@@ -301,9 +302,11 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     PlayData->playerLv = DataHandler::Const->playerMaxLv;
     PlayData->weapon = int(DataHandler::weapons.rows.Size());
     PlayData->petPresets[0] = {26, 27, 28};
-    DataHandler::masks.state->lv = masks;
-    DataHandler::awakening.state->awaken = trials;  // Counts as the awakening level until a trial is won.
-    for (const int robot : {1, 2}) DataHandler::SetPlayRobot(robot, {robot, version, complete, true});
+    DataHandler::masks.state->lv = maskLevel;
+    DataHandler::awakening.state->awaken =
+        awakeningLevel;  // The level is read from here until a trial is won.
+    for (const int robot : {1, 2})
+        DataHandler::SetPlayRobot(robot, {robot, robotVersion, robotExperience, true});
     constexpr int otherBonuses = 4;  // The factor of treasures, titles, abilities and boosts.
     EXPECT_GT(DataHandler::GetSuggestedStagePower(DataHandler::stages.areas.back()),
               StatTotals::Instance.BattlePower() * otherBonuses);

@@ -66,7 +66,7 @@ TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
     EXPECT_EQ(VisibleFigures(*hero), "");
 }
 
-TEST_F(CompanionsTest, TheyTrailAfterHimOnlyWhenHeHasWalkedAway) {
+TEST_F(CompanionsTest, TheyTrailAfterTheirHeroOnlyWhenHeHasWalkedAway) {
     EquipPet(0, 3);
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
     Arrive();

@@ -25,13 +25,13 @@ TEST(DamageTest, PierceIgnoresAPartOfTheDefense) {
 }
 
 TEST_F(FighterTest, CriticalsUseAtLeastTheDefaultMultiplier) {
-    EXPECT_EQ(Damage::ApplyCritical(1000, 800'000), 1000);
+    EXPECT_EQ(Damage::ApplyCritical(1000, 800'000), 1000);  // The fixture's default is a million.
     EXPECT_EQ(Damage::ApplyCritical(1000, 1'500'000), 1500);
     EXPECT_FALSE(Damage::RollCritical(0));
     EXPECT_TRUE(Damage::RollCritical(Million));
 }
 
-TEST_F(FighterTest, DefenseReductionVulnerabilityAndNightChangeAHit) {
+TEST_F(FighterTest, DamageReductionDefenseVulnerabilityAndNightChangeAHit) {
     Monster& monster =
         AddMonster(0, {5, 0}, {.health = Million, .defense = HalvingDefense, .damageReduction = 200'000});
     Arrive();
@@ -58,7 +58,8 @@ TEST_F(FighterTest, EachProtectionLimitsTheDamage) {
         int lost, counted;
     };
     for (const auto [protection, lost, counted] :
-         {Case{Protection::None, 1500, 1500}, Case{Protection::OnePoint, 2, 2},
+         {Case{Protection::None, 1500, 1500},
+          Case{Protection::OnePoint, 2, 2},    // One for the hit and one for its extra damage.
           Case{Protection::Undying, 0, 1000},  // Extra damage to an undying fighter isn't counted.
           Case{Protection::Untouchable, 0, 0}}) {
         Monster& monster =
@@ -129,7 +130,7 @@ TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
     monster.Burn({10}, 3, 1);
     monster.Burn({1}, 3, 1);  // A third one has no effect.
     Step(4);
-    EXPECT_EQ(LostHealth(monster), 220);
+    EXPECT_EQ(LostHealth(monster), 220);  // Two ticks of 100 + 10.
     monster.Burn({100}, 0.5f, 1);
     Step(1);
     EXPECT_EQ(LostHealth(monster), 220);
@@ -164,7 +165,7 @@ TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
         hero->Enter({});
         ASSERT_TRUE(Until(5, [&] { return LostHealth(boss) > 0; }));
         const Vec2 offset = (hero->Position() - boss.Position()).XY();
-        EXPECT_NEAR(std::abs(offset.x), 3.7f, 0.25f);
+        EXPECT_NEAR(std::abs(offset.x), 3.7f, 0.25f);  // The distance from which he attacks bosses.
         EXPECT_NEAR(offset.y, 0, 0.25f);
         EXPECT_EQ(hero->FacesRight(), offset.x < 0);
     }
@@ -187,7 +188,7 @@ TEST_F(FighterTest, ABossIsImmuneForAWhileAfterAStunOrPush) {
     for (int i = 0; i < 2; ++i) {
         boss.Push(6);
         Step(0.6);
-        EXPECT_FLOAT_EQ(boss.Position().x, 8);  // Only the first push moves it, by 3 units.
+        EXPECT_FLOAT_EQ(boss.Position().x, 8);  // Only the first push moves it, by half its force.
     }
 }
 
@@ -201,7 +202,7 @@ TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     }
     EXPECT_GT(monster.Position().x, 19.9);
 
-    monster.Slow(1, 0.4f);
+    monster.Slow(1, 0.4f);  // Its full speed is 10 units a second.
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
     monster.Slow(1, 0.3f);  // A weaker one changes nothing.
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 6);
@@ -309,9 +310,10 @@ TEST_F(FighterTest, AHeroWhoCantDieOnlyReportsHisDefeat) {
     EXPECT_NE(hero->GetActivity(), Activity::Die);
 }
 
-TEST_F(FighterTest, ThunderStrikesOnceAndGoes) {
+TEST_F(FighterTest, ThunderStrikesOnceAndAMissileHits) {
     Monster& monster = AddMonster(0, {5, 0});
     Arrive();
+    // Both rates refer to the hero's basic attack, which deals 1000.
     hero->LaunchStrike(ePassiveEffect::ThunderForward, 500'000, 1, 0.5f);
     Step(0.4);
     EXPECT_EQ(LostHealth(monster), 0);
