@@ -99,7 +99,7 @@ protected:
     void EnterNew(int server = 1) {
         ReachPrologue(server);
         if (Seen("prologue/sheet")) Tap("controls/skip");
-        Run(Seen("prologue/sheet") ? 1.1 : 0);  // It fades out.
+        Run(Seen("prologue/sheet") ? 1.1 : 0);  // The prologue fades out.
     }
     void ReachPrologue(int server = 1) {
         Open();

@@ -42,7 +42,7 @@ TEST_F(GameSessionTest, NothingIsLostWhenTheServerWasAway) {
     Earn();
     const BigInt gold = DataHandler::Goods->gold;
     SaveService::StartSaveIfIdle();
-    Tap("messagePopup/yes");  // The connection is unstable.
+    Tap("messagePopup/yes");  // The message says that the connection is unstable.
     EXPECT_TRUE(DataHandler::player.needsServerSave);
 
     std::string error;
@@ -60,16 +60,16 @@ TEST_F(GameSessionTest, GameTimeStopsWhenARequestFindsTheDeviceOffline) {
     SaveService::StartSave();
     Run(0.5);
     EXPECT_EQ(Says("networkPopup"), LocalizationText::GetText("all_notice"));
-    const double game = Time::GameSeconds();
+    const double gameTime = Time::GameSeconds();
     Run(1);
-    EXPECT_EQ(Time::GameSeconds(), game);
+    EXPECT_EQ(Time::GameSeconds(), gameTime);
 
     ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
     Run(0.5);  // The device is still offline.
     device->online = true;
     ASSERT_TRUE(script.Do("tap networkPopup/yes")) << script.Error();
     Run(1);
-    EXPECT_GT(Time::GameSeconds(), game);
+    EXPECT_GT(Time::GameSeconds(), gameTime);
     EXPECT_FALSE(Seen("networkPopup"));
     EXPECT_FALSE(DataHandler::player.needsServerSave);
 }
@@ -116,17 +116,17 @@ TEST_F(GameSessionTest, ANewDayBeginsForStoreAndScreens) {
 
 TEST_F(GameSessionTest, TheCallbackOfEachSecondRunsOnceInALongFrameAndNeverInAPause) {
     EnterNew();
-    int& seconds = SampleScreen::Add("Shop").seconds;
+    int& calls = SampleScreen::Add("Shop").seconds;
     Run(0.5);
-    seconds = 0;
+    calls = 0;
     const DateTime before = TimeUtils::Now();
-    const Hold frozen = Time::Freeze();
-    GameLoop::StepVirtual(3.4, 3.4f);  // One long frame.
-    EXPECT_EQ(seconds, 1);
+    const Hold frozen = Time::Freeze();  // Stops only game time. The callback still runs.
+    GameLoop::StepVirtual(3.4, 3.4f);    // One long frame.
+    EXPECT_EQ(calls, 1);
     EXPECT_NEAR((TimeUtils::Now() - before).TotalSeconds(), 3.4, 0.1);
     World::SetPaused(true);
     Run(5);
-    EXPECT_EQ(seconds, 1);
+    EXPECT_EQ(calls, 1);
     World::SetPaused(false);
 }
 
@@ -163,6 +163,7 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
         EXPECT_EQ(goods[0].propertyCount, 1200 * units / 2) << seconds;
         EXPECT_EQ(goods[1].propertyCount, 1500 * units / 2) << seconds;
     }
+    // The exchange and the seedling are running. The roulette isn't, because its id is 0.
     DataHandler::events.trade.row->id = DataHandler::events.raise.row->id = 1;
     DataHandler::events.roulette.row->id = 0;
     const auto goods = OfflineReward::Of(3600);
@@ -186,22 +187,22 @@ TEST_F(GameSessionTest, SleepOfTheComputerIsRewardedLikeAClosedGame) {
         Run(0.5);
     };
     const BigInt before = gold();
-    sleep(0.05);
+    sleep(0.05);  // Three minutes are too short for a reward.
     World::SetPaused(true);
     Clock::Advance(8 * 3600);  // Time in the background of a phone isn't rewarded.
     World::SetPaused(false);
     Run(1);
     EXPECT_FALSE(Seen("offlinePopup"));
 
-    const BigInt night = OfflineReward::Of(8 * 3600).front().propertyCount;
+    const BigInt reward = OfflineReward::Of(8 * 3600).front().propertyCount;
     sleep(8);
-    EXPECT_GE(gold(), before + night);
+    EXPECT_GE(gold(), before + reward);
     EXPECT_EQ(Says("offlinePopup/time"), "08:00:00");
     EXPECT_TRUE(Views::Back());
 
     Screens::Open("Sleep");  // The game saved power before the computer slept.
     sleep(8);
-    EXPECT_GE(gold(), before + night * 2);
+    EXPECT_GE(gold(), before + reward * 2);
     Run(1);
     EXPECT_TRUE(Screens::IsOpen("Sleep"));
     Input::PressBack();
@@ -229,7 +230,7 @@ TEST_F(GameSessionTest, JumpsOpenTheirScreens) {
     for (eMoveType jump : {ArmorGlove, BagConsume, ShopArcade, Mail}) Router::Jump(jump);
     EXPECT_EQ(bag.openings, std::vector({ArmorGlove, BagConsume}));
     EXPECT_EQ(shop.openings, std::vector({ShopArcade}));
-    // No screen belongs to the jump Mail, so it only closes the others.
+    // The screen "Mail" has no jump in the table of screens, so the last jump only closes the others.
     EXPECT_FALSE(bag.IsOpen() || shop.IsOpen() || mail.IsOpen());
 }
 
@@ -249,7 +250,7 @@ TEST_F(GameSessionTest, BannersWithAScreenAndAPictureTakeTurns) {
     show({{"shop", eMoveType::ShopDia}, {"unknown", eMoveType::ShopDia}, {"pass", eMoveType::Pass}});
     Tap("banners/banner");
     Views::Back();
-    Run(4.5);
+    Run(4.5);  // The next banner comes after four seconds.
     Tap("banners/banner");
     EXPECT_EQ(shop.openings, std::vector{eMoveType::ShopDia});
     EXPECT_EQ(pass.openings, std::vector{eMoveType::Pass});
@@ -269,12 +270,12 @@ TEST_F(GameSessionTest, TheSleepScreenOpensAfterFiveMinutesWithoutATouch) {
     EXPECT_TRUE(sleep.IsOpen());
 }
 
-TEST_F(GameSessionTest, ThePlayerCanAlwaysQuit) {
+TEST_F(GameSessionTest, ThePlayerCanAlwaysQuitWithoutLosingGold) {
     const struct {
         const char* name;
         void (*quit)();
         bool serverRuns;
-        double seconds;
+        double maxSeconds;
     } cases[] = {
         {"at once", Quit::Now, true, 0.1},
         {"after a save on the server", Quit::AfterServerSave, true, 1},
@@ -288,7 +289,7 @@ TEST_F(GameSessionTest, ThePlayerCanAlwaysQuit) {
         const BigInt gold = DataHandler::Goods->gold;
         if (!testCase.serverRuns) client.Server().Stop();
         testCase.quit();
-        EXPECT_TRUE(Until([] { return World::IsQuitting(); }, testCase.seconds));
+        EXPECT_TRUE(Until([] { return World::IsQuitting(); }, testCase.maxSeconds));
         EnterAgain();
         EXPECT_GE(DataHandler::Goods->gold, gold);
     }

@@ -40,8 +40,11 @@ constexpr const char* BattleButtons[] = {"nextLevelOffer/leave", "ArenaResult/ok
 class GuideTest : public PlayerFixture {
 protected:
     static constexpr int StrongWeapon = 28;
-    static constexpr int Last = 54;  // The last step that asks for something new.
-    static constexpr int AllDone = 999;
+    // The ids of some steps, named by what they ask for.
+    static constexpr int ClearStage110 = 11, ClearStage113 = 15, WinGoldVault = 16, ClearStage128 = 27,
+                         ClearStage144 = 38, StartExpedition = 42, VisitArcade = 50, ClearStage228 = 53;
+    static constexpr int LastVariedStep = 54;  // All later steps only ask to clear a further stage.
+    static constexpr int AllDone = 999;        // An id after the last step.
 
     // Makes the player so strong that he needn't train between the steps.
     static void GiveStrongGear(Player& player) {
@@ -53,27 +56,29 @@ protected:
         }
         player.play.playMakeup = cMakeup{.lv = 100};  // Gives him the power that dungeons suggest.
     }
-    static const Object* Hand() { return GuidePointer::Current()->Target(); }
+    // Returns the button at which the hand points, or null.
+    static const Object* HandTarget() { return GuidePointer::Current()->Target(); }
     static bool OnTheStages() { return BattleManager::Type() == eBattleType::Stage; }
 
     // Does what the bar and the hand say until the next step has come.
     void FollowStep(double seconds) {
         const dMission* step = GetCurrentMission();
         SCOPED_TRACE("step " + std::to_string(step->id));
-        // The step may be done already, because the hand led to it while an earlier one lacked gold.
+        // The step may be done already: if the player lacked gold for an earlier one, the hand led him to
+        // other improvements.
         const bool needsHand =
             std::ranges::count(WithoutHand, step->condType) == 0 && !DataHandler::CheckMission();
         bool usedHand = false;
         for (const double end = Time::RealSeconds() + seconds; GetCurrentMission() == step;) {
-            ASSERT_LT(Time::RealSeconds(), end) << "at view " << Views::TopCode();
+            ASSERT_LT(Time::RealSeconds(), end) << "stuck in view " << Views::TopCode();
             hands_.Wait(0.5f);
             if (!OnTheStages()) {
                 for (const char* button : BattleButtons) hands_.Tap(button);
             } else if (Hands::Sees("missions/bar/step/done") && Views::TopCode() == 0) {
                 hands_.Tap("missions/bar");
-            } else if (hands_.WaitUntil([] { return Hand() != nullptr; },
+            } else if (hands_.WaitUntil([] { return HandTarget() != nullptr; },
                                         Views::TopCode() == 0 ? 0.f : 1.5f)) {
-                usedHand |= hands_.TapAndConfirm(Hand()->Path());
+                usedHand |= hands_.TapAndConfirm(HandTarget()->Path());
             } else if (Views::TopCode() != 0) {
                 hands_.ReturnToGame();
             } else if (Hands::Sees("missions/bar/step/go")) {
@@ -91,7 +96,7 @@ TEST_F(GuideTest, BarAndHandLeadANewPlayerThroughAllSteps) {
     options.headStart = {.goods = "Currency, GearStone, 100000", .edit = GiveStrongGear};
     EnterNew();
     const int errors = Log::ErrorCount();
-    while (GetCurrentMission()->id <= Last) {
+    while (GetCurrentMission()->id <= LastVariedStep) {
         const int step = GetCurrentMission()->id;
         FollowStep(1800);
         ASSERT_EQ(GetCurrentMission()->id, step + 1) << out.str();
@@ -100,24 +105,23 @@ TEST_F(GuideTest, BarAndHandLeadANewPlayerThroughAllSteps) {
 }
 
 TEST_F(GuideTest, AfterADefeatTheHandLeadsToUpgradesAndBackToTheNewestStage) {
-    constexpr int clearStage110 = 11;  // A step of the guide.
     EnterAs({.stage = 108,
              .goods = "Currency, Gold, 3000; Currency, GearStone, 200",
-             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage110; }});
+             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = ClearStage110; }});
     bool& repeats = DataHandler::PlayData->stageRepeat;
     const auto lose = [&repeats] {
         repeats = true;
         DataHandler::FailStage();
         Run(0.1);
-        EXPECT_TRUE(Hand()) << "it appears at once";
+        EXPECT_TRUE(HandTarget()) << "the hand appears at once";
         Run(1);
     };
     lose();
     std::vector<std::string> pressed;
     for (int touches = 0; touches < 200 && repeats; ++touches)
-        if (hands_.WaitUntil([] { return Hand() != nullptr; }, 1.5f)) {
-            pressed.push_back(Hand()->Name());
-            hands_.Tap(Hand()->Path());
+        if (hands_.WaitUntil([] { return HandTarget() != nullptr; }, 1.5f)) {
+            pressed.push_back(HandTarget()->Name());
+            hands_.Tap(HandTarget()->Path());
         } else {
             hands_.ReturnToGame();
         }
@@ -135,9 +139,8 @@ TEST_F(GuideTest, AfterADefeatTheHandLeadsToUpgradesAndBackToTheNewestStage) {
 }
 
 TEST_F(GuideTest, NothingLeadsIntoADungeonThatIsFarTooHard) {
-    constexpr int vault = 16;  // A step of the guide.
     EnterAs({.stage = 113, .edit = [](Player& player) {
-                 player.play.playRecordTotal->missionLv = vault;
+                 player.play.playRecordTotal->missionLv = WinGoldVault;
                  player.play.playDgGold->lv = 20;
                  player.play.playDgGold->ticket = 2;
              }});
@@ -146,7 +149,8 @@ TEST_F(GuideTest, NothingLeadsIntoADungeonThatIsFarTooHard) {
     Tap("missions/bar");
     ASSERT_TRUE(Until([] { return Screens::IsOpen("BattleMenu"); }, 3));
     Run(1.5);
-    EXPECT_FALSE(Hand()) << Hand()->Path();
+    EXPECT_FALSE(HandTarget()) << HandTarget()->Path();
+    // The recommended button is yellow.
     EXPECT_EQ(Hands::SpriteName("BattleMenu/sheet/dungeon/detail/buttons/sweep"), "buttonYellow");
     EXPECT_EQ(Hands::SpriteName("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
 }
@@ -166,22 +170,23 @@ TEST_F(GuideTest, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
 }
 
 TEST_F(GuideTest, TheHandPrefersTicketsForAnotherSummonToGems) {
-    constexpr int clearStage113 = 15;
     EnterAs({.stage = 112,
              .goods = "Currency, FreeGems, 2000; Currency, WeaponTicket, 10",
-             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage113; }});
+             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = ClearStage113; }});
     Screens::Open("Summon", {.jump = eMoveType::GachaSkill});
     const auto pointsAt = [](const char* button) {
-        return Until([=] { return Hand() && Hand()->Path().find(button) != std::string::npos; }, 3);
+        return Until([=] { return HandTarget() && HandTarget()->Path().find(button) != std::string::npos; },
+                     3);
     };
     ASSERT_TRUE(pointsAt("rail/tabWeapons"));
-    Tap(Hand()->Path());
+    Tap(HandTarget()->Path());
     EXPECT_TRUE(pointsAt("draws/paid/draw1"));
 }
 
 TEST_F(GuideTest, TheHandChoosesTheCheapestSummonThatSpendsTheGemsAStepWants) {
     EnterAs({});
     const int price = DataHandler::Const->gachaWeaponPrice;
+    // These buttons summon 1, 10 and 30 weapons.
     for (const auto& [wanted, button] :
          {std::pair{price, "draw0"}, {price + 1, "draw1"}, {11 * price, "draw2"}})
         EXPECT_EQ(
@@ -190,47 +195,47 @@ TEST_F(GuideTest, TheHandChoosesTheCheapestSummonThatSpendsTheGemsAStepWants) {
 }
 
 TEST_F(GuideTest, TheHandEnhancesOnlyTheEquippedWeapon) {
-    constexpr int clearStage113 = 15;
     EnterAs({.stage = 112, .goods = "Weapon, 7, 1; Currency, GearStone, 500", .edit = [](Player& player) {
-                 player.play.playRecordTotal->missionLv = clearStage113;
+                 player.play.playRecordTotal->missionLv = ClearStage113;
              }});
     DataHandler::EquipWeapon(7);
     OpenScreen("Bag");
     const auto pointsAt = [](const char* button) {
-        return Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3);
+        return Until([=] { return HandTarget() && HandTarget()->Path().ends_with(button); }, 3);
     };
     EXPECT_TRUE(pointsAt("buttons/enhance"));
     Tap("Bag/sheet/weapons/shelf/content/cell0");
-    EXPECT_TRUE(pointsAt("shelf/content/cell6")) << "the selected one is weaker";
-    Tap(Hand()->Path());
+    EXPECT_TRUE(pointsAt("shelf/content/cell6")) << "the hand leads back to the equipped weapon";
+    Tap(HandTarget()->Path());
     EXPECT_TRUE(pointsAt("buttons/enhance"));
 }
 
 TEST_F(GuideTest, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
-    constexpr int clearStage144 = 38, rare = 6;
+    constexpr int rarity = 6;
     EnterAs({.stage = 140, .goods = "Currency, Dice, 100", .edit = [](Player& player) {
-                 player.play.playRecordTotal->missionLv = clearStage144;
+                 player.play.playRecordTotal->missionLv = ClearStage144;
                  player.play.playAwaken->awaken = 2;
                  player.play.playDgAwaken->lv = 3;
              }});
-    const int ability = DataHandler::GetExtraAbilityByType(rare, eEffectType::AtkBuff)->id;
+    const int ability = DataHandler::GetExtraAbilityByType(rarity, eEffectType::AtkBuff)->id;
     DataHandler::awakening.state->extras[0][0] = ability;
     client.Server().EditPlayers([=](Player& player) { player.play.playAwaken->extras[0][0] = ability; });
     OpenScreen("Growth");
     for (const char* button : {"abilities/content/cell0", "rerollButton"}) {
-        ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3)) << button;
-        Tap(Hand()->Path());
+        ASSERT_TRUE(Until([=] { return HandTarget() && HandTarget()->Path().ends_with(button); }, 3))
+            << button;
+        Tap(HandTarget()->Path());
     }
     Run(1);
     EXPECT_FALSE(DataHandler::CanFillAwakenSlot());
     EXPECT_EQ(DataHandler::awakening.state->extras[0][0], ability);
 }
 
-// Pets bring attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage to monsters (4, 8 …).
+// The id of a pet tells what it brings: attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage
+// to monsters (4, 8 …).
 TEST_F(GuideTest, TheHandNeverReplacesAPetByOneThatGivesLessPower) {
-    constexpr int clearStage144 = 38;
     EnterAs({.stage = 140,
-             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = clearStage144; }});
+             .edit = [](Player& player) { player.play.playRecordTotal->missionLv = ClearStage144; }});
     const auto addPet = [](int pet, int level) {
         nIdLvInfo info(pet, true, 0);
         info.lv = level;
@@ -254,11 +259,11 @@ TEST_F(GuideTest, TheHandNeverReplacesAPetByOneThatGivesLessPower) {
     addPet(1, 400);
     OpenScreen("Pets");
     const BigInt power = StatTotals::Instance.BattlePower();
-    // The list must scroll down to cell16.
+    // Pet 1 replaces pet 28, and then pet 17 replaces pet 9. The list must scroll down to cell16.
     for (const char* button : {"shelf/content/cell0", "slots/slot2", "shelf/content/cell16", "slots/slot0"}) {
-        ASSERT_TRUE(Until([=] { return Hand() && Hand()->Path().ends_with(button); }, 3))
-            << button << ", not " << (Hand() ? Hand()->Path() : "");
-        Tap(Hand()->Path());
+        ASSERT_TRUE(Until([=] { return HandTarget() && HandTarget()->Path().ends_with(button); }, 3))
+            << button << ", not " << (HandTarget() ? HandTarget()->Path() : "");
+        Tap(HandTarget()->Path());
     }
     EXPECT_GT(StatTotals::Instance.BattlePower(), power);
 }
@@ -282,9 +287,9 @@ TEST_F(GuideTest, ShortcutsOpenTheirTabAndALockedJumpSaysWhy) {
 
 // The arcade is closed from Sunday afternoon until Monday, but its screen can be opened.
 TEST_F(GuideTest, TheArcadesStepCanBeDoneWhileItIsClosed) {
-    constexpr int arcade = 50;  // A step of the guide.
-    Clock::Advance(6 * 86400 + 7 * 3600.);
-    EnterAs({.stage = 214, .edit = [](Player& player) { player.play.playRecordTotal->missionLv = arcade; }});
+    Clock::Advance(6 * 86400 + 7 * 3600.);  // From Monday at 9:00 to Sunday at 16:00.
+    EnterAs(
+        {.stage = 214, .edit = [](Player& player) { player.play.playRecordTotal->missionLv = VisitArcade; }});
     ASSERT_EQ(GetCurrentMission()->moveType, eMoveType::Arcade);
     Run(1.1);
     EXPECT_TRUE(Seen("missions/bar/step/go"));
@@ -301,8 +306,9 @@ TEST_F(GuideTest, EachStepsTextFitsTheBarInEachLanguage) {
     for (const eLanguage language :
          {eLanguage::Korean, eLanguage::Japanese, eLanguage::ChineseTraditional, eLanguage::English}) {
         Language::Apply(language);
-        for (int step = 1; step <= Last + 2; step++) {
-            DataHandler::PlayerTotalRecord->missionLv = step <= Last + 1 ? step : AllDone;
+        // One of the later steps stands for all of them. After it, the bar says that all is done.
+        for (int step = 1; step <= LastVariedStep + 2; step++) {
+            DataHandler::PlayerTotalRecord->missionLv = step <= LastVariedStep + 1 ? step : AllDone;
             Run(1.05);
             for (const char* part : {"step/goal", "step/done", "step/progress/label", "step/go/label",
                                      "allDone/title", "allDone/description"})
@@ -317,44 +323,42 @@ TEST_F(GuideTest, EachStepsTextFitsTheBarInEachLanguage) {
 }
 
 TEST_F(GuideTest, TheBarCanBeFoldedAndIsHiddenInADungeon) {
-    constexpr int vault = 16;  // A step of the guide.
     EnterAs({.stage = 113, .edit = [](Player& player) {
                  GiveStrongGear(player);
-                 player.play.playRecordTotal->missionLv = vault;
+                 player.play.playRecordTotal->missionLv = WinGoldVault;
              }});
     Tap("missions/fold");
     EXPECT_FALSE(Seen("missions/bar/step"));
     EXPECT_TRUE(Seen("missions/bar/reward"));
     Tap("missions/bar");
-    ASSERT_TRUE(Until([] { return Hand() != nullptr; }, 3));
-    Tap(Hand()->Path());
+    ASSERT_TRUE(Until([] { return HandTarget() != nullptr; }, 3));
+    Tap(HandTarget()->Path());
     Run(0.5);
-    ASSERT_TRUE(Screens::IsOpen("BattlePresets") && Hand());
-    Tap(Hand()->Path());
+    ASSERT_TRUE(Screens::IsOpen("BattlePresets") && HandTarget());
+    Tap(HandTarget()->Path());
     ASSERT_TRUE(Until([] { return !OnTheStages(); }, 10));
     Run(2);
-    EXPECT_FALSE(Seen("missions") || Hand());
+    EXPECT_FALSE(Seen("missions") || HandTarget());
 }
 
 TEST_F(GuideTest, TheHandCoversNoText) {
-    constexpr int clearStage228 = 53;
     EnterAs({.stage = 220,
              .goods = "Currency, Gold, 3000000000; Currency, GearStone, 5000; Currency, SkillStone, 5000;"
                       "Currency, Dice, 500; ActiveSkill, 1, 1; ActiveSkill, 2, 1; ActiveSkill, 3, 1",
              .edit = [](Player& player) {
-                 player.play.playRecordTotal->missionLv = clearStage228;
+                 player.play.playRecordTotal->missionLv = ClearStage228;
                  player.play.playAwaken->awaken = 3;
                  player.play.playDgAwaken->lv = 4;
              }});
-    DataHandler::charStats.goldStats.Find(1)->level = 1'234'567;
+    DataHandler::charStats.goldStats.Find(1)->level = 1'234'567;  // Makes the texts of its row long.
     for (const ScreenId screen :
          {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Growth")}) {
         OpenScreen(screen);
         for (int touch = 0; touch < 3; ++touch) {
-            const bool points = Until([] { return Hand() != nullptr; }, 3);
+            const bool points = Until([] { return HandTarget() != nullptr; }, 3);
             ASSERT_TRUE(points || touch > 0) << screen.Row().name;
             if (!points) break;
-            const std::string target = Hand()->Path();
+            const std::string target = HandTarget()->Path();
             Run(0.1);
             const Vec2 hand = ScreenPosition(World::Find("guide/pointer/hand"));
             for (Label* label : World::Find(screen.Row().name)->GetAll<Label>(false)) {
@@ -372,7 +376,7 @@ TEST_F(GuideTest, TheHandCoversNoText) {
     }
 }
 
-// The guide uses only the last of these kinds today.
+// The guide uses only the last kind of step in this test's table today.
 TEST_F(GuideTest, TheHandFindsTheButtonForFurtherKindsOfSteps) {
     EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
     // Otherwise the hand would equip this weapon before it enhances one.
@@ -394,6 +398,7 @@ TEST_F(GuideTest, TheHandFindsTheButtonForFurtherKindsOfSteps) {
         {GachaWeaponNew, 1, eMoveType::GachaWeapon, "draws/paid/draw0"},
         {GachaSkillNew, 2, eMoveType::GachaSkill, "draws/paid/draw1"},
         {GachaPetNew, 11, eMoveType::GachaPet, "draws/paid/draw2"},
+        // The guide never suggests draw3, which summons 300 at once.
         {GachaTreasureNew, 300, eMoveType::GachaTreasure, "draws/paid/draw2"},
         {SupplyUseNew, 9999, Stage, "openSupplyOffer"},
         {AutoBattle, 1, Stage, "skillBar/automatic"},
@@ -407,28 +412,28 @@ TEST_F(GuideTest, TheHandFindsTheButtonForFurtherKindsOfSteps) {
         Views::CloseAll();
         Run(1.1);
         Tap("missions/bar");
-        EXPECT_TRUE(Until([&] { return Hand() && Hand()->Path().ends_with(step.button); }, 3))
-            << (Hand() ? Hand()->Path() : "nothing");
+        EXPECT_TRUE(Until([&] { return HandTarget() && HandTarget()->Path().ends_with(step.button); }, 3))
+            << (HandTarget() ? HandTarget()->Path() : "nothing");
     }
 }
 
 TEST_F(GuideTest, AfterTheLastStepTheBarSaysThatAllIsDone) {
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = AllDone; }});
     Run(1.1);
-    EXPECT_TRUE(Seen("missions/bar/allDoneFolded")) << "it takes no room from the fight";
+    EXPECT_TRUE(Seen("missions/bar/allDoneFolded")) << "the bar folds by itself";
     EXPECT_FALSE(Seen("missions/bar/allDone"));
     Tap("missions/fold");
     EXPECT_TRUE(Seen("missions/bar/allDone"));
-    EXPECT_FALSE(Seen("missions/bar/step") || Seen("missions/bar/reward") || Hand());
+    EXPECT_FALSE(Seen("missions/bar/step") || Seen("missions/bar/reward") || HandTarget());
     Tap("missions/bar");
     EXPECT_EQ(Views::TopCode(), 0);
 }
 
 TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerCountsItsGoal) {
-    constexpr int clearStage128 = 27, stepNumber = 24;  // The `id` and the `step` of the same mission.
     EnterAs({.stage = 110, .edit = [](Player& player) {
-                 player.play.playRecordTotal->missionLv = clearStage128;
-                 player.play.playRecordTotal->missionProgress = stepNumber;
+                 player.play.playRecordTotal->missionLv = ClearStage128;
+                 // The `step` of this mission, which means that its goal was met.
+                 player.play.playRecordTotal->missionProgress = 24;
              }});
     ASSERT_EQ(GetCurrentMission()->condValue, 128);
     Run(1.1);
@@ -440,8 +445,7 @@ TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerCountsItsGoal)
 
 // An expedition, for example, may have returned before its step is claimed.
 TEST_F(GuideTest, AStepThatWasDoneCanBeClaimedAlthoughItsConditionNoLongerHolds) {
-    constexpr int expedition = 42;
-    EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = expedition; }});
+    EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = StartExpedition; }});
     DataHandler::pets.expeditions[0].isSearching = true;
     DataHandler::AddRecord(OpenWeapon, 1);
     Run(1.1);
@@ -452,10 +456,10 @@ TEST_F(GuideTest, AStepThatWasDoneCanBeClaimedAlthoughItsConditionNoLongerHolds)
     Run(1.1);
     Tap("missions/bar");
     script.Do("tap missions/bar");  // A second tap hits the cover, the popup or the next step.
-    ASSERT_TRUE(Until([] { return GetCurrentMission()->id > expedition; }, 10));
+    ASSERT_TRUE(Until([] { return GetCurrentMission()->id > StartExpedition; }, 10));
     Run(2);
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "10") << "the reward comes once";
-    EXPECT_EQ(GetCurrentMission()->id, expedition + 1);
+    EXPECT_EQ(GetCurrentMission()->id, StartExpedition + 1);
     EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon) << "each step counts anew";
 }
 

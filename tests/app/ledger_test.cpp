@@ -70,13 +70,13 @@ protected:
         fs::remove_all(folder / to);
         fs::copy(folder / "device/saves", folder / to);
     }
-    // Ends the game without a save. It continues with the files in "left".
+    // Ends the game without a save, and starts it again with the save files in the folder "atKill".
     void KillAndStartAgain() {
         client.Server().Stop();
         frozen.Release();
         client.Close();
         fs::remove_all(folder / "device/saves");
-        fs::rename(folder / "left", folder / "device/saves");
+        fs::rename(folder / "atKill", folder / "device/saves");
         Open();
         Tap("main/start");
         ASSERT_TRUE(Until(InGame));
@@ -101,7 +101,7 @@ TEST_F(LedgerTest, ABoxIsOpenedOnceWheneverTheGameIsKilled) {
         const char* unwritten;  // The file that was not yet written after the request.
     } kills[] = {
         {"the answer is lost", true, false, nullptr},
-        {"a save has passed the lost answer", true, true, nullptr},
+        {"the answer is lost, and then the game saves", true, true, nullptr},
         {"all is written", false, false, nullptr},
         {"before the gold is written", false, false, "pg1.save"},
         {"before the boxes are written", false, false, "pb1.save"},
@@ -126,9 +126,9 @@ TEST_F(LedgerTest, ABoxIsOpenedOnceWheneverTheGameIsKilled) {
             EXPECT_EQ(OnServer(GoodsType::Currency, Currency::Gold), gold);
             EXPECT_EQ(OnServer(GoodsType::Box, box), boxes);
         }
-        CopySaves("left");
+        CopySaves("atKill");
         if (kill.unwritten)
-            fs::copy(folder / "before" / kill.unwritten, folder / "left",
+            fs::copy(folder / "before" / kill.unwritten, folder / "atKill",
                      fs::copy_options::overwrite_existing);
         KillAndStartAgain();
         EXPECT_EQ(Goods->gold, gold);
@@ -159,7 +159,7 @@ TEST_F(LedgerTest, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnsw
     Run(0.5);
     ASSERT_EQ(Goods->gold, before);
     for (int start = 0; start < 2; ++start) {
-        CopySaves("left");
+        CopySaves("atKill");
         KillAndStartAgain();
         EXPECT_EQ(dungeons.goldVault.state->lv, 2);
         EXPECT_EQ(Goods->gold, before + prize);
@@ -173,7 +173,7 @@ TEST_F(LedgerTest, ExperienceFromTheServerCountsOnceAtTheNextStart) {
     const BigInt earned = PlayData->playerExp;
     const int points = Goods->point;
     Run(0.1);
-    CopySaves("left");
+    CopySaves("atKill");
     client.Server().EditPlayers([](Player& player) {
         Grant(player, GoodsType::Exp, 0, GetExpForNextLevel(1) + GetExpForNextLevel(2));
         Grant(player, GoodsType::Currency, Currency::LevelPoint, 10);
@@ -182,18 +182,18 @@ TEST_F(LedgerTest, ExperienceFromTheServerCountsOnceAtTheNextStart) {
         KillAndStartAgain();
         EXPECT_EQ(PlayData->playerLv, 3);
         EXPECT_EQ(PlayData->playerExp, earned);
-        EXPECT_EQ(Goods->point, points + 2 + 10);
-        CopySaves("left");
+        EXPECT_EQ(Goods->point, points + 2 + 10);  // One for each new level, and the granted ones.
+        CopySaves("atKill");
     }
 }
 
 TEST_F(LedgerTest, AnActionWaitsForASaveThatContainsTheNewBox) {
     SaveService::StartSave();
     AddBox(box, 1);  // Found while that save is on its way.
-    BigInt known;
-    SaveService::RunAfterSave(AfterSave::BagConsume, [&] { known = OnServer(GoodsType::Box, box); });
+    BigInt boxesOnServer;
+    SaveService::RunAfterSave(AfterSave::BagConsume, [&] { boxesOnServer = OnServer(GoodsType::Box, box); });
     Run(1);
-    EXPECT_EQ(known, 21);
+    EXPECT_EQ(boxesOnServer, 21);  // Twenty from SetUp, and the new one.
 }
 
 }  // namespace

@@ -105,6 +105,7 @@ protected:
                 ASSERT_NO_FATAL_FAILURE(Step(std::string(Text::Trim(steps[n]))));
             }
         }
+        // Some requests are only sent after an advertisement.
         ASSERT_TRUE(Until([] { return !Seen("AdCard"); }, 20));
     }
     // Covers or closes the screen that has sent the request, or opens the screen that saves power.
@@ -122,7 +123,7 @@ protected:
     }
     void ComeBackToTheStages() {
         WakeUp();
-        Screens::ForceClose("Presets");
+        Screens::ForceClose("Presets");  // Otherwise it would ask about unsaved changes.
         const auto closeEverything = [this] {
             Views::CloseAll();
             // A night's report closes only by its button `send`.
@@ -160,7 +161,8 @@ protected:
         if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen), {.jump = sent.jump});
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
         Run(0.3);
-        if (const std::string house = "Guild/stage/square/world/houses/hall"; Seen(house)) Tap(house);
+        // The guild's screen opens with the square. Its tabs appear in the hall.
+        if (const std::string hall = "Guild/stage/square/world/houses/hall"; Seen(hall)) Tap(hall);
         ASSERT_NO_FATAL_FAILURE(Send(sent));
         Hide(sent);
         EXPECT_TRUE(Until([] { return lost; }, 6)) << "no answer was lost";

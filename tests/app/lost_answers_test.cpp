@@ -155,10 +155,12 @@ void Prepare(Player& player) {
     FindOrAddRow(play.playGearTreasure, 1).lv = 100;
     user.weapon = 25;  // The bag opens with this one selected.
     FindOrAddRow(play.playGearWeapon, 25).lv = 100;
+    // Keeps an ordinary box, and one from which the player chooses a reward.
     std::erase_if(*play.playBox, [](const nIdCnt& box) { return box.sid != 1 && box.sid != 301; });
     play.playAwaken->awaken = 3;
     play.playDgAwaken->lv = 4;
-    play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::SteadyNow(), true}};  // It ends now.
+    // One expedition, which ends now.
+    play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::SteadyNow(), true}};
     play.playRobot = {{.type = 1, .lv = 3, .have = true}};
     play.playMine->back() = {2, 1, Clock::SteadyNow().AddMinutes(-600)};
     play.playSupply->lastSupplyTime = Clock::SteadyNow().AddMinutes(-600);

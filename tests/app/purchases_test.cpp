@@ -44,7 +44,7 @@ const Purchase Purchases[] = {
      {"goldSteps/x10", "gold/content/cell0/buyButton"},
      Currencies<Currency::Gold>,
      [] { return BigInt(GetGoldStatLevel(1)); }},
-    {"points",
+    {"point training",
      "Enhance",
      eMoveType::EnhancePoint,
      {"pointSteps/x10", "lines/content/cell0/buyButton"},
@@ -101,10 +101,10 @@ protected:
         for (size_t tap = 0; tap + 1 < purchase.taps.size(); ++tap) Tap(purchase.taps[tap]);
         SaveService::StartSave();
         Run(0.5);
-        NoteKill("before");
+        NoteKill("before the purchase");
         Tap(purchase.taps.back());
         for (int step = 0; step < 10; ++step) {
-            NoteKill("step " + std::to_string(step));
+            NoteKill(std::to_string(step * 50) + " ms after the tap");
             Run(0.05);
         }
         ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
@@ -130,7 +130,7 @@ TEST_F(PurchaseTest, AKilledGameKeepsBothPurchaseAndPaymentOrNeither) {
                      player.play.playCurrency->point = 50;
                      player.play.playCharEnhancePoint->back().lv = 8;
                  }});
-        Time::SetScale(0);
+        Time::SetScale(0);  // Stops the fight, which would bring gold.
         const BalanceAndGoods before{purchase.balance(), purchase.goods()};
         ASSERT_NO_FATAL_FAILURE(Buy(purchase));
         const BalanceAndGoods after{purchase.balance(), purchase.goods()};
@@ -138,7 +138,7 @@ TEST_F(PurchaseTest, AKilledGameKeepsBothPurchaseAndPaymentOrNeither) {
         EXPECT_NE(after.second, before.second);
         SaveService::StartSave();
         Run(0.5);
-        NoteKill("saved");
+        NoteKill("after the next save");
         client.Close();
         for (const Kill& kill : kills_)
             for (const auto& [how, files] : {std::pair{"the same files", kill.files},
@@ -146,8 +146,8 @@ TEST_F(PurchaseTest, AKilledGameKeepsBothPurchaseAndPaymentOrNeither) {
                                              {"only the server's copy", fs::path()}}) {
                 const BalanceAndGoods held = ContinueWith(purchase, files, kill.server);
                 EXPECT_TRUE(held == before || held == after)
-                    << kill.when << ", " << how << ": " << held.first.ToString() << " left and "
-                    << held.second.ToString() << " held";
+                    << kill.when << ", " << how << ": " << held.first.ToString() << " left to pay with, "
+                    << held.second.ToString() << " of the purchased goods";
             }
         UseSaves(std::make_unique<SaveStore>(""));
         ResetAll();

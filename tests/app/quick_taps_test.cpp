@@ -31,18 +31,18 @@ void PrintTo(const Case& testCase, std::ostream* out) {
     *out << testCase.name;
 }
 
-const std::vector<const char*> ToTheRequests = {"tap openMenu",
-                                                "tap openGuild",
-                                                "tap tabFound",
-                                                "type form/texts/name Quickly",
-                                                "type form/texts/notice Hello",
-                                                "tap form/texts/joining/tabApproval",
-                                                "tap form/texts/buttons/found",
-                                                "tap questionPopup/yes",
-                                                "run 2",
-                                                OthersAskToJoin,
-                                                "tap square/world/houses/hall",
-                                                "tap tabRequests"};
+const std::vector<const char*> StepsToApplicants = {"tap openMenu",
+                                                    "tap openGuild",
+                                                    "tap tabFound",
+                                                    "type form/texts/name Quickly",
+                                                    "type form/texts/notice Hello",
+                                                    "tap form/texts/joining/tabApproval",
+                                                    "tap form/texts/buttons/found",
+                                                    "tap questionPopup/yes",
+                                                    "run 2",
+                                                    OthersAskToJoin,
+                                                    "tap square/world/houses/hall",
+                                                    "tap tabRequests"};
 
 void OpenAbilities(Player& player) {
     player.play.playAwaken->awaken = 3;
@@ -62,8 +62,8 @@ const Case Cases[] = {
       "type form/texts/notice Hello", "tap form/texts/buttons/found", "tap questionPopup/yes", "run 2",
       "tap square/world/houses/hall", "tap tabFacilities"},
      "sheet/facilities/row0/buyButton"},
-    {"AcceptedApplicant", ToTheRequests, "applicant/person/buttons/accept"},
-    {"DeclinedApplicant", ToTheRequests, "applicant/person/buttons/decline"},
+    {"AcceptedApplicant", StepsToApplicants, "applicant/person/buttons/accept"},
+    {"DeclinedApplicant", StepsToApplicants, "applicant/person/buttons/decline"},
     {"SkillSlot",
      {"tap openSkills", "tap shelf/content/cell0", "tap shelf/content/cell1", "tap shelf/content/cell2",
       "tap shelf/content/cell3", "tap shelf/content/cell7"},
@@ -114,7 +114,7 @@ protected:
         StoreSnapshot snapshot = TakeStoreSnapshot();
         for (const Label* label : World::SceneRoot()->GetAll<Label>())
             if (CanBeSeen(label->object)) snapshot[label->object->Path()] += label->Text() + '\n';
-        // The codes are removed, because they are new in each game.
+        // The players' codes are removed, because they are new in each game.
         for (auto& [name, text] : snapshot)
             for (const std::string& code : codes)
                 for (size_t at; (at = text.find(code)) != text.npos;) text.erase(at, code.size());
