@@ -303,8 +303,8 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     PlayData->weapon = int(DataHandler::weapons.rows.Size());
     PlayData->petPresets[0] = {26, 27, 28};
     DataHandler::masks.state->lv = maskLevel;
-    DataHandler::awakening.state->awaken =
-        awakeningLevel;  // The level is read from here until a trial is won.
+    // The awakening level is read from here until a trial is won.
+    DataHandler::awakening.state->awaken = awakeningLevel;
     for (const int robot : {1, 2})
         DataHandler::SetPlayRobot(robot, {robot, robotVersion, robotExperience, true});
     constexpr int otherBonuses = 4;  // The factor of treasures, titles, abilities and boosts.

@@ -14,9 +14,8 @@
 constexpr int Million = 1'000'000;
 constexpr int HalvingDefense = 15198;  // This defense halves the damage.
 
-// The training field with the hero in its middle, and monsters that a test puts there. The hero
-// has a million health and an attack of 1000, but neither walks nor attacks. No test may leave an error in
-// the log.
+// The training field with the hero in its middle, and monsters that a test puts there. The hero has a
+// million health and an attack of 1000, but neither walks nor attacks. No test may leave an error in the log.
 class FightFixture : public ::testing::Test {
 public:
     // Makes up a passive skill, puts it into the hero's next free slot and starts it.
