@@ -13,7 +13,7 @@
 
 namespace {
 
-std::vector<std::string> lines;
+std::vector<std::string> logLines;
 
 // The scenes in which developers try out figures, pictures and angles.
 class FigureScenesTest : public testing::Test {
@@ -81,7 +81,7 @@ TEST_F(FigureScenesTest, BothFiguresGetTheWeaponOneFrameApart) {
     const auto held = [] {
         return SpriteIn(*Figures()[0], "weapon") + "/" + SpriteIn(*Figures()[1], "weapon");
     };
-    Step(2.8);
+    Step(2.8);  // The figures get the weapon after three seconds.
     EXPECT_EQ(held(), "/");
     while (held() == "/") Step();
     EXPECT_EQ(held(), "w9/");
@@ -89,21 +89,21 @@ TEST_F(FigureScenesTest, BothFiguresGetTheWeaponOneFrameApart) {
     EXPECT_EQ(held(), "w9/w9");
 }
 
-TEST_F(FigureScenesTest, TheProbeLogsItsAngleEachSecond) {
+TEST_F(FigureScenesTest, TheProbeLogsTheAngleToItsTargetEachSecond) {
     Open("angle");
     Object* arrow = World::Find("arrow");
     const auto* probe = arrow->Get<AngleProbe>();
-    World::Find("star")->SetPosition(Vec3(3, 3));
+    World::Find("star")->SetPosition(Vec3(3, 3));  // Seen from the arrow, it lies at 45 degrees.
     for (const auto& [rotation, angle] : {std::pair{0.f, 45.f}, {45.f, 0.f}, {90.f, 45.f}, {-135.f, 180.f}}) {
         arrow->SetRotation(rotation);
         EXPECT_NEAR(probe->AngleToTarget(), angle, 0.1) << rotation;
     }
-    lines.clear();
-    Log::SetSink([](LogLevel, std::string_view line) { lines.emplace_back(line); });
+    logLines.clear();
+    Log::SetSink([](LogLevel, std::string_view line) { logLines.emplace_back(line); });
     Step(3.2);
     Log::SetSink(nullptr);
-    ASSERT_EQ(lines.size(), 3u);
-    EXPECT_TRUE(lines[0].ends_with(" degrees")) << lines[0];
+    ASSERT_EQ(logLines.size(), 3u);
+    EXPECT_TRUE(logLines[0].ends_with(" degrees")) << logLines[0];
 }
 
 TEST_F(FigureScenesTest, TheSceneForSpritesFindsAllItsPictures) {

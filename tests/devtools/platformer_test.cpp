@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float Gravity = 9.81f;
+constexpr float FallGravity = 2.5f * Gravity;  // Gravity while the runner falls.
 
 // The developers' platformer scene, played with keys and the mouse.
 class PlatformerTest : public testing::Test {
@@ -58,7 +59,7 @@ protected:
         Step(0.4);
         Release('w');
         ASSERT_TRUE(runner->IsOnWall());
-        ASSERT_GT(Position().y, 1.8);
+        ASSERT_GT(Position().y, 1.8) << "it needs some height to slide down";
     }
 
     Runner* runner = nullptr;
@@ -106,7 +107,7 @@ TEST_F(PlatformerTest, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
     while (runner->Velocity().y > 0) Step();
     const float before = runner->Velocity().y;
     Step(0.2);
-    EXPECT_NEAR(before - runner->Velocity().y, 2.5f * Gravity * 0.2f, 0.6);
+    EXPECT_NEAR(before - runner->Velocity().y, FallGravity * 0.2f, 0.6);
 }
 
 TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
@@ -115,9 +116,10 @@ TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
     Step(0.1);
     const float startHeight = Position().y;
     Step(0.25);
-    // In each frame gravity, which is 2.5 g in a fall, adds to the speed, and then friction takes 15 % off.
-    const float steady = 0.85f * 2.5f * Gravity / 60 / 0.15f;
-    EXPECT_NEAR((startHeight - Position().y) / 0.25f, steady, 0.5);
+    // In each frame gravity adds to the speed, and then friction takes 15 % off. At this speed they
+    // balance each other.
+    const float steadySpeed = 0.85f * FallGravity / 60 / 0.15f;
+    EXPECT_NEAR((startHeight - Position().y) / 0.25f, steadySpeed, 0.5);
 
     Press('w');
     Step();
@@ -137,6 +139,7 @@ TEST_F(PlatformerTest, ASlashCarriesItTowardsTheMouse) {
     Step(0.15);
     EXPECT_NEAR(runner->Velocity().Length(), 0, 0.1) << "the blade hasn't come down";
     while (runner->Velocity().Length() < 1) Step();
+    // The slash gives it a speed of 8, here to the upper left.
     EXPECT_NEAR(runner->Velocity().y, 8 * std::sqrt(0.5f), 0.5);
     EXPECT_NEAR(runner->Velocity().x, -8 * std::sqrt(0.5f), 0.5);
     Step();

@@ -80,7 +80,7 @@ TEST_F(DeveloperToolsTest, PlayersReachNoneOfThem) {
     EXPECT_TRUE(World::Find("buttons/plume"));
 }
 
-TEST_F(DeveloperToolsTest, SwitchesShowStatisticsAndHideTheInterface) {
+TEST_F(DeveloperToolsTest, ButtonsShowStatisticsAndOutfitsAndHideTheInterface) {
     OpenTools();
     Press("Test/window/statistics");
     EXPECT_EQ(Toast(), "Test Mode On");
@@ -163,16 +163,17 @@ TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     const DamageMeter& meter = combat.meter;
     ASSERT_TRUE(Until([&] { return !meter.Skills().empty() && meter.Skills()[0].hits > 0; }, 120));
     Run(0.1);
-    const SkillTotals& record = meter.Skills()[0];
-    const auto value = [&](int n) {
-        const Object* found = World::Find("table/rows")->Child(record.slot)->Child("values")->Child(n);
+    const SkillTotals& totals = meter.Skills()[0];
+    const auto value = [&](int column) {
+        const Object* found = World::Find("table/rows")->Child(totals.slot)->Child("values")->Child(column);
         return found->Get<Label>()->Text();
     };
-    EXPECT_EQ(value(2), std::to_string(record.uses));
-    EXPECT_EQ(value(5), std::to_string(record.hits));
+    EXPECT_EQ(value(2), std::to_string(totals.uses));
+    EXPECT_EQ(value(5), std::to_string(totals.hits));
     EXPECT_NE(value(0), "");
     EXPECT_LT(World::Find("TestOverlay/table")->WorldRect().Top(),
-              World::Find("openQuests/label")->WorldRect().y);
+              World::Find("openQuests/label")->WorldRect().y)
+        << "the table doesn't cover the quest button's label";
     ExpectViewFits("damage_meter");
 }
 
@@ -180,7 +181,8 @@ TEST_F(DeveloperToolsTest, ColorsReturnToTheAppliedOnes) {
     OpenTools();
     Press("openColors");
     EXPECT_EQ(Says("plume/red/value") + " " + Says("plume/green/value") + " " + Says("eyes/blue/value"),
-              "165 150 206");
+              "165 150 206")
+        << "the initial colors";
     const auto scarfParts = [](uint32_t color) {
         return ColorCounter::In(World::Find("Colors/stage/avatar")->Get<Avatar>()->Figure(), color);
     };

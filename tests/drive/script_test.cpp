@@ -88,7 +88,7 @@ hold open 0.5
 drag bar 50 0
 )"),
               "line 13: drag bar 50 0: it is covered by test/popups/popup");
-    EXPECT_EQ(opened, 2);
+    EXPECT_EQ(opened, 2);  // "hold" has opened the popup again.
     EXPECT_EQ(Play("tap popup/close\ntext field"), "my name\n");
     EXPECT_EQ(World::Find("field")->Get<TextField>()->Text(), "my name");
     EXPECT_EQ(Play("drag bar 50 0"), "");
@@ -96,6 +96,7 @@ drag bar 50 0
 }
 
 TEST_F(ScriptTest, RepeatedTapsHitWhatLiesThereByThen) {
+    // The popup's button lies over the one that opens the popup.
     World::Find("popup")->SetSize({800, 200});
     World::Find("popup/close")->SetAnchoredPosition({-300, 0});
     EXPECT_EQ(Play("twice open 0.2 3"),
@@ -107,7 +108,7 @@ TEST_F(ScriptTest, RepeatedTapsHitWhatLiesThereByThen) {
               "tap 1: test/popups/popup/close\ntap 2: test/main/open\n");
 }
 
-TEST_F(ScriptTest, FingersStayWhileOthersTap) {
+TEST_F(ScriptTest, FingersStayDownWhileOthersTap) {
     const auto* bar = World::Find("bar")->Get<Slider>();
     EXPECT_EQ(Play("press 1 bar\nmove 1 50 0\ntype field ab\ncompose 한\ntext field\nmove 1 -100 0\nlift 1"),
               "ab한\n");
@@ -129,7 +130,7 @@ TEST_F(ScriptTest, KeysAndTheMouseWorkAsOnADesktop) {
     EXPECT_EQ(Input::MousePosition(), World::Find("bar")->WorldRect().Center());
     EXPECT_EQ(Play("wheel list -1"), "");
     GameLoop::StepVirtual(1);
-    EXPECT_NEAR(World::Find("list")->Get<ScrollView>()->Offset().y, 50, 0.01f);
+    EXPECT_NEAR(World::Find("list")->Get<ScrollView>()->Offset().y, 50, 0.01f) << "the end of the list";
 }
 
 TEST_F(ScriptTest, ReportsWhyACommandFails) {

@@ -90,7 +90,7 @@ TEST(Records, BoxesAreSortedAndTheLastCountOfEachIsKept) {
 }
 
 TEST(Records, ConstructorsFillWhatCallersLeaveOut) {
-    nIdLvInfo missing(7, false, 12), held(7, 3);
+    nIdLvInfo missing(7, false, 12), held(7, 3);  // The 12 copies are ignored: there is no item.
     EXPECT_EQ(std::tuple(missing.have, missing.lv, missing.cnt, missing.awaken), std::tuple(false, 0, 0, 1));
     EXPECT_EQ(missing.extras, (std::vector<int>{-1, -1, -1}));
     EXPECT_EQ(std::tuple(held.have, held.lv, held.cnt), std::tuple(true, 1, 3));
@@ -154,20 +154,20 @@ TEST(GoodsKinds, EachHasOneRowAndEachCurrencyButGoldAndGemsItsOwnCount) {
         EXPECT_TRUE(names.insert(kind.name).second) << kind.name;
         EXPECT_EQ(GoodsKind::Find(kind.type, kind.id), &kind) << kind.name;
         EXPECT_EQ(GoodsKind::Find(kind.name), &kind) << kind.name;
-        const bool plain = kind.type == GoodsType::Currency && kind.id != 0 && kind.id != Currency::Gold &&
-                           kind.id != Currency::Gems;
-        EXPECT_EQ(kind.count != nullptr, plain) << kind.name;
+        const bool needsCount = kind.type == GoodsType::Currency && kind.id != 0 &&
+                                kind.id != Currency::Gold && kind.id != Currency::Gems;
+        EXPECT_EQ(kind.count != nullptr, needsCount) << kind.name;
         if (!kind.count) continue;
         EXPECT_TRUE(counts.insert(held.Count(kind.id)).second) << kind.name;
     }
-    size_t plainCounts = 0;
+    size_t countFields = 0;
     for (const Field& field : FieldsOf<cGoodsData>().Fields()) {
         if (field.type->kind != FieldKind::Int) continue;
-        plainCounts++;
+        countFields++;
         int* count = reinterpret_cast<int*>(reinterpret_cast<char*>(&held) + field.offset);
         EXPECT_TRUE(counts.contains(count)) << field.name << " has no row";
     }
-    EXPECT_EQ(counts.size(), plainCounts) << "a count isn't among the record's FIELDS";
+    EXPECT_EQ(counts.size(), countFields) << "a count isn't among the record's FIELDS";
     EXPECT_EQ(GoodsKind::Find("gearStone")->id, Currency::GearStone);
     EXPECT_EQ(GoodsKind::Find(GoodsType::Box, 7)->name, "Box");
     EXPECT_EQ(GoodsKind::Find(GoodsType::Currency, 12345), nullptr);
@@ -179,10 +179,11 @@ TEST(GoodsKinds, EachHasOneRowAndEachCurrencyButGoldAndGemsItsOwnCount) {
 TEST(PotionBoard, ApartFromTheEndCellsAllLinksButTwoAreMutual) {
     auto& links = LinkedNumber::LoadHordeNightDatas();
     auto linked = [&](int a, int b) { return std::ranges::count(links[a], b) == 1; };
+    constexpr int firstEndCell = 37;
     int oneWay = 0;
-    for (int a = 0; a <= 36; a++)
+    for (int a = 0; a < firstEndCell; a++)
         for (int b : links[a])
-            if (b >= 0 && b <= 36 && !linked(b, a)) oneWay++;
+            if (b >= 0 && b < firstEndCell && !linked(b, a)) oneWay++;
     EXPECT_EQ(oneWay, 2);  // 12 leads to 27 and 27 to 13, but not back. Players know the board like this.
     EXPECT_TRUE(linked(12, 27) && linked(27, 13));
     EXPECT_TRUE(linked(21, 38) && linked(36, 37));
@@ -190,13 +191,13 @@ TEST(PotionBoard, ApartFromTheEndCellsAllLinksButTwoAreMutual) {
     EXPECT_FALSE(LinkedNumber::GetHordeNightCellNumber(eEffectType::GoldDropRate));
 }
 
-TEST(Counters, LocalCountersFollowTheirConditions) {
+TEST(Counters, MissionCountersFollowTheirConditions) {
     cTotalRecord record;
     record.CountForMission(eCondition::GachaSkillNew, 10);
     record.CountForMission(eCondition::BossCnt, 1);
     EXPECT_EQ(record.missionRecord.GachaSkillCnt, 10);
     EXPECT_EQ(Json::Write(FieldsOf<MissionRecord>(), &record.missionRecord).find(":1,"), std::string::npos)
-        << "defeated bosses have no counter there";
+        << "missions have no counter for defeated bosses";
 }
 
 class SaveFilesTest : public testing::Test {
@@ -230,7 +231,7 @@ TEST_F(SaveFilesTest, ADeletedPlayerStaysDeleted) {
     Saves().Save("Server", 2, "sm");
     SaveFiles::Delete(2);
     SaveFiles::Close();
-    save();  // The battle behind the farewell popup goes on.
+    save();  // A battle still runs behind the popup that reports the deletion.
     EXPECT_FALSE(Saves().HasKey("PlayDatas", "pd2"));
     EXPECT_FALSE(Saves().HasKey("PlayGoods", "pg2"));
     EXPECT_FALSE(Saves().HasKey("PlayGoods", "pgu2"));

@@ -10,8 +10,8 @@
 
 namespace {
 
-// Fills all fields that a form contains, nested ones included: a bool with its opposite, all others with
-// values that differ from each other. So two fields that share a key or an offset are noticed.
+// Fills all fields that the given form of JSON contains, nested ones included: a bool with its opposite, all
+// others with values that differ from each other. So two fields that share a key or an offset are noticed.
 class Filler {
 public:
     explicit Filler(Json::Form form) : form_(form) {}

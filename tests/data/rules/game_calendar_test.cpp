@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-// Days begin at one o'clock, weeks on Monday.
-TEST(GameCalendar, KnowsWhenPeriodsBegin) {
+// Days begin at one o'clock, weeks on Monday. Seasons end on Sunday at 15:00.
+TEST(GameCalendar, KnowsWhenPeriodsBeginAndSeasonsEnd) {
     const DateTime now(2026, 5, 1, 0, 30);  // In the game it is still April.
     EXPECT_EQ(GameCalendar::DayStart(now), DateTime(2026, 4, 30, 1));
     EXPECT_EQ(GameCalendar::DayStart(now.AddHours(1)), DateTime(2026, 5, 1, 1));

@@ -12,7 +12,7 @@ TEST(Owners, ADeviceThatIsBehindLowersNoBoost) {
     const cAdBuffLevel& merged = *server.playBuff;
     EXPECT_EQ(std::tuple(merged.atkLv, merged.atkExp, merged.goldExp, merged.expExp),
               std::tuple(3, 3600, 90, 7));
-    EXPECT_EQ(merged.adTimer, device.adTimer);
+    EXPECT_EQ(merged.adTimer, device.adTimer) << "each device keeps its own remaining seconds";
 }
 
 }  // namespace

@@ -36,8 +36,10 @@ TEST(PassRules, AClaimGivesTheUnclaimedRewardsOfItsPage) {
         const auto rewards = PassRules::Rewards(Sample(), c.page, c.level, c.claimedFree, c.claimedPaid);
         EXPECT_LE(rewards.size(), 2u);
         for (const nGoods& goods : rewards) (goods.propertyType == 1 ? free : paid) += goods.propertyCount;
-        EXPECT_EQ(free, c.free) << c.page << " " << c.level;
-        EXPECT_EQ(paid, c.paid) << c.page << " " << c.level;
+        EXPECT_EQ(free, c.free) << "page " << c.page << " up to level " << c.level << ", claimed up to "
+                                << c.claimedFree;
+        EXPECT_EQ(paid, c.paid) << "page " << c.page << " up to level " << c.level << ", claimed up to "
+                                << c.claimedPaid;
     }
 }
 

@@ -9,7 +9,7 @@
 namespace {
 
 TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
-    SteppedHealth hp({100, 200, 300});  // 100, 200, 300, 300 …
+    SteppedHealth hp({100, 200, 300});  // The last value repeats: 100, 200, 300, 300 …
     struct Case {
         BigInt damage;
         bool completesStep;

@@ -128,13 +128,13 @@ TEST_F(ArtFolderTest, DrawsLayersOverEachOtherAndTheEdgeIntoThePadding) {
               R"(<svg width="16" height="8"><path d="M0 0h8v8h-8z" fill="#00ff00"/></svg>)");
     const AtlasData data = Load(R"(<atlas><sprite name="a" shape="square" size="16 16">
                                    <layer shape="square" palette="red1" rect="8 8 8 8"/></sprite>
-                                   <sprite name="turned" size="16 8"><layer shape="half" mirrored="true"/></sprite></atlas>)");
+                                   <sprite name="mirrored" size="16 8"><layer shape="half" mirrored="true"/></sprite></atlas>)");
     EXPECT_EQ(Pixel(data, "a", 7, 7), (Rgba{0, 0, 255, 255}));
     EXPECT_EQ(Pixel(data, "a", 8, 8), (Rgba{255, 0, 0, 255}));
     EXPECT_EQ(Pixel(data, "a", -1, -1), (Rgba{0, 0, 255, 255}));
     EXPECT_EQ(Pixel(data, "a", 16, 16), (Rgba{255, 0, 0, 255}));
-    EXPECT_EQ(Pixel(data, "turned", 3, 3)[3], 0);
-    EXPECT_EQ(Pixel(data, "turned", 12, 3), (Rgba{0, 255, 0, 255}));
+    EXPECT_EQ(Pixel(data, "mirrored", 3, 3)[3], 0);
+    EXPECT_EQ(Pixel(data, "mirrored", 12, 3), (Rgba{0, 255, 0, 255}));
 }
 
 TEST_F(ArtFolderTest, PicturesThatAreDrawnTogetherShareAPage) {
@@ -145,7 +145,7 @@ TEST_F(ArtFolderTest, PicturesThatAreDrawnTogetherShareAPage) {
                         attribute))
             .pages.size();
     };
-    EXPECT_EQ(pages(""), 4u);
+    EXPECT_EQ(pages(""), 4u);  // An ordinary page has space for 16 of the 50 pictures.
     EXPECT_EQ(pages(R"( together="true")"), 1u);
 }
 
@@ -205,7 +205,7 @@ TEST_F(ArtFolderTest, APictureThatIsShownSmallerGetsFewerPixels) {
     WriteFile("pictures/field.xml", R"(<sprite size="100 40" detail="0.5" shape="square"/>)");
     AtlasData data;
     ASSERT_TRUE(ArtFolder(folder).LoadPicture("field", 3, data, error)) << error;
-    EXPECT_EQ(data.pages.at(0).width, 150);
+    EXPECT_EQ(data.pages.at(0).width, 150);  // 100 points, with 3 pixels each, shown at half the size.
     EXPECT_EQ(data.entries.at(0).pointsWide, 100);
 }
 
@@ -216,7 +216,7 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
     const std::string file = cache + "/" + Files::List(cache).at(0);
     const auto written = fs::last_write_time(file);
     const AtlasData read = Load(atlas);
-    EXPECT_EQ(fs::last_write_time(file), written) << "drawn again";
+    EXPECT_EQ(fs::last_write_time(file), written) << "the second time the atlas comes from the cache";
     ASSERT_EQ(read.pages.size(), 1u);
     EXPECT_EQ(read.pages[0].Unpacked().rgba, drawn.pages[0].Unpacked().rgba);
     EXPECT_EQ(read.entries.at(0).border, drawn.entries.at(0).border);
@@ -237,6 +237,8 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
 TEST_F(ArtFolderTest, PlacesShapesByTheirFootAndWrapsThemAtTheEdge) {
     WriteFile("pictures/field.xml", R"(<sprite size="100 40" finest="2">
         <layer shape="square" foot="0 20" every="50" scale="2"/></sprite>)");
+    // The squares are 16 points wide and stand at 0 and 50. The left half of the first one appears at the
+    // right edge.
     ArtFolder art(folder);
     for (const float scale : {1.f, 3.f}) {
         AtlasData data;

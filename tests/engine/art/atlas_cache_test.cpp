@@ -13,8 +13,8 @@
 
 namespace {
 
-// Writes a page again and again, with one, two or three times as many words, and returns whether it could
-// always be read back whole.
+// Writes pages of three different lengths again and again, filled with `mark`, and returns whether each could
+// be read back whole.
 bool CanReadWhatItWrites(const std::string& folder, uint32_t mark) {
     const AtlasCache cache(folder);
     for (int round = 1; round <= 30; ++round) {

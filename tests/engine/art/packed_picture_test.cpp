@@ -43,7 +43,7 @@ TEST(PackedPicture, UnpacksPremultipliedStripsOrTransparentOnesIfItIsDamaged) {
     }
 
     std::vector<uint32_t> damaged(packed.words.begin(), packed.words.end());
-    damaged[0] = 0x7fffffff;
+    damaged[0] = 0x7fffffff;  // The length of the first run, now longer than the picture.
     packed.words = damaged;
     EXPECT_TRUE(Unpack(packed.WithoutTopRows(399), stripCount) ==
                 std::vector<uint8_t>(size_t(picture.width) * 4));

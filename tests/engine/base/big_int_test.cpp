@@ -16,7 +16,7 @@ BigInt Big(const char* digits) {
     return value;
 }
 
-TEST(BigInt, TextComesBackUnchanged) {
+TEST(BigInt, ReadsNumbersAndRefusesOtherTexts) {
     const std::string nines(200, '9');
     for (const char* digits :
          {"0", "-1", "18446744073709551615", "18446744073709551616", "-123456789012345678901234567890",
@@ -31,7 +31,7 @@ TEST(BigInt, TextComesBackUnchanged) {
         EXPECT_FALSE(BigInt::Parse(wrong, kept)) << wrong;
         EXPECT_EQ(kept, 5);
     }
-    EXPECT_FALSE(BigInt::Parse(std::string(1'000'000, '9'), kept));
+    EXPECT_FALSE(BigInt::Parse(std::string(1'000'000, '9'), kept)) << "600 digits are the limit";
 }
 
 TEST(BigInt, WhatIsWrittenCanBeRead) {
@@ -39,7 +39,7 @@ TEST(BigInt, WhatIsWrittenCanBeRead) {
     for (const BigInt& value : {tooLong, -tooLong}) {
         BigInt read;
         ASSERT_TRUE(BigInt::Parse(value.ToString(), read));
-        EXPECT_EQ(read.DigitCount(), 600);  // ToString writes no more digits.
+        EXPECT_EQ(read.DigitCount(), 600);  // ToString writes at most 600 digits.
         EXPECT_EQ(read.Sign(), value.Sign());
         EXPECT_EQ(read.ToString(), value.ToString());
     }

@@ -16,7 +16,7 @@ DateTime ParseDate(const char* text) {
     return date;
 }
 
-TEST(DateTime, TextComesBackUnchanged) {
+TEST(DateTime, ReadsDatesAndRefusesOtherTexts) {
     for (const char* text : {"0001-01-01 00:00:00", "1900-02-28 23:59:59", "2000-02-29 12:00:00",
                              "2024-03-05 07:08:09", "9999-12-31 23:59:59"})
         EXPECT_EQ(ParseDate(text).ToString(), text);
@@ -31,7 +31,7 @@ TEST(DateTime, TextComesBackUnchanged) {
     }
 }
 
-TEST(TimeSpan, TimesOfDayComeBackUnchanged) {
+TEST(TimeSpan, ReadsTimesOfDayAndRefusesOtherTexts) {
     TimeSpan time;
     for (const char* text : {"00:00:00", "21:05:30", "24:00:00"}) {
         EXPECT_TRUE(TimeSpan::Parse(text, time)) << text;
