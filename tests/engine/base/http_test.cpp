@@ -108,7 +108,7 @@ protected:
 
 TEST_F(HttpTest, SendsWhatItIsGiven) {
     EXPECT_EQ(Ask({.url = server.Url("hello")}).body, "hello");
-    const std::string body("{\"a\":\"\0가\"}", 12);
+    const std::string body("{\"a\":\"\0가\"}", 12);  // 12 bytes, one of them zero.
     const auto answer = Ask({.url = server.Url("echo"),
                              .post = true,
                              .body = body,
@@ -131,7 +131,7 @@ TEST_F(HttpTest, TellsFailuresApart) {
     const int before = server.requests;
     const HttpRequest refused[] = {{.url = "file:///etc/hostname"},
                                    {.url = "ftp://127.0.0.1/"},
-                                   {.url = "http://127.0.0.1:1/"},
+                                   {.url = "http://127.0.0.1:1/"},  // No server listens there.
                                    {.url = ""},
                                    {.url = server.Url("echo"), .headers = {{"Name", "a\r\nToken: b"}}}};
     for (const auto& request : refused) {
@@ -176,12 +176,12 @@ TEST_F(HttpTest, WhatIsCanceledNeverAnswers) {
     int calls = 0;
     const auto never = [](const HttpAnswer&) { ADD_FAILURE(); };
     client->Cancel(client->Send({.url = server.Url("slow")}, never));
-    int second = 0;
+    int idOfB = 0;
     client->Send({.url = server.Url("a")}, [&](const HttpAnswer&) {
         calls++;
-        client->Cancel(second);  // Its answer has arrived, too, but wasn't delivered yet.
+        client->Cancel(idOfB);  // Its answer has arrived, too, but wasn't delivered yet.
     });
-    second = client->Send({.url = server.Url("b")}, never);
+    idOfB = client->Send({.url = server.Url("b")}, never);
     client->Send({.url = server.Url("c")}, [&](const HttpAnswer&) {
         calls++;
         client->CancelAll();
@@ -190,13 +190,14 @@ TEST_F(HttpTest, WhatIsCanceledNeverAnswers) {
     client->Poll(true);
     EXPECT_EQ(calls, 2);
     EXPECT_EQ(client->InFlightCount(), 0);
-    client->Cancel(12345);
+    client->Cancel(12345);  // An unknown id is ignored.
 
     client->Send({.url = server.Url("slow")}, never);
     client.reset();
 }
 
 TEST_F(HttpTest, GivesUpAfterItsTimeout) {
+    // Clients can connect to this socket, but get no answer.
     const int silent = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;

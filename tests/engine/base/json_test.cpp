@@ -70,11 +70,12 @@ TEST(Json, WritesTheSentFieldsInTheOrderOfDeclaration) {
         R"("boxes":{"keys":[30,10],"values":["3","1"]},"_debt":"4","grid":[[1,2],[]]})");
     EXPECT_EQ(Json::Write(Read(Json::Write(player))), Json::Write(player));
 
+    // JSON has no infinity. It is written as null, which leaves the default value.
     player.rate = std::numeric_limits<float>::infinity();
     EXPECT_EQ(Read(Json::Write(player)).rate, 0.5f);
 }
 
-TEST(Json, MissingAndStrangeKeysLeaveTheRecordAsItWas) {
+TEST(Json, MissingAndUnknownKeysAndNullsLeaveTheRecordAsItWas) {
     for (const char* text :
          {"{}", " { } ", R"({"gold":"1","unknown":{"gold":[{"_gold":"3"},[]]},"more":[1,[2],{}],"x":null})",
           R"({"_gold":null,"bag":null,"gift":null,"name":null,"secret":1,"_lastTime":""})"}) {
@@ -85,11 +86,11 @@ TEST(Json, MissingAndStrangeKeysLeaveTheRecordAsItWas) {
     }
 }
 
-TEST(Json, ReadsWhatComesInAnyOrder) {
+TEST(Json, ReadsFieldsInAnyOrderAndAcceptsUnusualValues) {
     const Player player = Read(R"({"slots":[5,6,7,8],"bag":[{"cnt":"3"},null,{"type":2}],"_gold":"","id":1e2,
         "open":false,"rarity":2,"exact":3,"distance":-9223372036854775808,"preset2":[],"old":4,
         "gift":{"cnt":"12"},"boxes":{"values":["10","20","30"],"keys":[1,2,1]},"rate":1})");
-    EXPECT_EQ(player.slots, (std::array<int, 3>{5, 6, 7}));
+    EXPECT_EQ(player.slots, (std::array<int, 3>{5, 6, 7}));  // There is no fourth slot.
     ASSERT_EQ(player.bag.size(), 3u);
     EXPECT_EQ(player.bag[0].count, 3);
     EXPECT_EQ(player.bag[1].count, 0);
@@ -105,7 +106,7 @@ TEST(Json, ReadsWhatComesInAnyOrder) {
     ASSERT_TRUE(player.gift);
     EXPECT_EQ(player.gift->count, 12);
     ASSERT_EQ(player.boxes.Size(), 2);
-    EXPECT_EQ(*player.boxes.Find(1), 10);
+    EXPECT_EQ(*player.boxes.Find(1), 10);  // The key comes twice, and its first value counts.
     EXPECT_EQ(*player.boxes.Find(2), 20);
 }
 
@@ -149,7 +150,7 @@ TEST(Json, DeepNestingDoesNoHarm) {
     EXPECT_EQ(Read(text).id, 3);
 }
 
-TEST(Json, RequestsHaveStricterLimits) {
+TEST(Json, RequestsWithLongListsOrInvalidUtf8AreRefused) {
     const auto accepts = [](const std::string& text, Json::Form form) {
         return Json::Read<Player>(text, nullptr, form).has_value();
     };
@@ -185,7 +186,7 @@ TEST(Json, TheSavedFormKeepsEveryField) {
     Player player;
     player.secret = 1;
     player.old = 2;
-    player.lastTime = DateTime(638'000'000'000'000'001);
+    player.lastTime = DateTime(638'000'000'000'000'001);  // A full second and one tick of 100 ns.
     player.presets[1] = {4, 5};
     player.rate = 0.1f;
     const std::string text = Json::Write(FieldsOf<Player>(), &player, Json::Form::Saved);
@@ -199,6 +200,7 @@ TEST(Json, TheSavedFormKeepsEveryField) {
     EXPECT_EQ(loaded.rate, player.rate);
 }
 
+// Its fields were once called gold and paper.
 struct Purse {
     BigInt coins;
     int notes = 0;

@@ -23,10 +23,10 @@ TEST(ProgramOptions, StoresValidOptionsAndReturnsAnExitCodeAfterErrorsAndHelp) {
         std::string data;
         bool quick = false;
         std::vector<std::string> words = c.words;
-        std::vector<char*> given{nullptr};
-        for (std::string& word : words) given.push_back(word.data());
+        std::vector<char*> arguments{nullptr};  // The first one, the program's path, is ignored.
+        for (std::string& word : words) arguments.push_back(word.data());
         const auto exitCode =
-            ReadOptions(int(given.size()), given.data(), "program",
+            ReadOptions(int(arguments.size()), arguments.data(), "program",
                         {{"--port", "N", "", ProgramOption::StoreNumber(port)},
                          {"--data", "FOLDER", "", ProgramOption::StoreText(data)},
                          {"--quick", "", "", [&quick](const std::string&) { return quick = true; }}});

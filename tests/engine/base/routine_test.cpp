@@ -98,9 +98,9 @@ class RoutineTest : public testing::Test {
 protected:
     void SetUp() override { events.clear(); }
 
-    static void Step(int frames = 1, double seconds = 0.1, double real = 0.1) {
+    static void Step(int frames = 1, double gameSeconds = 0.1, double realSeconds = 0.1) {
         for (int i = 0; i < frames; i++) {
-            Routines::Step(seconds, real);
+            Routines::Step(gameSeconds, realSeconds);
             Routines::LateStep();
         }
     }
@@ -125,7 +125,7 @@ TEST_F(RoutineTest, RoutinesRunInTheOrderOfStarting) {
 TEST_F(RoutineTest, NextFrameIsTheNextFrameWhereverTheWaitBegan) {
     Actor a;
     Routines::BeginFrame(0.1, 0.1);
-    a.Walk(1);  // Input handlers start routines before Step runs them.
+    a.Walk(1);  // Input handlers start routines at this point of a frame.
     a.Sleep(0.1);
     Routines::Step();
     EXPECT_EQ(TakeEvents(), "a0 ");
@@ -138,7 +138,8 @@ TEST_F(RoutineTest, WaitsForAnotherRoutine) {
     Actor a("a"), b("b");
     a.Follow(&b, 1);
     Step();
-    EXPECT_EQ(TakeEvents(), "b0 b! ~walk afollowed ~follow ");  // There is no frame in between.
+    // Actor a goes on in the frame in which b's walk ends.
+    EXPECT_EQ(TakeEvents(), "b0 b! ~walk afollowed ~follow ");
     a.Follow(&b, 0);
     EXPECT_EQ(TakeEvents(), "b! ~walk afollowed ~follow ");
 
@@ -190,7 +191,7 @@ TEST_F(RoutineTest, EachWaiterGetsItsFullTime) {
 TEST_F(RoutineTest, WaitsForConditionsAndTheEndOfTheFrame) {
     Actor a;
     bool flag = false;
-    a.Watch("a text that is too long to live inside the object", &flag);
+    a.Watch("a text so long that std::string allocates memory", &flag);
     a.Late();
     Routines::Step(0.1, 0.1);
     EXPECT_EQ(TakeEvents(), "");
@@ -198,7 +199,7 @@ TEST_F(RoutineTest, WaitsForConditionsAndTheEndOfTheFrame) {
     EXPECT_EQ(TakeEvents(), "alate ");
     flag = true;
     Step();
-    EXPECT_EQ(TakeEvents(), "a text that is too long to live inside the object alate ");
+    EXPECT_EQ(TakeEvents(), "a text so long that std::string allocates memory alate ");
     a.Watch("dropped while it waits, with all that it holds", &flag);
 }
 
@@ -253,7 +254,7 @@ TEST_F(RoutineTest, AnExceptionEndsOnlyItsRoutine) {
 TEST_F(RoutineTest, DelayedCallsComeInOrderAlsoInOneLongFrame) {
     Actor a, b;
     a.Delay(0.25, [] { events += "once "; });
-    int ticks = a.Repeat(0.1, 0.1, [] { events += "tick "; });
+    int tickId = a.Repeat(0.1, 0.1, [] { events += "tick "; });
     b.Delay(0.15, [&] {
         events += "b ";
         b.Delay(0, [] { events += "new "; });  // It runs in the next frame.
@@ -262,19 +263,19 @@ TEST_F(RoutineTest, DelayedCallsComeInOrderAlsoInOneLongFrame) {
     EXPECT_EQ(TakeEvents(), "tick b tick once tick ");
     Step(1, 0.1);
     EXPECT_EQ(TakeEvents(), "new tick ");
-    a.CancelDelay(ticks);
-    EXPECT_EQ(ticks, 0);
-    a.CancelDelay(ticks);
+    a.CancelDelay(tickId);
+    EXPECT_EQ(tickId, 0);
+    a.CancelDelay(tickId);
     Step(5);
     EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(RoutineTest, ADelayedCallMayCancelItselfOrDestroyItsHost) {
     auto a = std::make_unique<Actor>();
-    int number = 0, count = 0;
-    const std::string text = "a text that is too long to live inside the object ";
-    number = a->Repeat(0.1, 0, [&, text] {
-        if (++count == 3) a->CancelDelay(number);
+    int id = 0, calls = 0;
+    const std::string text = "a text so long that std::string allocates memory ";
+    id = a->Repeat(0.1, 0, [&, text] {
+        if (++calls == 3) a->CancelDelay(id);
         events += text;
     });
     Step(5);
@@ -303,7 +304,7 @@ TEST_F(RoutineTest, WaitingAllocatesNoMemory) {
     const size_t before = Allocations();
     Step(10);
     EXPECT_EQ(Allocations(), before);
-    // A pointer to the table of virtual functions, and one more pointer.
+    // A host without routines contains only the pointer to its virtual functions and one more.
     static_assert(sizeof(RoutineHost) == 2 * sizeof(void*));
 }
 

@@ -64,8 +64,8 @@ protected:
     const std::string folder = testing::TempDir() + "save_store_test";
 };
 
-TEST_F(SaveStoreTest, EveryKindComesBackExactly) {
-    const DateTime date(638'000'000'000'000'001);
+TEST_F(SaveStoreTest, EveryKindOfValueComesBackExactly) {
+    const DateTime date(638'000'000'000'000'001);  // A full second and one tick of 100 ns.
     Player player;
     ASSERT_TRUE(BigInt::Parse("-123456789012345678901234567890", player.gold));
     player.lastTime = date;
@@ -150,7 +150,7 @@ TEST_F(SaveStoreTest, ADamagedFileIsSetAside) {
     }
     ASSERT_TRUE(Files::Read(path, whole));
     std::string changed = whole;
-    changed[whole.size() - 2] = '3';
+    changed[whole.size() - 2] = '3';  // The value 12 becomes 13.
     for (const std::string& damaged :
          {whole.substr(0, whole.size() - 1), whole.substr(0, 10), std::string(), changed}) {
         ASSERT_TRUE(Files::Write(path, damaged));
@@ -237,6 +237,7 @@ TEST_F(SaveStoreTest, AKilledProcessLeavesTheOldOrTheNewFile) {
 }
 
 TEST_F(SaveStoreTest, AFileThatCantBeWrittenIsTriedAgain) {
+    // A file has the name of the folder that the store needs.
     ASSERT_TRUE(Files::Write(testing::TempDir() + "blocked", ""));
     SaveStore store(testing::TempDir() + "blocked");
     store.Save("a", 1);

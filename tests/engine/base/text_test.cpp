@@ -33,7 +33,7 @@ TEST(Text, FormatsNumbers) {
         {"{0:N1}", arg(-1.25f), "-1.3"},
         {"{0:N1}", arg(99.99f), "100.0"},
         {"{0:N1}", arg(1.05), "1.1"},
-        {"{0:N1}", arg(1.15), "1.2"},  // Stored as a little less than 1.15.
+        {"{0:N1}", arg(1.15), "1.2"},  // The nearest double is less than 1.15, but rounds up, too.
         {"{0:N4}", arg(1234.5f), "1,234.5000"},
         {"{0:F2}", arg(1234.005), "1234.01"},
         {"{0:F1}", arg(-0.04f), "0.0"},
@@ -115,7 +115,7 @@ TEST(Text, StrangeFormatsDoNoHarm) {
 }
 
 TEST(Text, CutsBetweenCharacters) {
-    EXPECT_EQ(Text::Length("a가😀"), 4);
+    EXPECT_EQ(Text::Length("a가😀"), 4);  // The smiley takes two UTF-16 units.
     EXPECT_EQ(Text::Cut("a가😀b", 3), "a가");
     EXPECT_EQ(Text::Cut("a가😀b", 4), "a가😀");
     EXPECT_EQ(Text::Cut("abc", 9), "abc");
@@ -125,11 +125,11 @@ TEST(Text, CutsBetweenCharacters) {
 TEST(Text, DamagedBytesBecomeReplacements) {
     const struct {
         const char* text;
-        size_t count;
+        size_t replacements;
     } cases[] = {{"\xFF", 1},         {"\xE2\x82", 1},         {"\xC0\x80", 1},
                  {"\xED\xA0\x80", 1}, {"\xF5\x80\x80\x80", 1}, {"\x80\x80", 2}};
     for (const auto& c : cases)
-        EXPECT_EQ(Text::Characters(c.text), std::vector<char32_t>(c.count, 0xFFFD)) << c.text;
+        EXPECT_EQ(Text::Characters(c.text), std::vector<char32_t>(c.replacements, 0xFFFD)) << c.text;
     EXPECT_EQ(Text::Characters("\xE2"
                                "a"),
               (std::vector<char32_t>{0xFFFD, 'a'}));

@@ -132,7 +132,7 @@ TEST_F(PixelTest, SpritesAreDrawnByOrderAndDepthInTheirLight) {
     camera->layerMask = ~LayerMask("Hidden");
     World::Step(0);
     Draw();
-    // 20 pixels a unit; the middle is at 200, 100.
+    // A unit has 20 pixels, and the world's origin is at the pixel 200, 100.
     EXPECT_EQ(At(10, 10), 0x204060u);
     EXPECT_EQ(At(210, 100), 0xff0000u);
     EXPECT_EQ(At(235, 100), 0x00ff00u);
@@ -236,16 +236,17 @@ TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
                 }
         }
     };
-    // The budget is eight times the screen's pixels.
-    const size_t page = size_t(side * side * 4), budget = size_t(400 * 200 * 4 * 8);
+    // The budget of graphics memory is eight pictures of the screen's size.
+    const size_t pictureBytes = size_t(side * side * 4), budget = size_t(400 * 200 * 4 * 8);
     for (int round = 0; round < 2; ++round)
         for (int n = 1; n < count; ++n) {
             show(n, n);
             EXPECT_LE(DeviceTexture::BytesOnDevice(), budget);
         }
-    EXPECT_GT(DeviceTexture::BytesOnDevice(), budget - page) << "unseen pictures were released too early";
+    EXPECT_GT(DeviceTexture::BytesOnDevice(), budget - pictureBytes)
+        << "unseen pictures were released too early";
     show(1, count - 1);  // These need more than the budget.
-    EXPECT_GE(DeviceTexture::BytesOnDevice(), page * count);
+    EXPECT_GE(DeviceTexture::BytesOnDevice(), pictureBytes * count);
 }
 
 TEST_F(PixelTest, AfterAResizeAllPicturesChangeTheirResolutionTogether) {
@@ -283,7 +284,7 @@ TEST_F(PixelTest, AfterAResizeAllPicturesChangeTheirResolutionTogether) {
 
 TEST_F(PixelTest, PagesOfIconsAreUploadedOneByOneButAllAtOnceForAScreenshot) {
     const PackedPicture page = PackedPicture::Of(Picture(1024, 1024));
-    for (const bool quick : {true, false}) {
+    for (const bool quick : {true, false}) {  // The frame of a screenshot isn't quick.
         const DeviceTexture first(page), second(page);
         std::vector<int> drawn;  // How many of the two could be drawn in each frame.
         while (drawn.size() < 20 && (drawn.empty() || drawn.back() < 2)) {
@@ -346,20 +347,20 @@ TEST_F(GraphicsTest, ASteadyFrameAllocatesNoMemory) {
     auto* fire = World::SceneRoot()->AddChild("fire")->Add<Particles>();
     fire->SetEffect("flame");
     fire->Play();
-    const auto frames = [](int count) {
+    const auto allocationsDuring = [](int frames) {
         const size_t before = Allocations();
-        for (int i = 0; i < count; ++i) {
+        for (int i = 0; i < frames; ++i) {
             World::Step(1 / 60.0);
             Graphics::BuildFrame();
         }
         return Allocations() - before;
     };
-    frames(300);
-    EXPECT_EQ(frames(300), 0u);
-    EXPECT_GT(Graphics::BuildFrame().Vertices().size(), 51u * 4);
+    allocationsDuring(300);  // Buffers may grow in the first frames.
+    EXPECT_EQ(allocationsDuring(300), 0u);
+    EXPECT_GT(Graphics::BuildFrame().Vertices().size(), 51u * 4) << "only the 50 sprites were drawn";
 }
 
-TEST_F(GraphicsTest, CamerasMapBothWays) {
+TEST_F(GraphicsTest, CamerasConvertBetweenWorldAndScreen) {
     camera->object->SetPosition(Vec3{3, -2, 0});
     EXPECT_EQ(camera->ToScreen({3, -2}), Screen::Size() / 2);
     const Vec2 world = camera->ToWorld(camera->ToScreen({4.5f, 1}));
@@ -412,7 +413,7 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
         }
         EXPECT_GT(maxVertices, 0u) << file;
         if (particles->Duration() == 0) particles->Stop();  // A looping effect ends only then.
-        particles->Advance(particles->Duration() + 12);
+        particles->Advance(particles->Duration() + 12);     // No particle lives longer than 12 s.
         EXPECT_FALSE(particles->IsPlaying()) << file;
         particles->object->Destroy();
         World::Step(0);

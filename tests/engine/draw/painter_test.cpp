@@ -70,7 +70,7 @@ TEST_F(BatchPainterTest, ClipsNestAndDropWhatIsOutside) {
     painter.PopClip();
     painter.Finish();
     ASSERT_EQ(painter.Batches().size(), 1u);
-    EXPECT_EQ(painter.Batches()[0].clip, (std::array{60, 40, 80, 80}));  // Counted from the top.
+    EXPECT_EQ(painter.Batches()[0].clip, (std::array{60, 40, 80, 80}));  // Pixels from the upper left corner.
     EXPECT_EQ(painter.Batches()[0].vertexCount, 4);
 }
 
@@ -95,6 +95,7 @@ TEST_F(BatchPainterTest, BordersKeepTheirSizeUntilThereIsNoRoom) {
     painter.DrawNineSlice(panel, {}, {0, 0, 100, 50}, {});
     painter.DrawNineSlice(panel, {}, {0, 60, 4, 4}, {});
     painter.Finish();
+    // Each panel has 16 vertices in rows of four. The inner two of a row lie where the borders end.
     EXPECT_EQ(painter.Vertices()[1].x, 3);
     EXPECT_EQ(painter.Vertices()[2].x, 97);
     EXPECT_EQ(painter.Vertices()[16 + 1].x, 2);

@@ -24,7 +24,7 @@ std::string WriteDamagedFile(const std::string& text) {
 
 }  // namespace
 
-TEST(Sound, EveryFileSoundsAndNoneClips) {
+TEST(Sound, EveryFileIsAudibleAndNoneIsClipped) {
     for (const std::string kind : {"sfx", "bgm"}) {
         const auto names = Files::List(Folder + kind, ".xml");
         EXPECT_GE(names.size(), kind == "sfx" ? 20u : 10u);
@@ -77,12 +77,12 @@ TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
     mixer.SetVolume(1, 0.5f);
     std::vector<int16_t> out(200);
     mixer.Mix(out.data(), 100);
-    EXPECT_EQ(out[0], 250);     // Half of a half.
-    EXPECT_EQ(out[100], 1250);  // The delayed one has joined it.
+    EXPECT_EQ(out[0], 250);     // 1000 at half the voice's and half the group's volume.
+    EXPECT_EQ(out[100], 1250);  // The delayed voice has joined in.
     mixer.SetPaused(looping, true);
     mixer.Mix(out.data(), 100);
     EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / VoiceMixer::ShortFadeFrames)))
-        << "the paused one fades out";
+        << "the delayed voice has ended, and the paused one fades out";
     EXPECT_FALSE(mixer.IsPlaying(delayed));
     mixer.SetPaused(looping, false);
     mixer.Skip(1000);
@@ -122,10 +122,11 @@ TEST(VoiceMixer, SoundsThatStopOrContinueDontClick) {
         mixer.SetVolume(0, 1);
         mixer.Mix(next.data(), 1024);
         out.insert(out.end(), next.begin(), next.end());
-        int jump = 0;
-        for (size_t i = 2; i < out.size(); ++i) jump = std::max(jump, std::abs(out[i] - out[i - 2]));
-        EXPECT_GT(out[2046], 19000);
-        EXPECT_LT(jump, 32768 / 50) << what;
+        int largestStep = 0;
+        for (size_t i = 2; i < out.size(); ++i)
+            largestStep = std::max(largestStep, std::abs(out[i] - out[i - 2]));
+        EXPECT_GT(out[2046], 19000) << "the sound isn't loud yet when it is " << what;
+        EXPECT_LT(largestStep, 32768 / 50) << "there is a click when the sound is " << what;
     }
 }
 
@@ -165,7 +166,7 @@ TEST(VoiceMixer, SoundsChangeWhileTheDeviceAsksForThem) {
     }
     open = false;
     device.join();
-    EXPECT_EQ(std::ranges::count(out, 0), std::ssize(out)) << "nothing is left of them";
+    EXPECT_EQ(std::ranges::count(out, 0), std::ssize(out)) << "a stopped sound can still be heard";
 }
 
 TEST(VoiceMixer, ManyLoudVoicesAreTurnedDownNotClipped) {

@@ -52,8 +52,8 @@ TEST(Markup, ValidTagsVanishAndOthersStay) {
         {"<x>a</x></i>", "<x>a</x></i>"},
         {"<color=#ff0000>open", "open"},
         {"<", "<"},
-        {"\xff\xe3\x81", "\uFFFD\uFFFD"},
-        {"\u1112\u1161\u11ab", "한"},
+        {"\xff\xe3\x81", "\uFFFD\uFFFD"},  // Damaged UTF-8.
+        {"\u1112\u1161\u11ab", "한"},      // The three letters of a Korean syllable.
     };
     for (const auto& [text, shown] : cases) EXPECT_EQ(PlainText(Read(text)), shown) << text;
 }
@@ -175,7 +175,8 @@ TEST(TextLayout, OnlyItsOwnLineBreaksSplitATextThatDoesntWrap) {
 }
 
 TEST(TextLayout, TheFontsHaveTheGlyphsOfEveryLanguage) {
-    // A white square stands in for a missing character. It comes from the font that is searched first.
+    // A white square stands in for a missing character. There are two such squares, because letters and
+    // ideographs are searched in different fonts first.
     const auto isMissing = [](char32_t character) {
         const FontGlyph glyph = FontBook::Get().FindGlyph(character);
         return std::ranges::any_of(std::array<char32_t, 2>{0x378, 0x2FFFF}, [&](char32_t unassigned) {
@@ -214,7 +215,7 @@ TEST(TextLayout, AQuickFrameLeavesSomeNewTextsToTheNextFrame) {
     atlas.BeginFrame(true);
     EXPECT_EQ(countVertices(alphabet), 4u * 52) << "a text comes as a whole";
     EXPECT_EQ(countVertices(digits), 0u);
-    EXPECT_EQ(countVertices("Known"), 4u * 5);
+    EXPECT_EQ(countVertices("Known"), 4u * 5) << "its letters have already been drawn";
     atlas.BeginFrame(true);
     EXPECT_EQ(countVertices(digits), 4u * 10);
     atlas.Clear();
