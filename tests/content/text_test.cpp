@@ -21,6 +21,7 @@ std::string Read(const std::filesystem::path& path) {
     return {std::istreambuf_iterator<char>(in), {}};
 }
 
+// Returns a packer with the file "a.xml", which has these entries from line 3 on.
 TextPacker PackerFor(const std::string& entries) {
     TextPacker packer;
     packer.Add("a.xml", "<?xml version=\"1.0\"?>\n<Texts>\n" + entries + "</Texts>\n");
@@ -48,8 +49,8 @@ TextPacker GamesOwnTexts() {
     return packer;
 }
 
-// Returns a row for each word. It holds the word in each language, in the order of TextPacker::Languages.
-// "attack, defense" are two words.
+// Returns a row for each word of the glossary, with the word in each language, in the order of
+// TextPacker::Languages. A line that begins with "attack, defense" gives two rows.
 std::vector<std::vector<std::string>> Glossary() {
     std::vector<std::vector<std::string>> words;
     std::istringstream lines(Read(Folder / "glossary.md"));
@@ -102,6 +103,7 @@ bool ContainsWord(const std::string& text, const std::string& word) {
     return false;
 }
 
+// Removes line breaks, and the zero-width spaces at which a line may break.
 std::string WithoutBreaks(std::string text) {
     for (const std::string_view mark : {"\u200b", "\\n"})
         for (size_t at = text.find(mark); at != text.npos; at = text.find(mark)) text.erase(at, mark.size());
@@ -110,7 +112,7 @@ std::string WithoutBreaks(std::string text) {
 
 // A word of the glossary has the same translation in every text. Single words are only checked if they mean
 // the same everywhere, unlike "power" in "Power saving".
-TEST(Glossary, HoldsInEveryLanguage) {
+TEST(Glossary, EveryTextUsesItsTranslations) {
     const std::set<std::string> unambiguous = {"gems",  "dice",      "might", "defense", "health", "mask",
                                                "robot", "blueprint", "tier",  "Arena",   "Arcade", "boost"};
     pugi::xml_document document;
@@ -130,12 +132,12 @@ TEST(Glossary, HoldsInEveryLanguage) {
             }
         }
     }
-    EXPECT_GT(found, 300);
+    EXPECT_GT(found, 300) << "Too few texts contain a word of the glossary.";
 }
 
 // Texts that are equal in English are equal in every language, so that a screen's title is also the name on
 // the button that opens it. Single words aren't checked, because they may be a verb here and a noun there.
-TEST(Glossary, TheSameWordsAreTranslatedAlike) {
+TEST(Glossary, EqualTextsAreTranslatedAlike) {
     pugi::xml_document document;
     document.load_string(GamesOwnTexts().Pack().c_str());
     std::map<std::string, pugi::xml_node> known;
@@ -147,7 +149,7 @@ TEST(Glossary, TheSameWordsAreTranslatedAlike) {
             EXPECT_EQ(WithoutBreaks(text.child_value(language)), WithoutBreaks(first.child_value(language)))
                 << text.attribute("name").value() << " and " << first.attribute("name").value();
     }
-    EXPECT_GT(known.size(), 1000u);
+    EXPECT_GT(known.size(), 1000u) << "Too few texts were compared.";
 }
 
 // Korean texts have the friendly form (해요), and Japanese and Chinese ones have full-width punctuation. The
@@ -170,7 +172,7 @@ TEST(TextPacker, EveryLanguageKeepsItsFormAndPunctuation) {
                     << text.attribute("name").value() << " has " << sign << " in " << language;
 }
 
-// The remaining-time texts get hours, minutes and seconds as bare numbers and have to pad them themselves.
+// The remaining-time texts get hours, minutes and seconds as bare numbers and have to pad them with zeros.
 TEST(TextPacker, TimeTextsPadTheirNumbers) {
     TextPacker packer;
     packer.Add("common.xml", Read(Folder / "common.xml"));
@@ -191,7 +193,7 @@ TEST(TextPacker, KeepsMarkupPlaceholdersAndOuterSpaces) {
     EXPECT_EQ(Packed(packer, "k", "TW"), "{0:N0} {{x}}");
 }
 
-TEST(TextPacker, WritesOutASeries) {
+TEST(TextPacker, ASeriesBecomesAnEntryForEachNumber) {
     const auto packer = PackerFor(
         "<Series name=\"cos{}_desc\" from=\"3\" to=\"5\">"
         "<EN>Cat | Dog | Cow</EN><KO>고양이|개|소</KO><JA>服{}</JA><TW>服裝 {}</TW></Series>");
@@ -202,7 +204,7 @@ TEST(TextPacker, WritesOutASeries) {
     EXPECT_EQ(Packed(packer, "cos4_desc", "JA"), "服4");
 }
 
-TEST(TextPacker, RefusesFaultsWithFileAndLine) {
+TEST(TextPacker, ReportsTheFileAndLineOfEachError) {
     const std::string good = "<TextKey name=\"k\"><EN>a</EN><KO>a</KO><JA>a</JA><TW>a</TW></TextKey>\n";
     const struct {
         std::string entries, error;

@@ -26,7 +26,8 @@ bool IsWordLetter(char letter) {
     return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_';
 }
 
-// Adds the words within quotes. A number that is put into a word, as in "box{}", separates its parts.
+// Adds the words within quotes. A placeholder for a number splits a word: "item{}_desc" adds "item" and
+// "_desc".
 void AddQuotedWords(const std::string& text, std::set<std::string>& words) {
     for (const std::string& line : Text::Split(text, '\n')) {
         const std::vector<std::string> parts = Text::Split(line, '"');
@@ -52,7 +53,8 @@ std::set<std::string> QuotedWords() {
     return words;
 }
 
-// Returns whether the words contain the key, or all parts between the numbers of a key that has numbers.
+// Returns whether the words contain the key or, if it has numbers in it, all its other parts. For
+// "item700_desc" these are "item" and "_desc".
 bool IsUsed(const std::string& key, const std::set<std::string>& words) {
     if (words.contains(key)) return true;
     std::string part;
@@ -79,13 +81,14 @@ TEST(Content, HasNoUnusedText) {
         ASSERT_TRUE(document.load_file(file.path().c_str()));
         for (const pugi::xml_node text : document.document_element().children()) {
             const std::string key = text.attribute("name").value();
-            // Some of these are only there for mails that the owner of a server adds to a table.
+            // Some of these are only there for mails that the owner of a server adds to
+            // content/tables/server.xml.
             if (key.starts_with("mail_")) continue;
-            const size_t number = key.find("{}");
-            bool used = number == std::string::npos && IsUsed(key, words);
+            const size_t placeholder = key.find("{}");
+            bool used = placeholder == std::string::npos && IsUsed(key, words);
             for (int n = text.attribute("from").as_int();
-                 number != std::string::npos && n <= text.attribute("to").as_int(); ++n)
-                used |= IsUsed(std::string(key).replace(number, 2, std::to_string(n)), words);
+                 placeholder != std::string::npos && n <= text.attribute("to").as_int(); ++n)
+                used |= IsUsed(std::string(key).replace(placeholder, 2, std::to_string(n)), words);
             EXPECT_TRUE(used) << key << " in " << file.path().filename();
         }
     }

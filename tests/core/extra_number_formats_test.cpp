@@ -6,7 +6,9 @@ using namespace FormatString;
 
 namespace {
 
-TEST(ExtraNumberFormats, BigNumbersKeepMoreDigits) {
+// With four digits, A means thousands, and each further letter a thousand times more. With five digits, A
+// means ten thousands, and each further letter ten thousand times more. AA comes after Z.
+TEST(ExtraNumberFormats, BigNumbersWithFourOrFiveDigits) {
     const struct {
         const char *value, *four, *five;
     } cases[] = {
@@ -26,7 +28,7 @@ TEST(ExtraNumberFormats, BigNumbersKeepMoreDigits) {
     EXPECT_EQ(TextBigNumberToFive(BigInt::PowerOfTen(108)), "1.0000AA");
 }
 
-TEST(ExtraNumberFormats, SizesTimesRatesAndHexadecimals) {
+TEST(ExtraNumberFormats, AllOtherFormats) {
     constexpr int64_t mega = 1 << 20, giga = 1 << 30;
     const std::pair<std::string, const char*> texts[] = {
         {TextHex(255), "FF"},

@@ -67,7 +67,7 @@ TEST(FormatString, Rates) {
     for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
 }
 
-TEST(FormatString, NumbersCountsAndNames) {
+TEST(FormatString, OtherTextsThatNeedNoTranslation) {
     const std::pair<std::string, const char*> texts[] = {
         {TextInt(1234567), "1,234,567"},
         {TextTwoDigits(5), "05"},
@@ -151,9 +151,10 @@ TEST_P(LocalizedTextsTest, ReadRightInEveryLanguage) {
         {TextRanks(31, 100, true), "Top 100%", "상위 100%", "上位100%", "前 100%"},
         {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
         {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},
-        {TextDate(now), "24-02-29", "24-02-29", "24-02-29", "24-02-29"},  // In the player's time zone.
+        // The player's clock is four hours behind UTC, so it still shows the evening of February 29.
+        {TextDate(now), "24-02-29", "24-02-29", "24-02-29", "24-02-29"},
         {TextClockTime(now), "10 PM", "22:00", "22:00", "22:00"},
-        {TextClockTime(after(-35700)), "12:05 PM", "12:05", "12:05", "12:05"},
+        {TextClockTime(after(-9 * 3600 - 55 * 60)), "12:05 PM", "12:05", "12:05", "12:05"},
     };
     const std::string_view language = GetParam();
     for (auto& row : texts)

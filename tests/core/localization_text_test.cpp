@@ -36,7 +36,7 @@ protected:
 TEST_F(LocalizationTest, FindsTheTextsOfTheLanguage) {
     ASSERT_TRUE(CreateContent(Xml(R"(
         <TextKey name="lines"><EN>A\nB</EN></TextKey>
-        <TextKey name="late"><KO>늦게</KO><EN>late</EN><EN>later</EN></TextKey>
+        <TextKey name="repeated"><KO>하나</KO><EN>first</EN><EN>second</EN></TextKey>
         <TextKey name="marked"><EN>one <b>two</b> <![CDATA[<3>]]></EN></TextKey>
         <TextKey name="twice"><EN>x</EN></TextKey><TextKey name="twice"><EN>y</EN></TextKey>
         <TextKey name="once"><EN>x</EN></TextKey><TextKey name="once"><KO>y</KO></TextKey>
@@ -46,16 +46,17 @@ TEST_F(LocalizationTest, FindsTheTextsOfTheLanguage) {
         <Other name="other"><EN>x</EN></Other>)")));
     const std::pair<const char*, const char*> texts[] = {
         {"lines", "A\nB"},
-        {"late", "late"},
-        {"marked", "one two<3>"},
+        {"repeated", "first"},
+        {"marked", "one two<3>"},  // A space that stands alone between two tags is dropped.
         {"twice", "twice has been found multiple times in the XML allowed only once!"},
         {"once", "x"},
         {"empty", "No Text for empty found"},
         {"prefixed", "x"},
+        // A key without an English text is returned itself.
         {"korean", "korean"},
         {"other", "other"},
         {"", ""},
-        {"a", "a"},  // The packaged copy's texts are gone.
+        {"a", "a"},  // Only the packaged copy, which was replaced, has a text for it.
     };
     for (auto& [key, text] : texts) EXPECT_EQ(GetText(key), text);
 }
@@ -65,7 +66,7 @@ TEST_F(LocalizationTest, ChangeOfLanguageKeepsTheDownloadedTexts) {
     EXPECT_EQ(GetText("a"), "가");
     ASSERT_TRUE(CreateContent(Xml("<TextKey name='a'><KO>받은</KO><EN>downloaded</EN></TextKey>")));
     EXPECT_EQ(GetText("a"), "받은");
-    SetLanguage(LanguageCode(99));
+    SetLanguage(LanguageCode(99));  // An unknown language means English.
     EXPECT_EQ(GetText("a"), "downloaded");
 }
 
