@@ -13,13 +13,13 @@ constexpr Vec2 WindowSize{780, 360};  // Half of the screen's 1560 x 720 points.
 TEST(InputTest, ATapIsNeverTooShortToBeSeen) {
     Input::Clear();
     Input::PressTouch({1, 1});
-    Input::PressTouch({9, 9});  // The finger is down already.
+    Input::PressTouch({9, 9});  // Ignored, as the finger is down already.
     Input::MoveTouch({2, 2});
     Input::MoveTouch({3, 3});
     Input::ReleaseTouch();
     Input::PressTouch({5, 5});
-    Input::ReleaseTouch(true);
-    Input::ReleaseTouch();
+    Input::ReleaseTouch(true);  // The system cancels the touch.
+    Input::ReleaseTouch();      // Ignored, as the finger is up already.
     std::vector<std::pair<TouchPhase, float>> seen;
     for (int i = 0; i < 7; ++i) {
         Input::BeginFrame();
@@ -41,24 +41,24 @@ TEST(InputTest, EveryFingerIsReportedOnceAndOnlyOneIsTheFirst) {
         device.HandleEvent(event, WindowSize);
         Input::BeginFrame();
     };
-    const auto click = [&](Uint32 mouse) {
+    const auto pressMouse = [&](Uint32 mouseId) {
         SDL_Event event;
         event.button = {
-            .type = SDL_MOUSEBUTTONDOWN, .which = mouse, .button = SDL_BUTTON_LEFT, .x = 10, .y = 360};
+            .type = SDL_MOUSEBUTTONDOWN, .which = mouseId, .button = SDL_BUTTON_LEFT, .x = 10, .y = 360};
         device.HandleEvent(event, WindowSize);
         Input::BeginFrame();
     };
     finger(SDL_FINGERDOWN, 900, 0.5f);
     EXPECT_TRUE(Input::HasTouchBegun());
     EXPECT_EQ(Input::TouchPosition(), (Vec2{780, 540}));
-    click(SDL_TOUCH_MOUSEID);  // The system reports the same finger as a mouse, too.
+    pressMouse(SDL_TOUCH_MOUSEID);  // The system reports the same finger as a mouse, too.
     EXPECT_FALSE(Input::IsFingerDown(1) || Input::IsMousePressed());
     finger(SDL_FINGERDOWN, 31, 1);
     EXPECT_EQ(Input::Touch(1), TouchPhase::Began);
     EXPECT_FALSE(Input::HasTouchBegun());
     finger(SDL_FINGERUP, 900, 0.5f);
     EXPECT_EQ(Input::Touch(), TouchPhase::Ended);
-    click(0);
+    pressMouse(0);  // A real mouse.
     EXPECT_TRUE(Input::IsMousePressed());
     EXPECT_EQ(Input::TouchPosition(0), (Vec2{20, 0}));
     EXPECT_FALSE(Input::HasTouchBegun()) << "the finger that stayed is the first now";
@@ -66,8 +66,8 @@ TEST(InputTest, EveryFingerIsReportedOnceAndOnlyOneIsTheFirst) {
     EXPECT_EQ(Input::TouchPosition().x, 390);
 }
 
-// Returns the keystrokes that a text field gets, in one line: texts, and keys as <number>, or as <number!>
-// while Control is held.
+// Returns the keystrokes that a text field gets, in one line: texts, and keys as <code>, or as <code!> while
+// Control is held. Backspace has the code 8, Return 13 and V 118.
 std::string Strokes() {
     std::string strokes;
     for (const Input::Keystroke& stroke : Input::Keystrokes())

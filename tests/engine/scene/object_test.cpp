@@ -45,12 +45,12 @@ TEST_F(ObjectTest, AnObjectThatWasNeverActiveIsDestroyedWithoutEvents) {
     EXPECT_EQ(TakeEvents(), Events{});
 }
 
-// Each case changes the tree while it is being shown.
+// In each case, the component a changes the tree in one of its callbacks, while the tree is being shown.
 TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
     struct Case {
         const char* what;
-        std::string event;
-        std::function<void(Object*)> act;
+        std::string event;                 // The callback of a that calls `act`.
+        std::function<void(Object*)> act;  // Gets the object of a, which is the parent of b.
         Events expected;
     };
     const Case cases[] = {
@@ -94,19 +94,19 @@ TEST_F(ObjectTest, CallbacksMayChangeTheTree) {
 TEST_F(ObjectTest, DestroyedObjectsAreUnreachableAtOnceButExistUntilTheFrameEnds) {
     Object* child = root->AddChild("child");
     Ref<Object> object = child;
-    bool wasIntact = false;
+    bool wasGoneButReadable = false;
     Ref<EventRecorder> recorder;
     recorder = child->Add<SteppingRecorder>("a", "frame", [&] {
         child->Destroy();
-        wasIntact =
+        wasGoneButReadable =
             child->IsDestroyed() && child->Name() == "child" && !object && !recorder && !root->Child("child");
     });
     child->AddChild("below")->Add<SteppingRecorder>("b");
     World::Step(0.01);
-    EXPECT_TRUE(wasIntact);
+    EXPECT_TRUE(wasGoneButReadable);
     EXPECT_EQ(TakeEvents(), (Events{"a created", "a shown", "b created", "b shown", "a started", "b started",
                                     "a frame", "a hidden", "b hidden", "a destroyed", "b destroyed"}));
-    child = nullptr;
+    child = nullptr;  // The object has been freed.
     World::Step(0.01);
     EXPECT_EQ(TakeEvents(), Events{});
 }
@@ -153,7 +153,7 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
         Rect expected, afterResize;  // At first, and on a narrower screen.
     };
     const Case cases[] = {
-        {"centre",
+        {"center",
          {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {10, 20}, {100, 40}},
          {740, 360, 100, 40},
          {600, 360, 100, 40}},
@@ -199,11 +199,11 @@ TEST_F(ObjectTest, AChangeOfParentCanKeepThePlaceInTheWorld) {
         moved->SetPosition(Vec3(1, 1, 1));
         moved->SetScale({-3, 3});
         moved->SetMirrored(mirrored);
-        Vec2 corner = moved->WorldMatrix() * Vec2{1, 2};
+        Vec2 before = moved->WorldMatrix() * Vec2{1, 2};
         moved->SetParent(to, true);
         Vec2 after = moved->WorldMatrix() * Vec2{1, 2};
-        EXPECT_NEAR(corner.x, after.x, 1e-4);
-        EXPECT_NEAR(corner.y, after.y, 1e-4);
+        EXPECT_NEAR(before.x, after.x, 1e-4);
+        EXPECT_NEAR(before.y, after.y, 1e-4);
         EXPECT_FLOAT_EQ(moved->WorldPosition().z, 2);
         EXPECT_FLOAT_EQ(moved->Scale().x, -1.5f) << "the object keeps its direction";
         moved->SetParent(moved->AddChild("below"));

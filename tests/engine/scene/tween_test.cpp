@@ -50,12 +50,13 @@ TEST_F(TweenTest, EndsWithoutCallbacksWhenItsTargetIsDestroyed) {
 
 // A tween that starts during a frame shows its first value in that frame, and its time counts from then on.
 TEST_F(TweenTest, ATweenThatStartsDuringAFrameKeepsItsFullTime) {
-    object->Add<SteppingRecorder>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
+    auto* firstFrameCheck =
+        object->Add<SteppingRecorder>("a", "late", [this] { EXPECT_EQ(object->Scale().x, 0); });
     object->Add<SteppingRecorder>(
         "b", "started", [this] { Tween::Scale(object, {1, 1}, 1).StartFrom(0).SetEase(Ease::Linear); });
     World::Step(0.5);
     EXPECT_EQ(object->Scale(), Vec2());
-    object->Components()[0]->SetEnabled(false);
+    firstFrameCheck->SetEnabled(false);
     World::Step(0.5);
     EXPECT_EQ(object->Scale(), (Vec2{0.5f, 0.5f}));
 }
@@ -127,7 +128,7 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
     });
     again.KeepAtEnd().Play();
     for (int i = 0; i < 10; ++i) World::Step(0.1);
-    EXPECT_EQ(rounds, 3) << "restarted by its own call";
+    EXPECT_EQ(rounds, 3) << "a sequence can be restarted by its own call";
 }
 
 TEST_F(TweenTest, CallbacksMayStopTheirOwnTween) {
@@ -142,6 +143,7 @@ TEST_F(TweenTest, CallbacksMayStopTheirOwnTween) {
     EXPECT_EQ(TakeEvents(), Events{"after the pause"});
     EXPECT_FALSE(sequence.IsAlive());
 
+    // A callback that kills its tween can still use what it has captured.
     Tween::Run(nullptr, 1, [&, text = std::string(40, 'x')](float) {
         Tween::KillAll(nullptr);
         EventRecorder::events.push_back(text);
@@ -194,7 +196,7 @@ TEST_F(TweenTest, AShakeLeavesTheObjectInItsPlace) {
         farthest = std::max(farthest, (object->Position().XY() - Vec2{5, 5}).Length());
     }
     EXPECT_GT(farthest, 0.2f);
-    EXPECT_LE(farthest, 1);
+    EXPECT_LE(farthest, 1);  // Each of the two shakes moves the object by up to 0.5.
     second.Kill();
     EXPECT_NEAR(X(), 5, 1e-4);
     EXPECT_NEAR(object->Position().y, 5, 1e-4);
@@ -206,7 +208,7 @@ TEST_F(TweenTest, FadesWhatIsDrawn) {
     World::Step(0.25);
     EXPECT_EQ(object->Get<SpriteView>()->color, (Color{0.5f, 0.5f, 0.5f, 0.75f}));
     object->Remove(object->Get<SpriteView>());
-    World::Step(0.25);
+    World::Step(0.25);  // Nothing is left to fade, which does no harm.
 }
 
 TEST_F(TweenTest, AFrameAllocatesNothing) {
@@ -214,26 +216,26 @@ TEST_F(TweenTest, AFrameAllocatesNothing) {
         void Frame() override {}
         void LateFrame() override {}
     };
-    std::vector<Tween> texts;
+    std::vector<Tween> rises;
     for (int i = 0; i < 100; ++i) {
         Object* text = object->AddChild("text");
         text->Add<Stepper>();
         Tween rise = Tween::Sequence(text);
         rise.Append(Tween::MoveY(text, 1, 0.1f)).Call([text] { text->SetActive(false); }).KeepAtEnd();
-        texts.push_back(rise);
+        rises.push_back(rise);
     }
     auto frames = [&] {
         for (int i = 0; i < 20; ++i) {
             for (int n = 0; n < 10; ++n) {
-                Tween& text = texts[size_t(i * 7 + n * 3) % texts.size()];
-                object->Child((i * 7 + n * 3) % 100)->SetActive(true);
-                text.Restart();
+                const int index = (i * 7 + n * 3) % 100;
+                object->Child(index)->SetActive(true);
+                rises[size_t(index)].Restart();
                 Tween::Move(object, {1, 2, 3}, 0.05f);
             }
             World::Step(0.03);
         }
     };
-    frames();
+    frames();  // Allocates memory that later frames use again.
     size_t before = Allocations();
     frames();
     EXPECT_EQ(Allocations() - before, 0u);

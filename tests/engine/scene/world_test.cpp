@@ -47,11 +47,11 @@ TEST_F(WorldTest, AFrameRunsItsStepsInOrder) {
 
 TEST_F(WorldTest, ComponentsStepInTheOrderInWhichTheyBecameActive) {
     Object* a = World::SceneRoot()->AddChild("a");
-    Object* late = World::SceneRoot()->AddChild("late");
-    a->Add<SteppingRecorder>("a", "frame", [late] { late->SetActive(true); });
+    Object* c = World::SceneRoot()->AddChild("c");
+    a->Add<SteppingRecorder>("a", "frame", [c] { c->SetActive(true); });
     World::SceneRoot()->AddChild("b")->Add<SteppingRecorder>("b");
-    late->SetActive(false);
-    late->Add<SteppingRecorder>("c", "frame", [late] { late->SetActive(false); });
+    c->SetActive(false);
+    c->Add<SteppingRecorder>("c", "frame", [c] { c->SetActive(false); });
     World::Step(0.001);
     // A component that appears while others run Frame() starts in this frame, but its own Frame() is first
     // called in the next one.
@@ -75,7 +75,7 @@ TEST_F(WorldTest, GameTimeStopsWhileAnythingFreezesIt) {
     {
         Hold popup = Time::Freeze(), menu = Time::Freeze();
         popup.Release();
-        popup.Release();
+        popup.Release();  // Releasing a hold again does nothing.
         Hold moved = std::move(menu);
         EXPECT_EQ(Time::Scale(), 0);
         World::Step(0.5);
@@ -97,8 +97,8 @@ TEST_F(WorldTest, PhysicsKeepsUpWithTimeExceptAfterAHitch) {
     };
     EXPECT_EQ(count(1 / 60., 600), 500);
     EXPECT_EQ(count(0.001, 100), 5);
-    EXPECT_EQ(count(30, 1), 50);
-    EXPECT_EQ(count(0.02, 1), 1) << "the rest of the hitch is let go";
+    EXPECT_EQ(count(30, 1), 50);  // The most steps that one frame makes.
+    EXPECT_EQ(count(0.02, 1), 1) << "the steps that the long frame skipped are never made up for";
 }
 
 TEST_F(WorldTest, PathsMayOmitTheirBeginningIfOnlyOneObjectMatches) {
@@ -150,7 +150,9 @@ TEST_F(WorldTest, BackgroundTasksCallBackEvenIfTheWorldIsReset) {
     for (int i = 0; i < 3; ++i) runTask();
     World::Reset();
     EXPECT_EQ(finished, 4);
-    EXPECT_LE(worked, 2);  // The task that is started during the reset may have begun, too.
+    // The reset skips the work of waiting tasks. Only the first task and the one that is started during the
+    // reset may have begun.
+    EXPECT_LE(worked, 2);
     EXPECT_EQ(BackgroundTasks::PendingCount(), 0);
 }
 
@@ -226,7 +228,7 @@ TEST_F(SceneChangeTest, ASceneTakesOverWhenItIsAllowedTo) {
 
 TEST_F(SceneChangeTest, AfterAFailureTheOldSceneStays) {
     Object* old = World::SceneRoot()->AddChild("field");
-    auto dropped = World::LoadScene("next");
+    auto replaced = World::LoadScene("next");  // The next call of LoadScene ends this one.
     for (const char* name : {"damaged", "absent"}) {
         auto loading = World::LoadScene(name);
         World::Step(0.01);
@@ -234,8 +236,8 @@ TEST_F(SceneChangeTest, AfterAFailureTheOldSceneStays) {
         EXPECT_NE(loading->error, "") << name;
         EXPECT_EQ(World::Find("field"), old);
     }
-    EXPECT_TRUE(dropped->done);
-    EXPECT_NE(dropped->error, "");
+    EXPECT_TRUE(replaced->done);
+    EXPECT_NE(replaced->error, "");
 }
 
 }  // namespace

@@ -47,29 +47,30 @@ TEST_F(PartSheetTest, PartsThatAreSeenTogetherMoveToOnePageThatIsLargerOnlyIfNee
     ShowParts({2, 3});
     const auto laterPages = ShowParts({2, 3});
     ASSERT_EQ(laterPages.size(), 1u);
-    EXPECT_EQ((*laterPages.begin())->height, 1024);
+    EXPECT_EQ((*laterPages.begin())->height, 1024) << "two parts need no larger page than the first one";
 
     ShowParts({0, 1, 2, 3});
     const auto pages = ShowParts({0, 1, 2, 3});
     EXPECT_EQ(pages.size(), 1u);
-    EXPECT_EQ(ShowParts({0, 1, 2, 3}), pages);
+    EXPECT_EQ(ShowParts({0, 1, 2, 3}), pages) << "the parts stay on their page";
 }
 
 TEST_F(PartSheetTest, ManyPartsMoveToANewPageOverSeveralFrames) {
     constexpr int count = 100;
-    std::vector<int> parts;  // They take half of the page.
+    std::vector<int> parts;  // Together they take half of the first page.
     for (int n = 0; n < count; ++n) {
         Palette palette;
         palette.colors.emplace_back("main", fmt::format("#{:06x}", n + 1));
         parts.push_back(PartSheet::Register("test/square", palette, 1));
     }
+    // Shows all these parts in a new frame and returns how many of them are on the page.
     const auto countOn = [&](const std::shared_ptr<Texture>& page) {
         PartSheet::BeginFrame();
         return std::ranges::count(parts, page, [](int part) { return PartSheet::GetSprite(part).texture; });
     };
-    countOn(nullptr);
+    countOn(nullptr);  // Puts the parts on the first page.
     const std::shared_ptr<Texture> old = PartSheet::GetSprite(parts.front()).texture;
-    PartSheet::GetSprite(0);  // It doesn't fit on the old page.
+    PartSheet::GetSprite(0);  // It doesn't fit on the old page and gets a new one.
     for (auto remaining = countOn(old), before = remaining; remaining > 0; before = remaining) {
         remaining = countOn(old);
         EXPECT_LT(remaining, before);
@@ -87,7 +88,7 @@ TEST_F(PartSheetTest, DrawingInTheBackgroundKeepsTheOrderOfPartsEvenIfOneIsNeede
         const int late = PartSheet::Register("test/square", {}, 1);
         if (needsPartNow) PartSheet::GetSprite(0);
         for (; !done; std::this_thread::yield()) World::Step(0);
-        EXPECT_EQ(PartSheet::Pixels(1).At(5, 5)[1], 255);
+        EXPECT_EQ(PartSheet::Pixels(1).At(5, 5)[1], 255) << "part 1 is the green one";
         EXPECT_EQ(PartSheet::Pixels(late).width, 100);
     }
     BackgroundTasks::Close();

@@ -172,6 +172,7 @@ TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
     const int hand = view->Data()->FindBone("hand");
     EXPECT_NEAR(view->BonePosition(hand).x, 12, 0.001f);
     view->Play("strike", false);
+    // The clip turns the arm by 90 degrees within 0.4 s, and back until it ends after 0.6 s.
     for (const auto& [step, degrees] : {std::pair{0.2f, 45.f}, {0.2f, 90.f}, {0.1f, 45.f}, {0.2f, 0.f}}) {
         SkeletonView::StepAll(step, step);
         const float radians = degrees * 3.14159265f / 180;
@@ -186,7 +187,7 @@ TEST_F(SkeletonTest, ASlotShowsItsSpriteElseTheSkinElseTheOutfit) {
         R"(<skeleton base="stickman"><slot name="body" drawing=""/><slot name="hat" drawing="wide"/></skeleton>)");
     SkeletonView* view = Make();
     const int weapon = view->Data()->FindSlot("weapon");
-    using Widths = std::vector<int>;
+    using Widths = std::vector<int>;  // The square drawing is 10 wide, the wide one 20 and the long one 40.
     EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
     view->SetSkin(view->Data()->FindSkin("spear"));
     EXPECT_EQ(DrawnWidths(view), (Widths{10, 40}));
@@ -207,8 +208,8 @@ TEST_F(SkeletonTest, ASlotShowsItsSpriteElseTheSkinElseTheOutfit) {
     view->color = {1, 0.2f, 1, 1};
     RecordingPainter painter;
     view->Draw(painter);
-    EXPECT_EQ(painter.vertices[0].g, 51);
-    EXPECT_EQ(painter.vertices[4].r, 128);
+    EXPECT_EQ(painter.vertices[0].g, 51) << "the body has the figure's color";
+    EXPECT_EQ(painter.vertices[4].r, 128) << "the weapon also has the color of its slot";
 
     view->Play("show", false);
     SkeletonView::StepAll(0.49f, 0.49f);

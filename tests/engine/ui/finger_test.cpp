@@ -9,14 +9,14 @@ namespace {
 class FingerTest : public CanvasFixture {
 protected:
     // Records a button's events as letters: down, repeat, up and click.
-    void Listen(std::string_view path, std::string& events, bool repeats = false) {
+    void Listen(std::string_view path, std::string& recorded, bool repeats = false) {
         Button& button = Get<Button>(path);
-        button.onDown = [&events] { events += 'd'; };
-        button.onUp = [&events] { events += 'u'; };
+        button.onDown = [&recorded] { recorded += 'd'; };
+        button.onUp = [&recorded] { recorded += 'u'; };
         if (repeats)
-            button.onRepeat = [&events] { events += 'r'; };
+            button.onRepeat = [&recorded] { recorded += 'r'; };
         else
-            button.onClick = [&events] { events += 'c'; };
+            button.onClick = [&recorded] { recorded += 'c'; };
     }
     // Returns the name of the button that a finger presses at this offset from the screen's middle.
     std::string Pressed(Vec2 fromMiddle) {
@@ -28,7 +28,7 @@ protected:
         Release();
         return name;
     }
-    std::string first, second;
+    std::string events, otherEvents;
 };
 
 constexpr const char* List = R"(
@@ -39,21 +39,21 @@ constexpr const char* List = R"(
 
 TEST_F(FingerTest, EachFingerPressesByItselfAndAWidgetBelongsToTheFirst) {
     Show(R"(<button name="a" at="-300 0" size="100 100"/><button name="b" at="300 0" size="100 100"/>)");
-    Listen("a", first);
-    Listen("b", second);
+    Listen("a", events);
+    Listen("b", otherEvents);
     Press("a");
     for (const char* path : {"b", "a"}) {
         Input::PressTouch(Middle(path), 1);
         Input::ReleaseTouch(false, 1);
         Step(2);
     }
-    EXPECT_EQ(first, "d");
-    EXPECT_EQ(second, "duc");
+    EXPECT_EQ(events, "d");
+    EXPECT_EQ(otherEvents, "duc");
     Input::PressTouch(Middle("b"), 1);
     Release();
-    EXPECT_EQ(first, "duc");
+    EXPECT_EQ(events, "duc");
     Touches::ReleaseAll();
-    EXPECT_EQ(second, "ducdu");
+    EXPECT_EQ(otherEvents, "ducdu");
 }
 
 TEST_F(FingerTest, SmallButtonsTakeTouchesAroundThemUnlessANeighborIsNearer) {
@@ -64,6 +64,8 @@ TEST_F(FingerTest, SmallButtonsTakeTouchesAroundThemUnlessANeighborIsNearer) {
             <button name="row" at="0 -200" size="600 90"><button name="info" size="30 30"/></button>
             <button name="under" at="-400 0" size="40 40"/><image at="-400 0" size="50 50" touch="true"/>
             <button name="corner" anchor="left bottom" size="40 40"/>)");
+    // A fingertip is 81 points wide, so a small button takes touches up to 40 points from its middle, or more
+    // in a corner of the screen.
     const std::pair<Vec2, const char*> cases[] = {
         {{40, 0}, "alone"},       {{-40, -40}, "alone"}, {{42, 0}, "dimmer"}, {{-1, 200}, "left"},
         {{1, 235}, "right"},      {{-64, 200}, "left"},  {{498, 0}, "large"}, {{503, 0}, "small"},
@@ -75,55 +77,55 @@ TEST_F(FingerTest, SmallButtonsTakeTouchesAroundThemUnlessANeighborIsNearer) {
     const auto touchSize = [&](const char* path) {
         return Touches::ReachableArea(screen->Find(path)).Size();
     };
-    constexpr float finger = Touches::FingertipSize;
-    EXPECT_LT((touchSize("alone") - Vec2{finger, finger}).Length(), 0.2f);
-    EXPECT_LT((touchSize("left") - Vec2{finger / 2 + 25, finger}).Length(), 0.2f);
+    constexpr float fingertip = Touches::FingertipSize;
+    EXPECT_LT((touchSize("alone") - Vec2{fingertip, fingertip}).Length(), 0.2f);
+    EXPECT_LT((touchSize("left") - Vec2{fingertip / 2 + 25, fingertip}).Length(), 0.2f);
     EXPECT_LT((touchSize("large") - Vec2{200, 100}).Length(), 0.2f);
     EXPECT_EQ(touchSize("under"), Vec2{});
 }
 
 TEST_F(FingerTest, AButtonDoesntShrinkFromUnderTheFinger) {
     Show(R"(<button name="wide" size="600 100"/>)");
-    Listen("wide", first);
+    Listen("wide", events);
     Press(Middle("wide") + Vec2{295, 0});
     Release();
-    EXPECT_EQ(first, "duc");
+    EXPECT_EQ(events, "duc");
 }
 
 TEST_F(FingerTest, ATapInAListMayMoveALittle) {
     Show(List);
-    Listen("list/content/btn", first);
-    for (const float distance : {17.f, 20.f}) {
+    Listen("list/content/btn", events);
+    for (const float distance : {17.f, 20.f}) {  // A drag begins at 18 points.
         Press("list/content/btn");
         Move({0, distance});
         Release();
     }
-    EXPECT_EQ(first, "ducdu");
+    EXPECT_EQ(events, "ducdu");
 }
 
 TEST_F(FingerTest, ALockKeepsTapsFromItsButtonButNotDragsFromItsList) {
     Show(List);
-    Listen("list/content/btn", first);
+    Listen("list/content/btn", events);
     screen->Find("list/content/btn/lock")->SetActive(true);
     Tap("list/content/btn");
     Press("list/content/btn");
     Move({0, 60});
-    EXPECT_EQ(first, "");
+    EXPECT_EQ(events, "");
     EXPECT_NEAR(Get<ScrollView>("list").Offset().y, 60, 0.1);
 }
 
-TEST_F(FingerTest, ATapThatDisablesItsButtonIsNotAlsoRefused) {
+TEST_F(FingerTest, ATapThatDisablesItsButtonIsNoTapOnADisabledButton) {
     Show(List);
     auto& button = Get<Button>("list/content/btn");
     button.onRepeat = [&] {
-        first += 'r';
+        events += 'r';
         button.SetInteractable(false);
     };
-    button.onDisabledClick = [&] { first += 'x'; };
+    button.onDisabledClick = [&] { events += 'x'; };
     Tap("list/content/btn");
-    EXPECT_EQ(first, "r");
+    EXPECT_EQ(events, "r");
     Tap("list/content/btn");
-    EXPECT_EQ(first, "rx");
+    EXPECT_EQ(events, "rx");
 }
 
 TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
@@ -134,6 +136,8 @@ TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
     Press("btn");
     for (int i = 0; i < 300; ++i) ++frames, Step();
     ASSERT_GT(pauses.size(), 20u);
+    // The button's pace is 0.49 s before it repeats, 0.195 s between the first repeats and 0.045 s between
+    // the last ones.
     EXPECT_EQ(std::vector(pauses.begin(), pauses.begin() + 4), (std::vector{0, 30, 12, 11}));
     EXPECT_TRUE(std::is_sorted(pauses.rbegin(), pauses.rend() - 1));
     EXPECT_EQ(pauses.back(), 3);
@@ -141,9 +145,10 @@ TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
 
 TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
     const auto button = [&]() -> Button& { return Get<Button>("list/content/btn"); };
+    // A button in a list calls onRepeat when it has been held for 12 frames, and again 24 frames later.
     const struct {
         const char* what;
-        int framesBefore;
+        int heldFrames;  // Before `interrupt`.
         std::function<void()> interrupt;
         const char* events;
     } cases[] = {
@@ -159,20 +164,20 @@ TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
         {"destroyed", 15, [&] { button().object->Destroy(); }, "dru"},
         {"paused", 15, [] { Input::Clear(), Touches::ReleaseAll(); }, "dru"},
         {"disabled by its own repeat", 2,
-         [&] { button().onRepeat = [&] { first += 'r', button().SetInteractable(false); }; }, "dru"},
+         [&] { button().onRepeat = [&] { events += 'r', button().SetInteractable(false); }; }, "dru"},
     };
     for (const auto& c : cases) {
         SetUp();
         Show(List);
-        first.clear();
-        Listen("list/content/btn", first, true);
+        events.clear();
+        Listen("list/content/btn", events, true);
         Press("list/content/btn");
-        Step(c.framesBefore);
+        Step(c.heldFrames);
         c.interrupt();
         Step(90);
-        EXPECT_EQ(first, c.events) << c.what;
+        EXPECT_EQ(events, c.events) << c.what;
         Release();
-        EXPECT_EQ(first, c.events) << c.what;
+        EXPECT_EQ(events, c.events) << c.what;
     }
 }
 

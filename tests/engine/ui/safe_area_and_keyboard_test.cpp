@@ -25,6 +25,7 @@ TEST_F(SafeAreaAndKeyboardTest, SafeObjectsAvoidTheCameraHoleAndBackgroundsReach
             EXPECT_NEAR(RectOf("hud").Top(), 720 - margin.top, 1);
             EXPECT_NEAR(RectOf("corner").x, margin.left, 1);
             EXPECT_NEAR(RectOf("corner").y, margin.bottom, 1);
+            // What is centered keeps clear of the larger margin on both sides.
             EXPECT_GE(RectOf("window").x, std::max(margin.left, margin.right) - 0.01f);
             EXPECT_GE(RectOf("window").y, std::max(margin.top, margin.bottom) - 0.01f);
         }
@@ -70,7 +71,7 @@ TEST_F(SafeAreaAndKeyboardTest, AFieldStaysAboveTheKeyboard) {
     Tap("name");
     Screen::SetKeyboardHeight(430);
     Step(5);
-    EXPECT_NEAR(TextField::TypingArea().y, 430 + 16, 1);
+    EXPECT_NEAR(TextField::TypingArea().y, 430 + 16, 1) << "there is a gap of 16 points";
     Input::PressKey(Input::Return);
     Step(2);
     EXPECT_EQ(RectOf("name"), before);
@@ -113,6 +114,7 @@ TEST_F(SafeAreaAndKeyboardTest, AnExpandingLayoutDividesItsSpaceAnewWhenAChildAp
               <object name="a" size="0 20"/><object name="b" size="40 20"/><object name="c" size="0 20" active="false"/></layout>)");
     screen->Find("bar/c")->SetActive(true);
     Step();
+    // Each of the three children gets a third of the 360 points that are free.
     EXPECT_FLOAT_EQ(RectOf("bar/c").width, 120);
     EXPECT_FLOAT_EQ(RectOf("bar/b").width, 160);
     EXPECT_FLOAT_EQ(RectOf("bar/c").Right(), RectOf("bar").Right());

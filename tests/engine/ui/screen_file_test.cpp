@@ -42,7 +42,7 @@ public:
         bind.Parts("rows", labels);
     }
     Label *second = nullptr, *missing = nullptr, *wrongKind = nullptr;
-    Object* chosen = nullptr;
+    Object* chosen = nullptr;  // The part that the file names by set.template.
     std::vector<Label*> labels;
 };
 
@@ -84,7 +84,7 @@ TEST_F(ScreenFileTest, ReportsWhatItCantRead) {
     };
     for (const auto& c : cases) {
         SetUp();
-        EXPECT_TRUE(Show(c.element)) << "the game goes on";
+        EXPECT_TRUE(Show(c.element)) << "the screen is shown all the same";
         EXPECT_NE(Problems().find(c.problem), std::string::npos) << c.element << ": " << Problems();
         EXPECT_TRUE(!c.hasLine || Problems().starts_with("test.xml:2: ")) << Problems();
     }
@@ -97,7 +97,7 @@ TEST_F(ScreenFileTest, ADamagedFileIsAnErrorWithItsLine) {
     EXPECT_EQ(ScreenFile::Load("../templates/x", World::SceneRoot()), nullptr);
     EXPECT_EQ(ScreenFile::Load("nowhere", World::SceneRoot()), nullptr);
 
-    // One broken part doesn't take the others with it.
+    // A file that includes a broken one is built without it.
     Write("scenes/whole.xml", "<canvas><include file=\"broken\"/><image name=\"a\"/></canvas>");
     Object* whole = ScreenFile::Load("whole", World::SceneRoot());
     ASSERT_TRUE(whole);

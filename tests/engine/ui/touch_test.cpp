@@ -75,7 +75,7 @@ TEST_F(TouchTest, TheTopmostWidgetGetsTheTouch) {
     EXPECT_EQ(under(middle + Vec2{60, 0}), "low");
     EXPECT_EQ(under(middle + Vec2{160, 0}), "");
 
-    Get<Canvas>("inner").SetOrder(-1);  // It is below the whole canvas now.
+    Get<Canvas>("inner").SetOrder(-1);  // It is below the outer canvas now.
     EXPECT_EQ(under(middle), "low");
     screen->Child("low")->SetActive(false);
     EXPECT_EQ(under(middle), "high");
@@ -111,7 +111,8 @@ constexpr const char* Nested =
 
 TEST_F(TouchTest, DragsGoToTheViewThatScrollsThatWay) {
     const struct {
-        Vec2 drag, outer, strip;
+        Vec2 drag;
+        Vec2 outer, strip;  // How far each view has scrolled afterwards.
         int clicks;
     } cases[] = {
         {{0, 120}, {0, 120}, {0, 0}, 0},
@@ -153,8 +154,8 @@ TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
     auto& view = Get<ScrollView>("outer");
     std::vector<bool> dragging;
     view.onDragging = [&](bool begins) { dragging.push_back(begins); };
-    const Vec2 below = Middle("outer") + Vec2{0, -120};
-    Press(below);
+    const Vec2 belowStrip = Middle("outer") + Vec2{0, -120};
+    Press(belowStrip);
     Move({0, 100});
     Release();
     const float released = view.Offset().y;
@@ -163,7 +164,7 @@ TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
     EXPECT_GT(view.Offset().y, released + 20);
     EXPECT_EQ(dragging, (std::vector<bool>{true, false}));
 
-    Press(below);  // A touch stops it.
+    Press(belowStrip);  // A touch stops the content.
     EXPECT_EQ(view.Speed(), Vec2{});
     Release();
 
@@ -218,6 +219,7 @@ TEST_F(TouchTest, ThePointerTellsWhatAClickWouldDo) {
             <toggle name="switch" size="100 100" at="200 0"/>
             <input name="field" size="100 100" at="400 0"/>
             <image name="picture" size="100 100" at="600 0" touch="true"/>)");
+    // "plain" has no handler, and a tap on "telling" tells why it is disabled.
     for (const char* button : {"open", "grey"}) Listen(Get<Button>(button));
     Get<Button>("telling").onDisabledClick = [] {};
     const std::pair<const char*, MouseCursor::Shape> rows[] = {
