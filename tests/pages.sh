@@ -35,11 +35,12 @@ for page in "${pages[@]}"; do
         pattern=$(sed -E 's/[.+]/\\&/g; s/\*|KEY|ID|NAME/[^\/]*/g' <<<"${path#../}")
         grep -qE "(^|/)$pattern" <<<"$files" || fault "$page: no file $path"
     done < <(grep -xE '[A-Za-z0-9_./*-]+(/|\.(h|cpp|xml|md|sh|txt|svg|cmake))' <<<"$code" | sort -u)
+    # Words of the code. The placeholders ID and N are cut off: `bookID` is looked up as "book".
     while read -r word; do
         fault "$page: nothing is called $word"
     done < <(grep -oE '[A-Za-z_][A-Za-z0-9_]+' <<<"$code" | sed -E 's/([a-z])(ID|N)(_.*)?$/\1/; /^[A-Z]+$|^_/d' |
         sort -u | comm -23 - <(echo "$words"))
-    # Programs and their options, also in a line of a script.
+    # Programs and their options, also in blocks of code.
     while read -r program rest; do
         [ -x "$programs/$program" ] || fault "$page: no program $program"
         help=$("$programs/$program" --help 2>&1 || true)

@@ -28,7 +28,7 @@ server=$!
 await 'listens on port' "$folder/server.log" $server
 port=$(sed -n 's/.*listens on port //p' "$folder/server.log")
 
-# Graphics drivers leak.
+# Graphics drivers leak memory, so leaks aren't reported.
 export ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy
 play() {
     exec "$programs/client" --scene game --size 390x180 --data "$folder/device" --server "http://127.0.0.1:$port"

@@ -1,5 +1,5 @@
-// Checks that the panels, fights and questions of the challenges fit in each language on displays of several
-// shapes.
+// Checks that the screens, fights and questions of the arena, the arcade, the tower and Horde Night fit in
+// each language on displays of several shapes.
 
 #include "modes/arena/arena_versus_screen.h"
 #include "tests/modes/modes_fixture.h"

@@ -69,10 +69,10 @@ protected:
         EXPECT_EQ(Time::Scale(), 1);
         EXPECT_TRUE(Seen("openBattleMenu"));
     }
-    // Compares the dungeon's state on the device and on the server.
-    void ExpectGoldVault(int level, int tickets) {
+    // Checks what the device and the server have stored about the Gold Vault.
+    void ExpectGoldVault(int nextLevel, int tickets) {
         for (const cPlayerDungeonInfo& play : {*dungeons.goldVault.state, *Stored().play.playDgGold})
-            EXPECT_EQ(std::pair(play.lv, play.ticket), std::pair(level, tickets));
+            EXPECT_EQ(std::pair(play.lv, play.ticket), std::pair(nextLevel, tickets));
     }
 };
 
@@ -156,7 +156,7 @@ TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
         if (stageChanges) BattleManager::GoToStage(1, 2);
         Tap("itemUsePopup/yes");
         EXPECT_TRUE(Until([] { return Seen("goodsPopup") && !InputCover::IsOn(); }, 2));
-        EXPECT_EQ(Goods->gearReinStone - before, plain * 13 / 10) << stageChanges;
+        EXPECT_EQ(Goods->gearReinStone - before, plain * 13 / 10) << "stage changes: " << stageChanges;
         Do("back");
         Run(0.3);
     }
@@ -239,7 +239,7 @@ TEST_F(DungeonsTest, TheOfferOfTheNextLevelWaitsUnderAScreenButNotForEver) {
 
     EnterDungeon();
     Win();
-    EXPECT_TRUE(Until(InStages, 12)) << "in sight it waits for some seconds only";
+    EXPECT_TRUE(Until(InStages, 12)) << "an offer that no screen covers waits only a few seconds";
     ExpectGoldVault(4, 1);
 }
 
@@ -311,8 +311,9 @@ TEST_F(DungeonsTest, ALostLevelStaysTooHardWhenTheHeroWearsHisOwnSetsAgain) {
     });
     const BigInt ownPower = StatTotals::Instance.BattlePower();
     EnterDungeon();
-    // A lost level is recommended again for a hero with 5 % more power.
-    ASSERT_LT(StatTotals::Instance.BattlePower() * 21, ownPower * 20) << "the third set is empty";
+    // A lost level is recommended again when the hero has gained 5 % in power. His own sets give him more
+    // than that over the empty third one, but wearing them again mustn't count as a gain.
+    ASSERT_LT(StatTotals::Instance.BattlePower() * 21, ownPower * 20);
     Lose();
     ExpectStagesAsLeft();
     EXPECT_TRUE(LostFights::IsStillTooHard(GoldDungeon, 1));
@@ -327,7 +328,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets)
     const struct {
         const char* name;
         std::function<void()> reach;
-        int level, tickets;
+        int nextLevel, tickets;
     } moments[] = {{"on the way in", [] { Run(1); }, 1, 2},
                    {"in the fight, after a save",
                     [] {
@@ -343,7 +344,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets)
                         Run(2);
                     },
                     2, 1},
-                   {"before the answer",
+                   {"after a win whose answer is lost",
                     [this] {
                         SetFault({.path = "dg/gold", .drop = true});
                         Win();
@@ -360,7 +361,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets)
         EnterAgain();
         Views::CloseAll();
         ExpectStagesAsLeft();
-        ExpectGoldVault(moment.level, moment.tickets);
+        ExpectGoldVault(moment.nextLevel, moment.tickets);
     }
 }
 
@@ -453,7 +454,7 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     const BigInt dice = GetGoodsCount(GoodsType::Currency, Currency::Dice);
 
     EnterTrial(AwakenDungeon);
-    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = int(RobotDungeon)}));
+    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = int(RobotDungeon)})) << "during another trial";
     Win();
     EXPECT_TRUE(Until([] { return Seen("awakeningWindow"); }, 2));
     EXPECT_TRUE(Until([] { return Seen("rewardWindow") && !Seen("awakeningWindow"); }, 3));
@@ -498,6 +499,7 @@ TEST_F(DungeonsTest, ADungeonWhoseGoodsHaveNoUseLeftShowsNoBadge) {
 
 TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     EnterAs({.edit = [](Player& player) {
+        // With this attack and health, the first levels aren't too hard, as the menu's badge requires.
         for (const int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 400;
     }});
     Tap("openBattleMenu");

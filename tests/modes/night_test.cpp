@@ -108,7 +108,7 @@ TEST_F(NightTest, ANightIsFoughtWithTheTakenCardsAndPaysOnce) {
     EXPECT_TRUE(overFighters.IsRunning());
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(Screens::IsOpen("CardTable"));
-    EXPECT_GT(NightSkills()[4].id, 0);
+    EXPECT_GT(NightSkills()[4].id, 0) << "the card brings a fifth active skill";
     Tap("nightSkills/cards");
     Run(0.2);
     ExpectViewFits("night taken cards");
@@ -147,19 +147,19 @@ TEST_F(NightTest, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
     const Object& helicopter = *World::Find("NightFlight/craft");
     const Canvas& panels = *World::Find("hudRight")->Get<Canvas>();
     const Hero& hero = BattleManager::CurrentBattle().hero;
-    int onRope = 0;
+    int framesOnRope = 0;
     ASSERT_TRUE(Until(
         [&] {
             const SkeletonView& figure = hero.Skeleton();
             if (!helicopter.IsActive() || !figure.Data() || figure.Data()->ClipName(figure.Clip()) != "rope")
                 return Fighting();
-            ++onRope;
+            ++framesOnRope;
             EXPECT_LT(Camera::Main()->ToScreen(hero.Position()).y, helicopter.WorldRect().Center().y);
             EXPECT_LT(helicopter.Get<Canvas>()->Order(), panels.Order());
             return Fighting();
         },
         20));
-    EXPECT_GT(onRope, 30);
+    EXPECT_GT(framesOnRope, 30);
 }
 
 TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnceMore) {
@@ -240,7 +240,7 @@ TEST_F(NightTest, BackKeyAndSleepDisturbNoStep) {
     }
     ASSERT_TRUE(Fighting());
     Do("back");
-    EXPECT_TRUE(Seen("questionPopup")) << "whether to leave";
+    EXPECT_TRUE(Seen("questionPopup")) << "the back key asks whether to leave";
     Do("back");
     GainLevel();
     Run(1);
@@ -274,7 +274,8 @@ TEST_F(NightTest, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
             for (const NightCard* face : faces) {
                 for (Label* label : face->object->GetAll<Label>(false)) {
                     EXPECT_FALSE(label->IsOverflowing()) << label->Text();
-                    EXPECT_EQ(label->Text().find("HordeNight"), std::string::npos) << label->Text();
+                    EXPECT_EQ(label->Text().find("HordeNight"), std::string::npos)
+                        << label->Text() << " is a key without a text";
                 }
                 for (const Image* image : face->object->GetAll<Image>(false))
                     EXPECT_NE(image->GetSprite(), Pictures::Placeholder()) << image->object->Path();
@@ -285,7 +286,7 @@ TEST_F(NightTest, EveryCardHasItsPictureAndRoomForItsTextInEachLanguage) {
         {.kind = eSelectionKinds::Utility, .effect = eSelection::Slot3DmgInc, .effectValue = 250'000});
     faces[0]->TurnOver();
     Run(NightCard::TurnSeconds + 0.05);
-    EXPECT_EQ(Says("card0/front/special/slot"), "3") << "the skill that it changes";
+    EXPECT_EQ(Says("card0/front/special/slot"), "3") << "the slot of the skill that the card changes";
 }
 
 TEST_F(NightTest, WithoutATryLeftThePlayerWaitsForTheNextDay) {
@@ -338,6 +339,8 @@ TEST_F(NightTest, APotionGrowsStepByStepAndIsThenUsed) {
 
 TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQuestion) {
     const std::string row = "Night/sheet/operation/overview/potions/potion1";
+    // Paths over the cells of the board. The strong one is the best for this potion: it goes straight through
+    // all cells of the potion's own effect. The weak one has one cell of each effect.
     const std::vector strong{0, 2, 10, 24, 39, -1, -1}, weak{0, 1, 2, 3, 4, 5, 6};
     const auto setPotions = [](const std::vector<int>& used, const std::vector<int>& brewed) {
         for (const auto& [set, path] : {std::pair(Const->EquipType, used), {Const->SaveType, brewed}}) {

@@ -46,6 +46,7 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     const BigInt power = StatTotals::Instance.BattlePower();
     for (const char* row : {"armor", "pets"})
         Tap(std::string("Presets/sheet/rows/") + row + "/picker/nextButton");
+    // Before the first set of abilities comes the last one, the third.
     Tap("Presets/sheet/rows/abilities/picker/previousButton");
     EXPECT_TRUE(Seen("Presets/sheet/rows/armor/slots/gloves/tile"));
     EXPECT_FALSE(Seen("Presets/sheet/rows/skills/slots/slot0/tile"));
@@ -60,7 +61,7 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     Run(0.3);
     Tap("Presets/sheet/buttons/saveButton");
     Run(0.5);
-    EXPECT_FALSE(Seen("Presets/rail/tabSet1/applied")) << "the hero doesn't wear that yet";
+    EXPECT_FALSE(Seen("Presets/rail/tabSet1/applied")) << "the hero doesn't wear the saved sets yet";
 
     TapInFight("Presets/sheet/buttons/confirmButton");
     const SetChoice selected{.armor = 1, .pets = 1, .abilities = 2};
@@ -97,7 +98,7 @@ TEST_F(LoadoutsTest, ChangesAreNotDroppedWithoutAQuestion) {
     Run(0.3);
     Tap("Presets/sheet/rows/skills/picker/previousButton");
     Tap("Presets/head/closeButton");
-    EXPECT_EQ(Views::TopCode(), 0) << "it is again as it was saved";
+    EXPECT_EQ(Views::TopCode(), 0) << "the loadout is again as it was saved";
 }
 
 TEST_F(LoadoutsTest, ADefeatInTheStagesDoesntCloseTheChoiceOfSetsForABattle) {
@@ -149,7 +150,7 @@ TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
         .onSetsSelected = [&](int loadout, const SetChoice& sets) { selected = {loadout, sets}; }};
     Screens::Open("BattlePresets", arguments);
     Run(0.3);
-    EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/overlay"));
+    EXPECT_TRUE(Seen("BattlePresets/sheet/rows/skills/overlay")) << "in Horde Night, skills come from cards";
     ExpectViewFits("battle_sets");
     Do("back");
     EXPECT_EQ(canceled, 1);
@@ -186,7 +187,7 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
 
     EditPlayPreset({2, 0, 0, 1, 0});  // Saves the second loadout.
-    EXPECT_EQ(GetBattleSets(0), SetChoice{}) << "now the first loadout means its own sets";
+    EXPECT_EQ(GetBattleSets(0), SetChoice{}) << "once any loadout is saved, the first one means its own sets";
 }
 
 TEST_F(LoadoutsTest, ASetPickedInABattleIsWornAfterIt) {

@@ -51,7 +51,7 @@ TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReach
     Run(0.3);
     Tap(Row(5));
     Tap("goButton");
-    EXPECT_EQ(PlayData->curStage, 103) << "the hero is still on his way";
+    EXPECT_EQ(PlayData->curStage, 103) << "refused while the hero is still on his way to 1-3";
     PlayData->stageRepeat = false;
     Win();
     Run(1);
@@ -66,7 +66,8 @@ TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReach
 
 TEST_F(StagesScreenTest, ItShowsTheStrongestMonsterAndWhatAWinMayBring) {
     OpenWithClearedStage(150);
-    dArea& row = DataHandler::stages.areas[48];  // Stage 1-49.
+    // Stage 1-49 ends with an elite. Its row names the same boss as stage 1-50, which the screen shows first.
+    dArea& row = DataHandler::stages.areas[48];
     row.normalBoxCnt = row.gearBox = row.petBox = 0;
     row.accBox = row.accBoxCnt = 1;
     DataHandler::Const->gearBoxRate = 25'000;
@@ -76,7 +77,7 @@ TEST_F(StagesScreenTest, ItShowsTheStrongestMonsterAndWhatAWinMayBring) {
     Run(0.1);
     EXPECT_EQ(Says("Stages/stage/plate/label"),
               LocalizationText::GetText("book" + std::to_string(row.monsterEpic[0])));
-    EXPECT_EQ(Says("goods2/countText"), "2.5%") << "at the rate of gear boxes";
+    EXPECT_EQ(Says("goods2/countText"), "2.5%") << "accessory boxes drop at the rate of gear boxes";
     EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), GoodsType::Box, &StageRewards::Chance::type), 1);
     DataHandler::stages.areas[47].monsterEpic = {3, 4};
     Tap(Row(48));

@@ -42,12 +42,13 @@ protected:
             },
             30));
     }
-    void ExpectLobby(int cleared) {
+    // Floors are numbered like stages: 119 is the one before the last of the first area.
+    void ExpectLobby(int clearedFloor) {
         EXPECT_TRUE(Until([] { return Screens::IsOpen("Tower") && !InputCover::IsOn(); }, 10));
         EXPECT_TRUE(Until(InStages, 5));
         EXPECT_EQ(GetEquippedSets(), SetChoice{});
         for (const cTowerPlay& play : {*tower.state, *Stored().play.playTower})
-            EXPECT_EQ(play.clearFloor, cleared);
+            EXPECT_EQ(play.clearFloor, clearedFloor);
     }
 };
 
@@ -66,14 +67,13 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     EXPECT_EQ(tower.state->totalPreset, 2);
     Run(1);
     EXPECT_EQ(Says("Tower/stage/top/plate/label"), "Area 1\n1 / 20");
-    Tap("Tower/sheet/shelf/content/cell19");
+    Tap("Tower/sheet/shelf/content/cell19");  // The lowest floor is at the end of the list.
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter")) << "a cleared floor isn't fought again";
     ExpectViewFits("tower");
 }
 
 TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
-    // Floors are numbered like stages: 119 is the one before the last of the first area.
     const auto enterWithClearedFloor = [this](int cleared) {
         client.Server().EditPlayers([&](Player& player) { player.play.playTower->clearFloor = cleared; });
         EnterAgain();
@@ -110,7 +110,7 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
               "buttonBlue");
 }
 
-TEST_F(TowerTest, AFloorThatCompletesTheGuidesMissionTellsSo) {
+TEST_F(TowerTest, AFloorThatCompletesTheGuidesMissionSaysSo) {
     for (auto& [id, mission] : DataHandler::quests.missions)
         if (mission.condType == eCondition::TryTower) DataHandler::PlayerTotalRecord->missionLv = id;
     EnterFloor();

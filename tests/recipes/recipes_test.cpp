@@ -121,12 +121,13 @@ TEST_F(RecipesTest, ExamplesQuoteTheirFiles) {
         const fs::path name = fs::relative(entry.path(), Examples);
         const bool added = *name.begin() == "new";
         const fs::path original = Project / (added ? fs::relative(name, "new") : name);
+        // Skips the kennel's files, which exist only on the page.
         if (!entry.is_regular_file() || name.string().find("kennel") != std::string::npos) continue;
         if (added) {  // The page adds lines to this file, which doesn't contain them yet.
             EXPECT_TRUE(fs::exists(original)) << original;
             continue;
         }
-        if (!fs::exists(original)) continue;
+        if (!fs::exists(original)) continue;  // The whole file is new.
         const std::string text = Read(original);
         std::ifstream lines(entry.path());
         for (std::string line; std::getline(lines, line);) {
@@ -189,7 +190,8 @@ TEST_F(RecipesTest, AnOfferIsBoughtWithItsCurrency) {
     Tap("openShop");
     Tap("Shop/rail/tabItems");
     Run(0.5);
-    EXPECT_EQ(Says("Shop/sheet/offers/content/cell0/nameText"), "shop630") << "the key of its text";
+    EXPECT_EQ(Says("Shop/sheet/offers/content/cell0/nameText"), "shop630")
+        << "an offer without a text shows the text's key";
     Tap("Shop/sheet/offers/content/cell0/buy");
     Run(0.5);
     Tap("itemBuyPopup/yes");
@@ -239,7 +241,7 @@ TEST_F(RecipesTest, AMonsterAppearsInItsStageAndSplits) {
     ASSERT_TRUE(Until([&] { return battle.hero.GetCrowdControl().IsStunned(); }));
     const int alive = battle.monsters.AliveCount();
     battle.monsters.At(slotOf(PageMonster)).Die();
-    EXPECT_EQ(battle.monsters.AliveCount(), alive + 1);
+    EXPECT_EQ(battle.monsters.AliveCount(), alive + 1) << "two slimes take its place";
 }
 
 TEST_F(RecipesTest, AKindOfBattleIsPlayedByAScreen) {
