@@ -17,8 +17,10 @@ using namespace DataHandler;
 
 namespace {
 
+// Ids of a weapon, a box and two stats.
 constexpr int Phoenix = 25, RainbowBox = 301;
 constexpr int AttackStat = 1, HealthStat = 2;
+constexpr int VestSlot = 4;  // In a saved set. The slots on the screen have another order.
 // Codes of views.
 constexpr int WeaponsView = 30100, AutoRerollView = 30101, WishesView = 30102, ArmorView = 30200,
               ItemsView = 31000;
@@ -57,6 +59,7 @@ protected:
     }
     static std::string Toast() { return Says("toastTop/message"); }
 
+    // `awakening` is 1 for a weapon that hasn't awakened yet, and 4 after all three awakenings.
     static std::function<void(Player&)> PhoenixAt(int level, int awakening) {
         return [=](Player& player) {
             nIdLvInfo& weapon = RowWith(player.play.playGearWeapon, Phoenix);
@@ -78,7 +81,7 @@ protected:
                                     piece(4, GoodsType::ArmorCap, Rarities::C)};
         player.play.playArmorVest->front().extras = {
             {eEffectType::GoldDropRate, 60'000}, {eEffectType::AtkBuff, 45'000}, {eEffectType::DefBase, 70}};
-        player.play.playUser->armorPresets[0][4] = 3;
+        player.play.playUser->armorPresets[0][VestSlot] = 3;
     }
 };
 
@@ -114,8 +117,8 @@ TEST_F(BagTest, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
 }
 
 TEST_F(BagTest, TheMainButtonEnhancesAWeakerWeaponAndEquipsAStrongerOne) {
-    // The first weapon gives 14 % at level 11; the second 13 %, and about half a percent more with each
-    // level.
+    // The first weapon adds 14 % to the damage at level 11. The second one adds 13 % at level 1, and about
+    // half a percent more with each level.
     OpenBag("Weapon, 2, 1; Currency, GearStone, 10000",
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
     Press("weapons/shelf/content/cell1");
@@ -152,9 +155,9 @@ TEST_F(BagTest, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
 
 TEST_F(BagTest, ClosingTheGameDuringAnEnhancementCostsAndGivesNothing) {
     OpenBag("Currency, GearStone, 100000");
-    Do("press 1 detail/buttons/enhance");
+    Do("press 1 detail/buttons/enhance");  // The finger stays on the button.
     Run(0.8);
-    SaveService::StartSave();  // It contains levels that the server hasn't confirmed.
+    SaveService::StartSave();  // The save contains levels that the server hasn't confirmed.
     Run(0.4);
     ASSERT_GT(GetWeapon(1)->level, 5);
     EnterAgain();
@@ -166,7 +169,7 @@ TEST_F(BagTest, WeaponsAreCombinedByACountOrAllAtOnce) {
     OpenBag("Weapon, 1, 17; Weapon, 5, 26");
     Press("combine");
     ExpectViewFits("bag_combine", [this] { Back(), Press("combine"); });
-    for (int n = 0; n < 4; ++n) Press("itemUsePopup/count/buttons/more");
+    for (int n = 0; n < 4; ++n) Press("itemUsePopup/count/buttons/more");  // The copies are enough for 3.
     Press("itemUsePopup/count/buttons/fewer");
     EXPECT_EQ(Says("tiles/used/countText") + " > " + Says("tiles/result/countText"), "10 > 2");
     Press("itemUsePopup/yes");
@@ -187,6 +190,7 @@ TEST_F(BagTest, WeaponsAreCombinedByACountOrAllAtOnce) {
 }
 
 TEST_F(BagTest, TheBestWeaponThatCanBeCombinedGivesOneOfTheRarest) {
+    // Three spare copies of this weapon make a random one of the highest rarity.
     OpenBag("Weapon, 24, 4", [](Player& player) { player.play.playUser->weapon = 24; });
     Press("weapons/shelf/content/cell23");
     Press("combine");
@@ -209,7 +213,7 @@ TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     ExpectViewFits("bag_awaken", [this] { Back(), Press("awaken"); });
     Press("materialsPopup/yes");
     EXPECT_EQ(Says("weapons/detail/levelText"), "Lv.100 / 150");
-    EXPECT_EQ(GetWeapon(Phoenix)->count, 5);
+    EXPECT_EQ(GetWeapon(Phoenix)->count, 8 - 3);  // The first awakening costs 3 spare copies.
     ExpectViewFits("bag_awakened");
 
     Press("tabAbilities");
@@ -226,7 +230,7 @@ TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     EXPECT_TRUE(Seen("rerollButton"));
 }
 
-TEST_F(BagTest, BonusAbilitiesCanMakeAWeaponTheStrongest) {
+TEST_F(BagTest, ExtraAbilitiesCanMakeAWeaponTheStrongest) {
     constexpr int Frost = Phoenix + 1;
     OpenBag("Weapon, 25, 1; Weapon, 26, 1", [](Player& player) {
         PhoenixAt(100, 4)(player);
@@ -296,13 +300,14 @@ TEST_F(BagTest, OpensAtTheEquippedWeaponHoweverFarTheBestOneIs) {
     EXPECT_TRUE(Seen("weapons/shelf/content/cell0/select"));
 }
 
-TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
+TEST_F(BagTest, ArmorIsWornAndTakenOffAndEachSetKeepsItsOwn) {
     OpenBag("", GiveArmor, "tabArmor");
     const auto health = [] { return StatTotals::Instance.Value(StatSource::ArmorBase, eEffectType::HpBase); };
     ExpectViewFits("bag_armor");
     const std::string gain = Says("Bag/stage/plate/change");
     EXPECT_TRUE(gain.starts_with("▲") && Seen("armor/piece/before"));
-    TapTwice("Bag/sheet/armor/piece/buttons/wear");  // The best improvement is selected already.
+    // The best improvement is selected already. The second tap must not take it off again.
+    TapTwice("Bag/sheet/armor/piece/buttons/wear");
     Run(0.35);
     EXPECT_EQ(Says("Bag/stage/plate/change"), gain);
     EXPECT_FALSE(Seen("armor/piece/before"));
@@ -312,7 +317,7 @@ TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
     Press("armor/shelf/content/cell4");
     Press("wear");
 
-    PlayData->selectedPreset = 2;  // A loadout. The choice of a single set deselects it.
+    PlayData->selectedPreset = 2;  // The third loadout. The choice of a single set deselects it.
     Press("sets/nextButton");
     EXPECT_EQ(std::pair(health(), PlayData->selectedPreset), std::pair(int64_t{0}, -1));
     Press("wearBest");
@@ -324,7 +329,7 @@ TEST_F(BagTest, ArmorIsWornTakenOffAndKeptBySet) {
                                   "+" + FormatString::TextInt(value), &Label::Text) == 1;
     };
     EXPECT_TRUE(isShown(GetArmorDef(GoodsType::ArmorVest, 17) + GetArmorDef(GoodsType::ArmorCap, 13)));
-    EXPECT_TRUE(isShown(70)) << "the defense from a extra ability";
+    EXPECT_TRUE(isShown(70)) << "the defense from an extra ability";
     Back();
     EXPECT_EQ(Toast(), "Saved!");
     ComeBack();
@@ -339,7 +344,7 @@ TEST_F(BagTest, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLe
         cArmor next{.id = 2, .type = GoodsType::ArmorVest, .rarity = Rarities::A, .grade = 1, .lv = 13};
         vest.extras = {{eEffectType::AtkBuff, 240'000}};
         player.play.playArmorVest = {vest, next};
-        player.play.playUser->armorPresets[0][4] = vest.id;
+        player.play.playUser->armorPresets[0][VestSlot] = vest.id;
         for (const int stat : {AttackStat, HealthStat})
             RowWith(player.play.playCharEnhanceGold, stat).lv = 500;
     };
@@ -378,7 +383,7 @@ TEST_F(BagTest, TheLargestNumbersFit) {
         "28, 99999",
         [](Player& player) {
             PhoenixAt(249, 4)(player);
-            player.play.playUser->armorPresets[0][4] = 1;
+            player.play.playUser->armorPresets[0][VestSlot] = 1;
         });
     ExpectViewFits("bag_large_weapon");
     Press("tabArmor");
@@ -390,6 +395,7 @@ TEST_F(BagTest, TheLargestNumbersFit) {
 
 TEST_F(BagTest, ASlotOrItsJumpShowsOneKindOfArmorAndTheHeroShowsAll) {
     OpenBag("", GiveArmor);
+    // The view of items hides the list of armor, which keeps its two caps.
     for (const auto& [jump, code, cells] : {std::tuple{eMoveType::ArmorCap, ArmorView, 2},
                                             {eMoveType::BagConsume, ItemsView, 2},
                                             {eMoveType::Armor, ArmorView, 5},
@@ -399,7 +405,7 @@ TEST_F(BagTest, ASlotOrItsJumpShowsOneKindOfArmorAndTheHeroShowsAll) {
         EXPECT_EQ(std::pair(Code(), Cells("armor")), std::pair(code, cells)) << int(jump);
     }
     ExpectViewFits("bag_no_gloves");
-    Press("slots/slot3");
+    Press("slots/slot3");  // The vest.
     EXPECT_EQ(Cells("armor"), 3);
     EXPECT_TRUE(Seen("takeOff"));
     Press("heroButton");
@@ -431,7 +437,7 @@ TEST_F(BagTest, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     Press("armor/shelf/content/cell0");
     Press("lockButton");
     Press("sets/nextButton");
-    EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][4]), std::pair(3, -1));
+    EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][VestSlot]), std::pair(3, -1));
 }
 
 TEST_F(BagTest, DismantlingAllRemembersItsRaritiesAndWarnsBeforeBetterArmorIsLost) {
@@ -445,7 +451,7 @@ TEST_F(BagTest, DismantlingAllRemembersItsRaritiesAndWarnsBeforeBetterArmorIsLos
     EXPECT_EQ(Cells("armor"), 5);
 
     Press("dismantleAll");
-    Press("rarity4");
+    Press("rarity4");  // Deselects A, and then S.
     Press("rarity5");
     Press("rarityCheckPopup/no");
     Press("dismantleAll");
@@ -485,7 +491,7 @@ TEST_F(BagTest, BoxesWithAChoiceWaitForItAndAtMost300AreOpenedAtOnce) {
     const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::PetTicket);
     Press("use");
     EXPECT_EQ(Toast(), "Pick a reward first.");
-    Press("rewards/content/cell2");
+    Press("rewards/content/cell2");  // 5 pet tickets.
     Press("maxButton");
     ExpectViewFits("bag_choice");
     Press("use");

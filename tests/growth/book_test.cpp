@@ -13,6 +13,8 @@ using enum eEffectType;
 
 namespace {
 
+constexpr int MonstersView = 49000, SetsView = 49001;  // Codes of views.
+
 class BookTest : public ScreenTextFixture {
 protected:
     struct Entry {
@@ -48,7 +50,7 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     Run(20);
     EXPECT_TRUE(HasDot());
     OpenScreen("Book");
-    EXPECT_EQ(Screens::Find("Book")->TopViewCode(), 49000);
+    EXPECT_EQ(Screens::Find("Book")->TopViewCode(), MonstersView);
     EXPECT_EQ(GetBookById(1)->cnt, 0);
     ExpectViewFits("book_new");
     FailOnce("book/upgrade");
@@ -74,7 +76,8 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_EQ(GetBookLevelById(1), 1);
 }
 
-TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheNextTotalLevelReplacesTheBonus) {
+TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheBonusGrowsWithTheSumOfLevels) {
+    // The levels add up to 19. A sum of 10 gives 3 %, and one of 20 gives 6 % instead.
     EnterWith(210, {{1, 5, 8000}, {2, 5, 9000}, {3, 3, 150}, {4, 3, 40}, {5, 1}, {6, 1, 12}, {7, 1}});
     EXPECT_EQ(Bonus(StatSource::BookStep, AtkBuff), 30'000);
     OpenScreen("Book");
@@ -96,7 +99,7 @@ TEST_F(BookTest, SetsRiseWithTheirMonstersAndLeadToThem) {
     OpenScreen("Book");
     EXPECT_TRUE(Seen("tabSets/badge") && !Seen("tabMonsters/badge"));
     Press("tabSets");
-    EXPECT_EQ(Screens::Find("Book")->TopViewCode(), 49001);
+    EXPECT_EQ(Screens::Find("Book")->TopViewCode(), SetsView);
     EXPECT_TRUE(Seen("filters/blows/badge") && !Seen("filters/reduction/badge"));
     ExpectViewFits("book_sets");
     Press("filters/blows");
@@ -175,7 +178,7 @@ TEST_F(BookTest, KillsAreSentRegularlyAndAgainAfterAFailure) {
     tick();
     EXPECT_LT(StoredKills(1), 1000)
         << "kills were sent at the start of the game, and the next time hasn't come";
-    Saves().Save("nextsave", DateTime(), SaveFiles::book);
+    Saves().Save("nextsave", DateTime(), SaveFiles::book);  // Kills may be sent again at once.
     FailOnce("book/save");
     tick();
     EXPECT_LT(StoredKills(1), 1000);

@@ -16,6 +16,7 @@ using namespace DataHandler;
 namespace {
 
 constexpr int Attack = 1, Health = 2, CriticalRate = 5;  // Ids of stats.
+constexpr int GoldView = 10100, PointsView = 10200;      // Codes of views.
 
 // Returns the price of levels of attack or health, calculated independently of the game.
 int64_t PriceOf(int from, int to) {
@@ -93,7 +94,7 @@ TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
     Buy("gold/content/cell0");
     EXPECT_EQ(GetGoldStatLevel(Attack), 2);
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
-    EXPECT_EQ(Says("cell0/body/values/nextText"), "120");
+    EXPECT_EQ(Says("cell0/body/values/nextText"), "120");  // The attack at level 3.
     EXPECT_TRUE(Says("plate/change").starts_with("▲"));
 
     HoldBuy("gold/content/cell0", 1.05);  // It buys at once, again after 0.4 s, and then every 0.1 s.
@@ -113,7 +114,7 @@ TEST_F(EnhanceScreenTest, AHeldButtonStopsWithTheGoldAndAGrayButtonSaysWhy) {
     SetGold(PriceOf(1, 4) + 5);
     Input::PressTouch(ScreenPosition(World::FindAll("gold/content/cell0/buyButton").front()));
     Run(1.5);
-    EXPECT_FALSE(Screens::Find("Enhance")->IsBusy()) << "it ends before the finger has left";
+    EXPECT_FALSE(Screens::Find("Enhance")->IsBusy()) << "the purchase ends before the finger has left";
     EXPECT_EQ(StoredGoldLevel(Attack), 4);
     Input::ReleaseTouch();
     Run(0.2);
@@ -170,7 +171,8 @@ TEST_F(EnhanceScreenTest, StatsUnlockAtLevelsOfOthersAndEndAtTheirMaximum) {
 }
 
 TEST_F(EnhanceScreenTest, MyStatsCountWhatASkillAddsToDungeonRewards) {
-    constexpr int treasureNose = 4, firstPassive = 4;
+    constexpr int treasureNose = 4, firstPassive = 4;  // The id of a skill, and a slot of a set.
+    // From awakening level 4 on, the skill adds 10 %.
     OpenEnhance({.goods = "PassiveSkill, 4, 1", .edit = [](Player& player) {
                      FindOrAddRow(player.play.playCharSkillPassive, treasureNose).awakenLevel = 4;
                      player.play.playUser->skillPresets[0][firstPassive] = treasureNose;
@@ -240,7 +242,7 @@ TEST_F(EnhanceScreenTest, ClosingTheGameDuringAPurchaseKeepsThePaidLevels) {
     EnterAgain();
     EXPECT_GE(GetGoldStatLevel(Attack), level);
     EXPECT_NEAR(Goods->gold.ToDouble(), 500'000. - double(PriceOf(1, GetGoldStatLevel(Attack))),
-                90);  // The fight goes on.
+                90);  // The fight earns a little gold again.
 }
 
 TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
@@ -297,11 +299,11 @@ TEST_F(EnhanceScreenTest, DotsLeadToAStepThatCanBePaid) {
 TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFirst) {
     OpenEnhance({}, eMoveType::Treasure);
     const GameScreen& screen = *Screens::Find("Enhance");
-    EXPECT_EQ(screen.TopViewCode(), 10100);
+    EXPECT_EQ(screen.TopViewCode(), GoldView);
     EXPECT_TRUE(Seen("tabTreasures/lock"));
     EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
     Router::Jump(eMoveType::EnhancePoint);
-    EXPECT_EQ(screen.TopViewCode(), 10200);
+    EXPECT_EQ(screen.TopViewCode(), PointsView);
     Tap("stage/powerButton");
     Run(0.1);
     EXPECT_EQ(Says("stats/lines/content/StatLine/valueText"), "1");  // The player's level.
@@ -311,7 +313,7 @@ TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFi
     Do("back");
     EXPECT_FALSE(screen.IsOpen());
     Tap("openEnhance");
-    EXPECT_EQ(screen.TopViewCode(), 10200);
+    EXPECT_EQ(screen.TopViewCode(), PointsView);
 }
 
 TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryAtATreasure) {
@@ -345,9 +347,9 @@ TEST_F(EnhanceScreenTest, ARefusedEnhancementIsUndoneAndAnOutdatedTreasureIsCorr
 
 TEST_F(EnhanceScreenTest, ClosingTheGameDuringATreasuresEnhancementCostsAndGivesNothing) {
     OpenEnhance(WithTreasure(1, 500), eMoveType::Treasure);
-    Do("press 1 treasures/content/cell0/buyButton");
+    Do("press 1 treasures/content/cell0/buyButton");  // The finger stays on the button.
     Run(0.8);
-    SaveService::StartSave();  // It contains tries that the server doesn't know of.
+    SaveService::StartSave();  // The save contains tries that the server doesn't know of.
     Run(0.4);
     ASSERT_GT(GetTreasure(1)->level, 1);
     EnterAgain();

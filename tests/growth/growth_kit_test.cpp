@@ -39,7 +39,7 @@ protected:
         sheet = screen->object->Child("sheet");
         for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
     }
-    // Answers every request of that path with this body.
+    // Answers every request to that path with this body.
     void SetAnswer(const std::string& path, std::string body) {
         client.Server().SetFaults({.paths = {{.path = path, .status = 200, .body = std::move(body)}}});
     }
@@ -83,7 +83,7 @@ TEST_F(GrowthKitTest, AHeldPurchaseStopsAtItsCapAndIsUndoneIfItsAnswerIsIncomple
     EXPECT_EQ(answers, 1);
 
     accepts = false;
-    Do("hold CostButton 0.55");  // Two more can be paid.
+    Do("hold CostButton 0.55");  // Two more levels can be paid.
     Run(0.2);
     EXPECT_EQ(answers, 2);
     EXPECT_EQ(level, 5);
@@ -92,7 +92,7 @@ TEST_F(GrowthKitTest, AHeldPurchaseStopsAtItsCapAndIsUndoneIfItsAnswerIsIncomple
 }
 
 TEST_F(GrowthKitTest, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
-    PlayData->skillPresets[2] = {3, -1, 7, -1, 2, -1};
+    PlayData->skillPresets[2] = {3, -1, 7, -1, 2, -1};  // Slots for four active and two passive skills.
     Editor editor(Editor::Kind::Skills);
     editor.Open();
     editor.ShowSet(2);
@@ -195,7 +195,7 @@ TEST_F(RerollTest, KeptAbilitiesStayAndRaiseThePrice) {
     Tap("abilities/content/cell1");
     Tap("rerollButton");
     Run(0.3);
-    EXPECT_EQ(masks.size(), 2u);
+    EXPECT_EQ(masks.size(), 2u) << "both abilities are kept now";
     ExpectViewFits("reroll", [this] { panel->Draw(); });
 }
 
@@ -239,7 +239,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonAtAFailureOrWhenDiceAreMissin
     Tap("auto");
     Tap("switches/content/cell0");  // Deselects the only kind that appears.
     Tap("buttons/startButton");
-    Run(0.8);
+    Run(0.8);  // Long enough for two rolls.
     Tap("stop");
     Run(2);
     EXPECT_EQ(masks.size(), 2u);

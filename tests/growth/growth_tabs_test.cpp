@@ -63,6 +63,7 @@ protected:
             player.play.playDgAwaken->lv = level + 1;
         };
     }
+    // A try succeeds with the sum of the mask's `rates`, and 1 % more for each failed try.
     static std::function<void(Player&)> Masked(cMakeup mask) {
         return [mask](Player& player) { player.play.playMakeup = mask; };
     }
@@ -100,7 +101,7 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EXPECT_FALSE(Seen("tabMasks/badge"));
     Press("tabMasks");
     EXPECT_EQ(Code(), AwakeningView);
-    ExpectViewFits("hub_new");
+    ExpectViewFits("growth_new");
     Back();
 
     Router::Jump(eMoveType::Mine);
@@ -109,7 +110,7 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EXPECT_EQ(Toast(), "Build your first robot to unlock the mine.");
     EXPECT_TRUE(Seen("lab/content/cell0/enter") && Seen("lab/content/cell1/lock"));
     EXPECT_FALSE(Seen("robots/detail/buttons/enhance"));
-    ExpectViewFits("hub_no_robot");
+    ExpectViewFits("growth_no_robot");
     Back();
     PlayData->clearStage = 208;
     Run(1.1);
@@ -131,11 +132,11 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     const int64_t attack = StatTotals::Instance.Total(eEffectType::AtkBuff);
 
     Press("pane/buttons/rerollButton");
-    ASSERT_TRUE(Seen("questionPopup/yes")) << "a rare one would go";
+    ASSERT_TRUE(Seen("questionPopup/yes")) << "a rare ability would be lost";
     Back();
     Press("pane/abilities/content/cell1");
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20");
-    ExpectViewFits("hub_awakening");
+    ExpectViewFits("growth_awakening");
 
     PlayData->selectedPreset = 0;  // The loadout that was equipped last.
     Press("Growth/stage/sets/nextButton");
@@ -194,7 +195,7 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
     EXPECT_TRUE(Screens::IsOpen("Growth") && Views::TopCode() != AwakeningView);
     Back();
     Press("pane/buttons/auto");
-    ExpectViewFits("hub_wishes");
+    ExpectViewFits("growth_wishes");
     Press("Growth/head/closeButton");
     EXPECT_EQ(Code(), AwakeningView) << "the wishes close first";
 
@@ -236,7 +237,7 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(std::pair(MaskRules::PaintedPartCount(*masks.state), Goods->condMight), std::pair(1, 400));
     Press("wipe");
     for (int part = 0; part < 3; ++part) Press("paintButton");
-    ExpectViewFits("hub_mask");
+    ExpectViewFits("growth_mask");
     Press("paintButton");
     EXPECT_EQ(Says("odds/chance"), "100%");
     Press("wipe");
@@ -262,7 +263,7 @@ TEST_F(GrowthTabsTest, AMaskThatSucceedsAnywayTakesNoWrench) {
     EXPECT_FALSE(Seen("odds/wrench/on"));
     Press("odds/wrench");
     EXPECT_FALSE(Seen("odds/wrench/on"));
-    ExpectViewFits("hub_sure_mask");
+    ExpectViewFits("growth_sure_mask");
     Press("putOn");
     EXPECT_EQ(std::pair(masks.state->lv, Goods->aWrench), std::pair(1, 2));
     EXPECT_TRUE(Seen("odds/wrench/on")) << "the next mask may need one";
@@ -280,9 +281,10 @@ TEST_F(GrowthTabsTest, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     EXPECT_EQ(Says("odds/chance"), "1.04%");
     Press("odds/wrench");
     EXPECT_EQ(Says("odds/chance"), "11.04%");
-    ExpectViewFits("hub_first_mask");
+    ExpectViewFits("growth_first_mask");
     Press("putOn");
-    EXPECT_EQ(std::tuple(masks.state->lv, Goods->aWrench, Goods->condMight), std::tuple(0, 0, 1800));
+    EXPECT_EQ(std::tuple(masks.state->lv, Goods->aWrench, Goods->condMight),
+              std::tuple(0, 0, 2000 - 2 * 100));
     Press("odds/wrench");
     EXPECT_EQ(Says("odds/chance"), "2.04%");
     EXPECT_EQ(AttackOf(StatSource::Makeup), 0);
@@ -295,7 +297,7 @@ TEST_F(GrowthTabsTest, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {
     ComeBackWith(Masked({.lv = 100}));
     Press("tabMasks");
     EXPECT_FALSE(Seen("paintButton") || Seen("wipe") || Seen("putOn") || Seen("tabMasks/badge"));
-    ExpectViewFits("hub_best_mask");
+    ExpectViewFits("growth_best_mask");
 }
 
 TEST(MaskRules, TheRangeOfRatesIsDividedIntoSevenRarities) {
@@ -309,7 +311,7 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_EQ(AttackOf(StatSource::Robot), 60'000 + 60'000 + 36'000);  // The third version is at 60 %.
     EXPECT_TRUE(Seen("tabRobots/badge") && Seen("lab/content/cell2/done") && Seen("lab/content/cell3/lock"));
     EXPECT_EQ(Says("lab/content/cell4/note"), "Tinbot Ver.4 needed");
-    ExpectViewFits("hub_robot");
+    ExpectViewFits("growth_robot");
     RefuseOnce("robot/enhance");
     Press("robots/detail/buttons/enhance");
     Back();
@@ -319,12 +321,12 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_EQ(AttackOf(StatSource::Robot), 180'000);
     EXPECT_TRUE(Seen("lab/content/cell3/enter"));
     EXPECT_FALSE(Seen("robots/detail/buttons/enhance") || Seen("tabRobots/badge"));
-    ExpectViewFits("hub_robot_ready");
+    ExpectViewFits("growth_robot_ready");
 
     Press("kinds/nextButton");
     EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot Ver.15 needed");
     EXPECT_EQ(Says("robots/detail/levelText"), "Not built yet");
-    ExpectViewFits("hub_robot_locked");
+    ExpectViewFits("growth_robot_locked");
     ComeBack();
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
 
@@ -344,7 +346,7 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_EQ(AttackOf(StatSource::Robot), 2 * 900'000) << "each robot gives its own bonus";
     Press("tabMine");
     EXPECT_EQ(Says("mine/buttons/upgradeButton/label"), "Max");
-    ExpectViewFits("hub_robots_complete");
+    ExpectViewFits("growth_robots_complete");
 }
 
 TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
@@ -362,7 +364,7 @@ TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
         Press("tabMasks");
         Press("tabRobots");
     }
-    ExpectViewFits("hub_mine");
+    ExpectViewFits("growth_mine");
 
     const BigInt gold = Goods->gold;
     LoseAnswerOnce("robot/mine/bolt");
@@ -443,7 +445,7 @@ TEST_F(GrowthTabsTest, ARobotNeedsTheOneBeforeItAndItsTrialsAreCountedFromOne) {
     Press("kinds/nextButton");
     EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot at 100% needed");
     EXPECT_TRUE(IsShown("Complete Tinbot first."));
-    Press("kinds/nextButton");
+    Press("kinds/nextButton");  // Back to Tinbot. Its enhancement completes it and shows the next robot.
     Press("robots/detail/buttons/enhance");
     TapInFight("lab/content/cell0/enter");
     TapInFight("BattlePresets/sheet/buttons/confirmButton");
@@ -489,13 +491,14 @@ TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     win("trials/content/cell0/enter", eBattleType::AwakenDungeon, "tabAwakening");
     const std::string bonus = Says("awakening/total/bonusText");
     EXPECT_TRUE(bonus.starts_with("Attack bonus +10%") && bonus.find("+20%") != std::string::npos) << bonus;
+    // The second trial gives 60 dice and 200 gems.
     EXPECT_EQ(
         Says("trials/content/cell1/gains/gain0/label") + " " + Says("trials/content/cell1/gains/gain1/label"),
         "60 200");
     EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/enter"));
     Press("pane/buttons/rerollButton");
     EXPECT_NE(awakening.state->extras[0][0], -1);
-    EXPECT_EQ(Goods->changeStone, 50 - 10);
+    EXPECT_EQ(Goods->changeStone, 50 - 10);  // The first trial gave 50 dice, and the roll cost 10.
 
     Press("tabRobots");
     win("lab/content/cell0/enter", eBattleType::RobotDungeon, "tabMine");

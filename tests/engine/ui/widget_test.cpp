@@ -22,13 +22,13 @@ TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
     EXPECT_LT(screen->Child("btn")->Scale().x, 1);
     button.SetInteractable(false);  // The finger is still on it.
     EXPECT_EQ(icon.tint, disabled);
-    EXPECT_EQ(label.tint, Color::White()) << "else it could hardly be read";
+    EXPECT_EQ(label.tint, Color::White()) << "a darkened text could hardly be read";
     EXPECT_EQ(Get<Image>("btn").tint, disabled);
     Release();
     EXPECT_EQ(icon.tint, disabled);
     EXPECT_EQ(screen->Child("btn")->Scale(), (Vec2{1, 1}));
     button.SetInteractable(true);
-    EXPECT_EQ(label.tint, Color());
+    EXPECT_EQ(label.tint, Color::White());
     EXPECT_EQ(Get<Image>("btn").color, Color::Hex(0xff0000));  // Its own color stays.
 }
 
@@ -59,7 +59,8 @@ TEST_F(WidgetTest, SlidersFollowTheFinger) {
     EXPECT_FALSE(screen->Find("bar/area/fill")->IsActiveSelf());
     slider.maxValue = 1000;
     slider.Set(2, false);
-    EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 40) << "its round ends need that much";
+    EXPECT_FLOAT_EQ(screen->Find("bar/area/fill")->LocalRect().width, 40)
+        << "round ends need a fill at least as long as it is high";
     slider.Set(1, false);
 
     slider.interactable = false;  // It is a progress bar now.
@@ -184,8 +185,8 @@ protected:
     }
     TextField& Field() { return Get<TextField>("name"); }
     float Caret() { return Middle("name/caret").x; }
-    // Types small letters, digits and spaces, and presses a key for each sign and capital letter, all in one
-    // frame.
+    // Types small letters, digits and spaces, all in one frame. A sign stands for a key, and a capital letter
+    // for Control with that letter.
     void Type(std::string_view line) {
         for (const char c : line) switch (c) {
                 case '<': Input::PressKey(Input::ArrowLeft); break;
@@ -208,6 +209,7 @@ protected:
 };
 
 TEST_F(FieldTest, EveryKeyCountsInItsOrderHoweverSlowTheMachineIs) {
+    // Control with C or X takes the whole text, even if it isn't selected.
     const std::pair<const char*, const char*> cases[] = {
         {"old--------mira", "mira"}, {"mra<<i", "mira"},
         {"xmira[+]s", "miras"},      {"mira[<<-]>>+", "mira"},
@@ -236,7 +238,7 @@ TEST_F(FieldTest, KeysDeleteWholeCharactersAndTheLimitHoldsInTheMiddleToo) {
     EXPECT_EQ(Field().Text(), "😀나");
     Type("[+");
     EXPECT_EQ(Field().Text(), "나");
-    Type("]123456789012345678<<<xyz");
+    Type("]123456789012345678<<<xyz");  // Only x fits: the limit is 20 characters.
     EXPECT_EQ(Field().Text(), "나123456789012345x678");
     Clipboard::Copy(" one\ntwo ");
     Field().SetText({});
@@ -307,7 +309,7 @@ TEST_F(FieldTest, ATextThatWrapsHasItsCaretOnEachLine) {
 TEST_F(FieldTest, ARedrawnListDoesntEndTheTyping) {
     Tap("name");
     Object* row = Field().object;
-    row->SetActive(false);
+    row->SetActive(false);  // A list that is redrawn may hide a row and show it again in the same frame.
     row->SetActive(true);
     Type("ab");
     EXPECT_EQ(Field().Text(), "ab");
@@ -387,7 +389,7 @@ TEST_F(LayoutTest, TheWheelScrollsTheListUnderTheMouse) {
               <list name="inner" size="200 100" spacing="0" padding="0"><image name="row" copies="3" size="180 50"/></list>
               <image name="below" copies="9" size="180 50"/></list>
             <list name="side" at="400 0" size="100 50" direction="horizontal"><image name="row" copies="9" size="80 40"/></list>
-            <image name="cover" at="400 0" size="200 200" touch="true" active="false"/>)");
+            <image name="inFront" at="400 0" size="200 200" touch="true" active="false"/>)");
     const auto turn = [&](std::string_view path, float notches) {  // A notch scrolls by 100 points.
         Input::MoveMouse(Middle(path));
         Input::TurnWheel({0, notches});
@@ -406,7 +408,7 @@ TEST_F(LayoutTest, TheWheelScrollsTheListUnderTheMouse) {
     EXPECT_EQ(offset("outer"), (Vec2{0, 50}));
     turn("side", -1);
     EXPECT_EQ(offset("side"), (Vec2{100, 0}));
-    screen->Child("cover")->SetActive(true);
+    screen->Child("inFront")->SetActive(true);
     turn("side", -1);
     EXPECT_EQ(offset("side"), (Vec2{100, 0}));
 }
@@ -416,7 +418,7 @@ TEST_F(LayoutTest, AListScrollsOverItsRows) {
         "<list name=\"Sv\" size=\"200 100\" spacing=\"5\" padding=\"3\"><image name=\"row\" copies=\"10\" "
         "size=\"180 40\"/></list>");
     EXPECT_EQ(screen->Find("Sv/content")->ChildCount(), 10);
-    EXPECT_FLOAT_EQ(Get<ScrollView>("Sv").MaxOffset().y, 10 * 45 - 5 + 6 - 100);
+    EXPECT_FLOAT_EQ(Get<ScrollView>("Sv").MaxOffset().y, 10 * 40 + 9 * 5 + 2 * 3 - 100);
     Press("Sv");
     Move({0, 90});
     Release();
