@@ -26,6 +26,7 @@ protected:
                 figures += follower->FigureKey() + " ";
         return figures;
     }
+    static bool HasDot(int pet) { return Seen(TileOf(pet) + "/sign"); }
     static bool StageShowsPet(const std::string& spot, int pet) {
         const SkeletonRef shown = World::Find("team/flock/" + spot)->Get<Avatar>()->Figure().Data();
         return shown == (pet > 0 ? SkeletonData::Load(Figures::Pet(pet)) : nullptr);
@@ -37,7 +38,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EnterAs({.goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 3; Pet, 9, 1"});
     AddPet(10, 1);
     OpenScreen("Pets");
-    EXPECT_TRUE(Seen("tabPets/badge") && Seen(TileOf(10) + "/sign"));
+    EXPECT_TRUE(Seen("tabPets/badge") && HasDot(10));
     PressTile(3);
     EXPECT_EQ(DetailTexts(),
               "When on the team | Critical damage | 0% | 2.4% | When owned | Attack bonus | 0% | "
@@ -49,7 +50,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     PressTile(1);
     EXPECT_EQ(PetsOnTheField(), "pet/1 ");
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
-    for (int id : {2, 6, 9}) PressTile(id);
+    for (int id : {2, 6, 9}) PressTile(id);  // No slot is free for pet 9, which is only selected.
     EXPECT_EQ(PlayData->petPresets[0], (Team{1, 2, 6}));
     PressSlot(1);
     EXPECT_EQ(PetsOnTheField(), "pet/1 pet/9 pet/6 ");
@@ -61,7 +62,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     Press("team/sets/nextButton");
     EXPECT_EQ(PetsOnTheField(), "");
     PressTile(10);
-    EXPECT_FALSE(Seen(TileOf(10) + "/sign"));
+    EXPECT_FALSE(HasDot(10));
     EXPECT_TRUE(Seen("tabPets/badge")) << "two slots are free";
     PressSlot(0);
     EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1}))
@@ -90,7 +91,9 @@ TEST_F(PetScreenTest, ANewPetKeepsItsDotWhileTheTeamHasAFreeSlot) {
 }
 
 TEST_F(PetScreenTest, PuddingRaisesAPetToItsCapAndAwakeningRaisesTheCap) {
-    // Level 20 costs 3,135: the sum of 15 + 2 L + L² for the levels L before it.
+    // Reaching level 20 costs 3,135 pudding: the sum of 15 + 2 L + L² for the levels L before it. The pet's
+    // health bonus is 10'000 millionths and grows by 400 with each level. Awakening takes four of its five
+    // spare copies.
     EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});
     OpenScreen("Pets");
     const auto bonus = [] { return StatTotals::Instance.Value(StatSource::PetHave, eEffectType::HpBuff); };
@@ -133,7 +136,7 @@ TEST_F(PetScreenTest, TheLargestNumbersFitAndTheBestPetsReachTheLastArea) {
     for (int n = 0; n < 5; ++n) Press("detail/pets/content/cell" + std::to_string(n));
     EXPECT_EQ(Says("expeditions/detail/nameText"), "Area 20");
     ExpectViewFits("expeditions_large");
-    Press("setOff");
+    Press("setOff");  // After the last area of a page, its first one is selected.
     EXPECT_EQ(Says("expeditions/detail/nameText"), "Area 11") << Toast();
 }
 
@@ -153,8 +156,8 @@ protected:
     }
 };
 
-// Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. Pet 6 has a power of 184, pets
-// 1 and 2 have 66 each.
+// Area 1 asks for a power of 250 and the elements of pets 1, 4 and 6. The bonus, such as ×2, counts those of
+// the elements that the party has. Pet 6 has a power of 184, pets 1 and 2 have 66 each.
 TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EnterAs({.stage = 150, .goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 1", .edit = [](Player& player) {
                  player.play.playUser->petPresets[0] = {1, 2, 6};
@@ -188,7 +191,8 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2") << "the party stays together";
     TimeUtils::SetServerTime(TimeUtils::Now().AddSeconds(-2));  // The game's clock is behind the server's.
     Press("setOff");
-    EXPECT_EQ(RowText(0, "note"), "00:30:00") << "not more than the button promised";
+    EXPECT_EQ(RowText(0, "note"), "00:30:00")
+        << "the countdown starts at the duration that the button showed";
     Press("party/slots/slot0");
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2");
     EXPECT_EQ(Toast(), "The pets are still out exploring.");
@@ -208,6 +212,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
     Press("party/slots/slot0");
     EXPECT_EQ(Toast(), "Back home!");
+    // In a paused battle the hero earns no gold.
     const auto pause = BattleManager::CurrentBattle().combat.field.pause.Acquire();
     const BigInt gold = Goods->gold;
     PlayData->playerLv = 900;  // So the expedition's experience brings no new level.

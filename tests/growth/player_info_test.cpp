@@ -62,9 +62,10 @@ TEST_F(PlayerInfoTest, ANewPlayerHasEmptySlotsAndNoRecords) {
     EXPECT_TRUE(Screens::IsOpen("Bag") && !Screens::IsOpen("PlayerInfo"));
 }
 
-TEST_F(PlayerInfoTest, SkillsHaveTheLevelsThatPotionsAdd) {
+TEST_F(PlayerInfoTest, SkillLevelsIncludeThoseThatPotionsAdd) {
     using enum eEffectType;
     EnterAs({.rich = true, .edit = MakeVeteran});
+    // A potion is a path from cell 0 of the board. Each of these two leads to a cell that adds skill levels.
     cHordeNightEnhance potions(Const->EquipType);
     potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(ActiveLvInc)->front()};
     potions.potion[1] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
@@ -76,16 +77,16 @@ TEST_F(PlayerInfoTest, SkillsHaveTheLevelsThatPotionsAdd) {
     const auto expected = [](int type, int id, int added) {
         return FormatString::TextLevel(GetSkillLevel(type, id) + added) + "|";
     };
-    const std::string places = "PlayerInfo/sheet/page/carried/skills/slots/slot";
-    EXPECT_READS(places + "0", expected(GoodsType::ActiveSkill, 4, active));
-    EXPECT_READS(places + "4", expected(GoodsType::PassiveSkill, 1, passive));
+    const std::string slot = "PlayerInfo/sheet/page/carried/skills/slots/slot";
+    EXPECT_READS(slot + "0", expected(GoodsType::ActiveSkill, 4, active));
+    EXPECT_READS(slot + "4", expected(GoodsType::PassiveSkill, 1, passive));
 }
 
 TEST_F(PlayerInfoTest, AVeteranReadsHisRecords) {
     EnterAs({.rich = true, .edit = MakeVeteran});
     robots.rows[1].levels[2].maxExp = 200;
     SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
-    night.state.bestRank = 22;
+    night.state.bestRank = 22;  // The highest grade, SR+.
     OpenOwnPage();
     EXPECT_READS(Table, "Attack|" + FormatString::TextInt(StatTotals::Instance.Attack()) + "|Health|");
     EXPECT_READS("PlayerInfo/sheet/page/carried/skills/slots/slot1", "+2");
@@ -144,6 +145,7 @@ TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     EXPECT_FALSE(Screens::IsOpen("OtherPlayer"));
     EXPECT_EQ(Says("toastTop/message"), LocalizationText::GetText("error_noplayer"));
 
+    // The player opens the page that others see of him.
     Screens::Open("OtherPlayer", {.text = code});
     Run(0.6);
     EXPECT_EQ(Views::TopCode(), OtherPage);
@@ -151,7 +153,8 @@ TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     EXPECT_READS("OtherPlayer/sheet/page/table", "Power|" + power + "|Stage|12-5|");
     EXPECT_READS("OtherPlayer/sheet/page/table", "Tinbot Ver.3|");
     EXPECT_READS("OtherPlayer/sheet/page/table", "Pet Meadow|Level 7|");
-    EXPECT_FALSE(Seen("OtherPlayer/sheet/page/carried/skills/slots/slot4"));
+    EXPECT_FALSE(Seen("OtherPlayer/sheet/page/carried/skills/slots/slot4"))
+        << "others don't see a player's passive skills";
     ExpectViewFits("info_other");
     Back();
     EXPECT_EQ(Views::TopCode(), OwnPage);

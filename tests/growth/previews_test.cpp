@@ -72,6 +72,7 @@ TextReader NumberAfter(std::string path, std::string mark) {
 TEST_P(PreviewTest, TheOutcomeIsAsShown) {
     const Preview& preview = GetParam();
     EnterAs({.rich = true, .edit = preview.edit});
+    // Each try to raise a treasure's level succeeds.
     DataHandler::treasures.chances.assign(DataHandler::treasures.chances.size(), dConst::RateMax);
     RunCommands(preview.openScreen);
     const std::string promised = preview.promised();
@@ -85,7 +86,7 @@ constexpr auto NameOf = [](const testing::TestParamInfo<Preview>& info) { return
 constexpr int Phoenix = 25;
 void WieldPhoenix(Player& player) {
     player.play.playUser->weapon = Phoenix;
-    FindOrAddRow(player.play.playGearWeapon, Phoenix).lv = 100;
+    FindOrAddRow(player.play.playGearWeapon, Phoenix).lv = 100;  // At this level it can be awakened.
 }
 void BeginSupplyUpgrade(Player& player) {
     cSupplyData& supply = *player.play.playSupply;
@@ -186,17 +187,18 @@ TextReader Amount(std::string path) {
 }
 const TextReader ReceivedGoods = Amounts("goodsPopup");
 
-// The bonus is written as "×2".
+// Reads the amounts in the area's row and the number of bonus boxes, which is written as "×2".
 std::string ExpeditionRewards() {
     const std::string bonus = PreviewTest::Says("party/bonus/valueText").substr(std::string("×").size());
     return Amounts("expeditions/areas/content/cell0/finds")() + bonus + "|";
 }
 
-void FillTreasures(Player& player) {
+void RaiseTreasuresToMaxLevel(Player& player) {
     for (int id = 1; id <= 20; ++id) FindOrAddRow(player.play.playGearTreasure, id).lv = 100;
 }
 void DigBolts(Player& player) {
     BuildRobot(player);
+    // Bolts come once a minute. The half minute makes sure that none come during the test.
     player.play.playMine->back().getAt = Clock::SteadyNow().AddSeconds(-90.5 * 60);
 }
 void ReturnFromAnExpedition(Player& player) {
@@ -223,7 +225,7 @@ INSTANTIATE_TEST_SUITE_P(
                             "tap rarityCheckPopup/yes\ntap questionPopup/yes", ReceivedGoods},
                     Preview{"SoldTreasure", "tap openEnhance\ntap tabTreasures",
                             Amount("treasures/content/cell0/sell/price/label"),
-                            "tap treasures/content/cell0/sell", ReceivedGoods, FillTreasures},
+                            "tap treasures/content/cell0/sell", ReceivedGoods, RaiseTreasuresToMaxLevel},
                     Preview{"Bolts", "tap openGrowth\ntap tabRobots", Amount("workshop/plate/valueText"),
                             "tap collect", ReceivedGoods, DigBolts},
                     Preview{"Expedition", "tap openPets\ntap tabExpeditions", ExpeditionRewards, "tap claim",
@@ -246,8 +248,9 @@ void OfferAVest(Player& player) {
     vest.extras = {{eEffectType::AtkBuff, 45'000}};
     player.supplyOffer = {vest};
 }
+// The next summon brings the missing treasure, because it leaves out those at their highest level.
 void LackATreasure(Player& player) {
-    FillTreasures(player);
+    RaiseTreasuresToMaxLevel(player);
     player.play.playGearTreasure->erase(player.play.playGearTreasure->begin());
 }
 void GetReadyForTheLab(Player& player) {
@@ -263,7 +266,7 @@ void OwnOnlyTheFirstLooks(Player& player) {
 
 const std::string EnterTheLab =
     "tap lab/content/cell0/enter\ntap BattlePresets/sheet/buttons/confirmButton\n";
-const std::string FillTheRobot = [] {
+const std::string EnhanceRobotFully = [] {
     std::string steps = "tap openGrowth\ntap tabRobots\n";
     for (int n = 0; n < 5; ++n) steps += "tap robots/detail/buttons/enhance\n";
     return steps;
@@ -281,7 +284,7 @@ INSTANTIATE_TEST_SUITE_P(
                 PresentValues("treasures/content/cell0"), LackATreasure},
         Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",
                 Gain("robots/detail/lines/content/ValueLine/valueText"),
-                EnterTheLab + "run 40\nwait openGrowth\n" + FillTheRobot,
+                EnterTheLab + "run 40\nwait openGrowth\n" + EnhanceRobotFully,
                 TextAt("robots/detail/lines/content/NextLine/values/now"), GetReadyForTheLab},
         Preview{"Outfit", "tap openMenu\ntap openWardrobe\ntap sets/content/cell1/pieces/tile0",
                 Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),

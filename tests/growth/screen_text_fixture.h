@@ -22,6 +22,7 @@ protected:
     void LoseAnswerOnce(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
     }
+    // Returns a copy of the player as the server has stored him.
     Player Stored() {
         Player stored;
         client.Server().EditPlayers([&stored](Player& player) { stored = player; });

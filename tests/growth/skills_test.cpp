@@ -14,6 +14,7 @@ using namespace DataHandler;
 
 namespace {
 
+// The ids of four active skills and two passive ones. An empty slot is -1.
 using Set = std::array<int, 6>;
 constexpr int PassiveSkillsView = 40200, SummonSkillsView = 20200;
 
@@ -56,18 +57,18 @@ TEST_F(SkillScreenTest, ANewSkillIsFoundByItsDotAndATapEquipsIt) {
     OpenScreen("Skills");
 
     PressTile(2);
-    Skills& fight = BattleManager::CurrentBattle().combat.skills;
-    ASSERT_EQ(fight.SlotsOf(Side::Friendly)[0].id, 2);
+    Skills& battleSkills = BattleManager::CurrentBattle().combat.skills;
+    ASSERT_EQ(battleSkills.SlotsOf(Side::Friendly)[0].id, 2);
     Back();
     EXPECT_EQ(Toast(), "Saved!");
     EXPECT_FALSE(Seen("openSkills/badge"));
-    if (!fight.IsAutomatic()) fight.ToggleAutomatic();
-    EXPECT_TRUE(Until([&] { return fight.SlotsOf(Side::Friendly)[0].uses > 0; }, 30));
+    if (!battleSkills.IsAutomatic()) battleSkills.ToggleAutomatic();
+    EXPECT_TRUE(Until([&] { return battleSkills.SlotsOf(Side::Friendly)[0].uses > 0; }, 30));
     ComeBack();
     EXPECT_EQ(PlayData->skillPresets[0], (Set{2, -1, -1, -1, -1, -1}));
 }
 
-TEST_F(SkillScreenTest, LevelsFromPotionsShowOnTilesAndSlotsOfTheirKind) {
+TEST_F(SkillScreenTest, LevelsFromPotionsShowInDetailsAndSlotsOfTheirKind) {
     OpenSkills("", [](Player& player) {
         Grant(player, GoodsType::ActiveSkill, 1, 1);
         Grant(player, GoodsType::PassiveSkill, 1, 1);
@@ -89,7 +90,8 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     EnterAs({.rich = true});
     OpenScreen("Skills");
     const Set& set = PlayData->skillPresets[0];
-    for (int id : {3, 7, 3, 1, 2, 5}) PressTile(id);  // No slot is free for the last one.
+    // Skill 3 stays in its slot at the second tap. No slot is free for skill 5, which is only selected.
+    for (int id : {3, 7, 3, 1, 2, 5}) PressTile(id);
     EXPECT_EQ(set, (Set{3, 7, 1, 2, -1, -1}));
     PressSlot(2);
     EXPECT_EQ(set, (Set{3, 7, 5, 2, -1, -1}));
@@ -116,7 +118,8 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     PressTile(4);
     EXPECT_EQ(PlayData->skillPresets[5], (Set{4, -1, -1, -1, -1, -1}));
     EXPECT_FALSE(Seen("sets/plate/inUse"));
-    EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.SlotsOf(Side::Friendly)[0].id, -1);
+    EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.SlotsOf(Side::Friendly)[0].id, -1)
+        << "the hero keeps the first set, whose slot 0 is empty";
     Back();
     ASSERT_TRUE(Router::Jump(eMoveType::SkillPassive));
     Run(0.4);
@@ -159,7 +162,7 @@ TEST_F(SkillScreenTest, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing
 }
 
 TEST_F(SkillScreenTest, AtItsCapASkillIsAwakenedAndGrowsOn) {
-    OpenSkills("PassiveSkill, 1, 8; Currency, SkillStone, 5000");  // Six copies awaken it.
+    OpenSkills("PassiveSkill, 1, 8; Currency, SkillStone, 5000");  // Six spare copies awaken it.
     Press("tabPassive");
     Press("awakenAside");
     EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
@@ -193,6 +196,7 @@ TEST_F(SkillScreenTest, AwakenAllTakesTheReadyOnesOfItsTab) {
             Raise(player.play.playCharSkillActive, 4, 100, 10);
             Raise(player.play.playCharSkillPassive, 1, 10);
         });
+    // The levels of all skills add up to 151. Every 25 of them bring 2% more skill damage.
     EXPECT_EQ(Says("collection/total/bonusText"), "Lv.7  Skill damage +12%");
     Press("awakenAll");
     EXPECT_EQ(Says("goodsPopup/title"), "Skills awakened");

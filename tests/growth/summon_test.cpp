@@ -73,7 +73,8 @@ protected:
         Run(0.4);
     }
     static int Code() { return Screens::Find("Summon")->TopViewCode(); }
-    static int Count(const std::string& part) {
+    // Counts the cards on which this part is visible.
+    static int CardsWith(const std::string& part) {
         int count = 0;
         for (size_t n = 0; n < SummonedItem::MaxCards; n++)
             count += Seen("cards/card" + std::to_string(n) + "/body/" + part);
@@ -136,12 +137,13 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     Run(0.3);
     Press("paid/draw1");
     WaitForAllCards();
-    EXPECT_EQ(Count("face"), 10);
-    EXPECT_EQ(Count("face/newImage"), weapons.weaponsOwned - 1);
+    EXPECT_EQ(CardsWith("face"), 10);
+    EXPECT_EQ(CardsWith("face/newImage"), weapons.weaponsOwned - 1)
+        << "all but the hero's first weapon are new";
     ExpectViewFits("summon_result");
     Press("again/draw0");
     WaitForAllCards();
-    EXPECT_EQ(Count("face"), 1);
+    EXPECT_EQ(CardsWith("face"), 1);
 
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 11);
     ComeBack();
@@ -156,19 +158,19 @@ TEST_F(SummonTest, ARareFindStandsAloneAndATapShowsAll) {
     OpenWith(330, 0, [](Player& player) { player.play.playUser->gachaWeaponLv = 10; });
     Press("paid/draw3");
     ASSERT_TRUE(Until([] { return Seen("spotlight/nameText"); }, 10));
-    EXPECT_GT(Count("back"), 0);
+    EXPECT_GT(CardsWith("back"), 0);
     Press("skipButton");
     EXPECT_FALSE(Seen("spotlight/nameText"));
-    EXPECT_EQ(Count("back"), 0);
+    EXPECT_EQ(CardsWith("back"), 0);
     int amounts = 0;
-    for (int n = 0; n < Count("face"); n++)
+    for (int n = 0; n < CardsWith("face"); n++)
         amounts += std::max(1, std::atoi(Says("card" + std::to_string(n) + "/body/face/countText").c_str()));
     EXPECT_EQ(amounts, 300);
     ExpectViewFits("summon_grouped");
 
     Press("again/draw2");
     Back();  // The chest is still shaking.
-    EXPECT_EQ(Count("face"), 30);
+    EXPECT_EQ(CardsWith("face"), 30);
     EXPECT_EQ(Code(), ResultView);
 }
 
@@ -179,7 +181,9 @@ TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTabl
                                          {GoodsType::Pet, 1001, 1},
                                          {GoodsType::Weapon, 5, 1}},
                                         false, SummonedItem::GetOwned());
-    std::string marks;  // One for each card. Ids above 1000, such as the pet's, get no card.
+    // One mark for each card. Weapon 5 is new and the best, so its first card is also shown alone. Ids above
+    // 1000, such as the pet's, get no card.
+    std::string marks;
     for (const SummonedItem& find : finds) marks += find.spotlit ? '*' : find.isNew ? 'n' : '-';
     EXPECT_EQ(marks, "-*---");
     EXPECT_EQ(SummonedItem::Of({{GoodsType::Weapon, 2, 100}}, false, SummonedItem::GetOwned()).size(),
@@ -202,7 +206,7 @@ TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
                        .chest = "large/chest"});
     Press("skipButton");
     WaitForAllCards();
-    EXPECT_EQ(Count("face"), 72);  // The table never shows more cards.
+    EXPECT_EQ(CardsWith("face"), 72);  // The table never shows more cards.
     const auto middle = [](int first, int last) {
         const auto x = [](int n) {
             return ScreenPosition(World::Find("table/cards/card" + std::to_string(n))).x;
@@ -286,7 +290,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
 
     Press("draws/ad");
     WaitForAllCards();
-    EXPECT_EQ(Count("face"), 8);
+    EXPECT_EQ(CardsWith("face"), 8);
     ComeBack();
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 8);
     OpenScreen("Summon");
@@ -306,7 +310,7 @@ TEST_F(SummonTest, ADotLeadsToEachRewardThatWaits) {
     OpenWith(0, 0, [](Player& player) {
         player.play.playUser->gachaWeaponLv = 5;
         player.play.playUser->gachaWeaponExp = 600;
-        player.play.playUser->gachaWeaponReward = 2;
+        player.play.playUser->gachaWeaponReward = 2;  // The last level whose reward was claimed.
     });
     BigInt tickets;
     for (int level = 3; level <= 5; level++) {

@@ -16,13 +16,13 @@ namespace {
 
 constexpr int SupplyView = 95000, OfferView = 95010;
 
-cArmor Piece(int id, int part, int level, size_t abilities = 0) {
+cArmor Piece(int id, int part, int level, size_t abilityCount = 0) {
     return {.id = id,
             .type = part,
             .rarity = (level + 3) / 4,
             .grade = (level - 1) % 4 + 1,
             .lv = level,
-            .extras = std::vector(abilities, dAbility{eEffectType::AtkBuff, 45'000})};
+            .extras = std::vector(abilityCount, dAbility{eEffectType::AtkBuff, 45'000})};
 }
 
 class SupplyTest : public PlayerFixture {
@@ -140,7 +140,8 @@ TEST_F(SupplyTest, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
     EXPECT_EQ(Says("SupplyOffer/stage/top/plate/label"), "Set 2");
     EXPECT_EQ(Says("SupplyOffer/stage/plate/valueText"),
               FormatString::TextBigNumber(StrengthWithArmorSet(1).BattlePower()));
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card2/select")) << "what was chosen stays chosen";
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card2/select"))
+        << "the recommendation and the player's choice stay";
     ExpectViewFits("supply_offer_other_set");
     EXPECT_EQ(PlayData->useArmorPreset, 0);
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
@@ -229,7 +230,7 @@ TEST_F(SupplyTest, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceSh
     Press("shorten");
     ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
     Run(1);
-    EXPECT_EQ(Says("shorten/price/label"), "5 / 5");
+    EXPECT_EQ(Says("shorten/price/label"), "5 / 5") << "a skipped advertisement doesn't count";
     Press("shorten");
     Run(6);
     EXPECT_EQ(Says("shorten/price/label"), "4 / 5");
@@ -240,7 +241,7 @@ TEST_F(SupplyTest, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceSh
     Press("finish");
     EXPECT_EQ(Says("Supply/stage/top/label"), "Supplies Lv.3");
     EXPECT_EQ(GetGems(), gems - price);
-    Press("upgradeButton");
+    Press("upgradeButton");  // Level 4 unlocks after stage 1-30.
     EXPECT_NE(Toast().find("1-30"), std::string::npos);
     ComeBack();
     EXPECT_EQ(PlaySupply->supplyLv, 3);
