@@ -116,11 +116,13 @@ protected:
 };
 
 TEST_F(GameServerTest, RefusesInvalidHeadStarts) {
+    // The first area has the stages 101 to 150.
     for (const HeadStart& invalid : {HeadStart{.stage = 5}, HeadStart{.stage = 160}, HeadStart{.stage = -1},
                                      HeadStart{.level = 5000}, HeadStart{.goods = "Currency, Gravel, 3"}}) {
         settings_.headStart = invalid;
         std::string error;
-        EXPECT_EQ(server_.Start(settings_, error), 0) << invalid.stage << ' ' << invalid.level;
+        EXPECT_EQ(server_.Start(settings_, error), 0)
+            << invalid.stage << ' ' << invalid.level << ' ' << invalid.goods;
         EXPECT_FALSE(error.empty());
     }
 }
@@ -152,7 +154,8 @@ TEST_F(GameServerTest, LeadsANewPlayerIntoTheGame) {
     EXPECT_TRUE(Read<nMasterData>(Post("game/master/login", token)).user.empty());
 }
 
-// The server stores what the device may decide, and keeps what it counts itself.
+// The server stores the values that the device owns. It keeps its own values, such as gems and the weapon,
+// and ignores boxes that don't exist.
 TEST_F(GameServerTest, KeepsProgressOverARestart) {
     Login();
     nPlayData play = Play();
@@ -168,7 +171,7 @@ TEST_F(GameServerTest, KeepsProgressOverARestart) {
     save.playCurrency->gold = BigInt::PowerOfTen(30);
     save.playCurrency->diaFree = 999'999;
     save.playBox = {{.sid = 3, .cnt = 2}, {.sid = 77, .cnt = 5}};
-    EXPECT_EQ(Read<nSaveReturn>(Post("user/save", Json::Write(save))).mailCount, 1);
+    EXPECT_EQ(Read<nSaveReturn>(Post("user/save", Json::Write(save))).mailCount, 1) << "the welcome letter";
     const auto stage =
         Read<nStageReturn>(Post("user/stage", R"({"curStage":109,"clearStage":109,"isClear":true})"));
     EXPECT_EQ(stage.playUser->clearStage, 109);
@@ -212,9 +215,10 @@ TEST_F(GameServerTest, SurvivesBeingKilled) {
 
 TEST_F(GameServerTest, StagesGoOnPastTheirTable) {
     Login();
-    const std::string next = R"({"curStage":2101,"clearStage":2101,"isClear":true})";
-    EXPECT_EQ(Read<nStageReturn>(Post("user/stage", next)).playUser->clearStage, 2101);
-    EXPECT_EQ(ErrorCodeOf(Post("user/stage", R"({"clearStage":2151})")), 40022);
+    // The table ends long before area 99, whose stages are 9901 to 9950.
+    const std::string next = R"({"curStage":9901,"clearStage":9901,"isClear":true})";
+    EXPECT_EQ(Read<nStageReturn>(Post("user/stage", next)).playUser->clearStage, 9901);
+    EXPECT_EQ(ErrorCodeOf(Post("user/stage", R"({"clearStage":9951})")), 40022);
     EXPECT_EQ(ErrorCodeOf(Post("user/stage", R"({"clearStage":2000000001})")), 40022);
 }
 
@@ -246,7 +250,7 @@ TEST_F(GameServerTest, TakesOverThePlayersOfEarlierVersions) {
     StartServer();
     EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200) << "the file is imported only once";
     token_ = "bert.1";
-    EXPECT_EQ(ErrorCodeOf(Post("game/login", R"({"server":1})")), 50002);
+    EXPECT_EQ(ErrorCodeOf(Post("game/login", R"({"server":1})")), 50002) << "his file is damaged";
 }
 
 TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheChange) {
@@ -258,16 +262,16 @@ TEST_F(GameServerTest, RepeatsItsAnswerInsteadOfTheChange) {
     ASSERT_TRUE(answer.IsOk());
     StartServer();
     EXPECT_EQ(Post("coupon/use", coupon).body, answer.body);
-    EXPECT_EQ(Play().playCurrency->diaFree, gems + 500);
+    EXPECT_EQ(Play().playCurrency->diaFree, gems + 500) << "the coupon's gems came once";
     requestId_ = "second";
-    EXPECT_EQ(ErrorCodeOf(Post("coupon/use", coupon)), 103);
+    EXPECT_EQ(ErrorCodeOf(Post("coupon/use", coupon)), 103) << "another request can't use it again";
 
     for (int i = 0; i < 40; i++) {
         requestId_ = std::to_string(i);
         Post("user/preset/save", Json::Write(nPreset(1, 1, 1, 1, 1)));
     }
     EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 16)
-        << "only the latest are kept";
+        << "only the latest answers are kept";
     EXPECT_TRUE(Post("game/removeaccount", "{}").IsOk());
     EXPECT_EQ(OpenDatabase().Run("SELECT count(*) FROM answers")[0].Number(0), 0);
 }
@@ -357,10 +361,11 @@ TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
 // Everybody who reaches the server could use the paths for tests, so they are off by default.
 TEST_F(GameServerTest, AnswersTestPathsOnlyIfTheSettingsAllowIt) {
     Login();
-    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});  // An example of such a path.
+    // The game has no request "test/give", so a fault makes its answer.
+    server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});
     EXPECT_EQ(ErrorCodeOf(Post("test/give", "{}")), 404);
     EXPECT_EQ(ErrorCodeOf(Post("test/resetproperty", "{}")), 404);
-    EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404);
+    EXPECT_EQ(Send("faults", R"({"maintenance":true})", true).status, 404) << "clients can't set faults";
     EXPECT_TRUE(Get("game/play").IsOk());
     settings_.testPaths = true;
     StartServer();
@@ -385,7 +390,7 @@ TEST_F(GameServerTest, SimulatesFaults) {
     EXPECT_TRUE(broken.IsOk());
     EXPECT_FALSE(Json::Read<nPlayData>(broken.body));
     EXPECT_FALSE(playWith({.drop = true, .times = 1}).arrived);
-    EXPECT_TRUE(Get("game/play").IsOk()) << "used up";
+    EXPECT_TRUE(Get("game/play").IsOk()) << "the fault was for one request";
 
     server_.SetFaults({.maintenance = true});
     EXPECT_TRUE(Read<dGame>(Get("game/info")).isUpdate);
@@ -400,6 +405,7 @@ TEST_F(GameServerTest, SimulatesFaults) {
 
 TEST_F(GameServerTest, CountsLoadoutsFromOne) {
     Login();
+    // There are six loadouts. Each names its sets of armor, skills, pets and awakening abilities, from 0.
     for (const int number : {1, 6})
         EXPECT_TRUE(Post("user/preset/save", Json::Write(nPreset(number, 1, number - 1, 3, 2))).IsOk())
             << number;
@@ -417,7 +423,7 @@ TEST_F(GameServerTest, DoesntCountExpiredLetters) {
     EXPECT_EQ(Play().mailCount, 1);
     const std::string welcome = Read<nMailRefreshReturn>(Get("mail/info")).playMail->at(0).id;
     Clock::Advance(31 * 86400);
-    // Unclaimed rewards of the month have come.
+    // Meanwhile the month's unclaimed rewards have come as letters.
     const auto letters = *Read<nMailRefreshReturn>(Get("mail/info")).playMail;
     EXPECT_EQ(std::ranges::count(letters, welcome, &dMail::id), 0);
     EXPECT_EQ(Play().mailCount, int(letters.size()));
@@ -428,6 +434,7 @@ TEST_F(GameServerTest, GivesEachGiftOnce) {
     Login();
     const auto gems = [&] { return Play().playCurrency->diaFree; };
     int before = gems();
+    // Type 2 is the attendance board with fourteen daily gifts.
     EXPECT_TRUE(Read<AttendInfoReturn>(Post("attend/info", R"({"attendType":2})")).attend);
     const auto claimed = Read<AttendInfoReturn>(Post("attend/get", R"({"attendType":2,"attendDay":1})"));
     EXPECT_EQ(claimed.playAttend->day, 1);
@@ -479,9 +486,10 @@ TEST_F(GameServerTest, RenamesForAPriceAndKeepsNamesUnique) {
     Login();
     const int gems = Play().playCurrency->diaFree;
     EXPECT_EQ(ErrorCodeOf(Post("user/rename", R"({"id":"aDumbAss1"})")), 302);
-    EXPECT_EQ(Read<nNameChangeReturn>(Post("user/rename", R"({"id":"Nemo"})")).playCurrency->diaFree, gems);
+    EXPECT_EQ(Read<nNameChangeReturn>(Post("user/rename", R"({"id":"Nemo"})")).playCurrency->diaFree, gems)
+        << "the first change is free";
     EXPECT_EQ(ErrorCodeOf(Post("user/rename", R"({"id":"Dory"})")), 100)
-        << "the second one costs more than she has";
+        << "the second change costs more gems than she has";
     token_ = "bert.1";
     Login();
     EXPECT_EQ(ErrorCodeOf(Post("user/rename", R"({"id":"Nemo"})")), 301);

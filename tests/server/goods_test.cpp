@@ -6,10 +6,10 @@ namespace {
 
 class ServerGoodsTest : public HandlerFixture {};
 
-TEST_F(ServerGoodsTest, GoodsOfEveryKindAreGrantedHeldAndPaid) {
+TEST_F(ServerGoodsTest, CountedGoodsAreGrantedHeldAndPaid) {
     const struct {
         int type, id;
-        int itself;  // 1 if the first one is the item itself, which can't be paid.
+        int itself;  // 1 if the first copy is the item itself, which can't be paid.
     } kinds[] = {{GoodsType::Currency, Currency::Gold, 0},
                  {GoodsType::Currency, Currency::Gems, 0},
                  {GoodsType::Currency, Currency::Pudding, 0},
@@ -55,7 +55,7 @@ TEST_F(ServerGoodsTest, GoodsThatAreOwnedOnceAreNeverPaid) {
         EXPECT_TRUE(Owns(player, type, 2));
         EXPECT_FALSE(Pay(player, type, 2, 1));
     }
-    EXPECT_EQ(*player.play.playCostumeOutfit, (std::vector{1, 2}));
+    EXPECT_EQ(*player.play.playCostumeOutfit, (std::vector{1, 2})) << "1 is the initial outfit";
 }
 
 TEST_F(ServerGoodsTest, FreeGemsAreSpentFirstAndAllSpentGemsAreCounted) {
@@ -74,7 +74,7 @@ TEST_F(ServerGoodsTest, ArmorThatIsPaidIsTakenOffAndItsIdNeverReturns) {
     const cArmor piece = ArmorOf(player, GoodsType::ArmorVest).back();
     EXPECT_EQ(piece.rarity, Rarities::C);
     EXPECT_EQ(piece.grade, 2);
-    player.play.playUser->armorPresets[2][4] = piece.id;
+    player.play.playUser->armorPresets[2][4] = piece.id;  // The third set uses this vest.
     EXPECT_TRUE(Pay(player, GoodsType::ArmorVest, piece.id, 1));
     EXPECT_FALSE(Pay(player, GoodsType::ArmorVest, piece.id, 1));
     EXPECT_EQ(ArmorOf(player, GoodsType::ArmorVest).size(), 1u);

@@ -15,6 +15,7 @@ protected:
     void SetMask(cMakeup mask) {
         Edit([&](Player& player) { player.play.playMakeup = mask; });
     }
+    // A robot is given by its type, level and experience, and whether the player has it.
     void SetRobots(std::vector<cPlayRobot> robots, int mineLevel = 1) {
         Edit([&](Player& player) {
             player.play.playRobot = robots;
@@ -28,7 +29,7 @@ protected:
 // A request names the set, a bit for each slot to roll, and the number of slots that it keeps. A reroll costs
 // ten dice, and ten more for each kept slot.
 TEST_F(GrowthTabsServerTest, ARerollChangesOnlyTheNamedSlotsOfItsSetAndEachKeptOneCosts) {
-    Edit([](Player& player) { player.play.playAwaken->awaken = 3; });
+    Edit([](Player& player) { player.play.playAwaken->awaken = 3; });  // Unlocks three slots.
     Give(GoodsType::Currency, Currency::Dice, 39);
     const auto first = Ask(Api::RerollAwakening, {2, 0b111, 0}).playAwaken->extras;
     EXPECT_EQ(first[0], cAwakenData().extras[0]);
@@ -63,16 +64,18 @@ TEST_F(GrowthTabsServerTest, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDe
 }
 
 TEST_F(GrowthTabsServerTest, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenEnhanced) {
-    SetMask({.lv = 13});  // Painting or wiping costs 44 at this level, and a try 220.
+    // At this level, painting or wiping costs 44 and a try 220, and a part gets a rate of 14.2 to 30 percent.
+    SetMask({.lv = 13});
     Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);
     EXPECT_EQ(Refusal(Api::WipeMask), NOT_MATCHED_COND);
     Ask(Api::PaintMask);
     EXPECT_EQ(Ask(Api::WipeMask).playMakeup->rates, cMakeup().rates);
+    // A request to enhance names the mask's level and the number of wrenches, which is 0 or 1.
     for (size_t part = 0; part < 4; ++part) {
         EXPECT_EQ(Refusal(Api::EnhanceMask, {13, 0}), NOT_MATCHED_COND);
         const std::vector<int> rates = Ask(Api::PaintMask).playMakeup->rates;
         EXPECT_TRUE(rates[part] >= 142'000 && rates[part] <= 300'000) << rates[part];
-        EXPECT_EQ(rates[part] % 100, 0) << "the screen would cut something off";
+        EXPECT_EQ(rates[part] % 100, 0) << "the screen shows hundredths of a percent";
         EXPECT_EQ(std::ranges::count(rates, 0), 3 - part);
     }
     EXPECT_EQ(Refusal(Api::PaintMask), NOT_MATCHED_COND);
@@ -85,7 +88,7 @@ TEST_F(GrowthTabsServerTest, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenEnhan
     EXPECT_EQ(Ask(Api::EnhanceMask, {13, 0}).playCurrency->condMight, 0);
 
     Give(GoodsType::Currency, Currency::Might, 10'000);
-    SetMask({.lv = 100});
+    SetMask({.lv = 100});  // The highest level.
     EXPECT_EQ(Refusal(Api::PaintMask), NOT_MATCHED_COND);
     SetMask({});
     Give({.stage = Data().constData->makeupOpenStage - 1});
@@ -97,7 +100,7 @@ TEST_F(GrowthTabsServerTest, PartsFailuresAndAWrenchRaiseTheChanceOfATry) {
     const std::vector<int> rates{10'000, 20'000, 30'000, 40'000};
     Give(GoodsType::Currency, Currency::Might, 3 * tries * 100);
     Give(GoodsType::Currency, Currency::Wrench, tries);
-    // The parts add up to 0.1. Each failure adds 0.01, and a wrench 0.1.
+    // The parts add up to 0.1. Each failure adds 0.01, and a wrench 0.1. A try costs 100 might.
     const struct {
         int failures, wrench;
         double chance;
@@ -123,7 +126,7 @@ TEST_F(GrowthTabsServerTest, PartsFailuresAndAWrenchRaiseTheChanceOfATry) {
 }
 
 TEST_F(GrowthTabsServerTest, FiveEnhancementsFillARobotsLevel) {
-    Give(GoodsType::Currency, Currency::Bolt, 599);
+    Give(GoodsType::Currency, Currency::Bolt, 599);  // Each enhancement costs 100.
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND) << "it isn't built";
     SetRobots({{1, 1, 0, true}});
     for (const int kind : {0, 2, 3}) EXPECT_EQ(Refusal(Api::EnhanceRobot, {kind}), INVALID_DATA) << kind;
@@ -134,6 +137,8 @@ TEST_F(GrowthTabsServerTest, FiveEnhancementsFillARobotsLevel) {
     EXPECT_EQ(Count(Currency::Bolt), 99);
 }
 
+// The mine digs as many bolts a minute as its level. Requests name the newest robot and the bolts that the
+// device has counted, but the server ignores both.
 TEST_F(GrowthTabsServerTest, TheMineDigsWholeMinutesForADayAtMostWhateverTheDeviceSays) {
     AdvanceClock(600);
     EXPECT_EQ(Refusal(Api::CollectBolts, {1, 10}), NOT_MATCHED_COND) << "no robot yet";

@@ -9,8 +9,8 @@ namespace {
 
 using enum eErrorCode;
 
-// Ids of guild quests, ids of facilities, and kinds of donations.
-constexpr int Total = 1, Donations = 2, Raids = 3, Purchases = 4, Messages = 5;
+// Ids of guild quests, named by what they ask for, ids of facilities, and kinds of donations.
+constexpr int OtherQuests = 1, Donations = 2, Raids = 3, Purchases = 4, Messages = 5;
 constexpr int Gun = 1, Aid = 2, Food = 3;
 constexpr int Free = 0, ForGems = 1;
 
@@ -28,6 +28,7 @@ protected:
     }
 };
 
+// A free donation gives the facility 10 experience. One for 50 gems gives it 30.
 TEST_F(GuildActivitiesServerTest, OneFreeDonationForEachFacilityAndOneForGemsADay) {
     CreateGuild("anna", "Whales");
     const int gems = AmountOf(GoodsType::Currency, Currency::Gems).ToInt();
@@ -77,7 +78,7 @@ TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     // The server ignores what a device counts for these quests.
     Ask(Api::Save,
         {.playRecordDaily = cDailyRecord{.guildFacilityRein = 9, .guildShopUse = 9, .guildChatUse = 9}});
-    for (const int quest : {Total, Donations, Raids, Purchases, Messages, 99})
+    for (const int quest : {OtherQuests, Donations, Raids, Purchases, Messages, 99})
         EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{quest}}), GUILD_NO_MISSION) << quest;
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {}), GUILD_NO_MISSION);
 
@@ -90,14 +91,14 @@ TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     EXPECT_EQ(once.playGuildMission[0].cond, Goals::Claimed);
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Donations}}), GUILD_NO_MISSION);
 
-    Ask(Api::BuyOffer, {.sid = 905, .buyCnt = 1});
+    Ask(Api::BuyOffer, {.sid = 905, .buyCnt = 1});  // An offer in the guild's shop.
     Ask(Api::ReportRaid, {.step = 1, .totalDmg = 5});
     Edit([](Player& player) { player.play.playRecordDaily->guildChatUse = 1; });
     const std::string code = SignInForCode("bert");
     EXPECT_FALSE(FindMember(GetGuildInfo("anna").guildMembers, code)->dailyQuest);
     SignIn("bert");
-    const nGuildQuestReturn all = Ask(Api::ClaimGuildQuests, {{Raids, Purchases, Messages, Total}});
-    EXPECT_EQ(all.guild->exp, exp + 4 * 5 + 10);
+    const nGuildQuestReturn all = Ask(Api::ClaimGuildQuests, {{Raids, Purchases, Messages, OtherQuests}});
+    EXPECT_EQ(all.guild->exp, exp + 4 * 5 + 10) << "the quest for doing the others gives 10";
     EXPECT_TRUE(FindMember(GetGuildInfo("anna").guildMembers, code)->dailyQuest);
 
     Clock::UseVirtual(Start.AddDays(1));
@@ -106,7 +107,7 @@ TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
     Ask(Api::DonateToFacility, {Gun, Free});
     Ask(Api::ClaimGuildQuests, {{Donations}});
 
-    Clock::UseVirtual(DateTime(2026, 3, 15, 14));
+    Clock::UseVirtual(DateTime(2026, 3, 15, 14));  // The season ends an hour later.
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), GUILD_NO_MISSION);
     Clock::UseVirtual(DateTime(2026, 3, 15, 15, 10));
     EXPECT_EQ(Refusal(Api::ClaimGuildQuests, {{Raids}}), NONE)
@@ -133,6 +134,7 @@ TEST_F(GuildActivitiesServerTest, TheMailPaysTheRaidQuestOnlyToMembersWhoRaided)
 TEST_F(GuildActivitiesServerTest, OnlyMembersBuyInTheGuildsShop) {
     SignIn("carl");
     Give(GoodsType::Currency, Currency::GuildCoin, 500);
+    // This offer costs 100 coins and can be bought twice a week.
     EXPECT_EQ(Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}), GUILD_NO_GUILDJOINED);
     CreateGuild("carl", "Crabs");
     EXPECT_EQ(Ask(Api::BuyOffer, {.sid = 901, .buyCnt = 2}).playCurrency->guildCoin, 300);

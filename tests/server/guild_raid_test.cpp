@@ -27,14 +27,15 @@ protected:
     }
     ~GuildRaidServerTest() override { fs::remove_all(Folder); }
 
-    nGuildSosResultReturn Fight(const std::string& player, int steps) {
+    // Reports a raid that reached this step of the boss, from 1. Each step brings ten points.
+    nGuildSosResultReturn Fight(const std::string& player, int step) {
         SignIn(player);
-        return Ask(Api::ReportRaid, {.totalPreset = 2, .step = steps, .totalDmg = BigInt::PowerOfTen(60)});
+        return Ask(Api::ReportRaid, {.totalPreset = 2, .step = step, .totalDmg = BigInt::PowerOfTen(60)});
     }
-    void FightAgain(const std::string& player, int steps) {
+    void FightAgain(const std::string& player, int step) {
         SignIn(player);
         Edit([](Player& hero) { hero.raid.ticket++; });
-        Fight(player, steps);
+        Fight(player, step);
     }
     std::vector<std::string> RankedMembers(int guild, int season) {
         std::vector<std::string> codes;
@@ -96,8 +97,8 @@ TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndCountsOnlyStepsThatItsDamag
     EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED);
 }
 
-// The last row of the boss's table repeats for all further steps. A hero who broke them easily would be worth
-// more than a whole guild.
+// The last row of the boss's table repeats for all further steps. A hero who broke them easily would win more
+// points than a whole guild.
 TEST_F(GuildRaidServerTest, TheBossAtItsLastStepIsMuchStrongerThanTheLastStage) {
     EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
 }
@@ -114,8 +115,8 @@ TEST_F(GuildRaidServerTest, EachDayBringsATicketUpToTwoEvenToAnAbsentPlayer) {
                  {"two days", friday.AddDays(1), 2},
                  {"three days", sunday, 2},
                  {"a new week, which starts over", Monday, 1},
-                 {"a new week's first days", Monday.AddDays(2), 2},
-                 {"a month", Monday.AddDays(28), 1}};
+                 {"three days of a new week", Monday.AddDays(2), 2},
+                 {"four weeks, on a Monday", Monday.AddDays(28), 1}};
     const Player before = Stored();
     for (const auto& [after, now, tickets] : cases) {
         Edit([&](Player& player) { player = before; });
@@ -124,7 +125,7 @@ TEST_F(GuildRaidServerTest, EachDayBringsATicketUpToTwoEvenToAnAbsentPlayer) {
     }
 }
 
-TEST_F(GuildRaidServerTest, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBetter) {
+TEST_F(GuildRaidServerTest, PointsStayWithTheGuildAndATieGoesToTheGuildThatHadThemFirst) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks"),
               crabs = CreateGuild("carl", "Crabs");
     Join("dora", whales);
@@ -135,7 +136,8 @@ TEST_F(GuildRaidServerTest, PointsStayWithTheGuildAndTheEarlierOfEqualOnesIsBett
     Fight("anna", 4);
     nGuildRank ranking = Ask(Api::GuildRanking);
     ASSERT_EQ(ranking.topRank.size(), 2u);
-    EXPECT_EQ(ranking.topRank[0].guildId, sharks) << "both have 70 points";
+    EXPECT_EQ(ranking.topRank[0].guildId, sharks)
+        << "both guilds have 70 points, but the sharks had them first";
     EXPECT_EQ(std::pair(ranking.myRank->rank, ranking.myRank->point), std::pair(2, 70));
     EXPECT_EQ(ranking.totalRank, 2);
     EXPECT_EQ(ranking.rankReward.size(), 4u);
@@ -188,7 +190,8 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     const nGuildRank ranking = Ask(Api::GuildRanking);
     ASSERT_EQ(ranking.topRankPrev.size(), 2u);
     EXPECT_EQ(std::pair(ranking.topRankPrev[0].guildId, ranking.topRankPrev[0].point),
-              std::pair(whales, 2100));
+              std::pair(whales, 2100))
+        << "points of members who have left still count";
     EXPECT_EQ(ranking.topRankPrev[1].point, 100);
     ASSERT_EQ(ranking.topRank.size(), 1u);
     EXPECT_EQ(ranking.topRank[0].guildId, sharks);
@@ -202,7 +205,7 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     Restart();
     EXPECT_EQ(ClaimSeason("anna"), 0);
     EXPECT_EQ(ClaimSeason("fred"), 400) << "the fourth gets two thirds";
-    EXPECT_EQ(ClaimSeason("bert"), 450);
+    EXPECT_EQ(ClaimSeason("bert"), 450) << "his guild came second";
     for (const char* nobody : {"emil", "gone", "lazy"}) EXPECT_EQ(ClaimSeason(nobody), 0);
     SignIn("dora");
     EXPECT_EQ(Refusal(Api::ClaimRaidSeason, {}), GUILD_NO_GUILDJOINED)
@@ -212,10 +215,10 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     EXPECT_EQ(ClaimSeason("dora"), 600);
 
     Clock::UseVirtual(AfterGracePeriod.AddDays(7));
-    EXPECT_EQ(ClaimSeason("carl"), 0) << "its time is over";
+    EXPECT_EQ(ClaimSeason("carl"), 0) << "it could be claimed until the next season ended";
     EXPECT_EQ(Stored().mails.front().title, "mail_season");
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 600) << "so it comes by mail";
-    EXPECT_EQ(ClaimSeason("bert"), 600);
+    EXPECT_EQ(ClaimSeason("bert"), 600) << "this time his guild came first";
 }
 
 TEST_F(GuildRaidServerTest, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
@@ -258,9 +261,9 @@ protected:
 TEST_F(RaidStandInsTest, StandInsScoreThroughoutTheSeason) {
     CreateGuild("anna", "Whales");
     const nGuildRank first = Ask(Api::GuildRanking);
-    EXPECT_EQ(first.totalRank, 8);
+    EXPECT_EQ(first.totalRank, 8) << "the guilds of stand-ins";
     EXPECT_GT(first.topRank[0].point, first.topRank[7].point);
-    // No player signs in before Tuesday. Stand-ins have gone on, and the season has ended.
+    // No player signs in before Tuesday. Stand-ins have gone on raiding, and the season has ended.
     Clock::UseVirtual(Monday.AddDays(1));
     SignIn("anna");
     const nGuildRank later = Ask(Api::GuildRanking);

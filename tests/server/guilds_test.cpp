@@ -152,18 +152,19 @@ TEST_F(GuildsTest, RequestsAreDecidedOnce) {
     Ask(Api::AnswerJoinRequests, {Accept, {a}});
     for (const int decision : {Accept, Decline}) {
         EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {decision, {a}}), GUILD_NO_JOIN);
-        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {decision, {a + 1}}), GUILD_NO_JOIN) << "it was withdrawn";
+        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {decision, {a + 1}}), GUILD_NO_JOIN)
+            << "b has withdrawn his request";
     }
     Ask(Api::AnswerJoinRequests, {Decline, {c}});
     EXPECT_EQ(Ask(Api::AnswerJoinRequests, {Decline, {a, c, d}}).joinList.at(0).id, e)
-        << "what is gone is skipped";
+        << "requests that were decided before are skipped";
     SignIn("a");
     EXPECT_EQ(Refusal(Api::CancelJoinRequest, {}), GUILD_JOIN_GUILD);
     CreateGuild("stranger", "Sharks");
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, {e}}), GUILD_NO_JOIN) << "it is another guild's";
 }
 
-TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
+TEST_F(GuildsTest, ALeaderCanOnlyDisbandAGuildWithoutOtherMembers) {
     const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     SignIn("leader");
@@ -179,6 +180,7 @@ TEST_F(GuildsTest, ALeaderCantBreakUpAGuildWithMembers) {
     EXPECT_FALSE(Ask(Api::DisbandGuild, {}).guild);
     EXPECT_EQ(GetGuildInfo("nora").curJoin, eJoin::Refused);
     EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_NO_GUILD);
+    // Former members wait a day for their next guild.
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest("Whales")), GUILD_CREATE_TIME);
     const int sharks = CreateGuild("nora", "Sharks");
@@ -281,24 +283,25 @@ TEST_F(GuildsTest, NobodyIsBanishedWhileASeasonEnds) {
 TEST_F(GuildsTest, CheckingInPaysOnceADayInWhicheverGuild) {
     const int whales = CreateGuild("leader", "Whales"), sharks = CreateGuild("another", "Sharks");
     const dGuildSys& rules = *Data().sysGuild;
+    const DateTime nextDay(2026, 3, 13, 1);
     Join("mia", whales);
     const BigInt gems = AmountOf(GoodsType::Currency, Currency::FreeGems);
     const auto answer = Ask(Api::AttendGuild, {});
     EXPECT_EQ(answer.guild->exp, rules.rewardExp);
     EXPECT_EQ(answer.playCurrency->guildCoin, rules.rewardCount2);
-    EXPECT_EQ(answer.playGuild->reattendAt, DateTime(2026, 3, 13, 1));
+    EXPECT_EQ(answer.playGuild->reattendAt, nextDay);
     EXPECT_EQ(answer.playGuild->totalAttend, 1);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems + rules.rewardCount1);
     const std::string mia = SignInForCode("mia");
-    EXPECT_EQ(FindMember(GetGuildInfo("leader").guildMembers, mia)->reattendAt, DateTime(2026, 3, 13, 1));
+    EXPECT_EQ(FindMember(GetGuildInfo("leader").guildMembers, mia)->reattendAt, nextDay);
     SignIn("mia");
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
     SignIn("leader");
     Ask(Api::BanishMember, {mia, None});
     EXPECT_EQ(Join("mia", sharks).guild->memberCnt, 2);
     EXPECT_EQ(Refusal(Api::AttendGuild, {}), UNABLE_REWARD);
-    Clock::UseVirtual(DateTime(2026, 3, 13, 1));
-    EXPECT_EQ(Ask(Api::AttendGuild, {}).playGuild->totalAttend, 1) << "in this guild";
+    Clock::UseVirtual(nextDay);
+    EXPECT_EQ(Ask(Api::AttendGuild, {}).playGuild->totalAttend, 1) << "only days in this guild count";
 }
 
 TEST_F(GuildsTest, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
@@ -342,12 +345,11 @@ TEST_F(GuildsTest, AGuildGetsANewLeaderWhenItsLeaderIsGone) {
     EXPECT_TRUE(Ask(Api::Guilds, {Ranked, 0}).result.empty());
 }
 
-TEST_F(GuildsTest, TheGuildThatWasVisitedLastIsSuggestedFirst) {
-    constexpr int guilds = 25, page = 20;
-    const auto suggested = [this](int refreshes) {
+TEST_F(GuildsTest, TheGuildWhoseMembersWereActiveLastIsSuggestedFirst) {
+    constexpr int guilds = 25, pageSize = 20;
+    const auto suggested = [this](int page) {
         std::vector<std::string> names;
-        for (const cGuild& guild : Ask(Api::Guilds, {Suggested, refreshes}).result)
-            names.push_back(guild.name);
+        for (const cGuild& guild : Ask(Api::Guilds, {Suggested, page}).result) names.push_back(guild.name);
         return names;
     };
     for (int n = 1; n <= guilds; n++) {
@@ -361,7 +363,7 @@ TEST_F(GuildsTest, TheGuildThatWasVisitedLastIsSuggestedFirst) {
     Join("mia", Ask(Api::SearchGuild, {"Whales3"}).result.at(0).id);
 
     const auto first = suggested(0);
-    ASSERT_EQ(std::ssize(first), page);
+    ASSERT_EQ(std::ssize(first), pageSize);
     EXPECT_EQ(std::vector(first.begin(), first.begin() + 3),
               (std::vector<std::string>{"Whales3", "Whales7", "Whales25"}));
     EXPECT_EQ(suggested(1),
@@ -376,6 +378,7 @@ TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
         change(request);
         return request;
     };
+    // Names have 2 to 8 characters.
     for (const std::string name : {"", "W", "Whales999", "Wha les", "<b>W</b>", "Wha\nles", "Wh\u200bles",
                                    "darn", "DarnIt", "\U0001F433\U0001F433"})
         EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest(name)), GUILD_NAME_INVALID) << name;
@@ -401,7 +404,7 @@ TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
                              }));
     EXPECT_EQ(founded.guild->lv, 1);
     EXPECT_EQ(founded.guild->exp, 0);
-    EXPECT_EQ(founded.guild->notice, "<b>Hello</b>") << "screens show it as it stands";
+    EXPECT_EQ(founded.guild->notice, "<b>Hello</b>") << "screens show tags like any other text";
     for (const cGuild& request : invalid)
         EXPECT_EQ(Refusal(Api::EditGuild, request), INVALID_DATA) << Json::Write(request);
     const auto edited = Ask(Api::EditGuild, with([](cGuild& request) {
@@ -418,7 +421,7 @@ TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
     EXPECT_EQ(Ask(Api::SetGuildMessage, {" \t\n"}).playGuild->msg, "");
     EXPECT_EQ(Ask(Api::SetGuildMessage, {"안녕，\u202e über!\U0001F433"}).playGuild->msg, "안녕， über!");
     for (const std::vector<int>& ids : {std::vector<int>(), {1, 2}, std::vector<int>(200, 1)})
-        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, ids}), INVALID_DATA);
+        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, ids}), INVALID_DATA) << "one at a time";
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {3, {1}}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::GuildMembers, {-1}), GUILD_NO_GUILD);
     for (const int page : {INT_MIN, -1, 3, INT_MAX})
@@ -461,9 +464,9 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         const auto members =
             guilds.empty() ? std::vector<cGuildMember>(1) : Ask(Api::GuildMembers, {guild}).guildMembers;
         const std::string other = any(members).userCode;
-        const bool decides = Refusal(Api::JoinRequests, {}) == NONE;
-        const auto requests = decides ? Ask(Api::JoinRequests, {}).joinList : std::vector<dGuildJoin>();
-        const int id = requests.empty() ? random.Int(1, 60) : requests.back().id;
+        const bool canDecide = Refusal(Api::JoinRequests, {}) == NONE;
+        const auto joinRequests = canDecide ? Ask(Api::JoinRequests, {}).joinList : std::vector<dGuildJoin>();
+        const int joinRequest = joinRequests.empty() ? random.Int(1, 60) : joinRequests.back().id;
         const auto role = static_cast<eAuthentication>(random.Int(0, 3));
         const int facility = random.Int(1, 5), quest = random.Int(2, 4);
         const cGuild changed =
@@ -479,8 +482,9 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
             {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{quest}, {}}); }},
             {"edit", [&] { return Refusal(Api::EditGuild, changed); }},
             {"look", [&] { return Refusal(Api::GuildInfo); }},
-            {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {Accept, {id}}); }},
-            {"decline", [&] { return Refusal(Api::AnswerJoinRequests, {Decline, {id, id + 1}}); }},
+            {"accept", [&] { return Refusal(Api::AnswerJoinRequests, {Accept, {joinRequest}}); }},
+            {"decline",
+             [&] { return Refusal(Api::AnswerJoinRequests, {Decline, {joinRequest, joinRequest + 1}}); }},
             {"appoint", [&] { return Refusal(Api::DelegateGuild, {other, role}); }},
             {"banish", [&] { return Refusal(Api::BanishMember, {other, None}); }},
             {"leave", [&] { return Refusal(Api::LeaveGuild, {}); }},
@@ -494,7 +498,8 @@ TEST_F(GuildsTest, GuildsStayConsistentWhateverPlayersDo) {
         const auto& [name, send] = any(operations);
         requestId_ = std::to_string(request);
         const eErrorCode code = send();
-        for (int lost = random.Int(0, 3); lost > 0; lost--) EXPECT_EQ(send(), code) << name;
+        for (int lostAnswers = random.Int(0, 3); lostAnswers > 0; lostAnswers--)
+            EXPECT_EQ(send(), code) << name;
         requestId_.clear();
         if (code != NONE) continue;
         successes[name]++;
