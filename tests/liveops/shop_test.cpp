@@ -57,7 +57,7 @@ TEST_F(ShopTest, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
     EXPECT_TRUE(wardrobe.weaponSkins.Has(2));
     EXPECT_TRUE(Seen("goodsPopup"));
-    EXPECT_FALSE(Seen("goodsPopup/tiles/tile1")) << "one thing is new";
+    EXPECT_FALSE(Seen("goodsPopup/goods/content/tile1")) << "only the weapon skin is new";
     Back();
     EXPECT_EQ(Says(Card(5, "overlay/plate/label")), "Owned");
 }
@@ -151,7 +151,7 @@ TEST_F(ShopTest, LimitsFollowTheCalendarWhileTheShopIsOpen) {
         EXPECT_EQ(Remaining(monthly), day.monthly);
         EXPECT_TRUE(Until([&] { return Says(Card(0, "left")) == std::to_string(day.monthly) + " / 2"; }, 2));
     }
-    EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");
+    EXPECT_EQ(Says("stage/limited/clock/time").substr(0, 3), "25d");  // The month's offers end on March 1.
 }
 
 TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayDoesntUseUpThatDaysLimit) {
