@@ -13,9 +13,10 @@ constexpr int WeaponSkinsView = 43100;
 
 class WardrobeTest : public ScreenTextFixture {
 protected:
-    void SelectTile(int look) {
-        Press("Wardrobe/sheet/sets/content/cell" + std::to_string((look - 1) / 2) + "/pieces/tile" +
-              std::to_string((look - 1) % 2));
+    // Selects the outfit or weapon skin with this id. Each set has two.
+    void SelectTile(int id) {
+        Press("Wardrobe/sheet/sets/content/cell" + std::to_string((id - 1) / 2) + "/pieces/tile" +
+              std::to_string((id - 1) % 2));
     }
     static bool StageShowsOutfit(int outfit) {
         const SkeletonView& figure = World::Find("Wardrobe/stage/avatar")->Get<Avatar>()->Figure();
@@ -45,7 +46,7 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_EQ(Toast(), "You're already wearing this.");
     SelectTile(3);
     EXPECT_TRUE(StageShowsOutfit(3));
-    EXPECT_FALSE(Seen("Wardrobe/sheet/detail/buttons/apply"));  // It can be bought in the shop.
+    EXPECT_FALSE(Seen("Wardrobe/sheet/detail/buttons/apply"));  // In its place, a button leads to the shop.
 
     SelectTile(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3%|Set bonus 1 / 2|Health bonus|+10%|");

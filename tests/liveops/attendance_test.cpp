@@ -52,7 +52,7 @@ TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     LoadNotice({{.titleEN = "Soon", .startAt = TimeUtils::Now().AddDays(1), .endAt = DateTime::Max()}});
     Tap("openMenu");
     Tap("openNotices");
-    EXPECT_FALSE(Seen("Notices/window/shelf/content/cell0")) << "it hasn't begun";
+    EXPECT_FALSE(Seen("Notices/window/shelf/content/cell0")) << "this notice is for tomorrow";
     Run(1);
     EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!");
     ExpectViewFits("notices");
@@ -66,10 +66,12 @@ TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     show({notice("New"), notice("Old")});
     Tap("Notices/window/shelf/content/cell1");
     show({notice("New")});
-    EXPECT_TRUE(Seen("Notices/window/shelf/content/cell0/select")) << "the chosen one is gone";
+    EXPECT_TRUE(Seen("Notices/window/shelf/content/cell0/select"))
+        << "the first notice replaces the chosen one, which is gone";
     Clock::Advance(TimeUtils::SecondsPerDay);
     Run(20);
-    EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!") << "each day may bring news";
+    EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!")
+        << "a new day loads the notices again";
 
     const dNotice both{.titleEN = "Hello", .titleTW = "你好"}, one{.titleEN = "Hello"};
     EXPECT_EQ(both.GetTitle(eLanguage::ChineseTraditional), "你好");

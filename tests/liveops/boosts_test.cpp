@@ -38,7 +38,7 @@ TEST_F(BoostsTest, AnAdvertisementRaisesOneBonusForHalfAnHourOfPlay) {
     Run(1);
     EXPECT_FALSE(IsBoostRunning(Gold));
     Watch(Gold);
-    EXPECT_EQ(BonusOf(Gold), 550000);
+    EXPECT_EQ(BonusOf(Gold), 550000);  // The bonus at level 1.
     EXPECT_EQ(BonusOf(Attack) + BonusOf(Experience), 0);
     ExpectViewFits("boosts_running");
 
@@ -51,9 +51,9 @@ TEST_F(BoostsTest, AnAdvertisementRaisesOneBonusForHalfAnHourOfPlay) {
         Run(10);
         EXPECT_EQ(Remaining(Gold), paused);
     }
-    const int atTheEnd = Remaining(Gold), experience = events.boosts->goldExp;
+    const int beforeKill = Remaining(Gold), experience = events.boosts->goldExp;
     KillAndStartAgain();
-    EXPECT_NEAR(Remaining(Gold), atTheEnd, 2);
+    EXPECT_NEAR(Remaining(Gold), beforeKill, 2);
     EXPECT_NEAR(events.boosts->goldExp, experience, 2);
     EXPECT_EQ(BonusOf(Gold), 550000);
 
@@ -72,7 +72,7 @@ TEST_F(BoostsTest, ALevelRisesOnlyWhenTheServerHasAnswered) {
     Press(Card(Attack, "raise"));
     EXPECT_EQ(Toast(), "The bar fills while this boost is on.");
     Watch(Attack);
-    events.boosts->atkExp = BoostRules::SecondsPerAd;
+    events.boosts->atkExp = BoostRules::SecondsPerAd;  // Enough for level 2.
     Run(1.1);
     EXPECT_TRUE(Screens::Find("AdBuffs")->HasBadge());
     const int64_t before = BonusOf(Attack);
@@ -84,11 +84,11 @@ TEST_F(BoostsTest, ALevelRisesOnlyWhenTheServerHasAnswered) {
 
     LoseAnswerOnce("buff/up");
     Do("tap " + Card(Attack, "raise"));
-    script.Do("tap " + Card(Attack, "raise"));
+    script.Do("tap " + Card(Attack, "raise"));  // Impatient players tap twice.
     ASSERT_TRUE(Until([] { return events.boosts->atkLv == 2 && !InputCover::IsOn(); }, 30));
     Run(1);
     EXPECT_EQ(events.boosts->atkLv, 2);
-    EXPECT_EQ(BonusOf(Attack), before + 20000);
+    EXPECT_EQ(BonusOf(Attack), before + 20000);  // Each level adds 2 %.
     EXPECT_FALSE(Screens::Find("AdBuffs")->HasBadge());
     ComeBack();
     EXPECT_EQ(events.boosts->atkLv, 2);

@@ -45,7 +45,8 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Exchange);
     ExpectViewFits("events_exchange");
-    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell0/buy/badge")) << "65 coins pay it";
+    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell0/buy/badge"))
+        << "65 coins are enough for this offer, which costs 30";
     Tap(Sheet + "exchange/offers/content/cell0/buy");
     Tap("itemBuyPopup/yes");
     Run(1);
@@ -54,9 +55,10 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Roulette);
     ExpectViewFits("events_roulette");
+    // 105 coins pay for ten spins at once.
     EXPECT_TRUE(Seen(Sheet + "roulette/buttons/many/badge") && !Seen(Sheet + "roulette/buttons/one/badge"));
     Tap(Sheet + "roulette/buttons/many");
-    script.Do("tap " + Sheet + "roulette/buttons/many");
+    script.Do("tap " + Sheet + "roulette/buttons/many");  // Impatient players tap twice.
     Run(4);
     EXPECT_TRUE(Seen("goodsPopup"));
     Do("back");
@@ -98,17 +100,17 @@ TEST_F(EventsTest, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton
     Open(eMoveType::Roulette);
     for (int spin = 0; spin < 4; ++spin) {
         Tap(Sheet + "roulette/buttons/one");
-        EXPECT_TRUE(Until([] { return Heard("LevelStep"); }, 2)) << "it ticks";
+        EXPECT_TRUE(Until([] { return Heard("LevelStep"); }, 2)) << "the wheel ticks";
         ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
         Run(0.5);
-        const std::string disc = Sheet + "roulette/wheel/disc/prize";
+        const std::string prize = Sheet + "roulette/wheel/disc/prize";
         int top = 0;
         for (int n = 1; n < 8; ++n)
-            if (ScreenPosition(World::Find(disc + std::to_string(n))).y >
-                ScreenPosition(World::Find(disc + std::to_string(top))).y)
+            if (ScreenPosition(World::Find(prize + std::to_string(n))).y >
+                ScreenPosition(World::Find(prize + std::to_string(top))).y)
                 top = n;
         EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"),
-                  Says(disc + std::to_string(top) + "/count"));
+                  Says(prize + std::to_string(top) + "/count"));
         Do("back");
         Run(0.5);
     }
@@ -152,6 +154,7 @@ TEST_F(EventsTest, TheSeedlingGrowsAndGivesNoMoreGiftsThanItHas) {
 
 TEST_F(EventsTest, TheWelcomeEventEndsWithItsLastGift) {
     EnterAs({.edit = [](Player& player) {
+        // Six of the seven gifts are claimed, the last of them yesterday.
         for (cAttend& board : *player.play.playAttend)
             if (board.attendType == GiftBoards::FirstWeek)
                 board = {board.attendType, 6, 0, Clock::SteadyNow().AddDays(-1)};
@@ -192,14 +195,15 @@ TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
     exchange.startAt = TimeUtils::Now().AddDays(2);
     events.rows.Set(exchange.id, exchange);
     Open(eMoveType::Exchange);
-    EXPECT_FALSE(Seen(Sheet + "exchange")) << "it hasn't begun";
-    EXPECT_TRUE(Seen(Sheet + "happyHour")) << "the next one";
+    EXPECT_FALSE(Seen(Sheet + "exchange")) << "the exchange hasn't begun";
+    EXPECT_TRUE(Seen(Sheet + "happyHour")) << "the next event is shown instead";
     Screens::ForceClose("Events");
     Run(0.05);
-    EXPECT_TRUE(World::Find(Sheet + "happyHour")->IsActiveSelf()) << "it is still sliding away";
+    EXPECT_TRUE(World::Find(Sheet + "happyHour")->IsActiveSelf()) << "the screen is still sliding away";
     Run(0.5);
     EXPECT_FALSE(World::Find(Sheet + "happyHour")->IsActiveSelf());
     OpenScreen("Events");
+    // Row 3 is the exchange, and row 7 the pass.
     const std::string rows = "Events/stage/events/content/cell";
     EXPECT_TRUE(Seen(rows + "3/lock") && !Seen(rows + "3/badge"));
     Press(rows + "3");
@@ -216,7 +220,7 @@ TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
     EXPECT_TRUE(Screens::IsOpen("Pass") && !Screens::IsOpen("Events"));
 }
 
-TEST_F(EventsTest, TheListStaysWholeWhileNoEventHasBegun) {
+TEST_F(EventsTest, TheListShowsLockedEventsWhileNoneHasBegun) {
     EnterAs({});
     const auto setStart = [](dEvent event, DateTime start) {
         event.startAt = start;
@@ -253,19 +257,20 @@ TEST_F(EventsTest, ADayOfTheChallengeIsClaimedByOneTap) {
     Tap(Sheet + "growth/days/day2");
     Run(0.5);
     EXPECT_EQ(Says(Sheet + "growth/tasks/content/cell0/goal"), "Clear stage 1-10")
-        << "the second day is locked";
+        << "the second day is locked, so the first one stays selected";
     Tap(Sheet + "growth/claimAll");
     Run(1);
     Do("back");
     Run(0.5);
-    EXPECT_EQ(done(), 4) << "all but the training of attack";
+    EXPECT_EQ(done(), 4) << "four of the day's five tasks, all but the training of attack";
     EXPECT_FALSE(Seen(Sheet + "growth/days/day1/badge"));
     ComeBack();
     EXPECT_EQ(done(), 4);
 }
 
-TEST_F(EventsTest, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorrow) {
+TEST_F(EventsTest, TheLastGiftOfABoardShowsOnlyNewGoodsAndPromisesNoGiftForTomorrow) {
     EnterAs({.edit = [](Player& player) {
+        // Nine of the ten gifts are claimed, the last of them yesterday.
         for (cAttend& board : *player.play.playAttend)
             if (board.attendType == GiftBoards::TenDays)
                 board = {board.attendType, 9, 0, Clock::SteadyNow().AddDays(-1)};
@@ -285,26 +290,29 @@ TEST_F(EventsTest, TheLastGiftOfABoardTellsOnlyWhatIsNewAndPromisesNoneForTomorr
 TEST_F(EventsTest, HappyHourKeepsItsHoursAndItsDates) {
     EnterAs({});  // It is 18:00 in the time zone of schedules.
     dEvent hour = *GetEventByKind(eMoveType::Hottime);
-    const auto endOfHappyHour = [&](const char* from, const char* to) {
+    // Sets the hours of the event. Returns when the running Happy Hour ends, or an empty text if none is
+    // running.
+    const auto setHoursAndGetEnd = [&](const char* from, const char* to) {
         TimeSpan::Parse(from, hour.startTime);
         TimeSpan::Parse(to, hour.endTime);
         events.rows.Set(hour.id, hour);
         const auto end = GetHappyHourEnd();
         return end ? Text::Format("{0:HH:mm}", *end) : std::string();
     };
-    EXPECT_EQ(endOfHappyHour("19:00:00", "23:00:00"), "");
-    EXPECT_EQ(endOfHappyHour("17:00:00", "18:00:00"), "");
-    EXPECT_EQ(endOfHappyHour("17:00:00", "02:00:00"), "02:00");
-    EXPECT_EQ(endOfHappyHour("23:00:00", "18:30:00"), "18:30") << "it began yesterday";
-    EXPECT_EQ(endOfHappyHour("18:00:00", "18:00:00"), "");
+    EXPECT_EQ(setHoursAndGetEnd("19:00:00", "23:00:00"), "");
+    EXPECT_EQ(setHoursAndGetEnd("17:00:00", "18:00:00"), "");
+    EXPECT_EQ(setHoursAndGetEnd("17:00:00", "02:00:00"), "02:00");
+    EXPECT_EQ(setHoursAndGetEnd("23:00:00", "18:30:00"), "18:30") << "it began yesterday";
+    EXPECT_EQ(setHoursAndGetEnd("18:00:00", "18:00:00"), "");
     hour.endAt = TimeUtils::Now().AddMinutes(5);
-    EXPECT_EQ(endOfHappyHour("17:00:00", "19:00:00").substr(0, 4), "18:0") << "the event ends before 19:00";
+    EXPECT_EQ(setHoursAndGetEnd("17:00:00", "19:00:00").substr(0, 4), "18:0")
+        << "the event ends before 19:00";
     hour.startAt = TimeUtils::Now().AddMinutes(1);
-    EXPECT_EQ(endOfHappyHour("17:00:00", "19:00:00"), "");
+    EXPECT_EQ(setHoursAndGetEnd("17:00:00", "19:00:00"), "");
     hour.startAt = DateTime();
     hour.endAt = DateTime::Max();
 
-    endOfHappyHour("18:30:00", "19:30:00");
+    setHoursAndGetEnd("18:30:00", "19:30:00");
     const auto gold = [] { return StatTotals::Instance.Total(eEffectType::GoldDropRate); };
     const int64_t before = gold();
     EXPECT_FALSE(Seen("hotTime/mark"));
@@ -323,7 +331,8 @@ TEST_F(EventsTest, HappyHourKeepsItsHoursAndItsDates) {
 TEST_F(EventsTest, ANewMonthBringsNewEventsWhileTheScreenIsOpen) {
     Clock::UseVirtual(DateTime(2025, 1, 30, 9));
     EnterAs({});
-    EXPECT_FALSE(CanWinEventCoins(GoodsType::TradeCoin)) << "these days are for spending";
+    EXPECT_FALSE(CanWinEventCoins(GoodsType::TradeCoin))
+        << "in the last days of a month, coins can only be spent";
     AddEventCoins(GoodsType::TradeCoin, 500);
     Open(eMoveType::Exchange);
     EXPECT_TRUE(Seen("Events/stage/events/content/cell3/badge"));
@@ -332,7 +341,7 @@ TEST_F(EventsTest, ANewMonthBringsNewEventsWhileTheScreenIsOpen) {
     Run(30);
     EXPECT_TRUE(Screens::IsOpen("Events"));
     EXPECT_TRUE(CanWinEventCoins(GoodsType::TradeCoin));
-    EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500);
+    EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500) << "last month's coins are gone";
     EXPECT_NE(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
     EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new month's exchange";
 }

@@ -11,12 +11,12 @@ protected:
         namespace fs = std::filesystem;
         // Keeps the files as they are now, because Close saves once more, which a killed game can't.
         Saves().Flush();
-        fs::remove_all(folder / "left");
-        fs::copy(folder / "device/saves", folder / "left");
+        fs::remove_all(folder / "atKill");
+        fs::copy(folder / "device/saves", folder / "atKill");
         client.Server().Stop();
         client.Close();
         fs::remove_all(folder / "device/saves");
-        fs::rename(folder / "left", folder / "device/saves");
+        fs::rename(folder / "atKill", folder / "device/saves");
         EnterAgain();
         Views::CloseAll();
     }

@@ -42,7 +42,7 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     EXPECT_TRUE(Screens::Find("Mail")->HasBadge());
     OpenScreen("Mail");
     EXPECT_EQ(Says("cell1/timeLeft"), "42 min left");
-    EXPECT_EQ(Says("cell0/more"), "+2");
+    EXPECT_EQ(Says("cell0/more"), "+2");  // The row shows four of the six rewards.
     ExpectViewFits("mail");
 
     Tap("tabClaimed");
@@ -62,7 +62,8 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
 
     Tap("claimAll");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
-    EXPECT_EQ(GetGems(), gems + 300);
+    // The first letter has gems twice and dice twice. Six other letters have dice, too.
+    EXPECT_EQ(GetGems(), gems + 100 + 2 * 100);
     EXPECT_EQ(Goods->changeStone, dice + 8 * 7);
     EXPECT_TRUE(Seen("goodsPopup/goods/content/tile3"));
     EXPECT_FALSE(Seen("goodsPopup/goods/content/tile4"));  // Equal goods are added up.
@@ -119,6 +120,7 @@ TEST_F(MailTest, ExpiredAndDeletedLettersDisappearWithTheirBadge) {
     OpenScreen("Mail");
     EXPECT_TRUE(Seen("cell1"));
     Run(42 * 60);
+    // The letter has up to a minute left, and the open screen is refreshed once a minute.
     EXPECT_TRUE(Until([] { return !Seen("cell1"); }, 121));
     EXPECT_EQ(CountMails(), 1);
     const auto reopen = [this] {

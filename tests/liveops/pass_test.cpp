@@ -40,7 +40,7 @@ TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageThatIsntFullyClaimed) {
         ExpectViewFits(std::string("pass_") + tab);
     }
     EXPECT_EQ(Says("Pass/stage/plate/valueText"), "0");
-    Press("tabHunter");
+    Press("tabHunter");  // Each page of this pass has 20 levels.
     EXPECT_EQ(Says("Pass/sheet/track/last/goal/label"), FormatString::TextInt(Hunter().levels[19].condValue));
     EXPECT_TRUE(Seen("page1/badge") && Seen("page2/badge") && !Seen("page3/badge"));
     Press("page2");
@@ -84,13 +84,13 @@ TEST_F(PassTest, EachLevelIsPaidOnceEvenIfAnswersAreLost) {
     Press("tabHunter");
     LoseAnswerOnce("pass/reward");
     Do("tap Pass/sheet/claimAll");
-    script.Do("tap Pass/sheet/claimAll");
+    script.Do("tap Pass/sheet/claimAll");  // Impatient players tap twice.
     Run(0.3);
     ReachLevel(3);
     ASSERT_TRUE(Until([] { return Hunter().haveLvPaids[0] > 0 && !InputCover::IsOn(); }, 30));
     EXPECT_EQ(Hunter().haveLvPaids[0], 2);
-    EXPECT_EQ(GetGems(), gems + 2 * 100);
-    EXPECT_TRUE(CanClaimPassReward(Once, Kills, 0));
+    EXPECT_EQ(GetGems(), gems + 2 * 100);  // Each level pays 100.
+    EXPECT_TRUE(CanClaimPassReward(Once, Kills, 0)) << "level 3 was reached after the request";
     EXPECT_GE(Goods->gold, gold);
 
     CloseRewards();

@@ -96,7 +96,7 @@ TEST_F(ProfileTest, AnIconThatComesAsGoodsIsOwnedAndOtherIconsKeepTheirBadges) {
     const int badges = profile.iconBadges;
     EXPECT_GT(badges, 0);
     client.Server().EditPlayers([](Player& player) { Grant(player, GoodsType::Icon, 3, 1); });
-    AddGoods({{GoodsType::Icon, 3, 1}});  // It isn't earned yet.
+    AddGoods({{GoodsType::Icon, 3, 1}});  // The player hasn't met the goal of this icon.
     Run(1);
     EXPECT_TRUE(GetPlayerIcon(3)->have);
     EXPECT_EQ(profile.iconBadges, badges);

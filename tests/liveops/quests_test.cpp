@@ -61,17 +61,18 @@ TEST_F(QuestsTest, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIs
     EnterAs({});
     AddRecord(MonsterCnt, 1100);
     AddRecord(StageClearCnt, 10);
-    PlayerDailyRecord->playTime = 30;
+    PlayerDailyRecord->playTime = 30;  // Minutes.
     const BigInt gems = Gems();
     OpenScreen("Quests");
     Claim("Quests/sheet/claimAll");
-    EXPECT_EQ(Gems(), gems + 100);
+    EXPECT_EQ(Gems(), gems + 2 * 50);  // For 300 monsters and for 30 minutes.
     Tap("Quests/sheet/claimAll");
     EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
 
     Tap("Quests/rail/tabRepeat");
     EXPECT_EQ(Says(Row("repeat", 0) + "/tile/countText"), "80");
-    Tap("Quests/sheet/claimAll");  // Two times 500 monsters, and the stages.
+    // Claims the quest for 500 monsters twice, and the one for ten stages once.
+    Tap("Quests/sheet/claimAll");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "120");
     Do("back");
@@ -113,7 +114,7 @@ TEST_F(QuestsTest, AQuestLeadsToWhereItIsDone) {
 }
 
 TEST_F(QuestsTest, ResetTimesAreShownInThePlayersTimeZone) {
-    Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(-8));
+    Clock::UseVirtual(Clock::UtcNow(), TimeSpan::Hours(-8));  // Days begin at 1:00 UTC, weeks on Monday.
     EnterAs({.stage = 220});
     OpenScreen("Quests");
     EXPECT_EQ(Says("Quests/sheet/daily/reset"), "Resets every day at 5 PM.");

@@ -44,7 +44,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         BeginRun();
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
         SetFault({.path = "arcade/result", .drop = true, .times = 1});
-        BattleManager::CurrentBattle().flow.clock.Start(1);
+        BattleManager::CurrentBattle().flow.clock.Start(1);  // The run has one second left.
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), isRecord);
         EXPECT_EQ(Says("Arcade/stage/plate/change"), "")

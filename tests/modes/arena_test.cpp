@@ -24,7 +24,7 @@ protected:
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
                      player.play.playPvp->useTotalPreset = 1;
-                     player.play.playPvp->point = 70;
+                     player.play.playPvp->point = 70;  // A win adds 20, and the second tier begins at 80.
                  }});
         OpenScreen("Arena");
         ASSERT_TRUE(Until([] { return arena.ranks.size() == 100; }));
@@ -220,14 +220,14 @@ TEST_F(ArenaTest, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     ExpectOwnSets();
 }
 
-TEST_F(ArenaTest, AutoAdvanceUsesAllTicketsAndHasItsOwnSettingBesidesTheDungeons) {
+TEST_F(ArenaTest, AutoAdvanceUsesAllTicketsAndIsSetSeparatelyFromTheDungeons) {
     Hud::SetAutoNext(true);
     BeginDuel();
     EXPECT_FALSE(Hud::AutoNext());
     WinDuel();
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
-    EXPECT_TRUE(Hud::AutoNext()) << "as it was for the dungeons";
+    EXPECT_TRUE(Hud::AutoNext()) << "the setting for the dungeons is kept";
 
     Hud::SetAutoNext(false);
     Tap(AutoNext);

@@ -24,11 +24,12 @@ struct SpecialStep {
 
 struct Challenge {
     ScreenId screen;
+    // The paths of the button that leads into the battle, and of something that is seen with its result.
     const char *enter, *result;
     // How many of the player's battles have counted, what they should have paid, and what they have paid.
     std::function<int(const Player& player)> battleCount, expectedReward, reward;
     std::vector<SpecialStep> specialSteps{};
-    int maxBattles = 1;  // In one visit.
+    int maxBattles = 1;  // How many battles can count in one visit.
 };
 
 // The steps from the last button before a battle to the first one after it.
@@ -44,7 +45,7 @@ constexpr const char* InterruptionNames[] = {"Leaving",        "TheBackKey",    
 class ChallengeInterruptionsTest : public ModesFixture, public testing::WithParamInterface<Interruption> {
 protected:
     static constexpr int Points = 70;
-    static constexpr int FloorsBefore = 17;  // So some tests reach the tower's second area.
+    static constexpr int FloorsBefore = 17;  // An area has 20, so some tests reach the second one.
 
     void SetUp() override {
         ModesFixture::SetUp();
@@ -187,7 +188,7 @@ void ChallengeInterruptionsTest::Interrupt(const Challenge& challenge, const std
     const int before = challenge.battleCount(Stored());
     reach();
     InterruptNow();
-    ASSERT_TRUE(ReturnToStages()) << "at view " << Views::TopCode();
+    ASSERT_TRUE(ReturnToStages()) << "stuck in view " << Views::TopCode();
 
     EXPECT_EQ(DataHandler::GetEquippedSets(), SetChoice());
     EXPECT_FALSE(DataHandler::presets.replacedSets);
@@ -240,9 +241,9 @@ TEST_P(ChallengeInterruptionsTest, ANightSurvives) {
                "NightReport/sheet/reward/send",
                nightsPlayed,
                expectedCoins,
-               [](const Player& player) { return player.play.playHordeNight->grd; },  // His coins.
+               [](const Player& player) { return player.play.playHordeNight->grd; },  // The player's coins.
                {{"the first card", [] { return Seen("CardTable/sheet/cards/card2/front"); }},
-                {"the cards of a level", [this] {
+                {"the cards for a new level", [this] {
                      if (InBattle())
                          BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit(
                              {BigInt::PowerOfTen(40)});
