@@ -84,7 +84,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndTheViewFollowsHim) {
     Walk({-1, 0}, 0.5);
     EXPECT_NEAR(before - HeroPosition().x, 350, 25);
 
-    // A wider screen shows more of the square, but nothing beyond its edges.
+    // A screen that is 200 points wider shows 100 more on each side, but nothing beyond the square's edges.
     Screen::Resize(1760, 720);
     Walk({-1, 0}, 5);
     EXPECT_EQ(ViewOffset(), 596);
@@ -92,7 +92,7 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndTheViewFollowsHim) {
 
 TEST_F(SquareTest, TheHeroGoesAroundTheFountain) {
     EnterSquare({});
-    Walk({0, -1}, 0.1);
+    Walk({0, -1}, 0.1);  // Now the fountain is in his way.
     for (int step = 0; step < 90; ++step) {
         Walk({1, 0}, 0.02);
         const Vec2 offset = HeroPosition() - Part("world/figures/fountain")->AnchoredPosition();
@@ -126,6 +126,7 @@ TEST_F(SquareTest, AtMostTwelveOthersWalkAboutAndTheyStayTheSame) {
     for (int n = 1; n <= 19; ++n) others.push_back(Member(n));
     EnterSquare(std::move(others));
     EXPECT_EQ(WanderingMembers(), 12);
+    // The player is a member, too, but he is there only as the hero.
     EXPECT_FALSE(Part("world/figures/" + DataHandler::PlayData->userCode));
     // The same members are there after a look at another page.
     std::set<std::string> before, after;
@@ -147,7 +148,7 @@ TEST_F(SquareTest, UnknownClothesDontKeepTheSquareFromOpening) {
     EnterSquare({odd});
     EXPECT_FALSE(InputCover::IsOn());
     EXPECT_TRUE(Seen("figures/member1"));
-    Tap("houses/stall");
+    Tap("houses/stall");  // It opens the guild's shop in place of the square.
     Run(0.3);
     EXPECT_FALSE(Seen("houses/stall"));
 }
@@ -159,7 +160,7 @@ TEST_F(SquareTest, PicturesAndOtherMembersAreFreedWhenTheScreenCloses) {
     Guild().ForceClose();
     Run(0.5);
     EXPECT_TRUE(ground.expired());
-    EXPECT_EQ(Part("world/figures")->GetAll<WanderingAvatar>().size(), 1u);
+    EXPECT_EQ(Part("world/figures")->GetAll<WanderingAvatar>().size(), 1u);  // The hero stays.
     EXPECT_TRUE(Part("world/bubbles")->GetAll<TalkBox>().empty());
 
     OpenScreen("Guild");
@@ -187,7 +188,7 @@ TEST_F(SquareTest, TheFieldIsDrawnOnlyWhereItCanBeSeen) {
     EXPECT_FALSE(BattleSwitches::IsHidden());
     Do("back");
     Run(1);
-    Do("back");
+    Do("back");  // The guild's screen closes.
     Run(0.02);
     EXPECT_FALSE(BattleSwitches::IsHidden());
 }

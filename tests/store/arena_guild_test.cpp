@@ -29,16 +29,16 @@ protected:
 
 }  // namespace
 
-TEST_F(ArenaGuildTest, TheTierGivesItsBonusAndTriesUnlockWeeklyRewards) {
+TEST_F(ArenaGuildTest, TheTierGivesItsBonusAndDuelsUnlockWeeklyRewards) {
     arena.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
     for (const int unknownIndex : {-1, 2}) EXPECT_EQ(GetPvpTier(unknownIndex).id, 1);
     UpdatePvpMyRank({.tier = 2});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::PvpTier, eEffectType::AtkBuff), 20);
 
     arena.rewards = {{.condValue = 1}, {.condValue = 10}, {.condValue = 20}};
-    for (auto& [tries, index] : {std::pair(0, -1), {10, 1}, {19, 1}, {99, 2}}) {
-        UpdatePvpPlay({.weeklyTry = tries});
-        EXPECT_EQ(arena.state->availWeeklyIndex, index);
+    for (auto& [duels, lastUnlocked] : {std::pair(0, -1), {10, 1}, {19, 1}, {99, 2}}) {
+        UpdatePvpPlay({.weeklyTry = duels});
+        EXPECT_EQ(arena.state->availWeeklyIndex, lastUnlocked);
     }
     UpdatePvpRank({{.rank = 1}});
     EXPECT_EQ(arena.ranksStaleAt, Noon.AddMinutes(5));
@@ -50,7 +50,7 @@ TEST_F(ArenaGuildTest, MembersAreCountedAsTheyJoinAndLeave) {
     b.userCode = "B";
     LoadGuildMember({a});
     AddGuildMember(b);
-    AddGuildMember({});
+    AddGuildMember({});  // An answer without a member changes nothing.
     EXPECT_EQ(guild.joined->memberCnt, 2);
     for (const char* stranger : {"", "C"}) RemoveGuildMember(stranger);
     RemoveGuildMember("A");
@@ -80,21 +80,23 @@ TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheHighestLevelThatTheirGuildHasReached
         guild.remainingDonations->gunAvailP = c.paid;
         EXPECT_EQ(GetGuildFacilityState(0), c.state) << c.facility.lv << " " << c.facility.exp;
     }
-    guild.facilities[0] = {1, 1, 500};
+    guild.facilities[0] = {1, 1, 500};  // Enough experience for level 3, but the guild's maxLv is 2.
     UpdateGuildFacilityLevels();
     EXPECT_EQ(guild.facilities[0].lv, 2);
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::Guild, eEffectType::AtkBuff), 200);
     UpdateGuildFacility({4, 3, 20});
+    // Without a bonus, the rate is 1,000,000.
     EXPECT_EQ(StatTotals::Instance.Total(eEffectType::GoldDropRate), 1'000'000 + 300);
     UpdateGuildFacility({5, 3, 20});  // There is no such facility, so this changes nothing.
 }
 
-TEST_F(ArenaGuildTest, GuildMissionsCountWhatWasDoneToday) {
+TEST_F(ArenaGuildTest, GuildQuestsCountWhatWasDoneToday) {
     PlayerDailyRecord = cDailyRecord();
     guild.quests = {{1, {}}, {2, {}}};
-    guild.quests[2].cond = 2;
+    guild.quests[2].cond = 2;  // Its reward was claimed.
     EXPECT_EQ(GetGuildRecord(eCondition::GuildQuestClearTotal), 1);
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 0);
+    // The player has made two donations.
     guild.remainingDonations->gunAvail = guild.remainingDonations->cashAvailP = 0;
     EXPECT_EQ(GetGuildRecord(eCondition::GuildFacility), 2);
     for (auto& facility : guild.facilities) facility.lv = 3;  // All facilities are complete.
@@ -109,14 +111,15 @@ TEST_F(ArenaGuildTest, GuildMissionsCountWhatWasDoneToday) {
     cGuildMember busy;
     busy.dailyQuest = true;
     LoadGuildMember({busy});
-    ResetGuild();
+    ResetGuild();  // A new day begins.
     EXPECT_FALSE(guild.members[0].dailyQuest);
     EXPECT_EQ(guild.quests[2].cond, 0);
     EXPECT_EQ(guild.remainingDonations->gunAvail, 1);
     EXPECT_EQ(guild.remainingDonations->refreshAt, TimeUtils::NextDay());
 }
 
-// Noon is a Tuesday.
+// Noon is a Tuesday, whose ticket the player hasn't got yet. Each day adds a ticket, up to two, but each
+// Monday begins again with one.
 TEST_F(ArenaGuildTest, RaidTicketsGatherOverTheWeek) {
     const struct {
         int daysLater, ticket, expected;
@@ -134,7 +137,7 @@ TEST_F(ArenaGuildTest, RaidTicketsGatherOverTheWeek) {
     EXPECT_EQ(guild.raidState->ticket, 0);
 }
 
-TEST_F(ArenaGuildTest, ThePlayersRankIsFoundByHisCode) {
+TEST_F(ArenaGuildTest, ThePlayerIsFoundInRankingsByHisCodeAndMissingRankingsChangeNothing) {
     PlayData->playerName = "Twin";
     LoadGuildMemberRank(
         {{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}, {.rank = 2, .userCode = "ME"}});
@@ -146,18 +149,20 @@ TEST_F(ArenaGuildTest, ThePlayersRankIsFoundByHisCode) {
     LoadGuildRankRewardTable({{.minRank = 1}});
     LoadGuildRankRewardTable({{.minRank = 2}});
     EXPECT_EQ(guild.rankRewards.front().minRank, 1) << "the first table stays";
-    // The number of ranks is stored only if the ranking comes with it. Here the last season's is missing.
+    // The number of ranks is stored only if the ranking comes with it. Here the last season's is missing, so
+    // its number stays 1.
     LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guild.rankedCount, 7);
     EXPECT_EQ(guild.lastRankedCount, 1);
 
+    // The arcade's answer has the player's rank, but not his points yet. They are taken from his state.
     arcade.state = cArcadePlay{.seasonPoint = 77};
     LoadArcadeRank(dRankB(), 3, {});
     EXPECT_EQ(arcade.playerRank->playPoint, BigInt(77));
     EXPECT_EQ(arcade.rankedCount, 1);
 }
 
-TEST_F(ArenaGuildTest, UnknownFloorsGiveTheFirstRow) {
+TEST_F(ArenaGuildTest, UnknownTowerAreasAndFloorsGiveTheFirstOne) {
     LoadTower({{.area = 1, .floors = {{.stageType = 1}, {.stageType = 2}}}, {.area = 2, .floors = {{}}}});
     EXPECT_EQ(GetTowerFloorLast(0), 2);
     EXPECT_EQ(GetTowerFloor(0, 1).stageType, 2);

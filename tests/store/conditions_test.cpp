@@ -63,7 +63,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
          110, 110},
         {PlayerLv, [] { PlayData->playerLv = 12; }, 12, 12},
         {PlayerAwaken, [] { dungeons.awakeningTrial.state = cPlayerDungeonInfo{.lv = 3}; }, 2, 2},
-        {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},
+        {PlayTimeH, [] { PlayerTotalRecord->playTime = 179; }, 2, 2},  // 179 minutes are two full hours.
         {EquipLvWeapon, [] { weapons.weaponLevels = 30, weapons.weaponsOwned = 4; }, 26, 26},
         {SkillLvActive, [] { skills.activeLevels = 9, skills.activesOwned = 4; }, 5, 5},
         {EnhanceGoldAll,
@@ -112,7 +112,7 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
     weapons.ownedByRarity.assign(7, 0);
     const struct {
         eCondition kind;
-        int goal;
+        int goal;  // An id, a level or a rank. Kinds that don't ask for one ignore it.
         void (*setUp)();
     } cases[] = {
         {SkillEquip, 0, [] { PlayData->skillPresets[0][5] = 3; }},
@@ -161,18 +161,19 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
 
 TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     constexpr auto Repeat = eContentType::RepeatQuest;
-    quests.repeatStates = {{1, 2}};  // The first quest was claimed twice.
+    quests.repeatStates = {{1, 2}};  // The first quest was claimed twice, each time for 100 kills.
     const struct {
-        int kills, value, claims;
+        int kills, value, timesMet;
     } cases[] = {{199, -1, 0}, {350, 150, 1}, {399, 199, 1}, {400, 200, 2}};
     for (auto& c : cases) {
         PlayerTotalRecord->monsterKill = c.kills;
         EXPECT_EQ(Value(MonsterCnt, 100, Repeat), c.value);
-        EXPECT_EQ(Met(MonsterCnt, 100, Repeat), c.claims);
+        EXPECT_EQ(Met(MonsterCnt, 100, Repeat), c.timesMet);
     }
     EXPECT_EQ(Met(MonsterCnt, 400), 1);
     EXPECT_EQ(Met(MonsterCnt, 0, Repeat), 0);
-    // This kind counts from the last claim even for titles, and from level 1.
+    // Goals for training count from the last claim even for titles. At level 30, the stat was trained 29
+    // times, and two claims of 10 are subtracted.
     charStats.goldStats = {{1, {.level = 30}}};
     EXPECT_EQ(Value(EnhanceGoldAtkCount, 10), 9);
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10), 0);
@@ -181,7 +182,8 @@ TEST_F(ConditionsTest, RepeatQuestsCountFromTheirLastClaim) {
     EXPECT_EQ(Met(EnhanceGoldAtkCount, 10, eContentType::DailyQuest), 0);
 }
 
-TEST_F(ConditionsTest, WhatIsShownAsFullCanBeClaimed) {
+TEST_F(ConditionsTest, AGoalShownAsCompleteCanBeClaimed) {
+    // Each of the two records has ten summons.
     PlayerDailyRecord->gachaSkillCnt = 4;
     PlayerDailyRecord->gachaPetCnt = PlayerDailyRecord->gachaTreasureCnt = 3;
     PlayerTotalRecord->gachaPetCnt = 9;
@@ -201,6 +203,7 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
     using Daily = cDailyRecord;
     const struct {
         eCondition kind;
+        // The counters that must increase, or null for records that don't count this kind.
         int Total::* total;
         int Daily::* daily;
         int MissionRecord::* mission;
@@ -225,6 +228,7 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         AddRecord(c.kind, 3);
         EXPECT_EQ(c.total ? (*PlayerTotalRecord).*c.total : 3, 3);
         EXPECT_EQ(c.daily ? (*PlayerDailyRecord).*c.daily : 3, 3);
+        // Kinds that missions don't count mustn't be counted as weapon summons either.
         const MissionRecord& mission = PlayerTotalRecord->missionRecord;
         EXPECT_EQ(c.mission ? mission.*c.mission : mission.GachaWeaponCnt + 3, 3);
         EXPECT_TRUE(player.needsServerSave);
@@ -250,7 +254,7 @@ TEST_F(ConditionsTest, AMissionCountsFromItsStartAndStaysMet) {
                       {.id = 2, .condType = MonsterCntNew, .condValue = 10, .step = 12},
                       {.id = 3, .condType = PetSearch, .condValue = 1, .step = 13}});
     AddRecord(MonsterCntNew, 19);
-    EXPECT_FALSE(CheckMission());  // A new player stands at the first mission.
+    EXPECT_FALSE(CheckMission());  // The first mission of a new player asks for 20 kills.
     AddRecord(MonsterCntNew, 1);
     EXPECT_TRUE(CheckMission());
     StartNextMission({.missionLv = 2});
@@ -292,12 +296,12 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
                      {.id = 3, .category = eContent::Etc, .condType = PlayerLv, .condValue = 50},
                      {.id = 4, .category = static_cast<eContent>(6), .condType = PlayerLv, .condValue = 5}});
     LoadPlayerIcon({{.id = 1, .condType = PlayerLv, .condValue = 5}, {.id = 2, .condType = PlayerLv}});
-    for (int i = 0; i < 2; i++) {
+    for (int i = 0; i < 2; i++) {  // Loading again must not add the goals twice.
         LoadPlayerIconPlay({2});
         LoadPlayerTitlesPlay({99});
     }
     EXPECT_EQ(conditions.pending[summon].size(), 1u);
-    EXPECT_EQ(conditions.pending[etc].size(), 3u);
+    EXPECT_EQ(conditions.pending[etc].size(), 3u);  // Titles 2 and 3, and icon 1. The player owns icon 2.
 
     PlayData->playerLv = 5;
     UpdateIconBadges();

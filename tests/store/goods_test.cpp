@@ -148,12 +148,13 @@ TEST_F(GoodsTest, FreeGemsAreSpentFirst) {
 
 TEST_F(GoodsTest, ThePetMayComeAfterItsSpirits) {
     AddGoods({{GoodsType::PetSpirit, 1, 6}, {GoodsType::Pet, 1, 2}});
-    EXPECT_EQ(pets.rows[1].count, 7);
+    EXPECT_EQ(pets.rows[1].count, 7);  // One of the two copies is the pet itself, the other a spirit.
 }
 
 TEST_F(GoodsTest, WeaponsAreCountedByRarity) {
     AddWeapon(1, 1);
     AddWeapon(2, 1);
+    // Weapon 2 can be awakened, so it gets three empty slots for extra abilities.
     EXPECT_EQ(weapons.rows[2].extraEffects, (std::vector<int>{-1, -1, -1}));
     EXPECT_EQ(weapons.ownedByRarity, (std::vector<int>{1, 0, 0, 0, 0, 0, 1}));
 }
@@ -175,6 +176,7 @@ TEST_F(GoodsTest, ChangesOfACurrencyAreReported) {
     AddGold(1);
     AddLevelPoints(1);
     SetCurrencyState(cGoodsData());
+    // 0 means that any currency may have changed.
     EXPECT_EQ(reported, (std::vector<int>{Currency::Gold, Currency::LevelPoint, 0}));
 }
 

@@ -106,17 +106,20 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
 TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     Restart();
     const StatTotals& totals = StatTotals::Instance;
+    // The level of each trained stat is ten times its id.
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
     // The stat that unlocks it comes later in the same table.
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::DefBase), 2 * 30);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // It needs player level 999.
+    // Each of three pieces of armor gives 10 % of 3,000, the base value of its level.
     EXPECT_EQ(totals.Value(StatSource::ArmorBase, eEffectType::AtkBase), 3 * 300);
     // Three pieces of armor add 20,000 each. The other two sources add nothing to attack.
     EXPECT_EQ(totals.Value({StatSource::ArmorExtra, StatSource::AwakenExtra, StatSource::WeaponExtra},
                            eEffectType::AtkBuff),
               3 * 20000);
+    // The bonuses are those for awakening level 2, a guild facility at level 2 and the first arena tier.
     EXPECT_EQ(totals.Value(StatSource::AwakenLevel, eEffectType::AtkBuff), 1000000);
     EXPECT_EQ(totals.Value(StatSource::Guild, eEffectType::AtkBuff), 2000000);
     EXPECT_EQ(totals.Value(StatSource::PvpTier, eEffectType::AtkBuff), 10000);
@@ -127,7 +130,8 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     EXPECT_EQ(totals.Value(StatSource::WeaponHave, eEffectType::AtkFinal),
               1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
     EXPECT_EQ(totals.Total(eEffectType::DmgFinal),
-              1000000 + 13000 + 2 * 10000);  // The weapon's bonus at level 1, and that of two more levels.
+              // 100 %, the weapon's bonus at level 1, and that of two more levels.
+              1000000 + 13000 + 2 * 10000);
 }
 
 TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
@@ -145,7 +149,7 @@ TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
 TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     Restart();
     FillMissingFromBuiltIn();
-    // Nothing of this reached the server.
+    // None of these changes reaches the server.
     Clock::Advance(10);
     AddGold(77);
     AddBox(1, 4);
@@ -202,6 +206,8 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
         UseSaves(std::make_unique<SaveStore>(folder.string()));
         Clock::Advance(60);
         Restart();
+        // The sample player has 5000 gold, 3 boxes and level 7. He gained one of each every second, but the
+        // last gain wasn't written yet.
         EXPECT_EQ(Goods->gold, BigInt(5000 + seconds));
         EXPECT_EQ(GetBoxCount(1), 3 + seconds);
         EXPECT_EQ(PlayData->playerLv, 7 + seconds);
@@ -256,8 +262,9 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
 TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     const struct {
         const char* name;
-        int hour, level, cleared;
-        bool serverForces, deviceWins, largerWins;
+        int hour, level, cleared;  // The time, level and last cleared stage of the device's copy.
+        bool serverForces, deviceWins;
+        bool largerWins;  // Applies to values that only grow.
     } cases[] = {
         {"older files", 9, 7, 111, false, false, true},
         {"the same time", 10, 7, 111, false, true, true},
@@ -265,7 +272,7 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
         {"an outdated game that saved last", 11, 1, 0, false, false, true},
         {"the server has the save of an outdated game", 9, 50, 900, false, true, true},
         {"the last win reached the server only", 11, 7, 110, false, true, true},
-        {"the server insists", 11, 50, 900, true, false, false},
+        {"the server overrides the device", 11, 50, 900, true, false, false},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(c.name);
@@ -318,11 +325,12 @@ TEST_F(LoadingTest, YesterdaysCountersStayInYesterday) {
     EXPECT_FALSE(BeginNewDay().day) << "the start has begun it already";
 }
 
-cLedger Resets(int count) {
+cLedger LedgerWithResets(int count) {
     return {.lines = {{.type = Ledger::PointReset, .granted = count}}};
 }
 
-// Stat 1 is at level 10. The player buys five more levels with points, and then the game is killed.
+// Stat 1 is at level 10. The player buys five more levels with points, and then the game is killed. A reset
+// sets the stat to level 1 and returns the points for the other 14 levels.
 TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
     using enum PaidWith;
     const struct {
@@ -333,7 +341,7 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         {"no request was sent yet", [] {}, 0, 15, 0},
         {"the request failed", [] { RefundStatLevelsAbove(Points, 1, 10); }, 0, 10, 5},
         {"another purchase was answered meanwhile", [] { SetCurrencyState({.point = 5}); }, 0, 15, 0},
-        {"a reset was answered", [] { ApplyLedger(Resets(1)); }, 1, 1, 14},
+        {"a reset was answered", [] { ApplyLedger(LedgerWithResets(1)); }, 1, 1, 14},
         {"the answer to a reset was lost", [] {}, 1, 1, 14},
     };
     for (auto& c : cases) {
@@ -346,7 +354,7 @@ TEST_F(LoadingTest, PointsAreNeitherLostNorGivenTwice) {
         ASSERT_TRUE(BuyStatLevels(Points, 1, 5));
         c.afterPurchase();
         SaveChanges();
-        server.playLedger = Resets(c.resets);
+        server.playLedger = LedgerWithResets(c.resets);
         Restart(server);
         EXPECT_EQ(GetPointStatLevel(1), c.level);
         EXPECT_EQ(Goods->point, c.points);
@@ -368,7 +376,7 @@ TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
     Ledger::AddChange(*server.playLedger, GoodsType::TradeCoin, 0, -20);
     Restart(server);
     EXPECT_EQ(events.trade.state->item, 57);
-    server.playEventTrade = cEventItem{.sid = 202404};
+    server.playEventTrade = cEventItem{.sid = 202404};  // The next event begins without coins.
     Restart(server);
     EXPECT_EQ(events.trade.state->item, 0);
 }
@@ -485,9 +493,9 @@ TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {
                      {{1, 2, AtkBuff, 10}, {2, 3, AtkBuff, 20}, {3, 1, HpBuff, 30}, {4, 3, AtkBuff, 40}});
     const auto& ids = weapons.extraAbilityIds;
     ASSERT_EQ(ids.size(), 3u);
-    EXPECT_EQ(*ids[0].Find(AtkBuff), 1);
+    EXPECT_EQ(*ids[0].Find(AtkBuff), 1);  // Rarity 1 has no ability for attack, so it uses the first one.
     EXPECT_EQ(*ids[1].Find(AtkBuff), 1);
-    EXPECT_EQ(*ids[2].Find(AtkBuff), 4);
+    EXPECT_EQ(*ids[2].Find(AtkBuff), 4);  // Rarity 3 has two of its own, and uses the last one.
     EXPECT_EQ(*ids[2].Find(HpBuff), 3);
 }
 
@@ -502,6 +510,7 @@ TEST_F(LoadingTest, PassesArePreparedInPages) {
     using namespace PassType;
     LoadPass(
         {pass(Once, 21, {}), pass(Event, 20, Noon), pass(Event, 1, Noon.AddSeconds(1)), pass(Repeat, 5, {})});
+    // `haveLvFrees` has an entry for each page of ten levels.
     EXPECT_EQ(passes.regular[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
     EXPECT_EQ(passes.event->haveLvFrees.size(), 2u);
     EXPECT_EQ(passes.nextEvent->haveLvFrees.size(), 1u);

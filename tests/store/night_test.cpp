@@ -26,12 +26,17 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         eEffectType effect;
         int level, canGrow, remainingSteps;
     } cases[] = {
-        // A potion with empty steps gains one level for all of them together, or two levels if it was
-        // finished two steps early.
+        // The level is 1, plus 1 for each cell of the effect. A potion with empty steps gets 1 more, or 2 if
+        // it was finished two steps early. Cells 1, 8, 21 and 38 belong to attack, 2, 10, 24 and 39 to
+        // health, and 36 to the levels of passive skills.
         {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
-        {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},  // The later cell decides between two effects.
+        {{0, 1, 2, 7, -1, -1},
+         HpBuff,
+         3,
+         1,
+         3},  // Attack and health have one cell each. The later one decides.
         {{0, 7, 20, 19, 36, 35}, PassiveLvInc, 2, 0, 0},
         // The server makes paths of seven steps, so this potion was finished two steps early.
         {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},
@@ -64,44 +69,47 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[2].assign(6, -1);
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 0);
+    // The potion in the first slot gives 600. In the second slot, health has a value of its own, which is 0
+    // here.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::HpBuff), 600);
 }
 
 TEST_F(NightStoreTest, APotionGrowsAlongFreeCells) {
     cHordeNightEnhance set(0);
     SetPlayPotion(set);
-    EXPECT_EQ(FindNearCell(0, 2, 0), 0);
+    EXPECT_EQ(FindNearCell(0, 2, 0), 0);  // Each path begins at cell 0, the center.
     set.potion[2] = {0, 1, 8, 7, -1, -1};
     SetPlayPotion(set);
     for (int i = 0; i < 50; i++) {
-        const int cell = FindNearCell(0, 2, 4);
+        const int cell = FindNearCell(0, 2, 4);  // A neighbor of cell 7 that isn't on the path yet.
         EXPECT_TRUE(cell == 20 || cell == 6 || cell == 18 || cell == 19) << cell;
     }
-    EXPECT_FALSE(GetHordeNightPotion(0, 6));
+    EXPECT_FALSE(GetHordeNightPotion(0, 6));  // There are only six potions.
 }
 
 TEST_F(NightStoreTest, CardsAreGroupedByKind) {
     using enum eSelectionKinds;
-    for (int i = 0; i < 2; i++)
+    for (int i = 0; i < 2; i++)  // Loading again must not add the cards twice.
         LoadHordeNightSelection({{.kind = buff}, {.kind = ActiveSkill, .weight = 5}, {.kind = Utility}, {}});
     // The kinds buff, dmgObject and Utility share a list.
     EXPECT_EQ(*GetSortedSelectionKinds(dmgObject), (std::vector<int>{1, 3}));
     EXPECT_EQ(*GetSortedSelectionKinds(ActiveSkill), (std::vector<int>{2}));
     EXPECT_FALSE(GetSortedSelectionKinds(eSelectionKinds::None));
     EXPECT_EQ(GetHordeNightSelectionWeight(2), 5);
-    EXPECT_EQ(GetEffectValue(eSelection::DamInc, 150000), 15);
+    EXPECT_EQ(GetEffectValue(eSelection::DamInc, 150000), 15);  // A rate, in percent.
     EXPECT_EQ(GetEffectValue(eSelection::TimeStop, 3), 3);
 }
 
 TEST_F(NightStoreTest, RewardsRiseWithTheKillsAndEntriesAreRefilled) {
     LoadHordeNightReward({{.killCount = 500}, {.killCount = 1000}});
     const struct {
-        int kills, grade, reward;
+        int kills, grade, killCount;  // `killCount` tells which reward the grade gets.
     } cases[] = {{0, 1, 500}, {500, 1, 500}, {501, 2, 1000}, {5000, 3, 1000}};
     for (auto& c : cases) {
         EXPECT_EQ(GetHordeNightRewardGrade(c.kills), c.grade);
-        EXPECT_EQ(GetNightReward(c.grade - 1).killCount, c.reward);
+        EXPECT_EQ(GetNightReward(c.grade - 1).killCount, c.killCount);
     }
+    // Entries are refilled to two. A player who has more keeps them.
     LoadPlayHordeNight({});
     EXPECT_EQ(night.state.joinCnt, 2);
     night.state.joinCnt = 5;
@@ -116,8 +124,8 @@ TEST_F(NightStoreTest, SmallGroupsShareAWaveOfUpToFiftyMonsters) {
     std::vector<dHordeNightArea> rows;
     for (int count : {9, 9, 9, 9, 18, 18, 60})
         rows.push_back({.sid = 2, .monsterCount = count, .monsterKinds = count});
-    rows.push_back({.sid = 4, .monsterCount = 1});
-    for (int i = 0; i < 2; i++) LoadHordeNightArea(rows);
+    rows.push_back({.sid = 4, .monsterCount = 1});         // There is no map 4.
+    for (int i = 0; i < 2; i++) LoadHordeNightArea(rows);  // Loading again must not add them twice.
     const auto waves = SortWaveInfo(2);
     ASSERT_EQ(waves.size(), 3u);
     EXPECT_EQ(waves[0].Waves, (std::vector<int>{0, 1, 2, 3}));

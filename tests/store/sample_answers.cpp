@@ -6,7 +6,7 @@ namespace {
 
 using enum eEffectType;
 
-std::vector<dSkillAwaken> SkillSteps() {
+std::vector<dSkillAwaken> SkillAwakenSteps() {
     std::vector<dSkillAwaken> steps;
     for (int rarity = 1; rarity <= 7; rarity++)
         for (int lv = 1; lv <= 10; lv++)
@@ -66,7 +66,7 @@ nSystemData SampleSystem() {
         {.id = 1, .abilityType = AtkBase, .maxLv = 100, .abilityValueInc = 10},
         {.id = 2, .abilityType = HpBase, .maxLv = 100, .abilityValueInc = 50, .condValue = 999}};
     data.sysGearWeapon = dGear::BuiltIn();
-    for (auto& weapon : *data.sysGearWeapon) weapon.abilityType1 = AtkFinal;
+    for (auto& weapon : *data.sysGearWeapon) weapon.abilityType1 = AtkFinal;  // The built-in type is random.
     data.sysGearAwaken = dAwaken::BuiltIn();
     data.sysGearEnhance = dTotalLvValue::BuiltIn();
     data.sysArmorBluePrint = {1, 2, 3};
@@ -81,8 +81,9 @@ nSystemData SampleSystem() {
     data.sysCharSkillPassiveEffect = PassiveEffect::BuiltIn();
     data.sysCharSkillPassive = dSkillPassive::BuiltIn();
     data.sysCharSkillActive = dSkillActive::BuiltIn();
+    // The built-in skills have no ids.
     for (int id = 1; auto& skill : *data.sysCharSkillActive) skill.id = id++;
-    data.sysCharSkillAwaken = SkillSteps();
+    data.sysCharSkillAwaken = SkillAwakenSteps();
     data.sysCharSkillEnhance = dTotalLvValue::BuiltIn();
     data.sysDgGold = data.sysDgReinStone = data.sysDgPet = data.sysDgAwakenStone = data.sysDgAwaken =
         data.sysDgRelic = dDungeonInfo::BuiltIn();
@@ -124,6 +125,7 @@ nPlayData SamplePlay() {
     data.playUser->curStage = 112;
     data.playUser->clearStage = 111;
     data.playUser->weapon = 3;
+    // The first cap, uniform and gloves from ArmorPieces().
     data.playUser->armorPresets[0] = {2110, 2120, -1, -1, -1, 2160};
     data.playUser->petPresets[0] = {1, -1, 3};
     data.playUser->lastTime = DateTime(2024, 3, 5, 10, 0, 0);
