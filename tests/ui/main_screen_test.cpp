@@ -94,7 +94,8 @@ TEST_F(MainScreenTest, TheBackKeyClosesFromTheTopDown) {
     QuestionPopup::Open({.message = "??"});
     MessagePopup::Open({.message = "!"});
 
-    // The codes of all these views except the menu, from the top down.
+    // The codes of all these views except the menu, from the top down. Popups keep their order on the screen,
+    // whichever opened first.
     for (int code : {3, 11, 12, 12, 21, 22, 23, 24, 32, 34, 36, 41, 42, 43, 44, 98, 99, 48000, 90000}) {
         EXPECT_EQ(Views::TopCode(), code);
         EXPECT_EQ(Views::Back(), code);
@@ -216,8 +217,8 @@ TEST_F(MainScreenTest, CloseAllStopsAtAViewThatStaysOpen) {
     EXPECT_EQ(Views::TopCode(), Question);
     EXPECT_TRUE(book.IsOpen());
 
-    // Two popups that open each other.
     QuestionPopup::DeclineGroup(noGroup);
+    // Each of these two popups opens the other when it is declined. CloseAll must not go on for ever.
     std::function<void()> first = [&] {
         ItemBuyPopup::Open({}, {.no = [&] { QuestionPopup::Open({.no = first}); }});
     };
@@ -230,14 +231,14 @@ TEST_F(MainScreenTest, AmountsFollowTheStoreAndToastsBlockNoTouches) {
     const char* gold = "hudRight/rightTop/amounts/gold/goodsText";
     DataHandler::AddGold(1'234'567);
     Step(1);
-    EXPECT_EQ(Text(gold), "1.2B");
+    EXPECT_EQ(Text(gold), "1.2B");  // B stands for millions, and A for thousands.
     DataHandler::SpendGold(1'000'000);
     EXPECT_EQ(Text(gold), "234.5A");
     Toast::Open("one");
     EXPECT_TRUE(Tap(&Get("hudRight/rightTop/openMenu")));
 }
 
-TEST_F(MainScreenTest, AButtonIsShownOnlyIfItsScreenExists) {
+TEST_F(MainScreenTest, AButtonNeedsItsScreenAndABadgeInTheMenuShowsOnTheMenuButton) {
     Object& shop = Get("hudRight/rightTop/entries/openShop");
     EXPECT_FALSE(shop.IsActive());
     SampleScreen::Add("Shop");
@@ -282,12 +283,12 @@ TEST_F(MainScreenTest, BattlesLockTheOtherSkillSetsAndAClaimedGiftHasNoButton) {
     DataHandler::events.openingGift = dRewardEvent{.id = 1, .endAt = DateTime::Max()};
     Hud::SetLayout(HudLayouts::Stage);
     EXPECT_TRUE(Get("hudRight/rightTop/entries/openOpeningGift").IsActive());
-    DataHandler::events.openingGiftState = cRewardEvent{.sid = 1};
+    DataHandler::events.openingGiftState = cRewardEvent{.sid = 1};  // Gift 1 is claimed.
     Hud::SetLayout(HudLayouts::Stage);
     EXPECT_FALSE(Get("hudRight/rightTop/entries/openOpeningGift").IsActive());
 }
 
-TEST_F(MainScreenTest, TheDeveloperLogCanBeShownAlone) {
+TEST_F(MainScreenTest, TheDeveloperLogKeepsItsLatestLinesAndCanBeShownAlone) {
     DeveloperLog::Print("PAUSE");
     DeveloperLog::Print("REPLAY");
     EXPECT_EQ(Text("effects/log"), "\nPAUSE\nREPLAY");
@@ -324,7 +325,7 @@ TEST_F(MainScreenTest, ANewFadeReplacesTheOneBefore) {
     Fade::SetColor({0, 0, 0, 0});  // No invisible sheet remains.
     EXPECT_FALSE(Fade::IsOn());
 
-    Fade::OutIn(0.5f, 1);
+    Fade::OutIn(0.5f, 1);  // Covers the view in half a second, and uncovers it in one.
     Step(0.25);
     EXPECT_NEAR(sheet.color.a, 0.5f, 0.05f);
     Step(0.75);
@@ -350,6 +351,7 @@ TEST_F(MainScreenTest, SleepClosesTheOfflineRewardAndTheQuestionWhetherToQuit) {
     EXPECT_EQ(Text("popups/offlinePopup/explanation"), LocalizationText::GetText("offline_desc_most"));
     QuitPopup::Open();
     HelpPopup::Open("…");
+    // The real sleep screen hides the popups while it is open.
     PopupLayer::SetVisible(false);
     PopupLayer::SetVisible(true);
     SampleScreen& sleep = SampleScreen::Add("Sleep");

@@ -75,15 +75,15 @@ TEST_F(MessagePopupTest, ReturnConfirmsTheTopmostPopupOnceItHasBeenSeen) {
     Step(secondsUntilSeen);
     EXPECT_EQ(press(), "yes ");
 
-    PopupText red = LogAnswers();
-    red.isDestructive = true;
-    QuestionPopup::Open(red);
+    PopupText destructive = LogAnswers();
+    destructive.isDestructive = true;
+    QuestionPopup::Open(destructive);
     Step(secondsUntilSeen);
-    EXPECT_EQ(press(), "");
+    EXPECT_EQ(press(), "") << "Return doesn't confirm a destructive question";
     Views::Back();
     log.clear();
 
-    InputPopup::Open({}, {4, [&](const std::string& text) { log += text; }});
+    InputPopup::Open({}, {.maxLength = 4, .onSubmit = [&](const std::string& text) { log += text; }});
     Press("inputPopup/field");
     Input::Type("abc");
     Step(secondsUntilSeen);
@@ -119,14 +119,15 @@ TEST_F(MessagePopupTest, AMessageWithoutAnActionIsNotOpenedTwice) {
 }
 
 TEST_F(MessagePopupTest, AllPopupsOfAGroupCloseTogether) {
-    MessagePopup::Open(LogAnswers(), {.closesOnYes = false, .group = 5});
+    constexpr int group = 5, noGroup = -1;
+    MessagePopup::Open(LogAnswers(), {.closesOnYes = false, .group = group});
     Press("messagePopup/yes");
     EXPECT_TRUE(Shown("messagePopup"));
     // Only the first three questions open.
-    for (int i = 0; i < 9; ++i) QuestionPopup::Open(LogAnswers(), i % 2 ? 5 : -1);
+    for (int i = 0; i < 9; ++i) QuestionPopup::Open(LogAnswers(), i % 2 ? group : noGroup);
     for (int twice = 0; twice < 2; ++twice) {
-        MessagePopup::ConfirmGroup(5);
-        QuestionPopup::DeclineGroup(5);
+        MessagePopup::ConfirmGroup(group);
+        QuestionPopup::DeclineGroup(group);
     }
     EXPECT_EQ(log, "yes yes no ");
     EXPECT_EQ(PopupLayer::OpenPopups().size(), 2u);
@@ -134,14 +135,14 @@ TEST_F(MessagePopupTest, AllPopupsOfAGroupCloseTogether) {
 
 TEST_F(MessagePopupTest, TheTypedTextIsPassedToTheCallback) {
     const auto logTyped = [&](const std::string& text) { log += "[" + text + "]"; };
-    InputPopup::Open({}, {4, logTyped});
+    InputPopup::Open({}, {.maxLength = 4, .onSubmit = logTyped});
     Press("inputPopup/field");
     Input::Type(" abcdef");
     InputPopup::Open({}, {});  // The first one stays.
     Press("inputPopup/yes");
-    InputPopup::Open({}, {4, logTyped});
+    InputPopup::Open({}, {.maxLength = 4, .onSubmit = logTyped});
     Press("inputPopup/yes");
-    InputPopup::Open(LogAnswers(), {4, logTyped});
+    InputPopup::Open(LogAnswers(), {.maxLength = 4, .onSubmit = logTyped});
     InputPopup::Decline();
     EXPECT_EQ(log, "[ abc][]no ");
 }
@@ -151,7 +152,7 @@ TEST_F(MessagePopupTest, AToastStaysForItsTimeAlsoWhileTheGameIsFrozen) {
     const auto frozen = Time::Freeze();
     Toast::Open("first");
     Step(1.5);
-    Toast::Open("second");
+    Toast::Open("second");  // Begins to fade after 2 seconds, the default.
     Toast::Open("low", 1, Toast::Bottom);
     Step(1.9);
     EXPECT_EQ(Text("toastTop/message"), "second");
@@ -179,7 +180,7 @@ TEST_F(MessagePopupTest, TheLayerIsDrawnOnlyWhileAPopupIsOpen) {
     EXPECT_TRUE(NetworkPopup::Open({}));
     EXPECT_EQ(Views::Back(), 0);  // Only its button closes it.
     World::Reset();
-    EXPECT_FALSE(NetworkPopup::Open({}));
+    EXPECT_FALSE(NetworkPopup::Open({}));  // Without a scene there is no popup to open.
 }
 
 }  // namespace

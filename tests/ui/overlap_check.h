@@ -30,10 +30,10 @@ public:
                     faults.insert("under a picture: " + Name(text) + " below " + Name(picture));
         }
         // A button may lie on a row or a dimmer that can be tapped itself.
-        for (const Seen& first : targets_)
-            for (const Seen& other : targets_)
+        for (const Seen& first : buttons_)
+            for (const Seen& other : buttons_)
                 if (first.order < other.order && !Contains(first.area, other.area) && DoOverlap(first, other))
-                    faults.insert("target on target: " + Name(first) + " and " + Name(other));
+                    faults.insert("button on button: " + Name(first) + " and " + Name(other));
     }
 
 private:
@@ -130,10 +130,10 @@ private:
                 add(dimmers_, object.WorldRect());
             if (auto* image = object.Get<Image>(); image && Hides(*image)) add(pictures_, object.WorldRect());
             for (auto& component : object.Components()) {
-                const bool tapped =
+                const bool isButton =
                     dynamic_cast<Button*>(component.get()) || dynamic_cast<Toggle*>(component.get());
-                if (!tapped || !dynamic_cast<Touchable*>(component.get())->AcceptsTouch()) continue;
-                if (CanBeTouched(object)) add(targets_, object.WorldRect());
+                if (!isButton || !dynamic_cast<Touchable*>(component.get())->AcceptsTouch()) continue;
+                if (CanBeTouched(object)) add(buttons_, object.WorldRect());
             }
         }
         if (object.Get<ScrollView>()) visibleArea = Intersection(visibleArea, object.WorldRect());
@@ -141,5 +141,5 @@ private:
     }
 
     int lastOrder_ = 0;
-    std::vector<Seen> texts_, pictures_, dimmers_, targets_;
+    std::vector<Seen> texts_, pictures_, dimmers_, buttons_;
 };

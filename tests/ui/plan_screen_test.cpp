@@ -28,6 +28,7 @@ TEST_F(PlanScreenTest, HoldingsShowWhatIsOwnedAndSelected) {
     EXPECT_EQ(Says("cell6/countText"), "12,345");
     EXPECT_TRUE(Seen("cell6/select"));
     EXPECT_FALSE(Seen("cell0/select"));
+    // "none" grays out what the player has none of.
     EXPECT_FALSE(Seen("cell6/none"));
     EXPECT_TRUE(Seen("cell7/none"));
     EXPECT_EQ(Says("pane/detail/name"), LocalizationText::GetText("currency16"));
@@ -36,6 +37,7 @@ TEST_F(PlanScreenTest, HoldingsShowWhatIsOwnedAndSelected) {
     Tap("tabTickets");
     EXPECT_EQ(Says("pane/detail/name"), LocalizationText::GetText("item301"));
     EXPECT_TRUE(Seen("cell0/select"));
+    // There are six kinds of tickets.
     EXPECT_TRUE(Seen("shelf/content/cell5"));
     EXPECT_FALSE(Seen("shelf/content/cell6"));
     ExpectViewFits("holdings_tickets");
@@ -63,8 +65,8 @@ TEST_F(PlanScreenTest, IgnoresTouchesWhileItSlidesInAndIsHiddenOnceClosed) {
     Run(0.05);
     EXPECT_TRUE(IsSliding(Part("sheet")));
     Run(0.2);
-    const Rect home = Part("sheet")->WorldRect();
-    EXPECT_FLOAT_EQ(home.x, 512);
+    const Rect restArea = Part("sheet")->WorldRect();
+    EXPECT_FLOAT_EQ(restArea.x, 512);  // The window's 1560 points less the sheet's 988 and its margin of 60.
     constexpr int holdingsView = 46;
     EXPECT_EQ(screen.TopViewCode(), holdingsView);
 
@@ -72,7 +74,7 @@ TEST_F(PlanScreenTest, IgnoresTouchesWhileItSlidesInAndIsHiddenOnceClosed) {
     Run(0.05);
     ASSERT_TRUE(screen.Open());  // It is still sliding away.
     Run(0.3);
-    EXPECT_EQ(Part("sheet")->WorldRect().x, home.x);
+    EXPECT_EQ(Part("sheet")->WorldRect().x, restArea.x);
     Tap("Holdings/head/closeButton");
     Run(0.2);
     EXPECT_FALSE(Part("stage")->IsActive());
@@ -94,20 +96,25 @@ TEST_F(PlanScreenTest, TheBackdropReachesTheBottomInEveryWindowSize) {
     Screen::Resize(1560, 720);
 }
 
-TEST_F(PlanScreenTest, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
+TEST_F(PlanScreenTest, TheViewCheckFindsEightKindsOfFaults) {
+    // The title is small and cut.
     Label& title = *Part("head")->Child("label")->Get<Label>();
     title.style.minSize = title.style.size = 17;
     title.SetText(std::string(200, 'm'));
+    // These buttons are too narrow for a finger.
     for (float x : {0.f, 44.f, 88.f}) {
         Object* button = ScreenFile::MakeFromTemplate("IconButton", Part("stage"));
         button->SetSize({40, 84});
         button->SetAnchoredPosition({x, 0});
     }
+    // The short word breaks into two lines.
     Object* tab = ScreenFile::MakeFromTemplate("PairTab", Part("stage"));
     tab->SetSize({84, 84});
     tab->Child("label")->Get<Label>()->SetText("すべて");
+    // The second plate covers the text of the first.
     for (const char* text : {"first", "second"})
         ScreenFile::MakeFromTemplate("NamePlate", Part("sheet"))->Child("label")->Get<Label>()->SetText(text);
+    // These buttons overlap, and their icons have no picture.
     for (float x : {0.f, 50.f})
         ScreenFile::MakeFromTemplate("IconButton", Part("sheet"))->SetAnchoredPosition({x, 0});
     std::set<std::string> kinds;
@@ -118,9 +125,9 @@ TEST_F(PlanScreenTest, TheViewCheckFindsWhatIsCutSmallOrHardToHit) {
                                          "small",
                                          "text on text",
                                          "under a picture",
-                                         "under a fingertip",
+                                         "smaller than a fingertip",
                                          "a white patch",
-                                         "target on target"};
+                                         "button on button"};
     EXPECT_EQ(kinds, expected);
 }
 

@@ -56,6 +56,7 @@ protected:
 };
 
 TEST_F(PlanWidgetsTest, AQuestTellsHowFarItIsAndIsClaimedOnce) {
+    // The player has cleared stage 1-5, but hasn't defeated 300 monsters yet.
     const nAchievement kills{eContentType::DailyQuest, eCondition::MonsterCnt, 300, 2};
     const nAchievement stageGoal{eContentType::EventQuest, eCondition::StageClear, 105, 1};
     std::string log;
@@ -155,6 +156,7 @@ TEST_F(PlanWidgetsTest, ABoardOfGiftsHasOneDayToClaim) {
     board.onClaim = [&](int day) { claimed = day; };
     for (const size_t length : {7, 10, 14}) {
         const std::vector<AttendReward> shownDays(days.begin(), days.begin() + int(length));
+        // Four gifts are claimed, and the fifth can be.
         const auto show = [&] { board.Show(shownDays, 4, true); };
         show();
         Run(0.1);
@@ -164,7 +166,7 @@ TEST_F(PlanWidgetsTest, ABoardOfGiftsHasOneDayToClaim) {
         EXPECT_EQ(std::exchange(claimed, 0), 5);
         ExpectViewFits("day_board_" + std::to_string(length), show);
     }
-    board.Show(days, 5, false);
+    board.Show(days, 5, false);  // The sixth gift can't be claimed yet.
     Run(0.1);
     Tap("board/day6");
     EXPECT_EQ(claimed, 0);
@@ -189,6 +191,7 @@ TEST_F(PlanWidgetsTest, ARankingShowsThePlayersOwnRowBelowTheList) {
         list.onTap = [&](const RankEntry& entry) { tapped += std::to_string(entry.rank) + " "; };
         list.Show(ranks, playersEntry, true);
         Run(0.2);
+        // Cell 0 of the list with a podium shows the first three players, as place0 to place2.
         Tap(podium ? "best/list/content/cell0/place1" : "plain/list/content/cell1");
         Tap(podium ? "best/list/content/cell1" : "plain/list/content/cell3");
         Tap(podium ? "best/own" : "plain/own");
@@ -232,7 +235,7 @@ TEST_F(PlanWidgetsTest, AClaimableRewardIsClaimedByATap) {
     EXPECT_FALSE(Seen("reward/WaitingReward"));
     Run(1);
     EXPECT_FALSE(Heard("BtnPress"));
-    Tap("reward");  // Tells what it is, as any tile does.
+    Tap("reward");  // Once claimed, the tile explains its goods, as others do.
     EXPECT_TRUE(Seen("goodsInfoPopup"));
     EXPECT_TRUE(Heard("BtnPress"));
 }

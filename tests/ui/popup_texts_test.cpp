@@ -179,6 +179,7 @@ TEST_F(PopupTextsTest, TheMainLayerKeepsAwayFromACameraHole) {
 TEST_F(PopupTextsTest, TheMainLayerFitsWithALongHappyHour) {
     Enter();
     ExpectViewFits("evening", [] {
+        // The text is "3h 59m".
         Hud::ShowHappyHour(FormatString::TextTimeLeftShort(TimeUtils::NowLocal().AddMinutes(239.5)));
     });
 }

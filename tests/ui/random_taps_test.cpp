@@ -53,7 +53,7 @@ protected:
                 MoveOtherFinger();
                 Run(0.03);
             }
-        Input::ReleaseTouch(random.Int(0, 20) == 0);
+        Release(0);
         MoveOtherFinger();
     }
     void MoveOtherFinger() {
@@ -63,7 +63,12 @@ protected:
         else if (random.Int(0, 3) == 0)
             Input::MoveTouch(Input::TouchPosition(finger) + RandomStep(), finger);
         else
-            Input::ReleaseTouch(random.Int(0, 20) == 0, finger);
+            Release(finger);
+    }
+    // Lifts the finger. One touch in twenty is canceled, so that it presses nothing.
+    void Release(int finger) {
+        const bool canceled = random.Int(0, 20) == 0;
+        Input::ReleaseTouch(canceled, finger);
     }
     Vec2 RandomStep() { return {random.Float(-60.f, 60.f), random.Float(-60.f, 60.f)}; }
     // Opens or closes something as screens, the server and battles do, also under a finger that is down.
@@ -111,7 +116,8 @@ TEST_F(RandomTapsTest, LeaveNothingHeldStuckOrFrozen) {
         Run(random.Float(0.02f, 0.6f));
         ASSERT_FALSE(World::IsQuitting());
     }
-    for (int finger = 0; finger < Fingers; ++finger) Input::ReleaseTouch(true, finger);
+    constexpr bool canceled = true;
+    for (int finger = 0; finger < Fingers; ++finger) Input::ReleaseTouch(canceled, finger);
     Run(0.1);
     DeclineToQuit();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));

@@ -17,7 +17,8 @@ void ExpectRoomForAFinger(const Object* screen) {
     for (const Widget* widget : screen->GetAll<Widget>()) {
         const Rect rect = widget->object->LocalRect();
         if (widget->AcceptsTouch() && (rect.width < minSide || rect.height < minSide))
-            ADD_FAILURE() << widget->object->Path() << ": " << rect.width << " x " << rect.height;
+            ADD_FAILURE() << widget->object->Path() << " is too small to be tapped: " << rect.width << " x "
+                          << rect.height;
     }
 }
 

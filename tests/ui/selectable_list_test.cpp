@@ -16,7 +16,7 @@ public:
 };
 REGISTER_COMPONENT(TestCell)
 
-// A list with cells that are 40 points high and 10 apart. Its window is 250 points high.
+// A list with cells of 90 × 40 points that are 10 apart. Its window is 250 points high.
 class SelectableListTest : public UiFixture {
 protected:
     void Build(std::string_view attributes = {}, std::string_view cells = "Row") {

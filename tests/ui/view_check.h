@@ -18,10 +18,10 @@
 #include "tests/ui/overlap_check.h"
 #include "tools/drive/sight.h"
 
-// Checks the open views in other languages and on other screens.
+// Checks the open views in all languages and in windows of several shapes.
 namespace ViewCheck {
 
-constexpr float SmallestText = 18;
+constexpr float SmallestText = 18;  // Points.
 
 // Returns whether no other screen or popup lies above the object.
 inline bool IsOnTop(const Object* object) {
@@ -44,11 +44,11 @@ void ReportSmallButtons(std::set<std::string>& faults) {
     for (Widget* widget : World::SceneRoot()->GetAll<Widget>(false)) {
         if (!widget->AcceptsTouch() || !CanBeSeen(widget->object)) continue;
         const float finger = Touches::FingertipSize * CanvasScale(widget->object) - 1;
-        const Rect area = widget->object->WorldRect(), target = Touches::ReachableArea(widget->object);
-        const bool narrow = std::max(area.width, target.width) < finger;
-        const bool low = std::max(area.height, target.height) < finger;
-        if (target.width > 0 && (narrow || low))
-            faults.insert("under a fingertip: " + widget->object->Path());
+        const Rect area = widget->object->WorldRect(), reachable = Touches::ReachableArea(widget->object);
+        const bool narrow = std::max(area.width, reachable.width) < finger;
+        const bool low = std::max(area.height, reachable.height) < finger;
+        if (reachable.width > 0 && (narrow || low))
+            faults.insert("smaller than a fingertip: " + widget->object->Path());
     }
 }
 
@@ -61,7 +61,7 @@ inline bool AreInOneWord(char32_t before, char32_t after) {
     return within('a', 'z') || within(0xAC00, 0xD7A3) || (within(U'ァ', U'ー') && before != U'・');
 }
 
-// Returns whether a word is broken over two lines. A text of ideographs only counts if it is short, because
+// Returns whether a word is broken over two lines. A text of ideographs counts only if it is short, because
 // they may break anywhere. The same is true of a text without markup: a player wrote it, and it may be one
 // long word.
 inline bool IsTorn(Label& label) {
