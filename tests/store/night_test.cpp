@@ -32,11 +32,8 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
-        {{0, 1, 2, 7, -1, -1},
-         HpBuff,
-         3,
-         1,
-         3},  // Attack and health have one cell each. The later one decides.
+        // Attack and health have one cell each. The later one decides.
+        {{0, 1, 2, 7, -1, -1}, HpBuff, 3, 1, 3},
         {{0, 7, 20, 19, 36, 35}, PassiveLvInc, 2, 0, 0},
         // The server makes paths of seven steps, so this potion was finished two steps early.
         {{0, 1, 8, 21, 38, -1, -1}, AtkBuff, 7, 0, 0},
@@ -69,8 +66,7 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[2].assign(6, -1);
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 0);
-    // The potion in the first slot gives 600. In the second slot, health has a value of its own, which is 0
-    // here.
+    // The potion in the first slot gives 600. The second slot has another value for health, which is 0 here.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::HpBuff), 600);
 }
 
