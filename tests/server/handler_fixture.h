@@ -6,6 +6,7 @@
 
 #include "data/records/api.h"
 #include "data/records/currency.h"
+#include "data/records/game_version.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
@@ -21,7 +22,8 @@ class HandlerFixture : public testing::Test {
 protected:
     static inline const DateTime Start{2026, 3, 12, 9};
 
-    // With a folder, players outlive a restart. Otherwise they are only in memory.
+    // With a folder, players outlive a restart. Otherwise they are only in memory. With `standIns`, made-up
+    // players are on the server, too.
     explicit HandlerFixture(std::string folder = {}, bool standIns = false)
         : folder_(std::move(folder)), standIns_(standIns) {
         Clock::UseVirtual(Start);
@@ -113,14 +115,15 @@ protected:
 private:
     template <class Body, class Answer>
     ApiAnswer Send(const Endpoint<Body, Answer>& endpoint, std::string body) {
-        ApiAnswer answer = api_->Answer({.post = IsPosted(endpoint.method),
-                                         .path = endpoint.Path(),
-                                         .body = std::move(body),
-                                         .token = account_ + ".1",
-                                         .start = gameStart_,
-                                         .id = requestId_,
-                                         .version = ServerFaults().versionMin,  // The present one.
-                                         .server = server_});
+        ApiAnswer answer =
+            api_->Answer({.post = IsPosted(endpoint.method),
+                          .path = endpoint.Path(),
+                          .body = std::move(body),
+                          .token = account_ + ".1",  // The part before the last dot is the account.
+                          .start = gameStart_,
+                          .id = requestId_,
+                          .version = ProtocolVersion,
+                          .server = server_});
         for (const std::string& account : accounts_)
             EXPECT_EQ(answer.body.find(":\"" + account + '"'), std::string::npos)
                 << endpoint.Path() << " tells the secret by which " << account << " signs in";

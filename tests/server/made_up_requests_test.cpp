@@ -51,19 +51,19 @@ TEST_P(MadeUpRequestsTest, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     }
     ExpectRefused(Api::AwakenActiveSkill, {n});
     ExpectRefused(Api::AwakenPet, {n});
-    ExpectRefused(Api::StartExpedition, {n, 1, 0, {20, 21, 22, 23, 24}});
-    ExpectRefused(Api::StartExpedition, {1, n, 0, {20, 21, 22, 23, 24}});
-    ExpectRefused(Api::StartExpedition, {1, 1, 0, {20, 21, 22, 23, n}});
+    ExpectRefused(Api::StartExpedition, {n, 1, 0, {20, 21, 22, 23, 24}});  // Wrong expedition.
+    ExpectRefused(Api::StartExpedition, {1, n, 0, {20, 21, 22, 23, 24}});  // Wrong area.
+    ExpectRefused(Api::StartExpedition, {1, 1, 0, {20, 21, 22, 23, n}});   // Wrong pet.
     ExpectRefused(Api::CancelExpedition, {n});
     ExpectRefused(Api::CompleteExpedition, {n, n});
-    ExpectRefused(Api::RerollAwakening, {n, 1, 0});
-    ExpectRefused(Api::RerollAwakening, {1, n, 0});
-    ExpectRefused(Api::EnhanceMask, {n, 0});
-    ExpectRefused(Api::EnhanceMask, {0, n});
+    ExpectRefused(Api::RerollAwakening, {n, 1, 0});  // Wrong set.
+    ExpectRefused(Api::RerollAwakening, {1, n, 0});  // Wrong slots.
+    ExpectRefused(Api::EnhanceMask, {n, 0});         // Wrong level.
+    ExpectRefused(Api::EnhanceMask, {0, n});         // Wrong number of wrenches.
     ExpectRefused(Api::EnhanceRobot, {n});
-    ExpectRefused(Api::GoldDungeon, {n, true, 0, 0.f});
-    ExpectRefused(Api::GoldDungeon, {2, true, n, 0.f});
-    ExpectRefused(Api::GoldDungeon, {1, true, true, n, 0, 0.f});
+    ExpectRefused(Api::GoldDungeon, {n, true, 0, 0.f});           // Wrong level.
+    ExpectRefused(Api::GoldDungeon, {2, true, n, 0.f});           // Wrong loadout.
+    ExpectRefused(Api::GoldDungeon, {1, true, true, n, 0, 0.f});  // Wrong number of sweeps.
     ExpectRefused(Api::AwakenDungeon, {n, true, 0, 0.f});
     ExpectRefused(Api::RobotDungeon, {n, n, true, 0, 0.f});
 }

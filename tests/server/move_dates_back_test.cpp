@@ -49,10 +49,11 @@ TEST_F(WrongClockTest, AfterTheCorrectionLimitsEndWithTheDayAndTheWeek) {
     SignIn("anna");
     const nMailRefreshReturn mailbox = Ask(Api::Mails);
     ASSERT_FALSE(mailbox.playMail->empty());
-    for (const dMail& mail : *mailbox.playMail) EXPECT_LE(mail.endAt, Start.AddDays(31)) << mail.header;
+    for (const dMail& mail : *mailbox.playMail)
+        EXPECT_LE(mail.endAt, Start.AddDays(31)) << mail.header << " lasts longer than 30 days";
     EXPECT_EQ(std::pair(PurchaseCount(daily_), PurchaseCount(weekly_)), std::pair(1, 1));
     EXPECT_EQ(ClaimGift(2), UNABLE_REWARD);
-    EXPECT_EQ(Raid(), GUILD_NO_SOS);
+    EXPECT_EQ(Raid(), GUILD_NO_SOS) << "both raids are used up";
     Clock::Advance(20 * 60);
     EXPECT_EQ(Chat(), NONE);
     EXPECT_EQ(Refusal(Api::CollectSupply, {}), NONE) << "new crates arrive";

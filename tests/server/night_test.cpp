@@ -29,7 +29,7 @@ protected:
 TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(ReportNight(47), 42) << "more than 46 kills reach the third grade, which pays 42 coins";
     cHordeNight play = *Stored().play.playHordeNight;
-    EXPECT_EQ(play.joinCnt, 1);
+    EXPECT_EQ(play.joinCnt, 1) << "one of the day's two entries is left";
     EXPECT_EQ(play.bestRank, 3);
     EXPECT_EQ(play.bestKillCnt, 47);
 
@@ -38,16 +38,18 @@ TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(play.bestRank, 22) << "there is no higher grade";
     EXPECT_LT(play.bestKillCnt, 1000) << "no map has more monsters";
 
-    EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN);
+    EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN)
+        << "both entries are spent";
     Clock::Advance(86400);
     Ask(Api::Login, {.server = 1});
-    EXPECT_EQ(ReportNight(0), 0) << "nobody was beaten";
+    EXPECT_EQ(ReportNight(0), 0) << "a night without kills pays nothing";
     EXPECT_EQ(Stored().play.playHordeNight->bestRank, 22) << "a worse night takes nothing away";
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = -1}), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Refusal(Api::ReportNight, {.totalPreset = 6}), eErrorCode::INVALID_DATA);
 }
 
 TEST_F(NightServerTest, EachBonusIsSoldOnceForTheLastNight) {
+    // The two bonuses cost 100 and 200 gems. After both, the player has one gem too few for another.
     Edit([](Player& player) {
         player.play.playCurrency->diaFree = 399, player.play.playCurrency->diaPaid = 0;
     });
@@ -60,7 +62,7 @@ TEST_F(NightServerTest, EachBonusIsSoldOnceForTheLastNight) {
     EXPECT_EQ(buy(0), std::pair(paid + paid / 2, 299))
         << "half of what the last night paid, whatever the request says";
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::UNABLE_REWARD);
-    EXPECT_EQ(buy(1), std::pair(2 * paid + paid / 2, 99));
+    EXPECT_EQ(buy(1), std::pair(2 * paid + paid / 2, 99)) << "the last night's coins once more";
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 2}), eErrorCode::INVALID_DATA);
     ReportNight(1);
     EXPECT_EQ(Refusal(Api::BuyNightBonus, {.bonusType = 0}), eErrorCode::NOT_ENOUGH_CURRENCY)
@@ -90,6 +92,7 @@ TEST_F(NightServerTest, APotionGrowsCellByCellAndIsThenUsed) {
     }
     EXPECT_EQ(Refusal(Api::UsePotion, {.sid = 1}), eErrorCode::NOT_MATCHED_COND) << "it isn't finished";
     EXPECT_EQ(CellsOf(1), before);
+    // Each of the three cells has cost 20 coins. Emptying a potion costs as much.
     EXPECT_EQ(AmountOf(GoodsType::NightCoin, 0), Coins - 3 * 20);
 
     Ask(Api::EmptyPotion, {.sid = 1});
@@ -98,11 +101,12 @@ TEST_F(NightServerTest, APotionGrowsCellByCellAndIsThenUsed) {
 
     Brew(1, {0, 1, 8, 21, 38});
     EXPECT_EQ(Refusal(Api::BrewPotion, {1, 5, 21}), eErrorCode::NOT_MATCHED_COND)
-        << "an end cell completes the potion";
+        << "cell 38 is an end cell, which completes the potion";
+    // The first set has the potions that are being brewed, the second one those in use.
     const auto sets = Ask(Api::UsePotion, {.sid = 1}).playHordeNightPotion;
     ASSERT_EQ(sets.size(), 2u);
-    EXPECT_EQ(sets[0].potion[0], std::vector(7, -1)) << "the next one begins";
-    EXPECT_EQ(sets[0].potion[1].front(), 0) << "the others go on";
+    EXPECT_EQ(sets[0].potion[0], std::vector(7, -1)) << "the potion can be brewed anew";
+    EXPECT_EQ(sets[0].potion[1].front(), 0) << "the other potions keep their cells";
     EXPECT_EQ(sets[1].potion[0], (std::vector{0, 1, 8, 21, 38, -1, -1}));
 }
 

@@ -31,7 +31,7 @@ protected:
     BigInt Gems() { return AmountOf(GoodsType::Currency, Currency::Gems); }
 };
 
-TEST_F(PassHandlersTest, SavedProgressPaysBothTracksOnce) {
+TEST_F(PassHandlersTest, SavedProgressPaysBothRewardsOfEachLevelOnce) {
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 1)), UNABLE_REWARD);
     Save(Hunter, Goal(Hunter, 25));
     // Level 21 is on the next page.
@@ -47,7 +47,7 @@ TEST_F(PassHandlersTest, SavedProgressPaysBothTracksOnce) {
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 1, 26)), UNABLE_REWARD);
     Ask(Api::ClaimPass, PageRequest(Hunter, 1, 24));
     const nPassRewardReturn last = Ask(Api::ClaimPass, PageRequest(Hunter, 1, 25));
-    EXPECT_EQ(last.playPass->haveLvPaids, (std::vector{20, 25, 0}));
+    EXPECT_EQ(last.playPass->haveLvPaids, (std::vector{20, 25, 0})) << "the last claimed level of each page";
     Save(Hunter, 3);  // A device with less progress takes nothing back.
     Player stored = Stored();
     EXPECT_EQ(FindRow(stored.play.playPass, Hunter)->progress, Goal(Hunter, 25));
@@ -56,6 +56,7 @@ TEST_F(PassHandlersTest, SavedProgressPaysBothTracksOnce) {
 }
 
 TEST_F(PassHandlersTest, LevelAndStagePassesIgnoreSavedProgress) {
+    // A level of the pass takes five levels of the hero (Level) or ten cleared stages (Journey).
     Save(Level, 100000);
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Level, 0, 1)), UNABLE_REWARD);
     Give({.stage = 120, .level = 10});

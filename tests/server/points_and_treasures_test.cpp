@@ -23,9 +23,13 @@ TEST_F(PointAndTreasureHandlersTest, ImpossibleTreasureLevelsAreRefusedAndRepeat
     Give(GoodsType::Treasure, 1, 1 + Copies);
     Edit([](Player& player) { FindOrAddRow(player.play.playGearTreasure, 1).lv = 98; });
     for (const nIdEnhance& request :
-         {Enhancement(2, 0, 1, 1), Enhancement(999, 0, 1, 1), Enhancement(1, 98, 100, 1),
-          Enhancement(1, 98, 101, 5), Enhancement(1, 98, 97, 1), Enhancement(1, 98, 98, -1),
-          Enhancement(1, 98, 99, 6)})
+         {Enhancement(2, 0, 1, 1),     // The player doesn't have this treasure.
+          Enhancement(999, 0, 1, 1),   // There is no such treasure.
+          Enhancement(1, 98, 100, 1),  // One try brings one level at most.
+          Enhancement(1, 98, 101, 5),  // The highest level is 100.
+          Enhancement(1, 98, 97, 1),   // No try lowers the level.
+          Enhancement(1, 98, 98, -1),  // The number of tries can't be negative.
+          Enhancement(1, 98, 99, 6)})  // Each try takes a copy, and there are only five.
         EXPECT_NE(Refusal(Api::EnhanceTreasure, request), eErrorCode::NONE) << Json::Write(request);
     // Spare copies can be sold only when the treasure has its highest level.
     EXPECT_EQ(Refusal(Api::SellTreasure, {1, 0}), eErrorCode::INVALID_DATA);

@@ -25,7 +25,7 @@ TEST_F(ProfileHandlersTest, WhatIsWornMustBeOwnedAndClaimingTwiceIsHarmless) {
     Ask(Api::WearTitle, {.sid = 5});
     EXPECT_EQ(Stored().play.playUser->playerIcon, 5);
     EXPECT_EQ(Stored().play.playUser->playerTitle, 5);
-    Ask(Api::WearTitle, {.sid = -1});
+    Ask(Api::WearTitle, {.sid = -1});  // Takes the title off. An icon can't be taken off.
     EXPECT_EQ(Stored().play.playUser->playerTitle, -1);
     EXPECT_EQ(Refusal(Api::WearIcon, {.sid = -1}), eErrorCode::INVALID_DATA);
 }

@@ -50,14 +50,16 @@ TEST_F(QuestHandlersTest, TheQuestForFinishingSixOthersCountsClaimsOnTheServer) 
     reported.clearDailyQuest = 99;
     Edit([](Player& player) { player.play.playDgGold->dailyClear = 9; });
     SetRecords(reported);
-    EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD) << "no other quest is claimed";
     Ask(Api::ClaimDailyQuests, {.sid = {2, 3, 4, 5, 6}});
-    EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD);
+    EXPECT_EQ(RefusalOf(1), eErrorCode::UNABLE_REWARD) << "only five others are claimed";
     Ask(Api::ClaimDailyQuest, {.sid = 7});
     const auto answer = Ask(Api::ClaimDailyQuests, {.sid = {1, 8}});
     EXPECT_EQ(Goals::CountClaimed(answer.playQuestDaily), 8);
 }
 
+// The daily quests 3 and 4 are finished and pay 50 gems each. The repeat quests pay 40 gems, the first one
+// for each 500 monsters and the second one for each 10 stages.
 TEST_F(QuestHandlersTest, SeveralQuestsAreClaimedTogetherOrNotAtAll) {
     SetRecords({.monsterKill = 300, .playTime = 30}, {.stageClearCnt = 10, .monsterKill = 1200});
     const BigInt before = Gems();
@@ -76,7 +78,7 @@ TEST_F(QuestHandlersTest, SeveralQuestsAreClaimedTogetherOrNotAtAll) {
 }
 
 TEST_F(QuestHandlersTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
-    SetRecords({}, {.monsterKill = 1499});
+    SetRecords({}, {.monsterKill = 1499});  // The quest pays 40 gems for each 500 monsters.
     const BigInt before = Gems();
     for (const int times : {0, -1, 3})
         EXPECT_EQ(Refusal(Api::ClaimRepeatQuest, {.sid = 1, .cnt = times}), eErrorCode::UNABLE_REWARD);
@@ -88,15 +90,15 @@ TEST_F(QuestHandlersTest, ARepeatQuestPaysForEachMultipleOfItsGoal) {
     EXPECT_EQ(Gems(), before + 120);
 }
 
-TEST_F(QuestHandlersTest, EachStepOfTheGuideGivesAllItsRewardsOnce) {
+TEST_F(QuestHandlersTest, EachMissionOfTheGuideGivesAllItsRewardsOnce) {
     const auto& missions = *Data().sysQuestMission;
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "the first stage isn't won";
     Edit([](Player& player) { player.play.playUser->clearStage = 116; });
-    // A new player begins with the first step.
+    // A new player begins with the first mission.
     EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "nothing is trained";
 
-    constexpr int weaponMission = 17;
+    constexpr int weaponMission = 17;  // It gives ten pet tickets and weapon 10.
     Edit([](Player& player) { player.play.playRecordTotal->missionLv = weaponMission; });
     const BigInt tickets = AmountOf(GoodsType::Currency, Currency::PetTicket);
     Ask(Api::ClaimMission, {});

@@ -38,6 +38,7 @@ TEST_F(RankingTest, HigherPointsRankFirstAndEqualPointsByTheirTime) {
     Random random;
     Ranking rankings[] = {{database_, 1, "duels"}, {database_, 2, "duels"}};
     Ranking(database_, 1, "others").SetScore(1, 5, {});
+    // Ten scores each have the same time. If such scores are equal, the lower player number ranks higher.
     for (int now = 1; now <= 3000; now++) {
         const int player = random.Int(1, Players + 1);
         // Some points are equal, and some have the same first digits.
@@ -100,7 +101,7 @@ TEST_F(RankingTest, OldRankingsAreDeletedLittleByLittle) {
     EXPECT_TRUE(database_.Run("SELECT * FROM score_counts WHERE scores = 0").empty());
 }
 
-// The best entries and a player's rank need only a part of the index, however long it is.
+// BestEntries and ScoreOf have queries like these. They read only a part of the index, however long it is.
 TEST_F(RankingTest, EntriesAndRanksAreReadFromASortedIndex) {
     for (const char* query : {R"(SELECT name FROM scores JOIN player_cards USING (player)
              WHERE scores.server = 1 AND ranking = 'duels'
@@ -110,7 +111,8 @@ TEST_F(RankingTest, EntriesAndRanksAreReadFromASortedIndex) {
         const auto plan = database_.Run(fmt::format("EXPLAIN QUERY PLAN {}", query));
         EXPECT_NE(plan[0].Text(3).find("COVERING INDEX scores_by_points"), std::string::npos)
             << plan[0].Text(3);
-        for (const auto& step : plan) EXPECT_EQ(step.Text(3).find("TEMP B-TREE"), std::string::npos);
+        for (const auto& step : plan)
+            EXPECT_EQ(step.Text(3).find("TEMP B-TREE"), std::string::npos) << "SQLite sorts the rows";
     }
 }
 

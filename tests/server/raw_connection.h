@@ -51,8 +51,9 @@ public:
         Answer answer{.header = received_.substr(0, end + 4)};
         answer.status = std::atoi(answer.header.c_str() + std::string_view("HTTP/1.1 ").size());
         received_.erase(0, end + 4);
-        const size_t length = answer.header.find("Content-Length: ");
-        const size_t size = std::strtoul(answer.header.c_str() + length + 16, nullptr, 10);
+        constexpr std::string_view lengthName = "Content-Length: ";
+        const size_t length = answer.header.find(lengthName) + lengthName.size();
+        const size_t size = std::strtoul(answer.header.c_str() + length, nullptr, 10);
         while (received_.size() < size && ReceiveMore()) {
         }
         answer.body = received_.substr(0, size);

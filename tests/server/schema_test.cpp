@@ -11,7 +11,7 @@
 
 namespace {
 
-// The tables of a database that is older than the numbered steps of the migration.
+// The tables of a database from before the migrations were numbered.
 constexpr const char* OldTables = R"(
     CREATE TABLE players (
         account TEXT NOT NULL, server INTEGER NOT NULL, code TEXT NOT NULL, name TEXT NOT NULL,
@@ -45,13 +45,14 @@ protected:
     static inline const DateTime LastTime{2026, 3, 12, 9};
     Database database_{Database::InMemory, false};
     PlayerCards cards_{database_};
+    // Player cards contain the outfit, so each player needs one.
     PlayerStore players_{database_, cards_, [](Player& player) {
                              if (!player.play.playCostumeInfo) player.play.playCostumeInfo.emplace();
                          }};
     Random random_;
 };
 
-TEST_F(SchemaTest, ADatabaseFromBeforeTheNumberedStepsIsUpdated) {
+TEST_F(SchemaTest, ADatabaseFromBeforeTheNumberedMigrationsIsUpdated) {
     database_.RunAll(OldTables);
     AddOldPlayer("anna", "C0DE", "Anna");
     database_.RunAll(R"(INSERT INTO damaged_players VALUES ('bert', 2, '{');
@@ -64,7 +65,7 @@ TEST_F(SchemaTest, ADatabaseFromBeforeTheNumberedStepsIsUpdated) {
     EXPECT_EQ(players_.FindAnswer({"anna", 1}, "first"), R"({"sid":1})");
     EXPECT_EQ(database_.Run("SELECT document FROM damaged_players")[0].Text(0), "{");
 
-    MigrateDatabase(database_);  // Each step runs only once.
+    MigrateDatabase(database_);  // Each migration runs only once.
     players_.Erase({"anna", 1});
     EXPECT_TRUE(database_.Run("SELECT * FROM answers").empty());
 }
@@ -74,9 +75,9 @@ TEST_F(SchemaTest, OldPlayersGetCardsWithUniqueCodesAndNames) {
     AddOldPlayer("anna", "1", "BWK1234");
     AddOldPlayer("bert", "2", "BWK1234");
     AddOldPlayer("cleo", "2", "Cleo");
-    AddOldPlayer("dora", "4", "BWK1234\u200b");
-    AddOldPlayer("~robot", "5", "Robo");
-    database_.Run("INSERT INTO players VALUES ('eve', 1, '', '', '{')");
+    AddOldPlayer("dora", "4", "BWK1234\u200b");  // Names can't have invisible characters.
+    AddOldPlayer("~robot", "5", "Robo");         // The accounts of stand-ins begin with "~".
+    database_.Run("INSERT INTO players VALUES ('eve', 1, '', '', '{')");  // A damaged player.
     MigrateDatabase(database_);
     for (int start = 0; start < 2; start++) players_.WriteMissingCards(random_);
 
@@ -109,8 +110,8 @@ TEST_F(SchemaTest, OldPlayersGetCardsWithUniqueCodesAndNames) {
     EXPECT_THROW(players_.Load({"eve", 1}), DamagedPlayer);
 }
 
-// Before the migration's eighth step, the scores of the arena were in the table of its fighters, those of the
-// arcade had a table of their own, and the sums of a guild's raid points weren't stored.
+// Before the eighth migration, the scores of the arena were in the table of its fighters, those of the arcade
+// had a table of their own, and the sums of a guild's raid points weren't stored.
 TEST_F(SchemaTest, OldScoresKeepTheirRanks) {
     MigrateDatabase(database_);
     const std::vector<std::string> tables = SchemaOf(database_);

@@ -9,7 +9,9 @@ using enum eErrorCode;
 namespace {
 
 TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
-    const DateTime saturday(2026, 2, 28, 0, 30), end(2026, 3, 9, 12);  // In the game it is still Friday.
+    // In the game it is still Friday, because its days start at 01:00.
+    const DateTime saturday(2026, 2, 28, 0, 30);
+    const DateTime end(2026, 3, 9, 12);
     const std::pair<eRefreshType, DateTime> cases[] = {
         {eRefreshType::None, DateTime::Max()},
         {eRefreshType::Account, DateTime::Max()},
@@ -25,7 +27,8 @@ TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
 
 class ShopHandlersTest : public HandlerFixture {
 protected:
-    static constexpr int Crates = 601;  // An offer: ten crates for 100 gems, up to five times a day.
+    // This offer brings ten crates and 5 mileage for 100 gems, up to five times a day.
+    static constexpr int Crates = 601;
 
     BigInt Count(int currency) { return AmountOf(GoodsType::Currency, currency); }
     eErrorCode RefusalOf(int offer, int count = 1) {
@@ -60,10 +63,10 @@ TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothing) {
         int offer, count;
         eErrorCode refusal;
     } cases[] = {
-        {"unknown", 99999, 1, INVALID_DATA},
-        {"none", Crates, 0, INVALID_DATA},
-        {"less than none", Crates, -2, INVALID_DATA},
-        {"two for one advertisement", 301, 2, INVALID_DATA},
+        {"an unknown offer", 99999, 1, INVALID_DATA},
+        {"a count of 0", Crates, 0, INVALID_DATA},
+        {"a negative count", Crates, -2, INVALID_DATA},
+        {"two purchases for one advertisement", 301, 2, INVALID_DATA},
         {"beyond the limit", Crates, 6, UNABLE_PURCHASE},
         {"for a later stage", 5, 1, NOT_MATCHED_COND},
         {"too expensive", 1, 1, NOT_ENOUGH_CURRENCY},

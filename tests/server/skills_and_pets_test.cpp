@@ -18,7 +18,7 @@ nIdEnhance Enhancement(int id, int from, int to) {
 using SkillAndPetHandlersTest = HandlerFixture;
 
 TEST_F(SkillAndPetHandlersTest, SkillLevelsArePaidByTheTableUpToTheCap) {
-    // The level-ups of a skill of the second rarity cost 20, 36, 52 stones and so on.
+    // The level-ups of skill 3 cost 20, 36, 52 stones and so on. Beyond level 10 it must be awakened.
     Give(GoodsType::ActiveSkill, 3, 1);
     Give(GoodsType::Currency, Currency::SkillStone, 110);
     const struct {
@@ -69,6 +69,7 @@ TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
     Give(GoodsType::Currency, Currency::Pudding, 10'000);
     EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
     Give(GoodsType::Pet, 5, 1);
+    // The pet can be awakened at level 20, and can't rise higher before.
     EXPECT_EQ(Refusal(Api::AwakenPet, {5}), NOT_MATCHED_COND);
     EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 21)), NOT_MATCHED_COND);
     // At each level L from 1 to 19, the next one costs 30 + 4 L + L².
@@ -77,6 +78,8 @@ TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
     EXPECT_EQ(std::tuple(pet.lv, pet.awaken, pet.cnt), std::tuple(20, 2, 0));
 }
 
+// The area wants two pets of element 1 (Normal) and one of element 6 (Hydro). For each of them in the
+// party it pays two boxes.
 TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
     using enum petType;
     const dPetSearch area{.petTypes = {1, 1, 6, -1, -1},
@@ -98,9 +101,9 @@ protected:
         for (int pet = 1; pet <= 20; pet++) Give(GoodsType::Pet, pet, 1);
     }
     // Claims a power of a million, which the server ignores.
-    static nSearch Party(int slot, int area, std::vector<int> pets) {
+    static nSearch Party(int expedition, int area, std::vector<int> pets) {
         pets.resize(5, -1);
-        return {slot, area, 1'000'000, std::move(pets)};
+        return {expedition, area, 1'000'000, std::move(pets)};
     }
 };
 
@@ -115,8 +118,8 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionNeedsAnOpenAreaAndAStrongPartyOfFreeP
         nSearch request;
         eErrorCode refusal;
     } refused[] = {
-        {"a party that is away", Party(2, 2, {20}), NOT_MATCHED_COND},
-        {"a fourth party", Party(4, 2, {20}), BAD_REQUEST_VALIDATION},
+        {"an expedition that is running", Party(2, 2, {20}), NOT_MATCHED_COND},
+        {"a fourth expedition", Party(4, 2, {20}), BAD_REQUEST_VALIDATION},
         {"six pets", {1, 2, 0, {5, 6, 7, 8, 9, 10}}, BAD_REQUEST_VALIDATION},
         {"an area being searched", Party(1, 1, {20}), NOT_MATCHED_COND},
         {"a closed area", Party(1, 3, {20}), NOT_MATCHED_AREA},
@@ -124,7 +127,7 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionNeedsAnOpenAreaAndAStrongPartyOfFreeP
         {"a pet that is away", Party(1, 2, {20, 4}), NOT_MATCHED_COND},
         {"a pet twice", Party(1, 2, {20, 20}), INVALID_DATA},
         {"a pet that isn't owned", Party(1, 2, {28}), INVALID_DATA},
-        {"too weak", Party(1, 2, {5}), NOT_MATCHED_COND},
+        {"a weak party", Party(1, 2, {5}), NOT_MATCHED_COND},
     };
     for (const auto& [what, request, refusal] : refused)
         EXPECT_EQ(Refusal(Api::StartExpedition, request), refusal) << what;
@@ -132,20 +135,22 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionNeedsAnOpenAreaAndAStrongPartyOfFreeP
 }
 
 TEST_F(ExpeditionHandlersTest, AnExpeditionPaysOnceAtItsEndForEachWantedElementInTheParty) {
-    Ask(Api::StartExpedition, Party(1, 1, {1, 9, 6, 2}));  // Two pets of the first element count once.
+    Ask(Api::StartExpedition, Party(1, 1, {1, 9, 6, 2}));  // Pets 1 and 9 count once for element 1.
     Clock::Advance(30 * 60 - 1);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), UNABLE_REWARD);
     Clock::Advance(1);
-    EXPECT_EQ(Refusal(Api::CompleteExpedition, {2}), NOT_MATCHED_AREA);
+    EXPECT_EQ(Refusal(Api::CompleteExpedition, {2}), NOT_MATCHED_AREA) << "no party is in area 2";
     const BigInt gold = AmountOf(GoodsType::Currency, Currency::Gold);
     // The request claims 99 wanted elements, which the server ignores.
     const auto answer = Ask(Api::CompleteExpedition, {1, 99});
     EXPECT_FALSE(answer.playPetSearch->isSearching);
-    EXPECT_EQ(answer.rewards.size(), 4u);
+    EXPECT_EQ(answer.rewards.size(), 4u) << "gold, experience and two kinds of boxes";
+    // An expedition earns the gold of `petSearchReward` clears of the area's last stage.
     EXPECT_EQ(
         AmountOf(GoodsType::Currency, Currency::Gold),
         Data().sysArea->at(Data().constData->stageMax - 1).gold * Data().constData->petSearchReward + gold);
     EXPECT_EQ(Refusal(Api::CompleteExpedition, {1}), NOT_MATCHED_AREA);
+    // Area 1 pays two boxes with the id 2, and one with the id 101 for each wanted element in the party.
     EXPECT_EQ(std::pair(AmountOf(GoodsType::Box, 2).ToInt(), AmountOf(GoodsType::Box, 101).ToInt()),
               std::pair(2, 2));
 }
@@ -153,7 +158,7 @@ TEST_F(ExpeditionHandlersTest, AnExpeditionPaysOnceAtItsEndForEachWantedElementI
 TEST_F(ExpeditionHandlersTest, ACanceledExpeditionPaysNothingAndFreesItsPets) {
     EXPECT_EQ(Refusal(Api::CancelExpedition, {1}), NOT_MATCHED_AREA);
     Ask(Api::StartExpedition, Party(3, 1, {20}));
-    const auto answer = Ask(Api::CancelExpedition, {1});
+    const auto answer = Ask(Api::CancelExpedition, {1});  // The request names the area.
     EXPECT_EQ(answer.playPetSearch->searchIndex, 3);
     EXPECT_TRUE(answer.rewards.empty());
     EXPECT_EQ(Refusal(Api::StartExpedition, Party(3, 2, {20})), NONE);

@@ -30,7 +30,7 @@ TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
     const auto suggested = Ask(Api::Guilds, {Suggested, 0}).result;
     EXPECT_EQ(suggested.size(), 7u);
 
-    // Their leaders take a minute to let somebody in.
+    // A stand-in who leads a guild accepts a request to join after a minute.
     const auto strict = std::ranges::find(suggested, eJoinType::Approval, &cGuild::joinType);
     EXPECT_EQ(Join("anna", strict->id).playGuild->reqGuildName, strict->name);
     Clock::Advance(59);
@@ -57,13 +57,13 @@ TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
     for (int n = 1; n <= half + 1; n++) {
         Clock::Advance(day);
         EXPECT_EQ(daysOfGrowth(), n) << "each member checks in once a day";
-        EXPECT_EQ(daysOfGrowth(), n);
+        EXPECT_EQ(daysOfGrowth(), n) << "a second request on the same day changes nothing";
         SignIn("leader");
         EXPECT_EQ(Ask(Api::GuildInfo).guild->memberCnt, std::min(n + 1, half))
-            << "one stand-in a day joins a player's guild";
+            << "one stand-in a day joins a player's guild, until half of its places are taken";
     }
     SignIn("other");
-    EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "the others have lapsed";
+    EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "requests lapse after three days";
     Clock::Advance(20 * day);
     EXPECT_EQ(daysOfGrowth(), half + 1 + 7) << "if no player came for long, stand-ins catch up on one week";
     // Both players were away for long, and still lead their guilds.
@@ -80,7 +80,7 @@ TEST_F(StandInGuildsTest, NeverTakeOverFromAnAbsentPlayer) {
     ASSERT_TRUE(member.standIn);
     Ask(Api::DelegateGuild, {member.userCode, Manager});
     Join("mia", guild);
-    Clock::Advance(8 * 24 * 60 * 60);
+    Clock::Advance(8 * 24 * 60 * 60);  // A leader who is away for a week is replaced.
     EXPECT_EQ(GetGuildInfo("mia").curAuth, Owner);
 }
 

@@ -85,7 +85,7 @@ TEST_F(SummonHandlersTest, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
             if (std::ranges::find(*Data().sysPet, goods.propertyId, &dPet::id)->rarity >= rare)
                 drawn += goods.propertyCount.ToInt();
     }
-    EXPECT_GT(expected, 5);
+    EXPECT_GT(expected, 5) << "too few rare pets to compare";
     EXPECT_NEAR(drawn / players, expected, expected / 5);
 }
 
@@ -114,7 +114,7 @@ TEST_F(SummonHandlersTest, TreasuresAtTheirHighestLevelAreNotDrawn) {
     ASSERT_EQ(answer.result.size(), 1u);
     EXPECT_EQ(answer.result[0].propertyId, 7);
 
-    completeAllExcept(0);
+    completeAllExcept(0);  // No treasure has the id 0, so all are complete.
     const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Refusal(Api::SummonTreasures.WithNumber(1), WithGems), NOT_MATCHED_COND);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems);

@@ -15,14 +15,16 @@ namespace {
 class SupplyHandlersTest : public HandlerFixture {
 protected:
     static const dConst& Rules() { return *Data().constData; }
-    static void SetClock(double minutes) { Clock::UseVirtual(Start.AddMinutes(minutes)); }
+    static void SetClock(double minutesAfterStart) { Clock::UseVirtual(Start.AddMinutes(minutesAfterStart)); }
     void Change(const std::function<void(cSupplyData&)>& change) {
         Edit([&](Player& player) { change(*player.play.playSupply); });
     }
 };
 
 TEST(SupplyRules, CountCratesAndPriceByTheClock) {
-    const dConst rules;  // A crate every 9 minutes, at most 5, and 100 gems for each minute.
+    // A crate comes every 9 minutes, and at most 5 wait. To finish an upgrade at once costs 100 gems for each
+    // remaining minute.
+    const dConst rules;
     const DateTime now(2026, 3, 12, 9);
     const struct {
         int secondsAgo, waiting, toNext;
@@ -67,7 +69,7 @@ TEST_F(SupplyHandlersTest, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
 
     Give(GoodsType::Supply, 0, 1);
     Give(GoodsType::Armor, 1, Rules().armorMaxCnt - 1);
-    EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::OpenSupply, {}), NOT_MATCHED_COND) << "there is no room for more armor";
 }
 
 TEST_F(SupplyHandlersTest, OffersFollowTheOddsOfTheLevel) {
@@ -101,11 +103,11 @@ TEST_F(SupplyHandlersTest, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) 
     const dSupply& sixth = Data().sysSupply->at(5);
     Change(
         [&](cSupplyData& supply) { supply = {.blueprint = sixth.buyingCnt, .supplyLv = 5, .upgradeLv = 5}; });
-    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_MATCHED_COND) << "the stage for level 6 isn't cleared";
     EXPECT_EQ(Refusal(Api::ShortenSupplyUpgrade, {}), SUPPLY_NOT_UPGRADE);
     Give({.stage = 950});
     EXPECT_EQ(Ask(Api::UpgradeSupply, {}).playSupply->blueprint, 0);
-    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_MATCHED_COND) << "an upgrade is running";
     for (int ad = 0; ad < 5; ad++) Ask(Api::ShortenSupplyUpgrade, {});
     EXPECT_EQ(Refusal(Api::ShortenSupplyUpgrade, {}), SUPPLY_NO_ADS);
     EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), NOT_ENOUGH_CURRENCY);

@@ -111,7 +111,7 @@ TEST(MasterTables, AreSentWithoutNoticesOfOtherDays) {
         const auto tables = MasterTables::Load(SOURCE_FOLDER "/content/tables", DateTime(year, 5, 1), error);
         ASSERT_TRUE(tables) << error;
         EXPECT_TRUE(Json::Read<nSystemData>(tables->JsonText())->sysNotice->empty()) << year;
-        EXPECT_FALSE(tables->Data().sysNotice->empty()) << "requests for notices on other days need them";
+        EXPECT_FALSE(tables->Data().sysNotice->empty()) << "the server keeps the notices of all days";
     }
 }
 

@@ -12,7 +12,7 @@ class TowerServerTest : public HandlerFixture {
 protected:
     TowerServerTest() { Give({.stage = Data().constData->towerOpenStage}); }
 
-    // Makes this the highest floor that the player has cleared.
+    // Makes this the highest floor that the player has cleared. 203 is the third floor of the second area.
     void SetCleared(int floor) {
         Edit([floor](Player& player) { player.play.playTower->clearFloor = floor; });
     }
@@ -35,7 +35,7 @@ TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, 3)), eErrorCode::INVALID_DATA);
     EXPECT_EQ(Ask(Api::ReportFloor, Report(1, 1, failed)).playTower->clearFloor, 0);
     EXPECT_EQ(Refusal(Api::ReportFloor, Report(1, 1, cleared)), eErrorCode::UNABLE_REWARD)
-        << "a lost fight is over";
+        << "after a lost fight, the floor must be joined again";
     EXPECT_EQ(AmountOf(reward.rewardType, reward.rewardId), before);
 
     EXPECT_EQ(joinResult(1, 1), eErrorCode::NONE);
@@ -61,23 +61,24 @@ TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
 
 TEST_F(TowerServerTest, EachKindOfFloorHasItsMonsters) {
     const struct {
-        int area, floor, type, waves, monsters;
-        double health, attack;  // Multiples of a stage's, see below.
+        int area, floor, type, waves, monstersPerWave;
+        double health, attack;  // Multiples of the values in `strength`, below.
         ePassiveEffect bonus;
     } cases[] = {
         {1, 4, 0, 3, 8, 1, 1, ePassiveEffect::None},      {1, 5, 1, 3, 8, 1, 0.7, ePassiveEffect::AtkSpd},
         {1, 1, 2, 3, 8, 1, 0.7, ePassiveEffect::Atk},     {1, 2, 3, 2, 2, 5, 2, ePassiveEffect::None},
         {3, 1, 4, 2, 24, 1.3, 0.3, ePassiveEffect::None}, {1, 10, 5, 1, 1, 64, 4, ePassiveEffect::None}};
-    for (const auto& [area, floor, type, waves, monsters, health, attack, bonus] : cases) {
+    for (const auto& [area, floor, type, waves, monstersPerWave, health, attack, bonus] : cases) {
         SCOPED_TRACE(type);
         const dTowerFloor& row = Data().sysTower->at(size_t(area - 1)).floors.at(size_t(floor - 1));
         ASSERT_EQ(row.stageType, type);
+        // The floor before this one is cleared. An area has 20 floors.
         SetCleared(floor > 1 ? area * 100 + floor - 1 : area > 1 ? (area - 1) * 100 + 20 : 0);
         const nTowerJoinReturn answer = Ask(Api::JoinFloor, {area, floor});
         EXPECT_EQ(std::ssize(answer.waves), waves);
         EXPECT_EQ(answer.waves[0].monIds, row.mons) << "the tower's screen shows these";
         for (const dTowerWave& wave : answer.waves) {
-            EXPECT_EQ(std::accumulate(wave.monCnts.begin(), wave.monCnts.end(), 0), monsters);
+            EXPECT_EQ(std::accumulate(wave.monCnts.begin(), wave.monCnts.end(), 0), monstersPerWave);
             EXPECT_LE(std::ranges::max(wave.monCnts), 25) << "there is no room for more of one kind";
             EXPECT_EQ(wave.monIds.back(), row.mons.back()) << "the strongest one always comes";
             EXPECT_TRUE(wave.monIds.size() == wave.monCnts.size() &&
