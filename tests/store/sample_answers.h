@@ -3,8 +3,8 @@
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
 
-// The server's two answers for a small game: mostly built-in tables, and a player who owns something of most
-// kinds.
+// Samples of the two answers that the server sends at the game's start: the master tables, most of them with
+// built-in rows, and a player who owns something of most kinds.
 nSystemData SampleSystem();
 nPlayData SamplePlay();
 

@@ -29,7 +29,7 @@ protected:
 
 }  // namespace
 
-TEST_F(ShopPassMailTest, OffersAreSortedAndSoldOutPacksComeLast) {
+TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutPacksLastAndPurchasesCountForTheirPeriod) {
     using enum eShopType;
     LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
               Offer(6, 50, SpecialPack),
@@ -41,10 +41,10 @@ TEST_F(ShopPassMailTest, OffersAreSortedAndSoldOutPacksComeLast) {
     EXPECT_EQ(GetShop(5)->totalCnt, 9);
     BuyShop(5, 3, 12, Noon.AddDays(1));
     EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
-    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // Buying sets this for a limit per account.
+    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // A limit per account is never reset.
     BuyShop(2, 3, 3, Noon);
     EXPECT_EQ(GetShopIds(General).front(), 2);  // In this section sold-out offers keep their place.
-    BuyShop(-1, 1, 1, Noon);
+    BuyShop(-1, 1, 1, Noon);                    // An unknown offer is ignored.
     Clock::Advance(86400);
     ResetShop();
     EXPECT_EQ(GetShop(6)->buyCnt, 0);
@@ -58,7 +58,7 @@ TEST_F(ShopPassMailTest, PricesAreWrittenForTheirButtons) {
     gems.buyingType = GoodsType::Currency;
     LoadShop({money, ad, gems});
     EXPECT_EQ(GetShopPrice(1, 2), "$ 25.98");
-    EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");
+    EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");  // The key of "Watch ad".
     EXPECT_EQ(GetShopPrice(3, 2), "2,598");
     EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");  // There is no such offer.
     getPlatformPrice = [](const std::string& product) { return "1,300 for " + product; };
@@ -86,7 +86,7 @@ dPass Pass(int type, DateTime start, DateTime end) {
 
 }  // namespace
 
-TEST_F(ShopPassMailTest, APassGivesWhatWasReachedAndNotTaken) {
+TEST_F(ShopPassMailTest, APassOffersRewardsThatAreReachedAndNotClaimed) {
     constexpr int type = PassType::Once;
     constexpr auto kind = eCondition::MonsterCnt;
     LoadPass({Pass(type, {}, DateTime::Max())});
@@ -98,7 +98,7 @@ TEST_F(ShopPassMailTest, APassGivesWhatWasReachedAndNotTaken) {
     SetPassRewardsClaimed(type, kind, 1, 33);
     EXPECT_FALSE(CanClaimPassReward(type, kind));
     AddPassProgress(kind, 2000000000);
-    AddPassProgress(kind, 2000000000);
+    AddPassProgress(kind, 2000000000);  // The sum is limited to 32 bits.
     EXPECT_EQ(GetPass(type, kind)->availLevel, 45);
     EXPECT_FALSE(GetPass(PassType::Event, kind));
 }
@@ -158,10 +158,10 @@ TEST_F(ShopPassMailTest, EachQuestHasItsState) {
     SetEventQuestStates({{.sid = 2, .cond = 1}, {.sid = 3, .cond = 2}, {.sid = 4, .cond = 0}});
     EXPECT_EQ(CountClaimedEventQuests(2), 2);  // Every `cond` but 0 means claimed.
     EXPECT_EQ(GetEventDayQuest(2).id, 2);
-    EXPECT_EQ(GetEventDayQuest(9).id, 1);
+    EXPECT_EQ(GetEventDayQuest(9).id, 1);  // Day 9 has no quests, so this is the first of all.
 }
 
-TEST_F(ShopPassMailTest, BoostLevelsEndWithTheTable) {
+TEST_F(ShopPassMailTest, BoostLevelsOutsideTheTableUseItsNearestRow) {
     LoadBoostTable({{.lv = 1}, {.lv = 2}, {.lv = 3}});
     for (auto& [level, row] : {std::pair(0, 1), {1, 1}, {3, 3}, {50, 3}})
         EXPECT_EQ(GetBoostLevel(level).lv, row);

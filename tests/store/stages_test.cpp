@@ -39,13 +39,14 @@ TEST_F(StagesStoreTest, EachStageHasItsRow) {
     EXPECT_EQ(GetArea(101).id, 0);
 }
 
-TEST_F(StagesStoreTest, AWinLeadsOnIntoTheNextArea) {
+TEST_F(StagesStoreTest, AWinLeadsOnIntoTheNextAreaUnlessTheStageIsRepeated) {
+    constexpr bool goToNext = true;
     int isFirstWin = -1;
     auto listening = Changes::Listen(Change::CurrentStage, [&](int value) { isFirstWin = value; });
     SetStages(149, 148);
-    EXPECT_FALSE(ClearStage(true));
+    EXPECT_FALSE(ClearStage(goToNext));
     EXPECT_EQ(PlayData->curStage, 150);
-    EXPECT_TRUE(ClearStage(true));
+    EXPECT_TRUE(ClearStage(goToNext));
     EXPECT_EQ(PlayData->curStage, 201);
     EXPECT_EQ(PlayData->clearStage, 150);
     EXPECT_EQ(GetMaxStage(), 201);
@@ -53,7 +54,7 @@ TEST_F(StagesStoreTest, AWinLeadsOnIntoTheNextArea) {
     EXPECT_EQ(isFirstWin, 1);
 
     SetStages(120, 150);
-    EXPECT_FALSE(ClearStage(false));
+    EXPECT_FALSE(ClearStage(!goToNext));
     EXPECT_EQ(PlayData->curStage, 120);
     EXPECT_EQ(PlayData->clearStage, 150);
     EXPECT_EQ(isFirstWin, 0);
@@ -76,7 +77,7 @@ TEST_F(StagesStoreTest, OnlyTheNextStageAndClearedOnesCanBeChosen) {
     EXPECT_EQ(PlayData->curStage, 101) << "before the first win";
     Global::TestMode = true;
     GoToStage(3, 60);
-    EXPECT_EQ(PlayData->curStage, 350);
+    EXPECT_EQ(PlayData->curStage, 350);  // An area has only fifty stages.
 }
 
 TEST_F(StagesStoreTest, ExperienceRaisesLevels) {

@@ -57,16 +57,19 @@ TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
                  {999, 1, ""}};  // There is no such type.
     for (auto& c : cases) EXPECT_EQ(GetGoodsName(c.type, c.id), c.name);
     EXPECT_EQ(GetGoodsNameByRarity(GoodsType::ArmorBoot, 1, 7), "b7");
-    EXPECT_EQ(GetRewardType(GoodsType::ArmorUniform, -1), "hat");
+    EXPECT_EQ(GetRewardType(GoodsType::ArmorUniform, -1), "hat");  // A wrong word, which no screen uses.
     EXPECT_EQ(GetRewardType(GoodsType::PetMeadowTicket, 4), "item4");
     EXPECT_EQ(GetRewardType(GoodsType::Pass, 4), "");
     EXPECT_EQ(GetGoodsDescription(GoodsType::Box, 405), "boxdesc401");
     EXPECT_EQ(GetSetName(GoodsType::WeaponSkin, 2), "cosweaponset2");
+    // Boxes below 100 share description 1, and those below 200 description 100. From 400 to 427 and from 500
+    // to 527, four boxes each share one.
     for (auto& [id, number] : {std::pair(99, 1), {150, 100}, {250, 250}, {427, 406}, {428, 428}, {526, 506}})
         EXPECT_EQ(GetBoxDescriptionId(id), number) << id;
 }
 
 TEST_F(TextsTest, EffectValuesAreWrittenByTheirType) {
+    // As a rate, 123456 millionths are 12.3456 %.
     const std::pair<eEffectType, const char*> cases[] = {
         {None, ""},          {GoldDropRate, "12.34%"}, {HealPerSec, "12.3%"}, {PetBuff, "12%"},
         {HpBase, "123,456"}, {DmgFinal, "12.34%"},     {CrtDam, "12.34%"},    {BossMonDmg, "12.34%"},
@@ -80,7 +83,7 @@ TEST_F(TextsTest, EffectValuesAreWrittenByTheirType) {
     EXPECT_EQ(TextEffectTitleValuesComma(None, 0, CrtDam, 1), "own_effect_none");
     EXPECT_EQ(TextEffectTitleValuesInLines(AtkBase, 5, HpBase, 6), "efc11 +5\nefc13 +6");
     EXPECT_EQ(TextDebuffValue(eSkillDebuff::Stun, 9, 1.5f), "time_seconds");
-    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Push, 20000, 0), "2");
+    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Push, 20000, 0), "2");  // In hundredths.
 }
 
 TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
@@ -105,7 +108,7 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
                                     .debuffSeconds = 0});
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
     EXPECT_EQ(TextActiveEffect(10), "9, 1.5");  // The first value for the text of skill 10 is always 9.
-    EXPECT_EQ(TextActiveEffect(25), "Empty Description");
+    EXPECT_EQ(TextActiveEffect(25), "Empty Description");  // There is no such skill.
     auto& rows = DataHandler::skills.activeRows;
     rows = {{16, {.id = 16, .awakenValue1 = 3}},
             {19, {.id = 19, .debuffTime = 4, .awakenValue1 = 150000}},
@@ -114,11 +117,13 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     EXPECT_EQ(TextActiveSkillAwaken(16, 1), "5");  // For skill 16, 2 is added to the value.
     EXPECT_EQ(TextActiveSkillAwaken(19, 1), "4, 15");
     EXPECT_EQ(TextActiveSkillAwaken(10, 1), "active10_awaken1_desc");
-    EXPECT_EQ(TextActiveSkillAwaken(5, 2), "3");
+    EXPECT_EQ(TextActiveSkillAwaken(5, 2), "3");  // 3,000,000 millionths as a factor.
     EXPECT_EQ(TextActiveSkillAwaken(0, 1), "awken_empty");
 }
 
-TEST_F(TextsTest, TheTextsOfAnAddedSkillChooseTheirValues) {
+// Each text of the skills 1 to 24 has its own list of values. All later skills share one list, and the
+// numbers in the braces choose from it.
+TEST_F(TextsTest, TheTextsOfLaterSkillsChooseTheirValues) {
     LoadTexts(Entry("activedesc25", "{1} x {0:0.##}% in {2} s, every {3} s; {4}% for {5} s") +
               Entry("active25_awaken1_desc", "{0}% for {3} s") + Entry("active25_awaken2_desc", "{1} more"));
     DataHandler::skills.activeRows = {
@@ -148,14 +153,15 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
             {9, {.id = 9}}};
     DataHandler::skills.passives = {{5, cSkill(5, true)}};
     DataHandler::skills.passives[5].level = 4;
+    // The hero's potion adds 2 levels to each passive skill.
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
     DataHandler::LoadHordeNightPotion(std::vector<dHordeNightEnhance>(7, {.passiveLv = 2}));
     DataHandler::SetPlayPotion(potions);
-    EXPECT_EQ(TextPassiveEffect(5), "30 7 15");
-    EXPECT_EQ(TextPassiveEffect(12), "12 5");
-    EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");
-    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");  // For this text, 1 is added to the value, here 0.
+    EXPECT_EQ(TextPassiveEffect(5), "30 7 15");      // 10 % at level 1, and 15 % at level 4 + 2.
+    EXPECT_EQ(TextPassiveEffect(12), "12 5");        // Level 1 + 2.
+    EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");  // The sum of both awakenings.
+    EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");    // For this text, 1 is added to the value, here 0.
     EXPECT_EQ(TextPassiveSkillAwaken(19, 1), "awken_empty");
 }
 
@@ -182,10 +188,11 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
     };
     EXPECT_EQ(rate(MonsterCnt, 10), "10 / 10");
     EXPECT_EQ(rate(MonsterCnt, 1500), "12 / 1,500");
-    DataHandler::quests.repeatStates = {{1, 1}};  // Progress beyond the goal counts for further claims.
+    // One claim has used 4 of the 12 kills. The others count for further claims, also beyond the goal.
+    DataHandler::quests.repeatStates = {{1, 1}};
     EXPECT_EQ(TextConditionRate({eContentType::RepeatQuest, MonsterCnt, 4, 1}), "8 / 4");
-    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");  // Only the guild's own quests count messages.
-    EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");
+    EXPECT_EQ(rate(GuildChat, 20), "0 / 20");   // Only the guild's own quests count messages.
+    EXPECT_EQ(rate(DgStageRelic, 5), "1 / 1");  // Level 5 is won, because level 6 is unlocked.
     EXPECT_EQ(rate(TowerStage, 203), "0 / 1");
 }
 
@@ -199,21 +206,22 @@ TEST_F(TextsTest, ScreensShopLimitsAndStagesHaveTexts) {
                 EXPECT_NE(TextMoveContents(source), "-") << kind.name << " comes from " << int(source);
             }
     LoadTexts(Entry("shoplimit3", "{0} of {1}") + Entry("msg_stageopen", "{0}/{1}"));
-    EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 30, 0, 5), "shoplimit30");
+    EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 30, 0, 5), "shoplimit30");  // The limit is for 30 days.
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 0, 5), "<color=#FF7272>0</color> of 5");
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 2, 5), "2 of 5");
     EXPECT_EQ(TextOpenStageClear(1005), "10/5");
 }
 
-TEST_F(TextsTest, PlayersCannotWriteMarkup) {
+TEST_F(TextsTest, ChatShowsMarkupOfPlayersAsTextAndCutsLongLines) {
+    constexpr bool system = true;
     LoadTexts(Entry("chat_msgmain", "{1}: {0}{2}") +
               Entry("chat_name", "&lt;color={2}&gt;{0}&lt;/color&gt;{1}"));
-    EXPECT_EQ(GetChatMessageSmall(5, "h\u00e9llo\n", "{0} hi", true), "h\u00e9llo: {0} hi");
+    EXPECT_EQ(GetChatMessageSmall(5, "h\u00e9llo\n", "{0} hi", system), "h\u00e9llo: {0} hi");
     for (const std::string& text :
-         {GetChatMessageSmall(5, "A", "<size=99>big", false), GetChatName(5, "<size=99>big", false)})
+         {GetChatMessageSmall(5, "A", "<size=99>big", !system), GetChatName(5, "<size=99>big", !system)})
         EXPECT_EQ(text.find("<size"), std::string::npos) << text;
-    EXPECT_EQ(GetChatName(5, "\uac00A", false), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
-    EXPECT_EQ(GetChatName(5, "A", true), "<color=#FFF284FF>A</color>");
-    const std::string cut = GetChatMessageSmall(5, "A", std::string(60, 'x'), true);
+    EXPECT_EQ(GetChatName(5, "\uac00A", !system), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
+    EXPECT_EQ(GetChatName(5, "A", system), "<color=#FFF284FF>A</color>");
+    const std::string cut = GetChatMessageSmall(5, "A", std::string(60, 'x'), system);
     EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");
 }

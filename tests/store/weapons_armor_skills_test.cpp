@@ -49,10 +49,10 @@ TEST_F(WeaponsArmorSkillsTest, AWeaponIsEquippedWithItsAbilities) {
     EXPECT_TRUE(EquipWeapon(1));
     EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1'000'000 + 100 + 3 * 10);
     EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 500);
-    EXPECT_FALSE(EquipWeapon(3));
-    EXPECT_FALSE(EquipWeapon(4));
+    EXPECT_FALSE(EquipWeapon(3));  // The player doesn't own it.
+    EXPECT_FALSE(EquipWeapon(4));  // There is no such weapon.
     EXPECT_EQ(GetEquippedWeapon(), 1);
-    EXPECT_TRUE(EquipWeapon(2));  // Its slots for abilities are still locked.
+    EXPECT_TRUE(EquipWeapon(2));  // Its slots for abilities are locked until it awakens.
     EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 0);
 }
 
@@ -75,9 +75,9 @@ TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
     EXPECT_EQ(weapons.weaponLevels, 7);
 
-    nIdLvInfo combined(2, true, 1), known(1, true, 9);
-    known.lv = 7;
-    LoadWeaponsPlay({combined, known});
+    nIdLvInfo newWeapon(2, true, 1), oldWeapon(1, true, 9);
+    oldWeapon.lv = 7;
+    LoadWeaponsPlay({newWeapon, oldWeapon});
     EXPECT_EQ(weapons.weaponsOwned, 2);
     EXPECT_EQ(weapons.weaponLevels, 8);
     EXPECT_EQ(weapons.rows[1].count, 9);
@@ -113,10 +113,10 @@ TEST_F(WeaponsArmorSkillsTest, BonusesToCriticalDamageCountBeforeItsStatIsUnlock
     pets.rows = {{1, {.id = 1, .equipEffect = CrtDam, .equipValue = 30'000, .have = true, .level = 1}}};
     PlayData->petPresets[0][0] = 1;
     RefreshStrength();
-    EXPECT_EQ(Totals().Total(CrtDam), 1'530'000);
+    EXPECT_EQ(Totals().Total(CrtDam), 1'500'000 + 30'000);
     charStats.goldStats[attack].level++;
     RefreshStrength();
-    EXPECT_EQ(Totals().Total(CrtDam), 2'030'000);
+    EXPECT_EQ(Totals().Total(CrtDam), 1'999'800 + 200 + 30'000);
 }
 
 TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
@@ -125,6 +125,7 @@ TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
                       {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
     const std::pair<int, int> cases[] = {{0, 0}, {1, 100}, {9, 180}, {10, 500}, {12, 600}};
     for (auto& [level, effect] : cases) EXPECT_EQ(GetTreasureValue(AtkBuff, level), effect) << level;
+    // Treasures raise speeds less than other stats.
     EXPECT_EQ(GetTreasureValue(Mov, 9), 180 / 20);
     EXPECT_EQ(GetTreasureValue(Spd, 9), 180 / 5);
 
@@ -142,6 +143,7 @@ TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
     EXPECT_EQ(treasures.treasureLevels, 9);
     EXPECT_EQ(Totals().Value(StatSource::Treasure, eEffectType::AtkBuff), 180);
 
+    // From the levels 1, 10 and 20 on, a level-up has these chances.
     LoadTreasureChanceTable({{1, 10, 20}, {1000000, 0, 500000}});
     EXPECT_TRUE(TryLevelUpTreasure(1));
     EXPECT_FALSE(TryLevelUpTreasure(1));  // At level 10 the chance is 0, and the copy is spent.
@@ -155,9 +157,9 @@ TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
 TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     armors.baseValues = {0, 0, 30000};
     armors.attackRates = {500000};
-    auto cap = [](int id, int lv, size_t extras) {
+    auto cap = [](int id, int lv, size_t abilityCount) {
         return cArmor{
-            .id = id, .type = GoodsType::ArmorCap, .lv = lv, .extras = std::vector<dAbility>(extras)};
+            .id = id, .type = GoodsType::ArmorCap, .lv = lv, .extras = std::vector<dAbility>(abilityCount)};
     };
     PlayData->armorPresets[0][0] = 1;
     PlayData->armorPresets[4][0] = 1;
@@ -165,6 +167,7 @@ TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     // The second piece with id 3 is ignored.
     LoadPlayArmors({cap(1, 3, 1), cap(2, 4, 0), cap(3, 3, 2), cap(3, 9, 0)}, {}, {}, {}, {}, {});
     AddArmor(cap(4, 3, 1));
+    // Pieces of the same level are sorted by their number of extra abilities, then by id.
     EXPECT_EQ(GetArmorIndexes(GoodsType::ArmorCap), (std::vector<int>{2, 3, 1, 4}));
     EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector<int>{2, 3, 1, 4}));
     EXPECT_EQ(GetArmorByIndex(GoodsType::ArmorCap, 1)->id, 3);
@@ -177,6 +180,7 @@ TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     EXPECT_EQ(PlayData->armorPresets[0][0], -1);
     EXPECT_EQ(PlayData->armorPresets[4][0], -1);
     EXPECT_EQ(Totals().Value(StatSource::ArmorBase, eEffectType::AtkBase), 0);
+    // The table has only the levels 1 to 3.
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 0), 0);
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 4), 0);
     // Slots and sets that don't exist are ignored.
@@ -195,7 +199,7 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
     };
     LoadSkillsPlay({owned(1, 2), owned(2, 5), owned(3, 1)});
     SetPassiveSkillStates({owned(1, 4), owned(2, 4)});
-    SetPassiveSkillStates({owned(1, 4), owned(2, 4)});
+    SetPassiveSkillStates({owned(1, 4), owned(2, 4)});  // Skills that are loaded again are counted once.
     EXPECT_EQ(skills.skillsOwned, 5);
     EXPECT_EQ(skills.activeLevels, 8);
     EXPECT_EQ(skills.skillLevels, 16);
@@ -212,7 +216,7 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
 
 TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
     // Each row has a level of awakening, the rarity, the highest level, and the copies that the next
-    // awakening costs.
+    // awakening costs. The second level of awakening is the last.
     LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
     ASSERT_EQ(skills.awakenSteps.size(), 2u);  // Rarity 3 lacks a step and is left out.
     EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
@@ -233,6 +237,7 @@ TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
 
 TEST_F(WeaponsArmorSkillsTest, AwakeningsLeaveAtLeastHalfOfACooldown) {
     using enum eActiveType;
+    // The awakening levels 4 and 9 shorten the cooldown by `first` and `second` seconds.
     const struct {
         int awaken, first, second;
         float seconds;
@@ -255,6 +260,7 @@ TEST_F(WeaponsArmorSkillsTest, EffectsOfPassiveSkillsAreSortedByAwakening) {
                             {.sid = 1, .awakenGrade = 3},
                             {.sid = 1, .awakenGrade = 4},
                             {.sid = 2, .awakenGrade = 2}});
+    // Rows that are loaded twice have each effect once. Grade 4 doesn't exist.
     for (int i = 0; i < 2; i++) LoadPassiveSkillTable({{.id = 1}, {.id = 2}});
     EXPECT_EQ(GetPassiveSkillRow(1).NormalEffect.size(), 1u);
     EXPECT_EQ(GetPassiveSkillRow(1).FirstAwaken.size(), 0u);
@@ -296,7 +302,7 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
                     .enhancePp = 10,
                     .awakenPp = 1}};
     EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);  // Two levels above its fifth.
-    EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));
+    EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));  // 2 l² + 3 l + 10
 
     LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
     EXPECT_EQ(GetPlayPetSearches()[0].area, 4);
@@ -307,12 +313,13 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
 TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedAndSpentAndCombinedByRarity) {
     pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
-    for (const auto& [rarities, enough] : {std::pair{0, false}, {0b0111, false}, {0b1001, true}, {127, true}})
+    for (const auto& [rarities, enough] :
+         {std::pair{0, false}, {0b0111, false}, {0b1001, true}, {0b1111111, true}})
         EXPECT_EQ(IsPetSpiritComposable(rarities), enough) << rarities;
     EXPECT_FALSE(SubPetSpirit(1, 5) || SubPetSpirit(9, 0));
     EXPECT_TRUE(SubPetSpirit(2, 1));
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(2), 8);
-    EXPECT_FALSE(IsPetSpiritComposable(127));
+    EXPECT_FALSE(IsPetSpiritComposable(0b1111111));
 }
 
 TEST_F(WeaponsArmorSkillsTest, MakeupHasBandsOfLevels) {
@@ -320,8 +327,10 @@ TEST_F(WeaponsArmorSkillsTest, MakeupHasBandsOfLevels) {
                 {.lv = 20, .atkBase = 100, .atkInc = 10},
                 {.lv = 30, .atkBase = 1000}},
                {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
+    // Each row ends at its `lv`. The first one begins at level 0, so its bonus has grown ten times by
+    // level 10.
     const struct {
-        int level, attack;  // The first row begins at level 0, so its bonus has grown ten times by level 10.
+        int level, attack;
     } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
     for (auto& c : cases) {
         LoadMakeupPlay(cMakeup{.lv = c.level});
@@ -374,9 +383,11 @@ TEST_F(WeaponsArmorSkillsTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GetGoldPrice(HpBase, 10, 10), BigInt(3445));
     EXPECT_EQ(GetGoldPrice(DefBase, 1, 1), BigInt(41117));   // 3.85 l² + 786 l + 40,328, rounded down.
     EXPECT_EQ(GetGoldPrice(CrtRate, 3, 1), BigInt(255373));  // 2.25 l² + 1502 l + 250,847, rounded down.
+    // The sum of 56.25 l² + 37,511 l + 6,290,160, rounded down, for the levels l from 1000 to 1099.
     EXPECT_EQ(GetGoldPrice(Pierce, 1000, 100), BigInt(10766140125));
+    // Speed isn't sold for gold, and no levels cost nothing.
     EXPECT_EQ(GetGoldPrice(Mov, 1, 1) + GetGoldPrice(AtkBase, 5, 0), BigInt(0));
-    // The sum of l² + 2 l + 97 below 50,000, and below ten million, where 64 bits don't hold it.
+    // The sum of l² + 2 l + 97 for all l below 50,000, and below ten million, where 64 bits don't hold it.
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 50'000), BigInt(41'667'921'475'000));
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 10'000'000).ToString(), "333333383334295000000");
 }
@@ -438,10 +449,11 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
     AddDungeonBookKills();
     EXPECT_EQ(GetBookById(1)->cnt, 4);
     EXPECT_EQ(GetBook(60)->cnt, 0);
+    // Levels and tables that don't exist need a million kills, which is out of reach.
     const struct {
-        int table, level, count;
-    } counts[] = {{1, 0, 0}, {1, 1, 5}, {1, 4, 20}, {1, 5, 1000000}, {0, 1, 1000000}, {2, 1, 1000000}};
-    for (auto& c : counts) EXPECT_EQ(GetBookKillsNeeded(c.table, c.level), c.count);
+        int table, level, kills;
+    } cases[] = {{1, 0, 0}, {1, 1, 5}, {1, 4, 20}, {1, 5, 1000000}, {0, 1, 1000000}, {2, 1, 1000000}};
+    for (auto& c : cases) EXPECT_EQ(GetBookKillsNeeded(c.table, c.level), c.kills);
 
     LoadBookSet({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
     UpdateBookSetLevel(4, 3);
@@ -457,9 +469,9 @@ TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     EXPECT_EQ(GetNextRobotDungeonLevel().robot, 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
     EXPECT_FALSE(GetPlayRobot(1)->have);
-    LoadRobotTable({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});
+    LoadRobotTable({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});  // Three robots with 2, 2 and 1 levels.
     SetRobotDungeonStates({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
-    SetPlayRobot(0, {.lv = 50});
+    SetPlayRobot(0, {.lv = 50});  // There is no such robot.
     SetPlayRobot(1, {.type = 1, .lv = 2});
     SetPlayRobot(2, {.type = 2, .lv = 1});
     EXPECT_EQ(GetNextRobotDungeonLevel().robot, 2);
@@ -471,6 +483,7 @@ TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     EXPECT_EQ(GetDungeonState(int(eBattleType::GoldDungeon))->lv, 3);
     EXPECT_EQ(GetDungeonState(int(eBattleType::GoldDungeon))->ticket, 2);
     using enum eBattleType;
+    // The Stone Quarry has no state yet, and the other two are no dungeons.
     for (const auto type : {Stage, EnhanceStoneDungeon, Pvp}) EXPECT_EQ(GetDungeonState(int(type)), nullptr);
 
     LoadPlayMine({});
@@ -480,7 +493,7 @@ TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     EXPECT_EQ(GetMineLevel(2).lv, 2);
 }
 
-TEST_F(WeaponsArmorSkillsTest, TheServersAwakeningKeepsThePlayersLocks) {
+TEST_F(WeaponsArmorSkillsTest, TheServersAwakeningKeepsThePlayersLocksAndLoadoutsNeedAllTheirSets) {
     awakening.state = cAwakenData();
     LockAwakenSlot(1, 3, true);
     ChangeAwakenPreset(1);
@@ -488,10 +501,10 @@ TEST_F(WeaponsArmorSkillsTest, TheServersAwakeningKeepsThePlayersLocks) {
     EXPECT_EQ(awakening.state->usePreset, 1);
     EXPECT_FALSE(awakening.state->awakenUnlock[1][3]);
 
-    // A loadout counts as equipped if all four of its sets are.
+    // A loadout counts as equipped if all four of its sets are. The awakening's set 1 is equipped already.
     presets.loadouts = cPlayPreset::BuiltIn();
     EditPlayPreset(nPreset(1, 2, 3, 4, 1));
-    EditPlayPreset(nPreset(99, 0, 0, 0, 0));
+    EditPlayPreset(nPreset(99, 0, 0, 0, 0));  // There is no such loadout.
     EXPECT_FALSE(IsPresetEqual(0));
     ChangeArmorPreset(2);
     ChangeSkillPreset(3);

@@ -136,7 +136,7 @@ TEST_F(FieldWidgetTest, BarsFollowTheirFighterForAMoment) {
     EXPECT_FALSE(bar.IsOn());
     follower->SetHeight(1000);
     bar.Show(1);
-    EXPECT_GT(bar.object->WorldPosition().y, Screen::Size().y);
+    EXPECT_GT(bar.object->WorldPosition().y, Screen::Size().y);  // It may leave the screen.
     const Vec2 last = position();
     fighter->Destroy();
     Step();
@@ -281,11 +281,11 @@ TEST_F(FieldWidgetTest, ANameStaysReadableAboveAMirroredFigure) {
     Object* figure = World::SceneRoot()->AddChild("figure");
     Object* name = figure->AddChild("name");
     name->Add<Unmirrored>();
-    for (const float side : {-2.f, 2.f, 0.f}) {
-        figure->SetScale({side, 1});
+    for (const float scaleX : {-2.f, 2.f, 0.f}) {
+        figure->SetScale({scaleX, 1});
         name->SetActive(false);
         name->SetActive(true);
-        EXPECT_EQ(name->Scale(), (Vec2{side > 0 ? 1.f : -1.f, 1})) << side;
+        EXPECT_EQ(name->Scale(), (Vec2{scaleX > 0 ? 1.f : -1.f, 1})) << scaleX;
     }
 }
 
@@ -293,9 +293,9 @@ TEST_F(FieldWidgetTest, AnObjectIsDraggedOnlyInsideItsArea) {
     Object* cameraObject = World::SceneRoot()->AddChild("camera");
     cameraObject->SetPosition(Vec3(-1.5f, 16));
     const auto* camera = cameraObject->Add<Camera>();
-    Object* thing = Build("<object name=\"thing\" component=\"ObjectDrag\" set.body=\"thing\"/>");
-    thing->SetParent(World::SceneRoot());
-    thing = thing->Child("thing");
+    Object* parent = Build("<object name=\"thing\" component=\"ObjectDrag\" set.body=\"thing\"/>");
+    parent->SetParent(World::SceneRoot());
+    Object* thing = parent->Child("thing");
     auto* drag = thing->Get<ObjectDrag>();
     thing->SetWorldPosition(Vec3(0, 16));
     const auto finger = [&](Vec2 world) { return camera->ToScreen(Vec3(world)); };
@@ -317,7 +317,7 @@ TEST_F(FieldWidgetTest, AnObjectIsDraggedOnlyInsideItsArea) {
     }
     EXPECT_NEAR(thing->WorldPosition().x, 2.1f, 0.001f);
     EXPECT_NEAR(thing->WorldPosition().y, 18.2f, 0.001f);
-    EXPECT_EQ(thing->WorldPosition().z, -1);
+    EXPECT_EQ(thing->WorldPosition().z, -1);  // In front of all things that lie in the area.
     Input::ReleaseTouch();
     Step();
     // Once it is dropped, a hundredth of its height above 16.5 is its depth.

@@ -9,6 +9,7 @@ namespace {
 
 using GaugeTest = UiFixture;
 
+// The bar's fill ends exactly behind the slash of a text such as "100 / 200", or clearly beside it.
 TEST_F(GaugeTest, TheEndOfTheBarNeverLooksLikeASecondSlash) {
     Gauge& gauge = Make<Gauge>("Gauge");
     Label& text = *gauge.object->Child("label")->Get<Label>();

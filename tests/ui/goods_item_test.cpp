@@ -66,8 +66,8 @@ TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
         EXPECT_EQ(look.rarity, testCase.rarity);
         EXPECT_EQ(look.stars, testCase.stars);
     }
-    // Revealed spirits show the frame of their pet.
-    EXPECT_EQ(GoodsLook::Of(GoodsType::PetSpirit, 5, {4}).frame, 4);
+    // Where a rarity is given, spirits show its frame. Any spirit, with the id -1, has none.
+    EXPECT_EQ(GoodsLook::Of(GoodsType::PetSpirit, 5, {.rarity = 4}).frame, 4);
     EXPECT_EQ(GoodsLook::Of(GoodsType::PetSpirit, -1, {}).frame, 0);
 }
 
@@ -78,7 +78,7 @@ TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
         BigInt count;
         const char* text;
     } cases[] = {{GoodsType::Currency, Currency::BoughtGems, 1234567, "1,234,567"},
-                 {GoodsType::Currency, Currency::Gold, 1234567, "1.2B"},  // B means millions.
+                 {GoodsType::Currency, Currency::Gold, 1234567, "1.2B"},  // A means thousands, B millions.
                  {GoodsType::Currency, Currency::PetTicket, 1500, "1,500"},
                  {GoodsType::Currency, Currency::PetTicket, 12345678, "12.3B"},
                  {GoodsType::Exp, 0, 12345, "12.3A"},
@@ -138,6 +138,7 @@ TEST_F(GoodsItemTest, WeaponsPetsSkillsAndTreasuresAppearWithABurst) {
             if (bursts->Child(i)->IsActiveSelf()) numbers += std::to_string(i + 1);
         return numbers + (item.object->Child("rareAura")->IsActiveSelf() ? " aura" : "");
     };
+    // The burst's number is the rarity of the goods. Treasures always get burst 4.
     const struct {
         int type, id;
         const char *bursts, *count;
@@ -146,10 +147,11 @@ TEST_F(GoodsItemTest, WeaponsPetsSkillsAndTreasuresAppearWithABurst) {
                  {GoodsType::Treasure, 1, "4", "2"},         {GoodsType::Box, 1, "", "2"},
                  {GoodsType::Weapon, 0, "7 aura", "2"},      {GoodsType::AdsRemove, 0, "", ""}};
     for (const auto& testCase : cases) {
-        item.SetGoods(testCase.type, testCase.id, 2, testCase.id == 9);
+        const bool isNew = testCase.id == 9;
+        item.SetGoods(testCase.type, testCase.id, 2, isNew);
         EXPECT_EQ(shown(), testCase.bursts) << testCase.type;
         EXPECT_EQ(Text(item, "countText"), testCase.count) << testCase.type;
-        EXPECT_EQ(item.object->Child("newImage")->IsActiveSelf(), testCase.id == 9);
+        EXPECT_EQ(item.object->Child("newImage")->IsActiveSelf(), isNew);
     }
     item.SetGoods(GoodsType::Weapon, 9, 1);
     EXPECT_EQ(Text(item, "countText"), "");
@@ -169,18 +171,18 @@ TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
         bool badge, ticked;
     } cases[] = {
         {true, 3, true, false}, {false, 3, false, false}, {true, 5, false, true}, {true, 2, false, false}};
-    int claimed = 0;
-    item.onClaim = [&](int day) { claimed += day; };
+    int sumOfClaimedDays = 0;
+    item.onClaim = [&](int day) { sumOfClaimedDays += day; };
     for (const auto& testCase : cases) {
         EXPECT_EQ(item.ShowProgress(testCase.canClaimNext, testCase.claimedDays), testCase.badge);
         EXPECT_EQ(item.object->Child("claimed")->IsActiveSelf(), testCase.ticked);
         Tap(item.object);
     }
-    EXPECT_EQ(claimed, 4);
+    EXPECT_EQ(sumOfClaimedDays, 4);
     item.SetClaimed();
     EXPECT_TRUE(item.object->Child("claimed")->IsActiveSelf());
     Tap(item.object);
-    EXPECT_EQ(claimed, 4);
+    EXPECT_EQ(sumOfClaimedDays, 4);
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ TEST_F(ItemPopupTest, ACountStaysInItsRange) {
     EXPECT_FLOAT_EQ(Part("itemUsePopup/count/slider").Get<Slider>()->Value(), 8);
     Press("itemUsePopup/yes");
 
-    // A piece of armor has no count, and the old one is hidden.
+    // This use has no count and no results, so the popup hides those that it showed before.
     ItemUsePopup::Open({.armor = cArmor{.id = 1, .type = GoodsType::ArmorBoot, .rarity = 3, .lv = 12},
                         .onConfirm = LogNumber()},
                        {});
@@ -57,7 +57,7 @@ TEST_F(ItemPopupTest, PricesFollowTheCountAndDontOverflow) {
                         .countRange = CountRange{1, 100000, 1},
                         .onConfirm = LogNumber()});
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "100,000");
-    Press("itemBuyPopup/count/slider");  // In its middle.
+    Press("itemBuyPopup/count/slider");  // The tap hits its middle.
     EXPECT_NEAR(Part("itemBuyPopup/count/slider").Get<Slider>()->Value(), 50000, 1);
     Press("itemBuyPopup/count/buttons/most");
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "10,000,000,000");
@@ -85,7 +85,7 @@ TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
     GoodsPopup::Open({gold, ticket}, {.yes = LogText("first ")});
     const float narrow = Part("goodsPopup").LocalRect().width;
     GoodsPopup::Open(std::vector(38, gold), {.yes = LogText("second ")}, {.closeAfterSeconds = 1});
-    Step(2);
+    Step(2);  // The popup doesn't close by itself, because the first action must still run.
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 40);
     EXPECT_GT(Part("goodsPopup").LocalRect().width, narrow);
     EXPECT_GT(Part("goodsPopup/goods").Get<ScrollView>()->MaxOffset().y, 0);
@@ -109,7 +109,7 @@ TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
 }
 
 TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
-    GoodsInfoPopup::Open(GoodsType::ActiveSkill, 7);
+    GoodsInfoPopup::Open(GoodsType::ActiveSkill, 7);  // For skills, only a toast shows the name.
     EXPECT_FALSE(Shown("goodsInfoPopup"));
     EXPECT_EQ(Text("toastTop/message"), "active7");
     const struct {
@@ -150,9 +150,9 @@ TEST_F(ItemPopupTest, OddsComeInPages) {
     Press("oddsPopup/page/previous");
     EXPECT_EQ(Text("oddsPopup/title"), "1");
     Press("oddsPopup/page/next");
-    Press("oddsPopup/page/next");
+    Press("oddsPopup/page/next");  // There is no third page.
     EXPECT_EQ(Text("oddsPopup/title"), "2");
-    EXPECT_EQ(Text("oddsPopup/page/rarities/lines/line (3)"), "");
+    EXPECT_EQ(Text("oddsPopup/page/rarities/lines/line (3)"), "");  // Page 1 filled this fourth line.
     EXPECT_FALSE(Shown("oddsPopup/page/other/tile"));
 }
 
@@ -178,6 +178,7 @@ TEST_F(ItemPopupTest, OnlyEffectsThatAreOwnedAreListed) {
     OrderedMap<eEffectType, int64_t> effects;
     effects[eEffectType::AtkBase] = 5000;
     effects[eEffectType::HpBase] = 300;
+    // An effect with the value 0 isn't listed. Each row has two texts.
     for (int third : {1, 0}) {
         effects[eEffectType::GoldDropRate] = third;
         OwnedEffectsPopup::Open("All", effects);
