@@ -92,7 +92,7 @@ protected:
     static std::string AskToJoin(const char* account) {
         Friend applicant(account);
         applicant.Ask(Api::JoinGuild, {.sid = DataHandler::guild.joined->id});
-        return applicant.code;
+        return applicant.userCode;
     }
 
     // Returns what a player has, and what he reads on the screen, ten seconds after he began to tap.

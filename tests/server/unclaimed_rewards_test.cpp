@@ -22,15 +22,17 @@ protected:
     UnclaimedRewardsTest() {
         Edit([](Player& player) { player.mails.clear(); });
     }
+    // Returns the rewards in the mailbox by the header of their letter, which names the screen that they come
+    // from.
     std::map<std::string, Goods> Letters() {
         std::map<std::string, Goods> letters;
         const nMailRefreshReturn mailbox = Ask(Api::Mails);
         for (const dMail& letter : *mailbox.playMail) {
             EXPECT_EQ(letter.title, "mail_unclaimed");
-            EXPECT_FALSE(letters.contains(letter.header)) << letter.header << " has written twice";
+            EXPECT_FALSE(letters.contains(letter.header)) << letter.header << " is the header of two letters";
             for (const nReward& reward : letter.rewards)
                 EXPECT_TRUE(letters[letter.header].emplace(reward.rewardId, reward.rewardCount).second)
-                    << letter.header << " names the same goods twice";
+                    << letter.header << ": the letter lists the same goods twice";
         }
         return letters;
     }
@@ -39,7 +41,8 @@ protected:
             return pass.passType == PassType::Event && pass.startAt <= Start;
         });
     }
-    // Spins the wheel thirty times, takes the first reward for it, and gains a level in the month's pass.
+    // Spins the wheel thirty times, claims the first of the two gifts for that many spins, and gains a level
+    // in the month's pass.
     void PlayMonth() {
         Edit([](Player& player) {
             Grant(player, GoodsType::RouletteCoin, 1, 300);
@@ -69,6 +72,8 @@ TEST_F(UnclaimedRewardsTest, RewardsForADaysQuestsArriveWithTheOneForFinishingSi
     EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = {1, 4}}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "missions don't end with the day";
+    // The player has met six quests. Finishing six brings 200 gems. Of the quests themselves, one is claimed,
+    // three bring 50 gems each, and two bring other goods.
     const Goods expected = {
         {Currency::FreeGems, 200 + 3 * 50}, {Currency::GearStone, 200}, {Currency::Pudding, 200}};
     EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"quest_title", expected}}));
@@ -86,18 +91,21 @@ TEST_F(UnclaimedRewardsTest, RewardsForAWeeksDuelsArriveOnMonday) {
     Clock::UseVirtual(Friday);
     EXPECT_TRUE(Letters().empty()) << "the week goes on";
     Clock::UseVirtual(Monday);
+    // The rewards for 5 and 10 duels. The one for the first duel is claimed.
     EXPECT_EQ(Letters(), (std::map<std::string, Goods>{{"pvp_title", {{Currency::FreeGems, 100 + 150}}}}));
 }
 
-TEST_F(UnclaimedRewardsTest, RewardsForSpinsAndPassLevelsAndAGiftArriveInTheNextMonth) {
+TEST_F(UnclaimedRewardsTest, RewardsForSpinsAndPassLevelsAndTheLastDaysGiftArriveInTheNextMonth) {
     PlayMonth();
     Clock::UseVirtual(LastDay);
     EXPECT_TRUE(Letters().empty());
     Clock::UseVirtual(April);
     EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 2}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimPass, nIdLvInfo(MonthsPass().id)), eErrorCode::REWARD_MAILED);
+    // The first gift would be granted, because the new month's board offers it.
     EXPECT_EQ(Refusal(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 2}),
               eErrorCode::REWARD_MAILED);
+    // The gift for thirty spins, both rewards of the pass's first level, and the daily gift of March 31.
     const std::map<std::string, Goods> expected = {{"event6", {{Currency::WeaponTicket, 20}}},
                                                    {"pass_title", {{Currency::FreeGems, 50 + 150}}},
                                                    {"attend_title", {{Currency::FreeGems, 200}}}};
@@ -107,7 +115,7 @@ TEST_F(UnclaimedRewardsTest, RewardsForSpinsAndPassLevelsAndAGiftArriveInTheNext
 
 TEST_F(UnclaimedRewardsTest, RewardsAlsoArriveAfterMonthsOfAbsence) {
     PlayMonth();
-    Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1});
+    Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1});  // So no daily gift is left.
     Clock::UseVirtual(July);
     const std::map<std::string, Goods> expected = {{"event6", {{Currency::WeaponTicket, 20}}},
                                                    {"pass_title", {{Currency::FreeGems, 50 + 150}}}};

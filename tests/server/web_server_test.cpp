@@ -72,7 +72,7 @@ TEST_F(WebServerTest, RefusesInvalidRequestsByTheirHeader) {
         {"a request for parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
         {"a header without an end", lines, 431},
         {"a line without an end", get + "X: " + std::string(20'000'000, 'x'), 431},
-        {"another method", "DELETE /x HTTP/1.1\r\n\r\n", 405},
+        {"a method that isn't supported", "DELETE /x HTTP/1.1\r\n\r\n", 405},
         {"no HTTP", "hello\r\n\r\n", 400},
     };
     for (const auto& [what, text, status] : cases) {
@@ -96,7 +96,7 @@ TEST_F(WebServerTest, ARequestTimesOutEvenIfItKeepsArrivingSlowly) {
         }
         ExpectHonestAnswer();
         EXPECT_EQ(slow.Receive().status, 408);
-        EXPECT_GE(Steady::now() - begin, 490ms);
+        EXPECT_GE(Steady::now() - begin, 490ms);  // The server began to count a moment earlier.
         EXPECT_LT(Steady::now() - begin, 2s);
     }
 }
@@ -135,16 +135,16 @@ TEST_F(WebServerTest, ClosesTheConnectionThatUsedTheMostMemoryForLongest) {
     }
     EXPECT_TRUE(large.front().IsClosed());
     EXPECT_FALSE(large.back().IsClosed());
-    EXPECT_TRUE(large.back().Send("x"));
+    EXPECT_TRUE(large.back().Send("x"));  // The last byte of the body.
     EXPECT_EQ(large.back().Receive().body.size(), 60'000u);
 }
 
 TEST_F(WebServerTest, DisconnectsAClientThatDoesntReadItsAnswer) {
     Start({.answerTimeout = 1s});
-    RawConnection reader = Connect("GET /large HTTP/1.1\r\n\r\n");
+    RawConnection connection = Connect("GET /large HTTP/1.1\r\n\r\n");
     // Waits until the server drops the answer.
     while (requests_ == 0 || large_.use_count() > 1) std::this_thread::sleep_for(10ms);
-    EXPECT_LT(reader.Receive().body.size(), large_->size());
+    EXPECT_LT(connection.Receive().body.size(), large_->size());
     EXPECT_EQ(Connect(HonestRequest).Receive().body, "hello");
 }
 
@@ -155,17 +155,17 @@ TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
         EXPECT_TRUE(connection.Send(HonestRequest + HonestRequest));
         EXPECT_EQ(connection.Receive().body, "hello");
         EXPECT_EQ(connection.Receive().body, "hello");
-        std::this_thread::sleep_for(300ms);
+        std::this_thread::sleep_for(300ms);  // The timeout for a request doesn't run between requests.
     }
     EXPECT_FALSE(connection.IsClosed());
-    EXPECT_EQ(connection.Receive().status, 0);
+    EXPECT_EQ(connection.Receive().status, 0);  // Waits until the server closes the idle connection.
 
     RawConnection last = Connect("GET /x HTTP/1.1\r\nConnection: close\r\n\r\n");
     EXPECT_EQ(last.Receive().status, 200);
     EXPECT_EQ(last.Receive().status, 0);
 }
 
-TEST_F(WebServerTest, ManyAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
+TEST_F(WebServerTest, ManyRequestsAtOnceAreAllAnsweredAndAStopLosesNoAnswer) {
     Start();
     std::list<RawConnection> connections;
     for (int i = 0; i < 300; i++) connections.push_back(Connect(HonestRequest));
@@ -187,7 +187,7 @@ TEST_F(WebServerTest, AStopAmongArrivingRequestsAnswersEachWholeOrNotAtAll) {
         std::thread sender([&connections] {
             for (RawConnection& connection : connections) connection.Send(HonestRequest);
         });
-        std::this_thread::sleep_for(stop % 20 * 10us);
+        std::this_thread::sleep_for(stop % 20 * 10us);  // Stops at different moments of the sending.
         server_.reset();
         sender.join();
         for (RawConnection& connection : connections) {

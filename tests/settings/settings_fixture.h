@@ -3,8 +3,8 @@
 #include "tests/app/player_fixture.h"
 #include "tests/app/test_device.h"
 
-// The game on a TestDevice, which opens no browser. The game goes to sleep after five minutes without a
-// touch.
+// The game on a TestDevice, which opens no browser. Unlike in most tests, the game goes to sleep after five
+// minutes without a touch.
 class SettingsFixture : public PlayerFixture {
 protected:
     void SetUp() override {

@@ -23,7 +23,7 @@ using LocalizationText::GetText;
 
 class SettingsTest : public SettingsFixture {
 protected:
-    static constexpr int GameTab = 200300, AccountTab = 200400, LanguagePopup = 200411;  // Views.
+    static constexpr int GameTab = 200300, AccountTab = 200400, LanguagePopup = 200411;  // Codes of views.
 
     void Enter(HeadStart player = {}) {
         EnterAs(std::move(player));
@@ -77,7 +77,7 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndAfterARestart) {
         const Vec2 rest = Camera::Main()->object->Position().XY();
         BattleCamera::Shake(1, 5, 30);
         Run(0.1);
-        EXPECT_EQ(Camera::Main()->object->Position().XY(), rest);
+        EXPECT_EQ(Camera::Main()->object->Position().XY(), rest) << "shaking is switched off";
         EnterAgain();
         OpenScreen("Settings");
     }
@@ -91,9 +91,10 @@ TEST_F(SettingsTest, VolumesAndZoomChangeAtOnceAndStay) {
     Press("foot/far");
     for (const bool restarted : {false, true}) {
         SCOPED_TRACE(restarted);
+        // The slider for effects also sets the sounds of the interface.
         EXPECT_NEAR(Mixer::Decibels(Channel::Interface), -80, 0.01);
         EXPECT_NEAR(Mixer::Decibels(Channel::Voices), 0, 0.01);
-        EXPECT_FLOAT_EQ(World::Find("music/slider")->Get<Slider>()->Value(), 0.75f);
+        EXPECT_FLOAT_EQ(World::Find("music/slider")->Get<Slider>()->Value(), 0.75f) << "the default";
         EXPECT_GT(Camera::Main()->halfHeight, height);
         EnterAgain();
         OpenScreen("Settings");
@@ -102,16 +103,16 @@ TEST_F(SettingsTest, VolumesAndZoomChangeAtOnceAndStay) {
 
 TEST_F(SettingsTest, TheHeroFightsBesideTheSheet) {
     Enter();
-    const auto heroAt = [] {
+    const auto heroX = [] {
         return Camera::Main()->ToScreen(CurrentCombat().hero.object->WorldPosition()).x;
     };
     Run(1);
-    constexpr float stageLeft = 180, stageRight = 492;
-    EXPECT_NEAR(heroAt(), (stageLeft + stageRight) / 2, 40);
+    constexpr float stageLeft = 180, stageRight = 492;  // The plan's stage, beside the sheet.
+    EXPECT_NEAR(heroX(), (stageLeft + stageRight) / 2, 40);
     EXPECT_TRUE(Camera::Main()->layerMask & LayerMask("Hero"));
     Press("Settings/head/closeButton");
     Run(1);
-    EXPECT_GT(heroAt(), stageRight);
+    EXPECT_GT(heroX(), stageRight);
 }
 
 TEST_F(SettingsTest, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
@@ -122,7 +123,7 @@ TEST_F(SettingsTest, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     EXPECT_EQ(TopView(), GameTab);
     Run(0.5);
     Do("back");
-    EXPECT_EQ(TopView(), 0);
+    EXPECT_EQ(TopView(), 0) << "the screen is closed";
     Screens::Open("Settings", {.jump = eMoveType::SettingId});
     EXPECT_EQ(TopView(), AccountTab);
 }
@@ -160,7 +161,7 @@ TEST_F(SettingsTest, ItsButtonsWorkAndFitInEveryLanguage) {
     ExpectViewFits("settings_account");
     Press("left/rename");
     ExpectViewFits("settings_name");
-    EXPECT_EQ(ServersWithAHero(), std::vector{1});
+    EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "every deletion was canceled";
 }
 
 TEST_F(SettingsTest, LongMessagesFitTheirPopup) {
@@ -169,6 +170,7 @@ TEST_F(SettingsTest, LongMessagesFitTheirPopup) {
                             "msg_playergone", "error_damagedplayer", "setting_logoutask", "delete_acc_sure"})
         ExpectViewFits(key, [key] {
             Views::CloseAll();
+            // One of the messages contains the hero's name and code.
             MessagePopup::Open({.message = Text::Format(GetText(key), "Eightsig", "0123ABCD")});
         });
 }
@@ -186,6 +188,7 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
     for (const auto& [name, key] : refused) {
         Fill("namePopup/field", name);
         Press("namePopup/yes");
+        // Some of the messages say that names have 2 to 10 characters.
         EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
         EXPECT_FALSE(TextField::IsAnyFocused());
         Press("messagePopup/yes");
@@ -224,7 +227,7 @@ TEST_F(SettingsTest, ACouponPaysOnce) {
     Press("left/redeem");
     EXPECT_EQ(Message(), GetText("setting_coupondesc"));
     Press("messagePopup/yes");
-    Do("type left/coupon hello hero\\n");
+    Do("type left/coupon hello hero\\n");  // Blanks and case don't matter.
     Run(1);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
     Press("goodsPopup/yes");
@@ -250,7 +253,7 @@ TEST_F(SettingsTest, SigningOutSavesAndThePlayerCanReturn) {
 
 TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
     EnterNew(2);
-    Reopen();
+    Reopen();  // The player then creates another hero, on server 1.
     for (const char* path : {"main/changeServer", "servers/server", "serverChoice/confirm", "main/start"})
         Tap(path);
     ASSERT_TRUE(Until(InGame));
@@ -268,7 +271,7 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
     ASSERT_TRUE(Until(InGame));
     EXPECT_NE(PlayData->userCode, code);
     EXPECT_LT(DataHandler::Goods->gold, 1'000'000);
-    EXPECT_EQ(std::ranges::count(SaveFiles(), "pd2.save"), 1);
+    EXPECT_EQ(std::ranges::count(SaveFiles(), "pd2.save"), 1) << "the file of the hero on server 2";
 }
 
 TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndLeadsToTheTitle) {
@@ -280,9 +283,9 @@ TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndLeadsToTheTitle) {
 
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes"}) Press(path);
     EXPECT_EQ(Message(), GetText("delete_acc_all_confirm"));
-    GameLoop::StepVirtual(60, 0.05f);  // Stages are won behind the message.
+    GameLoop::StepVirtual(60, 0.05f);  // The fight goes on behind the message, but mustn't be saved.
     EXPECT_EQ(ServersWithAHero(), std::vector<int>());
-    EXPECT_EQ(SaveFiles(), std::vector<std::string>{"default.save"});
+    EXPECT_EQ(SaveFiles(), std::vector<std::string>{"default.save"}) << "the device's settings stay";
     Tap("messagePopup/yes");
     for (const char* path : {"terms/acceptAll", "terms/confirm", "main/firstStart", "serverChoice/confirm"})
         Tap(path);

@@ -65,7 +65,7 @@ TEST_F(SleepTest, FightingAndSavingGoOnWithoutPictureAndSound) {
     EXPECT_TRUE(BattleSwitches::IsHidden());
     EXPECT_FALSE(Sounds::effectsOn || Sounds::interfaceOn || Sounds::voicesOn);
     EXPECT_NEAR(Mixer::Decibels(Channel::Music), -80, 0.001);
-    EXPECT_FALSE(Seen("Sleep/battery"));
+    EXPECT_FALSE(Seen("Sleep/battery")) << "the device doesn't know its battery level";
     device->battery = 0.57f;
     Idle(320);
     const int kills = Kills() - before;
@@ -88,16 +88,16 @@ TEST_F(SleepTest, ALostNetworkStopsNeitherTheFightNorTheSaving) {
     ASSERT_TRUE(IsAsleep());
     const int before = Kills();
     Idle(320);
-    const int offline = Kills();
-    EXPECT_GT(offline, before + 100);
-    const auto written = SaveStore(folder / "device/saves")
-                             .LoadRecord<cTotalRecord>(cTotalRecord::PrefsKey, SaveFiles::record);
-    EXPECT_NEAR(written->monsterKill, offline, 10);
+    const int atReconnect = Kills();
+    EXPECT_GT(atReconnect, before + 100);
+    const auto saved = SaveStore(folder / "device/saves")
+                           .LoadRecord<cTotalRecord>(cTotalRecord::PrefsKey, SaveFiles::record);
+    EXPECT_NEAR(saved->monsterKill, atReconnect, 10);
 
     device->online = true;
     Idle(300);
     client.Server().EditPlayers(
-        [&](Player& player) { EXPECT_GT(player.play.playRecordTotal->monsterKill, offline); });
+        [&](Player& player) { EXPECT_GT(player.play.playRecordTotal->monsterKill, atReconnect); });
     Do("drag wake/track/handle 620 0");
     Run(1.6);
     EXPECT_FALSE(IsAsleep() || Seen("networkPopup") || Seen("messagePopup"));
@@ -132,7 +132,7 @@ TEST_F(SleepTest, TheSliderWakesOnlyIfItIsDraggedToItsEnd) {
     EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);
     EXPECT_EQ(GameLoop::FrameRate(), 10);
 
-    const Hold frozen = Time::Freeze();  // Some messages behind this screen do the same.
+    const Hold frozen = Time::Freeze();  // A message behind this screen may also stop game time.
     Do("drag wake/track/handle 620 0");
     Run(1.3);
     EXPECT_TRUE(InputCover::IsOn());
@@ -141,7 +141,7 @@ TEST_F(SleepTest, TheSliderWakesOnlyIfItIsDraggedToItsEnd) {
     EXPECT_FALSE(IsAsleep() || InputCover::IsOn() || BattleSwitches::IsHidden());
     EXPECT_TRUE(Sounds::effectsOn);
     EXPECT_GT(Mixer::Decibels(Channel::Music), -80);
-    EXPECT_EQ(GameLoop::FrameRate(), 30);
+    EXPECT_EQ(GameLoop::FrameRate(), 30) << "the rate for low graphics";
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ namespace {
 class ChatFriend : public Friend {
 public:
     using Friend::Friend;
-    // Sends a message after the pause that the server demands between two.
+    // Sends a message after the pause that the server demands between two messages.
     void Say(const std::string& text, eLanguage language = eLanguage::English) {
         Clock::Advance(2.1);
         Ask(Api::SendChatMessage, {.lang = language, .msg = text});
@@ -74,7 +74,7 @@ TEST_F(ChatTest, InTheOpenChatPlayersReadEachOtherWithinTwoSeconds) {
     Do("back");
     Run(0.5);
     mossy->Say("Bye!");
-    ASSERT_TRUE(LastMessageBecomes("Bye!", 10.5));
+    ASSERT_TRUE(LastMessageBecomes("Bye!", 10.5));  // The closed chat asks the server every ten seconds.
     Run(0.1);
     EXPECT_TRUE(Says("chat/line/text").ends_with(": Bye!")) << Says("chat/line/text");
     Tap("openChat");
@@ -87,11 +87,11 @@ TEST_F(ChatTest, APlayerIsToldWhenNobodyElseIsThere) {
     Run(0.1);
     EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
     Run(8);
-    EXPECT_FALSE(Seen("chat/line"));
+    EXPECT_FALSE(Seen("chat/line")) << "the preview hides the game's own messages after eight seconds";
     OpenScreen("Chat");
     EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));
     Tap("messages/list/content/cell0");
-    EXPECT_FALSE(Seen("cell0/actions")) << "the game itself can't be blocked";
+    EXPECT_FALSE(Seen("cell0/actions")) << "the game's own messages can't be blocked";
 
     mossy.emplace("mossy");
     EXPECT_TRUE(Until([] { return Log().empty(); }, 2));
@@ -149,7 +149,7 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     Tap("messages/list/content/cell1/actions/block");
     Tap("questionPopup/yes");
     const std::vector<std::string> withoutRascal = {"Hello", "Do you?"};
-    EXPECT_EQ(Log(), withoutRascal) << "earlier messages go, too";
+    EXPECT_EQ(Log(), withoutRascal) << "the blocked player's earlier messages disappear, too";
 
     ComeBack();
     rascal.Say("Anybody?");
@@ -167,7 +167,7 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     Tap("blocked/list/content/cell0/unblock");
     EXPECT_TRUE(Seen("blocked/empty"));
     WorldChat::Current()->filter.Load();
-    EXPECT_TRUE(WorldChat::Current()->filter.BlockedPlayers().empty());
+    EXPECT_TRUE(WorldChat::Current()->filter.BlockedPlayers().empty()) << "the device has saved the change";
     Do("back");
     Run(0.2);
     EXPECT_EQ(Log(), (std::vector<std::string>{"Hello", "You smell", "Do you?", "Anybody?", "Quiet here"}));
@@ -236,6 +236,7 @@ TEST_F(ChatTest, NoticesTakeTurnsAndATapOnALinkIsLogged) {
 
     const auto log = [] { return World::Find("effects/log")->Get<Label>()->Text(); };
     const Rect text = World::Find("messages/list/content/cell0/message")->WorldRect();
+    // The first tap is beside the link, the second one on it.
     for (const float x : {text.x + 300, text.x + 30}) {
         EXPECT_EQ(log().find("Click"), std::string::npos);
         Input::PressTouch({x, text.y + text.height / 2});
@@ -266,7 +267,10 @@ TEST_F(ChatTest, MessagesShowUntilTheirLanguageIsSwitchedOff) {
 }
 
 TEST_F(ChatTest, NewMessagesDontScrollAwayFromEarlierOnes) {
-    for (int n = 0; n < 12; ++n) mossy->Say("Message " + std::to_string(n)), Clock::Advance(5);
+    for (int n = 0; n < 12; ++n) {
+        mossy->Say("Message " + std::to_string(n));
+        Clock::Advance(5);  // The server accepts only ten messages a minute.
+    }
     OpenScreen("Chat");
     ASSERT_TRUE(LastMessageBecomes("Message 11", 2));
     Run(0.1);
@@ -283,8 +287,9 @@ TEST_F(ChatTest, NewMessagesDontScrollAwayFromEarlierOnes) {
     Do("type messages/field \"Mine\\n\"");
     ASSERT_TRUE(LastMessageBecomes("Mine", 2));
     Run(0.1);
-    EXPECT_TRUE(Seen("messages/list/content/cell13")) << "his own message shows";
+    EXPECT_TRUE(Seen("messages/list/content/cell13")) << "the list scrolls to the player's own message";
 
+    // The player selects a message. Then a hundred new ones displace all others.
     Tap("messages/list/content/cell12");
     nChatNews flood;
     flood.messages.emplace(100, WorldChat::Current()->Messages().back());
@@ -376,11 +381,12 @@ TEST_F(OfflineChatTest, WithoutServerOrNetworkNoPopupShowsAndTheTextIsKept) {
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
     EXPECT_TRUE(Until([] { return WorldChat::Current()->IsConnected(); }, 4))
-        << "the open chat soon connects again";
+        << "after the attempt to send, the chat doesn't wait a minute to connect";
 
     device->online = false;
     EXPECT_TRUE(undisturbed(30));
     device->online = true;
+    // After several failures, the chat may wait up to a minute.
     EXPECT_TRUE(Until([] { return WorldChat::Current()->IsConnected(); }, 61));
     Tap("messages/send");
     EXPECT_TRUE(Until([] { return WorldChat::Current()->Messages().back().msg == "Hello?"; }, 2));

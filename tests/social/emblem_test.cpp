@@ -42,7 +42,8 @@ TEST_F(EmblemTest, AGuildIsFoundedWithTheNameNoticeAndEmblemOfTheForm) {
         EXPECT_FALSE(Seen("questionPopup"));
     }
 
-    Write("name", "Moon paw");  // Blanks are removed.
+    // All blanks are removed from the name, but only the outer ones from the notice.
+    Write("name", "Moon paw");
     Write("notice", " All welcome! ");
     Tap("parts/content/cell2");
     Tap("tabBackground");

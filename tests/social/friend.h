@@ -23,7 +23,7 @@ public:
         Ask(Api::Login, {.server = 1});
         name = "WWWWWWWWW" + account_.substr(0, 1);
         Ask(Api::Rename, {name});
-        code = Ask(Api::PlayData).playUser->userCode;
+        userCode = Ask(Api::PlayData).playUser->userCode;
     }
 
     template <class Body, class Answer>
@@ -35,7 +35,7 @@ public:
         return Send(endpoint, {});
     }
 
-    std::string name, code;
+    std::string name, userCode;
 
 private:
     template <class Body, class Answer>
@@ -48,7 +48,7 @@ private:
                     .headers = {{"Content-Type", "application/json"},
                                 {"Game-Version", std::to_string(Global::GameVersion)},
                                 {"Device-ID", account_},
-                                {"Access-Token", account_ + ".1"},
+                                {"Access-Token", account_ + ".1"},  // The account and a serial number.
                                 {"server", "1"}}},
                    [&](const HttpAnswer& received) {
                        EXPECT_TRUE(received.IsOk()) << endpoint.Path() << ": " << received.body;

@@ -27,11 +27,12 @@ protected:
     std::optional<Friend> leader;
 };
 
-TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
+TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQuest) {
     GoTo("tabFacilities");
     ExpectViewFits("guild facilities");
     EXPECT_TRUE(Seen("tabFacilities/badge"));
     const int gems = GetGems();
+    // The first donation of a day is free and brings 10 experience. The second one costs gems and brings 30.
     LoseAnswer("guild/facility/upgrade");
     Tap(Row(0) + "/buyButton");
     WaitForAnswer();
@@ -45,7 +46,8 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
     Tap(Row(0) + "/buyButton");
     EXPECT_EQ(Says("toastTop/message"), "You've already donated today.");
 
-    // Others have filled the second facility meanwhile. It refuses the donation and says what it needs.
+    // Meanwhile twenty others have given the second facility 200 experience, the most that it can have until
+    // the guild's level rises. It refuses the player's donation and says what it needs.
     for (int n = 0; n < 20; n++) {
         Friend donor(std::string(1, char('b' + n)));
         donor.Ask(Api::JoinGuild, {.sid = guild.joined->id});
@@ -63,7 +65,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsMakeTheFacilityAndTheQuestGrow) {
         Tap(Row(facility) + "/buyButton");
         WaitForAnswer();
     }
-    EXPECT_FALSE(Seen("tabFacilities/badge")) << "no facility takes another donation today";
+    EXPECT_FALSE(Seen("tabFacilities/badge")) << "no free donation is left today";
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");
@@ -94,6 +96,8 @@ TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthe
 
     Tap("tabShop");
     ExpectViewFits("guild shop");
+    // The four quests ask for a chat message, a raid, a purchase and a donation. Only the last two are done
+    // by taps.
     client.Server().EditPlayers([](Player& player) {
         player.play.playCurrency->guildCoin += 500;
         player.play.playRecordDaily->guildChatUse = 1;
@@ -117,6 +121,8 @@ TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthe
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     Do("back");
     Run(0.4);
+    // Each of the four brings 50 coins, and 5 experience for the guild. The quest for finishing them brings
+    // 100 coins, 100 gems and 10 experience.
     EXPECT_EQ(Goods->guildCoin, coins + 4 * 50 + 100);
     EXPECT_EQ(GetGems(), gems + 100);
     EXPECT_TRUE(GetGuildMemberByUserCode(PlayData->userCode)->dailyQuest);
@@ -132,7 +138,7 @@ TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthe
     leader->Ask(Api::BanishMember, {.userCode = PlayData->userCode});
     Tap("sheet/shop/offers/content/cell1/buy");
     Tap("itemBuyPopup/yes");
-    EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5)) << "he is in no guild any more";
+    EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5)) << "the player was banished";
 }
 
 }  // namespace

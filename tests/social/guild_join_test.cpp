@@ -31,7 +31,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Search("badgers");
     EXPECT_EQ(Says("detail/about/nameText"), "Badgers");
     EXPECT_FALSE(Seen("left/guilds/content/cell1"));
-    Tap("Guild/stage/listing/order");
+    Tap("Guild/stage/listing/order");  // Lists the guilds by rank.
     ASSERT_TRUE(Until([] { return Seen("left/guilds/content/cell1"); }, 5));
 
     Search("wwwwwwww");
@@ -94,7 +94,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Tap("detail/buttons/withdraw");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == SquareView; }, 5));
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
-    EXPECT_FALSE(Seen("toastTop")) << "the popup has said it already";
+    EXPECT_FALSE(Seen("toastTop")) << "the popup has already said that the player joined";
 }
 
 TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
@@ -147,7 +147,8 @@ TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
         Search("whales");
         Tap("detail/buttons/ask");
         Tap("questionPopup/yes");
-        ASSERT_TRUE(Until([] { return guild.membership->reqGuildLv > 0; }, 5));
+        const auto hasRequest = [] { return guild.membership->reqGuildLv > 0; };
+        ASSERT_TRUE(Until(hasRequest, 5));
         Screens::ForceClose("Guild");
         Run(0.5);
     };

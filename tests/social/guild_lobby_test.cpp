@@ -37,7 +37,7 @@ protected:
             friends.back().Ask(Api::SetGuildMessage, {std::string(30, 'W')});
         }
     }
-    // Opens the guild again once its state is so old that it is loaded anew.
+    // Opens the guild's hall again once the guild's state is so old that it is loaded anew.
     void ReopenWithNewState() {
         Screens::ForceClose("Guild");
         Run(601);
@@ -61,7 +61,7 @@ protected:
     std::vector<Friend> friends;
 };
 
-TEST_F(GuildLobbyTest, ItsMusicEndsAtTheTitle) {
+TEST_F(GuildLobbyTest, TheGuildsMusicEndsAtTheTitle) {
     constexpr int titleTrack = 1;
     Quit::ToTitle();
     EXPECT_TRUE(Until([] { return Sounds::current->SelectedTrack() == titleTrack; }, 20));
@@ -115,7 +115,7 @@ TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyAfterTheServerHasSavedThem
 
     Tap("Guild/stage/managing/manage");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), ManageView);
-    EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "it would reset the form";
+    EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "the button would reset the form";
     ExpectViewFits("guild manage");
     Do("tap sheet/manage/form/texts/notice");
     Do("keyboard 300");
@@ -169,7 +169,7 @@ TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) 
     Tap("left/members/content/cell1");
     Confirm("leave");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == JoinView; }, 5));
-    EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
+    EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0) << "the facilities no longer help the player";
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
 
@@ -209,7 +209,7 @@ TEST_F(GuildLobbyTest, ALeaderCannotBreakUpAGuildThatSomebodyHasJustJoined) {
 TEST_F(GuildLobbyTest, AChangedMemberCountReloadsTheMembers) {
     ReopenWithNewState();
     Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
-    Tap("mine/checkIn");
+    Tap("mine/checkIn");  // The answer contains the new member count.
     Tap("goodsPopup/yes");
     Tap("tabMembers");
     EXPECT_TRUE(Until([] { return Seen("left/members/content/cell4"); }, 5));
@@ -238,7 +238,8 @@ TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     Run(601);
     ReopenGuild();
     Tap("messagePopup/yes");
-    EXPECT_TRUE(Seen("sheet/lobby"));  // It shows the old state. The next opening asks again.
+    // The lobby shows the old state. The next opening asks the server again.
+    EXPECT_TRUE(Seen("sheet/lobby"));
     Screens::ForceClose("Guild");
     Run(0.5);
     OpenScreen("Guild");
@@ -257,7 +258,7 @@ TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     Tap("mine/checkIn");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == JoinView; }, 5));
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_banished_me"));
-    EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0);
+    EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0) << "the facilities no longer help the player";
 }
 
 TEST_F(GuildLobbyTest, TheLeaderDecidesRequestsThatStillWait) {

@@ -34,12 +34,12 @@ protected:
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
         Run(0.3);
-        ASSERT_TRUE(Until(IsFighting));
+        ASSERT_TRUE(Until(IsFighting));  // The fight in the stage goes on behind the screens.
         Tap("BattlePresets/sheet/buttons/confirmButton");
         EXPECT_TRUE(Until([] { return Heard("Siren") && Fade::IsOn(); }, 1));
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Sos && IsFighting(); }, 15));
         EXPECT_FALSE(Fade::IsOn() || InputCover::IsOn());
-        EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::pvp));
+        EXPECT_EQ(Sounds::current->SelectedTrack(), int(BGM::pvp)) << "raids have the arena's music";
     }
     static void EndRaid(const BigInt& damage) {
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
@@ -52,7 +52,7 @@ protected:
         Tap("raidResult/ok");
     }
     // Sets the clock forward and then plays for some seconds. The season ends on Sunday, January 12, at
-    // 15:00.
+    // 15:00, and the next one begins on Monday at 1:00.
     static void AdvanceTo(DateTime time, double seconds) {
         Clock::Advance((time - Clock::SteadyNow()).TotalSeconds());
         Run(seconds);
@@ -84,7 +84,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     guild.raidState->dailyPoint = 7;
     BeginRaid();
     LoseAnswer("guild/sos/result");
-    EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);
+    EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);  // The raid reaches the third step.
     ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
     Run(1);
     ExpectViewFits("guild raid result");
@@ -93,9 +93,9 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), RaidResultView);
     Tap("raidResult/ok");
     ASSERT_TRUE(ReturnsToTheGuild());
-    EXPECT_EQ(Goods->guildCoin, coins + 26);
+    EXPECT_EQ(Goods->guildCoin, coins + 20 + 3 * 2);  // Each step adds 2 coins.
     EXPECT_EQ(guild.raidState->ticket, 0);
-    EXPECT_EQ(guild.raid->point, 120);
+    EXPECT_EQ(guild.raid->point, 90 + 30);
     EXPECT_EQ(guild.playerRank->rank, 2);
     Tap("sheet/raid/detail/enter");
     EXPECT_EQ(Says("toastTop/message"), "You have no raid tickets left.");
@@ -145,7 +145,8 @@ TEST_F(GuildRaidScreenTest, TheRankingShowsTheMembersOfEachGuildAndTheirPages) {
     Tap("sheet/ranking/guilds/season/tabThis");
     Tap("messagePopup/yes");
     Run(0.3);
-    EXPECT_EQ(Says("sheet/ranking/detail/nameText"), guild.joined->name) << "the tab's guilds are shown";
+    EXPECT_EQ(Says("sheet/ranking/detail/nameText"), guild.joined->name)
+        << "the guilds show even without their members";
     EXPECT_EQ(Says("sheet/ranking/guilds/own/points"), GuildRanks::PointsText(guild.joinedRank->point));
     EXPECT_FALSE(Seen("sheet/ranking/detail/members/empty")) << "without an answer the members are unknown";
     Tap("tabRaid");
@@ -201,7 +202,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerChoosesHisSets) {
     EXPECT_EQ(TextOf(values.at(1)), "0") << "the tickets end with the season";
 }
 
-// The computer has slept, so the raid's result comes too late.
+// The clock jumps as if the computer had slept during the raid, so the result comes too late.
 TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerIsFighting) {
     BeginRaid();
     AdvanceTo(DateTime(2025, 1, 12, 15, 30), 0.1);
