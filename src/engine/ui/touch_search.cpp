@@ -152,8 +152,8 @@ Object* Touches::FindObjectAt(Vec2 screen) {
     });
     for (const auto& [object, point] : search.nearby) {
         if (!LeavesTouchTo(FindTouchedWidget(search.hit), object)) continue;
-        // Searches again at the small widget: a lock on it gets the touch, but if something else covers it,
-        // it gets none.
+        // Searches again, now on the small widget itself. The touch goes to it or to one of its children,
+        // such as the picture of a lock. A widget that anything else covers is skipped.
         Object* topmost = TouchSearch(point).hit;
         for (const Object* above = topmost; above; above = above->Parent())
             if (above == object) return topmost;
