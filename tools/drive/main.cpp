@@ -50,16 +50,18 @@ int main(int count, char** words) {
     }
     StartOptions start;
     std::vector<ProgramOption> programOptions = MakeProgramOptions(options);
-    programOptions.push_back({"--seed", "N", "seeds the random numbers; the same one plays the same game (1)",
+    programOptions.push_back({"--seed", "N",
+                              "seeds the random numbers; the same seed plays the same game (1)",
                               ProgramOption::StoreNumber(settings.seed)});
+    programOptions.push_back({"--blind", "",
+                              "draws nothing and takes no screenshots, but plays twice as fast",
+                              [&settings](const std::string&) {
+                                  settings.pictures = false;
+                                  return true;
+                              }});
     programOptions.push_back(
-        {"--blind", "", "takes no shots, and plays twice as fast", [&settings](const std::string&) {
-             settings.pictures = false;
-             return true;
-         }});
-    programOptions.push_back({"--enter", "",
-                              "goes into the game by itself, as a new player or one of an earlier start",
-                              [&start](const std::string&) { return start.enter = true; }});
+        {"--enter", "", "goes through the title into the game, with the player saved in --data or a new one",
+         [&start](const std::string&) { return start.enter = true; }});
     HeadStart& player = options.headStart;
     programOptions.push_back({"--rich", "", "a new player finds everything open and owns nearly all there is",
                               [&player](const std::string&) { return player.rich = true; }});

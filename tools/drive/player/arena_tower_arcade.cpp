@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr float LongestRun = 150;  // Seconds.
-constexpr int MaxFloors = 5;       // In one visit to the tower.
+constexpr float LongestBattle = 150;  // Seconds.
+constexpr int MaxFloors = 5;          // In one visit to the tower.
 constexpr const char* Tab = "BattleMenu/rail/tabChallenges";
 
 std::string ButtonOf(const char* challenge) {
@@ -25,7 +25,7 @@ bool Visit(Hands& hands, const char* challenge) {
 bool Play(Hands& hands, const std::string& enter, const std::string& end) {
     const auto fights = [] { return Hands::Sees("rightTop/leave"); };
     return Habits::BeginBattle(hands, enter) && hands.WaitUntil(fights, 15) &&
-           hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestRun);
+           hands.WaitUntil([&end] { return Hands::Sees(end); }, LongestBattle);
 }
 
 }  // namespace

@@ -31,8 +31,8 @@ namespace {
 
 constexpr int LastDayBackground = 100;  // The ids above it are backgrounds by night.
 
-// Returns each dungeon's open level. The robots' trials are counted together.
-std::map<eBattleType, int> OpenDungeonLevels() {
+// Returns the next level to win in each dungeon. The robot lab counts on from one robot to the next.
+std::map<eBattleType, int> NextDungeonLevels() {
     std::map<eBattleType, int> levels;
     for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
         if (const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(kind))
@@ -49,14 +49,14 @@ std::string StageName(int stage) {
 
 int Diary::TotalDungeonLevels() {
     int sum = 0;
-    for (const auto& [dungeon, level] : OpenDungeonLevels()) sum += level;
+    for (const auto& [dungeon, level] : NextDungeonLevels()) sum += level;
     return sum;
 }
 
 void Diary::Open() {
     startTime_ = Time::RealSeconds() - playedSeconds_;
     stage_ = PlayData->curStage;
-    dungeonLevels_ = OpenDungeonLevels();
+    dungeonLevels_ = NextDungeonLevels();
     clearedFloor_ = DataHandler::tower.state->clearFloor;
     wonDuels_ = DataHandler::arena.state->totalClear;
     stageListener_ = Changes::Listen(Change::CurrentStage, [this](int first) { OnStageChanged(first != 0); });
@@ -72,7 +72,7 @@ void Diary::Close() {
 
 void Diary::OnStageChanged(bool firstWin) {
     const int fought = std::exchange(stage_, PlayData->curStage);
-    const bool lost = stage_ < fought;
+    const bool lost = stage_ < fought;  // A defeat leads back to the stage before.
     if (!lost && !firstWin && stage_ > DataHandler::GetNextStage(fought))
         return Write(Mood::Plain, "goes to " + StageName(stage_));
     tally_.AddStage(Now(), fought, !lost, firstWin || !DataHandler::IsStageCleared(fought));
@@ -84,7 +84,7 @@ void Diary::OnStageChanged(bool firstWin) {
 }
 
 void Diary::OnDungeonsChanged() {
-    for (const auto& [dungeon, level] : OpenDungeonLevels()) {
+    for (const auto& [dungeon, level] : NextDungeonLevels()) {
         const int before = std::exchange(dungeonLevels_[dungeon], level);
         if (before >= level) continue;
         tally_.AddDungeonLevel(Now(), dungeon, before);

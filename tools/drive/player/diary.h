@@ -51,7 +51,7 @@ public:
     int Count(Mood mood, double from, double to) const;
     const Tally& GetTally() const { return tally_; }
 
-    static int TotalDungeonLevels();  // The sum of all dungeons' open levels.
+    static int TotalDungeonLevels();  // The sum of the next levels of all dungeons.
 
 private:
     void OnStageChanged(bool firstWin);

@@ -25,7 +25,8 @@ bool OnTheStages() {
     return BattleManager::Type() == eBattleType::Stage;
 }
 
-// While one stage or battle gives way to another, the button to a stage refuses and other battles begin late.
+// Waits until the transition to a stage or battle has ended. Before that, the player can't go to another
+// stage, and other battles begin late.
 void WaitForField(Hands& hands) {
     hands.WaitUntil([] { return !BattleManager::IsChanging(); }, 10);
 }
@@ -39,7 +40,7 @@ bool Fight(Hands& hands, const std::string& enter) {
             won |= Hands::Sees("rewardWindow") || Hands::Sees("awakeningWindow");
             hands.Tap(Hands::IsYellow("nextLevelOffer/next") ? "nextLevelOffer/next"
                                                              : "nextLevelOffer/leave");
-            // The main screen's buttons return while the screen is still dark.
+            // OnTheStages() is true a moment before the main screen's buttons return.
             return OnTheStages() && Hands::Sees("openMenu");
         },
         LongestBattle);
@@ -146,7 +147,8 @@ bool Habits::BeginBattle(Hands& hands, const std::string& button) {
     return hands.WaitUntil([] { return !OnTheStages(); }, 5);
 }
 
-// The newest stage is the next one without a tick, in this area or the next.
+// The newest stage is the next one without a tick, in this area or the next. Rows count from 0, so the row
+// after the current stage has the number of that stage.
 bool Habits::ReturnToNewestStage(Hands& hands) {
     return hands.Tap("openStages") && (GoToNewStage(hands, PlayData->curStage % 100) ||
                                        (hands.Tap("Stages/stage/top/nextButton") && GoToNewStage(hands, 0)));

@@ -23,7 +23,7 @@ namespace {
 
 constexpr float LookInterval = 1;   // Seconds between two looks at the screen.
 constexpr float DotInterval = 60;   // Seconds before the player follows the same dot again.
-constexpr double StuckAfter = 180;  // Seconds.
+constexpr double StuckAfter = 180;  // Seconds without progress.
 constexpr int MaxTouches = 60;      // In one visit to a screen.
 constexpr int MaxYellowTaps = 10;   // On the same yellow button, in a row.
 

@@ -3,11 +3,11 @@
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
 
-// The habits that others see: the guild, icons and titles.
+// The habits for the guild, and for the icons and titles that other players see.
 
 namespace {
 
-constexpr float LongestRaid = 120;  // Seconds, with both transitions.
+constexpr float LongestRaid = 120;  // Seconds, with the transitions into the raid and back.
 
 // Joins the first guild of the list that is open to all.
 bool Join(Hands& hands) {

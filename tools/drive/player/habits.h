@@ -43,7 +43,7 @@ bool JoinEvents(Hands& hands);
 bool ReadMail(Hands& hands);
 
 // dungeons_and_trials.cpp
-// Taps the button and confirms the sets. Returns false when no battle has begun.
+// Taps the button and confirms the loadout for the battle. Returns false when no battle has begun.
 bool BeginBattle(Hands& hands, const std::string& button);
 // Goes to the newest stage. Begins at the main layer.
 bool ReturnToNewestStage(Hands& hands);

@@ -19,7 +19,7 @@ namespace {
 constexpr float TouchInterval = 0.25f;  // Seconds.
 constexpr float MaxCoverWait = 15;      // Seconds; an advertisement is shorter.
 constexpr float SwipeLength = 200;      // Points.
-constexpr int Letters = 26;             // After Z, large numbers go on with AA.
+constexpr int Letters = 26;             // After Z, large numbers go on with AA and BB.
 constexpr int MaxSwipes = 12, MaxViews = 8;
 
 int FirstNumber(const std::string& text) {

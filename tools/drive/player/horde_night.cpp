@@ -7,11 +7,11 @@
 
 namespace {
 
-constexpr float LongestNight = 300;  // Seconds, with both transitions.
+constexpr float LongestNight = 300;  // Seconds, with the transitions into the night and back.
 constexpr int Potions = 6;
 
-// Takes the rarest card, or the first one if none shows a rarity. The names of the letters' pictures are in
-// the order of the rarities.
+// Takes the rarest card, or the first one if none shows a rarity. A letter on the card stands for its rarity,
+// and the names of the letters' pictures are in the order of the rarities.
 void TakeCard(Hands& hands) {
     std::string best = "CardTable/sheet/cards/card0";
     if (!Hands::Sees(best + "/front")) return;

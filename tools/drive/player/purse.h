@@ -8,7 +8,7 @@ class Purse {
 public:
     Purse() { Open(); }
 
-    void Open();                           // Ignores changes since the last Count.
+    void Open();                           // Ignores gems that came or went since the last Count.
     void Count(const char* activity);      // Adds to this activity what changed since the last call.
     std::string DescribeGemChanges();      // Describes the changes since it was last called.
     static std::string DescribeBalance();  // Describes what is left of each currency and ticket.

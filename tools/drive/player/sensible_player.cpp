@@ -22,10 +22,11 @@ using Mood = Diary::Mood;
 namespace {
 
 constexpr float LookInterval = 1;  // Seconds between two looks at the main layer.
-// Seconds after a defeat until the player goes on: fewer when he has grown clearly stronger.
+// Seconds after a defeat until the player tries the next stage: fewer when he has grown clearly stronger.
 constexpr float RetryDelay = 40, HopelessRetryDelay = 180;
 constexpr double ClearlyStronger = 1.03;  // Times the power at the last defeat.
-// Seconds. A defeat that comes so long after his last visit to a screen sends him there even without a dot.
+// Seconds. A defeat that comes at least this long after his last visit to a screen sends him there even
+// without a dot.
 constexpr double CuriosityInterval = 120;
 constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen although nothing calls him there.
 // Seconds. The shortest pause between visits grows by a second with every 15 that he plays: up to this while

@@ -17,7 +17,8 @@ private:
     struct Memory {
         double lastVisit = 0;  // 0 at first, so that the first visit comes after the pause, too.
         int idleVisits = 0;    // How often in a row a dot called him and there was nothing to do.
-        bool curious = false;  // After a defeat or a long while, or when the menu showed a dot.
+        // Whether he wants to look in: after a defeat or a long while, or when the menu showed a dot.
+        bool curious = false;
     };
 
     void LookAround() override;

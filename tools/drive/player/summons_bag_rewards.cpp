@@ -51,7 +51,8 @@ bool DrawForFree(Hands& hands) {
     return drawn;
 }
 
-// Enhances the rarest weapon, and equips it once it hits harder than the present one.
+// Enhances the rarest weapon, and equips it if it is stronger than the present one: only then the game shows
+// the button `equip`.
 bool ManageWeapons(Hands& hands) {
     bool changed = Hands::SeesBadge("combineAll") && hands.TapAndConfirm("combineAll");
     const std::string shelf = "Bag/sheet/weapons/shelf", buttons = "weapons/detail/buttons/";
@@ -81,7 +82,7 @@ bool OpenBoxes(Hands& hands) {
 
 }  // namespace
 
-// Spends gems on the kind with the fewest draws, among those that were drawn before, and then on ten
+// Spends gems on the kind of goods with the fewest draws, among those that were drawn before, and then on ten
 // treasures.
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;

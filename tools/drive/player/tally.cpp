@@ -27,7 +27,7 @@ double RelativeToPlayer(const BigInt& power) {
 std::string DescribeNeighbors() {
     const auto& arcade = DataHandler::arcade;
     const BigInt playerPoints = arcade.state->seasonPoint;
-    if (playerPoints.Sign() <= 0 || arcade.ranks.empty()) return "nobody to compare";
+    if (playerPoints.Sign() <= 0 || arcade.ranks.empty()) return "no points to compare";
     double above = 0, below = 0;
     for (const dRankB& row : arcade.ranks) {
         if (row.userCode == PlayData->userCode) continue;
@@ -119,7 +119,7 @@ std::string Tally::DescribeDungeons(double from, double to) const {
         {GoldDungeon, "gold"},         {EnhanceStoneDungeon, "stones"}, {PetDungeon, "pets"},
         {AwakenStoneDungeon, "bolts"}, {AwakenDungeon, "trials"},       {RobotDungeon, "robots"},
         {RelicDungeon, "masks"}};
-    std::string text = "suggested power of the levels won";
+    std::string text = "suggested power of the levels won (as a multiple of his own)";
     for (const auto& [dungeon, name] : kinds) {
         Range levels, suggested;
         for (const DungeonLevel& won : dungeons_)
@@ -143,6 +143,6 @@ std::string Tally::DescribeRivals(double from, double to) const {
             won += duel.won;
             seconds.Add(duel.seconds);
         }
-    return fmt::format("{} of {} duels won in {} seconds; arcade: {}", won, fought, seconds.Describe(),
+    return fmt::format("{} duels of {} seconds, {} won; arcade: {}", fought, seconds.Describe(), won,
                        DescribeNeighbors());
 }

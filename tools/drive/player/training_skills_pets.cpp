@@ -21,7 +21,7 @@ constexpr double ClearlyBetter = 1.1;  // A change is worth it from this multipl
 
 // Returns a line's gain in strength, divided by its price, or 0 when the price can't be paid.
 double Worth(const std::string& line) {
-    constexpr double share = 0.4;  // The part of a hero's attack and health that comes from one list.
+    constexpr double share = 0.4;  // The part of a hero's attack and health that one list of training gives.
     const std::string values = line + "/body/values/";
     if (!Hands::IsEnabled(line + "/buyButton")) return 0;
     const double current = Hands::NumberAt(values + "now"),
