@@ -39,15 +39,16 @@ std::string EscapeLineBreaks(std::string_view text) {
     return line;
 }
 
-// Returns the objects that a path may mean. With "#2" at its end that is only the second of them, counting
-// hidden ones. A search for hidden ones takes many times as long.
-std::vector<Object*> FindMatches(std::string_view path, bool hiddenToo) {
+// Returns the visible objects that a path may mean. If there are none and `orHidden` is true, returns hidden
+// ones, whose search takes many times as long. A path with "#2" at its end means only the second object,
+// counting hidden ones.
+std::vector<Object*> FindMatches(std::string_view path, bool orHidden) {
     int number = 0;
     size_t mark = path.rfind('#');
     if (mark != path.npos && Text::ToInt(path.substr(mark + 1), number)) path = path.substr(0, mark);
     if (number <= 0) {
         std::vector<Object*> seen = FindAllSeen(path);
-        return seen.empty() && hiddenToo ? World::FindAll(path) : seen;
+        return seen.empty() && orHidden ? World::FindAll(path) : seen;
     }
     const std::vector<Object*> found = World::FindAll(path);
     if (number > int(found.size())) return {};
@@ -100,7 +101,8 @@ const std::vector<Script::Command> Script::Commands = {
     {"compose", "TEXT: sets what an input method is composing in the field that is typed into",
      &Script::Compose},
     {"keyboard", "POINTS: a phone's keyboard covers that much of the screen", &Script::ShowKeyboard},
-    {"safe", "LEFT TOP RIGHT BOTTOM: points that a camera hole hides, see --safe", &Script::SetSafeMargin},
+    {"safe", "LEFT TOP RIGHT BOTTOM: how many points a camera hole hides along each edge, see --safe",
+     &Script::SetSafeMargin},
     {"back", ": presses the back key", &Script::Back},
     {"text", "PATH: prints what it says", &Script::PrintText},
     {"tree", "[PATH]: prints the objects below and what they show", &Script::PrintTree},

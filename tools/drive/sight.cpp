@@ -75,6 +75,7 @@ void Describe(Component& component, std::string& line) {
     if (auto* slider = dynamic_cast<Slider*>(&component)) line += fmt::format(" {:g}", slider->Value());
     if (auto* field = dynamic_cast<TextField*>(&component))
         line += fmt::format(" field \"{}\"", field->Text());
+    // Components without traits draw nothing.
     if (!component.IsEnabled() && component.traits) line += " (not shown)";
 }
 
@@ -82,13 +83,13 @@ void Describe(Component& component, std::string& line) {
 
 bool CanBeSeen(const Object* object) {
     if (!object->IsActive()) return false;
-    bool draws = false, drawn = false;
+    bool hasDrawable = false, isDrawn = false;
     for (auto& component : object->Components())
         if (component->traits & Component::DrawableTrait) {
-            draws = true;
-            drawn |= component->IsRunning();
+            hasDrawable = true;
+            isDrawn |= component->IsRunning();
         }
-    if (draws && !drawn) return false;
+    if (hasDrawable && !isDrawn) return false;
     for (; object; object = object->Parent()) {
         if (auto* canvas = object->Get<Canvas>(); canvas && !canvas->IsRunning()) return false;
         if (auto* group = object->Get<Group>(); group && group->IsRunning() && group->alpha <= 0)

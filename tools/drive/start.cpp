@@ -49,7 +49,8 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
         return false;
     };
     script.showSkill = ShowSkill;
-    const bool enter = start.enter || options.firstScene == "game";  // Only the title leads there.
+    // The scene "game" would skip the title. The script goes through it, as a player does.
+    const bool enter = start.enter || options.firstScene == "game";
     if (enter) options.firstScene = ClientOptions().firstScene;
     if (!client.Start(options, error)) return false;
     GameLoop::StepVirtual(0.1);

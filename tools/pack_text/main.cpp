@@ -11,7 +11,7 @@ constexpr const char* BannedWords = "BanWord.xml";
 
 std::string Read(const std::string& path) {
     std::string text;
-    Files::Read(path, text);  // For an empty text the packer reports what is missing.
+    Files::Read(path, text);  // If that fails, the text is empty, which is reported as an error.
     return text;
 }
 

@@ -12,20 +12,21 @@
 
 namespace {
 
-// The placeholder for the number of a series, in the key and in the texts.
-constexpr std::string_view Number = "{}";
-constexpr char WordSeparator = '|';
+// A series is an element that stands for several entries, whose keys differ only in a number. This
+// placeholder is replaced by the number, in the key and in the texts.
+constexpr std::string_view NumberPlaceholder = "{}";
+constexpr char SeriesSeparator = '|';
 
-std::vector<std::string> SplitWords(const std::string& list) {
-    std::vector<std::string> words;
+std::vector<std::string> SplitSeries(const std::string& list) {
+    std::vector<std::string> texts;
     std::istringstream in(list);
-    for (std::string word; std::getline(in, word, WordSeparator);) words.emplace_back(Text::Trim(word));
-    return words;
+    for (std::string text; std::getline(in, text, SeriesSeparator);) texts.emplace_back(Text::Trim(text));
+    return texts;
 }
 
 std::string WithNumber(std::string text, int number) {
-    for (size_t at; (at = text.find(Number)) != text.npos;)
-        text.replace(at, Number.size(), std::to_string(number));
+    for (size_t at; (at = text.find(NumberPlaceholder)) != text.npos;)
+        text.replace(at, NumberPlaceholder.size(), std::to_string(number));
     return text;
 }
 
@@ -77,24 +78,25 @@ void TextPacker::Add(const std::string& fileName, const std::string& xml) {
 
         const int from = element.attribute("from").as_int();
         const int to = element.attribute("to").as_int(from - 1);
-        if (to < from || key.find(Number) == key.npos) {
-            errors_.push_back(
-                fmt::format("{}: series {} needs {} in its name, and from and to", location, key, Number));
+        if (to < from || key.find(NumberPlaceholder) == key.npos) {
+            errors_.push_back(fmt::format("{}: series {} needs {} in its name, and from and to", location,
+                                          key, NumberPlaceholder));
             continue;
         }
-        std::array<std::vector<std::string>, Languages.size()> words;
+        std::array<std::vector<std::string>, Languages.size()> seriesTexts;
         bool complete = true;
-        for (size_t i = 0; i < words.size(); i++) {
-            words[i] = SplitWords(texts[i]);
+        for (size_t i = 0; i < seriesTexts.size(); i++) {
+            seriesTexts[i] = SplitSeries(texts[i]);
             // One text with the number in it serves the whole series.
-            if (words[i].size() == 1 && to > from) words[i].resize(to - from + 1, words[i][0]);
-            if (std::ssize(words[i]) == to - from + 1) continue;
+            if (seriesTexts[i].size() == 1 && to > from)
+                seriesTexts[i].resize(to - from + 1, seriesTexts[i][0]);
+            if (std::ssize(seriesTexts[i]) == to - from + 1) continue;
             errors_.push_back(fmt::format("{}: series {} has {} {} texts for {} numbers", location, key,
-                                          words[i].size(), Languages[i], to - from + 1));
+                                          seriesTexts[i].size(), Languages[i], to - from + 1));
             complete = false;
         }
         for (int n = from; complete && n <= to; n++) {
-            for (size_t i = 0; i < texts.size(); i++) texts[i] = WithNumber(words[i][n - from], n);
+            for (size_t i = 0; i < texts.size(); i++) texts[i] = WithNumber(seriesTexts[i][n - from], n);
             AddEntry(location, WithNumber(key, n), texts);
         }
     }

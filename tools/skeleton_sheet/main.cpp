@@ -1,7 +1,7 @@
 // Writes frames of figures as one image to look at:
 //   skeleton_sheet OUT.png KEY... [--clip NAME] [--frames N] [--size PIXELS] [--skin NAME] [--folder FOLDER]
 // Each clip of a figure becomes a row of frames; --clip leaves out all others. --frames 1 lays the figures
-// side by side. PIXELS is the number of pixels per unit.
+// side by side. PIXELS is the number of pixels per world unit.
 
 #include <algorithm>
 #include <cstdio>
@@ -25,7 +25,8 @@ struct Options {
     float size = 60;
 };
 
-// Returns the mean color of the texels around a point, weighted by their alpha. `spread` is texels per pixel.
+// Returns the mean color of the texels around a point: red, green and blue multiplied by alpha, and alpha
+// from 0 to 1. `spread` is the number of texels per pixel.
 std::array<float, 4> Sample(const Picture& part, float x, float y, float spread) {
     std::array<float, 4> sum{};
     const int steps = std::max(2, int(std::ceil(spread * 2)));
@@ -46,16 +47,17 @@ std::array<float, 4> Sample(const Picture& part, float x, float y, float spread)
 void DrawPart(Picture& sheet, int part, const Matrix& toSheet, const Color& tint) {
     const Picture texels = PartSheet::Pixels(part);
     const Rect partArea = PartSheet::Area(part);
-    const float area = toSheet.a * toSheet.d - toSheet.b * toSheet.c;
-    if (std::abs(area) < 1e-6f) return;
+    const float determinant = toSheet.a * toSheet.d - toSheet.b * toSheet.c;
+    if (std::abs(determinant) < 1e-6f) return;
     const Matrix fromSheet = toSheet.Inverse();
     const Rect covered = toSheet.MapRect(partArea);
-    const float spread = float(texels.width) / partArea.width / std::sqrt(std::abs(area));
+    const float spread = float(texels.width) / partArea.width / std::sqrt(std::abs(determinant));
     for (int y = std::max(0, int(covered.y)); y < std::min(sheet.height, int(covered.Top()) + 2); ++y) {
         for (int x = std::max(0, int(covered.x)); x < std::min(sheet.width, int(covered.Right()) + 2); ++x) {
             const Vec2 local = fromSheet * Vec2{float(x) + 0.5f, float(y) + 0.5f};
             const Vec2 fraction = {(local.x - partArea.x) / partArea.width,
                                    (local.y - partArea.y) / partArea.height};
+            // A pixel just outside the part can still be partly covered.
             if (fraction.x < -0.05f || fraction.x > 1.05f || fraction.y < -0.05f || fraction.y > 1.05f)
                 continue;
             const auto color = Sample(texels, float(texels.width) * fraction.x,
@@ -100,6 +102,7 @@ Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
         float x = 0, y = 0, rowHeight = 0;
         for (const Cell& cell : cells) {
             const Rect bounds = cell.figure->Bounds();
+            // Leaves room for clips that reach beyond the set-up pose.
             const float halfWidth =
                 std::max({-bounds.x, bounds.Right(), bounds.height * 0.4f}) * 1.15f * options.size;
             const float height = (bounds.Top() * 1.3f + 0.25f) * options.size;

@@ -38,7 +38,7 @@ struct Game {
 // What one skill did in a game. Workers send it through a pipe, so it holds only plain values.
 struct Result {
     int skill = NoSkill, stage = 0;
-    int defeat = 0;     // The number of the stage where the hero lost.
+    int defeat = 0;     // The number of the stage where the hero lost: 9 for 1-9.
     float seconds = 0;  // On the stage 1-4.
     int casts = 0, missed = 0;
     bool hit = false;  // Whether the present cast has hit anybody.
@@ -163,8 +163,8 @@ int main(int count, char** words) {
     });
 
     fmt::print(
-        "       first   seconds  casts that hit nobody:\n"
-        "skill  defeat  for 1-4  alone  of four on 1-4  on 1-8\n");
+        "       defeat  seconds  casts that hit nobody:\n"
+        "skill  on 1-…  for 1-4  alone  of four on 1-4  on 1-8\n");
     for (const auto& [skill, row] : rows) {
         if (row.games == 0) continue;
         const auto missed = [&casts = row.casts](int stage) {

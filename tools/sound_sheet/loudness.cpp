@@ -49,10 +49,10 @@ std::vector<double> Power(std::span<const int16_t> samples, const std::vector<Hi
     return power;
 }
 
-template <class Sum>
-Loudness Measure(std::span<const int16_t> samples, const Sum& sum) {
+template <class Summarize>
+Loudness Measure(std::span<const int16_t> samples, const Summarize& summarize) {
     const auto decibels = [&](const std::vector<HighPass>& speaker) {
-        return float(10 * std::log10(sum(Power(samples, speaker)) + 1e-12));
+        return float(10 * std::log10(summarize(Power(samples, speaker)) + 1e-12));  // Silence is -120 dB.
     };
     return {decibels({HighPass(GoodSpeakerCutoff)}),
             decibels({HighPass(SmallSpeakerCutoff), HighPass(SmallSpeakerCutoff)})};

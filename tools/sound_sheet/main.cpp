@@ -103,9 +103,9 @@ int main(int argc, char** argv) {
     }
     if (keys.empty()) keys = AllKeys();
     Audio::Open(Folder, false);
-    const auto field = Audio::Load(FieldMusic);
-    if (!field) return 1;
-    const Loudness music = LoudnessOfTune(field->samples);
+    const auto fieldMusic = Audio::Load(FieldMusic);
+    if (!fieldMusic) return 1;
+    const Loudness music = LoudnessOfTune(fieldMusic->samples);
     fmt::print("{:<22} {:>7} {:>6} {:>7} {:>17}\n", "", "seconds", "peak", "played", "dB over the music");
     fmt::print("{:<22} {:>7} {:>6} {:>7} {:>8} {:>8}\n", "", "", "", "at", "good", "small");
     for (const std::string& key : keys) {

@@ -45,7 +45,7 @@ void VirtualPlayer::Play(int minutes, bool printsDiary) {
     }
     PrintSummary(first);
     out_ << fmt::format("day {} gems {}\n", day_, purse_.DescribeGemChanges())
-         << fmt::format("day {} left {}\n", day_, Purse::DescribeBalance())
+         << fmt::format("day {} balance {}\n", day_, Purse::DescribeBalance())
          << fmt::format("day {} time {}\n", day_, DescribeTime());
 }
 

@@ -19,7 +19,8 @@ public:
     // Prints the player's progress after each minute, and with `printsDiary` the whole diary. He finishes
     // what he has begun, so it may take a little longer.
     void Play(int minutes, bool printsDiary = false);
-    // `restart` closes the game and returns true when it runs again.
+    // Begins the player's next day. `restart` closes the game and returns true when it runs again; otherwise
+    // Sleep returns false.
     bool Sleep(const std::function<bool()>& restart);
     const Diary& GetDiary() const { return diary_; }
 
@@ -33,7 +34,7 @@ protected:
     const char* activity_ = Fighting;
 
 private:
-    void PrintDiary(bool all);
+    void PrintDiary(bool all);  // Prints the entries since the last call, or without `all` just the trouble.
     // Prints what has happened since the minute `from`, and the longest times in the whole game without
     // anything new or good.
     void PrintSummary(int from) const;
