@@ -133,7 +133,7 @@ TEST_F(TargetSelectorTest, FindsNearestAndFarthestFighter) {
     EXPECT_EQ(targets.Nearest(Side::Friendly, {}), &FighterAt(3))
         << "of two equally near ones the lower slot";
     EXPECT_EQ(targets.Farthest(Side::Friendly, {}), &FighterAt(9));
-    // These two also find the sleeping monster in slot 8.
+    // NearestOther also finds sleeping fighters, such as the monster in slot 8.
     EXPECT_EQ(targets.NearestOther(Side::Friendly, {}, &FighterAt(8)), &FighterAt(3));
     EXPECT_EQ(targets.NearestOther(Side::Friendly, {}, &FighterAt(3)), &FighterAt(8));
     EXPECT_EQ(targets.NearestInside(Side::Friendly, {}, Battlefield::Box({12, 0}, {2, 2})), &FighterAt(9));
