@@ -21,7 +21,8 @@ namespace {
 namespace fs = std::filesystem;
 using enum eErrorCode;
 
-// One account on a phone and a tablet. The ids "G1", "G2" and "G3" are starts of the game on the phone.
+// One account on a phone and a tablet. "G1", "G2" and "G3" are the ids of starts of the game on the phone,
+// and "tablet" is that of the only start on the tablet.
 class AccountsTest : public HandlerFixture {
 protected:
     AccountsTest() : HandlerFixture((Folder / "players").string()) {}
@@ -63,7 +64,7 @@ TEST_F(AccountsTest, EachStartHearsWhichOneHasSavedLast) {
     SignIn("anna", "tablet");
     EXPECT_EQ(savedBy(), "G1");
     SignIn("anna", "G2");
-    EXPECT_EQ(savedBy(), "G1") << "the tablet only looked";
+    EXPECT_EQ(savedBy(), "G1") << "the tablet has saved nothing";
     Ask(Api::Save, SaveAfter(1));
     Clock::Advance(600);
     Restart();
@@ -73,7 +74,7 @@ TEST_F(AccountsTest, EachStartHearsWhichOneHasSavedLast) {
     EXPECT_EQ(savedBy(), "G2");
 }
 
-TEST_F(AccountsTest, FrequentRequestsReadNoPlayer) {
+TEST_F(AccountsTest, FrequentRequestsReadNoPlayersDocument) {
     Database((Folder / "players/game.db").string(), false).Run("UPDATE players SET document = '{'");
     EXPECT_EQ(Refusal(Api::ChatNotices), NONE);
     EXPECT_EQ(Refusal(Api::PlayData), DAMAGED_PLAYER);
@@ -81,7 +82,8 @@ TEST_F(AccountsTest, FrequentRequestsReadNoPlayer) {
 }
 
 // Old versions stored only the position of the current step in the list, which had 109 steps then. Now the
-// server also stores the permanent number of the last claimed step.
+// server also stores the permanent number of the last claimed step. The numbers of those 109 steps are their
+// old positions.
 TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
     const auto setDocument = [](const char* change) {
         Database((Folder / "players/game.db").string(), false)
@@ -98,16 +100,17 @@ TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
         EXPECT_EQ(currentStep(Data()), step);
     }
 
-    // The row that was claimed last, step 35, no longer exists, so the next ones have moved up by one. None
-    // is skipped, even after several starts.
+    // The player has claimed step 35, which was row 39 and no longer exists. The next step has moved up from
+    // row 40 to row 39, where the player finds it today and tomorrow.
     const int number = 40, following = Data().sysQuestMission->at(number - 2).step;
     Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
     setDocument("json_set(document, '$.guideStep', 35)");
-    for (int visit = 0; visit < 2; visit++) {
+    for (int day = 0; day < 2; day++) {
         EXPECT_EQ(currentStep(Data()), following);
         Clock::Advance(24 * 3600);
     }
 
+    // A new step before all others doesn't change the current one.
     Edit([](Player& player) {
         player.play.playRecordTotal->missionLv = 21;  // "Clear stage 1-20"
         player.play.playUser->clearStage = 120;
@@ -129,8 +132,9 @@ TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
     EXPECT_EQ(currentStep(tables->Data()), next);
 }
 
-TEST_F(AccountsTest, NobodySignsInAsAStandIn) {
-    for (const char* account : {"~robot", ""}) {
+TEST_F(AccountsTest, NobodySignsInAsAStandInOrWithoutAnAccount) {
+    // The accounts of stand-ins begin with "~".
+    for (const char* account : {"~1", ""}) {
         Use(account, "G1");
         EXPECT_EQ(Refusal(Api::Login, {.server = 1}), UNAUTHORIZED_ACCESS_TOKEN) << account;
     }
@@ -166,11 +170,11 @@ TEST_F(AccountsTest, BoughtLevelsAreStoredOnlyTogetherWithTheGoldThatIsLeft) {
     Ask(Api::Save, save);
     const nPlayData play = Stored().play;
     EXPECT_EQ(play.playCurrency->gold, 5);
-    EXPECT_EQ(play.playCharEnhanceGold->size(), 6u);
+    EXPECT_EQ(play.playCharEnhanceGold->size(), 6u) << "there are six stats, and none has the id 99";
     for (const auto& [id, level] : {std::pair{1, 57}, {2, Data().sysCharEnhanceGold->at(1).maxLv}, {3, 1}})
         EXPECT_EQ(play.playCharEnhanceGold->at(size_t(id) - 1).lv, level) << id;
     EXPECT_EQ(GoldStatLevels::FromStored(*play.playCharEnhanceGold).at(4).lv, 101)
-        << "an old level is worth ten new ones";
+        << "each old level after the first is worth ten new ones";
 }
 
 // The device's clock was set back, and the player has reached two levels that the server doesn't know yet.
@@ -214,7 +218,7 @@ TEST_F(AccountsTest, NoNumberIsTooLongToBeReadAgain) {
     nSaveData save = SaveAfter(1);
     ASSERT_TRUE(BigInt::Parse(std::string(600, '9'), save.playCurrency->gold));
     Ask(Api::Save, save);
-    Give(GoodsType::Currency, Currency::Gold, 5);
+    Give(GoodsType::Currency, Currency::Gold, 5);  // This makes 601 digits, but only 600 can be read.
     Restart();
     EXPECT_EQ(Ask(Api::PlayData).playCurrency->gold.DigitCount(), 600);
 }
@@ -236,7 +240,8 @@ TEST_F(AccountsTest, EveryNewPlayerFindsAFreeName) {
     }
 }
 
-TEST_F(AccountsTest, WeeksAndMonthsBeginAnew) {
+// Days begin at one o'clock. March 16 is a Monday.
+TEST_F(AccountsTest, PurchasesAndDuelsAreCountedAnewEachDayWeekOrMonth) {
     const auto offerBy = [](eRefreshType period) {
         return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;
     };

@@ -38,7 +38,7 @@ TEST_F(ArcadeServerTest, EachPlayersBestScoreIsRankedAndPaysOnceInTheNextSeason)
     nArcadeInfo info = Ask(Api::ArcadeSeason);
     EXPECT_EQ(info.myRank->rank, 0) << "a player who hasn't played has no rank";
     ASSERT_EQ(info.topRank.size(), 2u);
-    EXPECT_EQ(info.topRank[0].playPoint, large) << "scores are compared as numbers";
+    EXPECT_EQ(info.topRank[0].playPoint, large) << "scores are compared as numbers, not as text";
     EXPECT_EQ(info.topRank[1].playPoint, 900);
     EXPECT_EQ(info.totalRank, 2);
     EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
@@ -59,14 +59,15 @@ TEST_F(ArcadeServerTest, EachPlayersBestScoreIsRankedAndPaysOnceInTheNextSeason)
     Play(5);  // This run counts for the new season and changes nothing about the last one.
     const nRankRewGetReturn claimed = Ask(Api::ClaimArcadeRank, {});
     EXPECT_EQ(claimed.rank, 2);
-    EXPECT_EQ(claimed.playCurrency->arcadeCoin, 800);
+    EXPECT_EQ(claimed.playCurrency->arcadeCoin, 800);  // The reward for rank 2. Rank 1 gets 1000.
     EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
     SignIn("carl");
     EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::UNABLE_REWARD);
 
     Clock::UseVirtual(MondayAfter);
     SignIn("bert");
-    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::REWARD_MAILED) << "its time is over";
+    EXPECT_EQ(Refusal(Api::ClaimArcadeRank, {}), eErrorCode::REWARD_MAILED)
+        << "the week for claiming it is over";
     EXPECT_EQ(Stored().mails.front().header, "arcade_title");
     EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 1000) << "so it comes by mail";
     SignIn("newcomer");
@@ -95,6 +96,7 @@ TEST_F(ArcadeStandInsTest, StandInsFillTheRankingAndGetBetterUntilThursday) {
     Clock::UseVirtual(Monday);
     Enter("anna");
     const nArcadeInfo monday = Ask(Api::ArcadeSeason);
+    // There are 120 stand-ins, and the answer has the best hundred. Anna hasn't played.
     EXPECT_EQ(monday.topRank.size(), 100u);
     EXPECT_EQ(monday.totalRank, 120);
     Clock::UseVirtual(Monday.AddDays(3));

@@ -30,6 +30,7 @@ class ArenaServerTest : public HandlerFixture {
 protected:
     explicit ArenaServerTest(bool standIns = false) : HandlerFixture({}, standIns) {}
 
+    // The arena opens at stage 2-20.
     void Enter(const std::string& account, int stage = 220) {
         SignIn(account);
         Give({.stage = stage, .goods = "ArenaTicket, 0, 5"});
@@ -44,7 +45,8 @@ protected:
 TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     Enter("anna");
     EXPECT_EQ(Refusal(Api::JoinDuel, {}), eErrorCode::NO_OPPONENT);
-    EXPECT_EQ(AmountOf(GoodsType::ArenaTicket, 0), 10) << "five of the day, and no ticket was spent";
+    EXPECT_EQ(AmountOf(GoodsType::ArenaTicket, 0), 10)
+        << "five daily ones and five from Enter; none was spent";
     const std::string anna = Stored().play.playUser->userCode;
     Enter("bert");
     Ask(Api::SendFighter, Hero(7777));
@@ -70,7 +72,7 @@ TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     SignIn("bert");
     EXPECT_EQ(Duel(false).playPvp->point, 5);
     EXPECT_EQ(Stored().play.playPvp->totalFail, 1);
-    EXPECT_EQ(Stored().play.playPvp->weeklyTry, 1) << "a lost duel is one of the week's, too";
+    EXPECT_EQ(Stored().play.playPvp->weeklyTry, 1) << "lost duels count for the week, too";
     const nRank seenByBert = Ask(Api::ArenaRanking, {});
     ASSERT_EQ(seenByBert.topRank.size(), 2u);
     EXPECT_EQ(seenByBert.totalRank, 2);
@@ -80,8 +82,9 @@ TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     EXPECT_EQ(seenByBert.myRank->point, 5) << "a player loses nothing when others fight his hero";
 }
 
-// The ranking, the next start and the player's record agree, whatever other players have done since.
-TEST_F(ArenaServerTest, APlayersRankIsThePresentOne) {
+// The ranking agrees with what the game loads at its start, whatever other players have done since. The
+// second tier begins at 80 points, the third at 180.
+TEST_F(ArenaServerTest, APlayersRankIsUpToDate) {
     const auto expectRank = [this](int rank, int points, int tier) {
         const dRank ranked = *Ask(Api::ArenaRanking, {}).myRank;
         EXPECT_EQ(ranked.rank, rank);
@@ -153,7 +156,7 @@ TEST_F(ArenaServerTest, OpponentsAreChosenAmongAllOfManyPlayers) {
         SignIn(fmt::format("player{}", player));
         Ask(Api::SendFighter, Hero());
     }
-    std::set<int> met;
+    std::set<int> met;  // Ids of opponents. Players' ids count up from 1.
     for (int duel = 0; duel < duels; ++duel) met.insert(Ask(Api::JoinDuel, {}).vsUserId);
     EXPECT_GT(std::ssize(met), duels / 2);
     EXPECT_LT(*met.begin(), players / 4);
@@ -169,7 +172,7 @@ TEST_F(ArenaServerTest, RefusesHeroesThatNobodyCanHave) {
     };
     const dPvpSpec invalid[] = {
         heroWith([](dPvpSpec& hero) { hero.skillPreset[0] = 999; }),
-        heroWith([](dPvpSpec& hero) { hero.skillPreset[1] = 1; }),
+        heroWith([](dPvpSpec& hero) { hero.skillPreset[1] = 1; }),  // Slot 0 has this skill, too.
         heroWith([](dPvpSpec& hero) { hero.skillPreset[5] = -2; }),
         heroWith([](dPvpSpec& hero) { hero.skillLv[2] = INT_MAX; }),
         heroWith([](dPvpSpec& hero) { hero.petMain = 999; }),
@@ -201,6 +204,8 @@ TEST_F(ArenaServerTest, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
         player.play.playPvp->point = 200;  // Points of the third tier.
     });
     const BigInt before = AmountOf(GoodsType::Currency, Currency::FreeGems);
+    // Twelve duels reach the first three rewards of the week: 50, 100 and 150 gems. The tiers give 150, 200
+    // and 250.
     const nPvpRewReturn weekly = Ask(Api::ClaimDuelRewards, {7});
     ASSERT_EQ(weekly.result.size(), 1u) << "equal goods are added up";
     EXPECT_EQ(weekly.result[0].propertyCount, 50 + 100 + 150);
@@ -236,7 +241,7 @@ TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
     EXPECT_EQ(best.playSkill.size(), 4u);
     for (const int level : {best.playWeapon->lv, best.playPet[0].lv, best.playSkill[0].level, best.awakenLv,
                             best.makeupLv, best.robotLv, best.dgGoldLv, best.dgRelicLv})
-        EXPECT_GT(level, 1) << "he is far into the game";
+        EXPECT_GT(level, 1) << "the best stand-in is far into the game";
 
     const nPvpJoinReturn duel = Ask(Api::JoinDuel, {});
     const nPlayerInfo opponent = Ask(Api::OtherPlayer, {duel.vsRank->userCode});
@@ -282,9 +287,10 @@ TEST_F(ArenaStandInsTest, StandInsKeepPaceWithTheBestRealPlayer) {
         Ask(Api::SendFighter, Hero());
         Clock::Advance(24 * 60 * 60);
         const std::vector<int> now = stageNumbers();
-        EXPECT_GT(countBetween(now, bestStage + 1, bestStage + 50), 20) << "he can pass some of them today";
+        EXPECT_GT(countBetween(now, bestStage + 1, bestStage + 50), 20)
+            << "the player can pass some of them today";
         EXPECT_GT(countBetween(now, bestStage + 51, bestStage + 100), 10)
-            << "and finds equals in the evening, too";
+            << "fifty stages later he still finds equals";
         EXPECT_GT(countBetween(now, bestStage - 50, bestStage), 10);
         EXPECT_GT(countBetween(now, 1, bestStage - 100), 5) << "newcomers have company";
         for (size_t n = 0; n < now.size(); n++) EXPECT_GE(now[n], before[n]) << "nobody falls back";
@@ -304,7 +310,8 @@ protected:
         Ask(Api::ArenaRanking, {});
         Edit([](Player& player) { player.play.playPvp->ticket = 30; });
     }
-    // Plays a duel and returns how much stronger than the player the opponent was, as a logarithm.
+    // Plays a duel and checks that neither side is hopelessly weaker. Returns how much stronger than the
+    // player the opponent was, as a logarithm.
     double Duel(bool wins) {
         using DamageRules::HitsToDefeat;
         const nPvpJoinReturn joined = Ask(Api::JoinDuel, {});
@@ -315,7 +322,7 @@ protected:
         EXPECT_LT(ratio, 6);
         return std::log(ratio);
     }
-    // Plays twelve duels and returns the sum for the last six.
+    // Plays twelve duels and returns the sum of what Duel has returned for the last six.
     double PlayDuels(bool wins) {
         double sum = 0;
         for (int duel = 0; duel < 12; duel++) {
@@ -332,14 +339,15 @@ TEST_F(StandInOpponentsTest, WeakAndStrongHeroesMeetEqualOpponents) {
     for (const int tenths : {1, 10, 100}) {
         EnterWith("anna", 450, tenths);
         const double afterVictories = PlayDuels(true);
-        EXPECT_LT(PlayDuels(false), afterVictories) << "defeats bring weaker ones";
+        EXPECT_LT(PlayDuels(false), afterVictories) << "defeats bring weaker opponents";
     }
 }
 
 TEST_F(StandInOpponentsTest, OpponentsAreEqualAgainAfterOneDefeat) {
     EnterWith("anna", 450, 1);
     PlayDuels(true);
-    EXPECT_GT(Duel(false), 0.4) << "victories bring stronger ones";
+    // 0.4 is the logarithm of 1.5: the opponent is 1.5 times as strong as the player.
+    EXPECT_GT(Duel(false), 0.4) << "victories bring stronger opponents";
     EXPECT_LT(Duel(true), 0.4);
 }
 

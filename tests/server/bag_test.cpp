@@ -16,7 +16,7 @@ using enum eErrorCode;
 namespace {
 
 constexpr int LastToCombine = 24, FirstToAwaken = 25;  // Ids of weapons.
-constexpr int RainbowBox = 301;
+constexpr int RainbowBox = 301;                        // The player chooses what it gives.
 
 class BagHandlersTest : public HandlerFixture {
 protected:
@@ -25,6 +25,7 @@ protected:
         const nIdLvInfo* row = FindRow(player.play.playGearWeapon, id);
         return row ? *row : nIdLvInfo();
     }
+    // `awakening` is 1 for a weapon that was never awakened, and 4 at most.
     void SetLevels(int id, int level, int awakening) {
         Edit([&](Player& player) {
             FindOrAddRow(player.play.playGearWeapon, id).lv = level;
@@ -97,7 +98,8 @@ TEST_F(BagHandlersTest, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
 }
 
-// A request has a bit for each slot to roll. Each open slot that is kept costs the price once more.
+// Each awakening opens a slot. A request has a bit for each slot to roll. Each open slot that is kept costs
+// the price once more.
 TEST_F(BagHandlersTest, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
     const int price = Data().constData->gearExtraChangeStonePrice;
     Give(GoodsType::Weapon, FirstToAwaken, 1);
@@ -132,6 +134,7 @@ TEST_F(BagHandlersTest, AbilitiesComeByTheOddsOfTheirRarity) {
     }
     for (const dExtraRarity& odds : *Data().sysExtraRarity)
         EXPECT_NEAR(countsByRarity[odds.rarity] / (3. * Rolls), odds.prop / 1e6, 0.045) << odds.rarity;
+    // The table has a row for each kind in each rarity.
     EXPECT_EQ(kinds.size(), Data().sysExtra->size() / Rarities::Highest);
 }
 
@@ -174,7 +177,8 @@ TEST_F(BagHandlersTest, APieceIsDismantledOnceAndNotWhileItIsLocked) {
     Ask(Api::LockArmor, {id, GoodsType::ArmorVest, true});
     EXPECT_EQ(Refusal(Api::DismantleArmor, {id, GoodsType::ArmorVest}), NOT_MATCHED_COND);
     Ask(Api::LockArmor, {id, GoodsType::ArmorVest, false});
-    EXPECT_EQ(Ask(Api::DismantleArmor, {id, GoodsType::ArmorVest}).playSupply->blueprint, 20);
+    EXPECT_EQ(Ask(Api::DismantleArmor, {id, GoodsType::ArmorVest}).playSupply->blueprint, 20)
+        << "the blueprints for rarity S";
     EXPECT_EQ(Stored().play.playUser->armorPresets[3][4], -1);
     EXPECT_EQ(Refusal(Api::DismantleArmor, {id, GoodsType::ArmorVest}), ARMOR_NO_ITEM);
     EXPECT_EQ(Refusal(Api::LockArmor, {id, GoodsType::ArmorVest, true}), ARMOR_NO_ITEM);
@@ -191,7 +195,7 @@ TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfA
     nSupplyDissolveRequest request{.rarity = 1 + 4 + 64};  // The bits of D, B and SR.
     request.armorPreset[5][2] = inASet;
     const auto answer = Ask(Api::DismantleAllArmor, request);
-    EXPECT_EQ(answer.playSupply->blueprint, 1 + 4 + 150);
+    EXPECT_EQ(answer.playSupply->blueprint, 1 + 4 + 150) << "the blueprints for D, B and SR";
     EXPECT_EQ(answer.playRecordTotal->armorDecompCnt, 3);
     ASSERT_EQ(answer.playArmorCap.size(), 1u);
     EXPECT_EQ(
@@ -203,6 +207,8 @@ TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfA
 TEST_F(BagHandlersTest, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     // Box 3 holds the gold of two clears, 52 gear stones and 31 skill stones.
     Give(GoodsType::Box, 3, 7);
+    // Stage 2-07 is the 57th, so its row has the index 56. An unknown stage counts as the next one, or
+    // as the last one.
     for (const auto& [stage, row] :
          {std::pair{0, 0}, {207, 56}, {999'901, int(Data().sysArea->size()) - 1}}) {
         Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
@@ -277,6 +283,7 @@ TEST_F(BagHandlersTest, ABoxWithAChoiceGivesOnlyWhatWasChosen) {
     EXPECT_EQ(answer.result.size(), 1u);
     EXPECT_EQ(AmountOf(last.rewardType, last.rewardId), before + last.rewardCount * 300);
     EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, 101, last.id}), NOT_ENOUGH_CURRENCY);
+    // Up to 300 boxes can be opened at once.
     for (const auto& [count, choice] : {std::pair{0, 1}, {301, 1}, {1, 0}, {1, last.id + 1}})
         EXPECT_EQ(Refusal(Api::OpenChoiceBox, {RainbowBox, 0, count, choice}), BAD_REQUEST_VALIDATION);
     EXPECT_EQ(Refusal(Api::BoxChoices, {1}), BAD_REQUEST_VALIDATION);

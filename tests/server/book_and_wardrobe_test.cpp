@@ -37,7 +37,8 @@ TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredAfterItsStageIsClearedAn
         << "registered before a newer table moved the boss to a later stage";
 }
 
-TEST_F(BookAndWardrobeHandlersTest, ASetRisesAsFarAsItsLowestMember) {
+TEST_F(BookAndWardrobeHandlersTest, ASetRisesAsFarAsItsLowestMonster) {
+    // Set 1 consists of the monsters 1 and 2.
     SetBookLevel(1, 5);
     EXPECT_EQ(Refusal(Api::UpgradeBookSet, {1}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::UpgradeBookSet, {999}), INVALID_DATA);
@@ -79,9 +80,10 @@ TEST_F(BookAndWardrobeHandlersTest, OtherPlayersSeeWhatIsEquippedInEachSlot) {
     };
     EXPECT_EQ(fieldsOf(anna.playArmor, &cArmor::lv), (std::vector{0, 0, 0, 0, 7, 0}));
     EXPECT_EQ(fieldsOf(anna.playPet, &nIdLvInfo::sid), (std::vector{5, 0, 2}));
+    // The first four slots are for active skills. The passive ones aren't shown.
     EXPECT_EQ(fieldsOf(anna.playSkill, &cSkill::sid), (std::vector{0, 9, 3, 0}));
 
-    // Other players don't learn the number of copies, the sets and the account.
+    // Other players don't learn the number of copies, the sets or the account.
     EXPECT_EQ(anna.playUser->userCode, code);
     EXPECT_GT(anna.playUser->clearStage, 0);
     EXPECT_EQ(anna.playUser->petPresets, EmptyPresets<3>());

@@ -14,25 +14,27 @@ protected:
 };
 
 TEST_F(BoostHandlersTest, OneAdIsWorthTheSecondLevelAndNoMore) {
-    constexpr int ad = BoostRules::SecondsPerAd;
-    const cAdBuffLevel first{.atkLv = 1, .goldLv = 1, .expLv = 1};
+    constexpr int ad = BoostRules::SecondsPerAd;  // A second adds a point of experience.
+    const cAdBuffLevel unchanged{.atkLv = 1, .goldLv = 1, .expLv = 1};
     const struct {
-        const char* why;
+        const char* what;
         cAdBuffLevel request;
         eErrorCode refusal;
     } cases[] = {
-        {"nothing", first, INVALID_DATA},
-        {"too early", {.atkLv = 2, .atkExp = ad - 1, .goldLv = 1, .expLv = 1}, NOT_MATCHED_COND},
+        {"no new level", unchanged, INVALID_DATA},
+        {"too little experience", {.atkLv = 2, .atkExp = ad - 1, .goldLv = 1, .expLv = 1}, NOT_MATCHED_COND},
         {"another boost's experience",
          {.atkLv = 2, .goldLv = 1, .goldExp = ad, .expLv = 1},
          NOT_MATCHED_COND},
-        {"two levels", {.atkLv = 3, .atkExp = 9 * ad, .goldLv = 1, .expLv = 1}, INVALID_DATA},
+        {"two levels at once", {.atkLv = 3, .atkExp = 9 * ad, .goldLv = 1, .expLv = 1}, INVALID_DATA},
         {"a level far below", {.atkLv = INT_MIN, .goldLv = 1, .expLv = 1}, INVALID_DATA},
-        {"two boosts", {.atkLv = 2, .atkExp = ad, .goldLv = 2, .goldExp = ad, .expLv = 1}, INVALID_DATA},
+        {"two boosts at once",
+         {.atkLv = 2, .atkExp = ad, .goldLv = 2, .goldExp = ad, .expLv = 1},
+         INVALID_DATA},
         {"one level", {.atkLv = 1, .goldLv = 2, .goldExp = ad, .expLv = 1}, NONE},
         {"the same again", {.atkLv = 1, .goldLv = 2, .goldExp = ad, .expLv = 1}, INVALID_DATA},
     };
-    for (const auto& [why, request, refusal] : cases) EXPECT_EQ(Raise(request), refusal) << why;
+    for (const auto& [what, request, refusal] : cases) EXPECT_EQ(Raise(request), refusal) << what;
     EXPECT_EQ(Stored().play.playBuff->goldLv, 2);
 }
 

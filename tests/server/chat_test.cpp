@@ -21,7 +21,7 @@ protected:
 
     void Enter(const std::string& account) {
         SignIn(account);
-        Give({.stage = 214});
+        Give({.stage = Data().constData->chatOpenStage});
     }
     static nChatMessageRequest MessageRequest(std::string text) {
         return {.lang = eLanguage::Korean, .msg = std::move(text)};
@@ -127,7 +127,7 @@ TEST_F(ChatServerTest, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
     EXPECT_EQ(Read(last - 3).size(), 3u);
 }
 
-TEST_F(ChatServerTest, AnAnswerTellsWhetherThePlayerIsAlone) {
+TEST_F(ChatServerTest, AnAnswerTellsWhetherThePlayerIsAloneOnTheServer) {
     Enter("anna");
     const int ownMessage = Say("Hello?").id;
     EXPECT_TRUE(Ask(Api::NewChatMessages.WithNumber(ownMessage)).alone);

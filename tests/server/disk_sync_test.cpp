@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(DiskSync, OneSyncServesAllWhoWaitAndNoneTooEarly) {
+TEST(DiskSync, OneSyncServesSeveralThreadsAndNoneGoesOnTooEarly) {
     std::atomic<uint64_t> written = 0, synced = 0;
     std::atomic<int> syncs = 0;
     DiskSync disk([&] {
@@ -36,7 +36,7 @@ TEST(DiskSync, OneSyncServesAllWhoWaitAndNoneTooEarly) {
     EXPECT_LT(syncs, 16 * 25 / 2);
     const int before = syncs;
     EXPECT_TRUE(disk.WaitFor(disk.ChangeCount()));
-    EXPECT_EQ(syncs, before) << "all is safe already";
+    EXPECT_EQ(syncs, before) << "all changes are on the disk already";
 }
 
 TEST(DiskSync, TellsWhenTheDiskRefuses) {

@@ -23,7 +23,7 @@ nDungeonTryInfo RobotWin(int level, int robot) {
 
 class DungeonServerTest : public HandlerFixture {
 protected:
-    DungeonServerTest() { Give(HeadStart{.stage = 210}); }
+    DungeonServerTest() { Give(HeadStart{.stage = 210}); }  // All dungeons are open at stage 2-10.
 };
 
 TEST(DungeonRewards, EachWinsRewardIsRoundedDownAndEmptyRewardsAreLeftOut) {
@@ -31,14 +31,14 @@ TEST(DungeonRewards, EachWinsRewardIsRoundedDownAndEmptyRewardsAreLeftOut) {
     level.rewards = {{GoodsType::Currency, Currency::Gold, 1000},
                      {GoodsType::Currency, Currency::Bolt, 0},
                      {GoodsType::Box, 100, 1}};
-    const auto goods = DungeonRules::Rewards(level, 0.25f, 4);
+    const auto goods = DungeonRules::Rewards(level, 0.25f, 4);  // Four wins with a bonus of a quarter.
     ASSERT_EQ(goods.size(), 2u);
     EXPECT_EQ(goods[0].propertyCount, 5000);
     EXPECT_EQ(goods[1].propertyCount, 4);
 }
 
 TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
-    Give(GoodsType::StoneQuarryTicket, 1, 2);  // There are four with today's.
+    Give(GoodsType::StoneQuarryTicket, 1, 2);  // With today's two there are four.
     const BigInt stones = AmountOf(GoodsType::Currency, Currency::GearStone);
     const BigInt reward = Data().sysDgReinStone->diffs[0].rewards[0].rewardCount;
 
@@ -48,7 +48,8 @@ TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
     EXPECT_EQ(answer.playDgReinStone->lv, 1);
 
     Ask(Api::ReinStoneDungeon, Win(1));
-    answer = Ask(Api::ReinStoneDungeon, {1, true, true, 3, 4, 1});  // Three sweeps for twice the reward.
+    // Three sweeps with the loadout of index 4, for twice the reward.
+    answer = Ask(Api::ReinStoneDungeon, {1, true, true, 3, 4, 1});
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::GearStone), stones + reward * 7);
     const cPlayerDungeonInfo play = *answer.playDgReinStone;
     EXPECT_EQ(std::tuple(play.lv, play.ticket, play.ticketUsed, play.useTotalPreset), std::tuple(2, 0, 4, 4));
@@ -62,10 +63,11 @@ TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
 }
 
 TEST_F(DungeonServerTest, GemsAndSummonTicketsComeOnlyWithTheFirstWinOfALevel) {
-    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result.size(), 2u);
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result.size(), 2u);  // Gold and gems.
     const auto swept = Ask(Api::GoldDungeon, Sweep(1, 1)).result;
     ASSERT_EQ(swept.size(), 1u);
     EXPECT_EQ(swept[0].propertyId, Currency::Gold);
+    // Stones for weapons and skills, and summon tickets.
     EXPECT_EQ(Ask(Api::ReinStoneDungeon, Win(1)).result.size(), 3u);
     EXPECT_EQ(Ask(Api::ReinStoneDungeon, Sweep(1, 1)).result.size(), 2u);
 }
@@ -87,7 +89,7 @@ TEST_F(DungeonServerTest, WhatCannotHaveBeenPlayedIsRefused) {
         EXPECT_EQ(Refusal(Api::GoldDungeon, run), refusal) << n++;
     EXPECT_EQ(AmountOf(GoodsType::GoldVaultTicket, 1), 1);
 
-    Edit([](Player& player) { player.play.playDgGold->lv = 101; });
+    Edit([](Player& player) { player.play.playDgGold->lv = 101; });  // The last level is 100.
     EXPECT_EQ(Refusal(Api::GoldDungeon, Win(101)), UNABLE_DG_LV);
     SignIn("beginner");
     EXPECT_EQ(Refusal(Api::GoldDungeon, Win(1)), NOT_MATCHED_STAGE);
@@ -96,6 +98,7 @@ TEST_F(DungeonServerTest, WhatCannotHaveBeenPlayedIsRefused) {
 TEST_F(DungeonServerTest, TheBonusIsLimitedAndTheTrialOfAwakeningPaysNone) {
     const BigInt gold = Data().sysDgGold->diffs[0].rewards[0].rewardCount;
     EXPECT_EQ(Ask(Api::GoldDungeon, Win(1, -3)).result[0].propertyCount, gold);
+    // The largest bonus adds ten times the reward.
     EXPECT_EQ(Ask(Api::GoldDungeon, Sweep(1, 1, 1e30f)).result[0].propertyCount, gold * 11);
     EXPECT_EQ(Ask(Api::RelicDungeon, Win(1, 1)).result[0].propertyCount,
               Data().sysDgRelic->diffs[0].rewards[0].rewardCount * 2);
@@ -110,7 +113,9 @@ TEST_F(DungeonServerTest, TheFirstSixTrialsOfAwakeningOpenASlotEachAndNoneIsSwep
     EXPECT_EQ(Refusal(Api::AwakenDungeon, Sweep(1, 1)), UNABLE_DG_LV);
 }
 
+// The robot lab has fifteen levels for each of the two robots, one robot after the other.
 TEST_F(DungeonServerTest, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToTheNextRobot) {
+    // Gives the newest robot this level, with all experience that the next one needs.
     const auto train = [this](int level) {
         Edit([level](Player& player) {
             player.play.playRobot->back() = {player.play.playRobot->back().type, level, 100, true};
@@ -139,6 +144,7 @@ TEST_F(DungeonServerTest, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToT
 }
 
 TEST_F(DungeonServerTest, ALoadoutHasOnlySetsThatExist) {
+    // The loadout's number, and the indexes of its sets of armor, skills, pets and awakening abilities.
     EXPECT_EQ(Refusal(Api::SavePreset, {1, 5, 5, 5, 2}), NONE);
     for (const nPreset& loadout :
          {nPreset(1, 6, 0, 0, 0), {1, 0, -1, 0, 0}, {1, 0, 0, 6, 0}, {1, 0, 0, 0, 3}})

@@ -37,9 +37,10 @@ TEST_F(EventHandlersTest, TheExchangeSellsUpToItsLimitForCoins) {
     EXPECT_EQ(Coins(GoodsType::TradeCoin), 100);
 }
 
-TEST_F(EventHandlersTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) {
+TEST_F(EventHandlersTest, TheWheelPaysItsPrizesByTheirOddsAndEachGiftForSpinsOnce) {
     EXPECT_EQ(Refusal(Api::SpinWheel.WithNumber(1)), eErrorCode::NOT_ENOUGH_CURRENCY);
     constexpr int rounds = 200;
+    // A spin costs ten coins, and a request has up to thirty spins.
     Give(GoodsType::RouletteCoin, 1, 10 * 30 * rounds + 5);
     for (const int count : {0, 31}) EXPECT_NE(Refusal(Api::SpinWheel.WithNumber(count)), eErrorCode::NONE);
     EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 1}), eErrorCode::UNABLE_REWARD);
@@ -50,18 +51,17 @@ TEST_F(EventHandlersTest, TheWheelPaysItsPrizesByTheirOddsAndEachMilestoneOnce) 
             won[{prize.propertyId, prize.propertyCount}]++;
     EXPECT_EQ(Coins(GoodsType::RouletteCoin), 5);
     for (const nRewardLimit& prize : Data().sysEventRoulette->props) {
-        const double expected = 30. * rounds * prize.prop / 1'000'000;
-        EXPECT_NEAR((won[{prize.rewardId, prize.rewardCount}]), expected, 5 * std::sqrt(expected))
-            << prize.id;
+        const double expected = 30. * rounds * prize.prop / 1'000'000, deviation = std::sqrt(expected);
+        EXPECT_NEAR((won[{prize.rewardId, prize.rewardCount}]), expected, 5 * deviation) << prize.id;
     }
     const BigInt gems = AmountOf(GoodsType::Currency, Currency::FreeGems);
     EXPECT_GT(Ask(Api::SpinReward, {.sid = 1}).playEventRoulette->rewards.at(0).cond, 0);
     EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 1}), eErrorCode::UNABLE_REWARD);
-    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems + 200);
+    EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems + 200) << "the gift for ten spins";
 }
 
 TEST_F(EventHandlersTest, TheSeedlingGivesEachOfItsGiftsAndNoMore) {
-    constexpr int gifts = 227;
+    constexpr int gifts = 227;  // All that the seedling has in a month. Each costs ten coins.
     Give(GoodsType::RaiseCoin, 1, 5000);
     std::map<std::pair<int, BigInt>, int> won;
     for (int remaining = gifts; remaining > 0; remaining -= 30)
@@ -74,19 +74,20 @@ TEST_F(EventHandlersTest, TheSeedlingGivesEachOfItsGiftsAndNoMore) {
 }
 
 TEST_F(EventHandlersTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
-    // Ids of tasks. `wholeDay` is done when the day's five other tasks have been claimed.
-    constexpr int wholeDay = 1, level = 5, nextDay = 8;
+    // Ids of tasks. `wholeDay` is done when the day's five other tasks have been claimed, and `heroLevel`
+    // when the hero has reached a level.
+    constexpr int wholeDay = 1, heroLevel = 5, nextDay = 8;
     Edit([](Player& player) {
         player.play.playUser->clearStage = 1150;
         player.play.playUser->playerLv = 200;
         player.play.playRecordTotal = cTotalRecord{.monsterKill = 100'000, .gachaWeaponCnt = 1000};
     });
-    EXPECT_EQ(Ask(Api::ClaimEventQuest, {.sid = level}).playQuestEvent->cond, Goals::Claimed);
-    for (const int id : {level, wholeDay, nextDay, 0, 999})
+    EXPECT_EQ(Ask(Api::ClaimEventQuest, {.sid = heroLevel}).playQuestEvent->cond, Goals::Claimed);
+    for (const int id : {heroLevel, wholeDay, nextDay, 0, 999})
         EXPECT_EQ(Refusal(Api::ClaimEventQuest, {.sid = id}), eErrorCode::UNABLE_REWARD) << id;
     EXPECT_EQ(Refusal(Api::ClaimEventQuests, {.sid = {2, 3, 3}}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(Refusal(Api::ClaimEventQuests, {.sid = {2, 3, 4}}), eErrorCode::UNABLE_REWARD)
-        << "attack isn't trained";
+        << "task 4, training the attack, isn't done";
 
     Edit([](Player& player) { player.play.playCharEnhanceGold->front().lv = 1000; });
     Ask(Api::ClaimEventQuests, {.sid = {2, 3, 4, 6, wholeDay}});
@@ -96,11 +97,11 @@ TEST_F(EventHandlersTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
 }
 
 TEST_F(EventHandlersTest, TheOpeningGiftComesOnceByMail) {
-    const size_t letters = Stored().mails.size();
+    const size_t mailsBefore = Stored().mails.size();
     EXPECT_GT(Ask(Api::OpeningGift, {}).playEventReward->sid, 0);
     EXPECT_EQ(Refusal(Api::OpeningGift, {}), eErrorCode::UNABLE_REWARD);
-    EXPECT_EQ(Stored().mails.size(), letters + 1);
-    EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 300);
+    EXPECT_EQ(Stored().mails.size(), mailsBefore + 1);
+    EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 300);  // Gems.
 }
 
 TEST_F(EventHandlersTest, AClockThatWasWrongForAWhileTakesNoCoins) {
@@ -109,7 +110,7 @@ TEST_F(EventHandlersTest, AClockThatWasWrongForAWhileTakesNoCoins) {
     for (const int years : {-8, 30}) {
         Clock::UseVirtual(Start.AddDays(365 * years));
         EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 0);
-        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0);  // Player::pastEvents keeps those of the right month.
+        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0);  // Player::pastEvents keeps the coins.
         Clock::UseVirtual(Start);
         EXPECT_EQ(Ask(Api::PlayData).playEventTrade->item, 500);
         for (const int coins : {GoodsType::TradeCoin, GoodsType::RaiseCoin, GoodsType::RouletteCoin})
@@ -117,12 +118,12 @@ TEST_F(EventHandlersTest, AClockThatWasWrongForAWhileTakesNoCoins) {
     }
     Clock::Advance(24 * 60 * 60);
     Ask(Api::PlayData);
-    EXPECT_EQ(Stored().day, GameCalendar::DayStart(Clock::SteadyNow())) << "days go on";
+    EXPECT_EQ(Stored().day, GameCalendar::DayStart(Clock::SteadyNow())) << "new days still begin";
 }
 
 // The player plays in the middle of each month and at the end of its exchange.
 TEST_F(EventHandlersTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheCoins) {
-    int before = 0;
+    int lastExchangeId = 0;
     for (int month = 0; month < 14; month++) {
         const DateTime begin = DateTime(2026, 4, 1, 9).AddMonths(month);
         const auto travelTo = [](DateTime time) {
@@ -135,9 +136,9 @@ TEST_F(EventHandlersTest, EveryMonthBringsItsEventsAndLeavesThreeDaysToSpendTheC
             EXPECT_TRUE(event.startAt <= Clock::SteadyNow() && Clock::SteadyNow() < event.endAt) << event.id;
         const dEventInfo& exchange = *tables.sysEventTrade;
         EXPECT_EQ(exchange.closeAt - exchange.endAt, TimeSpan::Days(3));
-        EXPECT_NE(before, exchange.id);
-        before = exchange.id;
-        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0) << "last month's are gone";
+        EXPECT_NE(lastExchangeId, exchange.id);
+        lastExchangeId = exchange.id;
+        EXPECT_EQ(Coins(GoodsType::TradeCoin), 0) << "last month's coins are gone";
         Give(GoodsType::TradeCoin, 1, 30);
         EXPECT_EQ(Ask(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 1}).playAttend->day, 1);
 

@@ -1,4 +1,4 @@
 #pragma once
 
-// The check of the rooms must refuse this.
+// The test "rooms.refuse" expects that this include is reported: combat/ lies below battle/.
 #include "battle/battle_manager.h"
