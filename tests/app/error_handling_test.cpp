@@ -227,8 +227,8 @@ TEST_F(ErrorHandlingTest, TheReplacementOfADamagedPlayerEntersOnlyAfterConfirmat
 }
 
 TEST_F(ErrorHandlingTest, APlayerContinuesAfterTheServersDatabaseIsRestored) {
-    options.headStart = {.stage =
-                             105};  // Without a cleared stage, a message would call the restored hero new.
+    // If the restored hero had cleared no stage, the game would take him for a new one and show a message.
+    options.headStart = {.stage = 105};
     EnterNew();
     options.headStart = {};
     const std::string code = PlayData->userCode;

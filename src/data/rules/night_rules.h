@@ -8,7 +8,8 @@
 // The rules for Horde Night and its potions, which client and server share.
 namespace NightRules {
 
-using PotionPath = std::vector<int>;  // The center and the cells after it; -1 is an empty step.
+// A potion's path on the board of hexagons: the center and the cells after it. An empty step is -1.
+using PotionPath = std::vector<int>;
 
 // Returns the grade for a number of kills; the first one is 1. With more kills than in the last row, it is
 // one more than there are rows.
