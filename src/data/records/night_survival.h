@@ -21,8 +21,8 @@ enum class eSelectionKinds {
 // The effects of cards.
 enum class eSelection {
     None = 0,
-    DamInc = 1,
-    DefInc = 2,
+    DamInc = 1,  // Without effect.
+    DefInc = 2,  // Without effect.
     CrtInc = 3,
     CrtDmgInc = 4,
     MovInc = 5,
