@@ -22,9 +22,10 @@ constexpr struct {
 } ZoomLevels[] = {{0.8f, 6.5f, 9.5f}, {1, 8, 12}, {1.2f, 9.5f, 13.5f}};
 constexpr float FieldHalfHeight = 25;
 constexpr Vec3 CameraRestPosition(0, 1.5f, -2);  // The camera returns here after a shake.
-constexpr float HalfHeroWidth = 2;               // The hero with his ring and weapon.
+constexpr float HalfHeroWidth = 2;               // The hero with his weapon and the ring at his feet.
 constexpr float HalfFightWidth = 5.5f;           // The hero and the fighters beside him.
-// Points between the screen's lower edge and the top of the buttons. The hero stays above them.
+// Points between the screen's lower edge and the top of the buttons there. The view doesn't rise so far that
+// they would cover the hero.
 constexpr float ButtonsHeight = 182;
 
 }  // namespace

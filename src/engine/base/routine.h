@@ -113,8 +113,8 @@ public:
 
     void StopAllRoutines();
     // Called when the host is hidden. Stops its routines, except those whose wait continues while the host is
-    // hidden, or that wait for such a routine. These go on, but end at their next wait that doesn't continue
-    // if the host is still hidden.
+    // hidden, or that wait for such a routine. These go on until their next ordinary wait, and end there if
+    // the host is still hidden.
     void StopRoutinesOnHide();
     // Called when the host is shown again. Routines that are still running then go on as usual.
     void KeepRoutinesOnShow();
