@@ -10,8 +10,8 @@
 //
 // The first copy of a weapon, treasure, pet or skill is the item itself, and all others are spare copies.
 // Prices take only spare copies; those of a pet are its spirits. Outfits, weapon skins, icons, titles and
-// robots are owned or not, and never a price. Armor is held and paid by a piece's id, and granted by its
-// level.
+// robots are owned or not, and never a price. For armor, `id` is the id of a single piece, but Grant takes
+// the level of the new pieces in its place.
 //
 // Goods that the device owns (gold, experience, level points, boxes, event coins) are also recorded in the
 // player's ledger, which is sent with the answer. The server knows their amounts only from the last save.

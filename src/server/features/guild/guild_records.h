@@ -54,7 +54,7 @@ Answer MakeAnswer(const Call& call) {
 }
 
 void AddExp(const Call& call, int guild, int exp);
-// The facilities are 1 gun, 2 aid, 3 food and 4 cash.
+// `facility` is 1 (gun), 2 (aid), 3 (food) or 4 (cash).
 void AddFacilityExp(const Call& call, int guild, int facility, int exp);
 
 }  // namespace GuildRecords
