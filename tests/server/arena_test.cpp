@@ -128,11 +128,8 @@ TEST_F(ArenaServerTest, AClosedArenaRefusesEverybody) {
 }
 
 TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChange) {
-    for (const auto& [account, stage] :
-         {std::pair("bert", 220), {"carl", 220}, {"dora", 223}, {"emil", 310}}) {
-        Enter(account);
-        Edit([stage = stage](Player& player) { player.play.playUser->clearStage = stage; });
-    }
+    for (const auto& [account, stage] : {std::pair("bert", 220), {"carl", 220}, {"dora", 223}, {"emil", 310}})
+        Enter(account, stage);
     Enter("far");  // Player 6, because the fixture has signed in anna first.
     Give({.stage = 1050});
     Ask(Api::SendFighter, Hero());
