@@ -148,7 +148,7 @@ TEST_F(PlanWidgetsTest, AnOfferSaysWhyItCantBeBought) {
     ExpectViewFits("offer_cards", show);
 }
 
-TEST_F(PlanWidgetsTest, ABoardOfGiftsHasOneDayToClaim) {
+TEST_F(PlanWidgetsTest, OnlyOneDayOfAGiftBoardCanBeClaimed) {
     auto& board = Add<DayBoard>("board", "DayBoard", {});
     std::vector<AttendReward> days;
     for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? SomeGems : Stones}});
