@@ -16,7 +16,7 @@ public:
     void Bind(Binder& bind) override;
     void Frame() override;
 
-    // Moves at once. Without `facesRight`, the avatar faces the direction of the move.
+    // Puts the avatar there at once. Without `facesRight`, it faces the direction of the move.
     void MoveTo(Vec2 position, std::optional<bool> facesRight = {});
     // Walks about in this area. Can be called again to change the area.
     void WalkAbout(const Rect& area);
