@@ -110,7 +110,7 @@ void SummonOddsPanel::DrawRarities() {
         const int rate = RateAt(rates, index);
         auto& picture = PartOf<GoodsItem>(column, "picture");
         picture.SetGoods(kind_->sampleType, SampleIdOf(kind_->sampleType, index + 1), -1);
-        picture.SetMarks({.owned = rate > 0});  // A rarity that can't be drawn is a dark shape.
+        picture.SetMarks({.owned = rate > 0});  // A rarity that can't be summoned is a dark shape.
         auto& odds = PartOf<Label>(column, "oddsText");
         odds.SetText(TextPercentExact(rate));
         odds.color = rate > 0 ? TextColors::Plain : TextColors::Faint;
@@ -125,12 +125,12 @@ void SummonOddsPanel::DrawRarities() {
 }
 
 void SummonOddsPanel::DrawTreasures() {
-    const auto canBeDrawn = [](const dTreasure& treasure) { return treasure.level < treasure.maxLv; };
-    int drawableCount = 0;
-    for (const auto& [id, treasure] : GetTreasures()) drawableCount += canBeDrawn(treasure);
+    const auto canBeSummoned = [](const dTreasure& treasure) { return treasure.level < treasure.maxLv; };
+    int summonableCount = 0;
+    for (const auto& [id, treasure] : GetTreasures()) summonableCount += canBeSummoned(treasure);
 
     title_->color = TextColors::Value;
-    const int decimals = drawableCount > 0 && 100 % drawableCount == 0 ? 0 : 2;
+    const int decimals = summonableCount > 0 && 100 % summonableCount == 0 ? 0 : 2;
     Object& grid = PartOf(*treasures_, "content");
     for (int n = 0; const auto& [id, treasure] : GetTreasures()) {
         Object& cell =
@@ -138,9 +138,9 @@ void SummonOddsPanel::DrawTreasures() {
         cell.Rename("treasure" + std::to_string(++n));
         PartOf<GoodsItem>(cell, "picture").SetGoods(GoodsType::Treasure, id, -1);
         auto& odds = PartOf<Label>(cell, "oddsText");
-        odds.SetText(canBeDrawn(treasure)
-                         ? FormatString::TextPercentRounded(FullRate / drawableCount, decimals)
+        odds.SetText(canBeSummoned(treasure)
+                         ? FormatString::TextPercentRounded(FullRate / summonableCount, decimals)
                          : GetText("all_max"));
-        odds.color = canBeDrawn(treasure) ? TextColors::Plain : TextColors::Faint;
+        odds.color = canBeSummoned(treasure) ? TextColors::Plain : TextColors::Faint;
     }
 }
