@@ -23,8 +23,8 @@ public:
     Diary() { Open(); }
     Diary(const Diary&) = delete;
 
-    // An open diary records stages, levels and dungeons by itself. Close it before the game
-    // closes, and open it again when the game has restarted.
+    // An open diary records stages, levels and dungeons by itself. Close it before the game closes, and
+    // open it again when the game has restarted.
     void Open();
     void Close();
 
