@@ -8,7 +8,8 @@ constexpr int DaysToDecide = 3;
 constexpr int MaxDaysOfAbsence = 7;
 
 // `told_state` is the state that the player knows. It stays the same when others decide, until he opens the
-// guild screen. `told_role` changes at once: the news that he was accepted or banished includes his role.
+// guild screen and sees the news. `told_role` changes at once, so that the screen doesn't also announce a new
+// role to a player who was accepted or banished.
 void SaveJoinState(Database& database, int64_t player, eJoin state, eAuthentication role,
                    Roster::DecidedBy decidedBy) {
     database.Run(R"(INSERT INTO guild_standing (player, join_state, told_state, told_role, rejoin_at)
