@@ -96,7 +96,8 @@ nDungeonTryInfo DungeonEntry::MakeReport(bool won, int loadout) const {
     nDungeonTryInfo report(NextLevel(), won, loadout, Bonus());
     if (type == RobotDungeon) {
         report.sid = DataHandler::GetNextRobotDungeonLevel().robot;
-        report.type = DataHandler::robots.states.Size();  // The number of robots that the player has.
+        // The newest robot's type, or 1 if the player has none yet.
+        report.type = DataHandler::robots.states.Size();
     }
     return report;
 }
