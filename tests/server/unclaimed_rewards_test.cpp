@@ -102,7 +102,7 @@ TEST_F(UnclaimedRewardsTest, RewardsForSpinsAndPassLevelsAndTheLastDaysGiftArriv
     Clock::UseVirtual(April);
     EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 2}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimPass, nIdLvInfo(MonthsPass().id)), eErrorCode::REWARD_MAILED);
-    // The first gift would be granted, because the new month's board offers it.
+    // Asks for the second daily gift: the first would be granted, because the new month's board offers it.
     EXPECT_EQ(Refusal(Api::Attend, {.attendType = GiftBoards::TenDays, .attendDay = 2}),
               eErrorCode::REWARD_MAILED);
     // The gift for thirty spins, both rewards of the pass's first level, and the daily gift of March 31.
