@@ -49,9 +49,9 @@ bool PlayerCards::IsNameTaken(int server, std::string_view name) {
 // Returns a code that no player has, and almost certainly no deleted one had: devices tell players apart by
 // it. The server's own random numbers could repeat the code of a deleted player, because a seed repeats them.
 std::string PlayerCards::GenerateCode(int server) {
-    std::random_device device;
+    std::random_device unseeded;
     while (true)
-        if (std::string code = fmt::format("{:08X}", device()); !FindByCode(server, code)) return code;
+        if (std::string code = fmt::format("{:08X}", unseeded()); !FindByCode(server, code)) return code;
 }
 
 // Returns longer names if many are taken.

@@ -44,9 +44,10 @@ const std::vector<const char*> StepsToApplicants = {"tap openMenu",
                                                     "tap square/world/houses/hall",
                                                     "tap tabRequests"};
 
-void OpenAbilities(Player& player) {
+// Each level won in the Trial of Awakening unlocks a slot.
+void UnlockAbilitySlots(Player& player) {
     player.play.playAwaken->awaken = 3;
-    player.play.playDgAwaken->lv = 4;
+    player.play.playDgAwaken->lv = 4;  // The level to win next.
 }
 
 const Case Cases[] = {
@@ -72,7 +73,7 @@ const Case Cases[] = {
     {"ClaimedGift", {"tap openMenu", "tap openAttendance"}, "Attendance/window/gifts/claim", 2},
     {"Menu", {}, "openMenu", 2},
     {"PaidPassReward", {"tap openPass", "tap tabHunter"}, "track/levels/content/cell2/paidReward", 2},
-    {"FilledAbility", {"tap openGrowth"}, "rerollButton", ManyTaps, OpenAbilities},
+    {"FilledAbility", {"tap openGrowth"}, "rerollButton", ManyTaps, UnlockAbilitySlots},
     {"CollectedTitle",
      {"tap openMenu", "tap openProfile", "tap tabBattle"},
      "Profile/sheet/medal/buttons/mainButton"},

@@ -42,7 +42,7 @@ protected:
         client.Server().Stop();
         ASSERT_TRUE(client.StartServer(error)) << error;
     }
-    void Restart() {
+    void RestartPhone() {
         client.Close();
         Open();
         Tap("main/start");
@@ -78,7 +78,7 @@ TEST_F(TwoDevicesTest, APhoneThatWakesDoesntOverwriteWhatTheTabletHasWon) {
     Run(30);
     EXPECT_EQ(Goods->gold, held);
     SaveData();
-    Restart();
+    RestartPhone();
     EXPECT_EQ(GetBoxCount(box), 4);
     EXPECT_GE(Goods->gold, BigInt::PowerOfTen(9));
 
@@ -87,7 +87,7 @@ TEST_F(TwoDevicesTest, APhoneThatWakesDoesntOverwriteWhatTheTabletHasWon) {
     client.Server().Stop();
     AddDeviceGoods({GoodsType::Box, box, 3});
     Run(1);
-    Restart();
+    RestartPhone();
     EXPECT_EQ(GetBoxCount(box), 7);
 }
 

@@ -155,6 +155,7 @@ TEST_F(SkillsInBattleTest, ARarePassiveSkillLowersThePowerThatAHeroNeeds) {
 
 TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
     constexpr int Common = 1, Rare = 5;
+    constexpr float clearlyFurther = 0.4f;  // Stages.
     float furthestCommon = 0;
     std::map<int, float> rare;
     for (int id = 1; id <= DataHandler::GetSkillActives().Size(); ++id) {
@@ -162,7 +163,7 @@ TEST_F(SkillsInBattleTest, ARareSkillTakesAHeroClearlyFurtherThanACommonOne) {
         if (rarity >= Rare) rare[id] = FirstDefeatWith({id, -1, -1, -1});
         if (rarity == Common) furthestCommon = std::max(furthestCommon, FirstDefeatWith({id, -1, -1, -1}));
     }
-    for (const auto& [id, defeat] : rare) EXPECT_GT(defeat, furthestCommon + 0.4f) << id;
+    for (const auto& [id, defeat] : rare) EXPECT_GT(defeat, furthestCommon + clearlyFurther) << id;
 }
 
 TEST_F(SkillsInBattleTest, DrawingDoesntChangeTheFight) {

@@ -98,9 +98,9 @@ TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
             const dSkillActive& row = *DataHandler::GetSkillActive(id);
             const double printed = double(row.atkValue + (level - 1) * row.atkValueInc);
             EXPECT_EQ(double(DataHandler::GetActiveInfo(id).damage), printed);
-            const double total =
+            const double skillDamageFactor =
                 id == Jelly ? 1 : double(StatTotals::Instance.Total(eEffectType::SkillDamage)) / 1e6;
-            const double hit = printed * total * (awakenings >= promise.strongerFrom ? 1.3 : 1) *
+            const double hit = printed * skillDamageFactor * (awakenings >= promise.strongerFrom ? 1.3 : 1) *
                                (awakenings >= promise.criticalFrom ? 2 : 1);
             const SkillTotals& record = *combat->meter.Find(id);
             const int hits = promise.hits[size_t(awakenings)];
@@ -138,12 +138,13 @@ TEST_F(SkillsTest, SkillsHitOnlyInsideTheirAreas) {
           Case{21, {10, 4}, {-3.5f, 0}}, Case{22, {8, 4}, {9, 0}}, Case{23, {-3, 3}, {-5, 0}},
           Case{24, {-5, 4}, {7, 0}}}) {
         AddMonster(0, {3, 0}, Dummy());
-        const Monster &near = AddMonster(1, inside, Dummy()), &far = AddMonster(2, outside, Dummy());
+        const Monster &monsterInside = AddMonster(1, inside, Dummy()),
+                      &monsterOutside = AddMonster(2, outside, Dummy());
         Arrive();
         CastNow(id);
         Step(10.5);
-        EXPECT_GT(LostHealth(near), 0) << id;
-        EXPECT_EQ(LostHealth(far), 0) << id;
+        EXPECT_GT(LostHealth(monsterInside), 0) << id;
+        EXPECT_EQ(LostHealth(monsterOutside), 0) << id;
     }
 }
 
@@ -248,7 +249,7 @@ TEST_F(SkillsTest, OtherBattlesDontChangeTheAutomaticSwitchOfTheStages) {
         skills->ToggleAutomatic();
         combat->SetRules({});
         EXPECT_EQ(skills->IsAutomatic(), !automatic)
-            << "a dungeon's next level keeps what was selected in the last one";
+            << "a dungeon's next level keeps what was selected in the previous one";
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         skills->ToggleAutomatic();
         EXPECT_TRUE(skills->IsAutomatic());
@@ -276,7 +277,7 @@ TEST_F(SkillsTest, SkillsPickedInANightStayInThatNight) {
     EXPECT_NEAR(LostHealth(monster).ToDouble() / plain, 1.5 + 1, 5e-6) << "without the night's bonus";
 }
 
-TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
+TEST_F(SkillsTest, TheOpponentCastsEverySkillWithHisOwnStats) {
     hero->SetStatus(Dummy());
     Hero& opponent = StartDuel({2, 0}, {.attack = Attack, .health = Million, .range = 20});
     for (int id = 1; id <= SkillCount; ++id) {
@@ -294,9 +295,9 @@ TEST_F(SkillsTest, TheOpponentCastsEachWithItsOwnNumbers) {
         Step(10);
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
         // The skill has level 4, and activeLvInc adds one.
-        const double dealt = double(row.atkValue + (5 - 1) * row.atkValueInc) * Promises[id - 1].hits[0];
-        EXPECT_NEAR(field->events.damageTaken.ToFloat(), id == Jelly ? dealt : 2 * dealt,
-                    id == Jelly ? dealt / 8 : dealt * 1e-4)
+        const double unboosted = double(row.atkValue + (5 - 1) * row.atkValueInc) * Promises[id - 1].hits[0];
+        EXPECT_NEAR(field->events.damageTaken.ToFloat(), id == Jelly ? unboosted : 2 * unboosted,
+                    id == Jelly ? unboosted / 8 : unboosted * 1e-4)
             << id;
     }
     EXPECT_EQ(LostHealth(opponent), 0);

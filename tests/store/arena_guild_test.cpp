@@ -84,6 +84,7 @@ TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheHighestLevelThatTheirGuildHasReached
     UpdateGuildFacilityLevels();
     EXPECT_EQ(guild.facilities[0].lv, 2);
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::Guild, eEffectType::AtkBuff), 200);
+    // The server's level counts, even above maxLv.
     UpdateGuildFacility({4, 3, 20});
     // Without a bonus, the rate is 1,000,000.
     EXPECT_EQ(StatTotals::Instance.Total(eEffectType::GoldDropRate), 1'000'000 + 300);
@@ -159,7 +160,7 @@ TEST_F(ArenaGuildTest, ThePlayerIsFoundInRankingsByHisCodeAndMissingRankingsChan
     arcade.state = cArcadePlay{.seasonPoint = 77};
     LoadArcadeRank(dRankB(), 3, {});
     EXPECT_EQ(arcade.playerRank->playPoint, BigInt(77));
-    EXPECT_EQ(arcade.rankedCount, 1);
+    EXPECT_EQ(arcade.rankedCount, 1) << "the ranking is missing here, too";
 }
 
 TEST_F(ArenaGuildTest, UnknownTowerAreasAndFloorsGiveTheFirstOne) {

@@ -47,8 +47,8 @@ SpawnOrders MonsterKinds(const nTowerJoinReturn& floor) {
     return kinds;
 }
 
-SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& random) {
-    const dTowerWave* groups = RowAt(floor.waves, wave - 1);
+SpawnOrders Orders(const nTowerJoinReturn& floor, int waveNumber, Random& random) {
+    const dTowerWave* groups = RowAt(floor.waves, waveNumber - 1);
     if (!groups) return {};
     const SpawnOrders kinds = MonsterKinds(floor);
     const size_t count = std::min({groups->monIds.size(), groups->monCnts.size(), groups->spawnSpots.size(),

@@ -6,14 +6,14 @@
 
 class Random;
 
-// The waves of a tower's floor, as the server sends them: groups of monsters on a grid of spots.
+// The waves of a tower's floor, as the server sends them: groups of monsters on a grid of spots. The spawn
+// orders point to effects in `floor`, which must outlive them.
 namespace TowerWaves {
 
-// Returns an order for each kind of monster on the floor, without a position. The orders refer to effects
-// that belong to the floor.
+// Returns an order for each kind of monster on the floor, without a position.
 SpawnOrders MonsterKinds(const nTowerJoinReturn& floor);
 
-SpawnOrders Orders(const nTowerJoinReturn& floor, int wave, Random& random);
+SpawnOrders Orders(const nTowerJoinReturn& floor, int waveNumber, Random& random);
 
 bool EndsWithBoss(const nTowerJoinReturn& floor);  // Returns true if the last wave has only bosses.
 

@@ -20,9 +20,9 @@ public:
     void Bind(Binder& bind);
     void Join(const Hero& hero, FightSounds& sounds);
 
-    void Enter() { nextCutIsSecond_ = false; }
-    void PlaySwing();           // Called when an attack begins.
-    void PlayCut(Vec2 target);  // Called when the attack hits.
+    void Enter() { nextCutIsSecond_ = false; }  // Called when the hero enters the field.
+    void PlaySwing();                           // Called when an attack begins.
+    void PlayCut(Vec2 target);                  // Called when the attack hits.
     void SetNextAttackExtra(AttackExtra extra) { nextAttackExtra_ = extra; }
     void PlayHeal();
     void PlayHaste();

@@ -15,7 +15,7 @@ void AddChange(cLedger& ledger, int type, int id, const BigInt& count);
 std::vector<nGoods> CatchUp(cLedger& ledger, const cLedger& later);
 
 // The type of the line that counts resets of the level points. When a device catches up with this line, it
-// resets its own points.
+// lowers the stats that level points have raised, and gives the player the points back.
 constexpr int PointReset = -1;
 
 }  // namespace Ledger

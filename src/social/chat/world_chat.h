@@ -27,7 +27,7 @@ public:
     bool IsConnected() const { return connected_; }  // The last request for new messages succeeded.
     void FetchSoon() { failures_ = 0; }              // Ends the long interval after failures.
     int NewestId() const { return newestId_ > 0 ? newestId_ : 0; }
-    void AddNews(nChatNews news);  // Adds new messages from any answer.
+    void AddNews(nChatNews news);  // Adds the new messages that an answer has brought.
 
     void Created() override { filter.Load(); }
     void Frame() override;

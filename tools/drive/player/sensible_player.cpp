@@ -135,7 +135,7 @@ bool SensiblePlayer::HasGrown() const {
            ClearlyStronger * diary_.LastDefeat().power.ToDouble();
 }
 
-// Goes on with the next stage. A hero who has fallen far back returns to the newest one by the list.
+// Goes on with the next stage. If the hero is far back, the newest one is selected in the stage list.
 void SensiblePlayer::GoToNextStage() {
     if (!hands_.Tap("repeatStage") || !DataHandler::IsStageCleared(PlayData->curStage + FarBack)) return;
     Habits::ReturnToNewestStage(hands_);
