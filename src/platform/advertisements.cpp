@@ -7,7 +7,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 
-// A local replacement for an advertisement: a card with a countdown. It closes by itself, or the player skips
+// A local stand-in for an advertisement: a card with a countdown. It closes by itself, or the player skips
 // it.
 class AdCard : public Component {
 public:

@@ -71,7 +71,8 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Raise);
     ExpectViewFits("events_raise");
-    EXPECT_TRUE(Seen(Sheet + "raise/buttons/one/badge")) << "the event's dot leads to this button";
+    EXPECT_TRUE(Seen(Sheet + "raise/buttons/one/badge"))
+        << "the event's badge calls for a tap on this button";
     const auto remaining = [] { return Says(Sheet + "raise/gifts/count"); };
     const std::string before = remaining();
     Tap(Sheet + "raise/buttons/one");
@@ -245,7 +246,7 @@ TEST_F(EventsTest, TheListShowsLockedEventsWhileNoneHasBegun) {
     EXPECT_TRUE(Screens::IsOpen("Events"));
 }
 
-TEST_F(EventsTest, ADayOfTheChallengeIsClaimedByOneTap) {
+TEST_F(EventsTest, ADayOfTheGrowthChallengeIsClaimedByOneTap) {
     EnterAs({.stage = 130, .level = 50});
     AddRecord(eCondition::MonsterCnt, 5000);
     PlayerTotalRecord->gachaWeaponCnt = 100;
@@ -279,7 +280,7 @@ TEST_F(EventsTest, TheLastGiftOfABoardShowsOnlyNewGoodsAndPromisesNoGiftForTomor
     AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));
     Open(eMoveType::Attend10);
     Press(Sheet + "tenDays/claim");
-    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "500");
+    EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "500") << "the gems of the last day";
     EXPECT_FALSE(Seen("goodsPopup/goods/content/tile1"));
     Tap("goodsPopup/yes");
     EXPECT_TRUE(Seen(Sheet + "tenDays/board/day10/claimed"));
@@ -335,14 +336,15 @@ TEST_F(EventsTest, ANewMonthBringsNewEventsWhileTheScreenIsOpen) {
         << "in the last days of a month, coins can only be spent";
     AddEventCoins(GoodsType::TradeCoin, 500);
     Open(eMoveType::Exchange);
-    EXPECT_TRUE(Seen("Events/stage/events/content/cell3/badge"));
-    EXPECT_EQ(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
+    const std::string exchangeRow = "Events/stage/events/content/cell3/";
+    EXPECT_TRUE(Seen(exchangeRow + "badge"));
+    EXPECT_EQ(Says(exchangeRow + "note").find("Drops"), std::string::npos);
     Clock::Advance(40 * 60 * 60);
     Run(30);
     EXPECT_TRUE(Screens::IsOpen("Events"));
     EXPECT_TRUE(CanWinEventCoins(GoodsType::TradeCoin));
     EXPECT_LT(GetGoodsCount(GoodsType::TradeCoin, 1), 500) << "last month's coins are gone";
-    EXPECT_NE(Says("Events/stage/events/content/cell3/note").find("Drops"), std::string::npos);
+    EXPECT_NE(Says(exchangeRow + "note").find("Drops"), std::string::npos);
     EXPECT_TRUE(Seen(Sheet + "exchange")) << "the new month's exchange";
 }
 

@@ -31,7 +31,7 @@ protected:
         TapInFight("BattlePresets/sheet/buttons/confirmButton");
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Arcade && Fighting(); }, 10));
     }
-    static void ExpectOwnSets() {
+    static void ExpectReturnWithOwnSets() {
         EXPECT_TRUE(Until([] { return Screens::IsOpen("Arcade") && InStages() && !InputCover::IsOn(); }, 10));
         EXPECT_EQ(GetEquippedSets(), SetChoice{});
     }
@@ -58,7 +58,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         ExpectViewFits("arcade_result");
         Tap("Arcade/result/ok");
         Run(0.3);
-        ExpectOwnSets();
+        ExpectReturnWithOwnSets();
     }
     EXPECT_GT(arcade.playerRank->rank, 0);
     ExpectViewFits("arcade");
@@ -74,7 +74,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     BeginRun();
     TapInFight("rightTop/leave");
     Tap("questionPopup/yes");
-    ExpectOwnSets();
+    ExpectReturnWithOwnSets();
     EXPECT_FALSE(Seen("Arcade/result")) << "a player who leaves gets no score";
 
     SetFault({.path = "arcade/result", .code = InternalError, .times = 1});
@@ -82,7 +82,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     BattleManager::CurrentBattle().flow.clock.Start(1);
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
     Do("back");
-    ExpectOwnSets();
+    ExpectReturnWithOwnSets();
     EXPECT_FALSE(Seen("Arcade/result")) << "a result that the server refuses isn't shown";
 }
 
@@ -95,7 +95,7 @@ TEST_F(ArcadeTest, AMessageTellsWhyARunThatOutlastsTheSeasonDoesntCount) {
     EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
     ExpectViewFits("season over");
     Do("back");
-    ExpectOwnSets();
+    ExpectReturnWithOwnSets();
 }
 
 TEST_F(ArcadeTest, TheEnterButtonLoadsTheSeasonIfThatFailedBefore) {

@@ -67,7 +67,7 @@ public:
 
 private:
     struct Progress {
-        // The bonus to its stats, or the rate of a heal or shield; for a multiplier, what it adds to
+        // The bonus to the row's stats, or the rate of a heal or shield; for a multiplier, what it adds to
         // permanentMultiplier_.
         int64_t value = 0;
         int triggerCount = 0;

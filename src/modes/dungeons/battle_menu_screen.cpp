@@ -35,8 +35,8 @@ void BattleMenuScreen::Bind(Binder& bind) {
     dungeonPanel_->onSweep = [this](int count) { Sweep(count); };
 }
 
-// The screen is unlocked together with the first dungeon. A jump to another dungeon needs that one to be
-// unlocked.
+// The screen is unlocked together with the first dungeon. A jump to another dungeon needs that dungeon
+// to be unlocked.
 std::string BattleMenuScreen::LockReason(const ScreenArguments& arguments) const {
     for (int tab = 0; tab < rail->Count(); ++tab)
         if (std::ranges::count(rail->At(tab).settings.jumps, arguments.jump) > 0) return TabLockReason(tab);
@@ -47,7 +47,7 @@ std::string BattleMenuScreen::TabLockReason(int tab) const {
     return (DungeonAt(tab) ? DungeonAt(tab) : DungeonAt(0))->LockReason();
 }
 
-// Each day fills the tickets up to a limit, so the badge reminds of those that remain.
+// Each day refills the tickets only up to a limit, so the badge reminds the player to use those that remain.
 bool BattleMenuScreen::TabHasBadge(int tab) const {
     if (const DungeonEntry* dungeon = DungeonAt(tab))
         return dungeon->State().ticket > 0 && dungeon->HasUsefulRewards() &&
@@ -86,6 +86,7 @@ Routine BattleMenuScreen::Sweep(int count) {
     Request request(*this);
     const auto answer = co_await request.Send(dungeon->endpoint, report);
     if (!answer) co_return;
-    Hud::SetAutoNext(false);  // Otherwise a fight that is started later would lead to further ones.
+    // Otherwise a dungeon that the player enters later would start its next levels by itself.
+    Hud::SetAutoNext(false);
     GoodsPopup::Open(dungeon->HandleAnswer(report, *answer));
 }

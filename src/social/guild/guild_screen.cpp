@@ -185,12 +185,12 @@ void GuildScreen::Show(Page page) {
 }
 
 // Also fetches the whole state, because the answer lacks the state of the raid.
-void GuildScreen::OnJoined(const nGuildReturn& answer, const char* textKey) {
+void GuildScreen::OnJoined(const nGuildReturn& answer, const char* messageKey) {
     DataHandler::LoadGuildMyPlay(answer.playGuild);
     DataHandler::LoadGuildPlay(answer.guild);
     DataHandler::LoadGuildPlayFacility(answer.guildFacility);
     DataHandler::LoadGuildMember(answer.guildMembers);
-    Toast::OpenByKey(textKey);
+    Toast::OpenByKey(messageKey);
     OnMembershipChanged();
     FetchState();
 }

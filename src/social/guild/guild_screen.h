@@ -64,7 +64,7 @@ public:
     // Call it after the player's request to join was withdrawn or decided.
     void ClearJoinRequest();
     // Call it after the player has joined or created a guild.
-    void OnJoined(const nGuildReturn& answer, const char* textKey);
+    void OnJoined(const nGuildReturn& answer, const char* messageKey);
     // Call it after the player has joined, created or left a guild. It shows the pages that he can see now.
     void OnMembershipChanged();
 

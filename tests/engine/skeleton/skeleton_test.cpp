@@ -170,6 +170,7 @@ TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
     SkeletonView* view = Make();
     view->object->SetPosition(Vec2{10, 0});
     const int hand = view->Data()->FindBone("hand");
+    // The arm begins one unit from the root, and the hand one unit from there.
     EXPECT_NEAR(view->BonePosition(hand).x, 12, 0.001f);
     view->Play("strike", false);
     // The clip turns the arm by 90 degrees within 0.4 s, and back until it ends after 0.6 s.
@@ -181,7 +182,7 @@ TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
     }
 }
 
-TEST_F(SkeletonTest, ASlotShowsItsSpriteElseTheSkinElseTheOutfit) {
+TEST_F(SkeletonTest, SpritesSkinsOutfitsColorsAndClipsChangeWhatSlotsShow) {
     WriteSkeleton(
         "outfit",
         R"(<skeleton base="stickman"><slot name="body" drawing=""/><slot name="hat" drawing="wide"/></skeleton>)");

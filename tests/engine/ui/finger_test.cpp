@@ -145,7 +145,8 @@ TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
 
 TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
     const auto button = [&]() -> Button& { return Get<Button>("list/content/btn"); };
-    // A button in a list calls onRepeat when it has been held for 12 frames, and again 24 frames later.
+    // A button in a list calls onRepeat when it has been held for 12 frames, and again 24 frames later. A
+    // shorter tap calls it once, at its end.
     const struct {
         const char* what;
         int heldFrames;  // Before `interrupt`.
