@@ -228,7 +228,7 @@ TEST_F(ConditionsTest, WhatHappensIsCounted) {
         AddRecord(c.kind, 3);
         EXPECT_EQ(c.total ? (*PlayerTotalRecord).*c.total : 3, 3);
         EXPECT_EQ(c.daily ? (*PlayerDailyRecord).*c.daily : 3, 3);
-        // Kinds that missions don't count mustn't be counted as weapon summons either.
+        // If missions don't count the kind, their counter of weapon summons must still be 0.
         const MissionRecord& mission = PlayerTotalRecord->missionRecord;
         EXPECT_EQ(c.mission ? mission.*c.mission : mission.GachaWeaponCnt + 3, 3);
         EXPECT_TRUE(player.needsServerSave);
@@ -307,6 +307,7 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     UpdateIconBadges();
     UpdateTitleBadges();
     EXPECT_EQ(profile.iconBadges, 1);
+    // One title can be claimed in the group Summon, and one in Etc.
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
     for (const int unknownContent : {0, 6}) CheckAchievement(unknownContent);
     CheckAllAchievements();

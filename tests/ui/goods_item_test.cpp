@@ -138,7 +138,8 @@ TEST_F(GoodsItemTest, WeaponsPetsSkillsAndTreasuresAppearWithABurst) {
             if (bursts->Child(i)->IsActiveSelf()) numbers += std::to_string(i + 1);
         return numbers + (item.object->Child("rareAura")->IsActiveSelf() ? " aura" : "");
     };
-    // The burst's number is the rarity of the goods. Treasures always get burst 4.
+    // The burst's number is the rarity of the goods. From rarity 4 on, there is an aura, too. Treasures
+    // always get burst 4 and no aura.
     const struct {
         int type, id;
         const char *bursts, *count;
@@ -162,7 +163,7 @@ TEST_F(GoodsItemTest, WeaponsPetsSkillsAndTreasuresAppearWithABurst) {
     EXPECT_FLOAT_EQ(bursts->Scale().x, 0.7f);
 }
 
-TEST_F(GoodsItemTest, OnlyTodaysAttendanceCanBeClaimed) {
+TEST_F(GoodsItemTest, OnlyTodaysGiftCanBeClaimed) {
     auto& item = Make<GoodsAttendItem>("GoodsAttendItem");
     item.SetDay(4);
     const struct {

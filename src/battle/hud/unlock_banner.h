@@ -28,5 +28,5 @@ private:
     Image* picture_ = nullptr;
     Label *title_ = nullptr, *text_ = nullptr;
     std::deque<size_t> queue_;  // Indexes in the table of unlocks. The first one is shown.
-    bool seen_ = false;         // The player has seen the first one.
+    bool seen_ = false;         // The shown banner was visible at least once without a screen over it.
 };

@@ -14,7 +14,7 @@ public:
     SpawnOrders MonsterKinds() const;
     SpawnOrders Orders(int wave, Vec2 hero, Random& random) const;
     bool EndsWithBoss() const;
-    BigInt RequiredPower() const;  // Assumes a hero with few skills and bonuses.
+    BigInt RequiredPower() const;  // Assumes a hero with few skills and bonuses. Players see SuggestedPower.
 
 private:
     Troop TroopOf(int wave) const;

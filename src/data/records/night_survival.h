@@ -77,7 +77,7 @@ struct cHordeNight {
 // A set of six potions.
 struct cHordeNightEnhance {
     int potionType = 0;                      // dConst::EquipType or SaveType.
-    std::array<std::vector<int>, 6> potion;  // Each is a path of cells on the board. An empty step is -1.
+    std::array<std::vector<int>, 6> potion;  // Paths of cells on the potion board. An empty step is -1.
     FIELDS(potionType, (potion, "potion#"))
 
     cHordeNightEnhance() : cHordeNightEnhance(0) {}
@@ -114,7 +114,7 @@ struct dHordeNightArea {
     int spawnTime = 0;  // Ten-thousandths of a second since the start.
     int monsterCount = 0;
     int monsterKinds = 0;   // The monster's id.
-    int respawnPoint = 0;   // The side of the map, 1 or 2; 0: either.
+    int respawnPoint = 0;   // The side of the map: 1 is right or top, 2 is left or bottom, 0 is either.
     int respawnOffset = 0;  // Units by which the monsters are spread.
     bool isSpawn = false;   // Not used.
     BigInt hp;
@@ -168,9 +168,9 @@ struct RequestHNBonus {
 };
 
 struct nPotionRequest {
-    int sid = 0;  // The potion, from 1.
-    int cnt = 0;  // The index of the first empty step.
-    int cell = 0;
+    int sid = 0;   // The potion, from 1.
+    int cnt = 0;   // Used by BrewPotion: the index of the first empty step.
+    int cell = 0;  // Used by BrewPotion: the cell for this step.
     FIELDS(sid, cnt, cell)
 };
 

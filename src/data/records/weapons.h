@@ -10,7 +10,7 @@ struct dGear {
     int rarity = 0;
     int grade = 0;
     int maxAwaken = 0;
-    int buyingCount = 0;  // The terms of the price of a level-up.
+    int buyingCount = 0;  // These three give the price of a level-up (BagRules::EnhancePrice).
     int buyingCoef1 = 0;
     int buyingCoef2 = 0;
     int atkValue = 0;  // The bonus to all damage while it is equipped.

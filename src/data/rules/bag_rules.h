@@ -14,7 +14,8 @@ namespace BagRules {
 constexpr int AbilitySlots = 3;      // The slots of a weapon for extra abilities.
 constexpr int MaxChoiceBoxes = 300;  // How many boxes with a choice can be opened at once.
 
-int EnhancePrice(const dGear& weapon, int level);  // The price from this level to the next one.
+// Returns the price from this level to the next one, in Currency::GearStone.
+int EnhancePrice(const dGear& weapon, int level);
 // Copies of a weapon of the highest rarity awaken it. Copies of all other weapons are combined into a better
 // one.
 bool CanAwaken(const dGear& weapon);

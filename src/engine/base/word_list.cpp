@@ -16,11 +16,11 @@ bool WordList::Load(std::string_view xml) {
 }
 
 // Returns the length of the longest listed word with which the text begins, or 0.
-size_t WordList::MatchLength(std::span<const char32_t> lower) const {
+size_t WordList::MatchLength(std::span<const char32_t> lowerCaseText) const {
     size_t longest = 0;
     for (const Characters& word : words_)
-        if (word.size() > longest && word.size() <= lower.size() &&
-            std::ranges::equal(word, lower.first(word.size())))
+        if (word.size() > longest && word.size() <= lowerCaseText.size() &&
+            std::ranges::equal(word, lowerCaseText.first(word.size())))
             longest = word.size();
     return longest;
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     using Characters = std::vector<char32_t>;
-    size_t MatchLength(std::span<const char32_t> lower) const;
+    size_t MatchLength(std::span<const char32_t> lowerCaseText) const;
 
     std::vector<Characters> words_;
 };

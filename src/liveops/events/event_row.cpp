@@ -15,7 +15,7 @@ void EventRow::Bind(Binder& bind) {
     bind.Part("note", note_);
     bind.Part("lock", lock_);
     bind.Part("badge", badge_);
-    bind.Part("select", select_);
+    bind.Part("select", selectionFrame_);
 }
 
 void EventRow::Show(const Event& event) {
@@ -24,7 +24,7 @@ void EventRow::Show(const Event& event) {
     banner_->color = background_->color;
     name_->SetText(event.name);
     note_->SetText(event.note);
-    note_->color = select_->IsActiveSelf() ? TextColors::Plain : TextColors::Note;
+    note_->color = selectionFrame_->IsActiveSelf() ? TextColors::Plain : TextColors::Note;
     lock_->SetActive(event.locked);
     badge_->SetActive(event.badge);
 }

@@ -24,5 +24,5 @@ public:
 private:
     Image *background_ = nullptr, *banner_ = nullptr;
     Label *name_ = nullptr, *note_ = nullptr;
-    Object *lock_ = nullptr, *badge_ = nullptr, *select_ = nullptr;
+    Object *lock_ = nullptr, *badge_ = nullptr, *selectionFrame_ = nullptr;
 };

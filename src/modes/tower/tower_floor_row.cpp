@@ -29,14 +29,14 @@ void TowerFloorRow::Bind(Binder& bind) {
     bind.Part("hero", hero_);
     bind.Part("lock", lock_);
     bind.Part("master", masterSign_);
-    bind.Part("select", select_);
+    bind.Part("select", selectionFrame_);
 }
 
 void TowerFloorRow::Show(int floorNumber, const dTowerFloor& row, State state) {
     const bool locked = state == State::Locked;
-    wall_->SetSprite(select_->IsActiveSelf() ? "atlasDungeonPanel/storeyChosen"
-                     : locked                ? "atlasDungeonPanel/storeyDark"
-                                             : "atlasDungeonPanel/storey");
+    wall_->SetSprite(selectionFrame_->IsActiveSelf() ? "atlasDungeonPanel/storeyChosen"
+                     : locked                        ? "atlasDungeonPanel/storeyDark"
+                                                     : "atlasDungeonPanel/storey");
     button_->SetInteractable(!locked);
     name_->SetText(Text::Format(LocalizationText::GetText("stage_floor"), floorNumber));
     name_->color = locked ? TextColors::Faint : TextColors::Plain;

@@ -23,5 +23,5 @@ private:
     Button* button_ = nullptr;
     Label* name_ = nullptr;
     GoodsItem* reward_ = nullptr;
-    Object *hero_ = nullptr, *lock_ = nullptr, *masterSign_ = nullptr, *select_ = nullptr;
+    Object *hero_ = nullptr, *lock_ = nullptr, *masterSign_ = nullptr, *selectionFrame_ = nullptr;
 };

@@ -23,7 +23,7 @@ struct EventState {
     std::vector<int> shownBannerIndexes;  // The banners whose time is now.
     OrderedMap<int, dEvent> rows;
     CoinEvent trade, raise, roulette;
-    Loaded<dRewardEvent> openingGift;
+    Loaded<dRewardEvent> openingGift;  // The welcome gift, which each player can claim once.
     Loaded<cRewardEvent> openingGiftState;
     std::vector<dAttend> giftBoards;
     std::vector<cAttend> giftBoardStates;

@@ -6,7 +6,7 @@
 #include "store/loaded.h"
 
 // The passes: regular ones (PassType::Once), and the event pass (PassType::Event), of which a new one starts
-// each month.
+// each month. The levels of a pass are divided into pages.
 namespace DataHandler {
 
 struct PassState {

@@ -26,7 +26,7 @@ void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGra
                std::vector<dGachaLevel> petLevels, std::vector<int> petGrades);
 
 int GetMaxSummonLevel(eGachaType type);
-// Returns the row of the nearest level, or null for treasures.
+// Returns the row of the level, or the nearest one if there is no such level. Returns null for treasures.
 const dGachaLevel* GetSummonLevel(eGachaType type, int level);
 const std::vector<int>* GetGachaGrades(eGachaType type);  // Returns null for all but weapons.
 bool CanClaimSummonReward(eGachaType type);

@@ -90,15 +90,15 @@ TEST_F(WorldTest, GameTimeStopsWhileAnythingFreezesIt) {
 
 TEST_F(WorldTest, PhysicsKeepsUpWithTimeExceptAfterAHitch) {
     World::SceneRoot()->Add<SteppingRecorder>("a");
-    auto count = [](double seconds, int frames) {
+    auto countSteps = [](double seconds, int frames) {
         TakeEvents();
         for (int i = 0; i < frames; ++i) World::Step(seconds);
         return std::ranges::count(TakeEvents(), "a physics");
     };
-    EXPECT_EQ(count(1 / 60., 600), 500);
-    EXPECT_EQ(count(0.001, 100), 5);
-    EXPECT_EQ(count(30, 1), 50);  // The most steps that one frame makes.
-    EXPECT_EQ(count(0.02, 1), 1) << "the steps that the long frame skipped are never made up for";
+    EXPECT_EQ(countSteps(1 / 60., 600), 500);
+    EXPECT_EQ(countSteps(0.001, 100), 5);
+    EXPECT_EQ(countSteps(30, 1), 50);  // The most steps that one frame makes.
+    EXPECT_EQ(countSteps(0.02, 1), 1) << "the steps that the long frame skipped are never made up for";
 }
 
 TEST_F(WorldTest, PathsMayOmitTheirBeginningIfOnlyOneObjectMatches) {
