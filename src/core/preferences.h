@@ -12,7 +12,7 @@ enum class Switch {
     LowGraphics,
     AutoSleep,
     Notifications,
-    NightNotifications
+    NightNotifications  // Allows notifications from 9 p.m. to 8 a.m., too.
 };
 
 struct SwitchRow {

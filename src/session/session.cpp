@@ -60,7 +60,7 @@ struct SignInStep {
 using enum Session::Result;
 constexpr SignInStep PlatformStep{PlatformCanceled, PlatformFailed, NoPlatform, EmptyPlatform,
                                   &SignInResult::userId};
-constexpr SignInStep GuestStep{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
+constexpr SignInStep IdentityStep{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
 constexpr SignInStep TokenStep{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
 // Uses real randomness instead of GameRandom. With a seed, every start would have the same id.
@@ -158,7 +158,7 @@ void Session::OnPlatformAnswer(const SignInResult& answer) {
 }
 
 void Session::OnSignedIn(const SignInResult& answer) {
-    const Result result = GuestStep.ResultOf(answer);
+    const Result result = IdentityStep.ResultOf(answer);
     if (result != Result::Success) return FinishSignIn(result, answer);
     Service<Identity>::Get().RenewToken(OnMainThread(this, &Session::OnToken));
 }

@@ -77,6 +77,7 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
 }
 
 TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheBonusGrowsWithTheSumOfLevels) {
+    // Monsters 1 and 2 have the highest level. The Helmet Slime, number 3, has enough kills for its next one.
     // The levels add up to 19. A sum of 10 gives 3 %, and one of 20 gives 6 % instead.
     EnterWith(210, {{1, 5, 8000}, {2, 5, 9000}, {3, 3, 150}, {4, 3, 40}, {5, 1}, {6, 1, 12}, {7, 1}});
     EXPECT_EQ(Bonus(StatSource::BookStep, AtkBuff), 30'000);
@@ -123,7 +124,7 @@ TEST_F(BookTest, AMonsterOfASetIsShownBesideTheListWithoutScrollingIt) {
     OpenScreen("Book");
     Press("tabSets");
     auto& list = *World::Find("sets/list")->Get<RecyclingView>();
-    list.JumpTo(7);
+    list.JumpTo(7);  // The set of the monsters 18, 19 and 20.
     Run(0.1);
     const float offset = list.Offset();
     Press("list/content/cell7/members/tile0");

@@ -15,7 +15,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-// The player leads a guild that anna, ben and cleo have joined.
+// The player leads a guild that anna, ben and cleo have joined. The guild's name and all messages
+// consist of the widest letter, to check that they fit.
 class GuildLobbyTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
@@ -99,7 +100,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     }
 }
 
-TEST_F(GuildLobbyTest, TheMessageAndTheGuildChangeOnlyAfterTheServerHasSavedThem) {
+TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterTheServerHasSavedIt) {
     Tap("Guild/stage/square/world/houses/hall");
     Do("type mine/message " + std::string(30, 'W'));
     Do("keyboard 300");

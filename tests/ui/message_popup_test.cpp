@@ -168,9 +168,9 @@ TEST_F(MessagePopupTest, AToastStaysForItsTimeAlsoWhileTheGameIsFrozen) {
     EXPECT_FLOAT_EQ(alpha, 1);
 }
 
-TEST_F(MessagePopupTest, TheLayerIsDrawnOnlyWhileAPopupIsOpen) {
+TEST_F(MessagePopupTest, TheLayerIsDrawnOnlyWithAPopupAndTheBackKeyDoesNotCloseTheNetworkPopup) {
     HelpPopup::Open("a");
-    HelpPopup::Open("b");
+    HelpPopup::Open("b");  // Replaces the first text in the same popup.
     PopupLayer::SetVisible(false);
     EXPECT_FALSE(Drawn());
     PopupLayer::SetVisible(true);

@@ -9,16 +9,18 @@ class DungeonWaves;
 struct DungeonKind;
 struct nGoods;
 
-// One level of a dungeon: waves against the clock. The screen gets the result as soon as the fight ends.
-// After a defeat the stages go on by themselves. After a victory the battle waits until its screen leaves it
-// or begins the next level.
+// One level of a dungeon: waves against the clock. The screen that began it gets the result as soon as the
+// fight ends. After a defeat the stages go on by themselves. After a victory the battle waits until that
+// screen leaves it or begins the next level.
 class DungeonMode : public SideMode {
 public:
     DungeonMode(Battle& battle, eBattleType dungeon, int level);
 
-    // The windows of a won level. They close when the field turns black for the next battle.
+    // Opens the window with what the player has won. It closes when the field turns black for the next
+    // battle.
     void ShowReward(const std::vector<nGoods>& goods);
-    // For the Trial of Awakening, in which a level and its awakening have the same number.
+    // Opens the window for a won level of the Trial of Awakening. The hero's new awakening has the same
+    // number.
     void ShowAwakening();
     // Shows two buttons below the reward: one leaves, the other begins the next level and shows the ticket
     // that it costs. Returns whether the player goes on; after some seconds without an answer he doesn't.

@@ -13,7 +13,7 @@ class TowerEffects {
 public:
     explicit TowerEffects(Monster& monster) : monster_(monster) {}
 
-    // Begins a new life, without the effects of the last one.
+    // Called when the monster enters the field. Replaces the effects of its previous life.
     void Begin(std::span<const dTowerEfc> rows);
     void Advance(float dt);
     void OnHealthLost();  // Called when the monster has survived a hit or a loss of health.

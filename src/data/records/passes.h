@@ -50,7 +50,7 @@ struct dPass {
 
 // The player's state in a pass.
 struct sPassPlay {
-    int sid = 0;
+    int sid = 0;  // The pass's id.
     int64_t progress = 0;
     std::vector<int> haveLvFrees;
     std::vector<int> haveLvPaids;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double MaxUnusedSeconds = 20;
 constexpr int MemoryInScreens = 8;  // The graphics memory to use, in pictures of the screen's size.
-constexpr int StripsPerFrame = 4;   // 2 MB.
+constexpr int StripsPerFrame = 4;   // Together 2 MB.
 
 SDL_Renderer* renderer = nullptr;
 bool quickFrame = false, lateTextureUploaded = false;

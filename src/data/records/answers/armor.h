@@ -28,7 +28,8 @@ struct nSupplySelectResult {
 struct nSupplyDissolveResult {
     std::optional<cSupplyData> playSupply;
     std::optional<cTotalRecord> playRecordTotal;
-    std::vector<cArmor> playArmorCap;  // The remaining pieces.
+    // The pieces that weren't dismantled, in a list for each part of the armor.
+    std::vector<cArmor> playArmorCap;
     std::vector<cArmor> playArmorUniform;
     std::vector<cArmor> playArmorBoot;
     std::vector<cArmor> playArmorHelmet;

@@ -15,8 +15,8 @@ Terms TermsOf(const Call& call) {
     return TermsAt(*call.tables.Data().sysMakeupEnhance, call.play().playMakeup->lv);
 }
 
-// Takes the price for painting, wiping or enhancing the mask, or returns the reason for refusing it. `ready`
-// is false if the mask isn't in the state that this needs.
+// Takes the price for painting, wiping or enhancing the mask, or returns why the request is refused. `ready`
+// tells whether the mask is in the state that the request needs.
 eErrorCode Charge(Call& call, bool ready, int price) {
     const nSystemData& tables = call.tables.Data();
     if (call.play().playUser->clearStage < tables.constData->makeupOpenStage)
@@ -54,7 +54,7 @@ Reply<nMakeupReturn> Masks::Wipe(Call& call) {
     return MakeMaskAnswer(call);
 }
 
-// A failure keeps the paint. A mask that succeeds in any case uses no wrench.
+// A failed try keeps the paint. The wrench is only used up if the try could fail without it.
 Reply<nMakeupReturn> Masks::Enhance(Call& call, const nIdCnt& request) {
     if (request.cnt != 0 && request.cnt != 1) return eErrorCode::BAD_REQUEST_VALIDATION;
     cMakeup& mask = *call.play().playMakeup;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// Destroys an effect when it has played, or hides it until the next time.
+// Destroys an effect when it has played, or hides it until it is shown again.
 class AutoDestroyParticle : public Component {
 public:
     void Bind(Binder& bind) override;
