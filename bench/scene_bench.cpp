@@ -1,4 +1,4 @@
-// The scene of the game, with all the screen files that it includes.
+// Measures how long the game's scene takes to load, with all the screen files that it includes.
 
 #include <benchmark/benchmark.h>
 
@@ -26,7 +26,7 @@ void Measure(benchmark::State& state, bool readAgain) {
     for (auto _ : state) {
         state.PauseTiming();
         World::Reset();
-        if (readAgain) ScreenFile::SetFolder(Content);
+        if (readAgain) ScreenFile::SetFolder(Content);  // Forgets the files that were read.
         state.ResumeTiming();
         benchmark::DoNotOptimize(LoadGame());
     }

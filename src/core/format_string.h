@@ -57,7 +57,7 @@ std::string TextCountPerBlank(int a, int b);
 std::string TextCountPerBracket(std::string_view a, std::string_view b);  // (3/10)
 std::string TextCountPerBracket(int a, int b);
 std::string TextCountPerOrangeBlank(std::string_view a, std::string_view b);  // 3 / 10, with an orange 3
-// 3/10, with a red 3 because it isn't enough. Shows a negative `have` as "-".
+// 3/10, with a red 3 if it isn't enough. Shows a negative `have` as "-".
 std::string TextCountPerRed(int have, int need);
 std::string TextLevel(int level);                             // Lv.5
 std::string TextLevelPerMax(int level, int max);              // Lv.5 / 10

@@ -12,11 +12,11 @@
 #include "tests/app/player_fixture.h"
 #include "tests/app/store_snapshot.h"
 
-// Compares what the game holds with what it holds after a restart. StartAgain really starts the game;
-// CheckMoments only loads the store as a start does.
+// Compares the store before and after a restart. StartAgain really starts the game; CheckMoments
+// only loads the store as a start does.
 class RestartFixture : public PlayerFixture {
 protected:
-    // Starts the game and returns what it holds before the player does anything.
+    // Starts the game and returns the store as it is before the player does anything.
     StoreSnapshot StartAgain() {
         Open();
         Tap("main/start");
@@ -52,8 +52,8 @@ protected:
         DataHandler::FillMissingFromBuiltIn();
     }
 
-    // Remembers the save files, what the game holds, and what the server would answer now. Later CheckMoments
-    // loads each of these moments again and compares.
+    // Remembers the save files, the store, and what the server would answer now. Later CheckMoments loads
+    // each of these moments again and compares.
     void NoteMoment(std::string name, nPlayData server) {
         const std::filesystem::path saves = folder / ("moment" + std::to_string(moments.size()));
         Saves().Flush();  // Files that are written late have a test of their own.
@@ -66,7 +66,7 @@ protected:
         for (const Moment& moment : moments) {
             Clock::UseVirtual(moment.time);
             LoadStore(moment.saves, moment.server);
-            EXPECT_EQ(Differences(moment.held, TakeStoreSnapshot()), "") << moment.name;
+            EXPECT_EQ(Differences(moment.store, TakeStoreSnapshot()), "") << moment.name;
         }
         moments.clear();
         UseSaves(std::make_unique<SaveStore>(""));
@@ -76,7 +76,7 @@ protected:
     struct Moment {
         std::string name;
         DateTime time;
-        StoreSnapshot held;
+        StoreSnapshot store;
         nPlayData server;
         std::string saves;
     };

@@ -72,7 +72,7 @@ TEST_F(CompanionsTest, TheyTrailAfterTheirHeroOnlyWhenHeHasWalkedAway) {
     Arrive();
     const Follower& pet = *hero->companions.Followers()[0];
     const Vec2 position = pet.object->Position().XY();
-    hero->SetPosition(position + Vec2{3.5f, 0});
+    hero->SetPosition(position + Vec2{3.5f, 0});  // Pets follow from 4 units on.
     Step(2);
     EXPECT_EQ(pet.object->Position().XY(), position);
     hero->SetPosition(position + Vec2{0.5f, 0});
@@ -89,7 +89,8 @@ TEST_F(CompanionsTest, TheyTrailAfterTheirHeroOnlyWhenHeHasWalkedAway) {
         EXPECT_EQ(pet.GetActivity(), Activity::Idle);
         EXPECT_LE(FromHero(0).Length(), MaxPetDistance);
         EXPECT_GE(FromHero(0).Length(), 1.5f) << "the pet doesn't hide him";
-        EXPECT_LT((FromHero(Robot) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f);
+        EXPECT_LT((FromHero(Robot) - Vec2{right ? 1.5f : -1.5f, 2}).Length(), 0.1f)
+            << "the robot has a fixed place ahead of him";
     }
 }
 
@@ -104,7 +105,7 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
             const Vec2 position = FromHero(first);
             EXPECT_TRUE(std::abs(position.x) > 1 || position.y < -1) << first << " hides the hero";
             for (size_t second = 0; second < first; ++second)
-                EXPECT_GT((position - FromHero(second)).Length(), 1) << first << " on " << second;
+                EXPECT_GT((position - FromHero(second)).Length(), 1) << first << " stands on " << second;
         }
     }
 }

@@ -132,7 +132,7 @@ TEST_F(SleepTest, TheSliderWakesOnlyIfItIsDraggedToItsEnd) {
     EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);
     EXPECT_EQ(GameLoop::FrameRate(), 10);
 
-    const Hold frozen = Time::Freeze();  // A message behind this screen may also stop game time.
+    const Hold frozen = Time::Freeze();  // A message behind this screen may have stopped game time.
     Do("drag wake/track/handle 620 0");
     Run(1.3);
     EXPECT_TRUE(InputCover::IsOn());

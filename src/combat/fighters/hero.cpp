@@ -57,8 +57,8 @@ void Hero::SetStatus(const BaseStats& baseStats, bool keepHealth) {
     if (!keepHealth) health_.Fill();
 }
 
-void Hero::SetAttackBonus(int skill, int basicAttack, int summon) {
-    attackBonus_ = {skill, basicAttack, summon};
+void Hero::SetAttackBonus(int skill, int basicAttack, int summonedFighters) {
+    attackBonus_ = {skill, basicAttack, summonedFighters};
     UpdateStats();
 }
 

@@ -18,8 +18,8 @@ public:
     static constexpr bool KeepHealth = true;
     // Also fills the hero's health up, unless the second argument is KeepHealth.
     void SetStatus(const BaseStats& baseStats, bool keepHealth = false);
-    // Replaces the last bonuses. They are in millionths.
-    void SetAttackBonus(int skill, int basicAttack, int summon);
+    // Replaces the last bonuses to these kinds of attack. They are in millionths.
+    void SetAttackBonus(int skill, int basicAttack, int summonedFighters);
     void SetNightBonus(eEffectType type, int value);  // Replaces the last value of this type.
     void ClearNightBonuses();
 
@@ -88,6 +88,6 @@ private:
     bool usesAllTappedSkills_ = false;  // Uses all skills that were tapped, not only the last one.
     // Box around the target in which a basic attack hits; {0, 0}: only the target.
     Vec2 attackBoxSize_{3, 2};
-    Vec2 attackShake_{0.2f, 0.3f};  // Seconds and strength.
-    int attackVibrato_ = 0;
+    Vec2 attackShake_{0.2f, 0.3f};  // Seconds and strength of the camera's shake.
+    int attackVibrato_ = 0;         // The camera's swings a second.
 };

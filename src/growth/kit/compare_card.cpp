@@ -17,7 +17,8 @@ REGISTER_COMPONENT(CompareCard)
 
 namespace {
 
-// Returns each type of ability once. Those of the equipped piece come first, as the player may lose them.
+// Returns the types of both pieces' extra abilities, each once. Those of the equipped piece come first, as
+// the player may lose them.
 std::vector<eEffectType> AbilityTypes(const cArmor& piece, const cArmor* equipped) {
     std::vector<eEffectType> types;
     for (const cArmor* armor : {equipped, &piece}) {
@@ -28,7 +29,7 @@ std::vector<eEffectType> AbilityTypes(const cArmor& piece, const cArmor* equippe
     return types;
 }
 
-// Returns the sum of a piece's abilities of one type.
+// Returns the sum of a piece's extra abilities of one type.
 int64_t AbilitySum(const cArmor& piece, eEffectType type) {
     int64_t sum = 0;
     for (const dAbility& ability : piece.extras)

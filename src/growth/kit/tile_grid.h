@@ -7,7 +7,7 @@
 
 class GoodsItem;
 
-// Shows any number of tiles in a grid, such as the members of a set. The tiles are named "tile0", "tile1" …
+// Shows tiles in a grid, such as the monsters of a book set. They are named "tile0", "tile1" …
 class TileGrid : public Component {
 public:
     std::function<void(int index)> onTap;

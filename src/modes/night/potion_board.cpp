@@ -24,7 +24,7 @@ constexpr std::array SpokeEffects = {eEffectType::AtkBuff,     eEffectType::HpBu
                                      eEffectType::DefBase,     eEffectType::NormalMonDmg,
                                      eEffectType::ActiveLvInc, eEffectType::PassiveLvInc};
 constexpr int CenterCell = 0, FirstEndCell = 37;
-constexpr int WhiteHexagon = 7;  // The number of its picture. 1 to 6 have the colors of the spokes.
+constexpr int WhiteHexagon = 7;  // The number of its picture. 1 to 6 have the spokes' colors, 0 is dark.
 // Darkens the spokes' cells that aren't on the path, except the end cells.
 constexpr Color UnlitColor = Color::Hex(0x7f7f9a);
 constexpr float LinkWidth = 12;

@@ -5,8 +5,8 @@
 #include "data/records/dungeons.h"
 #include "server/call.h"
 
-// Handles won, lost and swept levels of the dungeons. Wins and sweeps cost tickets, defeats don't. The
-// Trial of Awakening and the robot lab need no tickets and can't be swept.
+// Handles won and lost levels of the dungeons, and sweeps, which win a level without a fight. Wins and sweeps
+// cost tickets, defeats don't. The Trial of Awakening and the robot lab need no tickets and can't be swept.
 namespace Dungeons {
 
 Reply<nDungeonResultReturn> HandleResult(Call& call, eBattleType dungeon, const nDungeonTryInfo& run);

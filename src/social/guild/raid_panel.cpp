@@ -40,7 +40,7 @@ using LocalizationText::GetText;
 namespace {
 
 constexpr int ResultViewCode = 99014;
-constexpr int ThisSeason = 1;  // Requests use 0 for the last season.
+constexpr int ThisSeason = 1;  // Requests for the season before it use 0.
 
 }  // namespace
 

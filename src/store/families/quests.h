@@ -6,7 +6,7 @@
 #include "data/records/quests.h"
 #include "store/loaded.h"
 
-// Daily quests, repeat quests, the event's quests, and the missions of the guide.
+// Daily quests, repeat quests, event quests (those of the growth challenge), and the missions of the guide.
 namespace DataHandler {
 
 struct QuestState {
@@ -53,7 +53,7 @@ int GetAvailableRepeatClaims(int id);
 
 const dMission* GetQuestMission(int number);  // Numbers count from 1.
 const dMission* GetCurrentMission();          // Returns null after the last one.
-// Returns whether the current mission is met. Once it is, it stays met unless the server counts its goal.
+// Returns whether the current mission is met. If only the client counts its goal, it then stays met.
 bool CheckMission();
 // Starts the next mission after the current one was claimed.
 void StartNextMission(const cTotalRecord& answer);

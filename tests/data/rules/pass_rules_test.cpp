@@ -4,8 +4,8 @@
 
 namespace {
 
-// Returns a pass of 45 levels, on pages of 20. Each level needs 10 more progress than the one before, and
-// gives 1 on the free track and 10 on the paid one.
+// Returns a pass of 45 levels, on pages of 20. Level n is reached with a progress of 10 * n. Each level gives
+// 1 of the goods of type 1 on the free track, and 10 of type 2 on the paid one.
 dPass Sample() {
     dPass pass{.passUnit = 20};
     for (int i = 1; i <= 45; i++)
