@@ -4,10 +4,10 @@
 
 #include "engine/draw/painter.h"
 
-// Counts the vertices of what is drawn at the world's scale, and draws nothing.
+// Counts the vertices that it is given, and draws nothing.
 class CountingPainter : public Painter {
 public:
-    CountingPainter() { pointSize_ = 0.01f; }
+    CountingPainter() { pointSize_ = 0.01f; }  // The size of a layout point in the world.
     size_t vertices = 0;
     void DrawTriangles(const Texture&, std::span<const Vertex> drawn, std::span<const uint16_t>,
                        Blend) override {

@@ -28,7 +28,7 @@ struct BattleKind {
         float fadeDelay = 1.5f;    // Then the field fades out.
     };
     // The question when the player wants to leave.
-    struct Question {
+    struct LeaveQuestion {
         static constexpr int PopupGroup = 600;  // QuestionPopup::DeclineGroup finds the popup by this number.
         const char* textKey = "msg_dungeonout";
         bool stopsTime = true;
@@ -51,7 +51,7 @@ struct BattleKind {
     const Transition* entryTransition = &Transitions::IntoDungeon;
     const Transition* exitTransition = &Transitions::NextArea;
     Ending ending{};
-    Question leaveQuestion{};
+    LeaveQuestion leaveQuestion{};
 };
 
 // Dungeons have their rows in spawn/dungeons.cpp.

@@ -14,6 +14,7 @@ constexpr double EarlyFactor = 0.995;
 
 void FramePacer::SetRates(int framesPerSecond, int displayRate) {
     refreshInterval_ = 1. / displayRate;
+    // The 0.1 lets a display of 59 Hz show 29.5 frames per second when 30 are wanted, instead of 59.
     frameInterval_ = refreshInterval_ * std::max(1., std::floor(double(displayRate) / framesPerSecond + 0.1));
 }
 

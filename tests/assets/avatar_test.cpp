@@ -71,7 +71,7 @@ protected:
 TEST_F(AvatarTest, ShowsThePlayersLooksUntilItIsGivenOthers) {
     EXPECT_EQ(SpriteIn("mask"), "");
     DataHandler::WearSkins(4, 5);
-    DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});
+    DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});  // The second mask is worn from level 11.
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_TRUE(avatar->HeroDresser()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));
@@ -103,7 +103,7 @@ TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {
     EXPECT_EQ(avatar->Figure().Outfit(), nullptr);
 }
 
-TEST_F(AvatarTest, FinishesEveryGestureWhileGameTimeStands) {
+TEST_F(AvatarTest, FinishesEveryGestureWhileGameTimeStandsStill) {
     Time::SetScale(0);
     using enum Avatar::Gesture;
     for (const auto& [gesture, clip] :

@@ -39,7 +39,7 @@ TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageThatIsntFullyClaimed) {
         if (tab != std::string("Month")) Press(std::string("Pass/rail/tab") + tab);
         ExpectViewFits(std::string("pass_") + tab);
     }
-    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "0");
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "0") << "the best arcade score";
     Press("tabHunter");  // Each page of this pass has 20 levels.
     EXPECT_EQ(Says("Pass/sheet/track/last/goal/label"), FormatString::TextInt(Hunter().levels[19].condValue));
     EXPECT_TRUE(Seen("page1/badge") && Seen("page2/badge") && !Seen("page3/badge"));
@@ -75,12 +75,12 @@ TEST_F(PassTest, AJumpToAPassOpensItEvenIfAnotherOneHasARewardToClaim) {
 TEST_F(PassTest, EachLevelIsPaidOnceEvenIfAnswersAreLost) {
     EnterAs({});
     ReachLevel(2);
-    AddGold(777);
+    AddGold(777);  // The answers and the restart mustn't take it away.
     const BigInt gold = Goods->gold;
     const int gems = GetGems();
     OpenScreen("Pass");
     Press("tabJourney");
-    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "0");
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "0") << "no stage is won yet";
     Press("tabHunter");
     LoseAnswerOnce("pass/reward");
     Do("tap Pass/sheet/claimAll");
@@ -110,7 +110,7 @@ TEST_F(PassTest, EachLevelIsPaidOnceEvenIfAnswersAreLost) {
 }
 
 TEST_F(PassTest, AnAnswerToAClaimOfLastMonthClaimsNothingInTheNewPass) {
-    Clock::UseVirtual(DateTime(2025, 2, 1, 0, 30, 0));  // The next month begins at 1:00.
+    Clock::UseVirtual(DateTime(2025, 2, 1, 0, 30, 0));  // In the game it is still January until 1:00.
     EnterAs({});
     AddPassProgress(passes.event->condType, int(passes.event->levels[2].condValue));
     OpenScreen("Pass");

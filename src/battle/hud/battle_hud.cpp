@@ -114,7 +114,7 @@ void BattleHud::ShowLevelUp() {
 }
 
 void BattleHud::Reset() {
-    QuestionPopup::DeclineGroup(BattleKind::Question::PopupGroup);
+    QuestionPopup::DeclineGroup(BattleKind::LeaveQuestion::PopupGroup);
     results.CloseDefeat();
     results.AnswerOffer(false);
     bannerFade_.Kill();

@@ -21,7 +21,8 @@ namespace {
 // covers it, it waits longer, but not forever, because the player may have put the game away.
 constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
-// The mud of the Stone Quarry slows the hero, and more so at each level.
+// The mud of the Stone Quarry takes a fraction of the hero's speed, and more at each level. He recovers
+// within SlowSeconds after leaving it.
 constexpr float SlowSeconds = 0.5f, InitialSlow = 0.4f, SlowPerLevel = 0.02f;
 
 const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
@@ -30,8 +31,8 @@ const dDungeonInfo& InfoOf(const DungeonKind& dungeon) {
     return info ? *info : none;
 }
 
-// Returns the level's number as the player sees it: in the robots' dungeon, levels count from 1 again
-// for each robot.
+// Returns the level's number as the player sees it: in the robot lab, levels count from 1 again for
+// each robot.
 int ShownLevelNumber(eBattleType dungeon, int level) {
     return dungeon == eBattleType::RobotDungeon ? DataHandler::GetRobotVersion(level) : level;
 }
@@ -88,7 +89,7 @@ void DungeonMode::OnEnemyDied(const Fighter& enemy) {
 
 void DungeonMode::OnWon() {
     DataHandler::AddDungeonBookKills();
-    QuestionPopup::DeclineGroup(BattleKind::Question::PopupGroup);
+    QuestionPopup::DeclineGroup(BattleKind::LeaveQuestion::PopupGroup);
     battle_.hud.speech.SayBelowWindow(Speech::Victory);
     PublishResult(BattleResult::Outcome::Won);
 }

@@ -22,7 +22,7 @@ protected:
 
     void SummonBoss(int monsterId, const BigInt& defense, Vec2 position);
     Monster& Boss() const;
-    // Shows numbers on the bar, at the start and after each hit.
+    // Shows numbers on the bar, such as the damage so far. Called at the start and after each hit.
     virtual void ShowNumbers() = 0;
 
     SteppedHealth health_;

@@ -32,7 +32,7 @@ void SideMode::ConfirmLeave() {
     const auto leave = [mode = weak_from_this()] {
         if (const auto self = mode.lock()) self->GiveUp();
     };
-    const BattleKind::Question& question = Kind().leaveQuestion;
+    const BattleKind::LeaveQuestion& question = Kind().leaveQuestion;
     QuestionPopup::Open({.message = LocalizationText::GetText(question.textKey),
                          .yes = leave,
                          .isDestructive = question.isDestructive},
@@ -91,7 +91,7 @@ void SideMode::EndBattle(BattleResult::Outcome outcome, float fadeDelay) {
 }
 
 void SideMode::CleanUpFight() {
-    QuestionPopup::DeclineGroup(BattleKind::Question::PopupGroup);
+    QuestionPopup::DeclineGroup(BattleKind::LeaveQuestion::PopupGroup);
     battle_.combat.skills.DismissSummons();
 }
 

@@ -24,7 +24,8 @@ bool SteppedHealth::ApplyHit(BigInt damage) {
         ++completedSteps_;
         remaining_ = StepHealth();
     }
-    // All steps after the table are equal, so a division finds how many of them the hit completes.
+    // All steps after the table's end have the same health, so a division finds how many of them the hit
+    // completes.
     if (damage >= remaining_) {
         damage -= remaining_;
         const BigInt stepHealth = StepHealth();

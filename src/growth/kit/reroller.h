@@ -9,7 +9,7 @@
 #include "session/net/request.h"
 #include "store/derived/ability_slots.h"
 
-// Rerolls abilities for dice: once, or automatically until the player gets an ability that he wants.
+// Rerolls abilities once, or automatically until the player gets one that he wants. Each roll costs dice.
 // An automatic reroll waits for each answer, so that the player sees every result before the next roll.
 class Reroller : public RoutineHost {
 public:
@@ -51,7 +51,7 @@ public:
     void StartAutoReroll();
     void StopAutoReroll();  // The answer to a roll that was already sent still counts.
     bool IsAutoRerolling() const { return autoRerolling_; }
-    // The screen isn't busy during a roll, so that the player can close it while an automatic reroll runs.
+    // GameScreen::IsBusy ignores rolls, so that the player can close the screen during an automatic reroll.
     bool IsRolling() const { return autoRerolling_ || lastRoll_.IsRunning(); }
 
 private:

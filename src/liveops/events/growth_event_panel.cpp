@@ -157,10 +157,10 @@ void GrowthEventPanel::ShowTask(QuestRow& row, const dQuest& task) {
     row.Show(content);
 }
 
-void GrowthEventPanel::ClaimOne(int task) {
-    Claim(screen_, Api::ClaimEventQuest, {.sid = task}, [task](const QuestEventReturn& answer) {
+void GrowthEventPanel::ClaimOne(int taskId) {
+    Claim(screen_, Api::ClaimEventQuest, {.sid = taskId}, [taskId](const QuestEventReturn& answer) {
         SetEventQuestState(*answer.playQuestEvent);
-        return RewardsOf({task});
+        return RewardsOf({taskId});
     });
 }
 

@@ -28,7 +28,7 @@ private:
     void ShowDay();
     void DrawDays();
     void ShowTask(QuestRow& row, const dQuest& task);
-    void ClaimOne(int task);
+    void ClaimOne(int taskId);
     void ClaimAll();
     int SelectedDay() const;
 
@@ -39,5 +39,5 @@ private:
     RecyclingView* list_ = nullptr;
     CostButton* claimAll_ = nullptr;
     std::vector<int> tasks_;    // The ids of the selected day's tasks, without the first one.
-    bool daySelected_ = false;  // The day stays selected when the screen closes.
+    bool daySelected_ = false;  // The first Enter selects a day, and later ones keep it.
 };

@@ -116,8 +116,8 @@ const DisplayRule* FindRule(std::span<const DisplayRule> rules, int code) {
     return found == rules.end() ? nullptr : &*found;
 }
 
-// Returns whether it is left to the caller to tell the player about the error. Error codes that end the game
-// are always shown here.
+// Returns whether it is left to the caller to tell the player about the error. Error codes that stop the
+// client are always shown here.
 bool IsHandledByCaller(const RequestState& failed) {
     if (!failed.options.quiet) return false;
     const RequestFailure& failure = *failed.failure;

@@ -30,7 +30,7 @@ bool Survive(Hands& hands) {
         return Hands::Sees("NightReport/sheet/reward/coins");
     };
     if (!hands.WaitUntil(isOver, LongestNight)) return false;
-    hands.Wait(2);  // The kills count up.
+    hands.Wait(2);  // The report first counts up to the number of kills.
     hands.Tap("NightReport/sheet/reward/send");
     return hands.WaitUntil([] { return Hands::Sees("Night/sheet"); }, 10);
 }

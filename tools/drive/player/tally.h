@@ -23,7 +23,7 @@ public:
     std::string DescribeRivals(double from, double to) const;  // Duels, and the present rank in the arcade.
 
 private:
-    // The suggested power is a multiple of the player's own.
+    // `suggested` is the suggested power divided by the player's own.
     struct StageFight {
         double time;
         bool won, isNew;
