@@ -8,7 +8,7 @@ bool DiskSync::WaitFor(uint64_t changes) {
             continue;
         }
         syncing_ = true;
-        const uint64_t syncedChanges = writtenChanges_;
+        const uint64_t syncedChanges = changeCount_;
         lock.unlock();
         const bool confirmed = sync_();
         lock.lock();

@@ -13,15 +13,15 @@ public:
     // `sync` writes all changes so far to the disk, and returns whether the disk has confirmed them.
     explicit DiskSync(std::function<bool()> sync) : sync_(std::move(sync)) {}
 
-    void CountChange() { writtenChanges_++; }
-    uint64_t ChangeCount() const { return writtenChanges_; }
+    void CountChange() { changeCount_++; }
+    uint64_t ChangeCount() const { return changeCount_; }
     // Waits until the first `changes` changes are safe. Returns false if the disk doesn't confirm them. Any
     // thread may call it.
     bool WaitFor(uint64_t changes);
 
 private:
     const std::function<bool()> sync_;
-    std::atomic<uint64_t> writtenChanges_ = 0;
+    std::atomic<uint64_t> changeCount_ = 0;
     std::mutex mutex_;
     std::condition_variable syncEnded_;
     uint64_t safeChanges_ = 0;

@@ -130,7 +130,7 @@ const std::vector<SentRequest> PersonalRequests = {
 
     {"attend/get", "Attendance", "Attendance/window/gifts/claim"},
     {"attend/info", "Bag", "",
-     [](GameScreen& screen) { return Ask(screen, Api::Attendance, {.attendType = 2}); }},
+     [](GameScreen& screen) { return Ask(screen, Api::Attendance, {.attendType = GiftBoards::Fortnight}); }},
     {"event/trade", "Events", "exchange/offers/content/cell0/buy; itemBuyPopup/yes", nullptr,
      eMoveType::Exchange},
     {"event/roulette/", "Events", "roulette/buttons/one", nullptr, eMoveType::Roulette},
@@ -160,9 +160,14 @@ void Prepare(Player& player) {
     play.playAwaken->awaken = 3;
     play.playDgAwaken->lv = 4;
     // One expedition, which ends now.
-    play.playPetSearch = {{1, 2, 1000, {5, 6, 7, 8, 9}, Clock::SteadyNow(), true}};
+    play.playPetSearch = {{.searchIndex = 1,
+                           .area = 2,
+                           .totalPp = 1000,
+                           .pets = {5, 6, 7, 8, 9},
+                           .endAt = Clock::SteadyNow(),
+                           .isSearching = true}};
     play.playRobot = {{.type = 1, .lv = 3, .have = true}};
-    play.playMine->back() = {2, 1, Clock::SteadyNow().AddMinutes(-600)};
+    play.playMine->back() = {.lv = 2, .type = 1, .getAt = Clock::SteadyNow().AddMinutes(-600)};
     play.playSupply->lastSupplyTime = Clock::SteadyNow().AddMinutes(-600);
     user.gachaWeaponLv = user.gachaSkillLv = user.gachaPetLv = 5;
     for (int skill = 1; skill <= 2; ++skill)

@@ -25,7 +25,8 @@ protected:
         ASSERT_NE(port, 0) << error;
         address = "http://127.0.0.1:" + std::to_string(port);
     }
-    // Enters the game on that server and returns the hero's code. Fails if a popup holds up the start.
+    // Enters the game on the server with this address, or on the player's own if it is empty. Returns the
+    // hero's code. Fails if a popup holds up the start.
     std::string EnterOn(const std::string& server) {
         options.server = server;
         EnterAgain();

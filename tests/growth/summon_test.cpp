@@ -176,23 +176,25 @@ TEST_F(SummonTest, ARareFindStandsAloneAndATapShowsAll) {
 
 TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTable) {
     EnterAs({});
+    constexpr bool grouped = false;  // Each copy gets a card of its own.
     const auto finds = SummonedItem::Of({{GoodsType::Weapon, 1, 1},
                                          {GoodsType::Weapon, 5, 3},
                                          {GoodsType::Pet, 1001, 1},
                                          {GoodsType::Weapon, 5, 1}},
-                                        false, SummonedItem::GetOwned());
+                                        grouped, SummonedItem::GetOwned());
     // One mark for each card. Weapon 5 is new and the best, so its first card is also shown alone. Ids above
     // 1000, such as the pet's, get no card.
     std::string marks;
     for (const SummonedItem& find : finds) marks += find.spotlit ? '*' : find.isNew ? 'n' : '-';
     EXPECT_EQ(marks, "-*---");
-    EXPECT_EQ(SummonedItem::Of({{GoodsType::Weapon, 2, 100}}, false, SummonedItem::GetOwned()).size(),
+    EXPECT_EQ(SummonedItem::Of({{GoodsType::Weapon, 2, 100}}, grouped, SummonedItem::GetOwned()).size(),
               SummonedItem::MaxCards);
 }
 
 TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
     OpenWith(1, 0);
     Press("paid/draw0");
+    constexpr bool grouped = true;  // One card for each entry of the result, with its count.
     std::vector<nGoods> result;
     for (int n = 0; n < 80; n++)
         result.emplace_back(n < 28   ? GoodsType::Weapon
@@ -201,7 +203,7 @@ TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
                             n % 28 + 1, 3 * n);
     World::Find("Summon/result")
         ->Get<SummonResultPanel>()
-        ->StartReveal({.items = SummonedItem::Of(result, true, SummonedItem::GetOwned()),
+        ->StartReveal({.items = SummonedItem::Of(result, grouped, SummonedItem::GetOwned()),
                        .drawCount = 300,
                        .chest = "large/chest"});
     Press("skipButton");

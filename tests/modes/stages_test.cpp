@@ -40,7 +40,7 @@ TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReach
     ExpectViewFits("stages");
 
     Tap("Stages/stage/top/previousButton");
-    Tap("Stages/stage/top/previousButton");
+    Tap("Stages/stage/top/previousButton");  // Does nothing, because no area comes before the first.
     EXPECT_EQ(Says(Title), "Stage 1-1");
     Tap(Row(3));
     TapInFight("goButton");

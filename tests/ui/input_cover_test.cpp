@@ -64,7 +64,7 @@ TEST_F(InputCoverTest, APauseHidesTheSpinnerAlsoDuringARequest) {
     const auto pause = InputCover::ShowForPause(2);
     Step();
     EXPECT_FALSE(isSpinnerShown());
-    Step(2);
+    Step(2);  // The pause is over, and the spinner's usual delay begins.
     EXPECT_FALSE(isSpinnerShown());
     Step(1);
     EXPECT_TRUE(isSpinnerShown());

@@ -103,7 +103,7 @@ struct nPresetName {
     FIELDS(idx, name)
 };
 
-// The hero's strength. It is sent with every save. Rates and speeds are in millionths.
+// The hero's strength. It is sent with every save. The fields after `def` are in millionths.
 struct nUserInfo {
     BigInt battlePower;
     BigInt atk;
@@ -125,7 +125,7 @@ struct nUserInfo {
 };
 
 struct cMasterData {
-    std::string masterCode;
+    std::string masterCode;  // The account's code.
     FIELDS(masterCode)
 };
 

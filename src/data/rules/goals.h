@@ -17,7 +17,7 @@ struct nPlayData;
 // store's condition_rules.h.
 namespace Goals {
 
-// The records of a player that goals depend on. They must live longer than this.
+// The records of a player that goals depend on. They must live longer than this struct.
 struct Records {
     const cPlayData& user;
     const cTotalRecord& total;

@@ -29,5 +29,7 @@ protected:
     void ShowQuest(QuestRow& row, int id);
 
     RecyclingView* list_ = nullptr;
-    int firstQuest_ = 1;  // The id of the quest in the first row. Ids count from 1 without gaps.
+    // The id of the quest in the first row. A derived class raises it if it shows the quests before that one
+    // elsewhere. Ids count from 1 without gaps.
+    int firstQuest_ = 1;
 };

@@ -36,7 +36,7 @@ TEST(SeasonRules, GuildsHaveBandsToo) {
 }
 
 TEST(SeasonRules, AFightThatBeganInTimeMayEndLate) {
-    const DateTime end(2026, 5, 3, 15);
+    const DateTime end(2026, 5, 3, 15);  // Sunday at 15:00 UTC, ten hours before the next season begins.
     EXPECT_FALSE(SeasonRules::IsOver(end.AddMinutes(2)));
     EXPECT_TRUE(SeasonRules::IsOver(end.AddMinutes(3)));
     EXPECT_FALSE(SeasonRules::IsOver(end.AddHours(11))) << "the next season has begun";
