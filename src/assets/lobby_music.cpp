@@ -7,12 +7,12 @@ void LobbyMusic::Begin(BGM track) {
     Sounds::PlayMusic(track);
     Sounds::LockMusic(true);
     fightMute_ = Mixer::SilenceFight();
-    playing_ = true;
+    musicLocked_ = true;
 }
 
 void LobbyMusic::End() {
     fightMute_.Release();
-    if (!playing_) return;
-    playing_ = false;
+    if (!musicLocked_) return;
+    musicLocked_ = false;
     Sounds::LockMusic(false);
 }

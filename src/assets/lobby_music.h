@@ -14,6 +14,6 @@ public:
     void End();  // The track plays on until another one is chosen.
 
 private:
-    bool playing_ = false;
+    bool musicLocked_ = false;
     Hold fightMute_;
 };

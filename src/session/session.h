@@ -43,7 +43,7 @@ public:
     void Start(std::function<void()> onReady);
     // Signs in as a guest. If that fails, a message tells the player why.
     void SignIn(std::function<void(bool signedIn)> onEnd);
-    // Signs in to the player's account on the platform first.
+    // Signs in to the player's account on the platform, then calls SignIn.
     void SignInByPlatform(std::function<void(bool signedIn)> onEnd);
     void RenewToken();
     void SignOut();  // Also removes the saved sign-in from the device.

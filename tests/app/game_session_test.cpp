@@ -47,7 +47,7 @@ TEST_F(GameSessionTest, NothingIsLostWhenTheServerWasAway) {
 
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;
-    GameLoop::StepVirtual(301, 0.05f);  // The heartbeat saves by itself.
+    GameLoop::StepVirtual(301, 0.05f);  // The heartbeat saves after five minutes.
     DeletePlayersSaveFiles();
     EnterAgain();
     EXPECT_GE(DataHandler::Goods->gold, gold);

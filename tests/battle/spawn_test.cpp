@@ -33,7 +33,9 @@ protected:
 
 TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
     int kinds[2]{};  // Each of the two kinds has 100 slots.
-    int sides[4]{};  // More than 20 units to the left or right; otherwise below or above.
+    // Counts the monsters that appear more than 20 units to the left and right, and all others below and
+    // above.
+    int sides[4]{};
     for (const SpawnOrder& order : Wave(101, First)) {
         ++kinds[order.slots.first / 100];
         EXPECT_EQ(order.slots.count, 100);
@@ -173,25 +175,25 @@ TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
     const dArea row{.normalBox = 5, .normalBoxCnt = 3};
     StageRewards& rewards = CurrentBattle().rewards;
     const int before = DataHandler::GetBoxCount(5);
-    const auto grantedSoFar = [&] {
+    const auto grantAndCount = [&] {
         rewards.Grant(row, CurrentBattle().hero);
         return DataHandler::GetBoxCount(5) - before;
     };
 
     DataHandler::Const->normalBoxRate = 0;
     rewards.RollRewards(row);
-    EXPECT_EQ(grantedSoFar(), 0);
+    EXPECT_EQ(grantAndCount(), 0);
 
     DataHandler::Const->normalBoxRate = 1'000'000;
     rewards.RollRewards(row);
     rewards.DropLoot(Rank::Elite, {});
     EXPECT_GE(CurrentBattle().loot.GroundCount(), 3);  // Gold, experience, the box.
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
-    EXPECT_EQ(grantedSoFar(), 3) << "the box on the ground stands for all three";
+    EXPECT_EQ(grantAndCount(), 3) << "the box on the ground stands for all three";
 
     rewards.RollRewards(row);
     rewards.Discard();
-    EXPECT_EQ(grantedSoFar(), 3) << "discarded boxes aren't granted";
+    EXPECT_EQ(grantAndCount(), 3) << "discarded boxes aren't granted";
 }
 
 TEST_F(SpawnTest, CoinsOfAnEventThatEndsDuringAStageArentShownAsWon) {

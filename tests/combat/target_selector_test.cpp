@@ -1,4 +1,5 @@
-// Tests which fighters each operation on targets reaches, and which fighter is found as a target.
+// Tests which fighters each operation on targets reaches, and which fighter Targeting finds for an attacker
+// of a given side.
 
 #include <map>
 #include <set>

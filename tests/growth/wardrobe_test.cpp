@@ -68,7 +68,8 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     Press("apply");
     EXPECT_TRUE(Until([] { return HeroLooks::OfPlayer() == HeroLooks{4, 3}; }));
 
-    // Three pieces give 1 + 3 + 2 % of attack; the outfits 1 + 3 % of health, and their first set 5 %.
+    // Outfits 2 and 4 and weapon skin 3 give 1 + 3 + 2 % of attack. The outfits also give 1 + 3 % of health,
+    // and the set of outfits 1 and 2 gives 5 %.
     Press("totalsButton");
     ExpectViewFits("wardrobe_totals", [this] {
         Back();

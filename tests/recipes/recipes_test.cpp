@@ -106,7 +106,7 @@ protected:
         const std::string lastTerm = "+ (stage == 772) * 37";
         Replace(content / "tables/stages.xml", lastTerm, lastTerm + " " + found[1].str());
 
-        // The first example of the page about figures.
+        // The new monster takes its figure from the first example of the figures' README.
         const std::string figures = Read(Project / "content/skeletons/README.md");
         const std::regex block("```xml\n([^`]*)```");
         ASSERT_TRUE(std::regex_search(figures, found, block));
@@ -181,6 +181,7 @@ TEST_F(RecipesTest, ATabHasAViewOfItsOwn) {
     EXPECT_EQ(count, 2);
 }
 
+// The page offers 10 dice for 150 bolts, from stage 147 on.
 TEST_F(RecipesTest, AnOfferIsBoughtWithItsCurrency) {
     using DataHandler::GetGoodsCount;
     options.headStart = {.stage = 147, .goods = "Currency, Bolt, 400"};
@@ -221,7 +222,7 @@ TEST_F(RecipesTest, APopupAsksItsQuestion) {
     EXPECT_EQ(fed, 1);
 }
 
-TEST_F(RecipesTest, AMonsterAppearsInItsStageAndSplits) {
+TEST_F(RecipesTest, AMonsterAppearsInItsStageStunsAndSplits) {
     options.headStart.stage = 122;
     EnterNew();
     Views::CloseAll();

@@ -56,15 +56,15 @@ void Prologue::ShowNext() {
     ShowPanel(panels_[shownCount_++]);
 }
 
-// Shows a panel and hides all other pages.
+// Adds a panel to those that its page already shows, and hides the other pages.
 void Prologue::ShowPanel(Object* panel) {
     for (int i = 0; i < pages_->ChildCount(); ++i)
         pages_->Child(i)->SetActive(pages_->Child(i) == panel->Parent());
     Image* picture = panel->Child("frame")->Child("picture")->Get<Image>();
     Pictures::LoadPictureAsync("story/" + panel->Name(),
-                               [picture = Ref<Image>(picture), panel](const SpriteRef& drawn) {
+                               [picture = Ref<Image>(picture), panel](const SpriteRef& sprite) {
                                    if (!picture) return;
-                                   picture->SetSprite(drawn);
+                                   picture->SetSprite(sprite);
                                    panel->SetActive(true);
                                    Tween::Scale(panel, {1, 1}, 0.3f).StartFrom(0.8f).SetEase(Ease::OutBack);
                                });

@@ -21,7 +21,8 @@ using DataHandler::PlayData;
 namespace {
 
 constexpr size_t SoundSourceCount = 6;
-constexpr int ManyCasts = 3;  // The pictures of this many casts would hide the hero.
+// The pictures of this many casts would hide the hero, so he is drawn in front of them.
+constexpr int ManyCasts = 3;
 constexpr float FadeSeconds = 0.5f;
 
 // The more casts play, the more transparent are their pictures, so that the monsters stay visible.

@@ -67,7 +67,8 @@ int VersionCountBefore(int kind) {
     return versions;
 }
 
-// Returns what improves the robot next; empty once its last version only needs bolts.
+// Returns how the player gets the robot's next version, or that the robot is complete. Returns an empty text
+// while the last version still needs bolts.
 std::string HintFor(const cPlayRobot& robot) {
     const auto trial = GetNextRobotDungeonLevel();
     if (!robot.have && (!trial.isUnlocked || trial.robot != robot.type))

@@ -21,8 +21,8 @@ void SkillsScreen::Opened(const ScreenArguments& arguments) {
 }
 
 void SkillsScreen::TabEntered() {
-    if (entered_) skills_.Leave();
-    entered_ = true;
+    if (panelEntered_) skills_.Leave();
+    panelEntered_ = true;
     skills_.SetKind(CurrentTab());
     skills_.Enter(eMoveType::None);
 }
@@ -35,7 +35,7 @@ bool SkillsScreen::TabHasBadge(int tab) const {
 }
 
 void SkillsScreen::Closed() {
-    entered_ = false;
+    panelEntered_ = false;
     skills_.Leave();
     skills_.sets.Close();
     BattleManager::CurrentBattle().combat.meter.Reset();  // The damage meter may have measured other skills.

@@ -16,5 +16,5 @@ private:
     bool TabHasBadge(int tab) const override;
 
     SkillsPanel skills_{*this};
-    bool entered_ = false;
+    bool panelEntered_ = false;
 };

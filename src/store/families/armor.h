@@ -11,7 +11,7 @@
 namespace DataHandler {
 
 struct ArmorState {
-    std::vector<int> blueprints;  // Gained by dismantling a piece. The index is rarity - 1.
+    std::vector<int> blueprints;  // How many a dismantled piece gives. The index is rarity - 1.
     std::vector<int> baseValues;  // The base value of each level.
     // Millionths of the base value, one for each part.
     std::vector<int> attackRates;
@@ -50,8 +50,8 @@ const cArmor* GetArmorOfSet(int set, int type);
 bool RanksAboveEquipped(const cArmor& piece);
 // Returns the number of blueprints that the player gets for dismantling a piece.
 int GetArmorBlueprints(const cArmor& piece);
-// The request to dismantle armor of some rarities (fRangeRarity), and the pieces that it dismantles: those
-// that are neither locked nor in a set.
+// The request to dismantle armor of some rarities (bits of fRangeRarity), and the pieces that it dismantles:
+// those that are neither locked nor in a set.
 nSupplyDissolveRequest GetDismantleRequest(int rarities);
 std::vector<const cArmor*> GetArmorToDismantle(int rarities);
 void UpdateArmorLock(int id, bool isLocked);

@@ -199,7 +199,8 @@ Reply<nIdLv> Guilds::CancelRequest(Call& call, const nIdCnt&) {
 Reply<nGuildSimpleReturn> Guilds::CheckIn(Call& call, const nIdCnt&) {
     const auto membership = GuildRecords::MembershipOf(call);
     if (!membership) return eErrorCode::GUILD_NO_GUILDJOINED;
-    // The player's document has the date, so that he can't check in again in another guild.
+    // The time of the next check-in is stored with the player, so that he can't check in again in another
+    // guild.
     cGuildPlay& play = *call.play().playGuild;
     if (play.reattendAt > call.now) return eErrorCode::UNABLE_REWARD;
     play.reattendAt = GameCalendar::DayStart(call.now, 1);
