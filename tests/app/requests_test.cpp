@@ -39,10 +39,10 @@ protected:
     // Sends "game/info" and plays on until it has ended, for a minute at most. Returns its error code.
     int Ask(RequestOptions options = NotSignedIn) {
         auto* screen = World::SceneRoot()->AddChild("asker")->Add<RequestingScreen>();
-        requestSeconds = Time::RealSeconds();
+        const double start = Time::RealSeconds();
         screen->Ask(options);
         Until([&] { return !screen->codes.empty(); });
-        requestSeconds = Time::RealSeconds() - requestSeconds;
+        requestSeconds = Time::RealSeconds() - start;
         const int code = screen->codes.empty() ? NoResult : screen->codes[0];
         screen->object->Destroy();
         return code;
@@ -55,7 +55,8 @@ protected:
 
 TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
     // Some popups begin with three numbers: the status in the answer, its HTTP status and the error code.
-    // If the answer has no error code, the first and the last number are -99.
+    // If the answer has no error code, the first and the last number are -99. Error codes below 0 are
+    // made by the client itself.
     const struct {
         PathFault fault;
         int code;

@@ -36,7 +36,7 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     const int64_t attack = Attack();
     EXPECT_EQ(Says(button + "/label"), "Collect");
     Tap(button);
-    script.Do("tap " + button);  // So quick a tap may wear the title or be ignored.
+    script.Do("tap " + button);  // So quick a second tap may put the title on or be ignored.
     Run(1);
     EXPECT_GT(Attack(), attack);
     EXPECT_FALSE(Seen("Profile/rail/tabBattle/badge"));
@@ -51,7 +51,7 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     int effects = 0;
     for (const Label* label : World::Find("ownedEffectsPopup")->GetAll<Label>(false))
         effects += label->Text().ends_with('%');
-    EXPECT_EQ(effects, 1) << "the title that he began with has no bonus";
+    EXPECT_EQ(effects, 1) << "the title that every player begins with has no bonus";
     Do("back");
 
     ComeBack();
@@ -85,6 +85,7 @@ TEST_F(ProfileTest, TheNameOfATitleHasTheColorOfItsGrade) {
         for (const Label* label : titles->object->GetAll<Label>(false))
             if (label->object->Name() == "nameText") seen[label->Text()] = label->color;
     }
+    // One title of each grade.
     for (const auto& [title, hex] :
          std::map<int, uint32_t>{{1, 0xffa156}, {3, 0x76c2ff}, {6, 0xcbff96}, {8, 0xe65051}, {11, 0xfff596}})
         EXPECT_EQ(seen[FormatString::GetGoodsName(GoodsType::Title, title)], Color::Hex(hex)) << title;

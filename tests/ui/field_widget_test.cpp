@@ -81,11 +81,11 @@ TEST_F(FieldWidgetTest, AJoystickTellsADirection) {
     EXPECT_EQ(walker->drags, 3);
     EXPECT_EQ(walker->ends, 1);
 
-    Input::PressTouch(touchStart);  // Hiding the joystick ends the drag.
+    Input::PressTouch(touchStart);
     Step();
     Input::MoveTouch(touchStart + Vec2{50, 0});
     Step();
-    screen->SetActive(false);
+    screen->SetActive(false);  // Hiding the joystick ends the drag.
     EXPECT_EQ(walker->ends, 2);
 }
 
@@ -179,7 +179,7 @@ TEST_F(FieldWidgetTest, OnlyANewTouchShowsSparks) {
     Input::ReleaseTouch();
     Step();
     EXPECT_EQ(playing(), 1);
-    for (int i = 0; i < 8; ++i) TouchViewer::Current()->PlayAt({1, 1});
+    for (int i = 0; i < 8; ++i) TouchViewer::Current()->PlayAt({1, 1});  // There are fewer effects than that.
     EXPECT_EQ(playing(), viewer->ChildCount());
     Step(2);
     EXPECT_EQ(playing(), 0);
@@ -205,7 +205,7 @@ TEST_F(FieldWidgetTest, AnEffectFollowsItsPath) {
         "size=\"1 1\"/><object name=\"c\" at=\"100 100\" size=\"1 1\"/><object name=\"d\" at=\"0 100\" "
         "size=\"1 1\"/></object><object name=\"spark\" size=\"1 1\" component=\"PathFollower\" "
         "set.corners=\"path\" set.seconds=\"2\"/>");
-    const auto frozen = Time::Freeze();
+    const auto frozen = Time::Freeze();  // The effect moves even while game time is stopped.
     const Object* spark = screen->Child("spark");
     const Vec2 start = screen->Find("path/a")->WorldPosition().XY();
     const struct {
@@ -322,6 +322,7 @@ TEST_F(FieldWidgetTest, AnObjectIsDraggedOnlyInsideItsArea) {
     Step();
     // Once it is dropped, a hundredth of its height above 16.5 is its depth.
     EXPECT_FLOAT_EQ(thing->WorldPosition().z, 0.017f);
+    // The area's lower edge is at 14.2.
     EXPECT_FLOAT_EQ(ObjectDrag::NearestRestingPosition({0, 0}).z, -0.023f);
 
     const Vec3 rest = thing->WorldPosition();

@@ -21,7 +21,8 @@
 
 namespace {
 
-// Points above the screen's middle. The hero and his speech bubble stay visible beside a window.
+// The height at which a window opens, in points above the screen's middle. There it covers neither the hero
+// nor his speech bubble.
 constexpr float AboveHero = 182, BelowHero = -150;
 // The space for the mission's note between a window below the hero and the offer.
 constexpr float NoteHeight = 44;
@@ -30,7 +31,7 @@ constexpr float NoteHeight = 44;
 constexpr float MaxFeetY = -20;
 constexpr float MinFeetY = -122;  // The hero's lowest position with the offer below him.
 constexpr Vec2 OfferUnderHero{0, -170}, OfferOverHero{0, 54};
-constexpr Vec2 OfferUnderWindow{88, -292};  // This position is between the entry buttons and the skills.
+constexpr Vec2 OfferUnderWindow{88, -292};  // Between the buttons at the lower left and the skills.
 // Relative to the offer's upper edge.
 constexpr Vec2 NoteOverOffer{0, 4}, NoteUnderOffer{0, -140}, NoteUnderHero{0, -362};
 // Seconds during which the offer ignores taps, because the finger that steers the hero may be where it opens.

@@ -6,7 +6,7 @@
 #include "data/records/player.h"
 #include "engine/base/fields.h"
 
-// An ability of a piece of armor.
+// An extra ability of a piece of armor, or an ability of a robot.
 struct dAbility {
     eEffectType abilityType = eEffectType::None;
     int abilityValue = 0;

@@ -68,9 +68,9 @@ constexpr int Roulette = 3;
 
 namespace PassType {
 
-constexpr int Repeat = 0;
-constexpr int Once = 1;
-constexpr int Event = 2;
+constexpr int Repeat = 0;  // Not used.
+constexpr int Once = 1;    // A permanent pass.
+constexpr int Event = 2;   // The pass of a month.
 
 }  // namespace PassType
 

@@ -4,7 +4,7 @@
 #include "data/records/robots.h"
 #include "server/call.h"
 
-// Enhances robots with bolts, and runs the mine that digs them by the server's clock.
+// Enhances robots with bolts, and runs the mine, which digs bolts by the server's clock.
 namespace Robots {
 
 Reply<nRobotEnhanceReturn> Enhance(Call& call, const nRobotData& request);
