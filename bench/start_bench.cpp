@@ -58,7 +58,7 @@ void Start(benchmark::State& state, const ClientOptions& options, double seconds
     const double secondsToFight = SecondsSince(lastTap);
     state.SetIterationTime(secondsToTitle + secondsToFight);
     state.counters["s to the title"] = secondsToTitle;
-    state.counters["s from the last tap"] = secondsToFight;
+    state.counters["s from the last tap to the fight"] = secondsToFight;
 }
 
 // The first start draws all pictures. The second one finds them and the saved player.

@@ -12,7 +12,7 @@
 class Analytics {
 public:
     enum class Sink {
-        DeviceEvents,   // Some of its events describe the device.
+        DeviceEvents,   // Some of its events name the device's model and system.
         SignInService,  // Belongs to the sign-in service.
         Advertising,    // Counts the advertisements that are shown and clicked.
         Attribution     // Finds out how players found the game.

@@ -194,6 +194,7 @@ TEST_F(EnhanceScreenTest, CriticalRateAtItsBestIsListedLast) {
 
 TEST_F(EnhanceScreenTest, LevelsFromEarlierVersionsKeepTheirBonus) {
     OpenEnhance({.edit = [](Player& player) {
+        // Only earlier versions store critical chance under this id.
         FindOrAddRow(player.play.playCharEnhanceGold, CriticalRate).lv = 500;
     }});
     const auto bonus = [] { return StatTotals::Instance.Value(StatSource::Enhance, eEffectType::CrtRate); };
@@ -301,7 +302,7 @@ TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFi
     const GameScreen& screen = *Screens::Find("Enhance");
     EXPECT_EQ(screen.TopViewCode(), GoldView);
     EXPECT_TRUE(Seen("tabTreasures/lock"));
-    EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
+    EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);  // The stage that unlocks treasures.
     Router::Jump(eMoveType::EnhancePoint);
     EXPECT_EQ(screen.TopViewCode(), PointsView);
     Tap("stage/powerButton");
@@ -316,7 +317,7 @@ TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFi
     EXPECT_EQ(screen.TopViewCode(), PointsView);
 }
 
-TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryAtATreasure) {
+TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryToEnhanceATreasure) {
     OpenEnhance(WithTreasure(30, 40), eMoveType::Treasure);
     EXPECT_EQ(Says("treasures/content/cell0/body/chance"), "Success 45%");
     EXPECT_EQ(Says("treasures/content/cell1/body/state"), "Not owned");
@@ -357,7 +358,7 @@ TEST_F(EnhanceScreenTest, ClosingTheGameDuringATreasuresEnhancementCostsAndGives
     EXPECT_EQ(std::pair(StoredTreasure(1).lv, StoredTreasure(1).cnt), std::pair(1, 500));
 }
 
-TEST_F(EnhanceScreenTest, SparesOfATreasureAtItsBestAreSold) {
+TEST_F(EnhanceScreenTest, SparesOfATreasureAtItsHighestLevelCanBeSold) {
     OpenEnhance(WithTreasure(99, 200), eMoveType::Treasure);
     HoldBuy("treasures/content/cell0", 15);
     ASSERT_EQ(GetTreasure(1)->level, 100);

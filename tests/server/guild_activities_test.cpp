@@ -52,7 +52,7 @@ TEST_F(GuildActivitiesServerTest, OneFreeDonationForEachFacilityAndOneForGemsADa
 
 TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoinsNoGuildFor24Hours) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
-    // Level 2 begins at 200, which a guild of level 1 doesn't allow.
+    // A facility reaches level 2 with 200 experience, but not in a guild of level 1.
     RaiseExp(Gun, 180);
     SignIn("anna");
     Ask(Api::DonateToFacility, {Gun, Free});
@@ -65,7 +65,7 @@ TEST_F(GuildActivitiesServerTest, AFullFacilityTakesNothingAndAMemberWhoLeftJoin
     Ask(Api::DonateToFacility, {Aid, ForGems});
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems - 50);
     Ask(Api::LeaveGuild, {});
-    Clock::UseVirtual(Start.AddHours(15.9));  // Less than 24 hours have passed.
+    Clock::UseVirtual(Start.AddHours(15.9));  // Less than 24 hours later, on the same game day.
     // This changes nothing, because the server reads the time from the table guild_standing.
     Edit([](Player& player) { player.play.playGuild->rejoinAt = DateTime(); });
     EXPECT_EQ(Refusal(Api::DonateToFacility, {Gun, Free}), GUILD_NO_GUILDJOINED);
@@ -123,12 +123,12 @@ TEST_F(GuildActivitiesServerTest, TheMailPaysTheRaidQuestOnlyToMembersWhoRaided)
     Ask(Api::ReportRaid, {.step = 1, .totalDmg = 5});
     GetGuildInfo("bert");
     Clock::UseVirtual(monday);
-    const auto letters = [this](const char* player) {
+    const auto countGuildMails = [this](const char* player) {
         SignIn(player);
         return std::ranges::count(Ask(Api::Mails).playMail.value(), "mail_from_guild", &dMail::header);
     };
-    EXPECT_EQ(letters("anna"), 1);
-    EXPECT_EQ(letters("bert"), 0);
+    EXPECT_EQ(countGuildMails("anna"), 1);
+    EXPECT_EQ(countGuildMails("bert"), 0);
 }
 
 TEST_F(GuildActivitiesServerTest, OnlyMembersBuyInTheGuildsShop) {

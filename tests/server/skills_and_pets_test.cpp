@@ -59,7 +59,7 @@ TEST_F(SkillAndPetHandlersTest, AwakeningNeedsTheHighestLevelAndCopiesAndHasALim
     const cSkill awakened = *Ask(Api::AwakenPassiveSkill, {1}).playCharSkillPassive;
     EXPECT_EQ(std::pair(awakened.awakenLevel, awakened.haveCnt), std::pair(2, 99));
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
-    setLevels(100, 10);
+    setLevels(100, 10);  // Both are at their maximum.
     EXPECT_EQ(Refusal(Api::AwakenPassiveSkill, {1}), NOT_MATCHED_COND);
     EXPECT_EQ(AmountOf(GoodsType::PassiveSkill, 1), 99);
 }
@@ -93,7 +93,8 @@ TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
 }
 
 // Area 1 needs a power of 250 and wants the elements 1, 4 and 6. Area 2 needs a power of 340. Pets 1 to 4
-// have a power of 66 each. Pets 1 to 8 have the elements 1 to 8, and pet 9 begins again with element 1.
+// have a power of 66 each, and pet 20 alone is strong enough for both areas. Pets 1 to 8 have the elements 1
+// to 8, and pet 9 begins again with element 1.
 class ExpeditionHandlersTest : public HandlerFixture {
 protected:
     ExpeditionHandlersTest() {

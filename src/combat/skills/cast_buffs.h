@@ -4,7 +4,7 @@
 
 class Hero;
 
-// The buffs that a cast of a skill gives to its caster. When the cast ends, it removes them.
+// The buffs that a cast of a skill gives to its caster. All except shields end with the cast.
 class CastBuffs {
 public:
     explicit CastBuffs(Hero& caster) : caster_(caster) {}

@@ -109,8 +109,8 @@ struct cDailyRecord {
     int enhanceGoldDef = 0;
     int enhanceGoldHp = 0;
     int clearDailyQuest = 0;
-    int playTime = 0;  // Minutes.
-    int guildFacilityRein = 0;
+    int playTime = 0;           // Minutes.
+    int guildFacilityRein = 0;  // Donations to the guild's facilities.
     int guildSosJoin = 0;
     int guildShopUse = 0;
     int guildChatUse = 0;

@@ -51,7 +51,7 @@ void ItemsPanel::Bind(Binder& bind) {
     bind.Part("sheet/items/detail/heading/label", heading_);
     bind.Part("sheet/items/detail/rewards", rewardList_);
     bind.Part("sheet/items/detail/count", countPicker_);
-    bind.Part("sheet/items/detail/buttons/use", use_);
+    bind.Part("sheet/items/detail/buttons/use", openButton_);
     BindTap(bind, "Use", [this] { OpenSelected(); });
     boxList_->onSelect = [this](int n) {
         SelectBox(boxIds_.at(size_t(n)));
@@ -139,8 +139,8 @@ void ItemsPanel::DrawSelected(const dBox& box) {
         const nGoods& reward = rewards_.at(size_t(selectedReward_));
         heading_->SetText(FormatString::GetGoodsName(reward.propertyType, reward.propertyId));
     }
-    use_->SetPrice();
-    if (hasChoice && selectedReward_ == None) use_->SetLockReason(GetText("bag_box_pick_first"));
+    openButton_->SetPrice();
+    if (hasChoice && selectedReward_ == None) openButton_->SetLockReason(GetText("bag_box_pick_first"));
 }
 
 // Returns what the selected number of boxes contains. For a box with a choice, these are all rewards from

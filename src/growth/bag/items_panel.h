@@ -45,7 +45,7 @@ private:
     DetailPane* detail_ = nullptr;
     Label *heading_ = nullptr, *hint_ = nullptr;  // The hint shows while the player owns no box.
     CountPicker* countPicker_ = nullptr;
-    CostButton* use_ = nullptr;
+    CostButton* openButton_ = nullptr;
     std::vector<int> boxIds_;
     std::vector<nGoods> rewards_;
     std::map<int, std::vector<nBoxRew>> choices_;  // The rewards to choose from, by box id.

@@ -25,7 +25,7 @@ eErrorCode ClaimError(const Call& call, std::string_view header,
 int CountUnclaimed(Call& call);
 
 Reply<nMailRefreshReturn> List(Call& call);
-Reply<nMailRefreshReturn> ListPast(Call& call);
+Reply<nMailRefreshReturn> ListPast(Call& call);  // Returns the mails that were already read.
 // These two also grant the gifts.
 Reply<nMailGetReturn> ReadOne(Call& call, const nIdStr& request);
 Reply<nMailGetReturn> ReadAll(Call& call);

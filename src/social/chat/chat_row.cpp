@@ -35,8 +35,8 @@ void ChatRow::Bind(Binder& bind) {
     bind.Part("message", message_);
     bind.Part("select", selectionFrame_);
     bind.Part("actions", actions_);
-    bind.Value("own", playersBackground_);
-    if (background_) otherBackground_ = background_->GetSprite();
+    bind.Value("own", ownBackground_);
+    if (background_) othersBackground_ = background_->GetSprite();
     if (message_) messageWidth_ = message_->object->LocalRect().width;
     const auto connect = [&bind](std::string_view name, std::function<void()>& action) {
         bind.On(name, [&action](const HandlerValue&) {
@@ -56,7 +56,7 @@ void ChatRow::Bind(Binder& bind) {
 
 void ChatRow::Show(const nChatMessage& message, bool selected) {
     const bool byPlayer = message.userCode == DataHandler::PlayData->userCode;
-    background_->SetSprite(byPlayer ? playersBackground_ : otherBackground_);
+    background_->SetSprite(byPlayer ? ownBackground_ : othersBackground_);
     if (message.IsFromGame())
         face_->SetSprite("ui/notice");
     else

@@ -27,5 +27,5 @@ private:
     Label *author_ = nullptr, *message_ = nullptr;
     Object *selectionFrame_ = nullptr, *actions_ = nullptr;
     float messageWidth_ = 0;  // The width of the message while no buttons are beside it.
-    SpriteRef otherBackground_, playersBackground_;
+    SpriteRef othersBackground_, ownBackground_;
 };

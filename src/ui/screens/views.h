@@ -3,8 +3,8 @@
 // The open popups and screens as one stack. Each view has a code above 0.
 namespace Views {
 
-// TopCode and Back return this while a fade covers the screen, and Back also while the input cover is on. The
-// menu has the same code, which Back returns when it closes the menu.
+// TopCode and Back return this while a fade covers the screen, and Back also while the input cover is on.
+// Back also returns it when it closes the menu.
 constexpr int CoveredCode = 1;
 
 int TopCode();    // The code of the topmost view; 0 if only the game or its menu is visible.

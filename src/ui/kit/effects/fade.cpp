@@ -38,12 +38,12 @@ void Fade::In(float seconds) {
     fade->uncovering_ = true;
 }
 
-void Fade::OutIn(float out, float in) {
+void Fade::OutIn(float outSeconds, float inSeconds) {
     Fade* fade = Current();
     if (!fade) return;
     Tween sequence = Tween::Sequence(fade->sheet_);
-    sequence.Append(Tween::Fade(fade->sheet_, 1, out).SetEase(Ease::Linear))
-        .Append(Tween::Fade(fade->sheet_, 0, in).SetEase(Ease::Linear))
+    sequence.Append(Tween::Fade(fade->sheet_, 1, outSeconds).SetEase(Ease::Linear))
+        .Append(Tween::Fade(fade->sheet_, 0, inSeconds).SetEase(Ease::Linear))
         .OnDone([fade] { fade->SetCanvasEnabled(false); });
     fade->Begin(sequence);
     sequence.Play();
