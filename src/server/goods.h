@@ -24,8 +24,8 @@ bool Owns(const Player& player, int type, int id);
 // enough. Free gems are used before bought ones.
 [[nodiscard]] bool Pay(Player& player, int type, int id, const BigInt& count);
 
-// Gives goods to the player. Goods that no player holds, such as a guild's experience, are left to the
-// handler.
+// Gives goods to the player. Goods that no player owns, such as a guild's experience, must be granted by the
+// request's handler itself.
 void Grant(Player& player, int type, int id, const BigInt& count);
 void Grant(Player& player, const std::vector<nReward>& rewards);
 void Grant(Player& player, const std::vector<nGoods>& goods);

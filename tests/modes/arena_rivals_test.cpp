@@ -49,7 +49,8 @@ protected:
         EXPECT_TRUE(Until([] { return Seen("ArenaVersus/versus"); }));
         EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
         EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
-        // The health of heroes as weak as these is multiplied by the factor of the lower tier.
+        // A duel multiplies the health of both heroes by the factor of the lower of their tiers. Strong
+        // heroes would get even more.
         const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);
         EXPECT_NEAR(BattleManager::CurrentBattle().combat.opponent.HealthPoints().ToDouble(),
                     health.ToDouble() * tier.productHp / 1e6, 1);

@@ -216,7 +216,7 @@ TEST_F(LoadoutsTest, ASessionRestoresThePlayersSetsOnlyOnceAndIsNeverSaved) {
         session.Equip({1, 1, 1, 1}, PresetSession::Skills::Kept);
         session.Equip({2, 2, 2, 2}, PresetSession::Skills::Kept);
         EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 3, 2, 2}));
-        EXPECT_FALSE(Screens::Open("Presets"));
+        EXPECT_FALSE(Screens::Open("Presets")) << "loadouts are locked while a battle has its own sets";
         Run(0.1);  // The store saves its changes in each frame.
         EXPECT_EQ(Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->useArmorPreset, 3);
         EXPECT_EQ(Saves().LoadRecord<cAwakenData>(cAwakenData::PrefsKey, SaveFiles::awaken)->usePreset, 0);

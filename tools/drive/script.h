@@ -21,7 +21,7 @@ public:
     bool Run(std::istream& commands);
     bool Do(const std::string& line);
     const std::string& Error() const { return error_; }
-    static bool CanTap(const std::string& path);  // Returns whether a finger would reach it now.
+    static bool CanTap(const std::string& path);  // Returns whether a finger would reach the object.
 
     static std::string Help();  // Lists the commands, one a line.
 
@@ -31,18 +31,18 @@ public:
     std::function<bool(const std::string& code)> setLanguage;
     // Shows one skill on the training field.
     std::function<bool(int skill, int awakenings, int monsters)> showSkill;
-    // Lets a sensible player take over, or one who only does what the game tells him. `diary` prints all that
-    // happens to him.
+    // Lets a virtual player take over: a sensible one or, if `guided`, one who only does what the game tells
+    // him. `diary` prints all that happens to him.
     std::function<bool(int minutes, bool guided, bool diary)> play;
     // Closes the game and comes back after `hours`.
     std::function<bool(float hours)> sleep;
 
 private:
-    // The rest of a line. A missing word is empty.
+    // The words of a command's line that haven't been read yet.
     struct Words {
         std::string_view rest;
-        std::string Next();
-        std::string Rest();  // Returns all of it, without quotes around it.
+        std::string Next();  // Returns an empty text if no word is left.
+        std::string Rest();  // Returns them all as one text, without quotes around it.
     };
     struct Command {
         std::string_view name, usage;

@@ -91,7 +91,7 @@ struct Tween::State {
 
     uint32_t generation = 1;     // Changes when the tween is destroyed, which makes old handles empty.
     uint32_t interruptions = 0;  // Counts pauses, restarts and ends, so that a running step notices them.
-    int activeSteps = 0;         // Calls of its functions that haven't returned.
+    int activeSteps = 0;         // Steps that haven't returned. The tween keeps its functions until they do.
     bool dead = true;            // True from the tween's destruction until its memory is used again.
     bool isInPlayingList = false;
     bool playing = false, ended = false, inSequence = false;
@@ -446,10 +446,10 @@ Tween Tween::Fade(Object* target, float toAlpha, float seconds) {
 }
 
 Tween Tween::Shake(Object* target, float seconds, float strength, int vibrato, bool fadeOut) {
-    static uint32_t count = 0;
+    static uint32_t lastSeed = 0;
     Tween shake = Run(target, seconds, {}).SetEase(Ease::Linear);
     int points = std::max(2, int(seconds * float(vibrato)));
-    shake.state_->shake = {strength, points, fadeOut, ++count};
+    shake.state_->shake = {strength, points, fadeOut, ++lastSeed};
     return shake;
 }
 

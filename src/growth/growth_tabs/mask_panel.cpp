@@ -120,6 +120,7 @@ void MaskPanel::Draw() {
 void MaskPanel::DrawParts() {
     const cMakeup& mask = *masks.state;
     const int nextMask = Figures::MaskOfLevel(mask.lv + 1);
+    // This picture is visible only at the highest level, where `nextMask` is the best mask.
     bestMask_->SetSprite(Figures::MaskPicture(nextMask));
     for (size_t index = 0; index < parts_.size(); ++index) {
         const int rate = index < mask.rates.size() ? mask.rates[index] : 0;

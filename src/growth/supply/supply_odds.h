@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// Shows the odds of each rarity at the current supply level and at the next one. A tap opens a popup with the
-// odds of all levels, and those of the grades.
+// Shows the odds of each rarity of armor at the current supply level and at the next one. A tap opens a popup
+// with the odds of all levels, and those of the grades.
 class SupplyOdds : public Component {
 public:
     void Draw();

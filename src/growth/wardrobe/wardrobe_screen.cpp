@@ -139,7 +139,7 @@ void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
 }
 
 void WardrobeScreen::Draw() {
-    const dCostumeSet& set = kind_->skins.GetSetByItem(selectedSkin_);
+    const dCostumeSet& set = kind_->skins.GetSetOfSkin(selectedSkin_);
     const bool owned = kind_->skins.Has(selectedSkin_);
     list_->Redraw();
     name_->SetText(GetGoodsName(kind_->type, selectedSkin_));

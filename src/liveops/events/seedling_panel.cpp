@@ -72,7 +72,7 @@ void SeedlingPanel::Bind(Binder& bind) {
     bind.Part(Path("growth/count"), wateringCount_);
     bind.Part(Path("gifts/count"), remainingGifts_);
     bind.Part(Path("gifts/list"), list_);
-    buttons_.Bind(bind, Path("buttons"), [this](int count) { Water(count); });
+    buttons_.Bind(bind, Path("buttons"), [this](int times) { Water(times); });
 }
 
 void SeedlingPanel::Enter(eMoveType jump) {
@@ -127,14 +127,14 @@ void SeedlingPanel::ShowGift(Object& cell, int index) const {
 }
 
 // The player owns the gifts when the answer arrives. They are shown after the animation.
-Routine SeedlingPanel::Water(int count) {
+Routine SeedlingPanel::Water(int times) {
     if (IsBusy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     auto frozenAmounts = FreezeAmountsExcept(GoodsType::RaiseCoin);
-    const auto answer = co_await request.Send(Api::WaterSeedling.WithNumber(count));
+    const auto answer = co_await request.Send(Api::WaterSeedling.WithNumber(times));
     if (!answer) co_return;
     SetEventState(GoodsType::RaiseCoin, *answer->playEventRaise);
 

@@ -24,7 +24,7 @@ public:
 private:
     static constexpr int GrowthStages = 3;
 
-    Routine Water(int count);
+    Routine Water(int times);
     void PlayWatering();
     void ShowFigure();
     void DrawGrowth();

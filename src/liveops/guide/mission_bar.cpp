@@ -36,7 +36,8 @@ bool NeedsNextStages(const dMission& mission) {
            DataHandler::PlayData->stageRepeat;
 }
 
-// Returns true if a tap leads to where the player can do the mission now.
+// Returns true if a tap helps with the mission now: it ends the repetition of a stage, or opens the screen
+// where the player can do the mission.
 bool TapHelps(const dMission& mission) {
     if (mission.moveType == eMoveType::Stage) return NeedsNextStages(mission);
     const GuidePointer* pointer = GuidePointer::Current();

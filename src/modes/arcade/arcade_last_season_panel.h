@@ -30,5 +30,5 @@ private:
     std::vector<ArcadeRankReward*> rankRewards_;
     CostButton* claim_ = nullptr;
     nArcadePrevSeason lastSeason_;
-    DateTime staleAt_;
+    DateTime staleAt_;  // If the tab opens after this time, it loads the last season again.
 };

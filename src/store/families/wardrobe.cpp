@@ -33,7 +33,7 @@ const dCostumeSet& SkinCollection::GetSet(int setId) const {
     return RowOr(sets, setId, 1, "costume set");
 }
 
-const dCostumeSet& SkinCollection::GetSetByItem(int id) const {
+const dCostumeSet& SkinCollection::GetSetOfSkin(int id) const {
     for (auto& [setId, set] : sets)
         if (std::find(set.set.begin(), set.set.end(), id) != set.set.end()) return set;
     return GetSet(1);

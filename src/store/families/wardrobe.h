@@ -20,7 +20,7 @@ public:
 
     const dCostume& Get(int id) const;  // Returns row 1 if the id is unknown.
     const dCostumeSet& GetSet(int setId) const;
-    const dCostumeSet& GetSetByItem(int id) const;
+    const dCostumeSet& GetSetOfSkin(int id) const;
     std::string Path(int id) const;  // The name by which Dresser loads it, such as "c4".
     bool Has(int id) const;
     bool HasSet(int setId) const;
@@ -43,7 +43,7 @@ extern WardrobeState wardrobe;
 
 void LoadCostumes(std::vector<dCostume> outfits, std::vector<dCostume> weaponSkins);
 void LoadCostumeSets(std::vector<dCostumeSet> outfitSets, std::vector<dCostumeSet> weaponSkinSets);
-// Stores the ids that the player owns. (LoadPlayCostume, in player.h, stores what the hero wears.)
+// Stores which skins the player owns. (LoadPlayCostume, in player.h, stores what the hero wears.)
 void LoadCostumePlay(const std::vector<int>& outfitIds, const std::vector<int>& weaponSkinIds);
 void WearSkins(int outfitId, int weaponSkinId);
 

@@ -213,7 +213,8 @@ TEST(TextLayout, AQuickFrameLeavesSomeNewTextsToTheNextFrame) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     atlas.Clear();
     atlas.BeginFrame(true);
-    EXPECT_EQ(countVertices(alphabet), 4u * 52) << "a text comes as a whole";
+    EXPECT_EQ(countVertices(alphabet), 4u * 52)
+        << "a text is drawn whole, even if it has more new letters than the frame allows";
     EXPECT_EQ(countVertices(digits), 0u);
     EXPECT_EQ(countVertices("Known"), 4u * 5) << "its letters have already been drawn";
     atlas.BeginFrame(true);
