@@ -106,9 +106,9 @@ INSTANTIATE_TEST_SUITE_P(
                 NumberAfter("weapons/detail/levelText", "/ "), WieldPhoenix},
         Preview{"Armor", "tap openBag\ntap tabArmor", TextAt("Bag/stage/plate/change"), "tap wear",
                 TextAt("Bag/stage/plate/change")},
-        Preview{"GoldLine", "tap openEnhance\ntap goldSteps/x100", NextValues("gold/content/cell0"),
+        Preview{"GoldTraining", "tap openEnhance\ntap goldSteps/x100", NextValues("gold/content/cell0"),
                 "tap gold/content/cell0/buyButton", PresentValues("gold/content/cell0")},
-        Preview{"PointLine", "tap openEnhance\ntap tabPoints\ntap pointSteps/x10",
+        Preview{"LevelPointTraining", "tap openEnhance\ntap tabPoints\ntap pointSteps/x10",
                 NextValues("points/lines/content/cell2"), "tap points/lines/content/cell2/buyButton",
                 PresentValues("points/lines/content/cell2")},
         Preview{"Treasure", "tap openEnhance\ntap tabTreasures", NextValues("treasures/content/cell4"),
@@ -135,6 +135,7 @@ TextReader Odds(bool next) {
     };
 }
 
+// Each of the four parts adds 25 percent to the chance, so the next level is certain.
 void PaintMask(Player& player) {
     player.play.playMakeup = cMakeup{.lv = 10, .rates = {250'000, 250'000, 250'000, 250'000}};
 }
@@ -266,6 +267,7 @@ void OwnOnlyTheFirstLooks(Player& player) {
 
 const std::string EnterTheLab =
     "tap lab/content/cell0/enter\ntap BattlePresets/sheet/buttons/confirmButton\n";
+// The preview of a robot that the player lacks shows its abilities after all enhancements.
 const std::string EnhanceRobotFully = [] {
     std::string steps = "tap openGrowth\ntap tabRobots\n";
     for (int n = 0; n < 5; ++n) steps += "tap robots/detail/buttons/enhance\n";

@@ -44,7 +44,7 @@ constexpr const char* InterruptionNames[] = {"Leaving",        "TheBackKey",    
 
 class ChallengeInterruptionsTest : public ModesFixture, public testing::WithParamInterface<Interruption> {
 protected:
-    static constexpr int Points = 70;
+    static constexpr int ArenaPointsBefore = 70;
     static constexpr int FloorsBefore = 17;  // An area has 20, so some tests reach the second one.
 
     void SetUp() override {
@@ -53,7 +53,7 @@ protected:
         EnterAs({.stage = 228, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
-                     player.play.playPvp->point = Points;
+                     player.play.playPvp->point = ArenaPointsBefore;
                      player.play.playTower->clearFloor = 100 + FloorsBefore;
                      player.play.playTower->clearCnt = FloorsBefore;
                  }});
@@ -206,7 +206,8 @@ TEST_P(ChallengeInterruptionsTest, ADuelSurvives) {
                "ArenaResult/ok",
                [](const Player& player) { return player.play.playPvp->totalTry; },
                [](const Player& player) {
-                   return Points + 20 * player.play.playPvp->totalClear + 5 * player.play.playPvp->totalFail;
+                   return ArenaPointsBefore + 20 * player.play.playPvp->totalClear +
+                          5 * player.play.playPvp->totalFail;
                },
                [](const Player& player) { return player.play.playPvp->point; },
                {{"a duel that another one follows",
@@ -261,6 +262,7 @@ TEST_P(ChallengeInterruptionsTest, AFloorOfTheTowerSurvives) {
         return floor == 0 ? 0 : (floor / 100 - 1) * floorsOfArea + floor % 100;
     };
     BigInt gems = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
+    // Each victory should clear one more floor. The gems for the floors are counted below.
     Interrupt({"Tower",
                "Tower/sheet/detail/enter",
                "rewardWindow",

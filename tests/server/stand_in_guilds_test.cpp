@@ -63,7 +63,8 @@ TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
             << "one stand-in a day joins a player's guild, until half of its places are taken";
     }
     SignIn("other");
-    EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u) << "requests lapse after three days";
+    EXPECT_EQ(Ask(Api::JoinRequests, {}).joinList.size(), 3u)
+        << "one stand-in a day asks to join, and requests lapse after three days";
     Clock::Advance(20 * day);
     EXPECT_EQ(daysOfGrowth(), half + 1 + 7) << "if no player came for long, stand-ins catch up on one week";
     // Both players were away for long, and still lead their guilds.

@@ -484,7 +484,7 @@ bool Script::ShowSkill(Words& words) {
     if (!ReadAmount(words, skill) || !ReadAmount(words, awakenings, 0) || !ReadAmount(words, monsters, 10))
         return false;
     return (showSkill && showSkill(int(skill), int(awakenings), int(monsters))) ||
-           Fail("that skill isn't cast");
+           Fail("the hero didn't cast that skill");
 }
 
 bool Script::Play(Words& words) {

@@ -8,10 +8,10 @@
 // The current season of the arcade.
 struct dArcadeSys {
     int bgId1 = 0;
-    int bgId2 = 0;
+    int bgId2 = 0;    // The background that replaces the first one soon after the start of a fight.
     int monId = 0;    // The boss.
-    int timeOut = 0;  // Seconds.
-    int64_t def = 0;
+    int timeOut = 0;  // The length of a fight in seconds.
+    int64_t def = 0;  // The boss's defense.
     eEffectType efcType1 = eEffectType::None;  // The bonuses of the season.
     int efcValue1 = 0;
     eEffectType efcType2 = eEffectType::None;

@@ -30,7 +30,7 @@ std::vector<SkeletonView*> runningViews;
 std::vector<QueuedEvent> queuedEvents;
 SkeletonPose pose;
 
-// Collects a figure's triangles and draws them together, until the page or the blending changes.
+// Collects a figure's triangles and draws them together, until the texture or the blending changes.
 class FigureBatch {
 public:
     explicit FigureBatch(Painter& painter) : painter_(painter) {}

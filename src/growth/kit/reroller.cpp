@@ -113,7 +113,7 @@ void Reroller::StartAutoReroll() {
 Routine Reroller::RunAutoReroll() {
     NotifyChanged();
     while (autoRerolling_) {
-        Heartbeat::ResetIdleTime();  // The player only watches and touches nothing.
+        Heartbeat::ResetIdleTime();  // The player touches nothing while he waits.
         lastRoll_ = sendRoll_();
         co_await lastRoll_;
         if (autoRerolling_ && lastRollSucceeded_ && HasWantedAbility()) {

@@ -38,6 +38,7 @@ void SkillsScreen::Closed() {
     panelEntered_ = false;
     skills_.Leave();
     skills_.sets.Close();
-    BattleManager::CurrentBattle().combat.meter.Reset();  // The damage meter may have measured other skills.
+    // The player may have replaced skills whose damage the meter has counted.
+    BattleManager::CurrentBattle().combat.meter.Reset();
     DataHandler::CheckAchievement(int(eContent::Battle));
 }

@@ -49,7 +49,7 @@ void ItemBuyPopup::Draw() {
     SetHeight(countRange ? 620 : 410);
 }
 
-// Marks goods that the player owns already and can't get twice.
+// Shows what `count` purchases bring, and marks goods that the player owns already and can't get twice.
 void ItemBuyPopup::ShowGoods(int count) {
     std::vector<nGoods> goods = purchase_.goods;
     for (nGoods& one : goods)
