@@ -47,7 +47,7 @@ TEST_F(BattleHudTest, EachTapShowsAPanelOfThePrologueWhichIsPlayedOnce) {
     Run(1.1);
     EXPECT_TRUE(Seen("page/1"));
     Tap("prologue/sheet/next");
-    EXPECT_FALSE(Seen("page/2")) << "the tap came too soon";
+    EXPECT_FALSE(Seen("page/2")) << "a tap right after a panel has appeared is ignored";
     for (const char* panel : {"page/2", "page/3", "page (1)/4", "page (1)/5"}) {
         EXPECT_FALSE(Seen(panel));
         Run(1);

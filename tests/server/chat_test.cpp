@@ -93,7 +93,7 @@ TEST_F(ChatServerTest, MessagesAreTrimmedThenCensoredAndNeverTooLong) {
     EXPECT_EQ(Refusal(Api::ReportMessage, {.id = 1, .reason = "SPAM"}), NOT_MATCHED_STAGE);
 }
 
-TEST_F(ChatServerTest, NobodyTalksWithoutAPause) {
+TEST_F(ChatServerTest, APlayerCanSendAMessageEveryTwoSecondsAndTenAMinute) {
     Enter("anna");
     Ask(Api::SendChatMessage, MessageRequest("one"));
     Wait(1.9);

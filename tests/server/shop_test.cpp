@@ -28,7 +28,7 @@ TEST(ShopRules, PurchasesCountUntilTheirPeriodEnds) {
 class ShopHandlersTest : public HandlerFixture {
 protected:
     // This offer brings ten crates and 5 mileage for 100 gems, up to five times a day.
-    static constexpr int Crates = 601;
+    static constexpr int CratesOffer = 601;
 
     BigInt Count(int currency) { return AmountOf(GoodsType::Currency, currency); }
     eErrorCode RefusalOf(int offer, int count = 1) {
@@ -37,19 +37,20 @@ protected:
 };
 
 TEST_F(ShopHandlersTest, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUnit) {
+    const DateTime nextDay{2026, 3, 13, 1};  // The test begins on March 12, and days start at 01:00.
     Give(GoodsType::Currency, Currency::BoughtGems, 1000);
     const BigInt gems = Count(Currency::Gems), crates = AmountOf(GoodsType::Supply, 0);
-    const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = Crates, .buyCnt = 3});
+    const nShopBuyReturn answer = Ask(Api::BuyOffer, {.sid = CratesOffer, .buyCnt = 3});
     EXPECT_EQ(Count(Currency::Gems), gems - 300);
     EXPECT_EQ(AmountOf(GoodsType::Supply, 0), crates + 30);
     EXPECT_EQ(answer.playCurrency->mileage, 15);
     EXPECT_EQ(answer.playShop->buyCnt, 3);
-    EXPECT_EQ(answer.playShop->refreshAt, (DateTime{2026, 3, 13, 1}));
-    EXPECT_EQ(RefusalOf(Crates, 3), UNABLE_PURCHASE);
-    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = Crates, .buyCnt = 2}).playShop->totalCnt, 5);
-    EXPECT_EQ(RefusalOf(Crates), UNABLE_PURCHASE);
-    Clock::UseVirtual({2026, 3, 13, 1});
-    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = Crates, .buyCnt = 1}).playShop->buyCnt, 1);
+    EXPECT_EQ(answer.playShop->refreshAt, nextDay);
+    EXPECT_EQ(RefusalOf(CratesOffer, 3), UNABLE_PURCHASE);
+    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = CratesOffer, .buyCnt = 2}).playShop->totalCnt, 5);
+    EXPECT_EQ(RefusalOf(CratesOffer), UNABLE_PURCHASE);
+    Clock::UseVirtual(nextDay);
+    EXPECT_EQ(Ask(Api::BuyOffer, {.sid = CratesOffer, .buyCnt = 1}).playShop->buyCnt, 1);
 }
 
 TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothing) {
@@ -64,10 +65,10 @@ TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothing) {
         eErrorCode refusal;
     } cases[] = {
         {"an unknown offer", 99999, 1, INVALID_DATA},
-        {"a count of 0", Crates, 0, INVALID_DATA},
-        {"a negative count", Crates, -2, INVALID_DATA},
+        {"a count of 0", CratesOffer, 0, INVALID_DATA},
+        {"a negative count", CratesOffer, -2, INVALID_DATA},
         {"two purchases for one advertisement", 301, 2, INVALID_DATA},
-        {"beyond the limit", Crates, 6, UNABLE_PURCHASE},
+        {"beyond the limit", CratesOffer, 6, UNABLE_PURCHASE},
         {"for a later stage", 5, 1, NOT_MATCHED_COND},
         {"too expensive", 1, 1, NOT_ENOUGH_CURRENCY},
         {"an outfit that is owned", 401, 1, ALREADY_HAVE},

@@ -86,8 +86,9 @@ void BattleHud::AnnounceBoss() {
 }
 
 void BattleHud::AnnounceMonster(int monster, bool boss) {
-    const std::string name = "book" + std::to_string(monster);
-    ShowBanner(LocalizationText::GetText(name) != name ? name : boss ? "stage_boss" : "stage_elite", boss);
+    const std::string nameKey = "book" + std::to_string(monster);
+    const bool hasName = LocalizationText::GetText(nameKey) != nameKey;
+    ShowBanner(hasName ? nameKey : boss ? "stage_boss" : "stage_elite", boss);
 }
 
 void BattleHud::ShowBanner(const std::string& key, bool boss) {

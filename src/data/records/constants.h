@@ -7,8 +7,8 @@ struct dConst {
     inline static const BigInt RateMaxBi = 1000000;
     static constexpr int RateMax = 1000000;
     static constexpr float RateMaxFloat = 1000000;
-    static constexpr int RateDivideInt = 10000;  // Converts a rate to percent.
-    static constexpr int PresetSkillActiveLen = 4;
+    static constexpr int RateDivideInt = 10000;     // Converts a rate to percent.
+    static constexpr int PresetSkillActiveLen = 4;  // The number of active skills in a set.
 
     int stageMax = 50;                    // The number of stages in an area.
     int stageTimeout = 50;                // The seconds to win a stage.

@@ -5,7 +5,7 @@ enum class eMoveType {
     None = 0,
     Attend10 = 1,  // The daily gifts for ten days.
     Attend7 = 2,   // Those for a player's first week.
-    Mission = 3,
+    Mission = 3,   // The event Growth Challenge.
     Exchange = 4,
     Hottime = 5,
     Roulette = 6,

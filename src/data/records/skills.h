@@ -14,7 +14,7 @@ enum class eSkillDebuff {
     Pull = 5,
     DecSpd = 6,
     DecAtk = 7,
-    incHitDmg = 8
+    incHitDmg = 8  // The enemies take more damage.
 };
 
 // What an active skill gains by an awakening.
@@ -23,10 +23,10 @@ enum class eActiveType {
     AddValue = 2,
     MultiValue = 3,
     DecCooltime = 4,
-    AddUseCount = 10,
-    AddRange = 11,  // Enlarges the areas and shots of the skill.
+    AddUseCount = 10,  // Repeats the skill's steps more often in each cast.
+    AddRange = 11,     // Enlarges the areas and shots of the skill.
     DecAtkInterval = 12,
-    AddTarget = 13,
+    AddTarget = 13,    // Lets the skill's bombs hop to more enemies.
     AddUseRange = 14,  // Lets the skill be cast from farther away.
     DecMove = 20,
     DamageSec = 21,
@@ -54,8 +54,8 @@ enum class eActiveType {
     SummonAtkAdd = 69,
     MoreSummon = 70,
     SummonCrtDamMulti = 71,
-    SummonCure = 80,
-    SummonHeal = 81,
+    SummonCure = 80,  // Summoned fighters that heal the hero also end his slows, stuns and burns.
+    SummonHeal = 81,  // The attacks of summoned fighters also heal their own side.
     incAtk = 100,
     incDef = 101,
     incCrt = 102,
@@ -74,7 +74,8 @@ enum class eActiveType {
     attackDecCooltime = 135
 };
 
-// When a passive skill has an effect.
+// What triggers an effect of a passive skill or of a monster in the tower: a condition (below 100) or a
+// number of events.
 enum class ePassiveType {
     None = 0,
     HpLess = 10,
@@ -83,18 +84,18 @@ enum class ePassiveType {
     UseSkillCntLess = 13,
     enableShield = 14,
     TimeMore = 15,
-    TimeLess = 16,
+    TimeLess = 16,  // Not used.
     enableSummon = 17,
     HitCount = 100,  // Hits that the hero takes.
-    AtkCount = 101,
+    AtkCount = 101,  // Not used.
     UseSkillCount = 103,
     NormalAtkCount = 106,
-    SummonCnt = 107,
-    Position = 200
+    SummonCnt = 107,  // Not used.
+    Position = 200    // Not used.
 };
 
-// The effects of passive skills. The damage of thunder and lasers depends on the last skill if their name
-// ends with S, and otherwise on the basic attack.
+// The effects of passive skills and of monsters in the tower. The damage of thunder and lasers depends on the
+// last skill if their name ends with S, and otherwise on the basic attack.
 enum class ePassiveEffect {
     None = 0,
     Atk = 100,
@@ -150,7 +151,7 @@ enum class ePassiveEffect {
     MoreSummon = 920,
     AtkSpdLimit = 1000,
     Immortal = 1001,
-    DmgOne = 1002,
+    DmgOne = 1002,  // Each hit costs the monster one point of health.
     RunAway = 1003
 };
 
@@ -164,7 +165,7 @@ struct dSkillActive {
     int64_t atkValue = 0;
     int64_t atkValueInc = 0;
     eSkillDebuff debuffType = eSkillDebuff::None;
-    int debuffValue = 0;
+    int debuffValue = 0;  // In millionths: the seconds of a stun, the force of a push, otherwise a rate.
     int debuffValueInc = 0;
     float debuffTime = 0;
     eActiveType awakenType1 = eActiveType::None;  // Gained at the awakening level dConst::FirstAwaken.

@@ -6,8 +6,8 @@
 #include "data/records/player_info.h"
 #include "growth/kit/stat_line.h"
 
-// The data of a player's page. The server sends `info` about other players; OfPlayer takes it from the store.
-// The optional members exist only on the player's own page.
+// The data of a player's page. The server sends `info` about other players; OfPlayer takes the player's own
+// data from the store. The optional members exist only on his own page.
 struct PlayerPageData {
     nPlayerInfo info;  // Armor, pets and skills are sorted by slot; an id below 1 is an empty slot.
     std::optional<std::vector<cSkill>> passives;

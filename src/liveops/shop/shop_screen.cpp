@@ -123,7 +123,7 @@ void ShopScreen::LeaveEmptyTab() {
     if (CurrentTab() == LimitedTab && offerIds_.empty()) rail->Select(PacksTab);
 }
 
-// If all offers of this tab are locked, selects one where the player can buy something.
+// If all offers of this tab are locked, selects a tab where the player can buy something.
 void ShopScreen::LeaveLockedTab() {
     const auto isUnlocked = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
     if (std::ranges::any_of(offerIds_, isUnlocked)) return;

@@ -91,7 +91,8 @@ void TowerPanel::OnFloorCleared() {
 bool TowerPanel::CheckAreaReached(int areaIndex) const {
     if (areaIndex < NextFloor().area) return true;
     ButtonSound::Play();
-    Toast::Open(Text::Format(GetText("msg_areaneed"), areaIndex));  // The number of the area before it.
+    const int previousAreaNumber = areaIndex;  // Numbers count from 1.
+    Toast::Open(Text::Format(GetText("msg_areaneed"), previousAreaNumber));
     return false;
 }
 

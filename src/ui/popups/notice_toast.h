@@ -26,6 +26,6 @@ private:
     ListenerGuard noticeListener_;
     Group* group_ = nullptr;
     const GameScreen* coveringScreen_ = nullptr;  // The screen that covers the fight, or null.
-    double hideTime_ = Never;                     // Real time.
+    double hideTime_ = Never;                     // The Time::RealSeconds at which it disappears.
     unsigned viewChangeCount_ = 0;                // ViewChanges::Count at the last UpdatePosition.
 };

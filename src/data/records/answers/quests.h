@@ -45,6 +45,6 @@ struct QuestEventAllReturn : QuestClaimReturn {
 };
 
 struct cQuestMissionReturn : QuestClaimReturn {
-    std::optional<cTotalRecord> playRecordTotal;
+    std::optional<cTotalRecord> playRecordTotal;  // Its missionLv is the guide's next mission.
     FIELDS_AFTER(QuestClaimReturn, playRecordTotal)
 };
