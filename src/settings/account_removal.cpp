@@ -20,7 +20,7 @@ REGISTER_COMPONENT(AccountRemoval)
 using LocalizationText::GetText;
 
 struct AccountRemoval::Deletion {
-    bool deletesAccount;  // False for the hero on this server.
+    bool deletesAccount;  // If false, deletes only the hero on this server.
     const char *title, *question, *farewell;
 };
 
@@ -34,7 +34,8 @@ void AccountRemoval::Bind(Binder& bind) {
     bind.On("DeleteAccount", [this](const HandlerValue&) { ConfirmDeletion(account); });
 }
 
-// Keeps the sign-in that is saved on the device, because a guest has no other way back to his account.
+// Signs out of the platform's account only. The game's own sign-in stays saved on the device, because a guest
+// has no other way back to his account.
 void AccountRemoval::ConfirmSignOut() {
     ButtonSound::Play();
     QuestionPopup::Open({.message = GetText("setting_logoutask"),

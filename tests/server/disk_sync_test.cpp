@@ -8,13 +8,13 @@
 
 namespace {
 
-TEST(DiskSync, OneSyncServesSeveralThreadsAndNoneGoesOnTooEarly) {
+TEST(DiskSync, ThreadsShareSyncsAndEachWaitsUntilItsChangeIsSafe) {
     std::atomic<uint64_t> written = 0, synced = 0;
     std::atomic<int> syncs = 0;
     DiskSync disk([&] {
-        const uint64_t covered = written;
+        const uint64_t included = written;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        synced = covered;
+        synced = included;
         syncs++;
         return true;
     });
@@ -33,7 +33,7 @@ TEST(DiskSync, OneSyncServesSeveralThreadsAndNoneGoesOnTooEarly) {
             }
         });
     for (std::thread& player : players) player.join();
-    EXPECT_LT(syncs, 16 * 25 / 2);
+    EXPECT_LT(syncs, 16 * 25 / 2) << "a sync should serve more than two of the 16 * 25 changes on average";
     const int before = syncs;
     EXPECT_TRUE(disk.WaitFor(disk.ChangeCount()));
     EXPECT_EQ(syncs, before) << "all changes are on the disk already";

@@ -17,7 +17,7 @@ public:
     using OfferCards = std::function<void(eSelectionKinds kind)>;  // Time stands still until Resume.
     NightMode(Battle& battle, OfferCards offerCards);
 
-    // For the screen and its cards.
+    // The screen of Horde Night and the night's cards use these functions.
     void EnterMap(int mapNumber);  // Works only once.
     void Resume();
     // Stops the monsters, the clock and all cooldowns.
@@ -54,7 +54,8 @@ private:
     std::vector<dHordeNightArea> rows_;
     std::vector<HordeNightWaveInfo> sections_;
     size_t nextRow_ = 0, nextSection_ = 0;  // The row that appears next, and its section.
-    float spawnElapsed_ = 0, timeStopRemaining_ = 0;
+    float spawnElapsed_ = 0;                // Seconds since the start, without pauses in the spawning.
+    float timeStopRemaining_ = 0;
     int level_ = 0, levelKills_ = 0;
     // Both are held while the player chooses a card.
     Hold timeFreeze_;

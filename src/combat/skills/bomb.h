@@ -25,6 +25,6 @@ private:
     const Fighter* target_ = nullptr;
     Vec2 destination_;
     float arcHeight_ = 0;
-    int hops_ = 0;
+    int hops_ = 0;  // How many times a hopping bomb has hit so far.
     Timer flightTimer_, stayTimer_;
 };

@@ -54,7 +54,7 @@ void NightOperationPanel::Bind(Binder& bind) {
 }
 
 bool NightOperationPanel::HasBadge() const {
-    if (night.state.joinCnt > 0) return true;  // The remaining entries of today.
+    if (night.state.joinCnt > 0) return true;  // The player can still enter today.
     for (int potionIndex = 0; potionIndex < PotionCount; ++potionIndex)
         if (BrewingView::HasBadge(potionIndex)) return true;
     return false;

@@ -15,7 +15,7 @@ public:
     virtual void CloseInnerView() {}
 
 protected:
-    static bool IsOfficer();  // True for the leader and the officers.
+    static bool IsOfficer();  // True if the player is the leader or an officer.
 
     GuildScreen& guildScreen_;
 };

@@ -119,8 +119,10 @@ const Default Defaults[] = {
      }},
     {IsMissing<armors.blueprints>,
      [] {
+         const std::vector<int> blueprints{1, 2, 3, 4, 5, 6, 7};
+         const std::vector<int> baseValues{10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30};
          const std::vector<int> rates(6, 100);  // One for each part of armor.
-         LoadArmor({1, 2, 3, 4, 5, 6, 7}, {10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30}, rates, rates, rates);
+         LoadArmor(blueprints, baseValues, rates, rates, rates);
          LoadSupply({400000, 300000, 200000, 100000}, dSupply::BuiltIn());
      }},
     {IsMissing<skills.activeRows>, [] { LoadSkills(dSkillActive::BuiltIn()); }},

@@ -111,7 +111,8 @@ struct Team {
         if (picture == company) return HasEquipped(summoner) ? together : alone;
         return 1;
     }
-    // The name of the frame's sprite ends with the rarity, and an empty slot has no frame.
+    // A tile's countText shows the level. The name of the frame's sprite ends with the rarity, and an empty
+    // slot has no frame.
     double Strength(const std::string& tile) const {
         const std::string frame = Hands::SpriteName(tile);
         return frame.empty() ? 0

@@ -2,7 +2,7 @@
 
 #include "engine/scene/object.h"
 
-// Keeps an element of the interface above another one with the same parent.
+// Makes an element of the interface follow another one with the same parent, at a fixed height above it.
 class TraceUi : public Component {
 public:
     void SetTarget(Object* target, float heightAbove);
