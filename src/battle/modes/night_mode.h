@@ -17,13 +17,14 @@ public:
     using OfferCards = std::function<void(eSelectionKinds kind)>;  // Time stands still until Resume.
     NightMode(Battle& battle, OfferCards offerCards);
 
-    // The screen of Horde Night and the night's cards use these functions.
+    // The night's screen calls EnterMap, and its cards call the three functions below it.
     void EnterMap(int mapNumber);  // Works only once.
     void Resume();
     // Stops the monsters, the clock and all cooldowns.
     void StopTime(float seconds) { timeStopRemaining_ = seconds; }
     // Also slows the monsters that appear during these seconds.
     void SlowMonsters(float seconds, float fraction);
+
     void GiveUp() override;  // Ends the night; the kills count.
     int Level() const { return level_; }
 
