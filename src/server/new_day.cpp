@@ -26,7 +26,8 @@ void EndLastDay(Call& call) {
         Mail::SendUnclaimed(call, "pvp_title", Arena::BeginWeek(call));
         Mail::SendUnclaimed(call, "arcade_title", Arcade::BeginWeek(call, lastDay));
     }
-    if (call.card.standIn) return;  // Stand-ins get no mails.
+    // Stand-ins get no mails. For them, the calls above only begin the week.
+    if (call.card.standIn) return;
     const MasterTables& tables = call.tables.AtDate(lastDay);
     Call lastDayCall = call;
     lastDayCall.now = GameCalendar::DayStart(lastDay, 1).AddSeconds(-1);

@@ -19,8 +19,8 @@ constexpr std::string_view Exits[] = {"signOut", "deleteHero", "deleteAccount"};
 
 std::vector<std::string> errors;
 
-// Notes errors, and requests that the server refuses: their buttons should have been gray. Texts are left
-// out, because only the server can judge them.
+// Notes errors, and requests that the server refuses: their buttons should have been gray. Requests with
+// a typed text are left out, because only the server can judge the text.
 void NoteError(LogLevel level, std::string_view line) {
     const bool refused = line.find("was refused") != line.npos;
     const bool sendsText = line.starts_with("\"chat/say\"") || line.starts_with("\"coupon/use\"");
@@ -114,8 +114,9 @@ protected:
     // Closes all views. Those that stay open need an answer or some time.
     void CloseAllViews() {
         for (int tries = 0; tries < 300; ++tries) {
+            // CloseAll would stop at these screens: the first closes only when the player wakes the game, and
+            // the others ask before they drop changes.
             Screens::ForceClose("Sleep");
-            // The next two would ask before they drop changes.
             Screens::ForceClose("Presets");
             Screens::ForceClose("BattlePresets");
             Views::CloseAll();
@@ -168,17 +169,17 @@ TEST_P(EveryButtonTest, PressesCauseNoErrorsAndTheirResultsAreSaved) {
     ASSERT_NO_FATAL_FAILURE(ReturnToStages());
 
     SaveService::SaveBeforeClosing();  // This may take two seconds.
-    StoreSnapshot held = TakeStoreSnapshot();
-    EXPECT_NE(Differences(before, held), "");
+    StoreSnapshot atClose = TakeStoreSnapshot();
+    EXPECT_NE(Differences(before, atClose), "");
     client.Close();
     StoreSnapshot after = StartAgain();
-    for (StoreSnapshot* snapshot : {&held, &after})
+    for (StoreSnapshot* snapshot : {&atClose, &after})
         // Skips the mail, which is only fetched when its screen opens, and the order of the shop's offers,
         // because a start moves those that are sold out to the end.
         std::erase_if(*snapshot, [](const auto& member) {
             return member.first.starts_with("mail.") || member.first == "shop.2";
         });
-    EXPECT_EQ(Differences(held, after), "");
+    EXPECT_EQ(Differences(atClose, after), "");
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -109,6 +109,7 @@ TEST_F(LedgerTest, ABoxIsOpenedOnceWheneverTheGameIsKilled) {
     for (const auto& kill : kills) {
         SCOPED_TRACE(kill.moment);
         Save();
+        // Times are saved in whole seconds. After this, new save files are newer than the server's copy.
         Run(1.1);
         // The server doesn't know of this gold and these boxes.
         AddGold(777);

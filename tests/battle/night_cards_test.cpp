@@ -53,7 +53,7 @@ protected:
     BattleRun<NightMode> run;
 };
 
-TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
+TEST_F(NightCardsTest, EachCardHasItsEffectWhenTakenOnceAndTwice) {
     struct Case {
         eSelection effect;
         int value;
@@ -85,8 +85,10 @@ TEST_F(NightCardsTest, EachCardHasItsEffectOnceAndTwice) {
         // The second card slows no further.
         {SlowEnemy, 250'000, [](const NightCards&) { return Enemy().GetCrowdControl().SlowFraction(); }, 0.25,
          0.25, 0.1},
+        // A missile deals 500 % of the hero's attack, which is 100.
         {Missile, 5'000'000,
          [](const NightCards&) { return 100'000 - double(Enemy().HealthPoints().ToInt64()); }, 500, 1000, 2},
+        // The monster's own attack is 100.
         {MonAtkInc, 200'000, [](const NightCards&) { return double(Enemy().Stats().basicAttack.ToInt64()); },
          20, 40},
         {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defense.ToInt64()); }, 300,
@@ -259,7 +261,7 @@ TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAr
     }
     cards.Deal(eSelectionKinds::debuff);
     EXPECT_TRUE(cards.Offered().empty());
-    cards.TakeCard(0);
+    cards.TakeCard(0);  // Does nothing.
 }
 
 }  // namespace

@@ -45,7 +45,8 @@ TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(ReportNight(0), 0) << "a night without kills pays nothing";
     EXPECT_EQ(Stored().play.playHordeNight->bestRank, 22) << "a worse night takes nothing away";
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = -1}), eErrorCode::INVALID_DATA);
-    EXPECT_EQ(Refusal(Api::ReportNight, {.totalPreset = 6}), eErrorCode::INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::ReportNight, {.totalPreset = 6}), eErrorCode::INVALID_DATA)
+        << "the six loadouts have the indexes 0 to 5";
 }
 
 TEST_F(NightServerTest, EachBonusIsSoldOnceForTheLastNight) {

@@ -16,7 +16,7 @@ std::vector<Object*> FindAllSeen(std::string_view path);
 Object* FindSeen(std::string_view path);  // Returns the first of them, or null.
 // Returns the object's middle, in points.
 Vec2 ScreenPosition(const Object* object);
-// Returns the text of its label or of the first one below it, without markup.
+// Returns the text of the object's label, or else of the first label below the object, without markup.
 std::string TextOf(const Object* object);
 // Returns what the script command `tree` prints after the object's name, such as its text, its picture, and
 // whether it is a button.

@@ -51,12 +51,12 @@ std::string Dresser::Describe() const {
         return fmt::format("{} {}: {}, loading {}, worn by {}", piece, id, worn ? "on" : "off",
                            guard.IsLoading(), guard.UserCount());
     };
-    const auto fills = [this](std::string_view slot) {
+    const auto hasPicture = [this](std::string_view slot) {
         return figure_.Data() && figure_.SlotSprite(figure_.Data()->FindSlot(slot)) != nullptr;
     };
     return line("outfit", looks_->outfit, outfit_, figure_.Outfit() != nullptr) + "\n" +
-           line("weapon", looks_->weapon, weapon_, fills("weapon")) + "\n" +
-           line("mask", looks_->mask, mask_, fills("mask"));
+           line("weapon", looks_->weapon, weapon_, hasPicture("weapon")) + "\n" +
+           line("mask", looks_->mask, mask_, hasPicture("mask"));
 }
 
 void Dresser::ApplyLooks(const HeroLooks& looks) {

@@ -7,8 +7,9 @@
 
 class Random;
 
-// The monsters of a Horde Night. They appear row by row of its table. The rows are grouped into sections,
-// which use the field's slots in turn.
+// The monsters of a Horde Night. They appear row by row of its table. The rows are grouped into sections.
+// Each section has a quarter of the slots for common monsters; the fifth uses those of the first again, and
+// so on.
 namespace NightWaves {
 
 constexpr int SectionsAtOnce = 4;

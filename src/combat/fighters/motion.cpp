@@ -29,7 +29,7 @@ void Motion::StepTowards(Vec2 point, float distance) {
     SetPosition({std::clamp(to.x, area_->x, area_->Right()), std::clamp(to.y, area_->y, area_->Top())});
 }
 
-// The edge of the field stops it. A fighter outside the field isn't pushed farther out.
+// The edge of the field stops the fighter. A fighter outside the field isn't pushed farther out.
 void Motion::KnockBack(float dx) {
     knockBackFrom_ = position_->x;
     knockBackTo_ = std::clamp(knockBackFrom_ + dx, std::min(area_->x, knockBackFrom_),

@@ -111,7 +111,7 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
 
     ReadRectangle(element, problems);
     for (const auto& attribute : element.attributes) ReadAttribute(attribute, problems);
-    // A widget's picture can be touched.
+    // The picture of a widget takes touches by default.
     if (ContainsWord("button toggle slider input scroll list", kind->name) && element.Find("sprite") &&
         !element.Find("touch"))
         ReadAttribute({"touch", "true", location}, problems);
@@ -180,8 +180,8 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
         const bool ignored = margin.count == 1 ? !stretchedX && !stretchedY && top != 0
                                                : (!stretchedX && (n[0] != 0 || right != 0)) ||
                                                      (!stretchedY && (top != 0 || bottom != 0));
-        // A template's margin isn't reported if the element itself has changed the anchor. There is an
-        // anchor, because a margin without one stretches all sides.
+        // A template's margin isn't reported if the element itself has changed the anchor. If the
+        // margin is ignored, `anchor` isn't null, because a margin without an anchor stretches all sides.
         const auto* attribute = element.Find("margin");
         const std::string marginLocation = ignored ? attribute->location.Text() : "";
         if (ignored && (marginLocation == location.Text() || marginLocation == anchor->location.Text()))

@@ -10,7 +10,8 @@ class Label;
 struct dMission;
 
 // The current mission on the main layer: its goal, progress and reward. A tap leads to where the player
-// reaches the goal, or claims the reward when he has. The bar checks the store regularly by itself.
+// can reach the goal. Once the goal is reached, a tap claims the reward. The bar checks the store regularly
+// by itself.
 class MissionBar : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -14,7 +14,7 @@ public:
 private:
     void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
-    int Code() const override;  // Each area has its own code.
+    int Code() const override;  // Each area of the tower has its own code.
     int InnerViewCode() const override;
     void CloseInnerView() override;
     Routine Fight(int loadout) override;

@@ -95,7 +95,8 @@ int MasterTables::StageNumber(int id) const {
 
 bool MasterTables::HasStage(int id) const {
     const int area = id / 100, number = id % 100;
-    // There are as many areas as the table has rows; later stages use the last row.
+    // There are as many areas as the table has rows, although a row is a single stage. Stages after the last
+    // row use that row.
     return area >= 1 && area <= int(data_.sysArea->size()) && number >= 1 &&
            number <= data_.constData->stageMax;
 }

@@ -41,7 +41,7 @@ TEST_F(TouchTest, APressAlwaysGetsOneRelease) {
         {"the panel stops taking touches", [&] { Get<Group>("panel").touchable = false; }, 0},
         {"the canvas is switched off", [&] { screen->Get<Canvas>()->SetEnabled(false); }, 0},
         {"the interface's layer is hidden", [] { Canvas::visibleLayers = 2; }, 0},
-        {"the device takes the finger away", [] { Input::ReleaseTouch(true); }, 0},
+        {"the device cancels the touch", [] { Input::ReleaseTouch(true); }, 0},
         {"the game loses the focus", [] { Input::Clear(), Touches::ReleaseAll(); }, 0},
     };
     for (const auto& c : cases) {
@@ -190,7 +190,7 @@ TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
     EXPECT_EQ(view.Offset(), Vec2{});
 }
 
-TEST_F(TouchTest, CanvasesCoverEveryScreenWithTheWholeLayout) {
+TEST_F(TouchTest, ACanvasFillsEveryWindowAndHasRoomForALayoutOf1560By720) {
     Show(
         "<object name=\"corner\" anchor=\"right top\"/><button name=\"btn\" at=\"740 -300\" size=\"60 "
         "60\"/>");
@@ -200,9 +200,9 @@ TEST_F(TouchTest, CanvasesCoverEveryScreenWithTheWholeLayout) {
         clicks = 0;
         Screen::Resize(int(pixels.x), int(pixels.y));
         Step();
-        const Rect layout = screen->LocalRect();
-        EXPECT_GE(layout.width, 1559.9f);
-        EXPECT_GE(layout.height, 719.9f);
+        const Rect canvas = screen->LocalRect();
+        EXPECT_GE(canvas.width, 1559.9f);
+        EXPECT_GE(canvas.height, 719.9f);
         const Vec2 corner = screen->Child("corner")->WorldPosition().XY();
         EXPECT_LT((corner - Screen::Size()).Length(), 0.1f);
         EXPECT_LT(Canvas::FromScreen(corner, screen->Child("corner")).Length(), 0.1f);
