@@ -62,6 +62,7 @@ protected:
         Run(0.5);
         ExpectViewFits("arcade_last");
         EXPECT_TRUE(Seen("Arcade/sheet/last/detail/claim/badge"));
+        // The first answer gets lost, so the client asks for the reward twice.
         SetFault({.path = "arcade/reward", .drop = true, .times = 1});
         Tap("Arcade/sheet/last/detail/claim");
         EXPECT_TRUE(Heard("BtnPress"));

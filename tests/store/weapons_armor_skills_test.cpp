@@ -52,7 +52,7 @@ TEST_F(WeaponsArmorSkillsTest, AWeaponIsEquippedWithItsAbilities) {
     EXPECT_FALSE(EquipWeapon(3));  // The player doesn't own it.
     EXPECT_FALSE(EquipWeapon(4));  // There is no such weapon.
     EXPECT_EQ(GetEquippedWeapon(), 1);
-    EXPECT_TRUE(EquipWeapon(2));  // Its slots for abilities are locked until it awakens.
+    EXPECT_TRUE(EquipWeapon(2));  // Its abilities are locked below awakening level 2.
     EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 0);
 }
 
@@ -309,7 +309,7 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
-// Five spirits of a pet can be combined. The rarities are bits of a mask.
+// Five spirits of a pet can be combined. Each bit of `rarities` stands for a rarity, the lowest for rarity 1.
 TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedAndSpentAndCombinedByRarity) {
     pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
@@ -328,7 +328,7 @@ TEST_F(WeaponsArmorSkillsTest, MakeupHasBandsOfLevels) {
                 {.lv = 30, .atkBase = 1000}},
                {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
     // Each row ends at its `lv`. The first one begins at level 0, so its bonus has grown ten times by
-    // level 10.
+    // level 10. At level 0 the player has no mask, and so no bonus.
     const struct {
         int level, attack;
     } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
@@ -464,7 +464,7 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
     EXPECT_FALSE(GetBookSetByIndex(9, 0));
 }
 
-TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
+TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
     LoadPlayRobot({{.type = 1}});  // The server sends this to a new player.
     EXPECT_EQ(GetNextRobotDungeonLevel().robot, 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
@@ -476,7 +476,7 @@ TEST_F(WeaponsArmorSkillsTest, TheNextRobotHasItsDungeon) {
     SetPlayRobot(2, {.type = 2, .lv = 1});
     EXPECT_EQ(GetNextRobotDungeonLevel().robot, 2);
     SetPlayRobot(2, {.type = 2, .lv = 2});
-    EXPECT_EQ(GetDungeonState(int(eBattleType::RobotDungeon))->lv, 8);
+    EXPECT_EQ(GetDungeonState(int(eBattleType::RobotDungeon))->lv, 8) << "robot 3 is the next one";
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
     dungeons.goldVault.state = cPlayerDungeonInfo{.lv = 3, .ticket = 2};

@@ -37,7 +37,7 @@ private:
         Monster* monster = nullptr;
         std::string figure;  // The figure may still be loading.
         SpawnOrder order;
-        bool alive = false;  // It counts as alive while its figure is loading.
+        bool alive = false;  // A monster counts as alive while its figure is loading.
     };
     int FindFreeSlot(SlotRange range) const;
 

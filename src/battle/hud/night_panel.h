@@ -8,7 +8,8 @@ class Label;
 class Object;
 class Particles;
 
-// The state of a Horde Night: its time, its map, the kills and the gauge that they fill.
+// The state of a Horde Night: its time, map, kills and level, and a gauge of the kills towards the next
+// level.
 class NightPanel {
 public:
     explicit NightPanel(const HudParts& parts);

@@ -19,7 +19,7 @@ public:
     void MakeImmune(float seconds) { immunityRemaining_ = seconds; }
 
     float SlowFraction() const { return slowFraction_; }  // The fraction of the walking speed that is lost.
-    // Millionths that are added to the damage it takes.
+    // Millionths that are added to the damage that the fighter takes.
     int VulnerabilityRate() const { return vulnerabilityRate_; }
     bool IsStunned() const { return stunRemaining_ > 0; }
     bool IsImmune() const { return immunityRemaining_ > 0; }

@@ -54,10 +54,10 @@ private:
     void RenderNote(SoundBuffer& out, const std::string& note, float start, float duration) const {
         constexpr float heldFraction = 0.92f;  // Releases a note shortly before the next one.
         const float pitch = NotePitch(note);
-        const auto found =
-            instruments_.find(pitch > 0 ? std::string_view(node_.name()) : std::string_view(note));
+        const std::string instrument = pitch > 0 ? node_.name() : note;
+        const auto found = instruments_.find(instrument);
         if (found == instruments_.end())
-            return file_.ReportError(node_, "\"" + note + "\" is neither a note nor an instrument");
+            return file_.ReportError(node_, "\"" + instrument + "\" is neither a note nor an instrument");
         for (const Tone& tone : found->second) {
             // Drums always have their own duration.
             if (pitch > 0) {

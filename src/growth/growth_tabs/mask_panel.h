@@ -19,7 +19,8 @@ class Object;
 class Toggle;
 
 // The tab for masks. The player paints the four parts of a mask, each of which adds to the chance of success.
-// Then he tries to put it on, and a success gives the next level.
+// Then he tries to put it on, and a success gives the next level. He can spend a wrench on a try to raise the
+// chance further.
 class MaskPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

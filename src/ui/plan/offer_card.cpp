@@ -54,7 +54,7 @@ std::string BonusText(const dCostume& skin) {
     return second.empty() ? first : first + "\n" + second;
 }
 
-// Returns the price, reduced by the goods that the player already owns.
+// Returns the price, which is lower if the player already owns some of the goods.
 int PriceForPlayer(const dShop& row) {
     const auto owned = [](const nReward& reward) { return DataHandler::OwnsPermanently(nGoods(reward)); };
     return ShopRules::PriceOf(row, int(std::ranges::count_if(row.rewards, owned)));
