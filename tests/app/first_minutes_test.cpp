@@ -73,7 +73,7 @@ TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDi
         player.play.playDgGold->lv = TooHard;
         player.play.playRecordTotal->missionLv = 1000;  // The guide gives no more tickets.
     };
-    options.headStart = {.stage = 113, .edit = edit};
+    options.headStart = {.stage = 113, .edit = edit};  // The stage unlocks the Gold Vault.
     EnterNew();
     SensiblePlayer player(out);
     player.Play(4, PrintsDiary);
@@ -119,7 +119,7 @@ TEST_F(FirstMinutesTest, ThePlayerClosesTheGameForTheNightAndContinuesItInTheMor
         const bool seenBefore = entry.mood == Diary::Mood::Sight && !sights.insert(entry.text).second;
         EXPECT_FALSE(seenBefore) << entry.text;
     }
-    EXPECT_TRUE(sights.contains("sees the place meadow"));
+    EXPECT_TRUE(sights.contains("sees the place meadow"));  // The background of the first stages.
 }
 
 }  // namespace

@@ -205,7 +205,7 @@ TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
         ->Get<SummonResultPanel>()
         ->StartReveal({.items = SummonedItem::Of(result, grouped, SummonedItem::GetOwned()),
                        .drawCount = 300,
-                       .chest = "large/chest"});
+                       .chestPicture = "large/chest"});
     Press("skipButton");
     WaitForAllCards();
     EXPECT_EQ(CardsWith("face"), 72);  // The table never shows more cards.

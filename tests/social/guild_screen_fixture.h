@@ -21,6 +21,7 @@ protected:
     void EnterWithGuildsUnlocked() {
         EnterAs({.stage = dConst().guildOpenStage, .level = 100, .goods = "Currency, FreeGems, 2000"});
     }
+    // The notice, like the name in JoinGuildOf, consists of the widest letter, to check that it fits.
     static cGuild GuildForm(const std::string& name, eJoinType joinType = eJoinType::Free) {
         return {.joinType = joinType, .icon = 3, .color = 2, .name = name, .notice = std::string(40, 'W')};
     }

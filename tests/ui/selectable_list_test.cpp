@@ -156,7 +156,7 @@ TEST_F(SelectableListTest, AGridFramesOnlyTheSelectedCellWhenCellsAreReused) {
     EXPECT_TRUE(std::ranges::none_of(Shown(), [&](int n) { return IsFramed(n); }));
     Tap(list->Cell(999));
     EXPECT_EQ(selected, (std::vector<int>{4, 999}));
-    EXPECT_LE(made, 21);
+    EXPECT_LE(made, 7 * 3);
     list->SetCount(999);
     EXPECT_EQ(list->Selected(), SelectableList::None);
 }
@@ -165,7 +165,7 @@ TEST_F(SelectableListTest, RowsMayDifferInKindAndLength) {
     Build({}, "Row, Heading");
     list->getTemplateIndex = [](int n) { return n % 3 == 0; };
     Load(100);
-    EXPECT_FLOAT_EQ(TopOf(4), 30 + 50 + 50 + 30);
+    EXPECT_FLOAT_EQ(TopOf(4), 30 + 50 + 50 + 30);  // Below a heading, two rows and a heading.
     list->JumpTo(51);
     for (int n : Shown()) EXPECT_EQ(list->Cell(n)->Get<Button>() == nullptr, n % 3 == 0) << n;
 

@@ -70,9 +70,9 @@ float BattleCamera::XToShow(float from, float x, float halfWidth) const {
     return std::clamp(from, x - std::max(right, 0.f), x + std::max(left, 0.f));
 }
 
-float BattleCamera::YToShow(float from, float head, float heroFeet) const {
+float BattleCamera::YToShow(float from, float enemyHead, float heroFeet) const {
     const float unit = ScreenPointsPerUnit(), middle = screenSize_.y / 2 - CameraRestPosition.y * unit;
-    const float wanted = head - (FreeView().Top() - middle) / unit;
+    const float wanted = enemyHead - (FreeView().Top() - middle) / unit;
     const float highest = heroFeet - (ButtonsHeight - middle) / unit;
     return std::max(from, std::min({wanted, highest, PositionRange().Top()}));
 }

@@ -55,8 +55,9 @@ private:
     // Returns the x nearest to `from` at which the camera shows `x`, and `halfWidth` on both sides of it,
     // clear of the panels.
     float XToShow(float from, float x, float halfWidth) const;
-    // Returns `from`, or a higher y if the panels at the top would cover the head.
-    float YToShow(float from, float head, float heroFeet) const;
+    // Returns `from`, or a higher y if the panels at the top would cover the enemy's head. Doesn't rise so
+    // far that the buttons would cover the hero's feet.
+    float YToShow(float from, float enemyHead, float heroFeet) const;
     Vec2 ClampToRange(Vec2 position) const;
     void MoveTo(Vec2 to) { object->SetPosition(ClampToRange(to)); }
 
@@ -75,7 +76,7 @@ private:
     int zoom_ = 1;
     float shakeStrength_ = 0;
     float reach_ = 25;
-    std::array<float, ZoomCount> halfHeights_{};
-    Vec2 screenSize_;  // The screen's size at the last FitScreen.
+    std::array<float, ZoomCount> halfHeights_{};  // Half the view's height at each zoom level, in units.
+    Vec2 screenSize_;                             // The screen's size at the last FitScreen.
     Tween glide_, shake_;
 };

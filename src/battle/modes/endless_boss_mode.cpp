@@ -10,7 +10,7 @@ EndlessBossMode::EndlessBossMode(Battle& battle, const BattleKind& kind, std::ve
 
 void EndlessBossMode::OnBegin() {
     SideMode::OnBegin();
-    bar_.ShowStep(health_.CompletedSteps());
+    bar_.ShowStep(health_.BrokenSteps());
     bar_.ShowRemaining(health_.Fraction());
     ShowNumbers();
 }
@@ -41,7 +41,7 @@ void EndlessBossMode::OnDamageTaken(const Fighter& target, const BigInt& damage)
     SideMode::OnDamageTaken(target, damage);
     if (&target != &Boss()) return;
     if (health_.ApplyHit(damage)) {
-        result_.brokenSteps = health_.CompletedSteps();
+        result_.brokenSteps = health_.BrokenSteps();
         bar_.ShowStep(result_.brokenSteps);
     }
     bar_.ShowRemaining(health_.Fraction());

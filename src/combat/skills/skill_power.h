@@ -44,7 +44,7 @@ struct SkillPower {
     // The step "strike" adds this to `debuff`, unless its area is hollow or it is a step of a shot, a bomb or
     // a summoned fighter.
     int areaDebuffBonus = 0;
-    float extraRange = 0;  // Units.
+    float extraRange = 0;  // Added to the skill's range, in units.
     bool alwaysCritical = false;
     // Thunder comes with each shot and bomb, and with each hit by a step of the skill itself. The shots of an
     // opponent in a duel bring none.

@@ -6,7 +6,8 @@
 
 namespace {
 
-// Stats for gold and stats for level points read the same keys, from "1" on.
+// Returns the saved levels of the hero's stats. Those that gold buys and those that level points buy have the
+// same keys in the save, from "1" on.
 std::vector<nIdLv> SavedLevels(int count) {
     std::vector<nIdLv> levels;
     for (int id = 1; id <= count; id++) levels.push_back({id, Saves().Load(std::to_string(id), 1)});

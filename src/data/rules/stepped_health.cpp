@@ -10,7 +10,7 @@ SteppedHealth::SteppedHealth(std::vector<BigInt> steps) : steps_(std::move(steps
 }
 
 int SteppedHealth::RowIndex() const {
-    return std::min(completedSteps_, int(steps_.size()) - 1);
+    return std::min(brokenSteps_, int(steps_.size()) - 1);
 }
 
 float SteppedHealth::Fraction() const {
@@ -18,21 +18,21 @@ float SteppedHealth::Fraction() const {
 }
 
 bool SteppedHealth::ApplyHit(BigInt damage) {
-    const int stepBefore = completedSteps_;
-    while (damage >= remaining_ && completedSteps_ < int(steps_.size())) {
+    const int stepBefore = brokenSteps_;
+    while (damage >= remaining_ && brokenSteps_ < int(steps_.size())) {
         damage -= remaining_;
-        ++completedSteps_;
+        ++brokenSteps_;
         remaining_ = StepHealth();
     }
     // All steps after the table's end have the same health, so a division finds how many of them the hit
-    // completes.
+    // breaks.
     if (damage >= remaining_) {
         damage -= remaining_;
         const BigInt stepHealth = StepHealth();
-        completedSteps_ = (BigInt(completedSteps_) + 1 + damage / stepHealth).ToInt();
+        brokenSteps_ = (BigInt(brokenSteps_) + 1 + damage / stepHealth).ToInt();
         remaining_ = stepHealth;
         damage %= stepHealth;
     }
     remaining_ -= damage;
-    return completedSteps_ != stepBefore;
+    return brokenSteps_ != stepBefore;
 }

@@ -9,9 +9,9 @@
 class SteppedHealth {
 public:
     explicit SteppedHealth(std::vector<BigInt> steps);
-    bool ApplyHit(BigInt damage);  // Returns true if a step was completed.
+    bool ApplyHit(BigInt damage);  // Returns true if a step was broken.
 
-    int CompletedSteps() const { return completedSteps_; }
+    int BrokenSteps() const { return brokenSteps_; }
     int RowIndex() const;  // The current row of the table.
     const BigInt& Remaining() const { return remaining_; }
     const BigInt& StepHealth() const { return steps_[size_t(RowIndex())]; }
@@ -19,6 +19,6 @@ public:
 
 private:
     std::vector<BigInt> steps_;
-    int completedSteps_ = 0;
+    int brokenSteps_ = 0;
     BigInt remaining_;
 };

@@ -27,7 +27,7 @@ struct Page {
     std::shared_ptr<DeviceTexture> texture;
     Skyline skyline;
     int usedPixels = 0;
-    bool seen = true;  // For an old page: true if a part was drawn from it in this frame.
+    bool seen = true;  // For an old page: true if one of its parts was visible in this frame.
 };
 
 struct Sheet {
@@ -88,7 +88,7 @@ struct Sheet {
         std::ranges::find(pages, sprite.texture, &Page::texture)->seen = true;
     }
 
-    // Removes the old pages from which no part was drawn in the last frame.
+    // Removes the old pages of which no part was visible in the last frame.
     void RemoveUnseenPages() {
         for (size_t page = 0; page + 1 < pages.size();) {
             if (pages[page].seen) {

@@ -100,7 +100,7 @@ Routine SummonResultPanel::Reveal() {
 
 // The light is white at first, then takes the color of each rarity up to the best one in the result.
 Routine SummonResultPanel::ShakeChest() {
-    chest_->SetSprite(result_.chest);
+    chest_->SetSprite(result_.chestPicture);
     chest_->object->SetActive(true);
     glow_->object->SetActive(true);
     const int bestRarity = BestRarity(result_.items);

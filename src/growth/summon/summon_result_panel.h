@@ -17,7 +17,7 @@ public:
     struct Result {
         std::vector<SummonedItem> items;
         int drawCount = 0;
-        const char* chest = "";
+        const char* chestPicture = "";
         // Skips the chest and turns the cards over row by row. Only new rare ones still turn one by one.
         bool fast = false;
     };

@@ -283,8 +283,10 @@ void SummonScreen::ShowResult(const nGoodsGet& answer, int drawCount,
     Refresh();
     if (!IsPresent()) return;
 
-    result_->StartReveal(
-        {.items = std::move(items), .drawCount = drawCount, .chest = kind.chestPicture, .fast = repeating_});
+    result_->StartReveal({.items = std::move(items),
+                          .drawCount = drawCount,
+                          .chestPicture = kind.chestPicture,
+                          .fast = repeating_});
     DrawControls();
     if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevelPlate_);
 }

@@ -4,8 +4,8 @@
 #include "data/records/passes.h"
 #include "server/call.h"
 
-// Grants the rewards of passes. Most of the progress comes with the device's saves; the server stores what
-// was claimed.
+// Grants the rewards of passes. The progress of most passes comes with the device's saves; the server stores
+// what was claimed.
 namespace Passes {
 
 // Deletes the states of passes that are no longer in the tables, such as an earlier month's.

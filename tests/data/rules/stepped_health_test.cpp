@@ -12,15 +12,15 @@ TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
     SteppedHealth hp({100, 200, 300});  // The last value repeats: 100, 200, 300, 300 …
     struct Case {
         BigInt damage;
-        bool completesStep;
+        bool breaksStep;
         int step, remaining;
     };
-    for (const auto& [damage, completesStep, step, remaining] :
+    for (const auto& [damage, breaksStep, step, remaining] :
          {Case{40, false, 0, 60}, Case{60, true, 1, 200}, Case{250, true, 2, 250}, Case{250, true, 3, 300},
           Case{10, false, 3, 290}, Case{300 * 1000 + 290, true, 1004, 300}, Case{299, false, 1004, 1},
           Case{1, true, 1005, 300}}) {
-        EXPECT_EQ(hp.ApplyHit(damage), completesStep) << damage.ToString();
-        EXPECT_EQ(hp.CompletedSteps(), step) << damage.ToString();
+        EXPECT_EQ(hp.ApplyHit(damage), breaksStep) << damage.ToString();
+        EXPECT_EQ(hp.BrokenSteps(), step) << damage.ToString();
         EXPECT_EQ(hp.Remaining(), remaining) << damage.ToString();
     }
     EXPECT_EQ(hp.RowIndex(), 2);
@@ -29,9 +29,9 @@ TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
 TEST(SteppedHealthTest, StepsWithoutHealthCountAsOnePointEach) {
     SteppedHealth hp({0, 0});  // The table is broken.
     hp.ApplyHit(BigInt::PowerOfTen(60));
-    EXPECT_EQ(hp.CompletedSteps(), std::numeric_limits<int>::max());
+    EXPECT_EQ(hp.BrokenSteps(), std::numeric_limits<int>::max());
     hp.ApplyHit(5);
-    EXPECT_EQ(hp.CompletedSteps(), std::numeric_limits<int>::max());
+    EXPECT_EQ(hp.BrokenSteps(), std::numeric_limits<int>::max());
 }
 
 }  // namespace

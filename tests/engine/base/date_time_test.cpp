@@ -56,7 +56,7 @@ TEST(DateTime, KnowsTheCalendar) {
         day = next;
     }
     EXPECT_EQ(day, DateTime(2399, 12, 31));
-    EXPECT_EQ(DateTime(2024, 3, 3).DayOfWeek(), 0);
+    EXPECT_EQ(DateTime(2024, 3, 3).DayOfWeek(), 0);  // A Sunday.
 }
 
 TEST(DateTime, CalculatesAndStopsAtBothEnds) {

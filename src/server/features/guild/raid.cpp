@@ -22,7 +22,7 @@ namespace {
 constexpr int ShownGuilds = 50;
 // The most that a raid's report can claim, in case it is forged: the damage's digits, and the boss's steps.
 constexpr int MaxDamageDigits = 200;
-constexpr int MaxCompletedSteps = 9'999;
+constexpr int MaxBrokenSteps = 9'999;
 
 constexpr int ThisSeason = 1;  // In requests; 0 is the last season.
 
@@ -178,7 +178,7 @@ int StepReached(const Call& call, const nBattleResultRequest& report) {
     for (const dGuildSosStep& step : *call.tables.Data().sysGuildSosDiff) steps.push_back(step.hp);
     SteppedHealth boss(std::move(steps));
     boss.ApplyHit(report.totalDmg);
-    return std::min({report.step - 1, boss.CompletedSteps(), MaxCompletedSteps}) + 1;
+    return std::min({report.step - 1, boss.BrokenSteps(), MaxBrokenSteps}) + 1;
 }
 
 // Gives the guild and the caller the points for a raid that reached this step of the boss, from 1. Returns
