@@ -26,7 +26,7 @@ const nSystemData& System() {
     return data;
 }
 
-// Returns a player who has all weapons, treasures, pets, books and skills of these tables, and 300 caps.
+// Returns a player who has all weapons, treasures, pets, books and skills of the master tables, and 300 caps.
 const nPlayData& Play() {
     static const nPlayData data = [] {
         nPlayData play = SamplePlay();
@@ -50,7 +50,7 @@ const nPlayData& Play() {
 }
 
 void ResetStore() {
-    UseSaves(std::make_unique<SaveStore>(""));
+    UseSaves(std::make_unique<SaveStore>(""));  // Without a folder, no files are written.
     SaveFiles::SetServer(1);
     DataHandler::ResetAll();
 }

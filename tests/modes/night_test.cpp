@@ -24,6 +24,7 @@ class NightTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
+        // The hero repeats the first stage, which he always wins.
         EnterAs(
             {.stage = 350, .goods = "NightCoin, 0, 500; Currency, FreeGems, 100", .edit = [](Player& player) {
                  player.play.playUser->curStage = 101;
@@ -162,7 +163,8 @@ TEST_F(NightTest, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
     EXPECT_GT(framesOnRope, 30);
 }
 
-TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnceMore) {
+TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnlyOnceMore) {
+    // A third report would be accepted.
     SetFault({.path = "hn/result", .code = InternalError, .times = 2});
     EnterNight();
     TakeCardsAndLand();
@@ -181,7 +183,7 @@ TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnceMore) {
 TEST_F(NightTest, QuickTapsTakeNoCardBeforeItIsSeen) {
     EnterNight();
     TakeCard(0);
-    ASSERT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");
+    ASSERT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");  // The second of two passive skills.
     const Vec2 card = ScreenPosition(World::Find("CardTable/sheet/cards/card0"));
     for (int tap = 0; tap < 15; ++tap) {
         Run(0.2);
@@ -193,7 +195,8 @@ TEST_F(NightTest, QuickTapsTakeNoCardBeforeItIsSeen) {
     EXPECT_EQ(Says("CardTable/sheet/count/label"), "2 / 2");
     Run(0.6);
     Tap("CardTable/sheet/cards/card0");
-    EXPECT_TRUE(Until([] { return Says("CardTable/sheet/count/label") == "1 / 4"; }, 3));
+    EXPECT_TRUE(Until([] { return Says("CardTable/sheet/count/label") == "1 / 4"; }, 3))
+        << "the first of four active skills comes next";
 }
 
 TEST_F(NightTest, LeavingRightAfterTheLandingPaysNothing) {

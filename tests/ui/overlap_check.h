@@ -88,7 +88,7 @@ private:
     }
 
 public:
-    // Returns the area of a label's letters within its rectangle.
+    // Returns the area of the screen that a label's letters take up. Its rectangle is often larger.
     static Rect TextArea(Label& label) {
         const Rect area = label.object->LocalRect();
         const Vec2 size = label.TextSize();

@@ -186,7 +186,7 @@ void TitleScreen::ShowServer() {
 }
 
 // Shows the address of a server that answers slowly.
-void TitleScreen::ShowSlowServerSoon() {
+void TitleScreen::ShowAddressIfServerIsSlow() {
     constexpr double slowAfterSeconds = 0.3;
     CancelDelay(slowServerDelay_);
     slowServerDelay_ = Delay(slowAfterSeconds, [this] {
@@ -195,7 +195,7 @@ void TitleScreen::ShowSlowServerSoon() {
 }
 
 Routine TitleScreen::Connect() {
-    ShowSlowServerSoon();
+    ShowAddressIfServerIsSlow();
     Request request(Uncovered);
     const auto texts = co_await request.GetFile(Addresses::TextsFile);
     CancelDelay(slowServerDelay_);
@@ -213,7 +213,7 @@ Routine TitleScreen::Connect() {
     std::optional<dGame> game;
     while (!game) {
         Show(State::Busy, "checking_ver");
-        ShowSlowServerSoon();
+        ShowAddressIfServerIsSlow();
         Request check(Uncovered);
         game = co_await check.Send(Api::GameInfo);
         CancelDelay(slowServerDelay_);

@@ -29,7 +29,7 @@ void StepBar::ShowStep(int brokenSteps) {
     step_->SetText(Text::Format(LocalizationText::GetText(stepKey_), int64_t{brokenSteps} + 1));
 }
 
-void StepBar::ShowRemaining(float fraction) {
+void StepBar::ShowRemainingHealth(float fraction) {
     bar_->Set(fraction);
 }
 

@@ -14,8 +14,8 @@ public:
     StepBar(const HudParts& parts, const char* stepKey);  // The key of the text "Round {0}".
 
     void ShowStep(int brokenSteps);
-    void ShowRemaining(float fraction);
-    void ShowNumbers(const std::string& text);
+    void ShowRemainingHealth(float fraction);
+    void ShowNumbers(const std::string& text);  // For example the damage so far.
     void ShowTime(int seconds);
 
 private:

@@ -11,7 +11,7 @@ EndlessBossMode::EndlessBossMode(Battle& battle, const BattleKind& kind, std::ve
 void EndlessBossMode::OnBegin() {
     SideMode::OnBegin();
     bar_.ShowStep(health_.BrokenSteps());
-    bar_.ShowRemaining(health_.Fraction());
+    bar_.ShowRemainingHealth(health_.Fraction());
     ShowNumbers();
 }
 
@@ -44,6 +44,6 @@ void EndlessBossMode::OnDamageTaken(const Fighter& target, const BigInt& damage)
         result_.brokenSteps = health_.BrokenSteps();
         bar_.ShowStep(result_.brokenSteps);
     }
-    bar_.ShowRemaining(health_.Fraction());
+    bar_.ShowRemainingHealth(health_.Fraction());
     ShowNumbers();
 }

@@ -77,7 +77,7 @@ void Hero::ClearNightBonuses() {
 void Hero::UpdateStats() {
     SetStats(FighterStats::Build(baseStats_, buffs_, attackBonus_, &passives));
     const float speed = Stats().attackSpeed / FullRate;
-    if (speed <= 0) return;  // It never attacks.
+    if (speed <= 0) return;  // Such a hero never attacks.
     figure_.attackSpeed = Stats().attackSpeedLimited ? std::min(speed, MaxAttackSpeed) : speed;
     attackDelay_ = AttackDelay / figure_.attackSpeed;
 }
@@ -114,7 +114,7 @@ void Hero::StepMotion(float dt) {
 }
 
 bool Hero::PrepareFrame(float dt, float realDt) {
-    motion_.StepTowards(Position().XY(), 0);  // Moves it back into the field.
+    motion_.StepTowards(Position().XY(), 0);  // Moves the hero back if he is outside the field.
     UpdateStats();                            // The bonuses of passive skills can change at any time.
     motion_.StepRush(realDt);
     const bool hindered = frozen.IsHeld() || motion_.IsKnockedBack() || GetCrowdControl().IsStunned();

@@ -13,7 +13,7 @@ using Trigger = ePassiveType;
 
 namespace {
 
-constexpr int LoopSeconds = 60;  // Repeating effects no longer restart after this time.
+constexpr int LoopSeconds = 60;  // A repeating effect restarts only within this time after its first start.
 // The strikes of a passive skill are delayed in turn by 0, 1, 2 … times this many seconds, so that those
 // of the same attack don't come at once.
 constexpr float StrikeInterval = 0.6f;
@@ -72,7 +72,7 @@ int Passive::StartMultiplier() const {
     return multiplier;
 }
 
-// At level 1 the row's own value counts, as in the skill's description.
+// The increase for each level begins at level 2, as in the skill's description.
 int64_t Passive::Value(const PassiveEffect& rule, int multiplier) const {
     const int64_t value = rule.effectValue + int64_t{rule.effectValueInc} * std::max(skill_.level - 1, 0);
     return PassiveRules::IsMultipliable(rule) ? value * multiplier : value;

@@ -25,6 +25,7 @@ struct RegisteredPart {
 };
 
 // Returns an entry and a page for each part, from the cache if possible. Each page has a transparent border,
-// so that filtering never mixes neighbors. Can run in the background.
+// so that parts don't blur into each other when PartSheet puts them side by side in a texture. Can run in the
+// background.
 AtlasData DrawParts(const std::vector<RegisteredPart>& parts, const std::string& cacheFolder,
                     const std::string& cacheName);

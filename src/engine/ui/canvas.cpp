@@ -26,7 +26,7 @@ std::vector<int> HierarchyPath(const Object* object) {
 
 // The wrappers of one object whose Begin has succeeded.
 struct BegunWrappers {
-    std::array<Wrapper*, 4> wrappers;
+    std::array<Wrapper*, 4> wrappers;  // More than any object has.
     size_t count = 0;
 
     bool Begin(Painter& painter, const Object* object, const Canvas* drawnCanvas, bool childrenOnly) {

@@ -25,7 +25,7 @@ public:
 
     BrewingView& Brewing() { return brewing_; }
     const BrewingView& Brewing() const { return brewing_; }
-    void OpenPotion(int potionIndex);  // NoPotion shows all six again.
+    void OpenPotion(int potionIndex);  // BrewingView::NoPotion shows all six again.
 
 private:
     void UpdateVisibleParts();

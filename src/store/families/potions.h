@@ -24,8 +24,8 @@ int64_t GetPotionEffect(int slot, eEffectType effect, int level);
 bool IsBestPotion(int slot, eEffectType effect, int level);
 bool CanPotionGrow(const PotionPath& path);
 int GetRemainingPotionSteps(const PotionPath& path);
-// Returns a random free cell for the path's next step, or -1 if there is none. `step` is the number of steps
-// that are taken already.
+// Returns a random free cell for the path's next step, or -1 if there is none. Returns 0 if the slot doesn't
+// exist. `step` is the number of steps that are taken already.
 int FindNearCell(int setType, int slot, int step);
 
 }  // namespace DataHandler

@@ -9,7 +9,7 @@ namespace Masks {
 
 Reply<nMakeupReturn> Paint(Call& call);
 Reply<nMakeupReturn> Wipe(Call& call);
-// `sid` is the current level. `cnt` is 1 to use a wrench.
+// `sid` is the current level. `cnt` is 1 to use a wrench, which raises the chance.
 Reply<nMakeupReturn> Enhance(Call& call, const nIdCnt& request);
 
 }  // namespace Masks
