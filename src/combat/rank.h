@@ -1,6 +1,6 @@
 #pragma once
 
-// A fighter is one of the two heroes, or a monster of some size.
+// A fighter is the player's hero, the opponent in a duel, or a monster of some size.
 enum class Rank { Hero, Opponent, Common, Elite, Boss, BigBoss };
 
 // The friendly side is the player's hero alone. The enemies are the opponent in a duel, and monsters in all

@@ -6,7 +6,8 @@
 class SelectableList;
 class TestOverlay;
 
-// The developers' window, which players never see. It has switches, and resets missions and goods for tests.
+// The developers' window, which players never see. It can show statistics, hide the interface,
+// and reset missions and goods.
 class TestScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
@@ -29,5 +30,5 @@ private:
     TestOverlay* overlay_ = nullptr;
     SelectableList* currencies_ = nullptr;
     bool interfaceHidden_ = false;
-    Hold battlePause_;  // Stops the battle, because it would change the missions again.
+    Hold battlePause_;  // Held from ResetMissions on, as the battle would change the missions again.
 };

@@ -27,7 +27,7 @@ namespace {
 class TestIdentity : public Identity {
 public:
     std::string problem;
-    SignInResult signIn{.userId = "me", .token = "me.1"}, token = signIn;
+    SignInResult signIn{.userId = "me", .token = "me.1"}, renewal = signIn;
 
     void Start(std::function<void(std::string problem)> onReady) override { onReady(problem); }
     std::string CurrentUser() override { return {}; }
@@ -35,7 +35,7 @@ public:
         std::thread([&] { onResult(signIn); }).join();
     }
     void RenewToken(Callback onResult) override {
-        std::thread([&] { onResult(token); }).join();
+        std::thread([&] { onResult(renewal); }).join();
     }
     void SignOut() override {}
 };
@@ -135,6 +135,7 @@ TEST_F(TitleTest, EndsForOldClientsAndDuringMaintenance) {
         std::string textKey, appended;
     } cases[] = {
         {{.versionMin = Global::GameVersion + 1}, "error_newclient", ""},
+        // Maintenance begins at once, at 9 AM on the test's clock, and lasts an hour.
         {{.maintenance = true}, "exc_inspectmsg", "\n01-06 9 AM – 01-06 10 AM"},
     };
     for (const auto& testCase : cases) {
@@ -158,7 +159,7 @@ TEST_F(TitleTest, SendsNewerClientsToTheDevelopmentServer) {
     EXPECT_EQ(Says("version"), Global::AppVersion() + "-D");
 }
 
-TEST_F(TitleTest, EndsWithoutItsTexts) {
+TEST_F(TitleTest, EndsWithoutTextsOrBannedWords) {
     for (const char* file : {Addresses::TextsFile, Addresses::BannedWordsFile}) {
         SCOPED_TRACE(file);
         OpenWith({.paths = {{.path = file, .empty = true}}});
@@ -193,7 +194,7 @@ TEST_F(TitleTest, OffersTheSignInAgainAfterAFailure) {
     Tap("acceptAll");
     Tap("terms/confirm");
     const struct {
-        SignInResult signIn, token;
+        SignInResult signIn, renewal;
         const char* key;
     } cases[] = {
         {{SignInResult::Canceled}, {}, "error_login_cancel_a"},
@@ -208,10 +209,10 @@ TEST_F(TitleTest, OffersTheSignInAgainAfterAFailure) {
     for (const auto& testCase : cases) {
         SCOPED_TRACE(testCase.key);
         identity.signIn = testCase.signIn;
-        identity.token = testCase.token;
+        identity.renewal = testCase.renewal;
         Tap("firstStart");
         const std::string& error =
-            testCase.token.error.empty() ? testCase.signIn.error : testCase.token.error;
+            testCase.renewal.error.empty() ? testCase.signIn.error : testCase.renewal.error;
         Run(0.2);
         EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text(testCase.key), error));
         Tap("messagePopup/yes");
@@ -294,7 +295,8 @@ TEST_F(TitleTest, GivesUpWithoutTheTablesOrThePlayersData) {
         Tap("terms/confirm");
         Tap("firstStart");
         Tap("serverChoice/confirm");
-        ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));  // It lies over the error itself.
+        // This second popup lies over the one for the failed request.
+        ASSERT_TRUE(Until([] { return Seen("messagePopup (1)"); }, 3));
         EXPECT_EQ(Says("messagePopup (1)/message"), Text("msg_loaddatarestart"));
         Tap("\"messagePopup (1)/yes\"");
         EXPECT_TRUE(World::IsQuitting());

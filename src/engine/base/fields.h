@@ -69,14 +69,14 @@ struct FieldType {
     FieldKind kind;
     const FieldTable& (*record)() = nullptr;  // The fields of a record, or of a map's MapRows.
 
-    // Lists, arrays and optionals. An optional counts as a list of one element or none.
+    // These are set for lists, arrays and optionals. An optional counts as a list of one element or none.
     const FieldType* (*element)() = nullptr;
     size_t (*count)(const void* value) = nullptr;
     void* (*elementAt)(void* value, size_t index) = nullptr;
     void* (*addElement)(void* value) = nullptr;  // Appends an element. Null for arrays.
     void (*clear)(void* value) = nullptr;        // Only lists have it.
 
-    // Maps. A map is read and written as a MapRows, which these two functions create and delete.
+    // These are set for maps. A map is read and written as a MapRows, which they create and delete.
     void* (*makeRows)(const void* map) = nullptr;  // Copies the keys and values. Null gives empty lists.
     void (*applyRows)(void* map, void* rows) = nullptr;  // Fills the map unless it is null. Deletes the rows.
 };

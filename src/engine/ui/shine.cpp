@@ -15,7 +15,7 @@ LitArea FindLitArea(const Object& object) {
     const Rect wholeArea = object.LocalRect();
     const Image* image = object.Parent() ? object.Parent()->Get<Image>() : nullptr;
     const SpriteRef sprite = image ? image->GetSprite() : nullptr;
-    // A picture with borders that keep their size is a frame or a row, and fills its rectangle.
+    // A picture with borders that keep their size is a frame or a row's background, and fills its rectangle.
     const bool hasBorder =
         sprite && std::ranges::any_of(sprite->border, [](float edge) { return edge != 0; });
     if (!sprite || hasBorder || sprite->size.x <= 0 || sprite->size.y <= 0)

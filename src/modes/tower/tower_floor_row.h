@@ -8,7 +8,8 @@ class Image;
 class Label;
 struct dTowerFloor;
 
-// A floor of the tower in the list, with its reward. A picture of the hero marks the next floor to win.
+// A floor of the tower in the list, with its reward. A picture of the hero marks the next floor to win, and a
+// sign marks the floors where a master fights.
 class TowerFloorRow : public Component {
 public:
     enum class State { Cleared, Next, Locked };

@@ -134,7 +134,7 @@ std::optional<BestPlayer> FindBestPlayer(const Call& call) {
     constexpr double minStrength = 0.3, maxStrength = 1e6;
     BestPlayer bestPlayer;
     if (best.Number(1) > 0) bestPlayer.stage = call.tables.StageNumber(int(best.Number(1)));
-    // The highest `place` belongs to the hero on the highest stage.
+    // The column `place` sorts heroes by stage, so this finds the one on the highest stage.
     for (const Database::Row& row : call.database.Run(
              R"(SELECT player, arena_fighters.stage FROM arena_fighters JOIN player_cards USING (player)
                 WHERE arena_fighters.server = ? AND stand_in = 0 ORDER BY place DESC LIMIT 1)",
@@ -145,7 +145,7 @@ std::optional<BestPlayer> FindBestPlayer(const Call& call) {
     return bestPlayer;
 }
 
-// Returns the hero that others fight, with the player's own skill levels. `hit` is his average damage.
+// Returns the stand-in's hero, as others fight him in the arena. `hit` is his average damage.
 dPvpSpec HeroOf(const Player& player, const StandIn& row, const UsualHero& usual, double hit) {
     dPvpSpec hero{.playerIcon = row.icon,
                   .playerLv = player.play.playUser->playerLv,

@@ -9,12 +9,12 @@
 using DataHandler::guild;
 
 bool RankingCacheTimer::IsFresh() const {
-    return TimeUtils::Now() < expiresAt_ && guild.joined->id == guildId_ && guild.raid->point == points_;
+    return TimeUtils::Now() < staleAt_ && guild.joined->id == guildId_ && guild.raid->point == points_;
 }
 
 void RankingCacheTimer::Restart() {
     constexpr double maxMinutes = 5;
-    expiresAt_ = std::min(TimeUtils::Now().AddMinutes(maxMinutes), SeasonPlate::NextChange());
+    staleAt_ = std::min(TimeUtils::Now().AddMinutes(maxMinutes), SeasonPlate::NextChange());
     guildId_ = guild.joined->id;
     points_ = guild.raid->point;
 }

@@ -10,6 +10,6 @@ public:
     void Restart();  // Call it when the ranking has been fetched.
 
 private:
-    DateTime expiresAt_;
+    DateTime staleAt_;
     int guildId_ = 0, points_ = 0;  // The player's guild and its points when the ranking was fetched.
 };

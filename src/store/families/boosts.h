@@ -6,7 +6,8 @@ namespace DataHandler {
 
 bool IsBoostRunning(int boost);
 void StartBoost(int boost);  // Sets the remaining time to the full duration.
-// Counts one second of play. If the player has bought the removal of advertisements, all boosts always run.
+// Takes a second from the time of each running boost, and adds it to the boost's experience. If the player
+// has bought the removal of advertisements, all boosts always run.
 void AdvanceBoostsOneSecond();
 bool CanLevelUpBoost(int boost);
 

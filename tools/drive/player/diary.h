@@ -12,7 +12,8 @@
 // Records what happens to a virtual player, with the second of his playing time.
 class Diary {
 public:
-    // From the best to the worst. A sight is something that the player sees for the first time.
+    // The moods of entries, from the best to the worst. A sight is something that the player sees for the
+    // first time.
     enum class Mood { Sight, NewStage, Good, Plain, Defeat, Trouble };
     struct Entry {
         double second;

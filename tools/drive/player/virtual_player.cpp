@@ -31,7 +31,7 @@ VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
         diary_.RecordField();
         purse_.Count(activity_);
         const double before = std::exchange(lastWaitEnd_, diary_.Now());
-        seconds_[activity_] += lastWaitEnd_ - before;
+        secondsByActivity_[activity_] += lastWaitEnd_ - before;
     };
 }
 
@@ -52,7 +52,7 @@ void VirtualPlayer::Play(int minutes, bool printsDiary) {
 std::string VirtualPlayer::DescribeTime() {
     double all = 0;
     std::vector<std::pair<double, std::string>> activities;
-    for (const auto& [activity, seconds] : std::exchange(seconds_, {})) {
+    for (const auto& [activity, seconds] : std::exchange(secondsByActivity_, {})) {
         all += seconds;
         activities.emplace_back(seconds, activity);
     }

@@ -42,8 +42,8 @@ private:
 
     std::ostream& out_;
     Purse purse_;
-    double lastWaitEnd_ = 0;                 // Seconds of playing time.
-    std::map<std::string, double> seconds_;  // By activity.
+    double lastWaitEnd_ = 0;  // Seconds of playing time.
+    std::map<std::string, double> secondsByActivity_;
     int minutes_ = 0, day_ = 1;
     size_t printedCount_ = 0;  // How many entries of the diary were printed.
 };
