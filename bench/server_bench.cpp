@@ -113,9 +113,9 @@ public:
     std::string Ranking(int player) const { return Request(player, Api::ArenaRanking.Path(), "{}"); }
     std::string Guilds(int player) const { return Request(player, Api::Guilds.Path(), "{}"); }
     std::string Duel(int player) const { return Request(player, Api::JoinDuel.Path(), "{}"); }
-    // Returns a save for each third player and a poll of the chat for the others. That is the usual mix from
-    // games whose players only fight.
-    std::string Usual(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
+    // Returns a save for each third player and a poll of the chat for the others. The saves stand for all
+    // requests that change something.
+    std::string SaveOrPoll(int player) const { return player % 3 == 0 ? Save(player) : Poll(player); }
 
 private:
     static std::string Request(int player, const std::string& path, const std::string& body = {}) {
@@ -174,8 +174,8 @@ void MeasureAnswers(benchmark::State& state, Writer write, int perSecond = 0) {
         state.SetIterationTime(times[times.size() / 2] / 1000);
     }
     if (refused != 0) state.SkipWithError(fmt::format("{} requests were refused", refused).c_str());
-    state.counters["ms for 99 %"] = times[times.size() * 99 / 100];
-    state.counters["a second"] = double(times.size()) / std::chrono::seconds(Duration).count();
+    state.counters["99th percentile in ms"] = times[times.size() * 99 / 100];
+    state.counters["answers a second"] = double(times.size()) / std::chrono::seconds(Duration).count();
 }
 
 void UseManyConnections(benchmark::internal::Benchmark* bench) {
@@ -196,10 +196,10 @@ void ServerGuilds(benchmark::State& state) {
 void ServerDuel(benchmark::State& state) {
     MeasureAnswers(state, &BusyServer::Duel);
 }
-// The requests of 20,000 players in a second: each polls every ten seconds and changes something three times
-// a minute.
+// The requests of 20,000 players in a second: each polls the chat every ten seconds and changes something
+// three times a minute.
 void ServerWithTwentyThousand(benchmark::State& state) {
-    MeasureAnswers(state, &BusyServer::Usual, 20'000 * (6 + 3) / 60);
+    MeasureAnswers(state, &BusyServer::SaveOrPoll, 20'000 * (6 + 3) / 60);
 }
 BENCHMARK(ServerSave)->Apply(UseManyConnections);
 BENCHMARK(ServerPoll)->Apply(UseManyConnections);

@@ -23,7 +23,7 @@ protected:
     static void Fight() { ASSERT_TRUE(Until(6, Fighting)); }
     static float Bar(const char* path) { return World::Find(path)->Get<Slider>()->Value(); }
     static Monster& Boss() { return CurrentBattle().monsters.At(BossSlot.first); }
-    // Leaves a hero only this health, so that he neither walks nor attacks.
+    // Gives a hero this health and no other stats, so that he neither walks nor attacks.
     static void Disarm(Hero& hero, const BigInt& health = 1000) { hero.SetStatus({.health = health}); }
 };
 
@@ -94,7 +94,7 @@ TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
                          (other.HealthPoints().ToDouble() / hero.Stats().basicAttack.ToDouble()));
     };
     const double hits = hitsSurvived(1000);
-    EXPECT_GT(hits, 120);
+    EXPECT_GT(hits, 120) << "the duel would be over too soon to follow it";
     EXPECT_NEAR(hitsSurvived(1'000'000) / hits, 1, 0.01);
 }
 
@@ -139,7 +139,8 @@ TEST_F(ModeTest, TheRaidsBossStrikesEveryThreeSecondsWithTheAttackOfItsStep) {
         EXPECT_FLOAT_EQ(Bar("stepBar"), 0.65f);
         EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 1000);
         Step(0.25);
-        EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 990) << "as strong as it was when it took aim";
+        EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 990)
+            << "the boss strikes with the attack that it had when it took aim";
         Step(3);
         EXPECT_EQ(CurrentBattle().hero.HealthPoints(), 965);
         CurrentBattle().flow.clock.Start(1);
@@ -179,7 +180,7 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
         return false;
     });
     EXPECT_GE(maxBubbles, 2);
-    EXPECT_LE(maxBubbles, 3);
+    EXPECT_LE(maxBubbles, 3) << "the boss has only three bubbles";
     EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
 }
 
@@ -213,7 +214,7 @@ TEST_F(ModeTest, ATowerFloorShowsTheServersRewardInsteadOfAStages) {
     Step();
     ASSERT_TRUE(run->ResultIfEnded());
     EXPECT_TRUE(run->ResultIfEnded()->IsWon());
-    EXPECT_EQ(run->ResultIfEnded()->kills, 7) << "a monster that the floor doesn't have stays away";
+    EXPECT_EQ(run->ResultIfEnded()->kills, 3 + 2 + 2) << "the second wave's unknown monster must not appear";
     Step(5);
     EXPECT_FALSE(Seen("rewardWindow") || Seen("overField/blackScreen")) << "the server hasn't answered yet";
     run->ShowReward({{GoodsType::Currency, Currency::FreeGems, 5}});
@@ -270,7 +271,7 @@ TEST_F(TowerEffectTest, EffectsBeginAndEndWithTime) {
     Step(0.2);
     EXPECT_EQ(monster.Stats().defense, 0);
     EXPECT_TRUE(Until(5, [] { return CurrentBattle().hero.GetCrowdControl().SlowFraction() > 0; }))
-        << "its blows still slow";
+        << "its blows still slow the hero";
 }
 
 TEST_F(TowerEffectTest, EffectsBeginAndEndWithHealthAndOnlyOnce) {
@@ -328,8 +329,8 @@ TEST_F(TowerEffectTest, RangeAndAttackSpeedShowInTheFight) {
         {{When::None, 0, What::AtkSpd, -1'000'000, 9}, {When::None, 0, What::AtkRange, 9'000'000, 999}});
     EXPECT_FALSE(Until(8.9, hurt)) << "without attack speed the monster doesn't strike";
     ASSERT_TRUE(Until(3, hurt));
-    EXPECT_GT((CurrentBattle().monsters.At(0).Position() - CurrentBattle().hero.Position()).XY().Length(),
-              15);
+    EXPECT_GT((CurrentBattle().monsters.At(0).Position() - CurrentBattle().hero.Position()).XY().Length(), 15)
+        << "its usual range is 3";
 }
 
 class NightModeTest : public ModeTest {
@@ -437,7 +438,8 @@ TEST_F(NightModeTest, TheHeroFightsOnAfterEveryCard) {
     std::vector<dHordeNightLevels> levels;
     for (int level = 1; level <= 60; ++level) levels.push_back({level, 1, eSelectionKinds::buff});
     DataHandler::LoadHordeNight(std::move(levels));
-    for (const int skill : {4, 20, 23})
+    constexpr int whirlwind = 4, tornado = 20, timeRift = 23;
+    for (const int skill : {whirlwind, tornado, timeRift})
         CurrentBattle().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);
     CurrentBattle().hero.SetStatus(CalculateHeroStats());
     EXPECT_TRUE(Until(60, [&] {

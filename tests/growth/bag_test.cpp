@@ -222,7 +222,8 @@ TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     ASSERT_TRUE(ability);
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponExtra, ability->abilityType),
               ability->abilityValue);
-    EXPECT_EQ(std::pair(Goods->changeStone, PlayerTotalRecord->changeAbility), std::pair(5, 1));
+    EXPECT_EQ(std::pair(Goods->changeStone, PlayerTotalRecord->changeAbility),
+              std::pair(15 - 10, 1));  // A reroll costs 10 dice.
     ExpectViewFits("bag_abilities");
     Press("auto");
     ExpectViewFits("bag_wishes");
@@ -264,7 +265,7 @@ TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWhenItsViewCloses) {
         EXPECT_EQ(Goods->changeStone, dice);
     };
     Press("tabAbilities");
-    Press("abilities/content/cell1");
+    Press("abilities/content/cell1");  // Keeps the second ability, which doubles the price of 10 dice.
     start();
     Press("weapons/shelf/content/cell25");
     EXPECT_EQ(Says("weapons/detail/nameText"), "Phoenix Blade");
@@ -383,7 +384,7 @@ TEST_F(BagTest, TheLargestNumbersFit) {
         "28, 99999",
         [](Player& player) {
             PhoenixAt(249, 4)(player);
-            player.play.playUser->armorPresets[0][VestSlot] = 1;
+            player.play.playUser->armorPresets[0][VestSlot] = 1;  // The vest of level 28.
         });
     ExpectViewFits("bag_large_weapon");
     Press("tabArmor");
@@ -415,7 +416,7 @@ TEST_F(BagTest, ASlotOrItsJumpShowsOneKindOfArmorAndTheHeroShowsAll) {
 
 TEST_F(BagTest, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     OpenBag("", GiveArmor, "tabArmor");
-    Press("armor/shelf/content/cell2");
+    Press("armor/shelf/content/cell2");  // The B vest, which gives 4 blueprints.
     Press("lockButton");
     Press("dismantle");
     EXPECT_FALSE(Seen("itemUsePopup"));

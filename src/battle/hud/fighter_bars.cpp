@@ -102,7 +102,7 @@ void FighterBars::Show(const Fighter& fighter) {
 
 void FighterBars::Step() {
     occupiedAreas_ = BattleCamera::VisiblePanels();
-    for (int slot = Battlefield::HeroSlot; slot >= 0; --slot) {  // Larger monsters first.
+    for (int slot = Battlefield::HeroSlot; slot >= 0; --slot) {  // The hero first, common monsters last.
         HpBar& bar = *bars_[size_t(slot)].bar;
         if (!bar.IsOn()) continue;
         const Rect area = bar.object->WorldRect();

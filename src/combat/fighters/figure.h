@@ -39,7 +39,7 @@ public:
     void FaceTowards(float dx);  // 0 changes nothing.
     bool FacesRight() const { return facesRight_; }
 
-    void Appear(float growSeconds);  // Clears all effects of its last life.
+    void Appear(float growSeconds);  // Also clears the effects of its previous life.
     void Flash();
     void FlashWhite();  // Marks the hit that kills it.
     void SetAlpha(float alpha);

@@ -2,7 +2,7 @@
 
 #include "server/call.h"
 
-// Levels up the books and sets of the Monster Book, which has a book for each kind of monster.
+// Levels up single books and sets of books in the Monster Book, which has a book for each kind of monster.
 namespace Books {
 
 Reply<nIdLv> Upgrade(Call& call, const nIdCnt& kills);

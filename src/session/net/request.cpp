@@ -6,8 +6,8 @@ Request::Request(GameScreen& screen, RequestOptions options) : Request(options) 
     busy_ = screen.KeepBusy();
 }
 
-// Shows no cover when the client has stopped. It would never be released, and the player couldn't close the
-// last message.
+// Shows no cover once ServerClient has stopped. No answer would release it, and it would block the message
+// that lets the player quit.
 Request::Request(RequestOptions options) : options_(options) {
     if (options.coversInput && !ServerClient::IsStopped()) cover_ = InputCover::Show();
 }

@@ -330,8 +330,8 @@ std::string TextNeedStageClear(int stage) {
 }
 
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int remaining, int limit) {
-    constexpr int month = 30;
-    if (refreshType == eRefreshType::Daily && refreshValue == month) return GetText("shoplimit30");
+    constexpr int daysPerMonth = 30;
+    if (refreshType == eRefreshType::Daily && refreshValue == daysPerMonth) return GetText("shoplimit30");
     return Text::Format(NumberedText("shoplimit", int(refreshType)),
                         remaining == 0 ? "<color=#FF7272>0</color>" : std::to_string(remaining), limit);
 }
