@@ -18,6 +18,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
+constexpr int DailyTickets = 2;  // Each new day refills a dungeon's tickets to this number.
+
 // A player who owns something of each kind plays, stops and starts again.
 class RestartTest : public RestartFixture {
 protected:
@@ -214,7 +216,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
 
     const int best = GetStrongestWeapon();
     LevelUpWeapon(best, 100);
-    for (const int equipped : {best, 2}) {  // Only the equipped weapon counts.
+    for (const int equipped : {best, 2}) {  // Only the equipped weapon raises the final damage.
         ASSERT_TRUE(EquipWeapon(equipped));
         EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
     }
@@ -288,7 +290,7 @@ TEST_F(RestartTest, AWeekBeginsInARunningGameAndOnlyOneWeekAndMonthAfterALongSle
     EXPECT_EQ(counter.days * 100 + counter.weeks * 10 + counter.months, 421)
         << "the day of waking, and the next that begins five seconds later";
     EXPECT_EQ(eventReports, 1);
-    EXPECT_EQ(shown->id, id);  // A screen may still show the old event.
+    EXPECT_EQ(shown->id, id);  // The old event's row stays, since a screen may still show it.
 }
 
 TEST_F(RestartTest, EachDayBeginsOnceWhateverTheDevicesClockSays) {
@@ -338,7 +340,7 @@ TEST_F(RestartTest, EachDayBeginsOnceWhateverTheDevicesClockSays) {
             EXPECT_EQ(counter.days, day + 1);
             EXPECT_EQ(shop.offers.At(0).second.buyCnt, 0);
             for (Dungeon* dungeon : withTickets) {
-                EXPECT_EQ(dungeon->state->ticket, 2);
+                EXPECT_EQ(dungeon->state->ticket, DailyTickets);
                 EXPECT_EQ(dungeon->state->dailyClear, 0);
             }
             EXPECT_GT(night.state.joinCnt, 0);
@@ -392,8 +394,9 @@ TEST_F(RestartTest, ANewDayWeekAndMonthBeginWhicheverScreenIsOpen) {
             GameLoop::StepVirtual(30, 0.1f);
         }
         for (const int offer : {daily, weekly, monthly}) EXPECT_EQ(GetShop(offer)->buyCnt, 0) << offer;
-        EXPECT_EQ(GetAvailableDailyClaims(1), 0);  // This quest counts the other daily quests.
-        EXPECT_EQ(dungeons.goldVault.state->ticket, 2);
+        // Quest 1 counts the claimed daily quests, and the new day has reset them.
+        EXPECT_EQ(GetAvailableDailyClaims(1), 0);
+        EXPECT_EQ(dungeons.goldVault.state->ticket, DailyTickets);
         EXPECT_LT(events.trade.state->item, 500);
 
         // Skips the mail, which is fetched later, and the order of the shop's offers, because a start moves

@@ -93,13 +93,14 @@ TEST_F(FightFeedbackTest, ACheerEndsInIdleButAClipFromPlayClipStays) {
     EXPECT_EQ(Clip(monster), "die");
 }
 
-TEST_F(FightFeedbackTest, TheHeroIsOnGuardWhileAnAnnouncedMonsterLands) {
+TEST_F(FightFeedbackTest, TheHeroIsOnGuardUntilAMonsterFromTheSkyWakes) {
     Arrive();
-    const Monster& announced =
+    // A monster that sleeps at first falls from the sky.
+    const Monster& monster =
         field->SpawnMonster(0, {.baseStats = IdleStats(), .position = {-9, 0}, .wakeDelay = 3});
-    const Object& figure = *announced.Skeleton().object;
+    const Object& figure = *monster.Skeleton().object;
     EXPECT_GT(figure.Position().y, 20);
-    ASSERT_TRUE(Until(2, [&] { return ShowsEffect(announced, "landing"); }));
+    ASSERT_TRUE(Until(2, [&] { return ShowsEffect(monster, "landing"); }));
     EXPECT_EQ(figure.Position().y, 0);
     EXPECT_TRUE(IsHeard("BossLanding"));
     EXPECT_EQ(Clip(*hero), "guard");
@@ -107,11 +108,11 @@ TEST_F(FightFeedbackTest, TheHeroIsOnGuardWhileAnAnnouncedMonsterLands) {
     Step(2);
     EXPECT_NE(Clip(*hero), "guard");
 
-    // An announced monster is removed in mid-air, and one that doesn't fall from the sky uses its slot.
+    // The next monster is removed in mid-air, and one that doesn't fall from the sky uses its slot.
     field->SpawnMonster(0, {.baseStats = IdleStats(), .wakeDelay = 3}).Remove();
     AddMonster(0, {5, 0});
     EXPECT_EQ(figure.Position().y, 0);
-    EXPECT_FALSE(Until(2, [&] { return ShowsEffect(announced, "landing"); }));
+    EXPECT_FALSE(Until(2, [&] { return ShowsEffect(monster, "landing"); }));
 }
 
 }  // namespace

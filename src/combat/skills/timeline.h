@@ -15,7 +15,8 @@ struct SkillAnchor {
     bool ended = false;  // The pictures that follow it end.
 };
 
-// The anchor at which a list of steps runs, and the repetition of a series for which it runs.
+// The anchor at which a list of steps runs, and the repetition of a series for which it runs. A series is a
+// step that repeats the steps inside it.
 struct SkillRepetition {
     const SkillAnchor* anchor = nullptr;
     int index = 0, count = 1;

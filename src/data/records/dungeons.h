@@ -56,7 +56,7 @@ struct cPlayerDungeonInfo {
     int dailyFail = 0;
     int totalFail = 0;
     int useTotalPreset = 0;  // The index of the chosen loadout.
-    int type = 0;            // The type of the robot in a robot's dungeon, else 0.
+    int type = 0;            // The type of the robot in the robot lab, else 0.
     FIELDS(sid, lv, ticket, ticketUsed, dailyTry, totalTry, dailyClear, totalClear, dailyFail, totalFail,
            useTotalPreset, type)
 
@@ -80,6 +80,6 @@ struct nDungeonTryInfo {
     int skipCnt = 0;  // The number of sweeps.
     int totalPreset = 0;
     float bonus = 0;  // 0.2 adds 20 % to each reward.
-    int sid = 0;      // The type of the robot in a robot's dungeon.
+    int sid = 0;      // The type of the robot in the robot lab.
     FIELDS(type, lv, clear, isSkip, skipCnt, totalPreset, bonus, sid)
 };

@@ -16,11 +16,11 @@ struct GoodsKind {
     int type = 0;
     int id = 0;                         // 0 for all ids of the type.
     std::string_view name;              // The name in tables ("Gold") and in scene files ("gold").
-    int cGoodsData::* count = nullptr;  // Null if it isn't an int in that record.
+    int cGoodsData::* count = nullptr;  // The player's amount. Null if cGoodsData has no int for it.
     Holdings holdings = Holdings::None;
     std::array<eMoveType, 3> sources{};  // The screens where players get it.
 
     static std::span<const GoodsKind> All();
-    static const GoodsKind* Find(int type, int id);  // Returns the row of the id, or that of its type.
+    static const GoodsKind* Find(int type, int id);  // Returns the row of the id or of the whole type.
     static const GoodsKind* Find(std::string_view name);
 };

@@ -7,7 +7,7 @@
 namespace NightRules {
 
 int Grade(const std::vector<HordeNightRew>& rewards, int kills) {
-    // `killCount` is the most kills of a grade.
+    // `killCount` is the highest number of kills that still gives the row's grade.
     const auto row =
         std::ranges::find_if(rewards, [kills](const auto& reward) { return reward.killCount >= kills; });
     return int(row - rewards.begin()) + 1;

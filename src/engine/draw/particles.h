@@ -57,6 +57,6 @@ private:
     std::shared_ptr<const ParticleEffect> effect_;
     std::vector<Particle> particles_;
     std::vector<float> pendingCounts_;  // How many particles each emitter still has to make, with fractions.
-    double startTime_ = 0;              // Earlier than Play by prewarmSeconds and all that Advance added.
+    double startTime_ = 0;              // The time of Play minus prewarmSeconds and what Advance skipped.
     double stopSeconds_ = 0, simulatedSeconds_ = 0;  // Since startTime_.
 };

@@ -30,8 +30,8 @@ using LocalizationText::GetText;
 namespace {
 
 constexpr const char* UnknownText = "???";
-// Monsters that live in stages use the first three tables of kills needed for a level.
-constexpr int LastStageKillTable = 3;
+// The highest `cntId` of monsters that live in stages. All others live in dungeons or elsewhere.
+constexpr int HighestCntIdInStages = 3;
 
 constexpr struct {
     eMoveType jump;
@@ -75,7 +75,7 @@ void AddStageHabitats(InfoLines& lines, const dBook& book) {
 
 void AddHabitats(InfoLines& lines, const dBook& book) {
     lines.AddHeading("book_spot");
-    if (book.cntId <= LastStageKillTable) return AddStageHabitats(lines, book);
+    if (book.cntId <= HighestCntIdInStages) return AddStageHabitats(lines, book);
     for (const auto& habitat : OtherHabitats)
         if (std::ranges::count(book.spotStages, int(habitat.jump)) > 0) lines.AddText(GetText(habitat.key));
 }

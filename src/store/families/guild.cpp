@@ -117,8 +117,8 @@ void UpdateGuildMemberMessage(std::string_view userCode, std::string message) {
     if (cGuildMember* member = FindMember(userCode)) member->msg = std::move(message);
 }
 
-void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt) {
-    if (cGuildMember* member = FindMember(userCode)) member->reattendAt = reattendAt;
+void UpdateGuildMemberAttend(std::string_view userCode, DateTime nextCheckInAt) {
+    if (cGuildMember* member = FindMember(userCode)) member->reattendAt = nextCheckInAt;
 }
 
 void RefreshPlayerInGuild() {
@@ -132,8 +132,8 @@ void RefreshPlayerInGuild() {
     player->weaponView = PlayCostume->weaponId;
 }
 
-void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest) {
-    if (cGuildMember* member = FindMember(userCode)) member->dailyQuest = dailyQuest;
+void UpdateGuildMemberQuest(std::string_view userCode, bool dailyRewardClaimed) {
+    if (cGuildMember* member = FindMember(userCode)) member->dailyQuest = dailyRewardClaimed;
 }
 
 const cGuildQuestTotal* GetGuildQuest(int id) {

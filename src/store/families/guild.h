@@ -56,10 +56,10 @@ void RemoveGuildMember(std::string_view userCode);
 const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode);
 void UpdateGuildMemberAuth(std::string_view userCode, eAuthentication auth);
 void UpdateGuildMemberMessage(std::string_view userCode, std::string message);
-void UpdateGuildMemberAttend(std::string_view userCode, DateTime reattendAt);
+void UpdateGuildMemberAttend(std::string_view userCode, DateTime nextCheckInAt);
 // Copies the player's name, level and looks into the list of members.
 void RefreshPlayerInGuild();
-void UpdateGuildMemberQuest(std::string_view userCode, bool dailyQuest);
+void UpdateGuildMemberQuest(std::string_view userCode, bool dailyRewardClaimed);
 const cGuildQuestTotal* GetGuildQuest(int id);
 const cGuildQuestTotal* GetGuildQuestByCondition(eCondition condition);
 int GetGuildRecord(eCondition condition);  // Returns the progress of the quest with this condition.

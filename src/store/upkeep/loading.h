@@ -6,10 +6,11 @@ struct nPlayData;
 struct nSystemData;
 
 // Fills the store at the start, empties it, and deletes the save files. Loading the same tables and state
-// again changes nothing. The last step calculates the hero's strength from all of them.
+// again changes nothing.
 namespace DataHandler {
 
-// The steps that move the server's two answers into the store. The game draws frames between them.
+// The steps that move the server's two answers, the tables and the player's state, into the store. The game
+// draws frames between them. The last step for the player's state calculates the hero's strength.
 extern const std::array<void (*)(nSystemData&), 17> SystemDataSteps;
 extern const std::array<void (*)(nPlayData&), 12> PlayDataSteps;
 
