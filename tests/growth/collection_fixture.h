@@ -34,9 +34,9 @@ protected:
     void LoseAnswerOnce(const std::string& path) {
         client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
     }
-    void ExpectHelpFits(const std::string& screen, const std::string& name) {
+    void ExpectHelpFits(const std::string& screen, const std::string& viewName) {
         bool open = false;
-        ExpectViewFits(name, [&] {
+        ExpectViewFits(viewName, [&] {
             if (open) Back();
             open = true;
             Tap(screen + "/head/helpButton");

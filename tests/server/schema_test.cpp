@@ -72,6 +72,7 @@ TEST_F(SchemaTest, ADatabaseFromBeforeTheNumberedMigrationsIsUpdated) {
 
 TEST_F(SchemaTest, OldPlayersGetCardsWithUniqueCodesAndNames) {
     database_.RunAll(OldTables);
+    // Neither codes nor made-up names such as BWK1234 were unique.
     AddOldPlayer("anna", "1", "BWK1234");
     AddOldPlayer("bert", "2", "BWK1234");
     AddOldPlayer("cleo", "2", "Cleo");
@@ -115,6 +116,7 @@ TEST_F(SchemaTest, OldPlayersGetCardsWithUniqueCodesAndNames) {
 TEST_F(SchemaTest, OldScoresKeepTheirRanks) {
     MigrateDatabase(database_);
     const std::vector<std::string> tables = SchemaOf(database_);
+    // Undoes the migrations from the eighth on.
     database_.RunAll(R"(
         DROP TABLE scores;
         DROP TABLE score_counts;
@@ -145,6 +147,7 @@ TEST_F(SchemaTest, OldScoresKeepTheirRanks) {
         database_.Run("INSERT INTO players VALUES (?, 1, '')", {name});
         database_.Run("INSERT INTO player_cards VALUES (?, ?, 1, ?, ?, 7, 0, 0, 0, 0, 0, 0, 0)",
                       {player, name, name, name});
+        // The last two values are the points and when they were reached. Equal points rank by that time.
         database_.Run("INSERT INTO arena_fighters VALUES (?, 1, '{}', 5, ?, ?)",
                       {player, player == 1 ? 1020 : 900, 10 - player});
     }

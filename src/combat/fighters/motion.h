@@ -21,7 +21,7 @@ public:
     bool IsKnockedBack() const { return knockBack_.IsRunning(); }
     void Step(float dt);  // Advances knock-backs and pulls.
 
-    // Covers the offset in half a second of real time, and goes on at that speed until EndRush or Stop.
+    // Moves by the offset in half a second of real time, and goes on at that speed until EndRush or Stop.
     void StartRush(Vec2 offset);
     void StepRush(float dt);
     void EndRush() { rushing_ = false; }

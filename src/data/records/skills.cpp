@@ -18,15 +18,17 @@ std::vector<dSkillActive> dSkillActive::BuiltIn() {
 std::vector<PassiveEffect> PassiveEffect::BuiltIn() {
     using enum ePassiveEffect;
     constexpr auto Always = ePassiveType::None;
+    // A row consists of the skill, its grade, the trigger and its value (which Always ignores), the effect,
+    // its value and growth, the cooldown, the duration, and whether it starts again.
     std::vector<PassiveEffect> rows;
-    // A row consists of the skill, its grade, the trigger and its value, the effect, its value and growth,
-    // the cooldown, the duration, and whether it starts again.
-    auto everyHits = [&](int sid, int first, int second, int third) {
-        for (int grade = 1; int hits : {first, second, third})
+
+    // Every Nth basic attack deals 50 % more damage. The three numbers are N for each grade of the skill.
+    auto strengthenEveryNthAttack = [&](int sid, int first, int second, int third) {
+        for (int grade = 1; int attacks : {first, second, third})
             rows.push_back(
-                {sid, grade++, ePassiveType::NormalAtkCount, hits, AtkAdd, 500000, 0, 0, -1, true});
+                {sid, grade++, ePassiveType::NormalAtkCount, attacks, AtkAdd, 500000, 0, 0, -1, true});
     };
-    everyHits(1, 5, 4, 3);
+    strengthenEveryNthAttack(1, 5, 4, 3);
     rows.push_back({2, 1, Always, 3, MovSpd, 1000000, 10000, 7, 3, false});
     rows.push_back({2, 2, Always, 3, AtkSpdLimit, 200000, 0, 7, -1, false});
     rows.push_back({2, 3, Always, 3, MovSpd, 300000, 0, 7, -1, false});
@@ -34,9 +36,9 @@ std::vector<PassiveEffect> PassiveEffect::BuiltIn() {
         rows.push_back({3, 1, Always, 3, effect, 100000, 0, 0, -1, true});
     rows.push_back({3, 2, Always, 3, DGSkip, 1000000, 0, 0, -1, true});
     rows.push_back({3, 3, Always, 3, DGSkip, 2000000, 0, 0, -1, true});
-    everyHits(4, 5, 4, 3);
-    everyHits(5, 5, 4, 3);
-    everyHits(6, 3, 3, 3);
+    strengthenEveryNthAttack(4, 5, 4, 3);
+    strengthenEveryNthAttack(5, 5, 4, 3);
+    strengthenEveryNthAttack(6, 3, 3, 3);
     return rows;
 }
 

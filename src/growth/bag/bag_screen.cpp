@@ -15,14 +15,14 @@ constexpr Vec2 HeroSizeBetweenSlots{220, 260};
 
 void BagScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    heroSize_ = avatar->object->EditPlacement().size;
+    fullHeroSize_ = avatar->object->EditPlacement().size;
     BindPanels(bind, {&weapons_, &armor_, &items_});
     ArmorSlots::AddAmount(*amounts);
 }
 
 void BagScreen::TabEntered() {
     TabPanelScreen::TabEntered();
-    avatar->object->SetSize(IsShown(armor_) ? HeroSizeBetweenSlots : heroSize_);
+    avatar->object->SetSize(IsShown(armor_) ? HeroSizeBetweenSlots : fullHeroSize_);
 }
 
 void BagScreen::Closed() {

@@ -21,5 +21,5 @@ private:
     WeaponsPanel weapons_{*this};
     ArmorPanel armor_{*this};
     ItemsPanel items_{*this};
-    Vec2 heroSize_;
+    Vec2 fullHeroSize_;  // The hero is smaller between the slots for armor.
 };

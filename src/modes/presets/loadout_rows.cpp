@@ -108,7 +108,7 @@ void LoadoutRows::DrawAbilities() {
         name.color = value.color = ability ? GoodsLook::TextColorOf(ability->rarity) : TextColors::Faint;
         name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType)
                      : isUnlocked
-                         ? LocalizationText::GetText("efc0")
+                         ? LocalizationText::GetText("efc0")  // "Empty".
                          : Text::Format(LocalizationText::GetText("awaken_unlock_slot_condition"), slot + 1));
         value.SetText(
             ability ? "+" + FormatString::TextEffectValue(ability->abilityType, ability->abilityValue) : "");

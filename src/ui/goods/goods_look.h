@@ -19,7 +19,7 @@ struct GoodsLook {
     int rarity = 0;            // The number of the rarity's letter; 0 is no letter.
     int stars = 0;
     float iconScale = 1;
-    bool hasBurst = false;  // A summon reveals the goods with a burst that depends on its rarity.
+    bool hasBurst = false;  // A summon reveals the goods with a burst that depends on their rarity.
 
     // Returns the look in a bag or a reward. There all pet spirits look alike.
     static GoodsLook Of(int type, int id);

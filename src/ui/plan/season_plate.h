@@ -6,8 +6,8 @@
 class Countdown;
 class Label;
 
-// Shows when the week's season ends. After its end it says for some minutes that the results are being
-// counted, and then shows when the next season begins.
+// Shows when the weekly season of the arcade and the guilds' raids ends. After its end it says for some
+// minutes that the results are being counted, and then shows when the next season begins.
 class SeasonPlate : public Component {
 public:
     static bool IsBetweenSeasons();  // The season has ended, and the next one hasn't begun.

@@ -18,7 +18,7 @@ struct GoodsPopupOptions {
 };
 
 // Shows goods that the player has just received. A tap beside it means "yes". If it is opened again while it
-// is open, the goods are added to those it shows, and both actions run.
+// is open, the goods are added to those it shows, and "yes" runs the actions of both calls.
 class GoodsPopup : public GamePopup {
 public:
     static void Open(const std::vector<nGoods>& goods, PopupText text = {}, GoodsPopupOptions options = {});

@@ -200,7 +200,7 @@ TEST(Json, TheSavedFormKeepsEveryField) {
     EXPECT_EQ(loaded.rate, player.rate);
 }
 
-// Its fields were once called gold and paper.
+// Its fields were once called gold and paper, and are still sent under the keys that they had then.
 struct Purse {
     BigInt coins;
     int notes = 0;

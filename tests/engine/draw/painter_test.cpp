@@ -70,7 +70,8 @@ TEST_F(BatchPainterTest, ClipsNestAndDropWhatIsOutside) {
     painter.PopClip();
     painter.Finish();
     ASSERT_EQ(painter.Batches().size(), 1u);
-    EXPECT_EQ(painter.Batches()[0].clip, (std::array{60, 40, 80, 80}));  // Pixels from the upper left corner.
+    // Left, top, right and bottom, in pixels from the upper left corner.
+    EXPECT_EQ(painter.Batches()[0].clip, (std::array{60, 40, 80, 80}));
     EXPECT_EQ(painter.Batches()[0].vertexCount, 4);
 }
 
@@ -83,7 +84,7 @@ TEST_F(BatchPainterTest, ColorsCarryAlphaLightAndBlending) {
     painter.Finish();
     ASSERT_EQ(painter.Batches().size(), 1u);
     const Vertex faded = painter.Vertices()[0], shining = painter.Vertices()[4];
-    EXPECT_NEAR(faded.r, 128, 1);
+    EXPECT_NEAR(faded.r, 128, 1);  // Colors are multiplied by their alpha.
     EXPECT_EQ(faded.g, 0);
     EXPECT_NEAR(faded.a, 128, 1);
     EXPECT_NEAR(shining.r, 128, 1);
