@@ -194,7 +194,7 @@ constexpr TransitionStep IntoTowerSteps[] = {
 constexpr TransitionStep BeforeNightSteps[] = {
     {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, PrepareFirstWave}};
 
-// The hero arrives while the field is black, so that a screen can let him down on a rope.
+// Places the hero while the field is black. Then the night's flight screen lowers him on a rope.
 constexpr TransitionStep IntoNightSteps[] = {
     {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
     {1.2f, HideBlackScreen}, {1.2f, AwaitScreen},

@@ -78,10 +78,10 @@ void TrainingField::DemonstrateSkill(int skill, int awakenings, int monsterCount
     combat.hero.Enter(HeroPosition);
 
     const dConst& rules = *DataHandler::Const;
-    const int awakening = awakenings >= 2 ? rules.SecondAwaken : awakenings == 1 ? rules.FirstAwaken : 1;
+    const int awakeningLevel = awakenings >= 2 ? rules.SecondAwaken : awakenings == 1 ? rules.FirstAwaken : 1;
     combat.skills.SlotsOf(Side::Friendly).Clear();
     combat.skills.SlotsOf(Side::Friendly).Add(skill, DataHandler::GetSkillCooldown(skill));
-    combat.skills.PoolOf(Side::Friendly).Prepare(skill, SkillGrade{.awakening = awakening});
+    combat.skills.PoolOf(Side::Friendly).Prepare(skill, SkillGrade{.awakening = awakeningLevel});
     combat.skills.Tap(0);
 }
 

@@ -63,7 +63,7 @@ protected:
             player.play.playDgAwaken->lv = level + 1;
         };
     }
-    // A try succeeds with the sum of the mask's `rates`, and 1 % more for each failed try.
+    // The chance of a try is the sum of the mask's `rates`, and 1 % more for each failed try.
     static std::function<void(Player&)> Masked(cMakeup mask) {
         return [mask](Player& player) { player.play.playMakeup = mask; };
     }
@@ -72,7 +72,8 @@ protected:
                                                    double minutes = 0) {
         return [=](Player& player) {
             player.play.playRobot = owned;
-            player.play.playMine->back() = {mineLevel, 1, Clock::SteadyNow().AddMinutes(-minutes)};
+            player.play.playMine->back() = {
+                .lv = mineLevel, .type = 1, .getAt = Clock::SteadyNow().AddMinutes(-minutes)};
         };
     }
     void ComeBackWith(const std::function<void(Player&)>& edit) {
@@ -97,7 +98,7 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EXPECT_FALSE(Seen("openGrowth/lock"));
     EXPECT_TRUE(Seen("openGrowth/badge"));
     OpenScreen("Growth");
-    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge")) << "their first trials wait";
+    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge")) << "their first trials can be won";
     EXPECT_FALSE(Seen("tabMasks/badge"));
     Press("tabMasks");
     EXPECT_EQ(Code(), AwakeningView);
@@ -116,10 +117,11 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     Run(1.1);
     EXPECT_TRUE(Seen("openGrowth/badge")) << "the mask can be painted";
     OpenScreen("Growth");
-    EXPECT_EQ(Code(), RobotsView) << "the tab stays";
+    EXPECT_EQ(Code(), RobotsView) << "the screen opens with the tab that was open last";
 }
 
 TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
+    // A roll costs 10 dice, and 10 more for each kept ability.
     OpenGrowth("tabAwakening", "Currency, Dice, 45", Awakened(3));
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
@@ -141,7 +143,7 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     PlayData->selectedPreset = 0;  // The loadout that was equipped last.
     Press("Growth/stage/sets/nextButton");
     EXPECT_EQ(attack - StatTotals::Instance.Total(eEffectType::AtkBuff), GetExtraAbility(rare)->abilityValue);
-    EXPECT_EQ(PlayData->selectedPreset, -1) << "a single set was chosen";
+    EXPECT_EQ(PlayData->selectedPreset, -1) << "no loadout is selected after the choice of a single set";
     LoseAnswerOnce("awaken/change");
     Press("pane/buttons/rerollButton");
     ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));
@@ -156,10 +158,11 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     ComeBackWith([](Player&) {});
     EXPECT_EQ(awakening.state->extras, rolled);
     EXPECT_EQ(Goods->changeStone, 15);
-    EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the padlock is still closed";
+    EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the ability is still kept";
 }
 
 TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo) {
+    // A roll costs 10 dice, and 20 if an ability is kept.
     OpenGrowth("tabAwakening", "Currency, Dice, 19", Awakened(2));
     const auto canFillSlot = [this] {
         Press("tabMasks");
@@ -209,7 +212,7 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
     Press("tabMasks");
     const int remaining = Goods->changeStone;
     Run(2);
-    EXPECT_LT(remaining, 8980);
+    EXPECT_LT(remaining, 9000 - 2 * 10) << "more than two rolls were made";
     EXPECT_EQ(Goods->changeStone, remaining);
 
     ComeBackWith(Awakened(6));
@@ -222,7 +225,8 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
 }
 
 TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
-    // At level 10, painting and wiping cost 40 each, and putting on the mask costs 200.
+    // At level 10, painting and wiping cost 40 each, and putting on the mask costs 200. Four painted parts
+    // add more than 60 % to the chance.
     OpenGrowth("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
     EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");
@@ -506,6 +510,7 @@ TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     EXPECT_EQ(AttackOf(StatSource::Robot), 0) << "a new robot gives no attack before its first enhancement";
     EXPECT_EQ(Says("mine/nameText"), "Lv.1 Bolt Mine");
     Press("robots/detail/buttons/enhance");
+    // The trial gave 120 bolts, and the enhancement cost 100.
     EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));
 }
 

@@ -221,6 +221,7 @@ TEST_F(ChatTest, NoticesTakeTurnsAndATapOnALinkIsLogged) {
     mossy->Say("https://example.com is a page");
     OpenScreen("Chat");
     EXPECT_EQ(Says("messages/notice/text"), "Be kind");
+    // A notice can be read for four seconds. Fading it out and in takes half a second each.
     Run(4.6);
     EXPECT_EQ(Says("messages/notice/text"), "Be brief");
     Run(5.1);
@@ -365,6 +366,7 @@ TEST_F(OfflineChatTest, WithoutServerOrNetworkNoPopupShowsAndTheTextIsKept) {
     EnterNew();
     Views::CloseAll();
     Run(1);
+    // Returns whether the game runs on, and neither a popup nor the input cover appears.
     const auto undisturbed = [](double seconds) {
         const double began = Time::GameSeconds();
         const bool disturbed =

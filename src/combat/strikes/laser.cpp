@@ -14,7 +14,8 @@ namespace {
 // Units that the laser flies in a physics step: less than the length of its box, so that it misses nobody.
 constexpr float StepLength = 1;
 constexpr float FlightLength = 20;  // Units.
-constexpr float BeamLength = 6;     // The picture's length in units. It grows out of the hero.
+// The beam's length in units. It grows out of the hero to this length, and thins at the end of its flight.
+constexpr float BeamLength = 6;
 
 }  // namespace
 

@@ -24,7 +24,7 @@ public:
     // Hits all enemies around a hero.
     void StrikeThunderAround(Vec3 position, const Hit& hit, Side side, bool great);
     void ShootLaser(Vec2 from, Vec2 direction, const Hit& hit, Side side, bool great);
-    // Hits all enemies. The rate is in millionths of the hero's basic attack.
+    // Damages all enemies by `rate` millionths of the hero's basic attack.
     Routine DropMissile(int rate);
 
 private:

@@ -40,7 +40,7 @@ int64_t TotalOrTodayField(const nAchievement& goal, const Records& records) {
 }
 
 int64_t HoursPlayed(const nAchievement&, const Records& records) {
-    return records.total.playTime / 60;
+    return records.total.playTime / 60;  // `playTime` is in minutes.
 }
 // Daily quests and the guide's missions ask only for today's attendance.
 int64_t DaysAttended(const nAchievement& goal, const Records& records) {

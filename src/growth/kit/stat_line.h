@@ -46,7 +46,7 @@ struct StatLine {
     enum NumberFormat { Short, Full };  // How attack, health and defense are written: 48.2A or 48,210.
     static StatLine Of(Stat stat, NumberFormat format = Short);
 
-    // Adds a line. The name gets the room that the value leaves.
+    // Adds a line. The name gets the width that the value leaves.
     void AddTo(InfoLines& lines, const char* lineTemplate = "StatLine",
                Color color = TextColors::Value) const;
 };

@@ -5,7 +5,7 @@
 #include "growth/player_info/player_page.h"
 #include "growth/player_info/player_page_data.h"
 
-// Another player's page. It opens when the server has sent his data:
+// Another player's page. To fetch his data and then open the page:
 //
 //     Screens::Open("OtherPlayer", {.text = userCode});
 class OtherPlayerScreen : public PlayerPage {
@@ -21,5 +21,5 @@ private:
 
     Label* power_ = nullptr;
     PlayerPageData data_;
-    bool fetched_ = false;  // Lets the screen open once.
+    bool fetched_ = false;  // True from the server's answer until the page opens.
 };

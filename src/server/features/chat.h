@@ -8,6 +8,6 @@ namespace Chat {
 
 Reply<nChatNews> ListMessages(Call& call);  // Returns the messages after the id `call.pathNumber`.
 Reply<nChatNews> SendMessage(Call& call, const nChatMessageRequest& request);
-Reply<nIdCnt> ReportMessage(Call& call, const nChatReport& report);
+Reply<nIdCnt> ReportMessage(Call& call, const nChatReport& report);  // Returns the message's id.
 
 }  // namespace Chat

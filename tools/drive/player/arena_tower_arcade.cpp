@@ -56,7 +56,7 @@ bool Habits::ClimbTower(Hands& hands) {
     int floors = 0;
     if (!Visit(hands, "tower")) return false;
     for (; floors < MaxFloors; ++floors) {
-        if (!Hands::Sees(enter)) hands.Tap("Tower/stage/top/nextButton");
+        if (!Hands::Sees(enter)) hands.Tap("Tower/stage/top/nextButton");  // Shows the next area.
         if (!Play(hands, enter, "Tower/sheet") || Hands::Sees("Tower/defeat")) break;
     }
     return floors > 0;
