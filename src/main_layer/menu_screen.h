@@ -2,7 +2,7 @@
 
 #include "ui/screens/game_screen.h"
 
-// The menu: the buttons of screens that have no room on the main layer, and the choice of music.
+// The menu: the buttons that don't fit on the main layer, and the choice of music.
 class MenuScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

@@ -39,7 +39,7 @@ TEST_F(FighterTest, DamageReductionDefenseVulnerabilityAndNightChangeAHit) {
     monster.TakeHit({.attack = 1000, .extraRate = 500'000});
     EXPECT_EQ(LostHealth(monster), 400 + 200);
     monster.AddVulnerability(3, 500'000);
-    // Half as much again, and twice that for the critical hit.
+    // The vulnerability adds half of the damage, and the critical hit doubles the sum.
     monster.TakeHit({.attack = 1000, .criticalDamage = 2 * Million, .criticalRate = Million});
     EXPECT_EQ(LostHealth(monster), 600 + 1200);
     combat->field.night.damageToMonstersRate = 2 * Million;
@@ -90,7 +90,7 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndFitOnTheScreen) {
     hero->Heal(4);
     EXPECT_EQ(shown("onMonsters"), (Texts{"70", "MISS"}));
     EXPECT_EQ(shown("extra"), Texts{"35"});
-    EXPECT_EQ(shown("onHero"), (Texts{"MISS", "9", "4"})) << "one MISS for the three hits";
+    EXPECT_EQ(shown("onHero"), (Texts{"MISS", "9", "4"})) << "one MISS for the three hits on his shield";
     Step(0.6);
     EXPECT_EQ(shown("onMonsters"), Texts{});
 
@@ -194,7 +194,7 @@ TEST_F(FighterTest, ABossIsImmuneForAWhileAfterAStunOrPush) {
 
 TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     Monster& monster = AddMonster(0, {18, 0}, {.health = 1000, .moveSpeed = Million});
-    Step(0.82);
+    Step(0.82);  // Monsters need 0.8 seconds to enter.
     monster.Push(100);
     for (int i = 0; i < 25; ++i) {
         Step();
@@ -245,7 +245,7 @@ TEST_F(FighterTest, AMonsterWalksUpAndStrikesWithItsBuffs) {
 
     monster.SetFleeing(true);
     Step(4);
-    EXPECT_FLOAT_EQ(monster.Position().x, 20);
+    EXPECT_FLOAT_EQ(monster.Position().x, 20);  // The field's edge.
     EXPECT_EQ(LostHealth(*hero), 150);
 }
 

@@ -84,6 +84,7 @@ TEST_F(EmptyArenaTest, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
 
 TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
     EnterAs({.rich = true, .edit = [](Player& player) {
+                 // Four active and two passive skills.
                  player.play.playUser->skillPresets[0] = {13, 15, 18, 19, 10, 11};
                  for (auto& trained : *player.play.playCharEnhanceGold) trained.lv = 20000;
              }});

@@ -99,7 +99,7 @@ Routine DataLoading::Run(int server) {
     system.reset();
 
     ShowStatus("loading_data");
-    // Read now, because a new day may begin while the game loads.
+    // The day of the player's data. The next one may begin while the game loads.
     const DateTime day = TimeUtils::Today().Date();
     auto play = co_await request.Send(Api::PlayData);
     if (!play || !play->playUser || play->playUser->userCode.empty()) {

@@ -7,8 +7,8 @@
 struct Combat;
 class Particles;
 
-// The picture of a strike from the sky, which disappears after 2 seconds. ApplyHit hits the fighters of the
-// other side in its box.
+// The picture of a strike from the sky, which disappears after 2 seconds. ApplyHit hits the enemies of `side`
+// in its box.
 class AreaStrike : public Component {
 public:
     void Bind(Binder& bind) override;

@@ -272,7 +272,7 @@ constexpr Queued<nIdCnts, QuestEventAllReturn> ClaimEventQuests{"event/missionAl
 constexpr Queued<nIdBuyCnt, EventServerReturn> TradeEvent{"event/trade"};
 // The numbers that are added to the paths of SpinWheel and WaterSeedling tell how often to spin or to water.
 constexpr Queued<NoBody, EventServerReturn> SpinWheel{"event/roulette/", Method::ChangingGet};
-// Claims the gift `sid`, which the player gets for a number of spins.
+// Claims the reward `sid`, which the player gets for a number of spins.
 constexpr Queued<nIdBuyCnt, EventServerReturn> SpinReward{"event/roulette"};
 constexpr Queued<NoBody, EventServerReturn> WaterSeedling{"event/raise/", Method::ChangingGet};
 // A gift that each player can claim once during a period.

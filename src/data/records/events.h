@@ -58,7 +58,7 @@ struct cEventItem {
     int item = 0;  // Coins.
     int itemUsed = 0;
     // What the player has got of each reward. Exchange: `buyCnt` purchases. Seedling: `cnt` gifts. Roulette:
-    // `cond` is 1 if the gift was claimed.
+    // `cond` is 1 if the reward was claimed.
     std::vector<nIdBuyCnt> rewards;
     FIELDS(id, sid, item, itemUsed, rewards)
 };

@@ -133,7 +133,7 @@ struct nRewardLimit : nReward {
 
     int id = 0;
     int limitCnt = 0;  // Exchange: how often the player can buy it.
-    int cnt = 0;       // Seedling: how many of these gifts there are. Roulette: the spins that earn the gift.
+    int cnt = 0;       // Seedling: how many of these gifts there are. Roulette: the spins that earn it.
     int price = 0;     // Exchange: the coins for it.
     int prop = 0;      // Roulette: the weight of the prize.
     FIELDS_AFTER(nReward, id, limitCnt, cnt, price, prop)

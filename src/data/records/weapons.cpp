@@ -27,7 +27,13 @@ std::vector<dGear> dGear::BuiltIn() {
 
 std::vector<dAwaken> dAwaken::BuiltIn() {
     std::vector<dAwaken> rows;
-    for (int i = 0; i < 4; i++) rows.push_back({150 + 50 * i, i, 2 * i, i, 1000 * i, 100000 * i});
+    for (int i = 0; i < 4; i++)
+        rows.push_back({.maxLv = 150 + 50 * i,
+                        .buyingCnt1 = i,
+                        .buyingCnt2 = 2 * i,
+                        .buyingCnt3 = i,
+                        .AwakenStoneCnt = 1000 * i,
+                        .coolTimeDec = 100000 * i});
     return rows;
 }
 

@@ -128,7 +128,7 @@ void ScreenSource::ExtractTemplates(ScreenElement& element) {
         TemplateEntry& entry = templates_[child.name];
         if (entry.source.location.file && entry.source.location.file != child.location.file)
             Report(child.location,
-                   "template " + child.name + " stands already in " + entry.source.location.Text());
+                   "template " + child.name + " stands already in " + *entry.source.location.file);
         entry.source = std::move(child.children.front());
         if (entry.source.name.empty()) entry.source.name = child.name;
         entry.state = TemplateEntry::Unexpanded;

@@ -16,6 +16,6 @@ public:
     bool HasBadge() const override { return false; }
 
 private:
-    std::array<Label*, 3> factors_{};
+    std::array<Label*, 3> factors_{};  // Such as "×2", for gold, experience and boxes.
     Label* hours_ = nullptr;
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int SpinGiftClaimed = 1;  // The value of `cond` after a gift for spins was claimed; 0 before.
+constexpr int SpinRewardClaimed = 1;  // The value of `cond` after a reward for spins was claimed; 0 before.
 
 // An event that is paid with coins, and the player's state in it.
 struct CoinEvent {
@@ -31,9 +31,9 @@ struct CoinEvent {
         const auto entry = std::ranges::find(play.rewards, id, &nIdBuyCnt::sid);
         return entry == play.rewards.end() ? play.rewards.emplace_back(nIdBuyCnt{.sid = id}) : *entry;
     }
-    // Returns whether a gift for a number of spins can be claimed.
-    bool CanClaim(const nRewardLimit& gift) const {
-        return EventRules::DrawsMade(table, play) >= gift.cnt && FindOrAddState(gift.id).cond == 0;
+    // Returns whether a reward for a number of spins can be claimed.
+    bool CanClaim(const nRewardLimit& reward) const {
+        return EventRules::DrawsMade(table, play) >= reward.cnt && FindOrAddState(reward.id).cond == 0;
     }
     // Takes the price of `count` draws, or returns the reason for refusing them.
     eErrorCode PayForDraws(Call& call, int count) const {
@@ -138,9 +138,9 @@ Reply<EventServerReturn> Events::ClaimSpinReward(Call& call, const nIdBuyCnt& re
     const CoinEvent event = Wheel(call);
     const nRewardLimit* reward = event.FindReward(request.sid);
     if (!reward) return eErrorCode::BAD_REQUEST_VALIDATION;
-    // "event6" is the wheel's title. The mail with unclaimed gifts has it as its header.
+    // "event6" is the wheel's title. The mail with unclaimed rewards has it as its header.
     if (!event.IsOpen(call.now) || !event.CanClaim(*reward)) return Mail::ClaimError(call, "event6");
-    event.FindOrAddState(reward->id).cond = SpinGiftClaimed;
+    event.FindOrAddState(reward->id).cond = SpinRewardClaimed;
     auto answer = GrantAndAnswer<EventServerReturn>(call.player(), std::vector{nGoods(*reward)});
     answer.playEventRoulette = event.play;
     return answer;
@@ -185,7 +185,7 @@ std::vector<nGoods> Events::CollectUnclaimed(Player& player, const MasterTables&
     const CoinEvent event{wheel, play, GoodsType::RouletteCoin};
     for (const nRewardLimit& reward : wheel.rewards)
         if (event.CanClaim(reward)) {
-            event.FindOrAddState(reward.id).cond = SpinGiftClaimed;
+            event.FindOrAddState(reward.id).cond = SpinRewardClaimed;
             MergedGoods::Add(unclaimed, nGoods(reward));
         }
     return unclaimed;

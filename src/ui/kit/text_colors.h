@@ -7,7 +7,7 @@ namespace TextColors {
 
 constexpr Color Plain = Color::White();
 constexpr Color Value = Color::Hex(0xffe36e);  // Something that the player has or has selected.
-constexpr Color Note = Color::Hex(0xa8dcff);
+constexpr Color Note = Color::Hex(0xa8dcff);   // Adds to a plain text, such as a level beside a name.
 constexpr Color Faint = Color::Hex(0xa9b2e6);  // Less important, such as a hint or what the player lacks.
 constexpr Color Better = Color::Hex(0x92e95c);
 constexpr Color Worse = Color::Hex(0xff7a6e);
