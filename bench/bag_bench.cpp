@@ -51,13 +51,14 @@ void BagOpensAgain(benchmark::State& state) {
     BagOpens(state);
 }
 
-// A fling: a new line of tiles in every frame.
+// Scrolls by one line of tiles in every frame, as after a quick swipe.
 void BagScrolls(benchmark::State& state) {
     OpenArmor();
     GameLoop::StepVirtual(1);
     SelectableList& list = *World::Find("armor/shelf")->Get<SelectableList>();
+    constexpr float lineHeight = 122;  // Points, with the gap to the next line.
     MeasureAtPace(state, [&list] {
-        list.SetOffset(list.Offset() + 122);
+        list.SetOffset(list.Offset() + lineHeight);
         Frame();
     });
 }

@@ -16,7 +16,7 @@ constexpr const char* ChannelNames[] = {"red", "green", "blue"};
 constexpr Color InitialColors[] = {Color::Bytes(165, 150, 215), Color::Bytes(255, 124, 192),
                                    Color::Bytes(255, 131, 206)};
 
-// Rounds up, but ignores errors of the last bit.
+// Rounds up, but ignores the float's rounding error.
 int ToByte(float value) {
     return int(std::ceil(value * 255 - 0.001f));
 }

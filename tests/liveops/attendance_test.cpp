@@ -12,12 +12,12 @@ using namespace DataHandler;
 
 class DailyGiftsAndNoticesTest : public PlayerFixture {
 protected:
-    static bool HasDot() { return Screens::Find("Attendance")->HasBadge(); }
+    static bool HasBadge() { return Screens::Find("Attendance")->HasBadge(); }
 };
 
 TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysOpen) {
     EnterAs({});
-    EXPECT_TRUE(HasDot());
+    EXPECT_TRUE(HasBadge());
     OpenScreen("Attendance");
     ExpectViewFits("attendance");
     const int gems = GetGems(), stones = GetGoodsCount(GoodsType::Currency, Currency::GearStone).ToInt();
@@ -28,7 +28,7 @@ TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysO
     Tap("goodsPopup/yes");
     EXPECT_EQ(GetGems(), gems + 100);
     EXPECT_EQ(PlayerDailyRecord->attendCnt, 1);
-    EXPECT_FALSE(HasDot());
+    EXPECT_FALSE(HasBadge());
     for (const char* again : {"day1", "day2"}) Tap(std::string("Attendance/window/gifts/board/") + again);
     Tap("Attendance/window/gifts/claim");
     Run(1);
@@ -36,7 +36,8 @@ TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysO
 
     Clock::Advance(TimeUtils::SecondsPerDay);
     Run(20);
-    EXPECT_TRUE(HasDot());
+    EXPECT_TRUE(HasBadge());
+    // Claims the gift of the second day, which is 500 gear stones.
     Tap("Attendance/window/gifts/claim");
     Run(1);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::GearStone), stones + 500);
@@ -44,7 +45,7 @@ TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysO
     ComeBack();
     EXPECT_EQ(GetGiftBoardState(GiftBoards::Fortnight).day, 2);
     EXPECT_EQ(PlayerTotalRecord->attendCnt, 2);
-    EXPECT_FALSE(HasDot());
+    EXPECT_FALSE(HasBadge());
 }
 
 TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {

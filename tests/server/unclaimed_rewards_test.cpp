@@ -41,8 +41,8 @@ protected:
             return pass.passType == PassType::Event && pass.startAt <= Start;
         });
     }
-    // Spins the wheel thirty times, claims the first of the two gifts for that many spins, and gains a level
-    // in the month's pass.
+    // Spins the wheel thirty times, claims the gift for ten spins but not the one for thirty, and gains a
+    // level in the month's pass.
     void PlayMonth() {
         Edit([](Player& player) {
             Grant(player, GoodsType::RouletteCoin, 1, 300);
@@ -72,7 +72,7 @@ TEST_F(UnclaimedRewardsTest, RewardsForADaysQuestsArriveWithTheOneForFinishingSi
     EXPECT_EQ(Refusal(Api::ClaimDailyQuest, {.sid = 4}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimDailyQuests, {.sid = {1, 4}}), eErrorCode::REWARD_MAILED);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "missions don't end with the day";
-    // The player has met six quests. Finishing six brings 200 gems. Of the quests themselves, one is claimed,
+    // The player has finished six quests, which brings 200 gems. Of the quests themselves, one is claimed,
     // three bring 50 gems each, and two bring other goods.
     const Goods expected = {
         {Currency::FreeGems, 200 + 3 * 50}, {Currency::GearStone, 200}, {Currency::Pudding, 200}};

@@ -37,6 +37,7 @@ public:
     void CloseInnerView() override { innerView = 0; }
     void EverySecond() override { ++seconds; }
     void NewDay() override { ++days; }
+    // The sample of the sleep screen opens by itself, as the real one does.
     void EveryIdleSecond() override {
         if (Row().name == "Sleep" && !IsOpen()) Open();
     }

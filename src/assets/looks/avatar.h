@@ -19,7 +19,7 @@ class SkeletonView;
 class Avatar : public Drawable {
 public:
     enum class Gesture {
-        Enter,    // Arrives as on the field, unless another resting pose is set.
+        Enter,    // Arrives as on the field. Does nothing if set.clip names another resting pose.
         Hop,      // A glowing jump, for something that has grown.
         Pose,     // Shows off: a hero cheers, other figures attack.
         MaskSlip  // The mask slides down and is pushed back.

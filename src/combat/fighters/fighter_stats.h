@@ -32,7 +32,8 @@ struct AttackBonus {
 };
 
 // Bonuses to summoned fighters: those in their hero's stats, or those by the awakenings of the skill that
-// summons them. Rates are in millionths.
+// summons them. They are in millionths, except for numbers of fighters and hits, the factor and the
+// percentage.
 struct SummonBonus {
     int attack = 0;
     int damage = 0;  // A hero's is the whole rate, such as 1'200'000; a skill's only adds to it.
@@ -51,7 +52,7 @@ struct SummonBonus {
     bool heals = false;       // Each attack also heals everyone on the fighter's own side.
 };
 
-// A fighter's stats with all bonuses. Rates are in millionths.
+// A fighter's stats with all bonuses. Rates, speeds, critical damage and bonuses are in millionths.
 struct FighterStats {
     static FighterStats Build(const BaseStats& baseStats, const Buffs& buffs, AttackBonus bonus = {},
                               const PassiveSlots* passives = nullptr);
@@ -75,6 +76,6 @@ struct FighterStats {
     int skillDamage = 0;        // It is added to SkillGrade::skillDamage.
     bool skillsAlwaysCritical = false;
     bool attackSpeedLimited = true;
-    bool immortal = false;  // Each hit costs one point.
+    bool immortal = false;  // Each hit costs one point of health.
     SummonBonus summonBonus;
 };

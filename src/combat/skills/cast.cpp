@@ -26,11 +26,11 @@ Cast::Cast(Combat& combat, Side side, const SkillFile& file, Object& parent, Ski
       file_(file),
       sounds_(sounds),
       pictures_(file.pictures, parent),
-      ring_(parent.AddChild("ring")->Add<Particles>()),
+      casterRing_(parent.AddChild("ring")->Add<Particles>()),
       shots_(size_t(file.shots.count)),
       bombs_(size_t(file.bombs.count)) {
-    ring_->order = RingOrder;
-    ring_->SetEffect(side == Side::Friendly ? "castRing" : "castRingEnemy");
+    casterRing_->order = RingOrder;
+    casterRing_->SetEffect(side == Side::Friendly ? "castRing" : "castRingEnemy");
     for (int i = 0; i < file.summons.count; ++i) summons_.emplace_back(*this, parent);
 }
 
@@ -49,17 +49,18 @@ void Cast::Start(const SkillPower& power, int damageBonusRate, const Fighter& ta
     // The roll has 101 values, so 30 percent means 31 casts in 101.
     if (power.cooldownCutChance > 0 && GameRandom().IntInclusive(0, 100) <= power.cooldownCutChance)
         combat_.skills.SlotsOf(side_).CutCooldown(power.skillId, power.cooldown * power.cooldownCutFraction);
-    ShowRing();
+    ShowCasterRing();
     timeline.Start(file_.steps, {&anchor_});
 }
 
-void Cast::ShowRing() {
+void Cast::ShowCasterRing() {
     if (!combat_.showsSkillEffects) return;
     const auto& colors = Global::RarityLightColors;
-    ring_->object->SetPosition(caster_.Position());
-    ring_->object->SetScale(RingWidth + RingWidthByRarity * float(power_.rarity));
-    if (side_ == Side::Friendly) ring_->color = colors[std::min(size_t(power_.rarity), colors.size() - 1)];
-    ring_->Play();
+    casterRing_->object->SetPosition(caster_.Position());
+    casterRing_->object->SetScale(RingWidth + RingWidthByRarity * float(power_.rarity));
+    if (side_ == Side::Friendly)
+        casterRing_->color = colors[std::min(size_t(power_.rarity), colors.size() - 1)];
+    casterRing_->Play();
 }
 
 void Cast::Step(float dt) {
@@ -115,7 +116,7 @@ void Cast::End() {
 void Cast::Stop() {
     End();
     pictures_.Clear();
-    ring_->Stop(true);
+    casterRing_->Stop(true);
 }
 
 void Cast::DismissSummons() {

@@ -35,7 +35,7 @@ public:
     Side GetSide() const { return side_; }
     const SkillFile& File() const { return file_; }
     const SkillPower& Power() const { return power_; }
-    int DamageBonusRate() const { return damageBonusRate_; }  // The bonus of its slot, in millionths.
+    int DamageBonusRate() const { return damageBonusRate_; }  // The bonus of the skill's slot, in millionths.
     const SkillAnchor& Anchor() const { return anchor_; }
     const Fighter* Target() const { return target_; }
     bool FacesRight() const { return facesRight_; }
@@ -81,7 +81,7 @@ private:
     CastPictures::Pose GetPose() const { return {power_.awakenings, Size(), facesRight_}; }
     void FollowFighter(float dt);
     void UpdateAnchors();
-    void ShowRing();
+    void ShowCasterRing();
     void End();
 
     Combat& combat_;
@@ -90,7 +90,7 @@ private:
     const SkillFile& file_;
     SkillSounds& sounds_;
     CastPictures pictures_;
-    Particles* ring_;
+    Particles* casterRing_;
     std::vector<Shot> shots_;
     std::vector<Bomb> bombs_;
     std::list<SummonedFighter> summons_;

@@ -29,6 +29,7 @@ public:
     size_t ParticleCount() const;
 
 private:
+    // A picture has several copies if it can be seen several times at once.
     struct Copy {
         const SkillPicture* picture;
         Particles* particles;

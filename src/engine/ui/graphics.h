@@ -11,7 +11,7 @@
 class Graphic : public Drawable {
 public:
     bool takesTouches = false;
-    bool blocksTaps = false;  // Keeps taps from the button around it, as a lock does. Drags still scroll.
+    bool blocksTaps = false;  // Keeps taps from the button around it, as lock icons do. Drags still scroll.
     Color tint;               // Multiplies `color`. Set by the graphic's button.
 };
 

@@ -139,7 +139,7 @@ void ArmorPanel::Draw() {
     piece ? DrawSelected(*piece) : DrawTotals();
     power_->PreviewChange(piece ? PowerGainedBy(*piece) : 0);
     DrawSlots();
-    DrawFootButtons();
+    DrawBottomButtons();
 }
 
 void ArmorPanel::DrawSlots() {
@@ -181,7 +181,7 @@ void ArmorPanel::DrawTotals() {
                         extraValue(type) != 0 ? TextColors::Value : TextColors::Faint);
 }
 
-void ArmorPanel::DrawFootButtons() {
+void ArmorPanel::DrawBottomButtons() {
     const bool canImprove = GetBestArmorUpgrade(GoodsType::Armor) != nullptr;
     for (CostButton* button : {equipBest_, dismantleAll_}) button->SetPrice();
     if (!canImprove) equipBest_->SetLockReason(GetText("armor_best_worn"));

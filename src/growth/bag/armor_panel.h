@@ -39,7 +39,7 @@ private:
     void DrawSlots();
     void DrawSelected(const cArmor& piece);
     void DrawTotals();
-    void DrawFootButtons();
+    void DrawBottomButtons();
     bool Equip(const cArmor& piece);
     void EquipSelected();
     void EquipBest();

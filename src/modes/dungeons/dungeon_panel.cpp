@@ -87,13 +87,13 @@ void DungeonPanel::Draw() {
     sweep_->SetLockReason(dungeon_->SweepRefusal());
     enter_->SetPrice({dungeon_->ticketType, 1, 1});
     enter_->SetLockReason(EnterRefusal(level));
-    const bool winnable =
+    const bool nextIsWinnable =
         wonLevels < dungeon_->LevelCount() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
-    SetPrimary(*enter_->button, winnable);
-    SetPrimary(*sweep_->button, !winnable && sweep_->IsInteractable());
+    SetPrimary(*enter_->button, nextIsWinnable);
+    SetPrimary(*sweep_->button, !nextIsWinnable && sweep_->IsInteractable());
     const bool useful = dungeon_->HasUsefulRewards();
-    enter_->SetBadge(useful && winnable && enter_->IsInteractable());
-    sweep_->SetBadge(useful && !winnable && sweep_->IsInteractable());
+    enter_->SetBadge(useful && nextIsWinnable && enter_->IsInteractable());
+    sweep_->SetBadge(useful && !nextIsWinnable && sweep_->IsInteractable());
 }
 
 std::string DungeonPanel::EnterRefusal(int level) const {

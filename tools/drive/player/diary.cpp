@@ -59,7 +59,8 @@ void Diary::Open() {
     dungeonLevels_ = NextDungeonLevels();
     clearedFloor_ = DataHandler::tower.state->clearFloor;
     wonDuels_ = DataHandler::arena.state->totalClear;
-    stageListener_ = Changes::Listen(Change::CurrentStage, [this](int first) { OnStageChanged(first != 0); });
+    stageListener_ =
+        Changes::Listen(Change::CurrentStage, [this](int firstWin) { OnStageChanged(firstWin != 0); });
     levelListener_ = Changes::Listen(
         Change::LevelUp, [this](int level) { Write(Mood::Good, fmt::format("reaches level {}", level)); });
     dungeonListener_ = Changes::Listen(Change::Dungeons, [this](int) { OnDungeonsChanged(); });

@@ -28,8 +28,8 @@ void HandOverLeadership(Database& database, int guild, int64_t from, int64_t to)
 // Called after a member was deleted from the server. Appoints a new leader if he led the guild, or deletes
 // the guild if it is empty.
 void ReplaceDeletedLeader(Database& database, int guild);
-// If the leader hasn't been seen for a week, appoints a member who has been, but no stand-in. `caller`
-// counts as seen.
+// If the leader hasn't been seen for a week, appoints a member who has, but never a stand-in. `caller` counts
+// as seen.
 void ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now);
 
 }  // namespace Roster
