@@ -34,12 +34,12 @@ protected:
         const Player stored = Stored();
         return FindRow(stored.play.playBook, book)->cnt;
     }
-    static bool HasDot() { return Screens::Find("Book")->HasBadge(); }
+    static bool HasBadge() { return Screens::Find("Book")->HasBadge(); }
 };
 
 TEST_F(BookTest, StaysLockedAndWithoutADotUntilItsStage) {
     EnterWith(110, {});
-    EXPECT_FALSE(HasDot());
+    EXPECT_FALSE(HasBadge());
     EXPECT_FALSE(Screens::Open("Book"));
     Run(0.3);
     EXPECT_EQ(Toast(), "Unlocks after stage 1-20.");
@@ -48,7 +48,7 @@ TEST_F(BookTest, StaysLockedAndWithoutADotUntilItsStage) {
 TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EnterWith(120, {});
     Run(20);
-    EXPECT_TRUE(HasDot());
+    EXPECT_TRUE(HasBadge());
     OpenScreen("Book");
     EXPECT_EQ(Screens::Find("Book")->TopViewCode(), MonstersView);
     EXPECT_EQ(GetBookById(1)->cnt, 0);

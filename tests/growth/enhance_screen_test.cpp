@@ -65,7 +65,7 @@ protected:
         return FindOrAddRow(player.play.playGearTreasure, id);
     }
     void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
-    static bool HasDot(const std::string& button) { return Seen(button + "/badge"); }
+    static bool HasBadge(const std::string& button) { return Seen(button + "/badge"); }
     static void SetGold(const BigInt& gold) {
         AddGold(gold - Goods->gold);
         Run(0.1);
@@ -281,20 +281,20 @@ TEST_F(EnhanceScreenTest, DotsLeadToAStepThatCanBePaid) {
     SetCurrency(Currency::LevelPoint, 0);
     SetGold(PriceOf(1, 11) - 1);
     Run(1.2);
-    EXPECT_FALSE(HasDot("openEnhance"));
+    EXPECT_FALSE(HasBadge("openEnhance"));
     AddGold(1);
     Run(1.2);
-    EXPECT_TRUE(HasDot("openEnhance"));
+    EXPECT_TRUE(HasBadge("openEnhance"));
     EXPECT_TRUE(Seen("openEnhance/shine"));
     Tap("openEnhance");
-    EXPECT_TRUE(HasDot("tabGold"));
-    EXPECT_FALSE(HasDot("tabPoints"));
+    EXPECT_TRUE(HasBadge("tabGold"));
+    EXPECT_FALSE(HasBadge("tabPoints"));
     Tap("goldSteps/x100");
-    EXPECT_FALSE(HasDot("tabGold"));
+    EXPECT_FALSE(HasBadge("tabGold"));
     Tap("goldSteps/most");
-    EXPECT_TRUE(HasDot("tabGold"));
+    EXPECT_TRUE(HasBadge("tabGold"));
     Buy("gold/content/cell0");
-    EXPECT_FALSE(HasDot("tabGold"));
+    EXPECT_FALSE(HasBadge("tabGold"));
 }
 
 TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFirst) {
@@ -321,14 +321,14 @@ TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryToEnhanceATreasure) {
     OpenEnhance(WithTreasure(30, 40), eMoveType::Treasure);
     EXPECT_EQ(Says("treasures/content/cell0/body/chance"), "Success 45%");
     EXPECT_EQ(Says("treasures/content/cell1/body/state"), "Not owned");
-    EXPECT_TRUE(HasDot("tabTreasures"));
+    EXPECT_TRUE(HasBadge("tabTreasures"));
     Buy("treasures/content/cell0");
     EXPECT_EQ(StoredTreasure(1).cnt, 39);
     HoldBuy("treasures/content/cell0", 6);
     EXPECT_EQ(StoredTreasure(1).cnt, 0);
     EXPECT_EQ(StoredTreasure(1).lv, GetTreasure(1)->level);
     EXPECT_NEAR(GetTreasure(1)->level, 30 + 15, 9);  // From level 40 on, the chance is only 30 %.
-    EXPECT_FALSE(HasDot("tabTreasures"));
+    EXPECT_FALSE(HasBadge("tabTreasures"));
 }
 
 TEST_F(EnhanceScreenTest, ARefusedEnhancementIsUndoneAndAnOutdatedTreasureIsCorrected) {

@@ -26,7 +26,7 @@ protected:
                 figures += follower->FigureKey() + " ";
         return figures;
     }
-    static bool HasDot(int pet) { return Seen(TileOf(pet) + "/sign"); }
+    static bool HasBadge(int pet) { return Seen(TileOf(pet) + "/sign"); }
     static bool StageShowsPet(const std::string& spot, int pet) {
         const SkeletonRef shown = World::Find("team/flock/" + spot)->Get<Avatar>()->Figure().Data();
         return shown == (pet > 0 ? SkeletonData::Load(Figures::Pet(pet)) : nullptr);
@@ -38,7 +38,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EnterAs({.goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 3; Pet, 9, 1"});
     AddPet(10, 1);
     OpenScreen("Pets");
-    EXPECT_TRUE(Seen("tabPets/badge") && HasDot(10));
+    EXPECT_TRUE(Seen("tabPets/badge") && HasBadge(10));
     PressTile(3);
     EXPECT_EQ(DetailTexts(),
               "When on the team | Critical damage | 0% | 2.4% | When owned | Attack bonus | 0% | "
@@ -62,7 +62,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     Press("team/sets/nextButton");
     EXPECT_EQ(PetsOnTheField(), "");
     PressTile(10);
-    EXPECT_FALSE(HasDot(10));
+    EXPECT_FALSE(HasBadge(10));
     EXPECT_TRUE(Seen("tabPets/badge")) << "two slots are free";
     PressSlot(0);
     EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1}))
