@@ -23,7 +23,7 @@ BigInt EarnedAmount(const BigInt& perUnit, int64_t dropRate, int64_t units) {
     return perUnit * dropRate / FullRate * units * DataHandler::Const->offlineReward / FullRate;
 }
 
-// The coins of running events.
+// The coins of an event, which are granted only while it runs.
 struct Coin {
     int type;
     int unitsPerCoin;

@@ -14,7 +14,7 @@ protected:
 };
 
 TEST_F(BoostHandlersTest, OneAdIsWorthTheSecondLevelAndNoMore) {
-    constexpr int ad = BoostRules::SecondsPerAd;  // A second adds a point of experience.
+    constexpr int ad = BoostRules::SecondsPerAd;  // Also the experience from an ad: a point for each second.
     const cAdBuffLevel unchanged{.atkLv = 1, .goldLv = 1, .expLv = 1};
     const struct {
         const char* what;

@@ -42,10 +42,10 @@ int HealthPercent(const Fighter& fighter) {
 
 }  // namespace
 
-DuelMode::DuelMode(Battle& battle, dPvpSpec opponent, std::string name)
+DuelMode::DuelMode(Battle& battle, dPvpSpec opponent, std::string opponentName)
     : SideMode(battle, BattleKinds::Duel),
       opponent_(std::move(opponent)),
-      opponentName_(std::move(name)),
+      opponentName_(std::move(opponentName)),
       time_(battle.hud.Parts().Get<Label>("duelBars/time")),
       heroBar_(battle.hud.Parts().Get<Slider>("duelBars/heroBar")),
       opponentBar_(battle.hud.Parts().Get<Slider>("duelBars/opponentBar")) {}

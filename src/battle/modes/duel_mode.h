@@ -10,7 +10,7 @@ class Slider;
 // left wins; if the rounded percentages are equal, the player wins.
 class DuelMode : public SideMode {
 public:
-    DuelMode(Battle& battle, dPvpSpec opponent, std::string name = {});
+    DuelMode(Battle& battle, dPvpSpec opponent, std::string opponentName = {});
 
     BattleSetup Setup() const override;
     void OnBegin() override;

@@ -124,11 +124,11 @@ void NightCards::Apply(const HordeNightSelection& card) {
     }
 }
 
-void NightCards::ApplySpecial(eSelection effect, int value, int sum) {
+void NightCards::ApplySpecial(eSelection effect, int value, int totalEffect) {
     Combat& combat = BattleManager::CurrentBattle().combat;
     SkillSlots& skills = combat.skills.GetNightSlots();
     for (const auto& [card, stat] : HeroStats)
-        if (card == effect) combat.hero.SetNightBonus(stat, sum);
+        if (card == effect) combat.hero.SetNightBonus(stat, totalEffect);
     for (const auto& [card, stat] : MonsterStats)
         if (card == effect) {
             combat.targets.Enemies().AddBuff(stat, value);
@@ -146,7 +146,7 @@ void NightCards::ApplySpecial(eSelection effect, int value, int sum) {
         case SlowEnemy: night_.SlowMonsters(LongEffectSeconds, float(value) / FullRate); break;
         case DmgPer: combat.hero.LoseHealth(value); break;
         case Missile: combat.strikes.DropMissile(value); break;
-        case NormalDoubleTab: combat.field.night.thunderRate = sum; break;
+        case NormalDoubleTab: combat.field.night.thunderRate = totalEffect; break;
         case addSelectChance: remainingRedraws_ += value; break;
         default: break;
     }

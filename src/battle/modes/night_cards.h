@@ -34,7 +34,7 @@ public:
 private:
     std::vector<int>& Pool() { return pools_.at(kind_); }
     void Apply(const HordeNightSelection& card);
-    void ApplySpecial(eSelection effect, int value, int sum);
+    void ApplySpecial(eSelection effect, int value, int totalEffect);
 
     NightMode& night_;
     std::map<eSelectionKinds, std::vector<int>> pools_;

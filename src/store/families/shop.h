@@ -21,7 +21,7 @@ struct ShopState {
 extern ShopState shop;
 
 // Returns the price of a product as the platform's store writes it, or an empty text if it is unknown. Only
-// tests set it: the game isn't connected to a store yet.
+// tests set it: the game isn't connected to that store yet.
 inline std::function<std::string(const std::string& productId)> getPlatformPrice;
 
 void LoadShop(std::vector<dShop> rows);

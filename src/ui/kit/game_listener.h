@@ -11,7 +11,7 @@ public:
     virtual void GameEntered() {}  // The cover is gone, and the player can play.
     virtual void EverySecond() {}
     virtual void EveryMinute() {}
-    // Called five minutes after the last save, and then every second until the next one begins.
+    // Called five minutes after the last save, and then every second until the next save begins.
     virtual void EveryFiveMinutes() {}
     virtual void NewDay() {}    // The store has been reset for the day.
     virtual void NewWeek() {}   // Called after NewDay if a new week has begun, too.
