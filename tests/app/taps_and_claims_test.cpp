@@ -50,7 +50,7 @@ TEST_F(TapsAndClaimsTest, ASecondTapDoesntPressTheButtonThatHasReplacedTheFirst)
         Touch(PositionOf("finish"));
     }
     Run(0.5);
-    EXPECT_EQ(GetGems(), gems) << "more quick taps don't press it either";
+    EXPECT_EQ(GetGems(), gems) << "taps that quickly follow each other mustn't finish the upgrade";
     Touch(PositionOf("finish"));
     EXPECT_TRUE(Until([gems] { return GetGems() < gems; }, 3))
         << "after a pause, a tap there finishes the upgrade";

@@ -107,7 +107,8 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
     Tap("BattleMenu/rail/tabChallenges");
     EXPECT_EQ(Says("BattleMenu/sheet/challenges/tower/caption"), "Done");
     EXPECT_EQ(World::Find("BattleMenu/sheet/challenges/tower/enter")->Get<Image>()->GetSprite()->name,
-              "buttonBlue");
+              "buttonBlue")
+        << "a yellow button would advise a fight, but no floor is left";
 }
 
 TEST_F(TowerTest, AFloorThatCompletesTheGuidesMissionSaysSo) {
@@ -123,7 +124,7 @@ TEST_F(TowerTest, TheFloorOfTheMasterShowsABossSkull) {
     const auto skull = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
     EnterFloor();
     EXPECT_EQ(skull(), "skull");
-    // On every tenth floor the master is the only monster.
+    // On every tenth floor the only monster is the master, a boss.
     client.Server().EditPlayers([](Player& player) { player.play.playTower->clearFloor = 109; });
     EnterAgain();
     Views::CloseAll();

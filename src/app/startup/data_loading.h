@@ -10,7 +10,7 @@ class Slider;
 class DataLoading : public Component {
 public:
     void Bind(Binder& bind) override;
-    void PrepareFigures();  // Draws the figures in the background, while the player sees the title.
+    void PrepareFigures();  // Draws the parts of all figures in advance, while the player sees the title.
     Routine Run(int server);
 
 private:

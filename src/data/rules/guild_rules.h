@@ -49,7 +49,7 @@ int QuestProgress(eCondition quest, const TodaysGuildActivity& activity);
 inline constexpr int UnavailableProgress = 99;
 
 // Adds a raid ticket for each new day, even if the player was away, but none if he has two or more. Each
-// week begins with one. Also clears the points of the day before.
+// week begins with one. Also clears the raid points of the day before.
 void AddDailyRaidTickets(cGuildSosPlay& state, DateTime now, DateTime nextDay);
 
 }  // namespace GuildRules

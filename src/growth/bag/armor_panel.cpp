@@ -97,7 +97,7 @@ void ArmorPanel::Enter(eMoveType jump) {
     Select(GetBestArmorUpgrade(shownPart_));
 }
 
-// Keeps the red dots of new pieces that are better than the equipped ones.
+// New pieces lose their red dots, unless they are better than the equipped ones.
 void ArmorPanel::Leave() {
     armors.marks.RemoveIf([](int id) { return !IsArmorBetter(*GetArmorById(id)); });
     power_->PreviewChange(0);

@@ -11,7 +11,8 @@ struct dEventInfo;
 // pay for, up to EventRules::MaxDraws.
 class EventDrawButtons {
 public:
-    static constexpr int MinManyCount = 10;  // The second button never offers fewer draws.
+    // The second button never offers fewer draws, even if the player can't pay for so many.
+    static constexpr int MinManyCount = 10;
 
     void Bind(Binder& bind, const std::string& path, std::function<void(int count)> draw);
     // The player can pay for `payable` draws, and the event still offers `remaining` draws.

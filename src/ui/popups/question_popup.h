@@ -8,7 +8,7 @@
 // the game would stay stopped.
 class QuestionPopup : public GamePopup {
 public:
-    // DeclineGroup finds the question by its group; -1: none.
+    // `group` is the number by which DeclineGroup finds the question; -1 is no group.
     static void Open(PopupText text, int group = -1, bool stopsTime = false);
     static void DeclineGroup(int group);  // Answers "no" to all questions of this group.
 
