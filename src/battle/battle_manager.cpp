@@ -50,15 +50,15 @@ Battle& BattleManager::CurrentBattle() {
 void BattleManager::CreateBattle() {
     Current()->battle_ = std::make_unique<Battle>(*Current()->scene_);
     Current()->stageListener_ = Changes::Listen(Change::CurrentStage, [](int isFirstWin) {
-        if (isFirstWin) Current()->ReportFirstClear();
+        if (isFirstWin) Current()->ReportNewlyClearedStage();
     });
 }
 
 Routine BattleManager::BeginStages() {
-    return Current()->BeginFirstStage();
+    return Current()->BeginCurrentStage();
 }
 
-Routine BattleManager::BeginFirstStage() {
+Routine BattleManager::BeginCurrentStage() {
     if (auto* prologue = World::FindFirst<Prologue>(); prologue && Prologue::IsDue())
         co_await prologue->Play();
     battle_->hud.speech.QueueChatter();
@@ -96,7 +96,7 @@ void BattleManager::Frame() {
     if (battle_) battle_->Step(Time::Delta());
 }
 
-Routine BattleManager::ReportFirstClear() {
+Routine BattleManager::ReportNewlyClearedStage() {
     const nStageRequest cleared{
         .curStage = PlayData->clearStage, .clearStage = PlayData->clearStage, .isClear = true};
     Request request({.coversInput = false});

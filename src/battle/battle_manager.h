@@ -49,8 +49,8 @@ public:
 
 private:
     static void BeginSideBattle(const std::shared_ptr<SideMode>& mode);
-    Routine BeginFirstStage();
-    Routine ReportFirstClear();
+    Routine BeginCurrentStage();
+    Routine ReportNewlyClearedStage();
     void AnswerOffer(bool next);  // Called by the window that offers a dungeon's next level.
     void ToggleRepeat();
 

@@ -113,8 +113,8 @@ public:
     }
 
 private:
-    // Lives as long as the coroutine Serve. It is listed in `connections_` until it ends or is closed to
-    // free memory.
+    // Lives as long as the coroutine Serve. It is listed in `connections_` until it ends or EnforceLimits
+    // closes it.
     struct Connection {
         Connection(Listener& listener, Tcp::socket accepted)
             : listener(listener), socket(std::move(accepted)) {

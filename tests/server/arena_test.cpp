@@ -82,8 +82,8 @@ TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     EXPECT_EQ(seenByBert.myRank->point, 5) << "a player loses nothing when others fight his hero";
 }
 
-// The ranking agrees with what the game loads at its start, whatever other players have done since. The
-// second tier begins at 80 points, the third at 180.
+// The ranking and the data that the game loads at its start show the same rank, also after other players'
+// duels. A victory brings 20 points. The second tier begins at 80 points, the third at 180.
 TEST_F(ArenaServerTest, APlayersRankIsUpToDate) {
     const auto expectRank = [this](int rank, int points, int tier) {
         const dRank ranked = *Ask(Api::ArenaRanking, {}).myRank;
@@ -160,7 +160,7 @@ TEST_F(ArenaServerTest, OpponentsAreChosenAmongAllOfManyPlayers) {
     EXPECT_GT(*met.rbegin(), players * 3 / 4);
 }
 
-TEST_F(ArenaServerTest, RefusesHeroesThatNobodyCanHave) {
+TEST_F(ArenaServerTest, RefusesImpossibleHeroesAndPlayersBelowTheOpeningStage) {
     Enter("anna");
     const auto heroWith = [](auto change) {
         dPvpSpec hero = Hero();
@@ -212,7 +212,7 @@ TEST_F(ArenaServerTest, RewardsAreGrantedOnceAndTheWeekBeginsAnew) {
     EXPECT_EQ(Refusal(Api::ClaimDuelRewards, {7}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(Refusal(Api::ClaimTierRewards, {24}), eErrorCode::UNABLE_REWARD);
 
-    Clock::UseVirtual(DateTime(2026, 3, 16, 1, 30));  // A Monday.
+    Clock::UseVirtual(DateTime(2026, 3, 16, 1, 30));  // The week began at 1:00 on this Monday.
     const cPvpPlay play = *Ask(Api::PlayData).playPvp;
     EXPECT_EQ(play.weeklyTry, 0);
     EXPECT_EQ(play.rewardWeekly, 0);
@@ -228,7 +228,7 @@ protected:
 TEST_F(ArenaStandInsTest, StandInsFillTheArenaOfALonePlayer) {
     Enter("anna");
     nRank ranks = Ask(Api::ArenaRanking, {});
-    EXPECT_EQ(ranks.totalRank, 121);
+    EXPECT_EQ(ranks.totalRank, 121) << "120 stand-ins and anna";
     ASSERT_EQ(ranks.topRank.size(), 100u);
     EXPECT_EQ(ranks.topRank[0].point, 600);
     EXPECT_EQ(ranks.myRank->rank, 121);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr nGachaType WithGems{0}, WithTickets{1}, ForAnAd{2};
 
-int Sum(const nGoodsGet& answer) {
+int CountDrawnGoods(const nGoodsGet& answer) {
     int sum = 0;
     for (const nGoods& goods : answer.result) sum += goods.propertyCount.ToInt();
     return sum;
@@ -34,13 +34,15 @@ TEST_F(SummonHandlersTest, ASummonTakesTheChosenPaymentOrIsRefused) {
     SetCurrency(Currency::Gems, 30 * Rules().gachaPetPrice);
     EXPECT_EQ(Refusal(Api::SummonPets.WithNumber(30), WithTickets), NOT_ENOUGH_CURRENCY);
     EXPECT_EQ(Refusal(Api::SummonPets.WithNumber(300), WithGems), NOT_ENOUGH_CURRENCY);
+    // The game offers 1, 10, 30 and 300 draws.
     for (const int count : {0, -10, 7, 2'000'000'000})
         EXPECT_NE(Refusal(Api::SummonPets.WithNumber(count), WithTickets), NONE) << count;
+    // Summons for an advertisement have requests of their own.
     EXPECT_EQ(Refusal(Api::SummonPets.WithNumber(10), ForAnAd), BAD_REQUEST_VALIDATION);
     // Treasures aren't unlocked yet.
     EXPECT_EQ(Refusal(Api::SummonTreasures.WithNumber(1), WithGems), NOT_MATCHED_COND);
 
-    EXPECT_EQ(Sum(Ask(Api::SummonPets.WithNumber(30), WithGems)), 30);
+    EXPECT_EQ(CountDrawnGoods(Ask(Api::SummonPets.WithNumber(30), WithGems)), 30);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), 0);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::PetTicket), 10);
     EXPECT_EQ(Ask(Api::SummonPets.WithNumber(10), WithTickets).playUser->gachaPetExp, 40);
@@ -62,6 +64,7 @@ TEST_F(SummonHandlersTest, LevelsFollowTheDrawsAndEachRewardIsGivenOnce) {
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 2);
     EXPECT_EQ(Ask(Api::WeaponSummonReward, {}).playUser->gachaWeaponReward, 3);
     EXPECT_EQ(Refusal(Api::WeaponSummonReward, {}), UNABLE_REWARD);
+    // The rewards are weapon tickets. The two from before are spent.
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::WeaponTicket),
               levels[1].rewardCount + levels[2].rewardCount);
 }
@@ -91,7 +94,7 @@ TEST_F(SummonHandlersTest, ManyDrawsAtOnceAreAsGoodAsOneAfterTheOther) {
 
 TEST_F(SummonHandlersTest, OneSummonOfEachKindADayIsPaidByAnAdvertisementAndGrowsUpToTenDraws) {
     for (int day = 0; const int expected : {3, 4, 5, 6, 7, 8, 9, 10, 10}) {
-        EXPECT_EQ(Sum(Ask(Api::SummonSkillsForAd, ForAnAd)), expected);
+        EXPECT_EQ(CountDrawnGoods(Ask(Api::SummonSkillsForAd, ForAnAd)), expected);
         // Losing the record of the day brings no second summon.
         Edit([](Player& player) { player.play.playRecordDaily = cDailyRecord{}; });
         EXPECT_EQ(Refusal(Api::SummonSkillsForAd, ForAnAd), UNABLE_REWARD);

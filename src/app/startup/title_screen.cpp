@@ -246,7 +246,7 @@ bool TitleScreen::CheckClient(const dGame& game) {
         Quit::ShowUpdatePopup(LocalizationText::GetText("error_newclient"));
         return false;
     }
-    // A client that isn't released yet uses the development server and the asset catalog's server 0.
+    // A client that isn't released yet uses the development server, and downloads assets from server 0.
     const bool unreleased = game.aosMax < Global::GameVersion;
     if (unreleased) {
         Addresses::current = Addresses::development;

@@ -8,7 +8,7 @@
 
 namespace {
 
-// How many of the latest batches are searched for one to join.
+// How many of the latest batches are searched for one that new triangles can join.
 constexpr size_t MaxBatchesSearched = 24;
 
 uint8_t ScaleByte(uint8_t value, unsigned alpha) {

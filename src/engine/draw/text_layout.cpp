@@ -266,6 +266,7 @@ float TextLayout::Data::ChooseImageScale(float scale) {
     return imageScale;
 }
 
+// Rounds the size to quarter pixels, so that texts of almost the same size share their images.
 GlyphStyle TextLayout::Data::StyleOf(const PlacedGlyph& placed, float scale, float outline) const {
     return {std::round(fontSize * placed.relativeSize * scale * 4) / 4, outline * scale, placed.italic,
             placed.bold};

@@ -15,8 +15,8 @@ class PowerPlate;
 // The base of full screens. They share one layout, the plan (template "PlanScreen"): a head with title and
 // amounts, a rail of tabs, the stage with the hero or another subject, and the sheet with lists and buttons.
 // This class handles the tabs with their red dots, locks, codes and jumps, the help and the animations; a
-// derived screen draws its sheet. Screen files can use click="Jump(204)", with the number of an eMoveType,
-// and set.live="true", which redraws the screen every second, if the fight behind it changes what it shows.
+// derived screen draws its sheet. Screen files can use click="Jump(204)", with the number of an eMoveType.
+// With set.live="true" a screen is redrawn every second, for contents that the fight behind it changes.
 class PlanScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;  // An override calls this one first.
