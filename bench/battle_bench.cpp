@@ -147,7 +147,7 @@ void BattlePoses(benchmark::State& state) {
 }
 BENCHMARK(BattlePoses)->Unit(benchmark::kMicrosecond);
 
-// Poses and everything else that is seen, sorted and joined for the graphics card.
+// Makes the drawing data of a frame: all that is seen, sorted and joined for the graphics card.
 void BattleDrawing(benchmark::State& state) {
     FillField();
     SkeletonData::DrawAllParts();

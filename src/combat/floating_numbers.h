@@ -47,7 +47,7 @@ private:
     struct Layer {
         Object* object = nullptr;
         std::vector<Text> texts;
-        size_t shownCount = 0;  // The first ones are visible.
+        size_t shownCount = 0;  // How many texts are visible. They come first in the list.
     };
     struct NumberStyle {
         Color color;

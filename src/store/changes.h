@@ -15,7 +15,7 @@ enum class Change {
     Skills,        // The skills that the player owns, their levels or awakenings, or the skill sets.
     Looks,         // The hero's outfit, weapon skin or mask.
     MailCount,     // The value is the number of unclaimed letters.
-    Events,        // The events, banners, gift boards, passes and offers of a new month.
+    Events,        // New events, banners, gift boards, passes and offers have replaced ended ones.
     UpdateNotice   // The value is 1 while a coming maintenance is announced.
 };
 

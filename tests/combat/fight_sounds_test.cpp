@@ -8,7 +8,7 @@
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
 
-TEST(FightSoundsTest, TheHeroSpeaksAtTheVolumeOfVoices) {
+TEST(FightSoundsTest, VoicesAndHitsHaveVolumesOfTheirOwn) {
     GameSettings settings;
     settings.contentFolder = SOURCE_FOLDER "/content";
     settings.window = settings.pictures = settings.sound = false;
@@ -17,7 +17,7 @@ TEST(FightSoundsTest, TheHeroSpeaksAtTheVolumeOfVoices) {
     Clock::UseVirtual(DateTime(2025, 1, 6));
     Object* owner = World::SceneRoot()->AddChild("sounds");
     FightSounds sounds(*owner);
-    // Plays a voice and a hit, and returns the groups of the sounds that are heard.
+    // Lets earlier sounds end, plays a voice and a hit, and returns the groups of the sounds that are heard.
     const auto playingGroups = [&] {
         GameLoop::StepVirtual(3);
         sounds.Play(FightSound::Voice);

@@ -19,6 +19,7 @@ using enum eErrorCode;
 const DateTime InGracePeriod(2026, 3, 15, 15, 2), AfterGracePeriod(2026, 3, 15, 15, 4),
     Monday(2026, 3, 16, 1, 30);
 constexpr int ThisSeason = 1, LastSeason = 0;
+constexpr int TopReward = 600;  // Gems for each of the three best members of the best guild.
 
 class GuildRaidServerTest : public GuildFixture {
 protected:
@@ -61,8 +62,8 @@ protected:
 
 TEST_F(GuildRaidServerTest, AResultSpendsTheTicketAndCountsOnlyStepsThatItsDamageReaches) {
     const int whales = CreateGuild("anna", "Whales");
-    const auto first = *Data().sysGuildSosDiff;
-    const BigInt threeSteps = first[0].hp + first[1].hp + first[2].hp;
+    const auto steps = *Data().sysGuildSosDiff;
+    const BigInt threeSteps = steps[0].hp + steps[1].hp + steps[2].hp;
     const nGuildSosResultReturn answer =
         Ask(Api::ReportRaid, {.totalPreset = 2, .step = 90, .totalDmg = threeSteps});
     EXPECT_EQ(answer.playGuildSos->dailyPoint, 40) << "three steps are broken, the fourth is reached";
@@ -140,7 +141,8 @@ TEST_F(GuildRaidServerTest, PointsStayWithTheGuildAndATieGoesToTheGuildThatHadTh
         << "both guilds have 70 points, but the sharks had them first";
     EXPECT_EQ(std::pair(ranking.myRank->rank, ranking.myRank->point), std::pair(2, 70));
     EXPECT_EQ(ranking.totalRank, 2);
-    EXPECT_EQ(ranking.rankReward.size(), 4u);
+    EXPECT_EQ(ranking.rankReward.size(), 4u)
+        << "rewards for rank 1, ranks 2 and 3, the best 30%, and all others";
     SignIn("carl");
     ranking = Ask(Api::GuildRanking);
     EXPECT_EQ(std::tuple(ranking.myRank->rank, ranking.myRank->guildId, ranking.myRank->name),
@@ -201,7 +203,7 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
     EXPECT_EQ(RankedMembers(whales, LastSeason), fighters);
 
     Restart();
-    EXPECT_EQ(ClaimSeason("anna"), 600);
+    EXPECT_EQ(ClaimSeason("anna"), TopReward);
     Restart();
     EXPECT_EQ(ClaimSeason("anna"), 0);
     EXPECT_EQ(ClaimSeason("fred"), 400) << "the fourth gets two thirds";
@@ -212,13 +214,13 @@ TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) 
         << "her reward waits until she has another guild";
     Clock::UseVirtual(Monday.AddDays(1));
     Join("dora", sharks);
-    EXPECT_EQ(ClaimSeason("dora"), 600);
+    EXPECT_EQ(ClaimSeason("dora"), TopReward);
 
     Clock::UseVirtual(AfterGracePeriod.AddDays(7));
     EXPECT_EQ(ClaimSeason("carl"), 0) << "it could be claimed until the next season ended";
     EXPECT_EQ(Stored().mails.front().title, "mail_season");
-    EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, 600) << "so it comes by mail";
-    EXPECT_EQ(ClaimSeason("bert"), 600) << "this time his guild came first";
+    EXPECT_EQ(Stored().mails.front().rewards.at(0).rewardCount, TopReward) << "so it comes by mail";
+    EXPECT_EQ(ClaimSeason("bert"), TopReward) << "this time his guild came first";
 }
 
 TEST_F(GuildRaidServerTest, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeeks) {
@@ -230,7 +232,7 @@ TEST_F(GuildRaidServerTest, ASeasonIsPaidByMailThoughNobodyLookedAtGuildsForWeek
     const std::vector<dMail> mails = Stored().mails;
     const auto letter = std::ranges::find(mails, "mail_season", &dMail::title);
     ASSERT_NE(letter, mails.end());
-    EXPECT_EQ(letter->rewards.at(0).rewardCount, 600);
+    EXPECT_EQ(letter->rewards.at(0).rewardCount, TopReward);
 }
 
 TEST_F(GuildRaidServerTest, ASeasonEndsOnEveryServer) {

@@ -60,7 +60,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
     for (int seconds = 0; seconds < maxSeconds; ++seconds) {
         if (Heartbeat::IsPlaying() && !InputCover::IsOn()) {
             if (Prologue::IsDue()) {
-                GameLoop::StepVirtual(0.6);
+                GameLoop::StepVirtual(0.6);  // The prologue fades in.
                 script.Do("tap controls/skip");
             }
             GameLoop::StepVirtual(1);  // The view fades in, and waiting popups open.

@@ -51,7 +51,7 @@ ResultWindows::ResultWindows(const HudParts& parts, const Object& hero)
       nextButton_(parts.Get<CostButton>("nextLevelOffer/next")),
       icons_(reward_->GetAll<GoodsItem>()),
       confetti_(parts.Get<Particles>("rewardWindow/confetti")),
-      awakeningNumber_(parts.Get<Label>("awakeningWindow/plate/number")),
+      awakeningLevel_(parts.Get<Label>("awakeningWindow/plate/number")),
       advice_(parts.Get<Label>("Defeat/window/bg/advice")) {}
 
 void ResultWindows::ShowReward(const std::vector<nGoods>& goods) {
@@ -64,8 +64,8 @@ void ResultWindows::ShowReward(const std::vector<nGoods>& goods) {
     Open(reward_);
 }
 
-void ResultWindows::ShowAwakening(int number) {
-    awakeningNumber_->SetText(std::to_string(number));
+void ResultWindows::ShowAwakening(int level) {
+    awakeningLevel_->SetText(std::to_string(level));
     Open(awakening_);
 }
 

@@ -23,12 +23,12 @@ public:
     void DelayWindows(float seconds) { delay_.Start(seconds); }  // Holds back windows that open meanwhile.
     void Step(float dt);
     void ShowReward(const std::vector<nGoods>& goods);  // Leaves out goods with a count of 0.
-    void ShowAwakening(int number);
+    void ShowAwakening(int level);
     void Close();  // Closes the reward and the awakening. Windows that are held back never open.
 
     void OpenDefeat(bool timeUp);  // Shows shortcuts to the screens that make the hero stronger.
     void CloseDefeat();
-    // Returns true once after the player has closed the defeat's window early.
+    // Returns true once if the player has closed the defeat's window before CloseDefeat did.
     bool ConsumeDismissal();
 
     // "Leave" becomes the main button if the next level is too hard or the guide's mission is done.
@@ -51,7 +51,7 @@ private:
     CostButton* nextButton_;
     std::vector<GoodsItem*> icons_;
     Particles* confetti_;
-    Label *awakeningNumber_, *advice_;
+    Label *awakeningLevel_, *advice_;
     bool defeatOpen_ = false;
     std::function<void(bool)> onAnswer_;
 };

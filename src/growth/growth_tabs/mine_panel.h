@@ -26,7 +26,7 @@ public:
 private:
     static bool IsFull();
     static bool ShouldCollect();  // Returns whether the mine is full and a robot can use the bolts.
-    static bool CanUpgrade();     // An upgrade is free, but needs a new version of a robot.
+    static bool CanUpgrade();     // Each new version of a robot allows one upgrade, which is free.
     Routine Collect();
     Routine Upgrade();
 

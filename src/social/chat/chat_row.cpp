@@ -63,6 +63,7 @@ void ChatRow::Show(const nChatMessage& message, bool selected) {
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
     // The player's own name has the same color as the author of the game's own messages.
     const bool highlighted = byPlayer || message.IsFromGame();
+    // GetChatName adds no title to a highlighted name, so the player's own title is added here.
     const std::string title =
         byPlayer ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
     author_->SetText(

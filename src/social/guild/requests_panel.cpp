@@ -34,7 +34,7 @@ void RequestsPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/applicant/person/buttons/decline", declineButton_);
     bind.Part("stage/managing/declineAll", declineAllButton_);
     list_->onSelect = [this](int) { Draw(); };
-    // Without the name, a double tap would also decide about the next player.
+    // Tells DoubleTapFilter when the next player is shown, so that a double tap doesn't decide twice.
     for (CostButton* button : {acceptButton_, declineButton_})
         button->object->Get<Button>()->describeAction = [this] { return name_->Text(); };
     BindTap(bind, "AcceptRequest", [this] { DecideSelected(Accept); });
