@@ -55,7 +55,7 @@ void Combat::AdvanceClocks(float dt) {
         each->passives.Advance(dt);
         if (!secondIsOver) continue;
         each->passives.Notify(PassiveEvent::Second);
-        // Summoned fighters don't report when they leave.
+        // Nothing reports when a summoned fighter leaves, so passive skills count them every second.
         each->passives.Notify(PassiveEvent::SummonChange);
     }
     tickElapsed_ += dt;

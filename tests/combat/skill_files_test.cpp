@@ -93,12 +93,15 @@ TEST_F(SkillFilesTest, EachStepHitsTheRightMonsters) {
         {"<strikeAll/>", {1, 1, 1}},
         {"<strike area='ring'/>", {0, 1, 0}},
         {"<strikeNearest area='near'/>", {1, 0, 0}},
-        {"<pulse><strike area='near'/></pulse>", {7, 7, 0}},  // An awakening halves the interval.
+        // A pulse lasts 1 s. An awakening halves its interval of 0.3 s, unless it is `plain`.
+        {"<pulse><strike area='near'/></pulse>", {7, 7, 0}},
         {"<pulse plain='true'><strike area='near'/></pulse>", {4, 4, 0}},
         {"<pulse at='1.6'><strike area='near'/></pulse>", {3, 3, 0}},  // The end of the cast cuts it short.
         {"<pulse><strikeOnce area='near'/></pulse>", {1, 1, 0}},
         {"<series><strikeOnce area='near'/><forget/></series>", {3, 3, 0}},
         {"<pulse untilHit='true'><strikeOnce area='near'/><forget/></pulse>", {1, 1, 0}},
+        // The target is struck from the second repetition to the last. The other step doesn't run, because
+        // the skill has two awakenings.
         {"<series><strikeTarget beat='2 -1'/><strikeAll awakened='0 1'/></series>", {0, 2, 0}},
         {"<series><strikeTarget/><stop beat='2'/></series>", {0, 2, 0}},
         {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // A cast lasts at least until its last step.
@@ -225,10 +228,10 @@ TEST_F(SkillFilesTest, CastsThatFollowATargetGoOnToTheNextWhenItDies) {
                            {0, 1, 0}},
                           {"place='target' follows='target' speed='4'",
                            "<steps><aim at='0.3'/><strike at='0.5' area='a'/></steps>",
-                           {0, 0, 0}},
+                           {0, 0, 0}},  // At 4 units a second, the cast is still on its way.
                           {"follows='target' speed='4'",
                            "<steps><aim at='0.1'/><strike at='1.4' area='a'/></steps>",
-                           {0, 1, 0}}};
+                           {0, 1, 0}}};  // From the hero, it gets there in time.
     for (const auto& [attributes, body, hits] : cases) {
         Monster* monsters[] = {&AddMonster(0, {-4, 0}), &AddMonster(1, {3, 0}), &AddMonster(2, {0, 14})};
         Arrive();

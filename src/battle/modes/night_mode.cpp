@@ -70,7 +70,8 @@ void NightMode::LoadSectionFigures(size_t section) {
 }
 
 bool NightMode::AdvanceTime(float dt) {
-    // A new level pauses the field. So it waits until the hit that caused it has reached all its targets.
+    // Levels up here and not in OnEnemyDied, because a new level pauses the field, and the deadly hit must
+    // first reach its other targets.
     if (KillsNeeded() > 0 && levelKills_ >= KillsNeeded()) {
         LevelUp();
         return false;

@@ -27,7 +27,7 @@ void Bomb::Throw(Cast& cast, const Fighter& target, const SkillRepetition& repet
     const Vec2 destination = settings.flight == Scatter || settings.flight == ScatterArc
                                  ? RandomPositionAround(from, settings.scatter)
                                  : target.Position().XY();
-    // What falls from the sky starts at its destination.
+    // A bomb with a flight of 0 seconds falls from the sky, right onto its destination.
     anchor_ = {.position = settings.seconds > 0 ? from : destination};
     repetition_ = {&anchor_, repetition.index, repetition.count};
     target_ = &target;

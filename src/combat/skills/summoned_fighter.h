@@ -35,7 +35,8 @@ private:
 
     Cast& cast_;
     Object& body_;
-    std::vector<std::shared_ptr<const SkeletonData>> figures_;  // The index is the number of awakenings.
+    // The index is the number of the skill's awakenings.
+    std::vector<std::shared_ptr<const SkeletonData>> figures_;
     Figure figure_;
     Motion motion_;
     Vec3 position_;

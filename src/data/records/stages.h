@@ -25,7 +25,7 @@ struct dArea {
     int petBoxCnt = 0;
     BigInt gold;  // The rewards for winning the stage.
     BigInt exp;
-    int wave = 0;
+    int wave = 0;  // The number of waves.
     FIELDS(id, bgId, monsterNormal, monsterEpic, monsterBoss, hp, atk, def, pierce, normalBox, normalBoxCnt,
            gearBox, gearBoxCnt, accBox, accBoxCnt, petBox, petBoxCnt, gold, exp, wave)
 
@@ -54,8 +54,8 @@ struct dMonster {
     int id = 0;
     std::string path;  // The name of its skeleton.
     int range = 0;     // The reach of its attacks, in units.
-    int atkSpeed = 0;  // Speeds are in millionths.
-    int movSpeed = 0;
+    int atkSpeed = 0;  // 1000000 is the normal speed of its attack animation.
+    int movSpeed = 0;  // 100000 is one unit a second.
     int detRange = 0;  // The distance at which it notices the hero, in millionths of a unit.
     int group = 0;     // Its size, an eMonsterType.
     FIELDS(id, path, range, atkSpeed, movSpeed, detRange, group)
@@ -87,13 +87,13 @@ enum class eBgEffect {
     WaveWhite = 41
 };
 
-// A background and its light. The color is red, green, blue and alpha from 0 to 255.
+// A background and its light.
 struct dBg {
     int id = 0;
     std::string path;
-    std::vector<int> globalLight;
-    int intensity = 0;           // The strength of globalLight, in ten-thousandths.
-    std::vector<int> charLight;  // Not used.
+    std::vector<int> globalLight;  // Red, green, blue and alpha, from 0 to 255.
+    int intensity = 0;             // The strength of globalLight, in ten-thousandths.
+    std::vector<int> charLight;    // Not used.
     eBgEffect bgEffect = eBgEffect::None;
     FIELDS(id, path, globalLight, intensity, charLight, bgEffect)
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/geometry.h"
 
-// The screen in layout points. It is always 720 points high; the width follows from its proportions, and is
-// 1560 on the reference screen.
+// The screen in layout points. It is always 720 points high; the width follows from its proportions, such as
+// 1280 at 16:9.
 namespace Screen {
 
 constexpr float Height = 720;

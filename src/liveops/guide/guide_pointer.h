@@ -8,7 +8,7 @@ class Group;
 
 // Points with a frame and a hand at the button that the current mission needs next. It is drawn above the
 // screens and below the popups, and lets touches through. It only points at buttons that the player can press
-// and pay now. If the hero is too weak for the mission, it points at what makes him stronger.
+// and afford now. If the hero is too weak for the mission, it points at what makes him stronger.
 class GuidePointer : public Component, public SceneSingleton<GuidePointer> {
 public:
     void Bind(Binder& bind) override;

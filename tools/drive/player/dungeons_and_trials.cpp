@@ -125,7 +125,7 @@ bool ImproveRobots(Hands& hands) {
     return grown;
 }
 
-// Goes to the first stage of the shown area that hasn't been won yet. Looks from this row of the list on.
+// Goes to the first stage of the shown area that hasn't been won yet, beginning at `row` of the list.
 bool GoToNewStage(Hands& hands, int row) {
     for (const std::string shelf = "Stages/sheet/shelf";; ++row) {
         const std::string cell = fmt::format("{}/content/cell{}", shelf, row);
@@ -172,7 +172,7 @@ bool Habits::SendPetsOut(Hands& hands) {
     return parties > 0;
 }
 
-// Visits every dungeon with a dot. Fights while the next level is worth a try, and then sweeps with the
+// Visits every dungeon with a red dot. Fights while the next level is worth a try, and then sweeps with the
 // remaining tickets. Afterwards visits a challenge with a dot.
 bool Habits::EnterDungeons(Hands& hands) {
     const std::string enter = "dungeon/detail/buttons/enter", sweep = "dungeon/detail/buttons/sweep";

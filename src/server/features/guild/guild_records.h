@@ -8,7 +8,8 @@
 #include "server/call.h"
 
 // Reads and changes the guilds in the database. Membership and role are stored in rows of their own, so one
-// member's request never changes another player's document.
+// member's request never changes another player's document. `facility` is 1 (gun), 2 (aid), 3 (food) or 4
+// (cash).
 namespace GuildRecords {
 
 struct Membership {
@@ -21,7 +22,7 @@ std::optional<Membership> MembershipOf(const Call& call);  // Returns nothing if
 int LevelForExp(const Call& call, int exp);
 cGuild Guild(const Call& call, int guild);  // Its `lv` is 0 if this server has no such guild.
 std::vector<cGuildFacility> Facilities(const Call& call, int guild);
-const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);  // `facility` is 1 to 4.
+const std::vector<dGuildFacilityLv>& FacilityLevels(const Call& call, int facility);
 std::vector<cGuildMember> Members(const Call& call, int guild);  // The leader comes first.
 cGuildPlay CallerState(const Call& call);  // Returns the caller's membership or request to join.
 std::string GuildNameOf(const Call& call, int64_t player);  // Returns an empty text if he has no guild.
@@ -54,7 +55,6 @@ Answer MakeAnswer(const Call& call) {
 }
 
 void AddExp(const Call& call, int guild, int exp);
-// `facility` is 1 (gun), 2 (aid), 3 (food) or 4 (cash).
 void AddFacilityExp(const Call& call, int guild, int facility, int exp);
 
 }  // namespace GuildRecords
