@@ -4,7 +4,7 @@ namespace {
 
 struct Row {
     const char* key;
-    float intervalSeconds;
+    float minIntervalSeconds;
     float volume = 1;
     float pitchSpread = 0;  // Semitones between the three variants; 0: there is only one.
     float pitch = 0;        // Semitones.
@@ -44,7 +44,7 @@ constexpr float MasterVolume = 0.6f;
 
 FightSounds::FightSounds(Object& owner) : pool_(owner, SoundSourceCount) {
     for (const Row& row : Rows)
-        pool_.Load(row.key, row.intervalSeconds, row.pitchSpread, row.pitch, row.isSpeech);
+        pool_.Load(row.key, row.minIntervalSeconds, row.pitchSpread, row.pitch, row.isSpeech);
 }
 
 float FightSounds::MaxVolumeOf(std::string_view key) {

@@ -15,6 +15,7 @@
 
 namespace {
 
+constexpr int CrabEmperor = 15;  // The id of a boss.
 const std::string BossBar = "healthBars/hpbar" + std::to_string(BossSlot.first);
 
 class BattleViewTest : public GameFixture {
@@ -95,7 +96,7 @@ TEST_F(BattleViewTest, ABossBarStaysBetweenThePanelsWhereverTheBossStands) {
     EnterNew();
     ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsFighting(); }));
     SpawnOrder order =
-        MakeSpawnOrder(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
+        MakeSpawnOrder(DataHandler::GetMonster(CrabEmperor), {.attack = 1, .health = 1'000'000}, BossSlot);
     order.baseStats.moveSpeed = 0;
     const int slot = CurrentBattle().monsters.Spawn(order);
     Run(1.5);
@@ -128,7 +129,7 @@ TEST_F(BattleViewTest, ACommonMonsterUnderAPanelShowsNoBar) {
         EXPECT_TRUE(faults.empty()) << below << ": " << *faults.begin();
         seen += Seen("hpbar0");
     }
-    EXPECT_GT(seen, 5) << "its bar is shown again below the panel";
+    EXPECT_GT(seen, 5) << "the bar must be shown again when the monster is below the panel";
 }
 
 TEST_F(BattleViewTest, TheCameraDoesntJumpAsAFightBegins) {
@@ -149,7 +150,7 @@ TEST_F(BattleViewTest, ATallBossIsSeenUpToHisHealthBarWhichNoDamageNumberCovers)
     EnterNew();
     ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsFighting(); }));
     SpawnOrder order =
-        MakeSpawnOrder(DataHandler::GetMonster(15), {.attack = 1, .health = 1'000'000}, BossSlot);
+        MakeSpawnOrder(DataHandler::GetMonster(CrabEmperor), {.attack = 1, .health = 1'000'000}, BossSlot);
     order.baseStats.moveSpeed = 0;
     Monster& boss = CurrentBattle().monsters.At(CurrentBattle().monsters.Spawn(order));
     CurrentBattle().hero.SetStatus({.attack = 1, .health = 1'000'000});
@@ -158,7 +159,8 @@ TEST_F(BattleViewTest, ATallBossIsSeenUpToHisHealthBarWhichNoDamageNumberCovers)
         Run(1);
         const Vec3 head = boss.Position() + Vec3(0, CurrentBattle().hud.bars.TopOf(boss), 0);
         EXPECT_LE(Camera::Main()->ToScreen(head).y, BattleCamera::FreeView().Top() + 1) << height;
-        EXPECT_GT(Camera::Main()->ToScreen(CurrentBattle().hero.Position()).y, 160) << "above the buttons";
+        EXPECT_GT(Camera::Main()->ToScreen(CurrentBattle().hero.Position()).y, 160)
+            << "the hero must stay above the buttons";
         boss.TakeHit({1});
         Run(0.4);  // The damage number has risen.
         const Rect bar = World::Find(BossBar)->WorldRect();

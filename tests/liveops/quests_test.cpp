@@ -24,7 +24,8 @@ protected:
         Do("back");
         Run(0.4);
     }
-    // Returns the path of a row. The daily quest with id 3, which asks for kills, has the index 1.
+    static constexpr int KillQuest = 3;  // The id of the daily quest for kills. Its row has the index 1.
+    // Returns the path of a row.
     static std::string Row(const std::string& tab, int index) {
         return "Quests/sheet/" + tab + "/quests/content/cell" + std::to_string(index);
     }
@@ -91,7 +92,7 @@ TEST_F(QuestsTest, ANewDayResetsTheClaimedQuestsWhileTheirScreenIsOpen) {
     Clock::Advance(24 * 60 * 60);
     Run(2);
     EXPECT_FALSE(Seen(Row("daily", 1) + "/done"));
-    EXPECT_EQ(GetAvailableDailyClaims(3), 0);
+    EXPECT_EQ(GetAvailableDailyClaims(KillQuest), 0);
     AddRecord(MonsterCnt, 300);
     Run(1.1);
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
@@ -142,7 +143,7 @@ TEST_F(QuestsTest, AnAnswerToAClaimOfYesterdayClaimsNoQuestOfToday) {
         ASSERT_TRUE(Until([] { return PlayerDailyRecord->monsterKill < 300; }, 10));
         client.Server().SetFaults({});
         ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 30)) << button;
-        EXPECT_EQ(GetDailyQuestPlay(3).cond, 0) << button;
+        EXPECT_EQ(GetDailyQuestPlay(KillQuest).cond, 0) << button;
         Do("back");
         Run(0.4);
     }

@@ -19,6 +19,7 @@ protected:
         for (int player = 1; player <= Players; player++) {
             const std::string name = fmt::format("P{}", player);
             database_.Run("INSERT INTO players VALUES (?, ?, '')", {name, ServerOf(player)});
+            // The 7 is the player's level.
             database_.Run("INSERT INTO player_cards VALUES (?, ?, ?, ?, ?, 7, 0, 0, 0, 0, 0, 0, 0)",
                           {player, name, ServerOf(player), name, name});
         }
@@ -75,7 +76,7 @@ TEST_F(RankingTest, HigherPointsRankFirstAndEqualPointsByTheirTime) {
             EXPECT_EQ(ranking.ScoreOf(player).rank, rank++);
             EXPECT_EQ(ranking.ScoreOf(player).points, score.points);
         }
-        EXPECT_EQ(ranking.ScoreOf(1).rank, 0) << "he was deleted";
+        EXPECT_EQ(ranking.ScoreOf(1).rank, 0) << "player 1 was deleted";
     }
 }
 
@@ -102,6 +103,7 @@ TEST_F(RankingTest, OldRankingsAreDeletedLittleByLittle) {
 }
 
 // BestEntries and ScoreOf have queries like these. They read only a part of the index, however long it is.
+// Points are stored as text, in which an 'x' sorts after all digits.
 TEST_F(RankingTest, EntriesAndRanksAreReadFromASortedIndex) {
     for (const char* query : {R"(SELECT name FROM scores JOIN player_cards USING (player)
              WHERE scores.server = 1 AND ranking = 'duels'

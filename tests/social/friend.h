@@ -48,7 +48,7 @@ private:
                     .headers = {{"Content-Type", "application/json"},
                                 {"Game-Version", std::to_string(Global::GameVersion)},
                                 {"Device-ID", account_},
-                                {"Access-Token", account_ + ".1"},  // The account and a serial number.
+                                {"Access-Token", account_ + ".1"},  // The account and the token's number.
                                 {"server", "1"}}},
                    [&](const HttpAnswer& received) {
                        EXPECT_TRUE(received.IsOk()) << endpoint.Path() << ": " << received.body;

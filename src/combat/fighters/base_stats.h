@@ -4,7 +4,8 @@
 
 #include "engine/base/big_int.h"
 
-// A fighter's stats before the bonuses of passive skills and buffs. Rates and speeds are in millionths.
+// A fighter's stats before the bonuses of passive skills and buffs. All but attack, health, defense and range
+// are in millionths.
 struct BaseStats {
     BigInt attack;
     BigInt health;

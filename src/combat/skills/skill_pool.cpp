@@ -19,7 +19,7 @@ void SkillPool::Prepare(int id, std::optional<SkillGrade> grade) {
     skill->second.grade = grade;
     for (int i = 0; isNew && i < file->instances; ++i) {
         Object& container = *parent_.AddChild("skill" + std::to_string(id));
-        casts_.push_back(
+        allCasts_.push_back(
             &skill->second.casts.emplace_back(combat_, side_, *file, container, skill->second.sounds));
     }
 }
@@ -48,33 +48,33 @@ void SkillPool::Start(int id, int damageBonusRate, const Fighter& target) {
 
 // A hit may end the battle, and the next battle may add casts, which makes iterators invalid.
 void SkillPool::Step(float dt) {
-    for (size_t i = 0; i < casts_.size(); ++i) casts_[i]->Step(dt);
+    for (size_t i = 0; i < allCasts_.size(); ++i) allCasts_[i]->Step(dt);
 }
 
 void SkillPool::Stop() {
-    for (Cast* cast : casts_) cast->Stop();
+    for (Cast* cast : allCasts_) cast->Stop();
 }
 
 void SkillPool::DismissSummons() {
-    for (Cast* cast : casts_) cast->DismissSummons();
+    for (Cast* cast : allCasts_) cast->DismissSummons();
 }
 
 void SkillPool::SetOpacity(float opacity) {
-    for (Cast* cast : casts_) cast->SetOpacity(opacity);
+    for (Cast* cast : allCasts_) cast->SetOpacity(opacity);
 }
 
 int SkillPool::ActiveCastCount() const {
-    return int(std::ranges::count_if(casts_, &Cast::IsPlaying));
+    return int(std::ranges::count_if(allCasts_, &Cast::IsPlaying));
 }
 
 int SkillPool::SummonCount() const {
     int count = 0;
-    for (const Cast* cast : casts_) count += cast->SummonCount();
+    for (const Cast* cast : allCasts_) count += cast->SummonCount();
     return count;
 }
 
 size_t SkillPool::ParticleCount() const {
     size_t count = 0;
-    for (const Cast* cast : casts_) count += cast->IsPlaying() ? cast->ParticleCount() : 0;
+    for (const Cast* cast : allCasts_) count += cast->IsPlaying() ? cast->ParticleCount() : 0;
     return count;
 }

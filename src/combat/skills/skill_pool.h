@@ -45,5 +45,5 @@ private:
     Object& parent_;
     SoundPool& soundPool_;
     std::map<int, Skill> skills_;
-    std::vector<Cast*> casts_;
+    std::vector<Cast*> allCasts_;
 };

@@ -8,7 +8,7 @@
 struct dTowerFloor {
     nReward reward;
     int stageType = 0;      // The kind of the fight, such as a swarm. The server has a table of them.
-    std::vector<int> mons;  // The kinds of monsters.
+    std::vector<int> mons;  // The kinds of monsters, by their ids in dMonster.
     FIELDS(reward, stageType, mons)
 };
 

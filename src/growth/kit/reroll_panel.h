@@ -19,7 +19,8 @@ public:
     void Attach(Reroller& reroller);
     void Draw();
 
-    // Returns whether the pane is open or an automatic reroll runs. The back key ends these first.
+    // Returns whether the pane is open or an automatic reroll runs. The back key ends these before it closes
+    // the screen.
     bool IsAutoRerollOpen() const;
     void CloseAutoReroll();
 
@@ -27,12 +28,12 @@ public:
     void Hidden() override { CloseAutoReroll(); }
 
 private:
-    void DrawEffectSwitch(Object& row, int index);
+    void DrawAbilitySwitch(Object& row, int index);
     void DrawAbility(Object& row, int index);
     void OpenAutoReroll();
 
     Reroller* reroller_ = nullptr;
-    RecyclingView *abilities_ = nullptr, *effectSwitches_ = nullptr;
+    RecyclingView *abilities_ = nullptr, *abilitySwitches_ = nullptr;
     Object* autoRerollPane_ = nullptr;
     Tabs* minRarityTabs_ = nullptr;
     CostButton *autoReroll_ = nullptr, *reroll_ = nullptr, *cancel_ = nullptr, *start_ = nullptr,

@@ -12,6 +12,7 @@ namespace Progress {
 
 Reply<nSaveReturn> Save(Call& call, const nSaveData& request);
 Reply<nStageReturn> ClearStage(Call& call, const nStageRequest& request);
+// These two check whether a stat can be trained to a level, for gold or for level points.
 Reply<nCharEnhanceGoldReturn> CheckGoldLevel(Call& call, const nIdEnhance& request);
 Reply<nCharEnhancePointReturn> CheckPointLevel(Call& call, const nIdEnhance& request);
 Reply<nIdLv> SaveBooks(Call& call, const nBookSaveRequest& request);
