@@ -39,7 +39,7 @@ protected:
             KillEnemies();
             return false;
         }));
-        Step(2.1);
+        Step(2.1);  // The last monster can't be hurt in its first two seconds.
     }
 };
 
@@ -82,14 +82,14 @@ TEST_F(StageTest, TheSameSeedGivesTheSameFight) {
 TEST_F(StageTest, AfterADefeatTheStageBeforeIsRepeated) {
     SampleScreen::Add("Defeat");
     struct Case {
-        int lost, next;
+        int lost, repeated;
     };
     // Before the very first stage there is none, so it is itself repeated.
-    for (const auto [lost, next] : {Case{105, 104}, Case{101, 101}, Case{301, 250}}) {
+    for (const auto [lost, repeated] : {Case{105, 104}, Case{101, 101}, Case{301, 250}}) {
         SCOPED_TRACE(lost);
         Begin(lost);
         DefeatHero();
-        EXPECT_EQ(Stage(), next);
+        EXPECT_EQ(Stage(), repeated);
         EXPECT_TRUE(PlayData->stageRepeat);
         ASSERT_TRUE(Until(3, [] { return Screens::IsOpen("Defeat"); }));
         ASSERT_TRUE(Until(5, Fighting));
@@ -99,10 +99,10 @@ TEST_F(StageTest, AfterADefeatTheStageBeforeIsRepeated) {
         // The stage is repeated until the player turns that off.
         ASSERT_TRUE(Win());
         ASSERT_TRUE(Until(5, Fighting));
-        EXPECT_EQ(Stage(), next);
+        EXPECT_EQ(Stage(), repeated);
         PlayData->stageRepeat = false;
         ASSERT_TRUE(Win());
-        EXPECT_NE(Stage(), next);
+        EXPECT_NE(Stage(), repeated);
         ASSERT_TRUE(Until(5, Fighting));
     }
 }
@@ -118,7 +118,8 @@ TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     Begin();
-    CurrentBattle().combat.hero.passives.RestartForBattle();  // The passive works at once.
+    // Ends the cooldown after a change of skills, if it is still running.
+    CurrentBattle().combat.hero.passives.RestartForBattle();
     const BigInt gold = DataHandler::Goods->gold, experience = PlayData->playerExp;
     ASSERT_TRUE(Win());
     const dArea& next = DataHandler::GetArea(102);  // A win pays the gold and experience of the next stage.
@@ -177,10 +178,11 @@ TEST_F(StageTest, AnAreaEndsWithItsBossAndLeadsIntoTheNext) {
 
 TEST_F(StageTest, AStageIsLostWhenItsTimeRunsOut) {
     Begin(103);
-    BaseStats idle{.attack = 1, .health = BigInt::PowerOfTen(30)};
+    // Neither this monster nor the hero dies before the time is up.
+    const BaseStats stats{.attack = 1, .health = BigInt::PowerOfTen(30)};
     CurrentBattle().monsters.Clear();
     CurrentBattle().monsters.Spawn(
-        {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .baseStats = idle, .position = {20, 0}});
+        {.row = DataHandler::GetMonster(1), .slots = {0, 100}, .baseStats = stats, .position = {20, 0}});
     ASSERT_TRUE(Until(DataHandler::Const->stageTimeout,
                       [] { return CurrentBattle().flow.clock.RemainingSeconds() == 1; }));
     EXPECT_TRUE(Fighting());
@@ -248,7 +250,7 @@ TEST_F(StageTest, TrainingHealthHealsTheHeroButNotAgainAfterARefund) {
     }
 }
 
-TEST_F(StageTest, AllThatTheHeroHasCountsOnTheFieldAndInTheArena) {
+TEST_F(StageTest, StatTotalsApplyOnTheFieldAndInTheArena) {
     using enum eEffectType;
     constexpr int goldStats = 6, pets = 28, bookSets = 18, firstWeapon = 17, lastWeapon = 23;
     for (int id = 1; id <= goldStats; ++id) DataHandler::charStats.goldStats.Find(id)->level = 1000;
@@ -301,7 +303,7 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     }
     PlayData->playerLv = DataHandler::Const->playerMaxLv;
     PlayData->weapon = int(DataHandler::weapons.rows.Size());
-    PlayData->petPresets[0] = {26, 27, 28};
+    PlayData->petPresets[0] = {26, 27, 28};  // Pets of the highest rarity.
     DataHandler::masks.state->lv = maskLevel;
     // The awakening level is read from here until a trial is won.
     DataHandler::awakening.state->awaken = awakeningLevel;

@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(BoostsTest, AnAdvertisementRaisesOneBonusForHalfAnHourOfPlay) {
+TEST_F(BoostsTest, AnAdvertisementRaisesOneBonusUntilItsTimeIsUp) {
     EnterAs({});
     OpenScreen("AdBuffs");
     ExpectViewFits("boosts");

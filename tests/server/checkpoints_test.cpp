@@ -14,12 +14,13 @@ TEST(Checkpoints, KeepTheLogShortAndRemovePurgedRowsFromTheFiles) {
     std::filesystem::create_directories(folder);
     const std::string file = folder / "game.db", log = file + "-wal";
     {
-        Database database(file, true);
+        constexpr bool durable = true;
+        Database database(file, durable);
         database.Run("CREATE TABLE letters (id INTEGER PRIMARY KEY, text TEXT)");
-        const std::string words(100'000, '.');
+        const std::string filler(100'000, '.');
         for (int id = 1; id <= 400; id++) {
             Database::Transaction transaction(database);
-            database.Run("INSERT INTO letters VALUES (?, ?)", {id, "a secret " + words});
+            database.Run("INSERT INTO letters VALUES (?, ?)", {id, "a secret " + filler});
             transaction.Commit();
             EXPECT_TRUE(database.WaitForDisk(database.CommitCount()));
         }

@@ -128,7 +128,7 @@ TEST_F(SettingsTest, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     EXPECT_EQ(TopView(), AccountTab);
 }
 
-TEST_F(SettingsTest, ItsButtonsWorkAndFitInEveryLanguage) {
+TEST_F(SettingsTest, ButtonsWorkAndFitInEveryLanguage) {
     Enter({.rich = true});
     ExpectViewFits("settings_game");
     for (const auto& [toggle, code] :
@@ -192,7 +192,8 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
         EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
         EXPECT_FALSE(TextField::IsAnyFocused());
         Press("messagePopup/yes");
-        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->IsFocused()) << "to type another name";
+        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->IsFocused())
+            << "the player can type another name at once";
     }
     constexpr int duplicatedName = int(eErrorCode::DUPLICATED_NAME);
     client.Server().SetFaults({.paths = {{.path = "user/rename", .code = duplicatedName, .times = 1}}});

@@ -89,11 +89,12 @@ void BattleBackground::ShowLight() {
 }
 
 void BattleBackground::LightFighters(bool on) {
-    targetFighterLight_ = on ? 1 : 0;
+    fighterLightAfterFade_ = on ? 1 : 0;
 }
 
 void BattleBackground::Step(float dt) {
-    if (fighterLight_ == targetFighterLight_) return;
-    fighterLight_ += std::clamp(targetFighterLight_ - fighterLight_, -FadePerSecond * dt, FadePerSecond * dt);
+    if (fighterLight_ == fighterLightAfterFade_) return;
+    fighterLight_ +=
+        std::clamp(fighterLightAfterFade_ - fighterLight_, -FadePerSecond * dt, FadePerSecond * dt);
     ShowLight();
 }

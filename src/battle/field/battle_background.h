@@ -31,5 +31,5 @@ private:
     eBgEffect overlayKind_ = eBgEffect::None;
     Color ambientLight_;
     bool hasFighterLight_ = true;
-    float fighterLight_ = 1, targetFighterLight_ = 1;
+    float fighterLight_ = 1, fighterLightAfterFade_ = 1;
 };

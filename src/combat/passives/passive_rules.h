@@ -11,9 +11,9 @@ struct PassiveFacts {
     bool isPlayersHero = true;
     float healthFraction = 1;
     int skillsCast = 0;  // Casts in this battle.
-    int shields = 0;
-    int summons = 0;  // The number of the hero's summoned fighters.
-    int seconds = 0;  // Seconds since the start of this battle.
+    int shields = 0;     // The number of shields that protect the hero.
+    int summons = 0;     // The number of the hero's summoned fighters.
+    int seconds = 0;     // Seconds since the start of this battle.
 };
 
 // The rules for reading the table of passive skills. Each row is one effect of a skill, with its trigger.

@@ -39,7 +39,7 @@ struct dShop {
     int buyingType = 0;  // GoodsType::Cash, Ads, or the type of the goods with which the player pays.
     int buyingId = 0;
     int buyingCnt = 0;  // The price. Money is in cents.
-    int mileage = 0;    // Given with each purchase.
+    int mileage = 0;    // Loyalty points that each purchase earns.
     std::vector<nReward> rewards;
     DateTime startAt;
     DateTime endAt;

@@ -22,6 +22,6 @@ public:
     static bool SaveScreenshot(const std::string& file);
 
     // Returns the triangles of a frame, which are valid until the next call. Works without a window. A quick
-    // frame draws only a few new characters, and may leave out texts that need more.
+    // frame draws only a few new letters, and may leave out texts that need more.
     static const BatchPainter& BuildFrame(bool quick = false);
 };

@@ -5,7 +5,7 @@
 
 class GiftBoard;
 
-// A board of daily gifts: for ten days of the month, or for a player's first week.
+// A board of daily gifts: ten that start over each month, or those of a player's first week.
 class GiftsPanel : public EventPanel {
 public:
     GiftsPanel(PlanScreen& screen, eMoveType kind, std::string page, int boardType)

@@ -212,7 +212,7 @@ private:
 };
 
 const double* Formulas::FindName(std::string_view field, const std::string& name) const {
-    // "abilityType2" knows the names of "abilityType".
+    // The names of "abilityType" are also valid in "abilityType2".
     while (!field.empty() && std::isdigit(static_cast<unsigned char>(field.back()))) field.remove_suffix(1);
     for (const std::string_view owner : {field, std::string_view()})
         if (const auto names = names_.find(owner); names != names_.end())

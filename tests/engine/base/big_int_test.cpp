@@ -83,7 +83,7 @@ TEST(BigInt, CountsDigits) {
     }
 }
 
-TEST(BigInt, ConversionsStopAtTheLimitsOfTheType) {
+TEST(BigInt, ConvertsToAndFromBuiltInTypes) {
     const BigInt huge = BigInt::PowerOfTen(400);
     EXPECT_EQ(huge.ToInt(), INT_MAX);
     EXPECT_EQ((-huge).ToInt(), INT_MIN);

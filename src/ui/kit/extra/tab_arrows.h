@@ -7,7 +7,7 @@ class ScrollView;
 // Shows an arrow at each end of a row of tabs that can be scrolled further. Not used by the game today.
 class TabArrows : public Component {
 public:
-    void DisableScrolling();  // Used if all tabs fit into the row.
+    void DisableScrolling();  // Call it if all tabs fit into the row.
     void EnableScrolling();
     void UpdateArrows(Vec2 scrollFraction);
     void Bind(Binder& bind) override;
