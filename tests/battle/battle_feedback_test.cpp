@@ -56,6 +56,7 @@ TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrA
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().monsters.At(0).CanFight(); }));
     Monster& monster = CurrentBattle().monsters.At(0);
+    // The bar is above the monster, so it covers the hero if the monster stands below him.
     for (const auto& [offset, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
         monster.SetPosition(CurrentBattle().hero.Position().XY() + offset);
         monster.TakeHit({1});
@@ -72,6 +73,7 @@ TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrA
 TEST_F(BattleFeedbackTest, AMonstersHealthBarIsSeenInTheMiddleOfTheField) {
     EnterNew();
     ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().monsters.At(0).CanFight(); }));
+    // The hero's own bar is visible, but too far away to hide the monster's.
     CurrentBattle().hero.SetPosition({-9, 0});
     CurrentBattle().hero.TakeHit({1});
     ASSERT_TRUE(Seen("hpbar" + std::to_string(Battlefield::HeroSlot)));

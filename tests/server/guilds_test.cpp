@@ -40,7 +40,7 @@ TEST_F(GuildsTest, EachRoleMayDoOnlyWhatItIsAllowedTo) {
          NONE},
         {"claim a quest", [&] { return Refusal(Api::ClaimGuildQuests, {{2}, {}}); }, GUILD_NO_GUILDJOINED,
          GUILD_NO_MISSION, GUILD_NO_MISSION, GUILD_NO_MISSION},
-        {"buy in the shop", [&] { return Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}); },
+        {"buy in the guild's shop", [&] { return Refusal(Api::BuyOffer, {.sid = 901, .buyCnt = 1}); },
          GUILD_NO_GUILDJOINED, NOT_ENOUGH_CURRENCY, NOT_ENOUGH_CURRENCY, NOT_ENOUGH_CURRENCY},
         {"raid", [&] { return Refusal(Api::ReportRaid, {.step = 1}); }, GUILD_NO_GUILDJOINED, NONE, NONE,
          NONE},
@@ -283,7 +283,7 @@ TEST_F(GuildsTest, NobodyIsBanishedWhileASeasonEnds) {
 TEST_F(GuildsTest, CheckingInPaysOnceADayInWhicheverGuild) {
     const int whales = CreateGuild("leader", "Whales"), sharks = CreateGuild("another", "Sharks");
     const dGuildSys& rules = *Data().sysGuild;
-    const DateTime nextDay(2026, 3, 13, 1);
+    const DateTime nextDay(2026, 3, 13, 1);  // Days start at 01:00 UTC.
     Join("mia", whales);
     const BigInt gems = AmountOf(GoodsType::Currency, Currency::FreeGems);
     const auto answer = Ask(Api::AttendGuild, {});
@@ -371,7 +371,7 @@ TEST_F(GuildsTest, TheGuildWhoseMembersWereActiveLastIsSuggestedFirst) {
     EXPECT_EQ(suggested(2), first) << "after the last page comes the first";
 }
 
-TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
+TEST_F(GuildsTest, InvalidRequestsAreRefusedOrCorrected) {
     SignIn("leader");
     const auto with = [](auto change) {
         cGuild request = GuildRequest("Whales");
@@ -421,7 +421,8 @@ TEST_F(GuildsTest, RefusesInvalidNamesAndMessages) {
     EXPECT_EQ(Ask(Api::SetGuildMessage, {" \t\n"}).playGuild->msg, "");
     EXPECT_EQ(Ask(Api::SetGuildMessage, {"안녕，\u202e über!\U0001F433"}).playGuild->msg, "안녕， über!");
     for (const std::vector<int>& ids : {std::vector<int>(), {1, 2}, std::vector<int>(200, 1)})
-        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, ids}), INVALID_DATA) << "one at a time";
+        EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {Accept, ids}), INVALID_DATA)
+            << "exactly one request can be accepted at a time";
     EXPECT_EQ(Refusal(Api::AnswerJoinRequests, {3, {1}}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::GuildMembers, {-1}), GUILD_NO_GUILD);
     for (const int page : {INT_MIN, -1, 3, INT_MAX})

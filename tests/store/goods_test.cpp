@@ -115,6 +115,7 @@ TEST_F(GoodsTest, LedgersCountOnceInAnyOrder) {
     cLedger first;
     Ledger::AddChange(first, GoodsType::Currency, Currency::Gold, 50);
     Ledger::AddChange(first, GoodsType::Box, 3, 4);
+    // The server owns pudding, so the ledger ignores it.
     Ledger::AddChange(first, GoodsType::Currency, Currency::Pudding, 9);
     cLedger second = first;
     Ledger::AddChange(second, GoodsType::Currency, Currency::Gold, -30);

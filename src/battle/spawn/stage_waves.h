@@ -7,7 +7,7 @@ class Random;
 // The waves of a stage: monsters from all sides, and finally an elite or, in an area's last stage, the boss.
 namespace StageWaves {
 
-// One of a stage's monsters, and the slots for its figure.
+// Where a stage's row has the id of one of its monsters, and the slots in which that monster appears.
 struct StageMonster {
     std::vector<int> dArea::* ids;
     size_t index;
@@ -23,8 +23,8 @@ constexpr StageMonster Monsters[] = {{&dArea::monsterNormal, 0, CommonSlots.Part
                                      {&dArea::monsterBoss, 0, BossSlot}};
 
 bool EndsWithBoss(int stage);
-// Returns the last stage of an unbroken series that begins at `firstStage`, within its area, and in which
-// every stage has this monster.
+// All stages from `firstStage` to the returned one have this monster. The next stage doesn't have it, or is
+// in another area.
 int LastStageWith(int monsterId, int firstStage);
 
 // Returns the monsters of a wave. In the last wave only one appears, beside the hero. The same state of

@@ -13,7 +13,11 @@ int RandomPart() {
 
 cArmor Piece(int id, int type, int rarity) {
     int grade = GameRandom().IntInclusive(1, Rarities::HighestGrade);
-    return {.id = id, .type = type, .rarity = rarity, .grade = grade, .lv = grade + 4 * rarity - 4};
+    return {.id = id,
+            .type = type,
+            .rarity = rarity,
+            .grade = grade,
+            .lv = (rarity - 1) * Rarities::HighestGrade + grade};
 }
 
 int RandomRarity() {

@@ -25,7 +25,7 @@ public:
 
     // Returns what unlocks a level. The first one that is shown is level 1.
     std::function<std::string(int level)> lockReason;
-    std::function<bool()> canEnter;
+    std::function<bool()> canEnter;  // Returns false while the screen is busy.
 
     explicit TrialList(eBattleType trial) : trial_(trial) {}
 

@@ -18,7 +18,8 @@
 //         …  // Store the answer and show the result.
 //     }
 //
-// The battle menu shows Caption() while the challenge is unlocked: remaining entries, a tier, a season's end.
+// While the challenge is unlocked, the battle menu shows its Caption(), such as the remaining entries, the
+// player's tier or the season's end.
 class ChallengeScreen : public TabPanelScreen {
 public:
     std::string LockReason(const ScreenArguments&) const override;  // Names the stage that unlocks it.

@@ -4,8 +4,8 @@
 
 class InfoLines;
 
-// Lists the lasting effects of the taken cards on the hero and the monsters. The screen doesn't pause the
-// fight.
+// Lists the lasting effects that the cards taken in this Horde Night have on the hero and the monsters. The
+// screen doesn't pause the fight.
 class TakenCardsScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;

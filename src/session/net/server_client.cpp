@@ -25,7 +25,7 @@ namespace {
 // Seconds of real time, because game time may be stopped while an answer is awaited.
 constexpr double NetworkPollSeconds = 0.2, TurnPollSeconds = 0.5;
 constexpr double RetrySeconds = 5;
-// The delays before a lost answer is requested again.
+// The first and the longest delay, in seconds, before a lost answer is requested again.
 constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
 constexpr int SilentRepeats = 2;      // A popup appears after this many repeats.
 constexpr int MaxInvalidAnswers = 3;  // Invalid answers to repeats, in a row, that stop the client.

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
+TEST(SteppedHealthTest, DamageBreaksOneStepAfterAnother) {
     SteppedHealth hp({100, 200, 300});  // The last value repeats: 100, 200, 300, 300 …
     struct Case {
         BigInt damage;
@@ -26,8 +26,8 @@ TEST(SteppedHealthTest, StepsAsDamagePilesUp) {
     EXPECT_EQ(hp.RowIndex(), 2);
 }
 
-TEST(SteppedHealthTest, StepsWithoutHealthCountAsOnePointEach) {
-    SteppedHealth hp({0, 0});  // The table is broken.
+TEST(SteppedHealthTest, TheNumberOfBrokenStepsStopsAtTheLargestInt) {
+    SteppedHealth hp({0, 0});  // A step without health counts as one point.
     hp.ApplyHit(BigInt::PowerOfTen(60));
     EXPECT_EQ(hp.BrokenSteps(), std::numeric_limits<int>::max());
     hp.ApplyHit(5);
