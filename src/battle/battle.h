@@ -60,7 +60,7 @@ public:
 private:
     void UpdateHeroStats();
     void ShowLevelUp();
-    // Returns whether a boss still waits for the other enemies to die.
+    // Returns whether the monster in this slot is a boss that sleeps until all others are dead.
     bool IsAsleep(int slot) const;
     void WatchLargeEnemy();
 

@@ -25,8 +25,8 @@ struct WebLimits {
     std::chrono::milliseconds answerTimeout{60'000};  // For sending an answer.
     size_t maxHeaderSize = 8 << 10;
     size_t maxBodySize = 64 << 10;  // Several times the size of a save.
-    // Limits for all connections together. Beyond them, the server closes the connection that has used the
-    // most memory for the longest time.
+    // Limits for all connections together. Beyond them, the server closes the connection with the largest
+    // product of used memory and waiting time.
     size_t maxConnections = 2000;
     size_t maxMemory = 32 << 20;
 };

@@ -72,7 +72,7 @@ protected:
             } else {
                 const std::string kills = Says("nightInfo/kills");
                 canWin = kills.empty() || std::stoi(kills) >= 50;
-                // The night counts kills, the arcade and the raid count damage.
+                // The night counts kills, so there the hit must kill. The arcade and the raid count damage.
                 BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit(
                     {kills.empty() ? BigInt(1'000'000) : BigInt::PowerOfTen(40)});
             }

@@ -139,7 +139,7 @@ TEST_F(ScriptTest, ReportsWhyACommandFails) {
         {"tap", "there is nothing of that name"},
         {"tap nothing", "there is nothing of that name"},
         {"tap popup", "it can't be seen"},
-        {"tap far", "it lies outside the screen, at 5780 360"},
+        {"tap far", "it lies outside the screen, at 5780 360"},  // The screen's middle is at 780 360.
         {"text label", "it could mean\n    test/main/open/label\n    test/main/field/label"},
         {"expect open Close", "it says \"Open\""},
         {"expect-gone open", "it can be seen"},

@@ -36,6 +36,7 @@ void PassiveBar::Number::Show(int number) {
 
 PassiveBar::PassiveBar(const HudParts& parts, const Combat& combat) : combat_(combat) {
     for (const char* path : {"skillBar/passive1", "skillBar/passive2"}) setSlots_.emplace_back(parts, path);
+    // In Horde Night, the passive slots follow the active ones.
     for (size_t i = 0; i < PassiveSlots::Count; ++i)
         nightSlots_.emplace_back(parts, "nightSkills/[" + std::to_string(Skills::NightSlotCount + i) + "]");
 }

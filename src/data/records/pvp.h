@@ -65,13 +65,13 @@ struct dPvp {
     static dPvp BuiltIn();
 };
 
-// A fighter in the arena. Rates are in millionths.
+// A fighter in the arena. Pierce, the critical values and everything about damage are in millionths.
 struct dPvpSpec {
     int playerIcon = 0;
     int playerLv = 0;
     int weaponView = 0;
     int costumeView = 0;
-    int decDmg = 0;
+    int decDmg = 0;  // The damage reduction.
     int pierce = 0;
     float speed = 0;  // The attack speed.
     float move = 0;   // The movement speed.

@@ -29,8 +29,8 @@ struct nProps {
     static nProps BuiltIn() { return {{1, 10, 20, 30, 40}, {900000, 700000, 500000, 300000, 100000}}; }
 };
 
-// The bonus of a treasure from level `lv` on, and its growth with each further level. Treasures that raise a
-// speed give only a fraction of this bonus.
+// The bonus of a treasure from level `lv` on, and its growth with each further level. Treasures that raise
+// the attack speed give a fifth of this bonus, those that raise the movement speed a twentieth.
 struct nLvAbilityInc {
     int lv = 0;
     int abilityValue = 0;

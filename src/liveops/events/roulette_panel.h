@@ -39,5 +39,5 @@ private:
     RecyclingView* list_ = nullptr;
     EventDrawButtons buttons_;
     float angleDegrees_ = 0;
-    double lastTickTime_ = 0;  // Real time.
+    double lastTickTime_ = 0;  // When the pointer last ticked, in real seconds.
 };

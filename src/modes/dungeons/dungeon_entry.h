@@ -36,7 +36,8 @@ struct DungeonEntry {
 
     void SaveLoadout(int loadout) const;  // Selects this loadout at the next visit, too.
 
-    // Reports for the server: a fight at the next level, or `count` sweeps of the last level that was won.
+    // Reports for the server: a fight at the next level, or `count` sweeps, which win the last won level
+    // again without a fight.
     nDungeonTryInfo MakeReport(bool won, int loadout) const;
     nDungeonTryInfo MakeSweepReport(int count) const;
     // Stores the answer to a report and returns the rewards.

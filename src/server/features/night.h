@@ -10,7 +10,8 @@ namespace Night {
 // Spends one of the day's entries and grants the rewards. Their grade comes from the kills, whatever grade
 // the report names.
 Reply<HordeNightPotionReturn> HandleResult(Call& call, const RequestHNResult& report);
-// Sells half or all of a night's coins once more. Each of the two bonuses can be bought once a night.
+// Grants half or all of the night's coins a second time, for gems. Each of these two bonuses can be bought
+// once a night.
 Reply<HordeNightPotionReturn> BuyBonus(Call& call, const RequestHNBonus& request);
 
 Reply<HordeNightPotionReturn> BrewPotion(Call& call, const nPotionRequest& step);

@@ -163,6 +163,6 @@ Routine ChatPanel::Send() {
     // One of the guild's quests counts the messages that its members write here.
     if (DataHandler::guild.membership->guildId > 0) DataHandler::AddRecord(eCondition::GuildChat, 1);
     selectedId_ = None;
-    list_->SetOffset(list_->MaxOffset());  // Shows the player's own message.
+    list_->SetOffset(list_->MaxOffset());  // Lets Draw scroll on to the player's own message.
     WorldChat::Current()->AddNews(std::move(*news));
 }

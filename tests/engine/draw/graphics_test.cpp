@@ -319,7 +319,8 @@ TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {
     view->blend = Blend::Add;
     Draw();
     EXPECT_EQ(At(200, 100), 0xff00ffu);
-    EXPECT_EQ(Graphics::BuildFrame().Vertices().size(), 4u) << "the background has no vertices";
+    EXPECT_EQ(Graphics::BuildFrame().Vertices().size(), 4u)
+        << "only the sprite should have vertices, not the background";
 }
 
 namespace {
@@ -357,7 +358,8 @@ TEST_F(GraphicsTest, ASteadyFrameAllocatesNoMemory) {
     };
     allocationsDuring(300);  // Buffers may grow in the first frames.
     EXPECT_EQ(allocationsDuring(300), 0u);
-    EXPECT_GT(Graphics::BuildFrame().Vertices().size(), 51u * 4) << "only the 50 sprites were drawn";
+    EXPECT_GT(Graphics::BuildFrame().Vertices().size(), 51u * 4)
+        << "hardly anything was drawn besides the 50 sprites";
 }
 
 TEST_F(GraphicsTest, CamerasConvertBetweenWorldAndScreen) {
@@ -387,7 +389,7 @@ TEST_F(GraphicsTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
     World::Step(0);
     EXPECT_EQ(found, (std::vector<bool>{true, false, false}));
     EXPECT_TRUE(BandedTexture::ContinueUpload(*BandedTexture::Make(PackedPicture::Of(Picture(1024, 1024)))))
-        << "without a device, a large picture needs no upload";
+        << "without a device, a large picture mustn't wait for its upload";
     EXPECT_EQ(Pictures::LoadingCount(), 0);
 }
 

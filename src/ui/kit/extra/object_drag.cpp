@@ -12,7 +12,8 @@ REGISTER_COMPONENT(ObjectDrag)
 namespace {
 
 constexpr Vec2 AreaMin{-5.1f, 14.2f}, AreaMax{2.1f, 18.2f};
-constexpr float CarriedDepth = -1;
+constexpr float CarriedDepth = -1;  // In front of all resting objects.
+constexpr float ZeroDepthY = 16.5f;
 
 Vec2 ClampToArea(Vec2 point) {
     return {std::clamp(point.x, AreaMin.x, AreaMax.x), std::clamp(point.y, AreaMin.y, AreaMax.y)};
@@ -27,7 +28,8 @@ Vec2 FingerPosition() {
 
 Vec3 ObjectDrag::NearestRestingPosition(Vec3 point) {
     const Vec2 position = ClampToArea(point.XY());
-    return Vec3(position, (position.y - 16.5f) / 100);  // The lower an object, the nearer to the viewer.
+    // The lower an object, the nearer to the viewer.
+    return Vec3(position, (position.y - ZeroDepthY) / 100);
 }
 
 Vec3 ObjectDrag::RandomRestingPosition() {
