@@ -16,7 +16,7 @@ constexpr int MinorVersion = 3;
 constexpr int DetailVersion = 0;
 constexpr int SubVersion = 0;
 constexpr const char* ServerType = "L";  // The kind of server, as a letter in AppVersion.
-constexpr int CatalogServer = 3;         // The server of the asset catalog.
+constexpr int CatalogServer = 3;         // The server from which a released client downloads assets.
 constexpr char Platform = 'G';
 constexpr int GameVersion = ProtocolVersion;  // Compared with the versions that the server accepts.
 

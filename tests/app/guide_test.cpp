@@ -214,6 +214,7 @@ TEST_F(GuideTest, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     constexpr int rarity = 6;
     EnterAs({.stage = 140, .goods = "Currency, Dice, 100", .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = ClearStage144;
+                 // Two trials are won, so two slots are unlocked.
                  player.play.playAwaken->awaken = 2;
                  player.play.playDgAwaken->lv = 3;
              }});
@@ -429,7 +430,7 @@ TEST_F(GuideTest, AfterTheLastStepTheBarSaysThatAllIsDone) {
     EXPECT_EQ(Views::TopCode(), 0);
 }
 
-TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerCountsItsGoal) {
+TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerChecksItToo) {
     EnterAs({.stage = 110, .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = ClearStage128;
                  // The `step` of this mission, which means that its goal was met.
@@ -443,7 +444,8 @@ TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerCountsItsGoal)
     EXPECT_TRUE(Seen("missions/bar/step/done"));
 }
 
-// An expedition, for example, may have returned before its step is claimed.
+// Only the client can check some steps, and these stay done: an expedition, for example, may have returned
+// before its step is claimed.
 TEST_F(GuideTest, AStepThatWasDoneCanBeClaimedAlthoughItsConditionNoLongerHolds) {
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = StartExpedition; }});
     DataHandler::pets.expeditions[0].isSearching = true;
@@ -463,7 +465,7 @@ TEST_F(GuideTest, AStepThatWasDoneCanBeClaimedAlthoughItsConditionNoLongerHolds)
     EXPECT_FALSE(DataHandler::PlayerTotalRecord->missionRecord.OpenWeapon) << "each step counts anew";
 }
 
-// The game only saves, and asks for maintenance and chat messages.
+// In five minutes the game only saves, and asks for maintenance and chat messages.
 TEST_F(GuideTest, BarHandAndRedDotsSendNoRequests) {
     EnterAs({.rich = true});
     Run(5);

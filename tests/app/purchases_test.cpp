@@ -20,7 +20,7 @@ BigInt Count() {
     return GetGoodsCount(type, id);
 }
 template <int id>
-constexpr auto Currencies = Count<GoodsType::Currency, id>;
+constexpr auto CurrencyCount = Count<GoodsType::Currency, id>;
 
 BigInt WeaponCopies() {
     int copies = 0;
@@ -42,37 +42,37 @@ const Purchase Purchases[] = {
      "Enhance",
      eMoveType::EnhanceGold,
      {"goldSteps/x10", "gold/content/cell0/buyButton"},
-     Currencies<Currency::Gold>,
+     CurrencyCount<Currency::Gold>,
      [] { return BigInt(GetGoldStatLevel(1)); }},
     {"point training",
      "Enhance",
      eMoveType::EnhancePoint,
      {"pointSteps/x10", "lines/content/cell0/buyButton"},
-     Currencies<Currency::LevelPoint>,
+     CurrencyCount<Currency::LevelPoint>,
      [] { return BigInt(GetPointStatLevel(1)); }},
     {"a reset of the points",
      "Enhance",
      eMoveType::EnhancePoint,
      {"account/reset", "questionPopup/yes"},
-     Currencies<Currency::Gems>,
-     Currencies<Currency::LevelPoint>},
+     CurrencyCount<Currency::Gems>,
+     CurrencyCount<Currency::LevelPoint>},
     {"a box",
      "Bag",
      eMoveType::None,
      {"tabItems", "items/shelf/content/cell0", "use"},
      [] { return BigInt(GetBoxCount(1)); },
-     Currencies<Currency::Gold>},
+     CurrencyCount<Currency::Gold>},
     {"an event's offer",
      "Events",
      eMoveType::Exchange,
      {"exchange/offers/content/cell0/buy", "itemBuyPopup/yes"},
      Count<GoodsType::TradeCoin, 0>,
-     Currencies<Currency::WeaponTicket>},
+     CurrencyCount<Currency::WeaponTicket>},
     {"a summon",
      "Summon",
      eMoveType::None,
      {"tabWeapons", "paid/draw0"},
-     Currencies<Currency::WeaponTicket>,
+     CurrencyCount<Currency::WeaponTicket>,
      WeaponCopies},
 };
 
@@ -128,7 +128,7 @@ TEST_F(PurchaseTest, AKilledGameKeepsBothPurchaseAndPaymentOrNeither) {
         EnterAs({.rich = true, .edit = [](Player& player) {
                      player.play.playBox = {{1, 5}};
                      player.play.playCurrency->point = 50;
-                     player.play.playCharEnhancePoint->back().lv = 8;
+                     player.play.playCharEnhancePoint->back().lv = 8;  // So that a reset gives points back.
                  }});
         Time::SetScale(0);  // Stops the fight, which would bring gold.
         const BalanceAndGoods before{purchase.balance(), purchase.goods()};

@@ -36,7 +36,8 @@ struct SpawnOrder {
 };
 using SpawnOrders = std::vector<SpawnOrder>;
 
-// Creates the order for a monster. All kinds of battle use it, so that a monster's row counts in all of them.
+// Creates the order for a monster. All kinds of battle use it, so that a monster has the speeds, range and
+// sight of its row in all of them.
 SpawnOrder MakeSpawnOrder(const dMonster& row, const MonsterStrength& strength, SlotRange slots);
 
 // Returns the monster at an index of a list, or an empty row if the list is too short.

@@ -4,10 +4,11 @@
 
 #include "data/records/goods.h"
 
-// The sums of all that the server has ever granted and charged of goods that the device owns: gold,
-// experience, level points, boxes and event coins. One more line counts the resets of the level points. Each
-// copy of these goods is saved with the ledger that it includes. If the server sends a later ledger, only the
-// difference is added. So each change counts once, even if its answer is lost or arrives twice.
+// The sums of all that the server has ever granted and taken of goods that the device owns: gold, experience,
+// level points, boxes and event coins. One more line counts the resets of the level points. Each copy of
+// these goods is saved with a ledger of the changes that the copy includes. If the server sends a later
+// ledger, only the difference is added. So each change counts once, even if its answer is lost or arrives
+// twice.
 struct cLedger {
     struct Line {
         int type = 0;

@@ -26,7 +26,7 @@ std::vector<nGoods> BeginWeek(Call& call);
 // Returns the hero that others fight, if the player has sent one.
 std::optional<dPvpSpec> FighterOf(const Call& call, int64_t player);
 
-// In both, the caller may be a stand-in.
+// The server also calls these two for stand-ins.
 void SaveFighter(Call& call, const dPvpSpec& hero);  // Others fight this hero from now on.
 void SavePoints(Call& call, int points);             // Also updates the rank and the tier.
 
