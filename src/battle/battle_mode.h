@@ -28,7 +28,7 @@ public:
 
     // The start.
     virtual BattleSetup Setup() const = 0;
-    // Called when this mode has replaced the last one.
+    // Called when this mode has replaced the previous one.
     virtual void OnBegin() {}
     // Called while the field is black. Loads the monsters' figures, or places the boss or the opponent.
     virtual void SetUpEnemies() = 0;

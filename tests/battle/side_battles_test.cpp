@@ -54,7 +54,7 @@ protected:
                 shown += CurrentBattle().combat.field.shown.Has(i);
             EXPECT_EQ(shown, CurrentBattle().monsters.AliveCount());
             EXPECT_TRUE(GetParam() != eBattleType::HordeNight || shown == 0)
-                << "none of the stage's monsters remains";
+                << "the night's own monsters come later, so these are left from the stage";
         }
         Step(ending >= Ending::Lose ? random.Float(0, 1) : random.Float(0, 7));
         switch (ending) {

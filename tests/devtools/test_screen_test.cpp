@@ -77,7 +77,7 @@ TEST_F(DeveloperToolsTest, PlayersReachNoneOfThem) {
     std::string error;
     EXPECT_TRUE(client.Start(options, error)) << error;
     Run(0.5);
-    EXPECT_TRUE(World::Find("buttons/plume"));
+    EXPECT_TRUE(World::Find("buttons/plume"));  // Developers can open the last scene, "tint".
 }
 
 TEST_F(DeveloperToolsTest, ButtonsShowStatisticsAndOutfitsAndHideTheInterface) {
@@ -120,7 +120,8 @@ TEST_F(DeveloperToolsTest, CurrenciesAreResetTogetherOrOneByOneForGood) {
     AddGold(5'000'000);
     SetFault({.path = "test/resetproperty", .drop = true, .times = 1});
     Press("resetGoods");
-    ASSERT_TRUE(Until([] { return Toast() == "Reset Complete"; }, 5)) << "its answer was lost once";
+    ASSERT_TRUE(Until([] { return Toast() == "Reset Complete"; }, 5))
+        << "the request is repeated after its answer was lost";
     EXPECT_EQ(std::pair(Goods->pudding, Goods->point), std::pair(0, 0));
     EXPECT_LT(Goods->gold, 5'000'000);
     ComeBack();
@@ -149,7 +150,7 @@ TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
     EXPECT_TRUE(World::IsQuitting());
     EnterAgain();
     EXPECT_LT(PlayerTotalRecord->missionLv, 2);
-    EXPECT_GE(Goods->gold, 1'000'000) << "all else was saved before";
+    EXPECT_GE(Goods->gold, 1'000'000) << "everything else is saved before the missions are reset";
 }
 
 TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {

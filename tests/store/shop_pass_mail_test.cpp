@@ -47,7 +47,7 @@ TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutPacksLastAndPurchasesCountFor
     BuyShop(-1, 1, 1, Noon);                    // An unknown offer is ignored.
     Clock::Advance(86400);
     ResetShop();
-    EXPECT_EQ(GetShop(6)->buyCnt, 0);
+    EXPECT_EQ(GetShop(6)->buyCnt, 0);  // The saved count was valid for a day.
     EXPECT_EQ(GetShop(5)->buyCnt, 3);
 }
 
@@ -60,7 +60,7 @@ TEST_F(ShopPassMailTest, PricesAreWrittenForTheirButtons) {
     EXPECT_EQ(GetShopPrice(1, 2), "$ 25.98");
     EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");  // The key of "Watch ad".
     EXPECT_EQ(GetShopPrice(3, 2), "2,598");
-    EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");  // There is no such offer.
+    EXPECT_EQ(GetShopPrice(9, 2), "$ 99.99");  // The price of an unknown offer.
     getPlatformPrice = [](const std::string& product) { return "1,300 for " + product; };
     EXPECT_EQ(GetShopPrice(1, 1), "1,300 for gems1");
     getPlatformPrice = {};

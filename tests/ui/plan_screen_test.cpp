@@ -48,7 +48,7 @@ TEST_F(PlanScreenTest, HoldingsShowWhatIsOwnedAndSelected) {
 
     Tap("tabCurrencies");
     DataHandler::AddGold(1'234'000 - DataHandler::Goods->gold);
-    Run(1.1);
+    Run(1.1);  // The list is redrawn once a second.
     EXPECT_EQ(Says("shelf/content/cell1/countText"), Says("amounts/gold/label"));
 }
 

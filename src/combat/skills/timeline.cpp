@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float Tolerance = 1e-4f;  // Seconds by which a sum of frames may fall short of a time.
+constexpr float Tolerance = 1e-4f;  // Seconds by which rounding may make a sum of frame times too small.
 
 }  // namespace
 

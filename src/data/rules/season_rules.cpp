@@ -5,7 +5,7 @@
 #include "data/rules/game_calendar.h"
 
 bool SeasonRules::IsOver(DateTime now) {
-    // A season ends hours before its week does.
+    // SeasonEnd still returns the end of this season until the next one begins, hours later.
     return now >= GameCalendar::SeasonEnd(now).AddMinutes(GracePeriodMinutes);
 }
 

@@ -38,7 +38,7 @@ nGoods SelectRarities(int rarityMask) {
 }
 
 // Returns whether the player would lose the best upgrade for a slot.
-bool WouldDismantleImprovement(int rarityMask) {
+bool WouldLoseBestUpgrade(int rarityMask) {
     return std::ranges::any_of(GetArmorToDismantle(rarityMask),
                                [](const cArmor* piece) { return piece == GetBestArmorUpgrade(piece->type); });
 }
@@ -80,16 +80,16 @@ void ArmorWorkshop::ConfirmDismantleAll() {
     RarityCheckPopup::Open({.rarityMask = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All),
                                                        SaveFiles::settingsPerServer),
                             .getGain = SelectRarities,
-                            .onConfirm = [this](int rarityMask) { ConfirmLosingBetterPieces(rarityMask); }},
+                            .onConfirm = [this](int rarityMask) { ConfirmLosingUpgrades(rarityMask); }},
                            {.message = GetText("armor_dissolveallconfirm"),
                             .title = GetText("armor_dissolveall"),
                             .yesText = GetText("all_dissolvedo"),
                             .isDestructive = true});
 }
 
-void ArmorWorkshop::ConfirmLosingBetterPieces(int rarityMask) {
+void ArmorWorkshop::ConfirmLosingUpgrades(int rarityMask) {
     const auto dismantle = [this, rarityMask] { DismantleAll(rarityMask); };
-    if (!WouldDismantleImprovement(rarityMask)) return dismantle();
+    if (!WouldLoseBestUpgrade(rarityMask)) return dismantle();
     QuestionPopup::Open(
         {.message = GetText("armor_dissolve_better"), .yes = dismantle, .isDestructive = true});
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     Routine Dismantle(cArmor piece);
-    void ConfirmLosingBetterPieces(int rarityMask);
+    void ConfirmLosingUpgrades(int rarityMask);
     Routine DismantleAll(int rarityMask);
     void ShowBlueprints(int blueprintsBefore, int dismantledPieces);
     void RemoveIfServerLacks(const cArmor& piece, const Request& failedRequest);

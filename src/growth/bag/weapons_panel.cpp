@@ -31,7 +31,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-enum View { EffectsView, AbilitiesView };
+enum DetailTab { EffectsTab, AbilitiesTab };
 
 bool IsAtMaxLevel(const dGear& weapon) {
     return weapon.have && weapon.level >= GetWeaponMaxLevel(weapon.id);
@@ -79,7 +79,7 @@ bool HandleAnswer(const nGearReturn& answer, const nIdEnhance&) {
 void WeaponsPanel::Bind(Binder& bind) {
     bind.Part("sheet/weapons/shelf", list_);
     bind.Part("sheet/weapons/detail", detail_);
-    bind.Part("sheet/weapons/detail/views", views_);
+    bind.Part("sheet/weapons/detail/views", detailTabs_);
     bind.Part("sheet/weapons/detail/oddsButton", oddsButton_);
     bind.Part("sheet/weapons/detail/buttons/equip", equip_);
     bind.Part("sheet/weapons/detail/buttons/equipAside", secondaryEquip_);
@@ -104,8 +104,8 @@ void WeaponsPanel::Bind(Binder& bind) {
         Select(IsBusy() ? selectedId_ : n + 1);
         screen_.Refresh();
     };
-    views_->canSelect = [this](int) { return !screen_.IsBusy(); };
-    views_->onSelect = [this](int) { screen_.Refresh(); };
+    detailTabs_->canSelect = [this](int) { return !screen_.IsBusy(); };
+    detailTabs_->onSelect = [this](int) { screen_.Refresh(); };
 }
 
 void WeaponsPanel::Enter(eMoveType) {
@@ -114,7 +114,7 @@ void WeaponsPanel::Enter(eMoveType) {
     if (!GetWeapon(selectedId_)) selectedId_ = 1;
     list_->Show<GaugeTile>(int(GetWeapons().Size()),
                            [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
-    views_->Select(EffectsView);
+    detailTabs_->Select(EffectsTab);
     // Shows the strongest weapon together with the equipped one, if both fit.
     list_->Reveal(GetStrongestWeapon() - 1);
     Select(selectedId_);
@@ -138,7 +138,7 @@ void WeaponsPanel::Select(int id) {
     weapons.marks.Remove(id);
     list_->Select(id - 1);
     abilities_.SetWeapon(id);
-    if (changes) views_->Select(EffectsView);
+    if (changes) detailTabs_->Select(EffectsTab);
 }
 
 void WeaponsPanel::Draw() {
@@ -148,7 +148,7 @@ void WeaponsPanel::Draw() {
     FillGauge(*detail_->gauge, weapon);
     DrawEffects(weapon);
     damage_->PreviewTotals(StrengthWithWeapon(weapon.have ? weapon.id : GetEquippedWeapon()));
-    views_->At(AbilitiesView).SetLockReason(AbilitiesLockReason(weapon));
+    detailTabs_->At(AbilitiesTab).SetLockReason(AbilitiesLockReason(weapon));
     oddsButton_->SetActive(BagRules::CanAwaken(weapon));
     abilities_.Draw();
     if (!screen_.IsBusy()) ChooseVisibleButtons(weapon);  // A button that is held must not move away.

@@ -48,7 +48,7 @@ private:
     SelectableList* list_ = nullptr;
     DetailPane* detail_ = nullptr;
     PowerPlate* damage_ = nullptr;
-    Tabs* views_ = nullptr;
+    Tabs* detailTabs_ = nullptr;
     Object* oddsButton_ = nullptr;
     CostButton *equip_ = nullptr, *secondaryEquip_ = nullptr, *enhance_ = nullptr,
                *secondaryEnhance_ = nullptr, *combine_ = nullptr, *awaken_ = nullptr, *combineAll_ = nullptr;

@@ -258,7 +258,7 @@ void CollectionPanel::DrawSlots() {
 }
 
 // The main button offers the next step. If copies are missing for it, a second button leads to more of them.
-// While the item levels up, the second button tells instead at which level it can be awakened.
+// Below the maximum level, the second button tells instead at which level the item can be awakened.
 void CollectionPanel::ChooseVisibleButtons(const Mastery& mastery) {
     const bool levelsUp = mastery.owned && !mastery.IsAtMaxLevel();
     const bool awakensNext = mastery.IsAtMaxLevel() && !mastery.IsComplete();

@@ -14,7 +14,7 @@ struct SummonKind {
     eGachaType type;
     int sampleType;  // The goods type of the pictures beside the odds.
     Endpoint<nGachaType, nGoodsGet> draw, drawForAd;
-    Endpoint<nIdCnt, nGoodsGet> claim;
+    Endpoint<nIdCnt, nGoodsGet> claimLevelReward;
     eCondition drawCondition, adCondition;  // What quests count: draws, and ads watched for draws.
     const char *titleKey, *chestPicture, *emblemPicture;
 

@@ -296,7 +296,7 @@ Routine SummonScreen::Claim() {
     const SummonKind& kind = Kind();
     ButtonSound::Play();
     Request request(*this);
-    const auto answer = co_await request.Send(kind.claim, nIdCnt{});
+    const auto answer = co_await request.Send(kind.claimLevelReward, nIdCnt{});
     if (!answer) co_return;
     if (answer->playUser) SetSummonState(kind.type, *answer->playUser);
     Refresh();

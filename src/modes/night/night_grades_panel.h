@@ -7,7 +7,7 @@ class Label;
 class Object;
 class RecyclingView;
 
-// Lists the grades of a night with their kills and coins.
+// Lists the grades of a night, each with the kills that reach it and the coins that it brings.
 class NightGradesPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

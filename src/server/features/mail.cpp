@@ -14,8 +14,8 @@ constexpr int DaysToRead = 30;
 constexpr size_t MaxPastMails = 100;
 constexpr const char* UnclaimedTitle = "mail_unclaimed";
 
-// Adds the new mails that every player gets to the caller's mailbox, and removes expired ones. A plain GET
-// doesn't save this, so the next request does it again.
+// Puts new mails to all players into the caller's mailbox, and removes expired ones. A plain GET doesn't save
+// this, so the next request does it again.
 void UpdateMails(Call& call) {
     Player& player = call.player();
     for (const MailToEveryone& letter : call.tables.ServerData().mails) {

@@ -20,8 +20,8 @@ void SendUnclaimed(Call& call, const char* header, const std::vector<nGoods>& go
 eErrorCode ClaimError(const Call& call, std::string_view header,
                       eErrorCode reason = eErrorCode::UNABLE_REWARD);
 
-// Adds the new mails that every player gets to the caller's mailbox, removes expired ones, and returns how
-// many are left.
+// Puts new mails to all players into the caller's mailbox, removes expired ones, and returns how many are
+// left.
 int CountUnclaimed(Call& call);
 
 Reply<nMailRefreshReturn> List(Call& call);

@@ -14,7 +14,7 @@ struct ProfileState {
     OrderedMap<int, dTitle> titles;  // Keys are ids, from 1 without gaps.
     OrderedMap<int, dIcon> icons;
     int iconBadges = 0;                // The number of icons that can be claimed.
-    std::array<int, 5> titleBadges{};  // The number of titles that can be claimed. The index is eContent - 1.
+    std::array<int, 5> titleBadges{};  // The same for the titles of each tab. The index is eContent - 1.
 };
 extern ProfileState profile;
 

@@ -38,7 +38,7 @@ void QuestRow::Bind(Binder& bind) {
     bind.Part("tile", tile_);
     bind.Part("more", moreRewards_);
     bind.Part("goal", goal_);
-    bind.Part("countText", count_);
+    bind.Part("countText", progressText_);
     bind.Part("bar", bar_);
     bind.Part("bar/area/fill", fill_);
     bind.Part("claim", claimButton_);
@@ -76,8 +76,8 @@ void QuestRow::Show(const Quest& quest) {
     if (done) tile_->SetClaimed();
     goal_->SetText(quest.goal);
     goal_->color = done ? TextColors::Faint : TextColors::Plain;
-    count_->SetText(isNarrow_ ? "" : quest.progressText);
-    count_->color = done ? TextColors::Faint : claimable ? TextColors::Better : TextColors::Plain;
+    progressText_->SetText(isNarrow_ ? "" : quest.progressText);
+    progressText_->color = done ? TextColors::Faint : claimable ? TextColors::Better : TextColors::Plain;
     bar_->Set(quest.reachedFraction, false);
     fill_->SetSprite(claimable ? "ui/barGreen" : done ? "ui/barBlue" : "ui/barYellow");
     fill_->color = background_->color;

@@ -46,7 +46,7 @@ private:
     Image* background_ = nullptr;
     GoodsItem* tile_ = nullptr;
     GoodsGrid* moreRewards_ = nullptr;
-    Label *goal_ = nullptr, *count_ = nullptr;
+    Label *goal_ = nullptr, *progressText_ = nullptr;
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
     CostButton* claimButton_ = nullptr;

@@ -20,7 +20,7 @@ public:
     static bool IsEnabled(const std::string& button);
     static std::string TextAt(const std::string& path);
     static double NumberAt(const std::string& path);  // The first number in its text, such as 12.3A, or 0.
-    static std::string SpriteName(const std::string& path);  // The name of its sprite.
+    static std::string SpriteName(const std::string& path);
     // Returns whether it is the button that the game recommends.
     static bool IsYellow(const std::string& button) { return SpriteName(button) == "buttonYellow"; }
 
