@@ -26,7 +26,7 @@ void Close();  // Releases the icons, so that Init can run again.
 
 SpriteRef GetIcon(int type, int id);              // Works for all goods.
 SpriteRef GetIcon(int type, int id, int rarity);  // Needs no id for weapons, armor and player icons.
-SpriteRef GetGoodsIcon(int key);  // Takes the id of a currency. Some other goods have keys, too.
+SpriteRef GetGoodsIcon(int key);  // Takes the id of a currency. goodsicon.xml explains the other keys.
 SpriteRef GetBagIcon(std::string_view name);
 SpriteRef GetSkillActiveIcon(int id);
 SpriteRef GetSkillPassiveIcon(int id);

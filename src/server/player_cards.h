@@ -19,7 +19,7 @@ struct PlayerKey {
     int server = 0;
 };
 
-// What others see of a player. Lists of players consist of cards, so none reads another player's document:
+// What others see of a player. Lists of players are made from cards, without loading the players:
 //
 //     for (const auto& row : database.Run(fmt::format(
 //              "SELECT {}, role FROM guild_members JOIN player_cards USING (player) WHERE guild = ?",
@@ -74,7 +74,7 @@ public:
     std::string GenerateCode(int server);
     std::string GenerateName(int server, Random& random);
 
-    // Writes the player's card. His document must be stored already.
+    // Writes the player's card. The table `players` must contain the player already.
     void Write(const PlayerKey& key, const Player& player);
 
 private:

@@ -163,7 +163,8 @@ StoreSnapshot TakeStoreSnapshot() {
     for (int source = 0; source < int(StatSource::Count); source++)
         for (int type = 0; type <= int(eEffectType::CrtRate); type++)
             if (const int64_t value = StatTotals::Instance.Value(StatSource(source), eEffectType(type)))
-                snapshot["strength"] += fmt::format("source {} gives {} of {}, ", source, value, type);
+                snapshot["strength"] +=
+                    fmt::format("source {} adds {} to effect type {}, ", source, value, type);
     return snapshot;
 }
 

@@ -179,7 +179,8 @@ TEST_F(PassivesTest, EachGivesWhatItsTextPromisesAndIgnoresOtherEvents) {
 
 // The hero really fights. What the monster loses beyond his basic attacks is the passive's damage. After
 // its first awakening, skill 2 also strikes with every twelfth attack, and after the second one twice with
-// every eighth.
+// every eighth. Skills 14 and 18 count attacks only after an awakening, and then strike with every twentieth
+// and every tenth.
 TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
     const struct {
         int id, awakening, attacks;
@@ -251,7 +252,7 @@ TEST_F(PassivesTest, ALaserStrikesEverybodyOnItsLineOnce) {
     const Monster &near = AddMonster(0, {-2, 2}), &behind = AddMonster(1, {-8, 8}),
                   &outside = AddMonster(2, {4, 0});
     Arrive();
-    // Two lasers, each with the hero's whole attack of 1000.
+    // Two lasers, the second 0.04 seconds later, each with the hero's whole attack of 1000.
     hero->LaunchStrike(Effect::LaserTarget, Million);
     hero->LaunchStrike(Effect::LaserTarget, Million, 1, 0.04f);
     Step(1);
@@ -323,10 +324,10 @@ TEST_F(PassivesTest, CorneredFollowsHealthBothWays) {
 }
 
 TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
-    constexpr int Summoning = 10;
+    constexpr int summoningSkill = 10;
     AddMonster(0, {3, 0}, IdleStats(0, BigInt::PowerOfTen(12)));
-    DataHandler::AddSkillCount(GoodsType::ActiveSkill, Summoning, 1);
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 0, Summoning);
+    DataHandler::AddSkillCount(GoodsType::ActiveSkill, summoningSkill, 1);
+    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 0, summoningSkill);
     Begin(9, Second);
     EXPECT_EQ(hero->passives.TotalBonus(Spd), 0);
     combat->skills.Tap(0);
@@ -337,6 +338,8 @@ TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
     EXPECT_EQ(hero->passives.TotalBonus(Spd), 0);
 }
 
+// Some conditions compare their threshold differently for effects with a duration. An opponent's low health
+// starts only such effects.
 TEST_F(PassivesTest, ConditionsAreReadAtTheirThresholds) {
     const struct {
         Trigger trigger;

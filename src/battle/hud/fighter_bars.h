@@ -27,7 +27,7 @@ private:
         HpBar* bar = nullptr;
         TraceTarget* trace = nullptr;
         const SkeletonData* figure = nullptr;  // The figure whose height is known.
-        float headHeight = 0;                  // Units to the top of its head.
+        float headHeight = 0;                  // Units from its feet to the top of its head.
     };
     bool IsFree(const Rect& area) const;  // No other bar and no panel is there.
     float HeadHeight(const Fighter& monster);

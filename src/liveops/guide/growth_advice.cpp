@@ -40,7 +40,7 @@ bool CanPay(int currency, const BigInt& price) {
 }
 
 // Keeps the levels of attack and health close to each other. Attack comes first, because it helps more and
-// "Max" spends all gold on one of them.
+// a purchase of "Max" levels leaves nothing for the other.
 std::vector<GuideTarget> TrainingTargets(const char* list, int attackLevel, int healthLevel) {
     std::vector<GuideTarget> targets{{list, "buyButton", 0}, {list, "buyButton", 1}, {list, "buyButton"}};
     if (5 * healthLevel < 4 * attackLevel) std::swap(targets[0], targets[1]);

@@ -19,8 +19,8 @@ bool IsRealPlayer(const Database::Row& fighter) {
     return fighter.Number(1) == 0;
 }
 
-// Returns up to a hundred fighters of these stages. They are read from a random point of the list on, so that
-// each fighter gets a turn.
+// Returns up to a hundred fighters whose highest cleared stage is in this range. They are read from a random
+// point of the list on, so that each fighter gets a turn.
 std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int lastStage) {
     constexpr int maxFighters = 100;
     // Calculates the column `place`, by which the list is sorted.

@@ -15,9 +15,9 @@ void ShopPanel::Bind(Binder& bind) {
 }
 
 void ShopPanel::Enter(eMoveType) {
-    offers_ = GetShopIds(eShopType::Guild);
-    list_->Show<OfferCard>(int(offers_.size()), [this](OfferCard& card, int index) {
-        const int id = offers_.at(size_t(index));
+    offerIds_ = GetShopIds(eShopType::Guild);
+    list_->Show<OfferCard>(int(offerIds_.size()), [this](OfferCard& card, int index) {
+        const int id = offerIds_.at(size_t(index));
         card.onBuy = [this, id] {
             // Guild quests count each purchase once, whatever its amount.
             BuyOffer(screen_, id, [] { AddRecord(eCondition::GuildShop, 1); });

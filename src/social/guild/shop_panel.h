@@ -19,5 +19,5 @@ public:
 
 private:
     RecyclingView* list_ = nullptr;
-    std::vector<int> offers_;
+    std::vector<int> offerIds_;
 };

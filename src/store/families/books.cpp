@@ -107,7 +107,8 @@ int GetBookLevelById(int id) {
 
 void CountBookKill(int monsterId) {
     dBook* book = books.rows.Find(monsterId);
-    if (!book || book->lv == 0) return;  // Kills count only after the player has registered the book.
+    // A book gets its first level when the player registers the monster. Kills count only from then on.
+    if (!book || book->lv == 0) return;
     AddClamped(book->cnt, 1);
     MarkCountersChanged();
 }
