@@ -179,7 +179,8 @@ bool EnterInRealTime(GameClient& client, benchmark::State& state) {
     return true;
 }
 
-// Reports the median and the maximum of `slowest`, which has the slowest frame of each event.
+// Reports the median and the maximum of `slowest`, which has the slowest frame of each change of area, or of
+// each screen's opening.
 void Report(benchmark::State& state, std::vector<double> slowest) {
     std::ranges::sort(slowest);
     state.SetIterationTime(slowest[slowest.size() / 2]);

@@ -10,10 +10,10 @@
 //
 //     Routine Arena::Fight(dPvpSpec opponent) {                 // the player's loadout is equipped
 //         auto run = BattleManager::Begin<DuelMode>(opponent);
-//         Hold intro = run->HoldStart();                        // only for a screen that has an intro
+//         Hold startHold = run->HoldStart();                    // only for a screen that has an intro
 //         co_await run->Ready();                                // both fighters are on the field
 //         co_await ShowVersus();
-//         intro.Release();                                      // the fight and its clock start
+//         startHold.Release();                                  // the fight and its clock start
 //         const BattleResult result = co_await run->Result();
 //         if (result.IsAbandoned()) co_return;                  // the player has left
 //         …                                                     // tell the server and show the reward

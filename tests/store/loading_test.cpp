@@ -33,7 +33,8 @@ namespace {
 
 class LoadingTest : public StoreFixture {
 protected:
-    // Starts the game again. Nothing is left in memory, only in the files and on the server.
+    // Starts the game again. Nothing is left in memory, only in the files and on the server. On the server,
+    // the sample player has level 7, 5000 gold, 3 boxes with the id 1, and a progress of 12 in pass 1.
     static void Restart(nPlayData play = SamplePlay()) {
         ResetAll();
         LoadSamples(SampleSystem(), std::move(play));
@@ -77,12 +78,13 @@ TEST_F(LoadingTest, TheServerCountsGoalsAsTheStoreDoes) {
     play.playRecordDaily->clearDailyQuest = Goals::CountClaimed(*play.playQuestDaily);
     Restart(play);
 
+    constexpr int wantedValue = 5, goalId = 1;
     int kinds = 0;
     for (int kind = 0; kind <= int(eCondition::Etc); kind++) {
         if (!Goals::FindCountingRule(eCondition{kind})) continue;
         kinds++;
         for (const eContentType content : {eContentType::DailyQuest, eContentType::Title}) {
-            const nAchievement goal(content, eCondition{kind}, 5, 1);
+            const nAchievement goal(content, eCondition{kind}, wantedValue, goalId);
             EXPECT_EQ(Goals::ValueOf(goal, Goals::Records::Of(play)), GetTotalAchievementValue(goal)) << kind;
         }
     }
@@ -206,8 +208,7 @@ TEST_F(LoadingTest, AKilledProcessLosesAtMostASecond) {
         UseSaves(std::make_unique<SaveStore>(folder.string()));
         Clock::Advance(60);
         Restart();
-        // The sample player has 5000 gold, 3 boxes and level 7. He gained one of each every second, but the
-        // last gain wasn't written yet.
+        // The player gained 1 gold, a box and a level every second, but the last gain wasn't written yet.
         EXPECT_EQ(Goods->gold, BigInt(5000 + seconds));
         EXPECT_EQ(GetBoxCount(1), 3 + seconds);
         EXPECT_EQ(PlayData->playerLv, 7 + seconds);
@@ -224,7 +225,7 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
               {GoodsType::Pet, 2, 1},
               {GoodsType::ActiveSkill, 3, 1},
               {GoodsType::Outfit, 5, 1}});
-    LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // Combined from copies.
+    LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // Weapon 4 was combined from others.
     LevelUpWeapon(3, 8);
     EquipWeapon(5);
     LevelUpPet(1, 6);
@@ -308,7 +309,7 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
             EXPECT_EQ(GetPassById(1)->progress, c.largerWins ? 31 : 12);
             EXPECT_EQ(GetBookById(1)->cnt, c.largerWins ? 10 : 9);
             EXPECT_EQ(GetPassById(2)->progress, PlayData->playerLv)
-                << "the server sent no state of this pass";
+                << "pass 2 counts the player's level, and the server sent no state of it";
         }
     }
 }

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float Jitter = 0.7f;
+constexpr float Jitter = 0.7f;  // Units by which a monster's x and y may differ from its spot.
 
 // The monster that a dungeon has for a role, its slots, and what makes it stronger.
 struct DungeonMonster {

@@ -12,9 +12,9 @@ struct HitOutcome {
         BigInt damage;      // The number that is shown.
         BigInt unabsorbed;  // Damage that shields have let through.
         bool critical = false;
-        bool absorbed = false;  // Shields have stopped at least a part of it, or it missed.
+        bool absorbed = false;  // Shields have stopped at least a part of the damage, or the hit missed.
     };
-    Part main, extra;
+    Part main, extra;  // `extra` is the damage by Hit::extraRate.
     bool hasExtra = false;
 };
 

@@ -148,14 +148,14 @@ Routine ArenaScreen::Fight(int loadout) {
         DataHandler::FillSkillCooldowns(opponent);
 
         run = BattleManager::Begin<DuelMode>(opponent, joined->vsRank->playerName);
-        Hold intro = run->HoldStart();
+        Hold startHold = run->HoldStart();
         CloseScreensOverField();
         dRank player = *arena.playerRank;
         player.playerName = PlayData->playerName;
         player.point = arena.state->point;
         co_await versus->Play(std::move(player), *joined->vsRank);
         co_await run->Ready();
-        intro.Release();
+        startHold.Release();
         const BattleResult result = co_await run->Result();
         if (result.IsAbandoned()) break;
 

@@ -4,7 +4,8 @@
 
 struct nChatMessage;
 
-// Returns the author and the text of a message as the player reads them.
+// Returns the author and the text of a message as the player reads them. A message from the game itself only
+// has the key of its text.
 namespace ChatTexts {
 
 std::string AuthorName(const nChatMessage& message);

@@ -70,7 +70,7 @@ void GuidedPlayer::LookAround() {
     if (TapGuideTarget() || Views::TopCode() > Views::CoveredCode) {  // Higher codes are open views.
         FollowHints();
     } else if (Hands::Sees("missions/bar/step/done")) {
-        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + goal_);
+        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims the reward for: " + goal_);
         FollowHints();
     } else if (TapYellow() || (Hands::Sees("missions/bar/step/go") && hands_.Tap("missions/bar"))) {
         FollowHints();
@@ -114,7 +114,7 @@ bool GuidedPlayer::TapYellow() {
     if (yellow.size() != 1) return false;
     if (yellow_ != yellow.front()) yellowTaps_ = 0;
     yellow_ = yellow.front();
-    return ++yellowTaps_ <= MaxYellowTaps && Tap("yellow", yellow.front());
+    return ++yellowTaps_ <= MaxYellowTaps && Tap("the yellow button", yellow.front());
 }
 
 bool GuidedPlayer::FollowDot() {
@@ -143,8 +143,8 @@ void GuidedPlayer::CheckProgress() {
     if (const std::string goal = Hands::TextAt("missions/bar/step/goal"); !goal.empty()) goal_ = goal;
     if (auto now = Reached(); now != reached_) {
         if (stuck_)
-            diary_.Write(Mood::Plain,
-                         fmt::format("gets on after {:.0f} seconds", diary_.Now() - lastProgress_));
+            diary_.Write(Mood::Plain, fmt::format("makes progress again after {:.0f} seconds",
+                                                  diary_.Now() - lastProgress_));
         reached_ = std::move(now);
         lastProgress_ = diary_.Now();
         stuck_ = false;

@@ -24,7 +24,7 @@ private:
     void TakeCard();
     // Returns the numbers that show the player's progress, such as the last cleared stage.
     std::array<BigInt, 7> Reached();
-    void CheckProgress();  // Writes into the diary when the player gets stuck or gets on again.
+    void CheckProgress();  // Writes into the diary when the player gets stuck or makes progress again.
 
     std::map<std::string, double> dots_;  // By the button's path, the second of its last tap.
     std::string yellow_;                  // The yellow button that was tapped last.

@@ -100,7 +100,7 @@ void SensiblePlayer::LookAround() {
     if (Hands::Sees("missions/bar/step/done")) {
         const std::string step = Hands::TextAt("missions/bar/step/goal");
         activity_ = "follows the guide";
-        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims for: " + step);
+        if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims the reward for: " + step);
         hands_.ReturnToGame();
         activity_ = Fighting;
     }

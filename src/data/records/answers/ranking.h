@@ -13,9 +13,10 @@ struct nRank {
     FIELDS(myRank, totalRank, topRank)
 };
 
+// The answer when a player claims his reward for a season of the arcade or of the guild's raid.
 struct nRankRewGetReturn {
     std::optional<cGoodsData> playCurrency;
-    int rank = 0;
+    int rank = 0;  // The player's rank in the arcade, or his guild's in the raid.
     std::vector<nGoods> rewards;
     FIELDS(playCurrency, rank, rewards)
 };
