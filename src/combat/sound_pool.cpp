@@ -17,13 +17,13 @@ SoundPool::SoundPool(Object& owner, size_t sourceCount) {
     while (sources_.size() < sourceCount) sources_.push_back({owner.Add<AudioSource>()});
 }
 
-SoundPool::Cue SoundPool::Load(std::string_view key, float intervalSeconds, float spread, float semitones,
+SoundPool::Cue SoundPool::Load(std::string_view key, float minIntervalSeconds, float spread, float semitones,
                                bool isSpeech) {
     const std::shared_ptr<AudioClip> clip = Audio::Load(key);
     const auto variant = [&](float shift) {
         return clip && shift != 0 ? Audio::Transposed(*clip, shift) : clip;
     };
-    Sound& sound = sounds_.emplace_back(Sound{{variant(semitones)}, intervalSeconds, isSpeech});
+    Sound& sound = sounds_.emplace_back(Sound{{variant(semitones)}, minIntervalSeconds, isSpeech});
     if (spread > 0)
         sound.variants.insert(sound.variants.end(),
                               {variant(semitones + spread), variant(semitones - spread)});
@@ -34,7 +34,7 @@ void SoundPool::Play(Cue cue, float volume) {
     Sound& sound = sounds_[cue];
     const double now = Time::RealSeconds();
     if (!(sound.isSpeech ? Sounds::voicesOn : Sounds::effectsOn) || now < sound.nextPlayTime) return;
-    sound.nextPlayTime = now + sound.intervalSeconds;
+    sound.nextPlayTime = now + sound.minIntervalSeconds;
 
     auto source = std::ranges::find_if(sources_, [](const Source& each) { return !each.audio->IsPlaying(); });
     if (source == sources_.end()) source = std::ranges::min_element(sources_, {}, &Source::startTime);

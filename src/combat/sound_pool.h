@@ -19,7 +19,7 @@ public:
     // Returns the index by which Play finds the sound, which is transposed by `semitones`. With a `spread`,
     // in semitones, it alternates with a higher and a lower variant. Speech follows the player's setting for
     // voices.
-    Cue Load(std::string_view key, float intervalSeconds, float spread = 0, float semitones = 0,
+    Cue Load(std::string_view key, float minIntervalSeconds, float spread = 0, float semitones = 0,
              bool isSpeech = false);
     void Play(Cue cue, float volume = 1);
     void StopAll();
@@ -27,7 +27,7 @@ public:
 private:
     struct Sound {
         std::vector<std::shared_ptr<AudioClip>> variants;
-        float intervalSeconds;
+        float minIntervalSeconds;
         bool isSpeech;
         double nextPlayTime = 0;  // Real time: a faster game doesn't repeat sounds sooner.
         size_t playCount = 0;

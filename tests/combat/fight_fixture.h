@@ -58,7 +58,8 @@ protected:
     Hero& StartDuel(Vec2 position, const BaseStats& status = IdleStats()) {
         combat->SetRules({.duel = true, .startsWithAutoSkills = true});
         combat->opponent.SetStatus(status);
-        combat->opponent.Enter(position, false);
+        constexpr bool facesRight = false;
+        combat->opponent.Enter(position, facesRight);
         return combat->opponent;
     }
 

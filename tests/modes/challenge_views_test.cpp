@@ -14,7 +14,7 @@ protected:
         EnterAs({.stage = 350, .goods = "NightCoin, 0, 500", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
-                     player.play.playPvp->point = 1425;
+                     player.play.playPvp->point = 1425;  // Four digits, to check that they fit.
                  }});
     }
     void Enter(ScreenId screen, const char* button) {

@@ -60,7 +60,7 @@ TEST_F(BagHandlersTest, OnlyAnOwnedWeaponIsEquipped) {
 }
 
 TEST_F(BagHandlersTest, EnhancingCostsEveryStepWhateverTheRequestClaims) {
-    // The first weapon costs 10 + n (2 + n) for level n: 18, 25 and 34.
+    // Raising the first weapon to level n costs 10 + n (2 + n): 18, 25 and 34 stones for levels 2 to 4.
     Give(GoodsType::Currency, Currency::GearStone, 76);
     EXPECT_EQ(Refusal(Api::EnhanceWeapon, Enhancement(1, 1, 4)), NOT_ENOUGH_CURRENCY);
     Give(GoodsType::Currency, Currency::GearStone, 2);
@@ -88,7 +88,7 @@ TEST_F(BagHandlersTest, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
     SetLevels(FirstToAwaken, 99, 1);
     EXPECT_EQ(Refusal(Api::AwakenWeapon, {FirstToAwaken}), NOT_MATCHED_COND);
     SetLevels(FirstToAwaken, 100, 1);
-    // The first awakening costs three copies, the second five.
+    // The first awakening costs three copies, the second five. Each raises the highest level by 50.
     const nIdLvInfo awakened = *Ask(Api::AwakenWeapon, {FirstToAwaken}).playGearWeapon;
     EXPECT_EQ(std::tuple(awakened.awaken, awakened.cnt, awakened.lv), std::tuple(2, 4, 100));
     SetLevels(FirstToAwaken, 150, 2);
@@ -166,7 +166,7 @@ TEST_F(BagHandlersTest, CombiningAllGoesOnWithWhatItMadeAndSparesTheCopiesThatAw
     Give(GoodsType::Weapon, 1, 62);
     const auto answer = Ask(Api::CombineAllWeapons, {});
     EXPECT_EQ(answer.composeCnt, 12 + 2);
-    EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 2}, {3, 2}}));
+    EXPECT_EQ(ById(answer.result), (std::map<int, int>{{2, 12 - 10}, {3, 2}}));
     EXPECT_EQ(std::tuple(Weapon(1).cnt, Weapon(2).cnt, Weapon(3).cnt, Weapon(FirstToAwaken).cnt),
               std::tuple(2, 1, 1, 29));
 }
@@ -207,8 +207,8 @@ TEST_F(BagHandlersTest, DismantlingAllSparesOtherRaritiesLockedPiecesAndThoseOfA
 TEST_F(BagHandlersTest, BoxesGiveWhatTheyHoldAndTheGoldOfTheBestStage) {
     // Box 3 holds the gold of two clears, 52 gear stones and 31 skill stones.
     Give(GoodsType::Box, 3, 7);
-    // Stage 2-07 is the 57th, so its row has the index 56. An unknown stage counts as the next one, or
-    // as the last one.
+    // Stage 2-07 is the 57th, so its row has the index 56. An id without a stage counts as the next
+    // stage, or as the last one.
     for (const auto& [stage, row] :
          {std::pair{0, 0}, {207, 56}, {999'901, int(Data().sysArea->size()) - 1}}) {
         Edit([stage](Player& player) { player.play.playUser->clearStage = stage; });
@@ -244,8 +244,8 @@ TEST_F(BagHandlersTest, InvalidNumbersAndOtherPlayersArmorChangeNothing) {
     EXPECT_EQ(Refusal(Api::DismantleArmor, {foreignPiece, GoodsType::ArmorCap}), ARMOR_NO_ITEM);
     // INT_MAX - 2 is a multiple of five, as the number of copies to combine must be.
     for (const int invalid : {INT_MIN, -5, -1, INT_MAX - 2, INT_MAX}) {
-        nIdEnhance rolls(1, 1, 99);
-        rolls.tryCount = invalid;
+        nIdEnhance treasure(1, 1, 99);  // Its level is 1, and 99 of the 100 are spare copies.
+        treasure.tryCount = invalid;
         const eErrorCode answers[] = {
             Refusal(Api::EnhanceWeapon, Enhancement(1, 1, invalid)),
             Refusal(Api::EnhanceWeapon, Enhancement(invalid, 1, 2)),
@@ -261,7 +261,7 @@ TEST_F(BagHandlersTest, InvalidNumbersAndOtherPlayersArmorChangeNothing) {
             Refusal(Api::OpenBox, {invalid, 1}),
             Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = invalid, .cond = 1}),
             Refusal(Api::OpenChoiceBox, {.sid = RainbowBox, .cnt = 1, .cond = invalid}),
-            Refusal(Api::EnhanceTreasure, rolls),
+            Refusal(Api::EnhanceTreasure, treasure),
             Refusal(Api::SellTreasure, {1, invalid}),
             Refusal(Api::EnhanceByGold, Enhancement(1, 1, invalid)),
             Refusal(Api::EnhanceByPoints, Enhancement(invalid, 1, 2)),

@@ -37,7 +37,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     Search("wwwwwwww");
     ASSERT_TRUE(Until([] { return !Says("facility0/label").empty(); }, 5));
     ExpectViewFits("guild join");
-    Clock::Advance(12 * 60);  // Anna's long name is beside "Less than 1h ago".
+    Clock::Advance(12 * 60);  // Twelve minutes later, "Less than 1h ago" is beside Anna's long name.
     Tap("detail/buttons/members");
     ASSERT_TRUE(Until([&] { return Says("detail/about/members/content/cell0/nameText") == anna.name; }, 5));
     ExpectViewFits("guild join members");
@@ -113,8 +113,9 @@ TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
     };
     OpenScreen("Guild");
     join("whales", [&] {
-        for (int memberCount = 2; memberCount <= 11; ++memberCount)
-            Friend(std::string(1, char('b' + memberCount))).Ask(Api::JoinGuild, {.sid = whales});
+        // Anna's guild has room for ten more members.
+        for (char account = 'd'; account <= 'm'; ++account)
+            Friend(std::string(1, account)).Ask(Api::JoinGuild, {.sid = whales});
     });
     EXPECT_TRUE(IsToastShown(GetText("guild_full_join")));
     EXPECT_EQ(Says("left/guilds/content/cell0/state"), "11 / 11");
@@ -202,7 +203,7 @@ TEST_F(GuildJoinTest, FoundingCostsGemsOnceAndLeadsToTheSquare) {
     ExpectViewFits("guild found");
     Tap("form/emblem/kinds/tabBackground");
     ExpectViewFits("guild found backgrounds");
-    client.Server().SetFaults({.paths = {{.path = "guild/create", .drop = true, .times = 1}}});
+    LoseAnswer("guild/create");
     Tap("form/texts/buttons/found");
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == SquareView; }, 20));

@@ -12,20 +12,20 @@ struct cGoodsData {
     int point = 0;    // Level points.
     int gearReinStone = 0;
     int skillReinStone = 0;
-    int gearAwakenStone = 0;
+    int gearAwakenStone = 0;  // Not used, and neither is `skillAwakenStone`.
     int skillAwakenStone = 0;
     int changeStone = 0;  // Dice.
-    int pudding = 0;
-    int condMight = 0;  // Might, which pays for masks.
-    int bolt = 0;
-    int aWrench = 0;
+    int pudding = 0;      // Pays for the levels of pets.
+    int condMight = 0;    // Might, which pays for masks.
+    int bolt = 0;         // Pays for the experience of robots.
+    int aWrench = 0;      // Wrenches, which raise the chance to get the next mask level.
     int gachaWeapon = 0;  // Tickets for summons.
     int gachaPet = 0;
     int gachaTreasure = 0;
     int gachaSkill = 0;
     int guildCoin = 0;
     int arcadeCoin = 0;
-    int mileage = 0;
+    int mileage = 0;    // Points for purchases in the shop, which sells goods for them.
     DateTime lastTime;  // The time of the last local save.
     FIELDS(diaPaid, diaFree, gold, goldUsed, point, gearReinStone, skillReinStone, gearAwakenStone,
            skillAwakenStone, changeStone, pudding, condMight, bolt, aWrench, gachaWeapon, gachaPet,

@@ -11,8 +11,8 @@ class DetailPane;
 class PlanScreen;
 struct dBook;
 
-// The details of an entry of the monster book: its kills, notes and habitats, and the button that raises its
-// level.
+// The details of an entry of the monster book: how often the monster was killed, notes, habitats, and the
+// button that raises the entry's level.
 class BookEntryPane : public RoutineHost {
 public:
     explicit BookEntryPane(PlanScreen& screen) : screen_(screen) {}

@@ -89,7 +89,7 @@ void ArenaLobbyPanel::DrawRanking() {
     ranking_->Show(std::move(ranks), EntryOf(player), isLoaded);
 }
 
-// Shows the next weekly reward, and how many of its duels the player has fought.
+// Shows the next weekly reward, and how many of the duels for it the player has fought.
 void ArenaLobbyPanel::DrawWeeklyReward() {
     const int duels = arena.state->weeklyTry;
     const int next = std::min(arena.state->availWeeklyIndex + 1, int(arena.rewards.size()) - 1);
