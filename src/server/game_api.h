@@ -39,10 +39,11 @@ struct ApiAnswer {
 
 // Answers requests: finds the handler, checks the sender, and commits what the handler has changed before it
 // returns the answer. Any number of threads may send requests. They take turns, but wait for the disk
-// together, so that many changes share one confirmation.
+// together, so that it confirms many changes at once.
 class GameApi {
 public:
-    // Keeps the players in memory if `playersFolder` is empty. Throws DatabaseError.
+    // Keeps the players in memory if `playersFolder` is empty. With `standIns`, made-up players join the
+    // rankings and guilds. Throws DatabaseError.
     GameApi(MasterTables tables, const std::string& playersFolder, uint64_t seed, HeadStart headStart = {},
             WordList bannedWords = {}, bool standIns = false);
 
@@ -60,6 +61,7 @@ public:
 private:
     DateTime Now() const;
     Call MakeCall(DateTime now);  // Returns a call without a caller.
+    // Call it with the mutex locked. `pathNumber` is the number at the end of a path such as "gacha/pet/10".
     ApiAnswer AnswerLocked(const ApiRequest& request, const Route& route, int pathNumber);
     eErrorCode CheckAccess(const ApiRequest& request, Access access, Call& call);
     ApiAnswer Handle(const ApiRequest& request, const Route& route, Call& call);

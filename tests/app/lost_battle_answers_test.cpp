@@ -1,4 +1,4 @@
-// The rewards of a battle reach the device, also when the server's answer gets lost.
+// What battles cost and give reaches the device, also when the server's answer gets lost.
 
 #include "tests/app/lost_answers_fixture.h"
 
@@ -23,7 +23,7 @@ const std::vector<SentRequest> BattleRequests = {
      .before = [] { AdvanceTime(TimeSpan::Days(7)); }},
 };
 
-TEST_P(LostAnswersTest, BattleRewardsReachTheDevice) {
+TEST_P(LostAnswersTest, CostsAndRewardsOfBattlesReachTheDevice) {
     EnterOnFirstStage();
     LoseAnswers(BattleRequests);
 }

@@ -350,7 +350,7 @@ TEST(Tables, SideModesCanBeFought) {
     EXPECT_EQ(Tables().ServerData().towerStages.size(), floors);
 }
 
-TEST(Tables, ArcadeSeasonsHaveTheirBossAndPlacesAndEveryRankEarnsSomething) {
+TEST(Tables, ArcadeSeasonsHaveABossAndBackgroundsAndEveryRankEarnsSomething) {
     const ServerTables& serverData = Tables().ServerData();
     for (const dArcadeSys& season : serverData.arcadeSeasons) {
         EXPECT_TRUE(Has(Data().sysMonster, &dMonster::id, season.monId)) << season.monId;
@@ -394,8 +394,8 @@ TEST(Tables, HordeNightHasEnoughCards) {
     }
     for (const dHordeNightLevels& level : *data.sysHordeNightLevels) offers[level.selectionType]++;
     // Each sum: cards that are picked before the last offer, those in it, and those that are left.
-    EXPECT_GE(cards[eSelectionKinds::ActiveSkill], 3 + offers[eSelectionKinds::ActiveSkill] + 3 + 2);
-    EXPECT_GE(cards[eSelectionKinds::PassiveSkill], 1 + offers[eSelectionKinds::PassiveSkill] + 3 + 1);
+    EXPECT_GE(cards[eSelectionKinds::ActiveSkill], (4 + offers[eSelectionKinds::ActiveSkill] - 1) + 3 + 2);
+    EXPECT_GE(cards[eSelectionKinds::PassiveSkill], (2 + offers[eSelectionKinds::PassiveSkill] - 1) + 3 + 1);
     EXPECT_GE(cards[eSelectionKinds::Maps], 3);
     EXPECT_GE(cards[eSelectionKinds::debuff], 3);
     for (const dHordeNightArea& group : *data.sysHordeNightArea) {
@@ -404,6 +404,7 @@ TEST(Tables, HordeNightHasEnoughCards) {
         EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, group.monsterKinds)) << group.monsterKinds;
     }
     EXPECT_LE(data.sysHordeNightReward->size(), 22u) << "higher grades have no text";
+    // A potion's highest level is the number of steps in which it is brewed.
     EXPECT_EQ(data.sysHordeNightPotion->size(), size_t(data.constData->hordeNightEnhanceChance));
 }
 
@@ -512,7 +513,7 @@ TEST(Tables, RowsThatTheCodeReliesOnStayInPlace) {
     EXPECT_EQ(first.limitCnt, 1);
     EXPECT_TRUE(Has(data.sysProfileTitle, &dTitle::id, cPlayData().playerTitle));
     for (const dEvent& event : *data.sysEvent) EXPECT_EQ(event.id, int(event.moveType));
-    EXPECT_EQ(data.sysArmorBaseValue->size(), 28u);
+    EXPECT_EQ(data.sysArmorBaseValue->size(), 28u);  // Seven rarities with four grades each.
     for (auto* parts :
          {&data.sysArmorCoefficientAtk, &data.sysArmorCoefficientDef, &data.sysArmorCoefficientHp})
         EXPECT_EQ((*parts)->size(), 6u);
@@ -628,7 +629,7 @@ TEST(Tables, MonthlyPacksContainNothingThatLosesItsWorth) {
         }
 }
 
-// The shop also sells the dungeon's tickets, and players would compare what these bring with a fixed amount.
+// The shop also sells tickets for dungeons, and players would compare what these bring with a fixed amount.
 // Offers that can be bought only once, or for watching an advertisement, are exceptions.
 TEST(Tables, NoFixedAmountOfWhatADungeonPaysIsSoldAgainAndAgain) {
     using namespace Currency;
@@ -663,9 +664,9 @@ TEST(Tables, EveryBoxComesFromSomewhere) {
     for (const dBox& box : *data.sysBox) EXPECT_TRUE(found.contains(box.id)) << "box " << box.id;
 }
 
-// What a level returns in gems and summon tickets is worth at most half the price of a ticket. Only the first
-// win of a level gives these. Players who buy a dungeon's tickets have won its first levels, so those are
-// left out.
+// What a level returns in gems and summon tickets is worth at most half the price of the dungeon's ticket.
+// Only the first win of a level gives these. Players who buy a dungeon's tickets have won its first levels,
+// so those are left out.
 TEST(Tables, NoDungeonTicketPaysForItself) {
     constexpr size_t firstLevelCount = 5;
     const auto prices = GemPrices();
@@ -909,7 +910,7 @@ private:
     const fs::path folder_ = fs::temp_directory_path() / fmt::format("tables_{}", getpid());
 };
 
-TEST_F(NewPlayerTest, StartsWithoutWarnings) {
+TEST_F(NewPlayerTest, StartsWithBaseStatsAndWithoutWarnings) {
     const auto before = StatTotals::Instance.Attack();
     DataHandler::FillMissingFromBuiltIn();  // Nothing is missing, so nothing changes.
     EXPECT_EQ(StatTotals::Instance.Attack(), before);

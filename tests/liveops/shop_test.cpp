@@ -24,7 +24,7 @@ protected:
     void Confirm() { Press("itemBuyPopup/yes"); }
 };
 
-TEST_F(ShopTest, EachSectionFitsAndTellsWhatIsInAPack) {
+TEST_F(ShopTest, EachSectionFitsAndATapOnAPackShowsItsContents) {
     EnterAs({.stage = 450, .goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
     OpenScreen("Shop");
     for (const char* tab : {"Limited", "Packs", "OutfitPacks", "Gems", "Outfits", "WeaponSkins", "Items",
@@ -59,13 +59,13 @@ TEST_F(ShopTest, WhoHasHalfOfAPackPaysForTheOtherHalf) {
     EXPECT_TRUE(Seen("goodsPopup"));
     EXPECT_FALSE(Seen("goodsPopup/goods/content/tile1")) << "only the weapon skin is new";
     Back();
-    EXPECT_EQ(Says(Card(5, "overlay/plate/label")), "Owned");
+    EXPECT_EQ(Says(Card(5, "overlay/plate/label")), "Owned");  // The pack is now the last of six.
 }
 
 TEST_F(ShopTest, ThePopupShowsTheGoodsOfAllChosenPurchases) {
     EnterAs({.stage = 450, .goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
-    Press(Card(1, "buy"));
+    Press(Card(1, "buy"));  // A pack with four tickets for the Stone Quarry, up to twice a month.
     EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "4");
     Press("itemBuyPopup/count/buttons/most");
     EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "8");
@@ -92,7 +92,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
         EXPECT_GE(Goods->gold, gold);
         EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
     };
-    AddGold(777);
+    AddGold(777);  // The server hasn't heard of this gold, and its answers mustn't take it away.
     const BigInt gold = Goods->gold;
     LoseAnswerOnce("shop/buy");
     Press(Card(0, "buy"));
@@ -165,6 +165,7 @@ TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayDoesntUseUpThatDaysLimit) {
     Confirm();
     ASSERT_TRUE(Until([] { return DataHandler::player.day == DateTime(2025, 1, 31); }, 20));
     client.Server().SetFaults({});
+    // The purchase costs 100 of the player's 4100 gems.
     ASSERT_TRUE(Until([] { return GetGems() == 4000 && !InputCover::IsOn(); }, 60));
     EXPECT_EQ(Remaining(Crates), 5);
 }

@@ -35,9 +35,10 @@ void SkillSlots::AddDamageBonus(size_t slot, int rate) {
 }
 
 void SkillSlots::StepCooldowns() {
-    constexpr float rounding = 0.001f;  // 60 ticks are 6 seconds, though their sum is slightly less.
+    // Without it, 6 seconds would last 61 ticks, because subtracting 60 ticks leaves slightly more than 0.
+    constexpr float roundingError = 0.001f;
     for (Slot& slot : slots_)
-        slot.remaining = slot.remaining - TickSeconds < rounding ? 0 : slot.remaining - TickSeconds;
+        slot.remaining = slot.remaining - TickSeconds < roundingError ? 0 : slot.remaining - TickSeconds;
 }
 
 void SkillSlots::Use(size_t slot) {

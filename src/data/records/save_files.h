@@ -22,8 +22,8 @@ void SetServer(int number);
 // Deletes the files of the player on a server. The settings of the device stay.
 void Delete(int number);
 
-// Archive renames the files of another account's player, so that they are kept. Restore gives them their
-// names back.
+// Archive renames the files of the player with this code, so that they are kept while another account plays
+// on the device. Restore gives them their names back.
 void Archive(std::string_view userCode);
 void Restore(std::string_view userCode);
 

@@ -78,7 +78,7 @@ void QuestsPanel::DrawQuest(QuestRow& row, const cGuildQuestTotal& quest) {
 // Returns all quests that can be claimed. If they complete the quest that counts the others, it is included.
 std::vector<int> QuestsPanel::ClaimableQuests() const {
     std::vector<int> claims;
-    int openCount = 0;
+    int unreachedCount = 0;
     const cGuildQuestTotal* total = nullptr;
     for (const auto& [id, quest] : guild.quests) {
         if (quest.cond == Goals::Claimed) continue;
@@ -86,9 +86,10 @@ std::vector<int> QuestsPanel::ClaimableQuests() const {
         if (IsClaimable(quest))
             claims.push_back(id);
         else
-            openCount++;
+            unreachedCount++;
     }
-    if (!claims.empty() && openCount == 1 && total && !IsClaimable(*total)) claims.push_back(total->id);
+    const bool onlyTotalIsUnreached = unreachedCount == 1 && total && !IsClaimable(*total);
+    if (!claims.empty() && onlyTotalIsUnreached) claims.push_back(total->id);
     return claims;
 }
 
