@@ -220,7 +220,7 @@ TEST(TextPacker, ReportsTheFileAndLineOfEachError) {
         {"<Series name=\"k{}\" from=\"1\" to=\"3\"><EN>a|b</EN><KO>a</KO><JA>a</JA><TW>a</TW></Series>",
          "a.xml:3: series k{} has 2 EN texts for 3 numbers"},
         {"<Series name=\"k\" from=\"1\" to=\"3\"/>",
-         "a.xml:3: series k needs {} in its name, and from and to"},
+         "a.xml:3: series k needs {} in its name, and the attributes from and to"},
         {good + "<TextKye name=\"k\"/>", "a.xml:4: expected a TextKey or a Series with a name"},
     };
     for (const auto& c : cases) EXPECT_EQ(Error(c.entries), c.error);

@@ -55,7 +55,8 @@ TEST_F(EventHandlersTest, TheWheelPaysItsPrizesByTheirOddsAndEachGiftForSpinsOnc
         EXPECT_NEAR((won[{prize.rewardId, prize.rewardCount}]), expected, 5 * deviation) << prize.id;
     }
     const BigInt gems = AmountOf(GoodsType::Currency, Currency::FreeGems);
-    EXPECT_GT(Ask(Api::SpinReward, {.sid = 1}).playEventRoulette->rewards.at(0).cond, 0);
+    EXPECT_GT(Ask(Api::SpinReward, {.sid = 1}).playEventRoulette->rewards.at(0).cond, 0)
+        << "the gift is marked as claimed";
     EXPECT_EQ(Refusal(Api::SpinReward, {.sid = 1}), eErrorCode::UNABLE_REWARD);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::FreeGems), gems + 200) << "the gift for ten spins";
 }

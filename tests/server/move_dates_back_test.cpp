@@ -36,12 +36,12 @@ protected:
 };
 
 TEST_F(WrongClockTest, AfterTheCorrectionLimitsEndWithTheDayAndTheWeek) {
-    const nRobotData boltMine{.type = 1};
+    const nRobotData newestRobot{.type = 1};
     Clock::UseVirtual(Start.AddDays(365).AddHours(5));
     SignIn("anna");
     for (const eErrorCode refusal :
          {ClaimGift(1), Buy(daily_), Buy(weekly_), Refusal(Api::AttendGuild, {}), Raid(), Raid(), Chat(),
-          Refusal(Api::CollectSupply, {}), Refusal(Api::CollectBolts, boltMine)})
+          Refusal(Api::CollectSupply, {}), Refusal(Api::CollectBolts, newestRobot)})
         EXPECT_EQ(refusal, NONE);
 
     // What the player got on the wrong date counts for today.
@@ -57,8 +57,9 @@ TEST_F(WrongClockTest, AfterTheCorrectionLimitsEndWithTheDayAndTheWeek) {
     Clock::Advance(20 * 60);
     EXPECT_EQ(Chat(), NONE);
     EXPECT_EQ(Refusal(Api::CollectSupply, {}), NONE) << "new crates arrive";
-    EXPECT_EQ(Refusal(Api::CollectBolts, boltMine), NONE);
+    EXPECT_EQ(Refusal(Api::CollectBolts, newestRobot), NONE);
 
+    // Days and weeks begin at 01:00 UTC.
     const DateTime tomorrow(2026, 3, 13, 1, 30), monday(2026, 3, 16, 1, 30);
     Clock::UseVirtual(tomorrow);
     EXPECT_EQ(std::pair(PurchaseCount(daily_), PurchaseCount(weekly_)), std::pair(0, 1));

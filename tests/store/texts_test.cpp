@@ -78,12 +78,13 @@ TEST_F(TextsTest, EffectValuesAreWrittenByTheirType) {
     for (auto& [type, text] : cases) EXPECT_EQ(TextEffectValue(type, 123456), text);
     for (auto [rate, text] : {std::pair{0, "0%"}, {104'000, "10.4%"}, {1'000'000, "100%"}, {500, "0.05%"}})
         EXPECT_EQ(TextEffectValue(DmgFinal, rate), text);
-    EXPECT_EQ(TextEffectTitleValue(CrtDam, 150000, false, true), "efc27 <color=yellow>+15%</color>");
-    EXPECT_EQ(TextEffectTitleValue(ZSkillAtk, -50000, true), "efc201\n-5%");
+    constexpr bool breakLine = true, richText = true;
+    EXPECT_EQ(TextEffectTitleValue(CrtDam, 150000, !breakLine, richText), "efc27 <color=yellow>+15%</color>");
+    EXPECT_EQ(TextEffectTitleValue(ZSkillAtk, -50000, breakLine), "efc201\n-5%");
     EXPECT_EQ(TextEffectTitleValuesComma(None, 0, CrtDam, 1), "own_effect_none");
     EXPECT_EQ(TextEffectTitleValuesInLines(AtkBase, 5, HpBase, 6), "efc11 +5\nefc13 +6");
     EXPECT_EQ(TextDebuffValue(eSkillDebuff::Stun, 9, 1.5f), "time_seconds");
-    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Push, 20000, 0), "2");  // In hundredths.
+    EXPECT_EQ(TextDebuffValue(eSkillDebuff::Push, 20000, 0), "2");  // 20,000 millionths are 2 hundredths.
 }
 
 TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
@@ -172,7 +173,7 @@ TEST_F(TextsTest, ConditionsSayWhatToDoAndHowFar) {
               Entry("cond961", "Reach grade {0}"));
     EXPECT_EQ(TextCondition(SupplyUse, 2), "Open 2 crates");
     EXPECT_EQ(TextCondition(SupplyUse, 1), "Open a crate");
-    EXPECT_EQ(TextCondition(HordeNightRank, 10), "Reach grade B+");
+    EXPECT_EQ(TextCondition(HordeNightRank, 10), "Reach grade B+");  // The tenth grade, counted from F.
     EXPECT_EQ(TextCondition(StageClear, 1203), "Clear 12-3");
     EXPECT_EQ(TextCondition(MonsterCnt, 12000), "Defeat 12,000");
     EXPECT_EQ(TextCondition(CosHave, 4), "Own coscloth4");
@@ -214,14 +215,15 @@ TEST_F(TextsTest, ScreensShopLimitsAndStagesHaveTexts) {
 
 TEST_F(TextsTest, ChatShowsMarkupOfPlayersAsTextAndCutsLongLines) {
     constexpr bool system = true;
+    constexpr int title = 5;
     LoadTexts(Entry("chat_msgmain", "{1}: {0}{2}") +
               Entry("chat_name", "&lt;color={2}&gt;{0}&lt;/color&gt;{1}"));
-    EXPECT_EQ(GetChatMessageSmall(5, "h\u00e9llo\n", "{0} hi", system), "h\u00e9llo: {0} hi");
-    for (const std::string& text :
-         {GetChatMessageSmall(5, "A", "<size=99>big", !system), GetChatName(5, "<size=99>big", !system)})
+    EXPECT_EQ(GetChatMessageSmall(title, "h\u00e9llo\n", "{0} hi", system), "h\u00e9llo: {0} hi");
+    for (const std::string& text : {GetChatMessageSmall(title, "A", "<size=99>big", !system),
+                                    GetChatName(title, "<size=99>big", !system)})
         EXPECT_EQ(text.find("<size"), std::string::npos) << text;
-    EXPECT_EQ(GetChatName(5, "\uac00A", !system), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
-    EXPECT_EQ(GetChatName(5, "A", system), "<color=#FFF284FF>A</color>");
-    const std::string cut = GetChatMessageSmall(5, "A", std::string(60, 'x'), system);
+    EXPECT_EQ(GetChatName(title, "\uac00A", !system), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
+    EXPECT_EQ(GetChatName(title, "A", system), "<color=#FFF284FF>A</color>");
+    const std::string cut = GetChatMessageSmall(title, "A", std::string(60, 'x'), system);
     EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");
 }

@@ -113,7 +113,7 @@ TEST_F(MainScreenTest, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
     bag.innerView = innerView;
     EXPECT_EQ(Views::Back(), innerView);
     bag.work = bag.KeepBusy();
-    EXPECT_EQ(Views::Back(), Bag);
+    EXPECT_EQ(Views::Back(), Bag);  // Back returns the code of the bag, which stays open.
     bag.work.Release();
     bag.canClose = false;
     EXPECT_EQ(Views::Back(), Bag);
@@ -347,7 +347,7 @@ TEST_F(MainScreenTest, TheButtonBesideAWindowsAmountsOpensTheMailOverIt) {
 TEST_F(MainScreenTest, SleepClosesTheOfflineRewardAndTheQuestionWhetherToQuit) {
     DataHandler::Const->offlineTimeMax = 12 * 60 * 60;
     OfflinePopup::Open(100000, {{GoodsType::Currency, Currency::Gold, 5}, {GoodsType::Exp, 0, 6}});
-    EXPECT_EQ(Text("popups/offlinePopup/time"), "12:00:00") << "no more is paid";
+    EXPECT_EQ(Text("popups/offlinePopup/time"), "12:00:00") << "no reward is for longer than offlineTimeMax";
     EXPECT_EQ(Text("popups/offlinePopup/explanation"), LocalizationText::GetText("offline_desc_most"));
     QuitPopup::Open();
     HelpPopup::Open("…");

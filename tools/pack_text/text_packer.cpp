@@ -79,8 +79,9 @@ void TextPacker::Add(const std::string& fileName, const std::string& xml) {
         const int from = element.attribute("from").as_int();
         const int to = element.attribute("to").as_int(from - 1);
         if (to < from || key.find(NumberPlaceholder) == key.npos) {
-            errors_.push_back(fmt::format("{}: series {} needs {} in its name, and from and to", location,
-                                          key, NumberPlaceholder));
+            errors_.push_back(
+                fmt::format("{}: series {} needs {} in its name, and the attributes from and to", location,
+                            key, NumberPlaceholder));
             continue;
         }
         std::array<std::vector<std::string>, Languages.size()> seriesTexts;

@@ -24,8 +24,8 @@ class SideMode : public BattleMode, public std::enable_shared_from_this<SideMode
 public:
     using BattleMode::BattleMode;
 
-    // For the screen; battle_run.h has an example. Ready and FadedOut return false if another battle has
-    // begun.
+    // The screen that begins the battle calls these; battle_run.h has an example. Ready and FadedOut return
+    // false if another battle has begun.
     [[nodiscard]] Hold HoldStart() { return startHolds_.Acquire(); }
     Awaitable<bool> Ready();  // The field is set up, and the fight can start.
     // Every battle has a result, even if the player leaves it or another battle replaces it.
@@ -49,7 +49,8 @@ public:
     void Stop() override;
 
 protected:
-    // Ends the battle with the delays of its kind.
+    // Ends the battle. BattleKind::Ending says how many seconds later the screen gets the result and the
+    // field fades out. `fadeDelay` replaces its value for the fade.
     void EndBattle(BattleResult::Outcome outcome);
     void EndBattle(BattleResult::Outcome outcome, float fadeDelay);
     // Removes summoned helpers and the question whether to leave.

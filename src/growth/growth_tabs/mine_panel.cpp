@@ -34,7 +34,7 @@ int BoltsAt(DateTime time) {
     return MinePanel::IsOpen() ? RobotRules::MinedBolts(mine, GetMineLevel(mine.lv), time) : 0;
 }
 
-std::string RateText(int level) {
+std::string BoltsPerMinuteText(int level) {
     return FormatString::TextInt(GetMineLevel(level).boltCnt);
 }
 
@@ -95,9 +95,10 @@ void MinePanel::Draw() {
         FormatString::TextCountPerBlank(FormatString::TextTime(seconds), FormatString::TextTime(MineSeconds)),
         IsFull());
     if (isAtMax)
-        lines_->Clear().AddValue(GetText("robot_mine_rate"), RateText(level));
+        lines_->Clear().AddValue(GetText("robot_mine_rate"), BoltsPerMinuteText(level));
     else
-        lines_->Clear().AddPreview(GetText("robot_mine_rate"), RateText(level), RateText(level + 1));
+        lines_->Clear().AddPreview(GetText("robot_mine_rate"), BoltsPerMinuteText(level),
+                                   BoltsPerMinuteText(level + 1));
     upgrade_->SetVerb(isAtMax ? "all_max" : "robot_mine_upgrade");
     upgrade_->SetPrice();
     upgrade_->SetBadge(CanUpgrade());

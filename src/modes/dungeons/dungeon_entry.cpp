@@ -86,7 +86,7 @@ std::string DungeonEntry::SweepRefusal() const {
 
 void DungeonEntry::SaveLoadout(int loadout) const {
     const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(int(type));
-    if (!state) return;  // A robot's trial has no state before the first visit.
+    if (!state) return;
     cPlayerDungeonInfo changed = *state;
     changed.useTotalPreset = loadout;
     DataHandler::SetDungeonState(type, changed);
@@ -96,7 +96,7 @@ nDungeonTryInfo DungeonEntry::MakeReport(bool won, int loadout) const {
     nDungeonTryInfo report(NextLevel(), won, loadout, Bonus());
     if (type == RobotDungeon) {
         report.sid = DataHandler::GetNextRobotDungeonLevel().robot;
-        // The newest robot's type, or 1 if the player has none yet.
+        // The newest robot's type. Robot 1 has a state even before the player builds it.
         report.type = DataHandler::robots.states.Size();
     }
     return report;

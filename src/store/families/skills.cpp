@@ -172,18 +172,18 @@ float GetSkillCooldown(int id) {
     return seconds <= 0 ? 1 : seconds;
 }
 
-void AddSkillCount(int kind, int id, int count) {
+void AddSkillCount(int kind, int id, int copies) {
     cSkill* skill = SkillsOf(kind).Find(id);
     if (!skill) {
         LogMissingRow("skill", id);
         return;
     }
     if (skill->have) {
-        AddClamped(skill->haveCnt, count);
+        AddClamped(skill->haveCnt, copies);
         return;
     }
     skill->have = true;
-    skill->haveCnt = count - 1;  // The first copy is the skill itself.
+    skill->haveCnt = copies - 1;  // The first copy is the skill itself.
     GetSkillMarks(kind).Add(id);
     OnSkillsChanged();
 }

@@ -69,7 +69,7 @@ const ActiveSkillInfo& GetActiveInfo(int id);
 void SetActiveInfo(int id, const ActiveSkillInfo& info);
 int GetSkillRarity(int kind, int id);
 float GetSkillCooldown(int id);
-void AddSkillCount(int kind, int id, int count);
+void AddSkillCount(int kind, int id, int copies);
 void LevelUpSkill(int kind, int id, int level);    // Sets the new level.
 void AwakenSkill(int kind, int id, cSkill state);  // Replaces the whole state, also after a level-up.
 void ChangeSkillPreset(int preset);

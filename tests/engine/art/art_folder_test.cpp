@@ -107,6 +107,7 @@ TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
 }
 
 TEST_F(ArtFolderTest, NumbersSeries) {
+    // "{Value}" is replaced by the word alone. Its number, here 4, doesn't appear in the name.
     const AtlasData data = Load(R"(<atlas><series name="{+500}" values="square square" shape="{value}"/>
                                    <series name="big{Value}" values="square" from="4" shape="square"/></atlas>)");
     for (const char* name : {"501", "502", "bigSquare"})
