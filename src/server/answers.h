@@ -6,8 +6,8 @@
 #include "server/goods.h"
 #include "server/player.h"
 
-// Makes an answer and copies the player's usual records into it, if it has fields for them. Handlers pay and
-// grant first, so that the records are up to date:
+// Makes an answer and copies the player's usual records into it, if it has fields for them. Handlers call Pay
+// and Grant first, so that the records are up to date:
 //
 //     auto answer = MakeAnswer<nPetReturn>(call.player());
 //     answer.playPet = pet;

@@ -30,7 +30,7 @@ inline void AdvanceTime(TimeSpan time) {
 }
 
 // Every request that the server carries out only once, even if it is repeated, has its row in one of these.
-extern const std::vector<SentRequest> PersonalRequests, BattleRequests, SharedRequests, ResetRequests,
+extern const std::vector<SentRequest> PersonalRequests, BattleRequests, SocialRequests, ResetRequests,
     DeleteRequests;
 
 enum class Meanwhile { Covered, Closed, Sleeping };

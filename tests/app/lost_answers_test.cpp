@@ -206,7 +206,7 @@ TEST(SentRequestsTest, HaveExactlyOneRowForEachRequestThatIsDoneOnlyOnce) {
         if (!IsDoneOnce(route.method)) continue;
         ptrdiff_t rows = 0;
         for (const auto* requests :
-             {&PersonalRequests, &BattleRequests, &SharedRequests, &ResetRequests, &DeleteRequests})
+             {&PersonalRequests, &BattleRequests, &SocialRequests, &ResetRequests, &DeleteRequests})
             rows += std::ranges::count(*requests, route.path,
                                        [](const SentRequest& sent) { return std::string_view(sent.path); });
         EXPECT_EQ(rows, 1) << route.path;

@@ -1,5 +1,4 @@
-// After requests of guild and chat, the device has the same player and guild as the server, also when an
-// answer gets lost.
+// The changes of guild and chat requests reach the device, also when the answer gets lost.
 
 #include "data/records/answers/guild.h"
 #include "data/records/chat.h"
@@ -9,7 +8,7 @@
 
 using DataHandler::guild;
 
-const std::vector<SentRequest> SharedRequests = {
+const std::vector<SentRequest> SocialRequests = {
     {"guild/joincancel", "Guild",
      "type join/left/search Whales; searchButton; detail/buttons/ask; questionPopup/yes; "
      "detail/buttons/withdraw"},
@@ -62,5 +61,5 @@ TEST_P(LostAnswersTest, ChangesByGuildAndChatRequestsReachTheDevice) {
     Friend("anna").Ask(Api::CreateGuild,
                        {.joinType = eJoinType::Approval, .icon = 3, .color = 2, .name = "Whales"});
     Friend("ben").Ask(Api::CreateGuild, {.icon = 3, .color = 2, .name = "Badgers"});
-    LoseAnswers(SharedRequests);
+    LoseAnswers(SocialRequests);
 }

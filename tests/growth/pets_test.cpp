@@ -76,7 +76,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
               std::tuple(1, Team{1, -1, 6}, Team{2, -1, -1}));
 }
 
-TEST_F(PetScreenTest, ANewPetKeepsItsDotWhileTheTeamHasAFreeSlot) {
+TEST_F(PetScreenTest, ThePetsButtonHasADotWhileTheTeamCanTakeAPetOrLevelUp) {
     EnterAs({});
     for (int id = 1; id <= 4; ++id) AddPet(id, 1);
     for (int id = 1; id <= 3; ++id) {
@@ -255,7 +255,7 @@ TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) 
     Press("pages/nextButton");
     Press("setOff");
     EXPECT_EQ(Toast(), "Unlocks after stage 11-50.");
-    Press("pages/nextButton");  // Opening a page sorts its areas anew.
+    Press("pages/nextButton");  // Back to the first page, which lists its areas anew.
     EXPECT_EQ(
         RowText(0, "nameText") + RowText(1, "nameText") + RowText(2, "nameText") + RowText(3, "nameText"),
         "Area 4Area 2Area 3Area 1");
@@ -268,7 +268,7 @@ TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) 
     Press("questionPopup/yes");
     EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);
 
-    Clock::Advance(36 * 60);  // Area 2 takes 35 minutes, area 3 takes 40.
+    Clock::Advance(36 * 60);  // Area 2 takes 35 minutes and gets selected then. Area 3 takes 40.
     Run(1.1);
     EXPECT_EQ(std::pair(SelectedArea(), RowText(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));

@@ -31,8 +31,11 @@ protected:
 };
 
 TEST_F(ItemPopupTest, ACountStaysInItsRange) {
-    ItemUsePopup::Open(
-        {.used = ticket, .results = {gold}, .countRange = CountRange{2, 9, 9}, .onConfirm = LogNumber()}, {});
+    ItemUsePopup::Open({.used = ticket,
+                        .results = {gold},
+                        .countRange = CountRange{.min = 2, .max = 9, .initial = 9},
+                        .onConfirm = LogNumber()},
+                       {});
     const std::pair<std::string, const char*> presses[] = {{"more", "9"},  {"fewer", "8"}, {"least", "2"},
                                                            {"fewer", "2"}, {"most", "9"},  {"fewer", "8"}};
     for (const auto& [button, count] : presses) {
@@ -48,13 +51,13 @@ TEST_F(ItemPopupTest, ACountStaysInItsRange) {
                        {});
     EXPECT_FALSE(Shown("itemUsePopup/count") || Shown("itemUsePopup/tiles/result"));
     Press("itemUsePopup/yes");
-    EXPECT_EQ(log, "8 1 ");
+    EXPECT_EQ(log, "8 1 ") << "without a count, one is used";
 }
 
 TEST_F(ItemPopupTest, PricesFollowTheCountAndDontOverflow) {
     ItemBuyPopup::Open({.goods = {ticket},
                         .price = {GoodsType::Currency, Currency::FreeGems, 100000},
-                        .countRange = CountRange{1, 100000, 1},
+                        .countRange = CountRange{.min = 1, .max = 100000, .initial = 1},
                         .onConfirm = LogNumber()});
     EXPECT_EQ(Text("itemBuyPopup/yes/label"), "100,000");
     Press("itemBuyPopup/count/slider");  // The tap hits its middle.
@@ -74,7 +77,8 @@ TEST_F(ItemPopupTest, EveryMaterialIsNeeded) {
     EXPECT_EQ(ShownChildren("materialsPopup/materials"), 2);
     Press("materialsPopup/yes");
     EXPECT_EQ(log, "");
-    EXPECT_NE(Text("materialsPopup/materials/tile1/need").find("<color"), std::string::npos);
+    EXPECT_NE(Text("materialsPopup/materials/tile1/need").find("<color"), std::string::npos)
+        << "the amount of the missing material is red";
     recipe.materials[1].owned = 2;
     MaterialsPopup::Open(recipe, LogAnswers());
     Press("materialsPopup/yes");

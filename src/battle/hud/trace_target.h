@@ -7,8 +7,8 @@ class TraceTarget : public Component {
 public:
     void SetTarget(Object* target, float height);  // The height is in units above the target.
     void SetHeight(float height) { offset_.y = height; }
-    void SetOffset(Vec2 offset) { offset_ = offset; }  // Units from the target.
-    // Keeps it on the screen and clear of the panels, even if the target isn't.
+    void SetOffset(Vec2 offset) { offset_ = offset; }  // From the target, in units.
+    // Keeps the part on the screen and clear of the panels, even if the target itself isn't.
     void KeepInView() { staysInView_ = true; }
 
     void Shown() override { Follow(); }

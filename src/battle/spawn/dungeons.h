@@ -19,8 +19,8 @@ struct DungeonWave {
     int level;  // The dungeon's level.
 };
 
-// Where a wave appears: each monster at a spot of its own, relative to one of two centers. The spot
-// and the center are chosen at random.
+// Where a wave appears. Each monster gets a spot of its own and one of the two centers, both at random. The
+// spot is relative to the center.
 struct Formation {
     std::array<Vec2, 2> centers;
     std::vector<Vec2> spots;

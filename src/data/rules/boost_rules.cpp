@@ -3,8 +3,8 @@
 #include <algorithm>
 
 const dAdBuff* BoostRules::NextLevel(const std::vector<dAdBuff>& levels, int level) {
-    const auto next = size_t(std::max(level, 1));
-    return next < levels.size() ? &levels[next] : nullptr;
+    const auto nextIndex = size_t(std::max(level, 1));  // Level 1 has the index 0.
+    return nextIndex < levels.size() ? &levels[nextIndex] : nullptr;
 }
 
 bool BoostRules::CanLevelUp(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state,

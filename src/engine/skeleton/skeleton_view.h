@@ -29,8 +29,8 @@ public:
 
     float timeScale = 1;
     bool usesRealTime = false;
-    // Alpha is how often the figure is added to itself in this tint. With a white tint, high values make
-    // it white.
+    // Brightens the figure by adding it to itself in this tint. Alpha is the strength and may exceed 1: an
+    // alpha of 4 with a white tint turns the whole figure white.
     Color glow{1, 1, 1, 0};
 
     // Called for each event of the clip, in order, after the clips of all figures have advanced. A long frame

@@ -6,8 +6,8 @@
 
 class Object;
 
-// Shows pages by index and opens panels by path, for screens that need no code of their own. In the file:
-// component="Pages" set.tabs="tabs" set.pages="pages", click="Page(2)", click="Open(popup)",
+// Shows pages by index and opens panels by path, for screens that need no code of their own. In a screen
+// file: component="Pages" set.tabs="tabs" set.pages="pages", click="Page(2)", click="Open(popup)",
 // click="Close(popup)". The tab of the visible page hides its child "unchosen".
 class Pages : public Component {
 public:
