@@ -124,7 +124,7 @@ Routine Heartbeat::CheckForMaintenance() {
     const auto game = co_await request.Send(Api::GameInfo);
     checkingForMaintenance_ = false;
     if (!game) co_return;
-    TimeUtils::SetServerTime(game->serverTime, Minute);  // Keeps a clock that is up to a minute ahead.
+    TimeUtils::SetServerTime(game->serverTime, Minute);  // The game's clock may stay up to a minute ahead.
     DataHandler::SetUpdateNoticeInfo(game->isNotice, game->updateStartAt, game->updateMsg);
     DataHandler::ReportUpdateNotice();
 }

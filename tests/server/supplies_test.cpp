@@ -83,6 +83,7 @@ TEST_F(SupplyHandlersTest, OffersFollowTheOddsOfTheLevel) {
             byRarity[piece.rarity]++;
             byGrade[piece.grade]++;
             parts.insert(piece.type);
+            // Each rarity has four grades. The level counts through the grades of all rarities.
             EXPECT_EQ(piece.lv, 4 * piece.rarity + piece.grade - 4);
             EXPECT_EQ(piece.extras.empty(), piece.rarity < Rarities::B);
         }
@@ -92,7 +93,8 @@ TEST_F(SupplyHandlersTest, OffersFollowTheOddsOfTheLevel) {
     const auto expectOdds = [](std::map<int, int>& found, const std::vector<int>& odds) {
         for (int rank = 1; const double rate : odds) {
             const double expected = pieces * rate / 1e6;
-            EXPECT_NEAR(found[rank++], expected, 4 * std::sqrt(expected));
+            const double standardDeviation = std::sqrt(expected);
+            EXPECT_NEAR(found[rank++], expected, 4 * standardDeviation);
         }
     };
     expectOdds(byRarity, Data().sysSupply->at(level - 1).rateRarity);

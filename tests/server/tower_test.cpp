@@ -53,7 +53,7 @@ TEST_F(TowerServerTest, FloorsAreJoinedInOrderAndPayOnce) {
     EXPECT_EQ(joinResult(1, 21), eErrorCode::NOT_MATCHED_AREA);
     EXPECT_EQ(joinResult(2, 1), eErrorCode::NONE);
     SetCleared(1020);
-    EXPECT_EQ(joinResult(11, 1), eErrorCode::NOT_MATCHED_AREA) << "the tower ends there";
+    EXPECT_EQ(joinResult(11, 1), eErrorCode::NOT_MATCHED_AREA) << "the tower ends with floor 10-20";
 
     SignIn("newcomer");
     EXPECT_EQ(joinResult(1, 1), eErrorCode::NOT_MATCHED_STAGE);
@@ -85,9 +85,9 @@ TEST_F(TowerServerTest, EachKindOfFloorHasItsMonsters) {
                         wave.monIds.size() == wave.spawnSpots.size() &&
                         wave.monIds.size() == wave.spawnRanges.size());
         }
-        // This stage decides how strong the floor's monsters are.
-        const int stage = 45 + 4 * ((area - 1) * 20 + floor);
-        const dArea& strength = Data().sysArea->at(size_t(stage - 1));
+        // The table `towerStages` gives the floor's monsters the strength of this row of the stages.
+        const int rowNumber = 45 + 4 * ((area - 1) * 20 + floor);
+        const dArea& strength = Data().sysArea->at(size_t(rowNumber - 1));
         EXPECT_EQ(answer.monsters.size(), row.mons.size());
         for (const dTowerMon& monster : answer.monsters) {
             EXPECT_NEAR(monster.monHp.ToDouble(), strength.hp.ToDouble() * health, 1);

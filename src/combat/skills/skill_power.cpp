@@ -32,10 +32,10 @@ SkillPower::SkillPower(const dSkillActive& row, const SkillGrade& grade)
 
 void SkillPower::ApplyAwakening(eActiveType type, int amount) {
     using enum eActiveType;
-    if (type >= incAtk) buffs[awakenings] = {type, amount};  // CastBuffs ignores those that aren't buffs.
+    if (type >= incAtk) buffs[awakenings] = {type, amount};  // CastBuffs ignores types that aren't buffs.
     ++awakenings;
     const auto setCooldownCut = [&](float fraction) {
-        cooldownCutChance = amount / 10'000;
+        cooldownCutChance = amount / 10'000;  // Converts millionths to percent.
         cooldownCutFraction = fraction;
     };
     switch (type) {
@@ -44,7 +44,8 @@ void SkillPower::ApplyAwakening(eActiveType type, int amount) {
         case AddRange: sizeRate += amount; break;
         case DecAtkInterval: haste += amount; break;
         case AddTarget: extraHops += amount; break;
-        case AddUseRange: extraRange += float(amount) / 10'000; break;  // From ten-thousandths of a unit.
+        // This amount is in ten-thousandths of a unit.
+        case AddUseRange: extraRange += float(amount) / 10'000; break;
         case DecMove: awakenedDebuff = {eSkillDebuff::DecMove, amount}; break;
         case DamageSec: awakenedDebuff = {eSkillDebuff::DamageSec, amount}; break;
         case Stun: awakenedDebuff = {eSkillDebuff::Stun, amount}; break;

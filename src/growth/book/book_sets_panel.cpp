@@ -56,7 +56,7 @@ void BookSetsPanel::Bind(Binder& bind) {
     bind.Part("stage/bonuses", bonuses_);
     bind.Part("stage/bonuses/lines", totals_);
     memberPane_.Bind(bind, "stage/member", "RaiseMember");
-    BindTap(bind, "CloseMember", [this] { selectedBook_ = 0; });
+    BindTap(bind, "CloseMember", [this] { selectedMember_ = 0; });
     filters_->onSelect = [this](int) {
         ShowFilteredSets();
         screen_.Refresh();
@@ -76,7 +76,7 @@ bool BookSetsPanel::HasBadge() const {
 }
 
 void BookSetsPanel::Enter(eMoveType) {
-    selectedBook_ = 0;
+    selectedMember_ = 0;
     ShowFilteredSets();
 }
 
@@ -101,9 +101,9 @@ void BookSetsPanel::TapMember(int set, int bookId) {
     const dBook* book = GetBookById(bookId);
     if (!book || IsBusy()) return;
     if (!IsBookUnlocked(*book)) return Toast::Open(BookTile::UnlockText(*book));
-    const bool sameAgain = set == selectedSet_ && bookId == selectedBook_;
+    const bool sameAgain = set == selectedSet_ && bookId == selectedMember_;
     selectedSet_ = set;
-    selectedBook_ = sameAgain ? 0 : bookId;
+    selectedMember_ = sameAgain ? 0 : bookId;
     screen_.Refresh();
 }
 
@@ -111,8 +111,8 @@ void BookSetsPanel::Draw() {
     for (int filter = 0; filter < filters_->Count(); ++filter)
         filters_->At(filter).SetBadge(CanLevelUpAnySet(filter));
     list_->Redraw();
-    memberPane_.Draw(GetBookById(selectedBook_));
-    bonuses_->SetActive(selectedBook_ == 0);
+    memberPane_.Draw(GetBookById(selectedMember_));
+    bonuses_->SetActive(selectedMember_ == 0);
     DrawBonuses();
 }
 
@@ -142,7 +142,7 @@ void BookSetsPanel::DrawRow(Object& row, const dBookSet& set) {
             BookTile::Draw(tile, *book);
         else
             tile.SetEmpty();
-        PartOf(*tile.object, "select").SetActive(set.id == selectedSet_ && id == selectedBook_);
+        PartOf(*tile.object, "select").SetActive(set.id == selectedSet_ && id == selectedMember_);
     });
     DrawLevelUpButton(row, set);
 }

@@ -38,5 +38,5 @@ private:
     Object* bonuses_ = nullptr;
     InfoLines* totals_ = nullptr;
     BookEntryPane memberPane_;
-    int selectedSet_ = 0, selectedBook_ = 0;  // `selectedBook_` is 0 while the bonuses show.
+    int selectedSet_ = 0, selectedMember_ = 0;  // `selectedMember_` is 0 while the bonuses show.
 };

@@ -29,5 +29,5 @@ private:
     Object *cardRow_ = nullptr, *offer_ = nullptr;
     Label* hint_ = nullptr;
     CostButton* buy_ = nullptr;
-    Vec2 cardRowSize_;  // The row's size while the offer is shown below it.
+    Vec2 cardRowSize_;  // The row's size while the offer to remove advertisements is below it.
 };

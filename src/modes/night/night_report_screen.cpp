@@ -142,7 +142,7 @@ void NightReportScreen::DrawBonuses() {
             buyButtons_[index]->SetLockReason(GetText("HordeNight_report_first"));
         else if (RewardCoins() == 0)
             buyButtons_[index]->SetLockReason(GetText("HordeNight_report_none"));
-        else if (bonuses_[index] == Bonus::Refused)
+        else if (bonuses_[index] == Bonus::Unavailable)
             buyButtons_[index]->SetLockReason(GetText("HordeNight_report_gone"));
     }
 }
@@ -179,7 +179,7 @@ Routine NightReportScreen::Buy(int index) {
     const auto answer = co_await request.Send(
         Api::BuyNightBonus,
         {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = index});
-    bonuses_[index] = answer ? Bonus::Bought : Bonus::Refused;
+    bonuses_[index] = answer ? Bonus::Bought : Bonus::Unavailable;
     if (answer && answer->playHordeNight) SetPlayHordeNight(*answer->playHordeNight);
     Refresh();
 }

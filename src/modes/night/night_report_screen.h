@@ -33,7 +33,7 @@ private:
     Routine Buy(int index);
     int RewardCoins() const;
 
-    enum class Bonus { Offered, Refused, Bought };
+    enum class Bonus { Offered, Unavailable, Bought };
 
     int kills_ = 0, mapNumber_ = 0;
     int earlierBestKills_ = 0;

@@ -44,7 +44,7 @@ private:
     RecyclingView* list_ = nullptr;
     TextField* field_ = nullptr;
     Label *emptyText_ = nullptr, *lengthText_ = nullptr;
-    Vec2 listSize_;  // The size while the notice is visible above the list.
+    Vec2 listSize_;  // The size while one of the chat's notices is visible above the list.
     std::vector<nChatMessage> messages_;
     int selectedId_ = None;  // The id of the message that shows its buttons.
     bool sending_ = false;

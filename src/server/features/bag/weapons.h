@@ -10,7 +10,7 @@ namespace Weapons {
 Reply<nIdLv> Equip(Call& call, const nIdLv& request);
 Reply<nGearReturn> Enhance(Call& call, const nIdEnhance& request);
 Reply<nGearReturn> Awaken(Call& call, const nIdCnt& request);
-Reply<nGearReturn> Reroll(Call& call, const nIdSlot& request);
+Reply<nGearReturn> Reroll(Call& call, const nIdSlot& request);         // Replaces extra abilities.
 Reply<nGearComposeReturn> Combine(Call& call, const nIdCnt& request);  // Uses `cnt` copies.
 Reply<nGearComposeReturn> CombineAll(Call& call, const nIdCnt& request);
 
