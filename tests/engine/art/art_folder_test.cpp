@@ -84,7 +84,7 @@ TEST_F(ArtFolderTest, DrawsUsedElementsInTheColorsSetAroundThem) {
 
 TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
     const std::string outer = folder;
-    folder = outer + "/art";
+    folder = outer + "/content/art";
     WriteFile("shapes/one.svg", R"x(
         <svg width="16" height="8">
           <defs><linearGradient id="a"><stop stop-color="#ff0000"/><stop offset="1" stop-color="#ff0000"/></linearGradient></defs>
@@ -92,6 +92,9 @@ TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
           <use href="../../parts.svg#a" x="8" y="0" width="8" height="8" style="--main: #00ff00"/>
         </svg>)x");
     WriteFile("shapes/far.svg", R"(<svg width="8" height="8"><use href="../../../far.svg#a"/></svg>)");
+    // This drawing exists, but outside of the folder that contains the art.
+    WriteFile("../../far.svg",
+              R"(<svg><symbol id="a" viewBox="0 0 1 1"><path d="M0 0h1v1h-1z"/></symbol></svg>)");
     WriteFile("../parts.svg", R"x(
         <svg>
           <defs><linearGradient id="a"><stop stop-color="var(--main)"/><stop offset="1" stop-color="var(--main)"/></linearGradient></defs>
