@@ -45,11 +45,12 @@ BENCHMARK_DEFINE_F(ListBench, Open)(benchmark::State& state) {
     for (auto _ : state) Open().object->Destroy();
 }
 
-// A fling: two new lines a frame.
+// Scrolls by two lines of tiles each frame, as after a fling.
 BENCHMARK_DEFINE_F(ListBench, Scroll)(benchmark::State& state) {
+    constexpr float twoLines = 292;
     SelectableList& list = Open();
     for (auto _ : state) {
-        const float next = list.Offset() + 292;
+        const float next = list.Offset() + twoLines;
         list.SetOffset(next > list.MaxOffset() ? 0 : next);
         World::Step(1 / 60.);
     }

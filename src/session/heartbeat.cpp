@@ -65,8 +65,8 @@ void Heartbeat::ResetIdleTime() {
 
 void Heartbeat::Created() {
     lastSecond_ = Clock::SteadyNow();
-    noticeListener_ = Changes::Listen(Change::UpdateNotice,
-                                      [this](int announced) { maintenanceAnnounced_ = announced != 0; });
+    maintenanceListener_ = Changes::Listen(Change::UpdateNotice,
+                                           [this](int announced) { maintenanceAnnounced_ = announced != 0; });
 }
 
 void Heartbeat::Frame() {

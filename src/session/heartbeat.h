@@ -24,7 +24,7 @@ private:
     void OnMinute();
     void OnFiveMinutes();
     void CheckForNewDay();
-    Routine FetchRefills();
+    Routine FetchRefills();  // Fetches the tickets and events of a new day.
     Routine CheckForMaintenance();
 
     bool playing_ = false;
@@ -36,5 +36,5 @@ private:
     bool paused_ = false;
     int resumeDelay_ = 0;                // The id of the delayed call that ends the pause.
     bool maintenanceAnnounced_ = false;  // Then CheckForMaintenance runs every minute instead of every five.
-    ListenerGuard noticeListener_;
+    ListenerGuard maintenanceListener_;
 };

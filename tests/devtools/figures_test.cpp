@@ -69,6 +69,7 @@ TEST_F(FigureScenesTest, ButtonsGoThroughColorsAndOutfits) {
     Do("tap outfit");
     EXPECT_EQ(worn(), first);
     Step(1);  // By then the eyes are open.
+    // The scarf consists of three parts, which all get its color.
     for (const auto& [button, color, parts] :
          {std::tuple{"plume", 0xff5a4fu, 1}, {"scarf", 0x7fe04cu, 3}, {"eyes", 0x5fe6c8u, 1}}) {
         Do(std::string("tap ") + button);

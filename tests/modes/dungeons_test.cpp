@@ -287,7 +287,7 @@ TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
     OpenScreen("BattleMenu");
     Tap(EnterButton);
     Run(0.3);
-    EXPECT_EQ(Says("BattlePresets/stage/top/label"), "Set 3") << "as he had chosen";
+    EXPECT_EQ(Says("BattlePresets/stage/top/label"), "Set 3") << "the set that was chosen last";
     Views::CloseAll();
 
     EnterDungeon();
@@ -328,7 +328,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets)
     const struct {
         const char* name;
         std::function<void()> reach;
-        int nextLevel, tickets;
+        int nextLevel, tickets;  // Expected afterwards. Wins at earlier moments count, too.
     } moments[] = {{"on the way in", [] { Run(1); }, 1, 2},
                    {"in the fight, after a save",
                     [] {
@@ -349,7 +349,7 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets)
                         SetFault({.path = "dg/gold", .drop = true});
                         Win();
                         Run(0.5);
-                        ASSERT_EQ(dungeons.goldVault.state->lv, 2);
+                        ASSERT_EQ(dungeons.goldVault.state->lv, 2) << "the device can't know of the win yet";
                     },
                     3, 0}};
     for (const auto& moment : moments) {
@@ -461,13 +461,15 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     ExpectStagesAsLeft();
     EXPECT_EQ(awakening.state->awaken, 1);
     EXPECT_GT(StatTotals::Instance.Value(StatSource::AwakenLevel, eEffectType::AtkBuff), 0);
-    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Dice), dice + 50);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Dice), dice + 50)
+        << "the reward of the trial's first level";
 
     EnterTrial(RobotDungeon);
     Win();
     ExpectStagesAsLeft();
     EXPECT_TRUE(GetNewestRobot()->have);
-    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = int(RobotDungeon)}));
+    EXPECT_FALSE(Screens::Open("DungeonRun", {.number = int(RobotDungeon)}))
+        << "the new robot has to be enhanced first";
     EXPECT_TRUE(Until([] { return IsShown("Enhance your robot"); }, 1));
 
     ComeBack();
@@ -558,7 +560,8 @@ TEST_F(DungeonsTest, AChallengeTellsWhatUnlocksItOrOpens) {
     EXPECT_EQ(Views::TopCode(), ChallengesTab);
     EXPECT_EQ(Says("tower/state"), "Unlocks after stage 2-11.");
     EXPECT_FALSE(Seen("tower/enter"));
-    EXPECT_EQ(Says("arcade/state").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210);
+    EXPECT_EQ(Says("arcade/state").empty(), Screens::Find("Arcade") && Const->arcadeOpenStage <= 210)
+        << "a locked challenge tells why";
     ExpectViewFits("challenges");
     Tap("arena/enter");
     EXPECT_TRUE(arena.IsOpen());
@@ -587,7 +590,7 @@ TEST_F(DungeonsTest, ANewDayFillsTheTicketsUpWhileTheMenuIsOpen) {
     Run(0.3);
     Tap(EnterButton);
     Run(0.3);
-    EXPECT_EQ(Says("BattlePresets/stage/top/label"), "Set 3") << "as at the last visit";
+    EXPECT_EQ(Says("BattlePresets/stage/top/label"), "Set 3") << "the set that was chosen last";
 }
 
 }  // namespace

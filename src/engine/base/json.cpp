@@ -180,7 +180,8 @@ public:
         return true;
     }
 
-    // For example "playCurrency._gold: the text is no whole number". Empty if the text is no valid JSON.
+    // Tells which value doesn't fit the record: "playCurrency._gold: the text is no whole number". It is
+    // empty if the JSON itself is damaged, because then the parser knows the cause.
     const std::string& Error() const { return error_; }
 
     std::string Path() const {

@@ -54,7 +54,8 @@ public:
     // object's name, place, rotation, scale and active flag, but its components start with the values of the
     // file. Logs an error and returns null if this object was created by code.
     Object* Copy(Object* parent) const;
-    // Builds a node of a scene file below `parent`, bound and inactive. ScreenFile sets this function.
+    // Builds a node of a scene file below `parent` and binds its components, but leaves it inactive.
+    // ScreenFile sets this function.
     static Object* (*build)(const ScreenNode& source, Object* parent);
 
     // Relative to the parent. If the object has a rectangle, its position follows from the placement.
@@ -128,7 +129,7 @@ private:
     std::unique_ptr<Object> Detach();
     void Attach(std::unique_ptr<Object> child);
     void UpdateActive();               // Updates active_ here and below and notifies the components.
-    void SetActiveBelow(bool active);  // Updates active_ without notifying the components.
+    void SetActiveBelow(bool active);  // Sets active_ here and below. UpdateActive notifies the components.
     void EndComponents();              // Ends all components here and below.
     void MarkStale();                  // Marks the world matrix as out of date, here and below.
     void Resolve() const;              // Updates the world matrix and the rectangle if they are out of date.

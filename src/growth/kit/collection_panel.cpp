@@ -56,7 +56,7 @@ void CollectionPanel::Bind(Binder& bind) {
     bind.Part("sheet/collection/detail/buttons/awakenAside", secondaryAwaken_);
     bind.Part("sheet/collection/detail/buttons/enhance", enhance_);
     bind.Part("sheet/collection/detail/buttons/awaken", awaken_);
-    bind.Part("sheet/collection/detail/complete", complete_);
+    bind.Part("sheet/collection/detail/complete", completeText_);
     bind.Part("stage/team/sets", setPicker_);
     bind.Part("stage/team/slots", slots_);
     bind.On("Enhance", this, &CollectionPanel::OnEnhance);
@@ -266,7 +266,7 @@ void CollectionPanel::ChooseVisibleButtons(const Mastery& mastery) {
     secondaryAwaken_->object->SetActive(levelsUp && !mastery.IsFullyAwakened());
     awaken_->object->SetActive(awakensNext);
     findMore_->object->SetActive(!mastery.owned || (awakensNext && !mastery.CanAwaken()));
-    complete_->SetActive(mastery.IsComplete());
+    completeText_->SetActive(mastery.IsComplete());
 }
 
 void CollectionPanel::DrawButtons(const Mastery& mastery) {

@@ -103,5 +103,5 @@ private:
     SetPicker* setPicker_ = nullptr;
     EquipmentSlots* slots_ = nullptr;
     CostButton *findMore_ = nullptr, *secondaryAwaken_ = nullptr, *enhance_ = nullptr, *awaken_ = nullptr;
-    Object* complete_ = nullptr;
+    Object* completeText_ = nullptr;  // Replaces the buttons when nothing is left to enhance or awaken.
 };

@@ -74,7 +74,7 @@ void ArenaScreen::Opened(const ScreenArguments& arguments) {
     listeners_.clear();
     listeners_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
     DataHandler::AddRecord(eCondition::OpenPvp, 1);
-    Fetch();
+    FetchRanking();
 }
 
 void ArenaScreen::Closed() {
@@ -92,7 +92,7 @@ void ArenaScreen::Refresh() {
 
 // Sends the hero to the server if he has changed. Then loads the ranking if it is some minutes old, or if the
 // player has fought a duel since.
-Routine ArenaScreen::Fetch() {
+Routine ArenaScreen::FetchRanking() {
     co_await SendHero(arena.state->useTotalPreset);
     if (TimeUtils::Now() < arena.ranksStaleAt) co_return;
     Request request({.coversInput = false});
@@ -109,7 +109,7 @@ Routine ArenaScreen::EnterIfOpponentsExist() {
     if (HasNoOpponents()) {
         const Hold busy = KeepBusy();
         arena.ranksStaleAt = DateTime();
-        co_await Fetch();
+        co_await FetchRanking();
         if (arena.ranksStaleAt == DateTime()) co_return;  // The request failed and showed a message.
         if (HasNoOpponents()) co_return Toast::OpenByKey("pvp_nobody");
     }
@@ -138,7 +138,7 @@ Routine ArenaScreen::Fight(int loadout) {
         auto joined = co_await joining.Send(Api::JoinDuel, {});
         if (joining.Error().code == eErrorCode::NO_OPPONENT) {
             arena.ranksStaleAt = DateTime();  // The list shows opponents who no longer exist.
-            Fetch();
+            FetchRanking();
         }
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
         joining.Finish();

@@ -24,7 +24,7 @@ private:
     void Closed() override;
     Routine Fight(int loadout) override;
 
-    Routine Fetch();
+    Routine FetchRanking();
     Routine EnterIfOpponentsExist();
     Routine SendHero(int loadout);  // Sends the hero to the server if he has changed.
 

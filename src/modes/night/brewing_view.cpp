@@ -136,8 +136,8 @@ void BrewingView::BrewOrOpenQuestion() {
         OpenQuestion();
 }
 
-// The client chooses the next cell at random. The server only checks that it is a free neighbor. SaveType is
-// the number of the set of potions that are being brewed.
+// The client chooses the next cell at random. The server only checks that it is a free neighbor. SaveType
+// stands for the potions that are being brewed.
 Routine BrewingView::Brew() {
     if (screen_.IsBusy()) co_return;
     const int step = BrewedPotion::StepsTaken(BrewedPotion::BrewingPath(potionIndex_));

@@ -63,8 +63,8 @@ void ChangeLevel(PaidWith payment, dCharStat& stat, int level) {
                   GetGoldPrice(stat.abilityType, level, before - level));
 }
 
-// Returns a price of the master tables. The game charges other prices: see GetGoldPrice and
-// GetExpForNextLevel.
+// Returns the price that the master tables give for a level, which is first rounded down to a full thousand.
+// The game charges other prices: see GetGoldPrice and GetExpForNextLevel.
 BigInt PriceAtFullThousand(int level, int lastLevel, const BigInt& first, int growth) {
     constexpr int thousand = 1000;
     constexpr double fullRate = 1'000'000;

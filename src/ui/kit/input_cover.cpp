@@ -14,7 +14,6 @@ void Update();
 Holds holds(Update), hidingHolds(Update);
 bool keptUntilReset = false;
 
-// Shows the spinner after a delay.
 void ShowSpinnerAfter(float seconds) {
     Object* spinner = cover->Child("wait");
     Tween::KillAll(spinner);

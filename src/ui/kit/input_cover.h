@@ -2,8 +2,8 @@
 
 #include "engine/base/hold.h"
 
-// An invisible surface over the whole screen that blocks all touches during a request, a start or a
-// transition. It disappears when the last hold is released. If it stays for long, it shows a spinner.
+// An invisible surface over the whole screen that blocks all touches while a request runs, the game starts or
+// an animation plays. It disappears when the last hold is released. After a moment it shows a spinner.
 class InputCover {
 public:
     static void Init();  // Creates the cover, which stays for all scenes.
@@ -15,6 +15,6 @@ public:
     static void Reset();
     static bool IsOn();
 
-    // Hides the cover while this is held, so that the player can always answer a message.
+    // Hides the cover until the hold is released, so that the player can always answer a message.
     [[nodiscard]] static Hold Hide();
 };

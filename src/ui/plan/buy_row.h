@@ -37,5 +37,5 @@ private:
     Image *background_ = nullptr, *icon_ = nullptr;
     Label *name_ = nullptr, *level_ = nullptr, *note_ = nullptr, *chance_ = nullptr, *status_ = nullptr;
     Object *body_ = nullptr, *spark_ = nullptr;
-    float nameYAboveNote_ = 0;
+    float nameYAboveNote_ = 0;  // The name's y while a level or a note is below it.
 };
