@@ -22,7 +22,8 @@ namespace {
 
 constexpr double MaxFrameSeconds = 0.004;
 
-// Times the steps and the drawing data of every frame, except during transitions between battles.
+// Measures how long it takes to calculate the steps and the triangles of each frame, except during
+// transitions between battles.
 class FrameMeter : public Component {
 public:
     void Started() override { Begin(); }

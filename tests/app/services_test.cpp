@@ -96,7 +96,7 @@ TEST_F(ServicesTest, TheLocalAdvertisementIsWatchedOrSkipped) {
     EnterNew();
     Viewer& viewer = Watch();
     viewer.Watch();  // A second tap.
-    Run(4);
+    Run(4);          // The advertisement lasts five seconds.
     EXPECT_EQ(Says("AdCard/card/title"), GetText("ad_title"));
     EXPECT_FALSE(Sounds::effectsOn);
     Run(2);
@@ -168,7 +168,7 @@ TEST_F(ServicesTest, WithoutAnAdTheResultComesAtOnce) {
     EXPECT_EQ(Says("messagePopup/message"), GetText("msg_checknetwork"));
     device->online = true;
     ServerClient::Instance().Stop();
-    EXPECT_NE(result(), AdResult::Watched);
+    EXPECT_NE(result(), AdResult::Watched) << "the server couldn't learn of the reward";
 }
 
 TEST_F(ServicesTest, OnlyTheFirstOpeningIsReportedAsTheFirst) {
@@ -184,7 +184,7 @@ TEST_F(ServicesTest, OnlyTheFirstOpeningIsReportedAsTheFirst) {
                             "A open_game", "D attend_d3", "S attend_game", "A attend_game"}));
 }
 
-TEST_F(ServicesTest, OnlyCertainNumbersOfStagesAndAdsAreReported) {
+TEST_F(ServicesTest, MilestonesAndPurchasesAreReportedButOnlySomeStagesAndAdCounts) {
     Lines& lines = Use<Analytics, TestAnalytics>().lines;
     EnterNew();
     lines.clear();
@@ -273,7 +273,7 @@ TEST_F(ServicesTest, APushMessageIsShownAtOnce) {
     EXPECT_FALSE(sent[0].time);
 }
 
-TEST_F(ServicesTest, AChannelIsSilentUntilItsLastMuteIsGone) {
+TEST_F(ServicesTest, AChannelIsSilentUntilTheLastHoldOnItIsReleased) {
     Open();
     EXPECT_NEAR(Mixer::Decibels(Channel::Voices), -2.499, 0.001);  // The level is 0.75 by default.
     Mixer::SetLevel(Volume::Effects, 0.1f);

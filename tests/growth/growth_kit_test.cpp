@@ -92,7 +92,8 @@ TEST_F(GrowthKitTest, AHeldPurchaseStopsAtItsCapAndIsUndoneIfItsAnswerIsIncomple
 }
 
 TEST_F(GrowthKitTest, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
-    PlayData->skillPresets[2] = {3, -1, 7, -1, 2, -1};  // Slots for four active and two passive skills.
+    // Slots for four active skills, then for two passive ones, which have ids of their own.
+    PlayData->skillPresets[2] = {3, -1, 7, -1, 2, -1};
     Editor editor(Editor::Kind::Skills);
     editor.Open();
     editor.ShowSet(2);
@@ -137,9 +138,10 @@ protected:
     void SetUp() override {
         GrowthKitTest::SetUp();
         slots = {{Ability(1)}, {Ability(2)}, {.lockReason = "Later"}};
-        reroller.emplace(Reroller::Callbacks{[this] { return slots; },
-                                             [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
-                                             [] { return 10; }});
+        reroller.emplace(
+            Reroller::Callbacks{.getSlots = [this] { return slots; },
+                                .setKept = [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
+                                .getPrice = [] { return 10; }});
         const auto body = [this](int mask, int kept) {
             masks.push_back(mask);
             return nIdSlot{.slot = mask, .cnt = kept};

@@ -115,7 +115,7 @@ TEST_F(DungeonServerTest, TheFirstSixTrialsOfAwakeningOpenASlotEachAndNoneIsSwep
 
 // The robot lab has fifteen levels for each of the two robots, one robot after the other.
 TEST_F(DungeonServerTest, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToTheNextRobot) {
-    // Gives the newest robot this level, with all experience that the next one needs.
+    // Gives the newest robot this level, and all experience that it needs for the next level.
     const auto train = [this](int level) {
         Edit([level](Player& player) {
             player.play.playRobot->back() = {player.play.playRobot->back().type, level, 100, true};
@@ -124,7 +124,7 @@ TEST_F(DungeonServerTest, ARobotWithAllItsExperienceGrowsAndTheLastLevelLeadsToT
     Clock::UseVirtual(Start.AddHours(2));
     auto answer = Ask(Api::RobotDungeon, RobotWin(1, 1));
     EXPECT_EQ(answer.playRobot->lv, 1);
-    EXPECT_EQ(answer.playMine->getAt, Start.AddHours(2));
+    EXPECT_EQ(answer.playMine->getAt, Start.AddHours(2)) << "the mine opens with the first robot";
     EXPECT_EQ(Refusal(Api::RobotDungeon, RobotWin(2, 1)), UNABLE_DG_LV);
 
     train(1);

@@ -278,8 +278,8 @@ SkillStep Reader::ReadStep(pugi::xml_node node) {
 
 }  // namespace
 
-bool SkillStep::AppliesTo(size_t awakenings, int repetitionIndex, int count) const {
-    const auto index = [&](int number) { return number < 0 ? count + number : number - 1; };
+bool SkillStep::AppliesTo(size_t awakenings, int repetitionIndex, int repetitionCount) const {
+    const auto index = [&](int number) { return number < 0 ? repetitionCount + number : number - 1; };
     return (awakeningsMask >> awakenings & 1) && repetitionIndex >= index(firstRepetition) &&
            repetitionIndex <= index(lastRepetition);
 }

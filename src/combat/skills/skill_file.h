@@ -20,7 +20,7 @@ enum class SkillLocation { Here, Cast, Caster, Target };
 
 // A call of a verb, such as "strike".
 struct SkillStep {
-    bool AppliesTo(size_t awakenings, int repetitionIndex, int count) const;
+    bool AppliesTo(size_t awakenings, int repetitionIndex, int repetitionCount) const;
 
     const SkillVerb* verb = nullptr;
     float startSeconds = 0;                        // Seconds after the start of its list.
@@ -115,10 +115,11 @@ struct SkillFile {
     bool channeled = false;                       // A new cast must wait until all earlier ones have ended.
     int instances = 1;                            // The number of casts that may play at once.
     float range = 0, duration = 0;
-    int count = 1;                         // Repetitions in a series.
-    float interval = 0, pulseSeconds = 0;  // Seconds between two repetitions, and of a whole pulse.
-    float shake = 0;                       // The strength with which hits shake the camera.
-    int vibrato = 10;                      // Swings of the camera a second.
+    int count = 1;           // Repetitions in a series.
+    float interval = 0;      // Seconds between two repetitions.
+    float pulseSeconds = 0;  // How long the verb "pulse" repeats its steps.
+    float shake = 0;         // The strength with which hits shake the camera.
+    int vibrato = 10;        // Swings of the camera a second.
 
     std::vector<SkillArea> areas;
     std::vector<SkillPicture> pictures;

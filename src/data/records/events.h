@@ -16,7 +16,7 @@ struct dBanner {
     FIELDS(id, path, moveType, startAt, endAt)
 };
 
-// An event.
+// An event, such as Happy Hour or the exchange.
 struct dEvent {
     int id = 0;
     std::string title;
@@ -42,7 +42,7 @@ struct dEventInfo {
     int id = 0;         // 0 if no event is running.
     std::string title;  // Not used, and neither is `item`.
     std::string item;
-    int price = 0;  // The coins for one turn.
+    int price = 0;  // The coins for one spin of the roulette or one watering of the seedling.
     std::vector<nRewardLimit> rewards;
     std::vector<nRewardLimit> props;  // The prizes of the roulette.
     DateTime startAt;

@@ -6,7 +6,7 @@
 #include "data/records/goods.h"
 #include "data/records/player.h"
 
-// The player's state in a guild.
+// Whether the player is in a guild, or was refused or banished by one.
 enum class eJoin { None = -1, NotJoined = 0, Joined = 1, Refused = 2, Banished = 3 };
 
 // How a guild takes members.
@@ -72,8 +72,8 @@ struct dGuildRankRew {
     int minRank = 0;
     int maxRank = 0;
     bool isPercent = false;          // The ranks are percentages of all guilds.
-    std::vector<nReward> rewards1;   // Members 1 to 3.
-    std::vector<nReward> rewards4;   // Members 4 to 10.
+    std::vector<nReward> rewards1;   // Members of rank 1 to 3.
+    std::vector<nReward> rewards4;   // Members of rank 4 to 10.
     std::vector<nReward> rewards11;  // All others.
     FIELDS(minRank, maxRank, isPercent, rewards1, rewards4, rewards11)
 };
@@ -95,8 +95,8 @@ struct cGuild {
 
 // The player's membership in a guild.
 struct cGuildPlay {
-    int guildId = 0;  // -1 if the player is in no guild.
-    int prevGuildId = 0;
+    int guildId = 0;      // -1 if the player is in no guild.
+    int prevGuildId = 0;  // Not used.
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
     DateTime rejoinAt;    // The player can apply to a guild again from this time on.
@@ -223,7 +223,7 @@ struct dGuildMemberRank {
     int playerLv = 0;
     eAuthentication auth = eAuthentication::Normal;
     int point = 0;
-    int joinCnt = 0;  // The number of raids.
+    int joinCnt = 0;  // How many raids the member has fought in the season.
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, auth, point, joinCnt)
 };
 

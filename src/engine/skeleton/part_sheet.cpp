@@ -117,8 +117,8 @@ std::shared_ptr<Sheet> sheet = std::make_shared<Sheet>();
 
 }  // namespace
 
-void PartSheet::Open(std::string folder, std::string cacheFolder) {
-    sheet = std::make_shared<Sheet>(Sheet{std::move(folder), std::move(cacheFolder)});
+void PartSheet::Open(std::string skeletonsFolder, std::string cacheFolder) {
+    sheet = std::make_shared<Sheet>(Sheet{std::move(skeletonsFolder), std::move(cacheFolder)});
 }
 
 int PartSheet::Register(const std::string& drawing, const Palette& palette, float pixelsPerPoint) {

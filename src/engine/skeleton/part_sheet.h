@@ -12,7 +12,7 @@
 // take no graphics memory.
 namespace PartSheet {
 
-void Open(std::string folder, std::string cacheFolder);
+void Open(std::string skeletonsFolder, std::string cacheFolder);
 // Takes a drawing like "slime/body" and returns the part's index for the functions below. Equal parts have
 // the same index.
 int Register(const std::string& drawing, const Palette& palette, float pixelsPerPoint);

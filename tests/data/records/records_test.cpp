@@ -90,7 +90,8 @@ TEST(Records, BoxesAreSortedAndTheLastCountOfEachIsKept) {
 }
 
 TEST(Records, ConstructorsFillWhatCallersLeaveOut) {
-    nIdLvInfo missing(7, false, 12), held(7, 3);  // The 12 copies are ignored: there is no item.
+    nIdLvInfo missing(7, false, 12);  // The 12 copies are ignored: the player doesn't own the item.
+    nIdLvInfo held(7, 3);
     EXPECT_EQ(std::tuple(missing.have, missing.lv, missing.cnt, missing.awaken), std::tuple(false, 0, 0, 1));
     EXPECT_EQ(missing.extras, (std::vector<int>{-1, -1, -1}));
     EXPECT_EQ(std::tuple(held.have, held.lv, held.cnt), std::tuple(true, 1, 3));
