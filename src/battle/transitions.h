@@ -4,8 +4,8 @@
 
 class Battle;
 
-// One step of a transition, at a time in seconds. A step without an action lets the mode hold back the start;
-// this delays all later steps.
+// One step of a transition, at a time in seconds. At a step without an action, the mode can hold back the
+// start of the fight, and with it all later steps.
 struct TransitionStep {
     float time;
     void (*action)(Battle&);

@@ -176,7 +176,8 @@ TEST_F(DungeonTest, OnlyAWonLevelsKillsComeIntoTheBook) {
     ASSERT_TRUE(Win());
     EXPECT_EQ(kills(), before + 39);  // Four waves of ten are 40, and one of those is the boss.
     Step(20);
-    EXPECT_EQ(BattleManager::Type(), GoldDungeon) << "a won level waits for its screen";
+    EXPECT_EQ(BattleManager::Type(), GoldDungeon)
+        << "after a won level the battle waits for the screen that began it";
 }
 
 }  // namespace

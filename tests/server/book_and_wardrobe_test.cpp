@@ -34,7 +34,7 @@ TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredAfterItsStageIsClearedAn
 
     SetBookLevel(10, 1);
     EXPECT_EQ(Ask(Api::UpgradeBook, {10, 1}).lv, 2)
-        << "registered before a newer table moved the boss to a later stage";
+        << "a registered boss needs only its kills, even if a newer table has moved it to a later stage";
 }
 
 TEST_F(BookAndWardrobeHandlersTest, ASetRisesAsFarAsItsLowestMonster) {
@@ -67,7 +67,7 @@ TEST_F(BookAndWardrobeHandlersTest, OtherPlayersSeeWhatIsEquippedInEachSlot) {
         user.armorPresets[0] = {
             -1, -1, -1, -1, GrantArmor(player, {.type = GoodsType::ArmorVest, .lv = 7}).id, -1};
         user.petPresets[0] = {5, -1, 2};
-        user.usePreset = 1;
+        user.usePreset = 1;  // Selects the skill set. Armor and pets keep set 0.
         user.skillPresets[1] = {-1, 9, 3, -1, 1, 2};
     });
     const std::string code = Stored().play.playUser->userCode;

@@ -38,7 +38,7 @@ TEST_F(PassHandlersTest, SavedProgressPaysBothRewardsOfEachLevelOnce) {
     EXPECT_EQ(Refusal(Api::ClaimPass, PageRequest(Hunter, 0, 21)), UNABLE_REWARD);
     const BigInt gems = Gems(), tickets = AmountOf(GoodsType::Currency, Currency::WeaponTicket);
     const nPassRewardReturn first = Ask(Api::ClaimPass, PageRequest(Hunter, 0, 20));
-    // Each fifth level pays 100 gems and 20 tickets, and each of the other 16 pays 30 + 70 gems.
+    // The two rewards are 100 gems and 20 tickets at each fifth level, and 30 and 70 gems at the other 16.
     EXPECT_EQ(Gems(), gems + 16 * 100 + 4 * 100);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::WeaponTicket), tickets + 4 * 20);
     EXPECT_EQ(first.result.size(), 2u);

@@ -28,7 +28,8 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
     } cases[] = {
         // The level is 1, plus 1 for each cell of the effect. A potion with empty steps gets 1 more, or 2 if
         // it was finished two steps early. Cells 1, 8, 21 and 38 belong to attack, 2, 10, 24 and 39 to
-        // health, and 36 to the levels of passive skills.
+        // health, and 36 to the levels of passive skills. Cells from 37 on end a path. Brewing takes seven
+        // steps, although most paths here have room for six.
         {{-1, -1, -1, -1, -1, -1}, None, 2, 1, 7},
         {{0, 1, 8, 21, 38, -1}, AtkBuff, 6, 0, 0},
         {{0, 1, 2, 10, 24, 39}, HpBuff, 5, 0, 0},
@@ -46,6 +47,7 @@ TEST_F(NightStoreTest, APathDecidesEffectAndLevelOfAPotion) {
         EXPECT_EQ(CanPotionGrow(c.path), c.canGrow);
         EXPECT_EQ(GetRemainingPotionSteps(c.path), c.remainingSteps);
     }
+    // The highest level is 7, and the home slot of attack is 0.
     EXPECT_TRUE(IsBestPotion(0, AtkBuff, 7));
     EXPECT_FALSE(IsBestPotion(0, AtkBuff, 6));
     EXPECT_FALSE(IsBestPotion(1, AtkBuff, 7));
@@ -57,7 +59,7 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
-    // Each effect is stronger in one of the slots. For attack this is the first. The unfinished potion in the
+    // Each effect is stronger in its home slot. For attack this is the first. The unfinished potion in the
     // third slot gives the bonus of its level, 3.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 60 + 6 + 3);
     EXPECT_EQ(GetPotionTotalLevel(), 12);  // The third potion isn't finished.
@@ -66,7 +68,8 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[2].assign(6, -1);
     LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 0);
-    // The potion in the first slot gives 600. The second slot has another value for health, which is 0 here.
+    // The potion in the first slot gives 600. The second slot is the home slot of health. There the value is
+    // `hpEnhanced`, which is 0 here.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::HpBuff), 600);
 }
 
@@ -118,7 +121,7 @@ TEST_F(NightStoreTest, RewardsRiseWithTheKillsAndEntriesAreRefilled) {
 
 TEST_F(NightStoreTest, SmallGroupsShareAWaveOfUpToFiftyMonsters) {
     std::vector<dHordeNightArea> rows;
-    for (int count : {9, 9, 9, 9, 18, 18, 60})
+    for (int count : {9, 9, 9, 9, 18, 18, 60})  // Also the id of the group's monster.
         rows.push_back({.sid = 2, .monsterCount = count, .monsterKinds = count});
     rows.push_back({.sid = 4, .monsterCount = 1});         // There is no map 4.
     for (int i = 0; i < 2; i++) LoadHordeNightArea(rows);  // Loading again must not add them twice.

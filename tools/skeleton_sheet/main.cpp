@@ -114,6 +114,7 @@ Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
             rowHeight = std::max(rowHeight, height);
             if (draws) {
                 const Vec2 feet{x + halfWidth, y + rowHeight - 0.2f * options.size};
+                // Draws a dark line under the feet.
                 for (int i = int(x); i < int(x + 2 * halfWidth) && i < sheet.width; ++i)
                     for (int c = 0; c < 3; ++c) sheet.At(i, int(feet.y))[c] = 90;
                 DrawCell(sheet, cell, feet, options);

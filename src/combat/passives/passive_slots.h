@@ -35,7 +35,7 @@ public:
     const Timer& SwitchCooldown() const { return switchCooldown_; }
     int64_t SlotBonus(size_t slot, eEffectType type) const;
     int64_t TotalBonus(eEffectType type) const;
-    // Returns what applies during a whole battle, even before one begins.
+    // Returns the bonus of the effects that last a whole battle, even before one begins.
     int64_t PermanentBonus(eEffectType type) const;
     PassiveVisuals Visuals() const;
 

@@ -155,7 +155,7 @@ void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
     const bool begins = !dragging_;
     dragging_ = true;
     if (begins && onDragging) onDragging(true);
-    // Converted to the view's own points, as it may be scaled.
+    // Converts the movement to the view's own points, as the view may be scaled.
     const Matrix inverse = object->WorldMatrix().Inverse();
     const Vec2 step = inverse * screen - inverse * (screen - moved), range = MaxOffset();
     const auto follow = [](float offset, float distance, float range) {

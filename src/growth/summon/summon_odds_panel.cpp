@@ -51,7 +51,7 @@ void SummonOddsPanel::Bind(Binder& bind) {
     bind.Part("level/titleText", title_);
     bind.Part("level/messageText", message_);
     bind.Part("level/reward", reward_);
-    bind.Part("level/idol", idol_);
+    bind.Part("level/idol", treasurePicture_);
     bind.Part("levels", levels_);
     bind.Part("levels/rarities", rarities_);
     bind.Part("levels/grades", grades_);
@@ -77,7 +77,7 @@ void SummonOddsPanel::Draw() {
     message_->SetKey(hasLevels ? "gacha_levelmsg" : "gacha_treasuredesc");
     for (Object* part : {previous_->object, next_->object, reward_->object, levels_})
         part->SetActive(hasLevels);
-    for (Object* part : {idol_, treasures_}) part->SetActive(!hasLevels);
+    for (Object* part : {treasurePicture_, treasures_}) part->SetActive(!hasLevels);
     if (!hasLevels) return DrawTreasures();
     DrawLevel();
     DrawRarities();

@@ -13,7 +13,7 @@ struct SummonKind;
 // The summon for treasures has no levels, so the panel shows the chance of each treasure.
 class SummonOddsPanel : public Component {
 public:
-    void Show(const SummonKind& kind);  // Selects the player's level, which the next Draw shows.
+    void Show(const SummonKind& kind);  // Selects the player's summon level, which the next Draw shows.
     void Draw();
 
     void Bind(Binder& bind) override;
@@ -30,5 +30,5 @@ private:
     Label *title_ = nullptr, *message_ = nullptr, *nextLevelHint_ = nullptr;
     GoodsItem* reward_ = nullptr;
     Object *levels_ = nullptr, *rarities_ = nullptr, *grades_ = nullptr, *treasures_ = nullptr,
-           *idol_ = nullptr;
+           *treasurePicture_ = nullptr;
 };

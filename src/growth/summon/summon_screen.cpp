@@ -65,7 +65,7 @@ void SummonScreen::Bind(Binder& bind) {
     bind.Part("result/stop", stopButton_);
     bind.On("Summon", this, &SummonScreen::Summon);
     bind.On("SummonForAd", this, &SummonScreen::SummonForAd);
-    bind.On("Claim", this, &SummonScreen::Claim);
+    bind.On("Claim", this, &SummonScreen::ClaimLevelReward);
     bind.On("StopRepeating", this, &SummonScreen::StopRepeating);
     bind.On("Back", this, &GameScreen::Back);
     result_->onRevealed = [this] { DrawControls(); };
@@ -291,7 +291,7 @@ void SummonScreen::ShowResult(const nGoodsGet& answer, int drawCount,
     if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevelPlate_);
 }
 
-Routine SummonScreen::Claim() {
+Routine SummonScreen::ClaimLevelReward() {
     if (IsBusy()) co_return;
     const SummonKind& kind = Kind();
     ButtonSound::Play();

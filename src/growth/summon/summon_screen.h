@@ -39,7 +39,7 @@ private:
 
     Routine Summon(int buttonIndex);
     Routine SummonForAd();
-    Routine Claim();
+    Routine ClaimLevelReward();
     void ShowResult(const nGoodsGet& answer, int drawCount, const SummonedItem::OwnedItems& before);
     Routine FadeInControls();
     Routine Repeat(int buttonIndex, int currency);
@@ -50,7 +50,7 @@ private:
     SummonResultPanel* result_ = nullptr;
     std::vector<CostButton*> summonButtons_, summonAgainButtons_;
     CostButton* adButton_ = nullptr;
-    Group* controls_ = nullptr;
+    Group* controls_ = nullptr;  // Below a result: buttons to summon again, and repeatToggle_.
     Toggle* repeatToggle_ = nullptr;
     Image *chest_ = nullptr, *emblem_ = nullptr;
     Object *levelPlate_ = nullptr, *resultLevelPlate_ = nullptr, *claimButton_ = nullptr,

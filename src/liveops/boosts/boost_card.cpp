@@ -42,7 +42,7 @@ void BoostCard::Bind(Binder& bind) {
     bind.Part("foot/gauge", gauge_);
     bind.Part("foot/raise", levelUp_);
     bind.Part("foot/watch", watchAd_);
-    bind.Part("foot/left", remaining_);
+    bind.Part("foot/left", timeDisplay_);
     bind.Part("foot/left/clock", clock_);
     bind.Part("foot/left/time", remainingTime_);
     bind.Part("foot/left/forever", forever_);
@@ -91,7 +91,7 @@ void BoostCard::ShowLevel(int boost) {
 void BoostCard::ShowTime(int boost) {
     const bool isRunning = IsBoostRunning(boost), isPermanent = PlayData->adRemove;
     const int seconds = events.boosts->adTimer.at(size_t(boost));
-    remaining_->SetActive(isRunning || isPermanent);
+    timeDisplay_->SetActive(isRunning || isPermanent);
     clock_->SetActive(!isPermanent);
     forever_->SetActive(isPermanent);
     remainingTime_->SetText(isPermanent ? "" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));

@@ -28,5 +28,5 @@ private:
     ValuePreview* values_ = nullptr;
     Gauge* gauge_ = nullptr;
     CostButton *levelUp_ = nullptr, *watchAd_ = nullptr;
-    Object *rays_ = nullptr, *clock_ = nullptr, *remaining_ = nullptr, *forever_ = nullptr;
+    Object *rays_ = nullptr, *clock_ = nullptr, *timeDisplay_ = nullptr, *forever_ = nullptr;
 };

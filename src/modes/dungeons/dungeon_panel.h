@@ -16,7 +16,7 @@ class DungeonPanel : public Component {
 public:
     std::function<void(int count)> onSweep;
 
-    void Show(const DungeonEntry& dungeon);  // Selects the next level.
+    void Show(const DungeonEntry& dungeon);  // Selects the level that the player has to win next.
     void Draw();
 
     void Bind(Binder& bind) override;

@@ -33,7 +33,8 @@ public:
     }
     static std::vector<GamePopup*> OpenPopups();  // The open popups that have a code, from the lowest up.
 
-    static void CloseAll();                // Runs no actions. Used before a message that ends the game.
+    // Closes all popups without running an action of their buttons. Used before a message that ends the game.
+    static void CloseAll();
     static void SetVisible(bool visible);  // Hidden popups stay open, unless OnPopupsHidden closes them.
 
 private:

@@ -15,7 +15,7 @@ public:
 
 private:
     struct Memory {
-        double lastVisit = 0;  // 0 at first, so that the first visit comes after the pause, too.
+        double lastVisit = 0;  // Starts at 0, so that the habit's pause passes before the first visit, too.
         int idleVisits = 0;    // How often in a row a dot called him and there was nothing to do.
         // Whether he wants to look in: after a defeat or a long while, or when the menu showed a dot.
         bool curious = false;

@@ -19,7 +19,7 @@ void Fade::SetColor(Color color) {
     Fade* fade = Current();
     if (!fade) return;
     fade->tween_.Kill();
-    if (fade->uncovering_) fade->SetCanvasEnabled(false);  // The fade's own end would have done this.
+    if (fade->uncovering_) fade->SetCanvasEnabled(false);  // The killed tween would have done this.
     fade->sheet_->Get<Image>()->color = color;
 }
 

@@ -9,7 +9,8 @@ class Image;
 class Label;
 class Slider;
 
-// A progress bar with a text. When the count is high enough for an action, it turns green and shows an arrow.
+// A progress bar with a text. When the count is high enough for an action, the bar turns green and shows
+// an arrow.
 class Gauge : public Component {
 public:
     void Set(float fraction, std::string text, bool ready = false);
@@ -20,7 +21,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    float HideBehindSlash(float fraction) const;
+    float HideEndBehindSlash(float fraction) const;
 
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
