@@ -6,8 +6,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 
-// Returns options for the whole game as players get it: quiet, in virtual time, and drawn off screen,
-// `height` pixels high.
+// Switches to virtual time and logs only errors. Returns options for the game as players get it, but without
+// sound, and drawn off screen, `height` pixels high.
 inline ClientOptions PrepareGame(int height) {
     ClientOptions options;
     options.game.contentFolder = GameLoop::FindContentFolder();

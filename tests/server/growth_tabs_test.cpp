@@ -64,7 +64,8 @@ TEST_F(GrowthTabsServerTest, AwakeningHasAsManySlotsAsTrialsWereWonWhateverTheDe
 }
 
 TEST_F(GrowthTabsServerTest, AMaskIsPaintedInOrderWithinItsRangeAndOnlyThenEnhanced) {
-    // At this level, painting or wiping costs 44 and a try 220, and a part gets a rate of 14.2 to 30 percent.
+    // At this level, painting or wiping costs 44 might, and a try to enhance the mask costs 220. Each painted
+    // part adds 14.2 to 30 percent to the chance.
     SetMask({.lv = 13});
     Give(GoodsType::Currency, Currency::Might, 5 * 44 + 44 + 219);
     EXPECT_EQ(Refusal(Api::WipeMask), NOT_MATCHED_COND);
@@ -129,9 +130,10 @@ TEST_F(GrowthTabsServerTest, FiveEnhancementsFillARobotsLevel) {
     Give(GoodsType::Currency, Currency::Bolt, 599);  // Each enhancement costs 100.
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND) << "it isn't built";
     SetRobots({{1, 1, 0, true}});
+    // Robots 0 and 3 don't exist, and the player doesn't have robot 2.
     for (const int kind : {0, 2, 3}) EXPECT_EQ(Refusal(Api::EnhanceRobot, {kind}), INVALID_DATA) << kind;
     for (int step = 1; step <= 5; ++step) EXPECT_EQ(Ask(Api::EnhanceRobot, {1}).playRobot->exp, 20 * step);
-    EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND);
+    EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_MATCHED_COND) << "the next level is won in the robot lab";
     SetRobots({{1, 1, 80, true}});
     EXPECT_EQ(Refusal(Api::EnhanceRobot, {1}), NOT_ENOUGH_CURRENCY);
     EXPECT_EQ(Count(Currency::Bolt), 99);

@@ -14,7 +14,7 @@ class SkeletonView;
 // loaded, so a piece that can't be loaded changes nothing. Only the mask can be taken off.
 class Dresser {
 public:
-    // The figure must show "hero" and live longer than the dresser.
+    // The figure must have the skeleton "hero" and live longer than the dresser.
     explicit Dresser(SkeletonView& figure) : figure_(figure) {}
     Dresser(const Dresser&) = delete;
     Dresser& operator=(const Dresser&) = delete;

@@ -51,6 +51,7 @@ private:
     FightSounds& sounds_;
     std::vector<Piece> pool_;
     SpriteRef pictures_[KindCount];
-    // The first pieces of the pool are falling or lying. All others are free for new loot, even in flight.
+    // The number of pieces that fall or lie on the ground. They are the first of the pool. All others are
+    // free for new loot, even in flight.
     int groundCount_ = 0;
 };

@@ -71,12 +71,12 @@ void Speech::Step(float dt) {
         queued_.reset();
         Say(line);
     }
-    if (lines_[Defeat].box->IsOn()) lines_[Defeat].trace->SetOffset(OffsetOverFallen());
+    if (lines_[Defeat].box->IsOn()) lines_[Defeat].trace->SetOffset(OffsetOverFallenHero());
     PositionTaunts();
 }
 
 void Speech::Say(Line line) {
-    Say(line, line == Defeat ? OffsetOverFallen() : OverBar);
+    Say(line, line == Defeat ? OffsetOverFallenHero() : OverBar);
 }
 
 void Speech::SayWithSkill() {
@@ -100,7 +100,7 @@ void Speech::Say(Line line, Vec2 offset) {
 }
 
 // The speech bubble follows the helmet of the fallen hero.
-Vec2 Speech::OffsetOverFallen() const {
+Vec2 Speech::OffsetOverFallenHero() const {
     SkeletonView& figure = hero_.Skeleton();
     const int helmet = figure.Data() ? figure.Data()->FindBone("helmet") : -1;
     return figure.BonePosition(helmet) - hero_.Position().XY() + Vec2{0, OverHelmet};

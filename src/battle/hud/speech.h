@@ -55,7 +55,7 @@ private:
     static Bubble MakeBubble(Object& layer);
     void WriteLines();  // Prepares the texts, so that the fight only has to show them.
     void Say(Line line, Vec2 offset);
-    Vec2 OffsetOverFallen() const;
+    Vec2 OffsetOverFallenHero() const;
     void PositionTaunts() const;
 
     const Fighter& hero_;

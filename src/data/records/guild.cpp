@@ -56,7 +56,7 @@ cGuildPlay cGuildPlay::BuiltIn() {
     play.auth = eAuthentication::None;
     play.totalAttend = GameRandom().IntInclusive(1, 99);
     play.rejoinAt = DateTime::Min();
-    play.reattendAt = today.AddHours(34);  // 10:00 on the next day.
+    play.reattendAt = today.AddHours(34);  // 10:00 UTC on the next day.
     return play;
 }
 

@@ -11,6 +11,8 @@ namespace BookTile {
 
 void DrawPicture(GoodsItem& tile, const dBook& book);  // A locked entry is a dark shape.
 void Draw(GoodsItem& tile, const dBook& book);         // Adds the level, the lock and the red dot.
+// Fills the gauge by the kills for the entry's next level, and writes `text` on it, or "Max" at the highest
+// level.
 void ShowKills(Gauge& gauge, const dBook& book, std::string text);
 std::string UnlockText(const dBook& book);  // "Clear stage 3-10 to reveal this monster."
 

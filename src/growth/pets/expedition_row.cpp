@@ -49,6 +49,7 @@ void ExpeditionRow::Show(const Expedition& expedition) {
             elements_[index]->SetSprite(Assets::GetPetTypeIcon(int(wantedElements[index].element)));
     }
     std::vector<nGoods> rewards = expedition.Earnings();
+    // The area's first reward is always given. The second one depends on the party.
     if (!expedition.Row().rewards.empty()) rewards.emplace_back(expedition.Row().rewards.front());
     for (size_t index = 0; index < rewards_.size(); ++index) {
         rewards_[index]->object->SetActive(index < rewards.size());

@@ -117,11 +117,11 @@ void PassScreen::TabEntered() {
     const int count = PassRules::PageCount(*pass);
     for (int page = 0; page < pages_->Count(); ++page)
         pages_->At(page).object->SetActive(count > 1 && page < count);
-    if (!pages_->Select(FirstUnfinishedPage())) return;  // The pass has no levels.
+    if (!pages_->Select(FirstPageWithUnclaimedLevels())) return;  // The pass has no levels.
     ShowPage();  // `onSelect` isn't called if the same page stays selected.
 }
 
-int PassScreen::FirstUnfinishedPage() const {
+int PassScreen::FirstPageWithUnclaimedLevels() const {
     const dPass& pass = *CurrentPass();
     const int last = std::min(PassRules::PageCount(pass), pages_->Count()) - 1;
     for (int page = 0; page < last; ++page)

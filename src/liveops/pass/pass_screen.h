@@ -26,7 +26,7 @@ private:
 
     const dPass* CurrentPass() const;  // Returns the tab's pass, or null if there is none.
     int CurrentPage() const { return pages_->Selected(); }
-    int FirstUnfinishedPage() const;
+    int FirstPageWithUnclaimedLevels() const;
     void ShowPage();
     void DrawPages();
     void OnPassesChanged();

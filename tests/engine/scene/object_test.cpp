@@ -139,7 +139,7 @@ TEST_F(ObjectTest, HidingEndsRoutinesButNotDelayedCalls) {
     worker->Delay(0.05, [&calls] { ++calls; });
     child->Destroy();
     World::Step(0.1);
-    EXPECT_EQ(calls, 0);
+    EXPECT_EQ(calls, 0) << "destroying the object ends its delayed calls";
 }
 
 TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {

@@ -6,6 +6,8 @@
 #include "data/records/events.h"
 #include "data/records/goods.h"
 
+// The answer when the player spends an event's coins or claims a reward of the roulette. It has the state of
+// that event only.
 struct EventServerReturn {
     std::vector<nGoods> result;
     std::optional<cEventItem> playEventTrade;
@@ -15,6 +17,7 @@ struct EventServerReturn {
     FIELDS(result, playEventTrade, playEventRaise, playEventRoulette, playCurrency)
 };
 
+// The answer when the player claims the opening gift, which arrives by mail.
 struct EventRewardReturn {
     std::optional<cRewardEvent> playEventReward;
     FIELDS(playEventReward)
