@@ -32,8 +32,8 @@ void DamageMeter::CountHit(int skill, const BigInt& damage) {
     totals->lastHitSeconds = seconds_;
 }
 
-void DamageMeter::CountBasicAttacks(const BigInt& attack, int count) {
-    if (enabled) basicAttackDamage_ += attack * count;
+void DamageMeter::CountBasicAttacks(const BigInt& attack, int hits) {
+    if (enabled) basicAttackDamage_ += attack * hits;
 }
 
 void DamageMeter::Reset() {

@@ -31,7 +31,7 @@ public:
     void CountUse(int skill);            // Ignores skills that weren't added.
     void CountHit(int skill, const BigInt& damage);
     // `attack` is the damage of one hit before defense.
-    void CountBasicAttacks(const BigInt& attack, int count);
+    void CountBasicAttacks(const BigInt& attack, int hits);
     void AddSecond() { ++seconds_; }
     void Reset();
 

@@ -24,8 +24,8 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::AtkRange, 500'000}, {Effect::SummonAtkDouble, 25'000}});
     Equip(*hero, {{Effect::Atk, 100'000}, {Effect::Hp, 500'000}, {Effect::Immortal, 1}});
     hero->SetStatus(IdleStats(1000));
-    EXPECT_EQ(hero->Stats().basicAttack, 1210);  // 1000 x 1.1 x 1.1.
-    EXPECT_FLOAT_EQ(hero->Stats().range, 3);
+    EXPECT_EQ(hero->Stats().basicAttack, 1210);               // 1000 x 1.1 x 1.1.
+    EXPECT_FLOAT_EQ(hero->Stats().range, 3);                  // 2 x 1.5.
     EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);  // 2.5, rounded down.
     Arrive();
     hero->TakeHit({500});  // It costs an immortal hero only one point.
@@ -50,8 +50,8 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
     combat->meter.enabled = true;
 
     // The first hit deals 1000 x 1.6 x 1.25 x 2 x (1 + 0.2 + 0.1 + 0.2) = 6000. The added hit deals
-    // 9000, half as much again. The extra of the next attack raises only the first attack, by a tenth. Each
-    // attack hits three monsters, the lowest slots first.
+    // 9000, half as much again. SetNextAttackExtra raises only the first attack, by a tenth. Each attack hits
+    // three monsters, the lowest slots first.
     const Fighter& first = *combat->field.fighters[0];
     for (const int lost : {16'500, 16'500 + 15'000}) {
         const BigInt before = LostHealth(first);

@@ -68,6 +68,7 @@ TEST_P(MadeUpRequestsTest, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     ExpectRefused(Api::RobotDungeon, {n, n, true, 0, 0.f});
 }
 
+// -1 is left out, because an expedition accepts it as an empty slot.
 INSTANTIATE_TEST_SUITE_P(OutOfRange, MadeUpRequestsTest, testing::Values(INT_MIN, -2, 1000, INT_MAX));
 
 }  // namespace

@@ -44,7 +44,7 @@ struct dPet {
     static std::vector<dPet> BuiltIn();
 };
 
-// The terms of the prices and the power of pets of one rarity. PetRules has the formulas.
+// The numbers from which PetRules calculates the prices and the power of pets of one rarity.
 struct dPetGrade {
     int rarity = 0;
     int buyingCnt = 0;

@@ -90,7 +90,7 @@ void Runner::Jump() {
     if (!Input::IsKeyPressed('w') || isAirborne_) return;
     SetVelocity({Velocity().x, jumpSpeed_});
     isLifted_ = isAirborne_ = true;
-    liftSeconds_ = 0;
+    liftedSeconds_ = 0;
     if (!isOnWall_) SpawnEffect(*jumpDust_, {0, -0.14f});
 }
 
@@ -98,8 +98,8 @@ void Runner::ApplyLift(float seconds) {
     const Vec2 up = -PlatformWorld::Gravity();
     if (Velocity().y < 0) SetVelocity(Velocity() - up * (fallMultiplier_ * seconds));
     if (Velocity().y > 0 && isLifted_) {
-        liftSeconds_ += seconds;
-        if (liftSeconds_ > jumpTime_) isLifted_ = false;
+        liftedSeconds_ += seconds;
+        if (liftedSeconds_ > jumpTime_) isLifted_ = false;
         SetVelocity(Velocity() + up * (jumpMultiplier_ * seconds));
     }
     if (Input::IsKeyReleased('w')) isLifted_ = false;

@@ -57,7 +57,7 @@ private:
     bool facesRight_ = true;  // The side on which he looks for walls.
     bool mirrored_ = false;   // The figure is drawn facing left.
     bool isLifted_ = false;   // Holding the jump key still lifts him.
-    float liftSeconds_ = 0;
+    float liftedSeconds_ = 0;
     bool isWallJumping_ = false;  // He has just jumped off a wall: the running keys and clicks are ignored.
     // The state that selects the clip.
     bool isRunning_ = false, isAirborne_ = false, isOnWall_ = false, isAttacking_ = false;

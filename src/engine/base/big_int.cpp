@@ -186,7 +186,7 @@ int BigInt::Sign() const noexcept {
 int BigInt::DigitCount() const {
     const Number value = mp::abs(NumberIn(storage_));
     if (value.is_zero()) return 1;
-    // Counts the digits of the largest power of two up to the value, which may have one digit more.
+    // Counts the digits of the largest power of two up to the value. The value may have one digit more.
     constexpr double log10Of2 = 0.30102999566398120;
     const int digits = int(double(mp::msb(value)) * log10Of2) + 1;
     if (digits > 127) return int(value.str().size());

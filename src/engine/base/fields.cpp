@@ -1,7 +1,7 @@
 #include "engine/base/fields.h"
 
 const Field* FieldTable::Find(std::string_view text, std::string Field::* by, size_t& guess) const {
-    for (size_t count = 0; count < fields_.size(); count++) {
+    for (size_t checked = 0; checked < fields_.size(); checked++) {
         if (guess >= fields_.size()) guess = 0;
         const Field& field = fields_[guess++];
         if (field.*by == text) return &field;

@@ -9,8 +9,8 @@ struct nGoods;
 
 // The contents of one card in the result of a summon.
 struct SummonedItem {
-    static constexpr int Rare = 5;  // Items of this rarity and above count as rare.
-    static constexpr size_t MaxCards = 72;
+    static constexpr int Rare = 5;          // Items of this rarity and above count as rare.
+    static constexpr size_t MaxCards = 72;  // Further items get no card.
 
     int type = 0, id = 0, amount = 1;
     int rarity = 0, grade = 0;

@@ -56,13 +56,13 @@ void BoostCard::Bind(Binder& bind) {
 
 void BoostCard::Show(int boost) {
     const BoostLook& look = BoostLooks.at(size_t(boost));
-    const bool isRunning = IsBoostRunning(boost) || PlayData->adRemove;
+    const bool isActive = IsBoostRunning(boost) || PlayData->adRemove;
     name_->SetKey(look.title);
     effect_->SetKey(look.effect);
-    background_->SetSprite(isRunning ? look.background : InactiveBackground);
+    background_->SetSprite(isActive ? look.background : InactiveBackground);
     picture_->SetSprite(look.picture);
-    picture_->color = isRunning ? TextColors::Plain : Color::Hex(0xa4a0bc);
-    rays_->SetActive(isRunning);
+    picture_->color = isActive ? TextColors::Plain : Color::Hex(0xa4a0bc);
+    rays_->SetActive(isActive);
     ShowLevel(boost);
     ShowTime(boost);
 }

@@ -17,7 +17,8 @@ public:
     // Shows a message if there is no network. Game time then stands still until a later call finds the
     // network again: when the player closes the message, or when another request is sent.
     void CheckNetwork();
-    // While the player is away, requests fail without a network instead of waiting, and the game goes on.
+    // While the player is away, requests fail if there is no network, instead of waiting for it, and the game
+    // goes on.
     void SetUnattended(bool unattended);
 
     void Stop();      // Sends nothing more: the player can only quit or return to the title.

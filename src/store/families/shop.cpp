@@ -38,9 +38,9 @@ void LoadShopPlay(const std::vector<sShopPlay>& entries) {
     for (auto& entry : entries) {
         dShop* row = shop.offers.Find(entry.sid);
         if (!row) continue;
-        const bool hasEnded = entry.refreshAt <= now;
-        row->buyCnt = hasEnded ? 0 : entry.buyCnt;
-        row->refreshAt = hasEnded ? DateTime::Max() : entry.refreshAt;
+        const bool periodHasEnded = entry.refreshAt <= now;
+        row->buyCnt = periodHasEnded ? 0 : entry.buyCnt;
+        row->refreshAt = periodHasEnded ? DateTime::Max() : entry.refreshAt;
         row->totalCnt = entry.totalCnt;
     }
     using enum eShopType;
@@ -71,10 +71,10 @@ void BuyShop(int id, int boughtInPeriod, int boughtInTotal, DateTime refreshAt) 
     const bool refreshes =
         row->refreshType != eRefreshType::None && row->refreshType != eRefreshType::Account;
     // The period in which the purchase counts may have ended before the answer arrived.
-    const bool hasEnded = refreshes && refreshAt <= TimeUtils::Now();
-    row->buyCnt = hasEnded ? 0 : boughtInPeriod;
+    const bool periodHasEnded = refreshes && refreshAt <= TimeUtils::Now();
+    row->buyCnt = periodHasEnded ? 0 : boughtInPeriod;
     row->totalCnt = boughtInTotal;
-    row->refreshAt = refreshes && !hasEnded ? refreshAt : DateTime::Max();
+    row->refreshAt = refreshes && !periodHasEnded ? refreshAt : DateTime::Max();
     using enum eShopType;
     if (row->shopType == SpecialPack || row->shopType == CostumePack ||
         (row->shopType == Event && row->buyCnt >= row->limitCnt))

@@ -34,7 +34,7 @@ void Amounts::Bind(Binder& bind) {
         bind.Part(path + "/label", entry.text);
     }
     bind.On("Tell", this, &Amounts::ShowInfo);
-    std::vector<std::string> names;  // Set by windows. Full screens call Show instead.
+    std::vector<std::string> names;  // The screen files of windows set them. Full screens call Show.
     bind.Value("names", names);
     if (!names.empty()) Delay(0, [this, names] { Show(names); });
 }
@@ -81,8 +81,8 @@ void Amounts::UpdateEntry(Entry& entry) {
     if (size != entry.object->EditPlacement().size) entry.object->SetSize(size);
 }
 
-// The store doesn't report changes of all kinds of tickets and coins, so all amounts are compared in each
-// frame.
+// The store doesn't report every change of tickets and coins, so each frame compares all amounts with those
+// that are shown.
 void Amounts::LateFrame() {
     for (Entry& entry : entries_)
         if (entry.object->IsActiveSelf() && (!freezeHolds_.IsHeld() || entry.type == unfrozenType_))

@@ -128,7 +128,7 @@ TEST_F(TweenTest, AKeptSequenceRestartsInAnyState) {
     });
     again.KeepAtEnd().Play();
     for (int i = 0; i < 10; ++i) World::Step(0.1);
-    EXPECT_EQ(rounds, 3) << "a sequence can be restarted by its own call";
+    EXPECT_EQ(rounds, 3) << "a sequence can be restarted by its own callback";
 }
 
 TEST_F(TweenTest, CallbacksMayStopTheirOwnTween) {
@@ -154,7 +154,8 @@ TEST_F(TweenTest, CallbacksMayStopTheirOwnTween) {
 }
 
 TEST_F(TweenTest, ALoopRunsTheGivenNumberOfTimesOrForever) {
-    Tween::MoveX(object, 1, 1).SetEase(Ease::Linear).Loop(3, true).OnDone(Record("done"));
+    constexpr bool pingPong = true;
+    Tween::MoveX(object, 1, 1).SetEase(Ease::Linear).Loop(3, pingPong).OnDone(Record("done"));
     std::vector<float> positions;
     for (int i = 0; i < 8; ++i) {
         World::Step(0.5);

@@ -242,7 +242,7 @@ TEST_F(FieldTest, KeysDeleteWholeCharactersAndTheLimitHoldsInTheMiddleToo) {
     EXPECT_EQ(Field().Text(), "나123456789012345x678");
     Clipboard::Copy(" one\ntwo ");
     Field().SetText({});
-    Type("V");
+    Type("V");  // A pasted text is trimmed, and its lines are joined.
     EXPECT_EQ(Field().Text(), "one two");
 }
 
@@ -280,7 +280,7 @@ TEST_F(FieldTest, ALongLineMovesWithItsCaret) {
         EXPECT_LE(Caret(), area.Right() + 4);
     }
     EXPECT_NEAR(Caret(), area.x, 4);
-    Type("]!");
+    Type("]!");  // After the typing, the beginning of the line is shown again.
     EXPECT_NEAR(Get<Label>("name/label").CaretX(0), Get<Label>("name/label").object->LocalRect().x, 0.1f);
 }
 
@@ -413,7 +413,7 @@ TEST_F(LayoutTest, TheWheelScrollsTheListUnderTheMouse) {
     EXPECT_EQ(offset("side"), (Vec2{100, 0}));
 }
 
-TEST_F(LayoutTest, AListScrollsOverItsRows) {
+TEST_F(LayoutTest, AListScrollsWithTheFinger) {
     Show(
         "<list name=\"Sv\" size=\"200 100\" spacing=\"5\" padding=\"3\"><image name=\"row\" copies=\"10\" "
         "size=\"180 40\"/></list>");

@@ -15,7 +15,7 @@ struct nGearReturn {
 struct nGearComposeReturn {
     std::vector<nGoods> result;             // The weapons that the player gets.
     std::vector<nIdLvInfo> playGearWeapon;  // The states of all weapons that have changed.
-    int composeCnt = 0;
+    int composeCnt = 0;                     // How many combinations were made.
     FIELDS(result, playGearWeapon, composeCnt)
 };
 
