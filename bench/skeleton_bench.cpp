@@ -38,7 +38,7 @@ BENCHMARK(SkeletonClocks)->Unit(benchmark::kMicrosecond);
 void SkeletonPoses(benchmark::State& state) {
     const auto figures = FillField(state.range(0));
     CountingPainter warmUp, painter;
-    for (SkeletonView* figure : figures) figure->Draw(warmUp);  // The first time draws all their parts.
+    for (SkeletonView* figure : figures) figure->Draw(warmUp);  // Draws their parts before the measurement.
     for (auto _ : state) {
         state.PauseTiming();
         SkeletonView::StepAll(1 / 60.f, 1 / 60.f);

@@ -56,7 +56,7 @@ TEST_F(CatalogTest, FindsTheIconsOfGoods) {
                  {GoodsType::ArmorBoot, 0, "b0"},
                  {GoodsType::Treasure, 4, "trs4"},
                  {GoodsType::PetSpirit, -1, "1000242"},
-                 {GoodsType::PassiveSkill, 2, "1002"},
+                 {GoodsType::PassiveSkill, 2, "1002"},  // The id plus 1000.
                  {GoodsType::WeaponSkin, 5, "w5"},
                  {GoodsType::Box, -1, "1000600"}};
     for (const auto& c : cases) {
@@ -73,7 +73,7 @@ TEST_F(CatalogTest, FindsTheIconsOfGoods) {
     EXPECT_EQ(Assets::GetDungeonTierNumeral(4)->name, "n0");
 }
 
-TEST_F(CatalogTest, TracksFollowEachOther) {
+TEST_F(CatalogTest, SelectsMusicUnlessItIsLocked) {
     DataHandler::LoadTrackTable(dBgm::BuiltInBgm());
     EXPECT_FALSE(Sounds::PlayMusic(BGM::intro));  // There is no music player yet.
     World::SceneRoot()->AddChild("sound")->Add<Sounds>();

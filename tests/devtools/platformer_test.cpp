@@ -9,6 +9,7 @@
 
 namespace {
 
+constexpr float RunSpeed = 6;
 constexpr float Gravity = 9.81f;
 constexpr float FallGravity = 2.5f * Gravity;  // Gravity while the runner falls.
 
@@ -68,14 +69,14 @@ protected:
 TEST_F(PlatformerTest, RunsOnlyWhileOneKeyIsHeld) {
     Press('d');
     Step(0.5);
-    EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
+    EXPECT_FLOAT_EQ(runner->Velocity().x, RunSpeed);
     EXPECT_TRUE(runner->FacesRight());
     Press('a');
     Step(0.3);
     EXPECT_FLOAT_EQ(runner->Velocity().x, 0) << "the two keys cancel each other";
     Release('d');
     Step(0.1);
-    EXPECT_FLOAT_EQ(runner->Velocity().x, -6);
+    EXPECT_FLOAT_EQ(runner->Velocity().x, -RunSpeed);
     EXPECT_FALSE(runner->FacesRight());
     Release('a');
     Step(0.3);
@@ -86,7 +87,7 @@ TEST_F(PlatformerTest, RunsOnlyWhileOneKeyIsHeld) {
     EXPECT_NEAR(dummy->object->WorldPosition().x, -7, 0.01) << "it turns, but stays in its place";
 }
 
-TEST_F(PlatformerTest, JumpsHigherWhileTheKeyLiftsItAndFallsFaster) {
+TEST_F(PlatformerTest, JumpsHigherIfTheKeyIsHeldAndFallsFasterThanItRises) {
     // It starts upward with a speed of 7. The held key takes 60 % of its weight off, for 0.35 seconds at
     // most.
     const float liftedHeight = 7 * 0.35f - 0.4f * Gravity * 0.35f * 0.35f / 2,
@@ -121,6 +122,7 @@ TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
     const float steadySpeed = 0.85f * FallGravity / 60 / 0.15f;
     EXPECT_NEAR((startHeight - Position().y) / 0.25f, steadySpeed, 0.5);
 
+    // It jumps to the left with a speed of 7, and upward with 90 % of that.
     Press('w');
     Step();
     EXPECT_NEAR(runner->Velocity().x, -7, 0.01);
@@ -129,7 +131,7 @@ TEST_F(PlatformerTest, SlidesDownAWallAndJumpsOffItUnsteered) {
     Step(0.25);
     EXPECT_NEAR(runner->Velocity().x, -7, 0.01) << "the key for running has no effect yet";
     Step(0.1);
-    EXPECT_FLOAT_EQ(runner->Velocity().x, 6);
+    EXPECT_FLOAT_EQ(runner->Velocity().x, RunSpeed);
 }
 
 TEST_F(PlatformerTest, ASlashCarriesItTowardsTheMouse) {

@@ -166,7 +166,7 @@ TEST_F(PopupTextsTest, FitInEveryLanguage) {
         });
 }
 
-TEST_F(PopupTextsTest, TheMainLayerKeepsAwayFromACameraHole) {
+TEST_F(PopupTextsTest, TheMainLayerFitsInADungeonAndBesideACameraHole) {
     Enter();
     ExpectViewFits("dungeon", [] { Hud::SetLayout(HudLayouts::Dungeon); });
     Screen::SetSafeMargin({80, 0, 0, 20});

@@ -25,9 +25,9 @@ struct nIdLv {
     int lv = 0;
     FIELDS(sid, lv)
 
-    // The built-in stats, with the levels in the default save file.
-    static std::vector<nIdLv> BuiltInCharStats();
-    static std::vector<nIdLv> BuiltInCharLvPoints();
+    // These levels are read from the default save file.
+    static std::vector<nIdLv> BuiltInCharStats();     // The stats that gold buys.
+    static std::vector<nIdLv> BuiltInCharLvPoints();  // The stats that level points buy.
 };
 
 // nIdLv with a longer id.
@@ -67,6 +67,7 @@ struct nIdsStatRequest {
     FIELDS(ids, status)
 };
 
+// A request to replace extra abilities of a weapon by random ones.
 struct nIdSlot {
     int sid = 0;
     int slot = 0;  // A bit for each slot to roll.

@@ -6,8 +6,8 @@
 #include "store/changes.h"
 #include "ui/plan/tab_panel_screen.h"
 
-// Growth, with a tab each for awakening, masks and robots. It is unlocked together with the awakening's
-// trial. A jump selects the tab.
+// Growth, with a tab each for awakening, masks and robots. It is unlocked together with the Trial of
+// Awakening. A jump selects the tab.
 class GrowthScreen : public TabPanelScreen {
 public:
     void Bind(Binder& bind) override;

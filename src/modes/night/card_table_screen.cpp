@@ -166,8 +166,8 @@ Routine CardTableScreen::DealCards() {
 // Ignores taps while the cards are dealt, and further ones until the player has paused, because he can't have
 // read the cards.
 void CardTableScreen::TakeCard(int index) {
-    if (!acceptsTaps_ || Time::RealSeconds() < lastEarlyTapTime_ + TapPauseSeconds) {
-        lastEarlyTapTime_ = Time::RealSeconds();
+    if (!acceptsTaps_ || Time::RealSeconds() < lastIgnoredTapTime_ + TapPauseSeconds) {
+        lastIgnoredTapTime_ = Time::RealSeconds();
         return;
     }
     if (index >= int(cards_->Offered().size())) return;

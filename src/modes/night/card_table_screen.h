@@ -32,10 +32,11 @@ private:
     bool ConfirmClose() override { return false; }
     void Closed() override;
 
+    // `countText` tells which of several choices this is, such as "2 / 4".
     Routine ChooseCard(eSelectionKinds kind, std::string countText);
     Routine DealCards();  // Deals them face down, then turns one after the other.
     void TakeCard(int index);
-    void Redraw();
+    void Redraw();  // Offers other cards instead.
     Routine ClearTable(int takenIndex, const Object* destination);
     // Shows the skills that were taken, and marks the slot that one of the next kind will fill.
     void ShowHand(eSelectionKinds nextKind);
@@ -53,6 +54,6 @@ private:
     bool inFlight_ = false;     // The hero is still in the helicopter, before the night.
     bool acceptsTaps_ = false;  // True from when all cards are turned until the player decides.
     int takenIndex_ = NoCard;
-    double lastEarlyTapTime_ = -1;  // Real time.
+    double lastIgnoredTapTime_ = -1;  // Real time.
     Routine cardChoice_;
 };

@@ -47,7 +47,8 @@ struct UsualHero {
            finalDamage)
 };
 
-// A guild of stand-ins: `members` of them, from number `first` on. The last one leads it.
+// A guild of stand-ins: `members` rows of the table `standIns`, from row `first` (counted from 1) on. The
+// last one leads it.
 struct StandInGuild {
     std::string name, notice;
     int icon = 0, color = 0;
@@ -78,8 +79,9 @@ struct MailToEveryone {
 
 // The experience, points and coins that donations and raids bring.
 struct GuildGains {
-    int donationExp = 0, paidDonationExp = 0;  // Experience of the facility.
-    int raidPoints = 0;                        // Points for each step of the boss that a raid reaches.
+    int donationExp = 0;      // The facility's experience from a free donation.
+    int paidDonationExp = 0;  // The same from a donation of gems.
+    int raidPoints = 0;       // Points for each step of the boss that a raid reaches.
     int raidCoins = 0, raidCoinsPerStep = 0;
     FIELDS(donationExp, paidDonationExp, raidPoints, raidCoins, raidCoinsPerStep)
 };

@@ -14,7 +14,7 @@ namespace {
 
 // Positions relative to the middle of the screen's upper edge.
 constexpr Vec2 PositionBelowBars{0, -100}, PositionInHead{-190, -20};
-constexpr float HorizontalPadding = 80;  // The room for the icon and the edges.
+constexpr float HorizontalPadding = 80;  // The space for the icon and the edges.
 
 // Returns the topmost screen over the fight, or null. Overlays don't count, except for the menu.
 const GameScreen* FindCoveringScreen() {
