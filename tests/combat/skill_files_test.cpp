@@ -56,7 +56,7 @@ TEST_F(SkillFilesTest, MistakesAreReportedWithTheirLine) {
     const std::pair<const char*, const char*> mistakes[] = {
         {"<steps><explode/></steps>", "there is no verb explode"},
         {"<steps><strike area='ring'/></steps>", "there is no area ring"},
-        {"<steps><strike/></steps>", "<strike> needs area"},
+        {"<steps><strike/></steps>", "<strike> needs the attribute area"},
         {"<steps><aim area='a'/></steps>", "<aim> has no attribute area"},
         {"<steps><aim at='soon'/></steps>", "at=\"soon\" can't be read"},
         {"<steps><aim at='2'/><aim at='1'/></steps>", "it starts earlier than the step above it"},
@@ -64,7 +64,7 @@ TEST_F(SkillFilesTest, MistakesAreReportedWithTheirLine) {
         {"<steps><shoot/></steps>", "the skill lacks what this step shoots, throws or summons"},
         {"<steps><series><aim/></series></steps>", "the skill needs an interval"},
         {"<steps><aim><aim/></aim></steps>", "it takes no steps inside"},
-        {"<steps><buff/></steps>", "<buff> needs raises"},
+        {"<steps><buff/></steps>", "<buff> needs the attribute raises"},
         {"<bombs seconds='1' flight='curve'/>", "flight=\"curve\" is none of: straight arc"},
         {"<bombs seconds='1' count='0'/>", "count is 1 to 40"},
         {"<sound name='a' file='Nothing'/>", "there is no sound sfx/Nothing"},

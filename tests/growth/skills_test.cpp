@@ -116,7 +116,7 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
 
     Press("team/sets/previousButton");
     PressTile(4);
-    EXPECT_EQ(PlayData->skillPresets[5], (Set{4, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(PlayData->skillPresets.back(), (Set{4, -1, -1, -1, -1, -1}));
     EXPECT_FALSE(Seen("sets/plate/inUse"));
     EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.SlotsOf(Side::Friendly)[0].id, -1)
         << "the hero keeps the first set, whose slot 0 is empty";
@@ -134,7 +134,7 @@ TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveTheirDots) {
     EXPECT_TRUE(Seen("tabActive/badge") && Seen("slots/slot0/badge") && !Seen("slots/slot1/badge"));
     for (int id : {1, 2}) PressTile(id);
     EXPECT_FALSE(Seen("tabActive/badge") || Seen("slots/slot2/badge"));
-    AddCurrency(Currency::SkillStone, 10);
+    AddCurrency(Currency::SkillStone, 10);  // The price of level 2.
     Run(0.3);
     Press("tabPassive");
     Press("tabActive");
@@ -196,7 +196,8 @@ TEST_F(SkillScreenTest, AwakenAllTakesTheReadyOnesOfItsTab) {
             Raise(player.play.playCharSkillActive, 4, 100, 10);
             Raise(player.play.playCharSkillPassive, 1, 10);
         });
-    // The levels of all skills add up to 151. Every 25 of them bring 2% more skill damage.
+    // The levels of all skills add up to 151. The bonus begins at Lv.1 with 0%, and every 25 levels of skills
+    // raise it by one level and 2%.
     EXPECT_EQ(Says("collection/total/bonusText"), "Lv.7  Skill damage +12%");
     Press("awakenAll");
     EXPECT_EQ(Says("goodsPopup/title"), "Skills awakened");

@@ -41,8 +41,8 @@ protected:
 TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     EXPECT_TRUE(Screens::Find("Mail")->HasBadge());
     OpenScreen("Mail");
-    EXPECT_EQ(Says("cell1/timeLeft"), "42 min left");
-    EXPECT_EQ(Says("cell0/more"), "+2");  // The row shows four of the six rewards.
+    EXPECT_EQ(Says("cell1/timeLeft"), "42 min left");  // A little less than 43 minutes.
+    EXPECT_EQ(Says("cell0/more"), "+2");               // The row shows four of the six rewards.
     ExpectViewFits("mail");
 
     Tap("tabClaimed");

@@ -14,8 +14,8 @@ std::vector<dSkillAwaken> SkillAwakenSteps() {
     return steps;
 }
 
-// Returns the player's state of goods with the ids 1 to `count`. He owns those with odd ids, each at a level
-// equal to its id.
+// Returns the player's state of goods with the ids 1 to `count`. He owns those with odd ids, each with four
+// spare copies and at a level equal to its id.
 std::vector<nIdLvInfo> Holdings(int count) {
     std::vector<nIdLvInfo> rows;
     for (int id = 1; id <= count; id++) {
@@ -64,6 +64,7 @@ nSystemData SampleSystem() {
                                {.id = 4, .abilityType = Pierce, .maxLv = 5000, .abilityValueInc = 1000}};
     data.sysCharEnhancePoint = {
         {.id = 1, .abilityType = AtkBase, .maxLv = 100, .abilityValueInc = 10},
+        // Unlocked at player level 999.
         {.id = 2, .abilityType = HpBase, .maxLv = 100, .abilityValueInc = 50, .condValue = 999}};
     data.sysGearWeapon = dGear::BuiltIn();
     for (auto& weapon : *data.sysGearWeapon) weapon.abilityType1 = AtkFinal;  // The built-in type is random.

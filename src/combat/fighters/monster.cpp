@@ -22,7 +22,7 @@ constexpr float FadeDelay = 0.6f, FadeSeconds = 1;
 // last DropSeconds of the landing.
 constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
-constexpr int LandingVibrato = 10;
+constexpr int LandingVibrato = 10;  // Swings a second.
 constexpr float UnlimitedRange = 9999;
 constexpr float SeparationDistance = 4, MaxSwerve = 2, SeparationStrength = 3;
 

@@ -31,7 +31,8 @@ public:
     }
     template <class T>
     void ReadRequired(const char* name, T& value) {
-        if (!Read(name, value)) ReportError("<" + std::string(node_.name()) + "> needs " + name);
+        if (!Read(name, value))
+            ReportError("<" + std::string(node_.name()) + "> needs the attribute " + name);
     }
     template <class T>
     bool ReadChoice(const char* name, T& value,

@@ -75,7 +75,7 @@ void ReadBuff(SkillElement& element, const SkillFile&, SkillStep& step) {
                         {"shield", setShield},
                         {"extraAttacks", addNormalAttack},
                         {"extraAttackDamage", addNormalAttackDmg}});
-    element.Require(kind != None, "<buff> needs raises");
+    element.Require(kind != None, "<buff> needs the attribute raises");
     step.argument = size_t(kind);
     if (kind == setShield)
         element.ReadRequired("seconds", step.seconds);

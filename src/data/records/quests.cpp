@@ -31,7 +31,7 @@ std::vector<dQuest> dQuest::BuiltInDaily() {
                    {EquipComposeAll, 10}});
 }
 
-// The last two quests are the same on purpose.
+// The last two quests are equal. That does no harm, because the server's table replaces these defaults.
 std::vector<dQuest> dQuest::BuiltInRepeat() {
     using enum eCondition;
     return Quests({{MonsterCnt, 200},

@@ -178,7 +178,7 @@ Reply<nPlayerInfo> Profile::OtherPlayer(Call& call, const nUserCode& request) {
     const auto skills = SetInUse(user.skillPresets, user.usePreset);
     info.playSkill =
         PublicRows(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
-    // The number of won trials. `awaken`, the number of unlocked slots, counts only the first six of them.
+    // The levels won in the Trial of Awakening. `awaken`, the number of unlocked slots, stops at six.
     info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);
     info.makeupLv = play.playMakeup->lv;
     if (play.playRobot && !play.playRobot->empty()) {

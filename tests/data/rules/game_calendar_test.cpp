@@ -4,7 +4,7 @@
 
 // Days begin at one o'clock, weeks on Monday. Seasons end on Sunday at 15:00.
 TEST(GameCalendar, KnowsWhenPeriodsBeginAndSeasonsEnd) {
-    const DateTime now(2026, 5, 1, 0, 30);  // In the game it is still April.
+    const DateTime now(2026, 5, 1, 0, 30);  // A Friday. In the game it is still Thursday, April 30.
     EXPECT_EQ(GameCalendar::DayStart(now), DateTime(2026, 4, 30, 1));
     EXPECT_EQ(GameCalendar::DayStart(now.AddHours(1)), DateTime(2026, 5, 1, 1));
     EXPECT_EQ(GameCalendar::WeekStart(now), DateTime(2026, 4, 27, 1));

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int MaxRounds = 20;  // The most times that one action is repeated in a visit.
-constexpr const char* GemsIcon = "1";
+constexpr int MaxRounds = 20;            // The most times that one action is repeated in a visit.
+constexpr const char* GemsIcon = "1";    // The name of the picture on buttons that cost gems.
 constexpr std::pair NeverDrawn(1., 0.);  // The summon's level, and the draws on its bar.
 
 constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tabSkills",
@@ -30,8 +30,8 @@ bool Draw(Hands& hands, const std::string& button) {
 
 // The buttons draw0 to draw3 are for 1, 10, 30 and 300 draws.
 bool DrawWithTickets(Hands& hands) {
-    for (int size = 3; size >= 0; --size) {
-        const std::string button = fmt::format("draws/paid/draw{}", size);
+    for (int index = 3; index >= 0; --index) {
+        const std::string button = fmt::format("draws/paid/draw{}", index);
         if (Hands::SpriteName(button + "/price/icon") != GemsIcon && Draw(hands, button)) return true;
     }
     return false;
@@ -82,8 +82,8 @@ bool OpenBoxes(Hands& hands) {
 
 }  // namespace
 
-// Spends gems on the kind of goods with the fewest draws, among those that were drawn before, and then on ten
-// treasures.
+// Uses free draws and tickets in the tabs with a dot. Then spends gems on the kind of goods with the fewest
+// draws, among those that were drawn before, and on ten treasures.
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;
     const char* fewestTab = nullptr;
