@@ -45,7 +45,7 @@ struct BattleKind {
     // The camera's first position. If empty, it begins at the hero.
     std::optional<Vec2> cameraPosition;
     bool cameraFollowsHero = true;
-    float cameraReach = 25;         // Units that the camera shows to each side of the field's middle.
+    float cameraReach = 25;         // Limits how far the field is shown to each side of its middle, in units.
     bool steerable = true;          // The joystick moves the hero.
     const char* scenery = nullptr;  // A template in content/templates/scenery.xml.
     const Transition* entryTransition = &Transitions::IntoDungeon;
