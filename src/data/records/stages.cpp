@@ -23,7 +23,7 @@ std::vector<dArea> dArea::BuiltIn() {
     return rows;
 }
 
-// Speeds are in millionths, so these monsters practically stand still.
+// A speed of 100000 is one unit a second, so these monsters practically stand still.
 std::vector<dMonster> dMonster::BuiltIn() {
     return {
         {.id = 1, .path = "starfish", .movSpeed = 2},   {.id = 2, .path = "starfish2", .movSpeed = 2},

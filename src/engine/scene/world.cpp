@@ -176,7 +176,7 @@ void World::State::AdvanceLoading() {
         loadingRoot = nullptr;
     };
     if (!loadingRoot) {
-        // The new scene may need pictures that are still being drawn.
+        // The new scene may need pictures that are still being loaded.
         if (Pictures::LoadingCount() > 0) return;
         Object* root = worldRoot->AddChild("scene");
         root->SetActive(false);
