@@ -6,8 +6,8 @@
 
 namespace {
 
-// Returns the saved levels of the hero's stats. Those that gold buys and those that level points buy have the
-// same keys in the save, from "1" on.
+// Reads levels for the hero's stats from the default save file, under the keys "1", "2" and so on. The game
+// doesn't write these keys, so each level is 1.
 std::vector<nIdLv> SavedLevels(int count) {
     std::vector<nIdLv> levels;
     for (int id = 1; id <= count; id++) levels.push_back({id, Saves().Load(std::to_string(id), 1)});
