@@ -25,7 +25,7 @@ struct cGoodsData {
     int gachaSkill = 0;
     int guildCoin = 0;
     int arcadeCoin = 0;
-    int mileage = 0;    // Points for purchases in the shop, which sells goods for them.
+    int mileage = 0;    // Loyalty points. Purchases in the shop earn them, and some offers there cost them.
     DateTime lastTime;  // The time of the last local save.
     FIELDS(diaPaid, diaFree, gold, goldUsed, point, gearReinStone, skillReinStone, gearAwakenStone,
            skillAwakenStone, changeStone, pudding, condMight, bolt, aWrench, gachaWeapon, gachaPet,
