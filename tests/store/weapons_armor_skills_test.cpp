@@ -309,7 +309,8 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
-// Five spirits of a pet can be combined. Each bit of `rarities` stands for a rarity, the lowest for rarity 1.
+// IsPetSpiritComposable needs five spirits of one pet, though the game never combines them. Each bit of
+// `rarities` stands for a rarity, the lowest for rarity 1.
 TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedAndSpentAndCombinedByRarity) {
     pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
