@@ -17,7 +17,7 @@ namespace {
 
 constexpr float TurnSeconds = 0.2f;
 constexpr float TurnGrowth = 0.2f;  // The fraction by which a card has grown halfway through its turn.
-// Smaller cards are laid out at this size and then scaled down, so that their corners don't overlap.
+// Smaller cards are laid out at this size and scaled down, which also shrinks the marks at their corners.
 constexpr float MinLayoutSize = 112;
 constexpr int FirstColoredRarity = 3;  // Cards of lower rarities have the same neutral back.
 
