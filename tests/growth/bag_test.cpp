@@ -107,7 +107,7 @@ TEST_F(BagTest, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     Press("equip");
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponEquip, eEffectType::DmgFinal),
               GetWeapon(10)->atkValue);
-    EXPECT_EQ(Says("stage/damage/change"), gain);  // The same gain was shown before.
+    EXPECT_EQ(Says("stage/damage/change"), gain);  // The real gain equals the preview.
     EXPECT_NE(Says("stage/damage/valueText"), damage);
     EXPECT_FALSE(Seen("tabWeapons/badge"));
     EXPECT_TRUE(Seen("weapons/detail/buttons/enhance/badge"));
