@@ -14,8 +14,8 @@ class SelectableList;
 class Tabs;
 
 // The party for an expedition: a list of the player's pets, sorted by power, five slots beside the hero, and
-// the party's total power and bonus. The list has a filter for each element, and those that the area asks for
-// come first. While the area has an expedition, the slots show its pets.
+// the party's total power and bonus. The list has a filter for each element. The filters for the elements
+// that the area asks for come first. While the area has an expedition, the slots show its pets.
 class PartyPanel {
 public:
     std::function<void()> onChange;
