@@ -41,7 +41,7 @@ TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutPacksLastAndPurchasesCountFor
     EXPECT_EQ(GetShop(5)->totalCnt, 9);
     BuyShop(5, 3, 12, Noon.AddDays(1));
     EXPECT_EQ(GetShopIds(SpecialPack), (std::vector<int>{6, 5}));
-    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // A limit per account is never reset.
+    EXPECT_EQ(GetShop(5)->refreshAt, DateTime::Max());  // BuyShop ignores the date for a limit per account.
     BuyShop(2, 3, 3, Noon);
     EXPECT_EQ(GetShopIds(General).front(), 2);  // In this section sold-out offers keep their place.
     BuyShop(-1, 1, 1, Noon);                    // An unknown offer is ignored.
