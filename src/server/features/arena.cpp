@@ -202,7 +202,8 @@ Reply<nPvpBattleReturn> Arena::HandleResult(Call& call, const nPvpBattleRequest&
     player.duel = 0;
     cPvpPlay& play = *player.play.playPvp;
     const bool victory = report.battleResult == won;
-    // Each victory brings a stronger opponent next time, and a defeat at once a weaker one than usual.
+    // After each victory the next opponent is stronger. After a single defeat he is weaker than usual,
+    // whatever was won before.
     player.duelForm = victory ? std::min(player.duelForm + 1, maxForm)
                               : std::max(std::min(player.duelForm, 0) - 2, minForm);
     ++play.weeklyTry;
