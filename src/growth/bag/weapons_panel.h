@@ -50,6 +50,7 @@ private:
     PowerPlate* damage_ = nullptr;
     Tabs* detailTabs_ = nullptr;
     Object* oddsButton_ = nullptr;
+    // Either "Equip" or "Enhance" is the main button. The other is then shown as a smaller, secondary one.
     CostButton *equip_ = nullptr, *secondaryEquip_ = nullptr, *enhance_ = nullptr,
                *secondaryEnhance_ = nullptr, *combine_ = nullptr, *awaken_ = nullptr, *combineAll_ = nullptr;
     int selectedId_ = 1;  // Ids begin at 1, the list's indexes at 0.
