@@ -9,7 +9,7 @@ class ScrollView;
 
 // Scrolls over any number of cells and builds only the visible ones: a cell that leaves the visible area is
 // used again for the next one that enters it. Cells are copies of a template, named "cell0", "cell1" … by
-// their index, and drawn by a callback:
+// their index, and drawn by a callback. The template "CellList" has this component:
 //
 //     <scroll name="list" use="CellList" set.cell="MailRow"/>
 //     list->Show<MailRow>(count, [](MailRow& row, int index) { … });
