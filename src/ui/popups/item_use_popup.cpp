@@ -31,7 +31,7 @@ void ItemUsePopup::Open(const ItemUse& use, PopupText text) {
 
 void ItemUsePopup::Draw(const ItemUse& use) {
     mode_ = use.results.empty() ? UseItem : use.countRange ? ConvertSeveral : ConvertOne;
-    // Armor needs SetData, too, because a tap on the tile explains the goods that it has set.
+    // Armor needs SetData, too, because a tap on the tile explains the goods that SetData has set.
     used_->SetData(use.armor ? nGoods(use.armor->type, use.armor->id, 1) : use.used);
     if (use.armor) {
         used_->SetGoodsRarity(use.armor->type, use.armor->id, use.armor->rarity, use.armor->grade);
