@@ -39,7 +39,8 @@ TEST_F(RankingTest, HigherPointsRankFirstAndEqualPointsByTheirTime) {
     Random random;
     Ranking rankings[] = {{database_, 1, "duels"}, {database_, 2, "duels"}};
     Ranking(database_, 1, "others").SetScore(1, 5, {});
-    // Ten scores each have the same time. If such scores are equal, the lower player number ranks higher.
+    // Every ten scores in a row have the same time. If such scores are equal, the lower player number ranks
+    // higher.
     for (int now = 1; now <= 3000; now++) {
         const int player = random.Int(1, Players + 1);
         // Some points are equal, and some have the same first digits.
