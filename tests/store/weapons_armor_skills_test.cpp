@@ -386,7 +386,7 @@ TEST_F(WeaponsArmorSkillsTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GetGoldPrice(CrtRate, 3, 1), BigInt(255373));  // 2.25 l² + 1502 l + 250,847, rounded down.
     // The sum of 56.25 l² + 37,511 l + 6,290,160, rounded down, for the levels l from 1000 to 1099.
     EXPECT_EQ(GetGoldPrice(Pierce, 1000, 100), BigInt(10766140125));
-    // Speed isn't sold for gold, and no levels cost nothing.
+    // The price is 0 for speed, which isn't sold for gold, and for buying 0 levels.
     EXPECT_EQ(GetGoldPrice(Mov, 1, 1) + GetGoldPrice(AtkBase, 5, 0), BigInt(0));
     // The sum of l² + 2 l + 97 for all l below 50,000, and below ten million, where 64 bits don't hold it.
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 50'000), BigInt(41'667'921'475'000));
