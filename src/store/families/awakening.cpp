@@ -28,8 +28,8 @@ void LockAwakenSlot(int preset, int slot, bool isLocked) {
     MarkHoldingsChanged();
 }
 
-// Returns the number of levels won in the Trial of Awakening. If the trial's state shows no win, the number
-// of unlocked slots is used, because each of the first wins unlocks one.
+// Returns the number of levels won in the Trial of Awakening. If the trial's state shows no win, returns how
+// many ability slots the player has, because each of the first wins adds one.
 int GetAwakenLevel() {
     const auto& trial = dungeons.awakeningTrial.state;
     return trial && trial->lv != 1 ? trial->lv - 1 : awakening.state ? awakening.state->awaken : 0;
