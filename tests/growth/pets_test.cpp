@@ -36,7 +36,7 @@ protected:
 
 TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EnterAs({.goods = "Pet, 1, 1; Pet, 2, 1; Pet, 6, 3; Pet, 9, 1"});
-    AddPet(10, 1);
+    AddPet(10, 1);  // Marked as new, because it arrives during the game.
     OpenScreen("Pets");
     EXPECT_TRUE(Seen("tabPets/badge") && HasBadge(10));
     PressTile(3);
@@ -76,7 +76,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
               std::tuple(1, Team{1, -1, 6}, Team{2, -1, -1}));
 }
 
-TEST_F(PetScreenTest, ThePetsButtonHasADotWhileTheTeamCanTakeAPetOrLevelUp) {
+TEST_F(PetScreenTest, ThePetsButtonHasADotWhileAPetCanJoinTheTeamOrLevelUp) {
     EnterAs({});
     for (int id = 1; id <= 4; ++id) AddPet(id, 1);
     for (int id = 1; id <= 3; ++id) {
@@ -87,13 +87,13 @@ TEST_F(PetScreenTest, ThePetsButtonHasADotWhileTheTeamCanTakeAPetOrLevelUp) {
         EXPECT_EQ(Seen("openPets/badge"), id < 3) << "with a team of " << id;
     }
     AddCurrency(Currency::Pudding, 50);
-    EXPECT_TRUE(Until([] { return Seen("openPets/badge"); }, 2)) << "a next level can be paid";
+    EXPECT_TRUE(Until([] { return Seen("openPets/badge"); }, 2)) << "the next level of a pet can be paid";
 }
 
 TEST_F(PetScreenTest, PuddingRaisesAPetToItsCapAndAwakeningRaisesTheCap) {
-    // Reaching level 20 costs 3,135 pudding: the sum of 15 + 2 L + L² for the levels L before it. The pet's
-    // health bonus is 10'000 millionths and grows by 400 with each level. Awakening takes four of its five
-    // spare copies.
+    // Reaching level 20, the first cap, costs 3,135 pudding: the sum of 15 + 2 L + L² for the levels L before
+    // it. The pet's health bonus is 10'000 millionths and grows by 400 with each level. Awakening takes four
+    // of its five spare copies and raises `awaken` from 1 to 2.
     EnterAs({.goods = "Pet, 1, 6; Currency, Pudding, 3200"});
     OpenScreen("Pets");
     const auto bonus = [] { return StatTotals::Instance.Value(StatSource::PetHave, eEffectType::HpBuff); };
@@ -175,7 +175,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Press("party/slots/slot1");
     Press("elements/content/tab3");
     EXPECT_EQ(Says("detail/pets/content/cell0/countText"), "66")
-        << "a filter for an element that the area doesn't ask for";
+        << "pet 2, whose element the area doesn't ask for";
     Press("elements/content/tab1");
     EXPECT_TRUE(Seen("detail/pets/empty"));
     ExpectViewFits("expeditions_nobody");

@@ -61,7 +61,7 @@ BattleHud::BattleHud(Object& standInParent, Combat& combat)
 
 void BattleHud::ApplyKind(const BattleKind& kind) {
     Hud::SetLayout(kind.hudLayout);
-    steerable_ = kind.steerable;
+    hasJoystick_ = kind.steerable;
 }
 
 void BattleHud::ShowTitle(const std::string& title) {
@@ -130,7 +130,7 @@ void BattleHud::Step(float dt) {
     const bool screenOpen = Screens::IsFullScreenOpen(), defeatOpen = Screens::IsOpen("Defeat");
     for (Canvas* canvas : bannerCanvases_)
         canvas->SetEnabled(!BattleSwitches::IsHidden() && !screenOpen && !defeatOpen);
-    joystick_->SetActive(steerable_ && !defeatOpen);
+    joystick_->SetActive(hasJoystick_ && !defeatOpen);
     SetDrawnLayers(BattleSwitches::IsHidden()                 ? DrawnLayers::None
                    : screenOpen && !BattleCamera::IsOnStage() ? DrawnLayers::Background
                    : Screens::IsOpen("CardTable")             ? DrawnLayers::Fighters

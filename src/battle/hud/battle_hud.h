@@ -55,7 +55,7 @@ private:
 
     Label *title_, *time_;
     Object *bossBanner_, *joystick_;
-    bool steerable_ = true;
+    bool hasJoystick_ = true;
     LevelUpEffect* levelUp_;
     Canvas* fieldOverlay_;
     std::array<Canvas*, 3> bannerCanvases_;  // The canvases with banners and windows.

@@ -33,7 +33,8 @@ struct dShop {
     std::string path;       // The name of its picture.
     std::string productId;  // The id in the platform's store.
     eRefreshType refreshType = eRefreshType::None;
-    int refreshValue = 0;  // If refreshType is Daily and this is 30, players read "Once every 30 days".
+    // Changes only a text: with Daily and the value 30, players read "Once every 30 days".
+    int refreshValue = 0;
     int limitCnt = 0;
     eShopType shopType = eShopType::Event;
     int buyingType = 0;  // GoodsType::Cash, Ads, or the type of the goods with which the player pays.

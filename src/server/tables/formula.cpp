@@ -162,13 +162,13 @@ private:
             if (name == builtIn.name)
                 return values.size() >= builtIn.minArguments && values.size() <= builtIn.maxArguments
                            ? builtIn.apply(values)
-                           : ReportError(fmt::format("{}() takes another number of values", name));
+                           : ReportError(fmt::format("the number of values for {}() is wrong", name));
         const auto added = formulas_.functions_.find(name);
         if (added == formulas_.functions_.end())
             return ReportError(fmt::format("there is no function {}()", name));
         const auto& [parameters, text] = added->second;
         if (values.size() != parameters.size())
-            return ReportError(fmt::format("{}() takes another number of values", name));
+            return ReportError(fmt::format("the number of values for {}() is wrong", name));
         Formulas::Scope scope;
         for (size_t i = 0; i < values.size(); i++) scope.emplace_back(parameters[i], values[i]);
         const auto result = FormulaReader(formulas_, text, scope, field_, depth_ + 1, error_).ReadList();
