@@ -367,7 +367,7 @@ TEST_F(ErrorHandlingTest, TheAccountIsFoundWithoutItsFilesAndReportedLostIfTheSe
 }
 
 TEST_F(ErrorHandlingTest, TheGameRefusesToStartIfItCantOpenASaveFile) {
-    fs::create_directories(SaveFolder() / "pd1.save");
+    fs::create_directories(SaveFolder() / "pd1.save");  // A folder in place of the player's save file.
     std::string error;
     EXPECT_FALSE(client.Start(options, error));
     EXPECT_EQ(error, GetText("msg_savesunreadable"));

@@ -200,10 +200,11 @@ TEST_F(TitleTest, OffersTheSignInAgainAfterAFailure) {
         {{SignInResult::Canceled}, {}, "error_login_cancel_a"},
         {{SignInResult::Failed, "", "", "E7"}, {}, "error_login_fail_a"},
         {{SignInResult::NoAnswer}, {}, "error_login_task_null"},
-        {{SignInResult::Done}, {}, "error_login_task_error"},
+        {{SignInResult::Done}, {}, "error_login_task_error"},  // The user's id is missing.
         {{SignInResult::Done, "me"}, {SignInResult::Canceled}, "error_login_cancel"},
         {{SignInResult::Done, "me"}, {SignInResult::Failed, "me", "", "E7"}, "error_login_fail"},
         {{SignInResult::Done, "me"}, {SignInResult::NoAnswer}, "error_login_token_null"},
+        // The token is missing.
         {{SignInResult::Done, "me"}, {SignInResult::Done, "me"}, "error_login_token_error"},
     };
     for (const auto& testCase : cases) {
@@ -246,7 +247,7 @@ TEST_F(TitleTest, AccountsOfThePlatformAreOfferedAgainAfterAFailure) {
         {{SignInResult::Canceled}, nullptr},  // The player did that himself, so no message opens.
         {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
         {{SignInResult::NoAnswer}, "error_login_signin_null"},
-        {{SignInResult::Done}, "error_login_signin_error"},
+        {{SignInResult::Done}, "error_login_signin_error"},  // The user's id is missing.
     };
     for (const auto& [result, key] : cases) {
         SCOPED_TRACE(key ? key : "cancelled");
@@ -276,7 +277,7 @@ TEST_F(TitleTest, ShowsWhoPlaysOnWhichServer) {
     Tap("servers/server");
     Tap("serverChoice/confirm");
     Run(1);
-    EXPECT_TRUE(Seen("main/start"));  // Only the choice has changed.
+    EXPECT_TRUE(Seen("main/start"));  // The choice alone doesn't start the game.
     EXPECT_EQ(Saves().Load("Server", 0, Global::StartFile), 1);
 
     Input::PressTouch({1500, 650});  // A tap anywhere starts the game.

@@ -116,7 +116,8 @@ TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, GoldFound, 20));
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceGained, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
-    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
+    constexpr int firstPassiveSlot = int(Skills::ActiveSlotsPerSet);
+    DataHandler::EditSkillPreset(PlayData->usePreset, firstPassiveSlot, TreasureNose);
     Begin();
     // Ends the cooldown after a change of skills, if it is still running.
     CurrentBattle().combat.hero.passives.RestartForBattle();
@@ -256,7 +257,7 @@ TEST_F(StageTest, StatTotalsApplyOnTheFieldAndInTheArena) {
     for (int id = 1; id <= goldStats; ++id) DataHandler::charStats.goldStats.Find(id)->level = 1000;
     for (int id = 1; id <= pets; ++id) DataHandler::AddPet(id, 1);
     for (int id = 1; id <= bookSets; ++id) DataHandler::UpdateBookSetLevel(id, 2);
-    // The weapons from the fifth rarity on have a second ability.
+    // From the fifth rarity on, a weapon gives its owner a second bonus.
     for (int id = firstWeapon; id <= lastWeapon; ++id) DataHandler::AddWeapon(id, 1);
     ASSERT_TRUE(DataHandler::EquipWeapon(lastWeapon));
     Begin();
@@ -305,7 +306,7 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     PlayData->weapon = int(DataHandler::weapons.rows.Size());
     PlayData->petPresets[0] = {26, 27, 28};  // Pets of the highest rarity.
     DataHandler::masks.state->lv = maskLevel;
-    // The awakening level is read from here until a trial is won.
+    // GetAwakenLevel returns this as long as no Trial of Awakening is won.
     DataHandler::awakening.state->awaken = awakeningLevel;
     for (const int robot : {1, 2})
         DataHandler::SetPlayRobot(robot, {robot, robotVersion, robotExperience, true});

@@ -112,14 +112,15 @@ TEST_F(SupplyHandlersTest, AnUpgradeNeedsStageAndBlueprintsAndEndsByTimeOrGems) 
     EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_MATCHED_COND) << "an upgrade is running";
     for (int ad = 0; ad < 5; ad++) Ask(Api::ShortenSupplyUpgrade, {});
     EXPECT_EQ(Refusal(Api::ShortenSupplyUpgrade, {}), SUPPLY_NO_ADS);
-    EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::CompleteSupplyUpgrade, {}), NOT_ENOUGH_CURRENCY)
+        << "the remaining time costs more gems than the player has";
 
     // Each of the five ads has saved 15 minutes. So 2.5 minutes are left, which cost as much as three.
     SetClock(sixth.upgradeTime - 5 * 15 - 2.5);
     const BigInt gems = AmountOf(GoodsType::Currency, Currency::Gems);
     EXPECT_EQ(Ask(Api::CompleteSupplyUpgrade, {}).playSupply->supplyLv, 6);
     EXPECT_EQ(AmountOf(GoodsType::Currency, Currency::Gems), gems - 3 * Rules().supplyUpgradeDia);
-    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_ENOUGH_CURRENCY);
+    EXPECT_EQ(Refusal(Api::UpgradeSupply, {}), NOT_ENOUGH_CURRENCY) << "the blueprints are used up";
 
     Change([](cSupplyData& supply) { supply = {.supplyLv = 9, .upgradeLv = 10, .upgradeTime = Start}; });
     EXPECT_EQ(Ask(Api::PlayData).playSupply->supplyLv, 10);

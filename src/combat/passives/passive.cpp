@@ -129,12 +129,13 @@ void Passive::ActivatePermanent(Row& row) {
 
 void Passive::CountTrigger(Row& row) {
     const PassiveEffect& rule = row.rule;
+    const int triggersNeeded = rule.typeValue;
     int& count = row.progress.triggerCount;
     count += multiplier_;  // A multiplier also speeds up the count.
-    if (rule.typeValue == 1) {
+    if (triggersNeeded == 1) {
         // The limit applies to the number that is shown, but not to the bonus, which grows with each trigger.
         gauge_.stack = count = std::min(count, rule.stackLimit);
-    } else if (count < rule.typeValue) {
+    } else if (count < triggersNeeded) {
         gauge_.stack = count;
         return;
     } else {
@@ -144,8 +145,10 @@ void Passive::CountTrigger(Row& row) {
     ++row.progress.activations;
     const int64_t value = Value(rule, multiplier_);
     if (!row.stats.empty()) row.progress.value += value;
-    if (rule.passiveEffect == Effect::AtkAdd)
-        hero_.SetNextAttackExtra(int(value), rule.passiveType == Trigger::HitCount);
+    if (rule.passiveEffect == Effect::AtkAdd) {
+        const bool isRevenge = rule.passiveType == Trigger::HitCount;
+        hero_.SetNextAttackExtra(int(value), isRevenge);
+    }
     if (rule.passiveEffect == Effect::Heal) hero_.HealByRate(int(value));
 }
 

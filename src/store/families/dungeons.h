@@ -49,7 +49,7 @@ const cPlayerDungeonInfo* GetDungeonState(int battleType);
 void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);
 void ApplyDungeonResult(const nDungeonResultReturn& answer);
 DungeonRules::RobotDungeonLevel GetNextRobotDungeonLevel();
-void ResetDailyDungeonCounts();
+void ResetDailyDungeonCounts();  // Skips the robot lab, whose daily counts aren't used.
 
 const cPlayMine& GetPlayMine();  // Returns the newest mine. So far, each player has only one.
 void SetMine(int type, cPlayMine mine);
