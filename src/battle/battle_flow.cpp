@@ -88,8 +88,9 @@ void BattleFlow::Step(float dt) {
         battle_.hero.Cheer();
     }
     elapsed_ += dt;
-    const bool dismissed = battle_.hud.results.ConsumeDismissal();
-    if (dismissed && !remainingSteps_.empty()) elapsed_ = std::max(elapsed_, remainingSteps_.front().time);
+    const bool defeatWindowClosed = battle_.hud.results.ConsumeDismissal();
+    if (defeatWindowClosed && !remainingSteps_.empty())
+        elapsed_ = std::max(elapsed_, remainingSteps_.front().time);
     while (!remainingSteps_.empty() && remainingSteps_.front().time <= elapsed_) {
         const TransitionStep step = remainingSteps_.front();
         if (!step.action) ready_ = true;
@@ -102,8 +103,8 @@ void BattleFlow::Step(float dt) {
     }
 }
 
-// Returns whether a step isn't due yet: the black screen stays until the new background is drawn, and at a
-// step without an action the mode can hold back the start.
+// Returns whether a step must wait although its time has come: the black screen stays until the new
+// background is drawn, and at a step without an action the mode can hold back the start.
 bool BattleFlow::IsHeldBack(const TransitionStep& step) const {
     const bool awaitsBackground = Transitions::HidesBlackScreen(step) && !battle_.background.IsDrawn();
     return awaitsBackground || (!step.action && battle_.Mode().IsStartHeld());

@@ -26,7 +26,7 @@ struct WebLimits {
     size_t maxHeaderSize = 8 << 10;
     size_t maxBodySize = 64 << 10;  // Several times the size of a save.
     // Limits for all connections together. Beyond them, the server closes the connection with the largest
-    // product of used memory and waiting time.
+    // product of used memory and time spent waiting for its client.
     size_t maxConnections = 2000;
     size_t maxMemory = 32 << 20;
 };

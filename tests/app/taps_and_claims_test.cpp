@@ -1,5 +1,4 @@
-// What all screens share: the second tap of a hasty finger doesn't press a new button, a claim saves first,
-// and expired offers and those that are too expensive can't be bought.
+// What many screens share: claims, red dots, sales, and protection from double taps.
 
 #include "data/records/currency.h"
 #include "engine/input/input.h"
@@ -110,6 +109,7 @@ TEST_F(TapsAndClaimsTest, ARedDotDisappearsWhenEverythingBehindItIsDone) {
          {.stage = 113,
           .edit =
               [](Player& player) {
+                  // Enough attack and health to win the next level.
                   player.play.playCharEnhanceGold = {{1, 5000}, {2, 5000}};
                   player.play.playDgGold->lv = 2;
                   player.play.playDgGold->ticket = 1;
@@ -152,7 +152,7 @@ TEST_F(TapsAndClaimsTest, ASaleHasACountAndAnEndAndMayCostAnAd) {
     Buy(screen, sale, send);
     Run(0.3);
     Tap("itemBuyPopup/count/buttons/most");
-    EXPECT_EQ(Says("itemBuyPopup/yes/label"), "200") << "no more than can be paid";
+    EXPECT_EQ(Says("itemBuyPopup/yes/label"), "200") << "250 dice pay for two";
     Tap("itemBuyPopup/yes");
     EXPECT_EQ(bought, 2);
     sale.remaining = 1;
@@ -165,7 +165,7 @@ TEST_F(TapsAndClaimsTest, ASaleHasACountAndAnEndAndMayCostAnAd) {
     sale.endAt = Clock::SteadyNow().AddMinutes(-1);
     Buy(screen, sale, send);
     Run(0.3);
-    EXPECT_TRUE(Seen("messagePopup")) << "the offer is over";
+    EXPECT_TRUE(Seen("messagePopup")) << "an expired offer must be refused";
     Views::Back();
 
     sale.endAt = DateTime::Max();
@@ -174,7 +174,7 @@ TEST_F(TapsAndClaimsTest, ASaleHasACountAndAnEndAndMayCostAnAd) {
     Run(0.5);
     ASSERT_TRUE(script.Do("tap AdCard/card/skip")) << script.Error();
     Run(1);
-    EXPECT_EQ(bought, 2) << "the ad wasn't watched";
+    EXPECT_EQ(bought, 2) << "a skipped ad must buy nothing";
     Buy(screen, sale, send);
     EXPECT_TRUE(Until([&bought] { return bought == 3; }, 10));
 }

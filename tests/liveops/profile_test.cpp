@@ -23,8 +23,8 @@ protected:
 TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     EnterAs({});
     EXPECT_FALSE(Screens::Find("Profile")->HasBadge());
-    AddRecord(eCondition::MonsterCnt, 1000);
-    Run(61);  // The badges are updated every minute.
+    AddRecord(eCondition::MonsterCnt, 1000);  // The goal of title 1, "Monster Tickler".
+    Run(61);                                  // The badges are updated every minute.
     EXPECT_TRUE(Screens::Find("Profile")->HasBadge());
     OpenScreen("Profile");
     ExpectViewFits("profile_icons");
@@ -69,7 +69,7 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     Tap("Profile/sheet/titles/content/cell1");
     Tap(button);
     Run(1);
-    EXPECT_FALSE(GetPlayerTitle(2)->have) << "it isn't earned yet";
+    EXPECT_FALSE(GetPlayerTitle(2)->have) << "a title that isn't earned can't be collected";
 }
 
 TEST_F(ProfileTest, TheNameOfATitleHasTheColorOfItsGrade) {

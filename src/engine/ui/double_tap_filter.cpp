@@ -74,6 +74,7 @@ void DoubleTapFilter::Step() {
 bool DoubleTapFilter::ShouldIgnore(Vec2 screen, const Component* widget) {
     const auto* button = dynamic_cast<const Button*>(widget);
     if (!button || !lastTap.IsNear(screen) || lastTap.IsStillSeen()) return false;
+    // Each ignored tap begins the half second anew, unless the button allows quick taps.
     return Time::RealSeconds() < (button->allowsQuickTaps
                                       ? lastTap.lastSeenAt
                                       : std::max(lastTap.lastSeenAt, lastTap.lastTouchedAt)) +

@@ -15,7 +15,7 @@ namespace {
 
 constexpr size_t MaxErrors = 100;
 constexpr int64_t MaxRows = 100'000;
-constexpr int64_t MaxDateSteps = 10'000;  // Limits how far a date is from today.
+constexpr int64_t MaxDateSteps = 10'000;  // The most days, weeks or months from today to a date.
 constexpr int64_t MaxNumber = 9'000'000'000'000'000'000;
 
 // Splits a text at the separators that are outside of brackets.
@@ -45,6 +45,7 @@ TableReader::TableReader(DateTime now) : now_(now) {
     const DateTime month = GameCalendar::MonthStart(now);
     formulas_.AddName("", "thisMonth", month.Year() * 100 + month.Month());
     formulas_.AddName("", "nextMonth", month.AddMonths(1).Year() * 100 + month.AddMonths(1).Month());
+    // Lets these fields name goods, as in buyingType="Currency" buyingId="Gems".
     for (const GoodsKind& kind : GoodsKind::All()) {
         const bool currency = kind.type == GoodsType::Currency && kind.id != 0;
         for (const char* field : {"reward", "freeReward", "paidReward", "buying"})
