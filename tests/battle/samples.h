@@ -48,7 +48,7 @@ inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {
              .detRange = 100'000'000},
             std::to_string(id),  // The path of its figure.
             int(eMonsterType::SmallMonster),
-            3,  // Its range.
+            3,  // Its attack range.
             std::move(effects)};
 }
 
@@ -68,7 +68,7 @@ inline nTowerJoinReturn Floor() {
 
 inline dPvpSpec SkilledOpponent() {
     dPvpSpec opponent = Opponent();
-    opponent.skillPreset = {1, 7, 19, -1, 1, -1};
+    opponent.skillPreset = {1, 7, 19, -1, 1, -1};  // Four active skills, then two passive ones.
     opponent.skillDamage = 1'000'000;
     opponent.skillLv = {1, 1, 1, 0, 1, 0};
     opponent.skillCool = {3, 4, 5, 0};

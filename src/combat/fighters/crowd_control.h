@@ -15,7 +15,7 @@ public:
     // Deals damage over time. Does nothing while two other burns last.
     void Burn(const Hit& hit, float seconds, float interval);
     void Stun(float seconds) { stunRemaining_ = seconds; }
-    // Makes the fighter ignore stuns and pushes. The time begins when the current stun ends.
+    // While IsImmune is true, Fighter ignores stuns and pushes. The time begins when the current stun ends.
     void MakeImmune(float seconds) { immunityRemaining_ = seconds; }
 
     float SlowFraction() const { return slowFraction_; }  // The fraction of the walking speed that is lost.

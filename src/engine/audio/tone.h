@@ -23,7 +23,7 @@ struct Tone {
     float pan = 0;  // -1 is left, 1 is right.
     // A low-pass filter that slides from the first to the second frequency. 0 means no filter.
     FloatRange cutoffHertz{0, 0};
-    Vec2 vibrato;                    // Times per second, and depth as a fraction of the pitch.
+    Vec2 vibrato;                    // Swings per second, and their depth as a fraction of the pitch.
     std::vector<std::string> notes;  // An effect can play a sequence of notes.
     float noteInterval = 0.08f;
 
@@ -40,8 +40,8 @@ public:
     }
     std::vector<float> samples;
 
-    // Adds a tone that starts its own `startSeconds` after `start` and is held for `duration`. `pitch` and
-    // `volume` multiply the tone's own. The buffer grows if needed.
+    // Adds a tone that begins at `start` + `tone.startSeconds` and is held for `duration` seconds. `pitch`
+    // and `volume` multiply the tone's own. The buffer grows if needed.
     void AddTone(const Tone& tone, float start, float duration, float pitch, float volume);
     void AddEcho(float delay, float strength);
     float Peak() const;  // The largest absolute value of a sample. Never 0, so that one can divide by it.

@@ -43,7 +43,7 @@ public:
     // the player turns a comic's pages. See DoubleTapFilter.
     bool allowsQuickTaps = false;
 
-    Face& MainFace();  // Added at the first call.
+    Face& MainFace();  // Returns the first face, and adds it if there is none.
     void SetInteractable(bool interactable);
     bool IsInteractable() const { return interactable_; }
     State GetState() const;

@@ -38,7 +38,8 @@ struct Section {
     eEffectType effect;
     std::vector<Origin> origins;
 };
-// The AtkBuff and HpBuff of boosts and outfits aren't part of the bonus, but raise the final value.
+// The AtkBuff and HpBuff of boosts and outfits aren't part of the attack and health bonus, but raise the
+// final values.
 const std::vector<Section> AttackSections = {
     {nullptr, AtkBase, {Gold, Points, Armor}},
     {"stat_atk_per",
