@@ -77,8 +77,8 @@ const std::string& GetLanguage() {
     return language;
 }
 
-std::string_view LanguageCode(int systemLanguage) {
-    switch (static_cast<eLanguage>(systemLanguage)) {
+std::string_view LanguageCode(int number) {
+    switch (static_cast<eLanguage>(number)) {
         case eLanguage::Japanese: return "JA";
         case eLanguage::Korean: return "KO";
         case eLanguage::ChineseTraditional: return "TW";

@@ -14,7 +14,7 @@ std::string GetText(std::string_view key);
 // Takes "EN", "KO", "JA" or "TW", and reads the texts of that language from the file in use.
 void SetLanguage(std::string_view code);
 const std::string& GetLanguage();
-std::string_view LanguageCode(int systemLanguage);  // Takes an eLanguage. Unknown numbers mean English.
+std::string_view LanguageCode(int number);  // Takes the number of an eLanguage. Unknown ones mean English.
 
 // Replaces all texts by those of a file's content. Returns false and changes nothing if it can't be read.
 bool CreateContent(std::string_view xml);

@@ -29,9 +29,9 @@ void TestOverlay::Bind(Binder& bind) {
 }
 
 void TestOverlay::EverySecond() {
-    const Combat& combat = BattleManager::CurrentBattle().combat;
+    Combat& combat = BattleManager::CurrentBattle().combat;
     if (combat.field.IsPaused()) return;
-    BattleManager::CurrentBattle().combat.meter.AddSecond();
+    combat.meter.AddSecond();
     ++battleSeconds_;
 }
 

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(EmblemTest, AGuildIsFoundedWithTheNameNoticeAndEmblemOfTheForm) {
+TEST_F(EmblemTest, TheFormRefusesInvalidTextsAndFoundsAGuildWithTheEnteredValues) {
     EnterWithGuildsUnlocked();
     OpenScreen("Guild");
     Tap("tabFound");
@@ -45,6 +45,7 @@ TEST_F(EmblemTest, AGuildIsFoundedWithTheNameNoticeAndEmblemOfTheForm) {
     // All blanks are removed from the name, but only the outer ones from the notice.
     Write("name", "Moon paw");
     Write("notice", " All welcome! ");
+    // Cells count from 0, but symbols and backgrounds from 1.
     Tap("parts/content/cell2");
     Tap("tabBackground");
     Tap("parts/content/cell6");

@@ -9,7 +9,7 @@
 void SplashScreen::Show() {
     const Object* view = ScreenFile::Load("first_view", World::SceneRoot());
     const Ref<Image> picture = view ? view->Child("picture")->Get<Image>() : nullptr;
-    // The picture and the atlas are drawn in the background. The first scene waits for them.
+    // The picture and the atlas are loaded in the background. The first scene waits for them.
     Pictures::LoadPictureAsync(TitlePicture(), [picture](const SpriteRef& sprite) {
         if (!picture) return;
         picture->SetSprite(sprite);

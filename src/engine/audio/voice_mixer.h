@@ -15,7 +15,7 @@ struct AudioClip {
 struct Voice {
     const AudioClip* clip = nullptr;
     size_t frameIndex = 0, delayFrames = 0;
-    size_t groupIndex = 0;
+    size_t groupIndex = 0;  // Each group of sounds, such as music, has a volume of its own.
     float volume = 1;
     bool loop = false, paused = false;
     size_t remainingFadeInFrames = 0;

@@ -56,7 +56,7 @@ void BookSetsPanel::Bind(Binder& bind) {
     bind.Part("stage/bonuses", bonuses_);
     bind.Part("stage/bonuses/lines", totals_);
     memberPane_.Bind(bind, "stage/member", "RaiseMember");
-    BindTap(bind, "CloseMember", [this] { selectedMember_ = 0; });
+    BindTap(bind, "CloseMember", [this] { selectedBookId_ = 0; });
     filters_->onSelect = [this](int) {
         ShowFilteredSets();
         screen_.Refresh();
@@ -76,7 +76,7 @@ bool BookSetsPanel::HasBadge() const {
 }
 
 void BookSetsPanel::Enter(eMoveType) {
-    selectedMember_ = 0;
+    selectedBookId_ = 0;
     ShowFilteredSets();
 }
 
@@ -97,13 +97,13 @@ void BookSetsPanel::ScrollToFirstLevelUp() {
 }
 
 // A second tap on the same monster shows the bonuses again.
-void BookSetsPanel::TapMember(int set, int bookId) {
+void BookSetsPanel::TapMember(int setId, int bookId) {
     const dBook* book = GetBookById(bookId);
     if (!book || IsBusy()) return;
     if (!IsBookUnlocked(*book)) return Toast::Open(BookTile::UnlockText(*book));
-    const bool sameAgain = set == selectedSet_ && bookId == selectedMember_;
-    selectedSet_ = set;
-    selectedMember_ = sameAgain ? 0 : bookId;
+    const bool sameAgain = setId == selectedSetId_ && bookId == selectedBookId_;
+    selectedSetId_ = setId;
+    selectedBookId_ = sameAgain ? 0 : bookId;
     screen_.Refresh();
 }
 
@@ -111,8 +111,8 @@ void BookSetsPanel::Draw() {
     for (int filter = 0; filter < filters_->Count(); ++filter)
         filters_->At(filter).SetBadge(CanLevelUpAnySet(filter));
     list_->Redraw();
-    memberPane_.Draw(GetBookById(selectedMember_));
-    bonuses_->SetActive(selectedMember_ == 0);
+    memberPane_.Draw(GetBookById(selectedBookId_));
+    bonuses_->SetActive(selectedBookId_ == 0);
     DrawBonuses();
 }
 
@@ -142,7 +142,7 @@ void BookSetsPanel::DrawRow(Object& row, const dBookSet& set) {
             BookTile::Draw(tile, *book);
         else
             tile.SetEmpty();
-        PartOf(*tile.object, "select").SetActive(set.id == selectedSet_ && id == selectedMember_);
+        PartOf(*tile.object, "select").SetActive(set.id == selectedSetId_ && id == selectedBookId_);
     });
     DrawLevelUpButton(row, set);
 }
@@ -158,10 +158,10 @@ void BookSetsPanel::DrawLevelUpButton(Object& row, const dBookSet& set) {
         button.SetLockReason(Text::Format(LocalizationText::GetText("book_set_missing"), set.lv + 1));
 }
 
-Routine BookSetsPanel::LevelUpSet(int set) {
+Routine BookSetsPanel::LevelUpSet(int setId) {
     if (IsBusy()) co_return;
     Request request(screen_);
-    const auto answer = co_await request.Send(Api::UpgradeBookSet, nIdCnt{set});
+    const auto answer = co_await request.Send(Api::UpgradeBookSet, nIdCnt{setId});
     if (!answer) co_return;
     UpdateBookSetLevel(answer->sid, answer->lv);
     Sounds::PlayInterface(SoundName::ReinforceSuccess);

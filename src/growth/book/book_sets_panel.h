@@ -27,16 +27,16 @@ private:
     const dBookSet& At(int index) const;
     void ShowFilteredSets();
     void ScrollToFirstLevelUp();
-    void TapMember(int set, int bookId);
+    void TapMember(int setId, int bookId);
     void DrawBonuses();
     void DrawRow(Object& row, const dBookSet& set);
     void DrawLevelUpButton(Object& row, const dBookSet& set);
-    Routine LevelUpSet(int set);
+    Routine LevelUpSet(int setId);
 
     Tabs* filters_ = nullptr;
     RecyclingView* list_ = nullptr;
     Object* bonuses_ = nullptr;
     InfoLines* totals_ = nullptr;
     BookEntryPane memberPane_;
-    int selectedSet_ = 0, selectedMember_ = 0;  // `selectedMember_` is 0 while the bonuses show.
+    int selectedSetId_ = 0, selectedBookId_ = 0;  // `selectedBookId_` is 0 while the bonuses show.
 };

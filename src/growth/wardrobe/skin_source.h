@@ -11,6 +11,6 @@ struct SkinSource {
     std::string screenName;
     std::string note;  // The day of a daily gift, such as "Day 5"; otherwise empty.
 
-    bool IsAvailable() const;
+    bool IsAvailable() const;  // Returns false if the game doesn't have this screen yet.
     static std::vector<SkinSource> Of(int type, int id);
 };

@@ -63,7 +63,8 @@ void ArcadeSeasonPanel::Draw() {
     description_->SetText(arcade.rules ? Text::Format(GetText("arcade_about"), season.timeOut)
                                        : std::string());
     enter_->SetPrice();
-    // Advises a season's first run, and another one when the hero is stronger. The arcade has only level 0.
+    // Advises the player to start a run if it is the season's first, or if the hero is stronger than at his
+    // last one. LostFights remembers each run of the arcade as the lost level 0.
     SetPrimary(*enter_->button,
                arcade.state->seasonPoint == 0 || !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
     if (SeasonPlate::IsBetweenSeasons()) enter_->SetLockReason(GetText("all_seasonpause"));
