@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double MaxFrameSeconds = 0.25;  // After a longer pause the game continues from where it was.
+constexpr double MaxFrameSeconds = 0.25;  // The game skips the rest of a longer pause.
 constexpr double CatchUpFraction = 0.03;  // The fraction of a small lag that one frame makes up.
 // Displays report a rounded refresh rate. Frames are due slightly early, so that they never miss a refresh.
 constexpr double EarlyFactor = 0.995;

@@ -30,8 +30,8 @@ struct Call {
     DateTime now;
     std::string account;  // The secret that the player signs in with. No answer contains it.
     std::string start;    // The id of the start of the game that sends the request.
-    int server = 0;
-    int pathNumber = 0;  // The number at the end of a path such as "gacha/pet/10".
+    int server = 0;       // The number of the game server that the request is about; 0 for all of them.
+    int pathNumber = 0;   // The number at the end of a path such as "gacha/pet/10".
     // The caller's card, as it was before the request. Empty if the route accepts callers without a player.
     PlayerCard card;
     Player* loadedPlayer = nullptr;  // Null if the route doesn't need the player's document.

@@ -121,7 +121,7 @@ TEST_F(GrowthKitTest, AShownPetSetIsUsedAtOnceAndKeepsChangesMadeElsewhere) {
     EXPECT_EQ(Says("toastTop/message"), "");
     editor.ShowSet(3);
     EXPECT_EQ(PlayData->usePetPreset, 3);
-    EXPECT_EQ(PlayData->selectedPreset, -1);
+    EXPECT_EQ(PlayData->selectedPreset, -1) << "no loadout is selected after the choice of a single set";
     editor.EquipInFreeSlot(4, Editor::Pets);
     PlayData->petPresets[3][0] = -1;
     EXPECT_TRUE(editor.Apply());
@@ -205,7 +205,7 @@ TEST_F(RerollTest, AnAutomaticRerollAsksAboutARareAbilityAndGoesOnAfterYes) {
     slots[0].ability = Ability(Reroller::ValuableRarity);
     rarities = {2, 3, 7};
     Tap("auto");
-    Tap("tabRarest");
+    Tap("tabRarest");  // Only rarity 7 ends the reroll.
     Tap("buttons/startButton");
     Run(1);
     EXPECT_TRUE(masks.empty());
@@ -226,7 +226,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsAtTheFirstWishedAbility) {
     rarities = {3, 6, 7, 1};
     Tap("auto");
     ExpectViewFits("reroll_wishes", [this] { panel->Draw(); });
-    Tap("tabRarest");
+    Tap("tabRarest");  // Only rarity 7 ends the reroll.
     Tap("buttons/startButton");
     Run(5);
     EXPECT_EQ(masks, (std::vector{3, 3, 3}));

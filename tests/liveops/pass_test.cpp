@@ -63,7 +63,7 @@ TEST_F(PassTest, AJumpToAPassOpensItEvenIfAnotherOneHasARewardToClaim) {
     Screens::Open("Pass", {.jump = eMoveType::Arcade});
     Run(0.5);
     EXPECT_EQ(Says("Pass/stage/plate/label"), "Best arcade score");
-    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "990.0C");
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "990.0C");  // C stands for billions.
     EXPECT_EQ(Says("Pass/sheet/description"), "Score in the arcade to reach the next level.");
     ExpectViewFits("pass_score");
     Back();
@@ -136,7 +136,7 @@ TEST_F(PassTest, EveryMonthHasItsPassAndItsOffers) {
         PlayPast(month);
         const int id = month.Year() * 100 + month.Month();
         EXPECT_TRUE(Until([id] { return passes.event && passes.event->id == id; }, 20));
-        EXPECT_LT(passes.event->progress, 50);
+        EXPECT_LT(passes.event->progress, 50) << "last month's kills don't count";
         EXPECT_EQ(passes.event->endAt, month.AddMonths(1));
         EXPECT_GT(GetShop(monthlyOffer)->endAt, month);
         if (Screens::IsOpen("Pass")) {

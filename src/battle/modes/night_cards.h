@@ -29,7 +29,7 @@ public:
 
     int RemainingRedraws() const { return remainingRedraws_; }
     int MapNumber() const { return mapNumber_; }  // Returns 0 until a map was taken.
-    int TotalEffect(eSelection effect) const;     // Adds up the cards that were taken.
+    int TotalEffect(eSelection effect) const;     // Adds up its values on all cards that were taken.
 
 private:
     std::vector<int>& Pool() { return pools_.at(kind_); }

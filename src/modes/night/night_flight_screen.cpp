@@ -66,15 +66,15 @@ void NightFlightScreen::Bind(Binder& bind) {
     bind.Part("craft/sway/rope", rope_);
     bind.Part("craft/sway/passenger", passenger_);
     bind.Part("flare", flare_);
-    bind.Part("dark", blackCover_);
+    bind.Part("dark", blackScreen_);
     for (const Image* cloud : clouds_) cloudHeights_.push_back(cloud->object->AnchoredPosition().y);
 }
 
 Routine NightFlightScreen::FadeToBlack() {
     for (Object* part : {sky_, helicopter_}) part->SetActive(false);
-    blackCover_->color.a = 0;
+    blackScreen_->color.a = 0;
     Open();
-    Tween::Fade(blackCover_->object, 1, FadeSeconds);
+    Tween::Fade(blackScreen_->object, 1, FadeSeconds);
     co_await Seconds(FadeSeconds);
 }
 
@@ -123,8 +123,8 @@ Routine NightFlightScreen::FlyIntoSky() {
     Open();
     ShowHelicopter(InTheSky);
     passenger_->ShowPlayer();
-    blackCover_->color.a = 1;
-    Tween::Fade(blackCover_->object, 0, FadeSeconds);
+    blackScreen_->color.a = 1;
+    Tween::Fade(blackScreen_->object, 0, FadeSeconds);
     Sounds::PlayLoop(SoundName::HelicopterMove);
     helicopter_->SetAnchoredPosition(EntryPosition);
     Tween::MoveAnchored(helicopter_, HoverPosition, FlySeconds).SetEase(Ease::OutQuad);
@@ -136,7 +136,7 @@ Routine NightFlightScreen::FlyOutOfSky() {
     Sounds::PlayLoop(SoundName::HelicopterMove);
     Tween::MoveAnchored(helicopter_, ExitPosition, FlySeconds).SetEase(Ease::InQuad);
     co_await Seconds(FlySeconds - FadeSeconds);
-    Tween::Fade(blackCover_->object, 1, FadeSeconds);
+    Tween::Fade(blackScreen_->object, 1, FadeSeconds);
     co_await Seconds(FadeSeconds);
     Sounds::StopLoop();
 }
@@ -162,7 +162,7 @@ Routine NightFlightScreen::LowerHero() {
     actor.MoveTo(landing + Vec2{0, PickUpHeight});  // Hides him until the rope hangs down.
     ShowHelicopter(OverField);
     Sounds::PauseMusic();
-    Tween::Fade(blackCover_->object, 0, FadeSeconds);
+    Tween::Fade(blackScreen_->object, 0, FadeSeconds);
     const Vec2 hoverPosition = HoverPositionOver(landing);
     co_await ArriveAndDropRope(hoverPosition, RopeLengthToGround);
 
@@ -192,7 +192,7 @@ Routine NightFlightScreen::PickUpHero() {
     HeroActor actor;
     Open();
     ShowHelicopter(OverField);
-    blackCover_->color.a = 0;
+    blackScreen_->color.a = 0;
     co_await ArriveAndDropRope(HoverPositionOver(position), RopeLengthToHero);
 
     actor.Play("rope", true);

@@ -33,7 +33,7 @@ private:
     Routine ArriveAndDropRope(Vec2 position, float ropeLength);
 
     Object *sky_ = nullptr, *helicopter_ = nullptr, *sway_ = nullptr, *rope_ = nullptr;
-    Image *stars_ = nullptr, *blackCover_ = nullptr;
+    Image *stars_ = nullptr, *blackScreen_ = nullptr;
     Avatar* passenger_ = nullptr;
     Particles* flare_ = nullptr;
     std::vector<Image*> clouds_;

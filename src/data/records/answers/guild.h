@@ -45,7 +45,7 @@ struct nGuildListReturn {
 };
 
 struct nGuildDetailReturn {
-    std::vector<int> facilityLvs;
+    std::vector<int> facilityLvs;  // In the order of the facilities' ids.
     std::vector<cGuildMember> guildMembers;
     FIELDS(facilityLvs, guildMembers)
 };

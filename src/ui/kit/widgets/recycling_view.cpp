@@ -27,9 +27,9 @@ void RecyclingView::Bind(Binder& bind) {
 }
 
 void RecyclingView::Created() {
-    view_->onScroll = [this, previous = view_->onScroll](Vec2 position) {
+    view_->onScroll = [this, previous = view_->onScroll](Vec2 fraction) {
         UpdateShownCells();
-        if (previous) previous(position);
+        if (previous) previous(fraction);
     };
 }
 
