@@ -30,8 +30,8 @@ void Ranking::SetScore(int64_t player, const BigInt& points, DateTime now) {
                   {player, server_, name_, written, now.Ticks()});
 }
 
-// Counts the better scores: those with higher leading digits, the higher ones with the same leading digits,
-// and equal ones that are older. An 'x' sorts after all digits.
+// Counts the better scores: those with higher leading digits, which `score_counts` has already counted, the
+// higher ones with the same leading digits, and equal ones that are older. An 'x' sorts after all digits.
 Ranking::Score Ranking::ScoreOf(int64_t player) {
     const auto rows = database_.Run(
         R"(SELECT points, 1

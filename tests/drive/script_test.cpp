@@ -95,10 +95,11 @@ drag bar 50 0
     EXPECT_FLOAT_EQ(World::Find("bar")->Get<Slider>()->Value(), 0.75);
 }
 
-TEST_F(ScriptTest, RepeatedTapsHitWhatLiesThereByThen) {
+TEST_F(ScriptTest, RepeatedTapsHitWhatHasAppearedThere) {
     // The popup's button lies over the one that opens the popup.
     World::Find("popup")->SetSize({800, 200});
     World::Find("popup/close")->SetAnchoredPosition({-300, 0});
+    // Taps three times, 0.2 seconds apart. A button that has just appeared ignores hasty taps.
     EXPECT_EQ(Play("twice open 0.2 3"),
               "tap 1: test/main/open\n"
               "tap 2: test/popups/popup/close, which ignored it\n"

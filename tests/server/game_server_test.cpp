@@ -295,6 +295,8 @@ TEST_F(GameServerTest, RefusesInvalidRequests) {
         std::string body;
         int code;
     };
+    // The codes mean: 102 nothing to claim, 103 no such coupon, 201 an invalid number, 302 a forbidden name,
+    // 404 no such path, 40000 a malformed request, and 40022 no such stage.
     const Case cases[] = {
         {"user/save", "", 40000},
         {"user/save", "no json", 40000},
@@ -318,10 +320,10 @@ TEST_F(GameServerTest, RefusesInvalidRequests) {
     EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40101);
     token_ = "../../secret.1";
     EXPECT_EQ(ErrorCodeOf(Get("game/play")), 200);
-    for (std::string* name : {&token_, &device_, &requestId_}) {
-        const std::string before = std::exchange(*name, std::string(200, 'x'));
-        EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40000);
-        *name = before;
+    for (std::string* header : {&token_, &device_, &requestId_}) {
+        const std::string before = std::exchange(*header, std::string(200, 'x'));
+        EXPECT_EQ(ErrorCodeOf(Get("game/play")), 40000) << "the header is too long";
+        *header = before;
     }
 }
 

@@ -16,7 +16,7 @@
 #include "session/net/addresses.h"
 
 // Another player on the same server, who sends requests without a client. His name is almost as wide as
-// names can be.
+// names can be, so that tests notice where long names don't fit.
 class Friend {
 public:
     explicit Friend(std::string account) : account_(std::move(account)) {

@@ -22,7 +22,7 @@ public:
     void Resume();
     // Stops the monsters, the clock and all cooldowns.
     void StopTime(float seconds) { timeStopRemaining_ = seconds; }
-    // Also slows the monsters that appear during these seconds.
+    // Takes this fraction of their speed from all monsters, also from those that appear during these seconds.
     void SlowMonsters(float seconds, float fraction);
 
     void GiveUp() override;  // Ends the night; the kills count.
