@@ -127,7 +127,7 @@ TEST_F(InterruptionTest, TheFightIsTheSameAfterEveryInterruption) {
              Run(0.3);
              EXPECT_EQ(Time::Scale(), 0);
              sleep();
-             EXPECT_EQ(Time::Scale(), 1);
+             EXPECT_EQ(Time::Scale(), 1) << "a question that sleep hides must be declined";
              run->Leave();
          }},
         {"sleep over a screen",

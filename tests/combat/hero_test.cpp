@@ -28,7 +28,7 @@ TEST_F(HeroTest, PassivesBuildOnEachOther) {
     EXPECT_FLOAT_EQ(hero->Stats().range, 3);                  // 2 x 1.5.
     EXPECT_EQ(hero->Stats().summonBonus.extraHitPercent, 2);  // 2.5, rounded down.
     Arrive();
-    hero->TakeHit({500});  // It costs an immortal hero only one point.
+    hero->TakeHit({500});  // It costs an immortal hero only one of his 1.5 million points.
     hero->SetStatus(IdleStats(1000), Hero::KeepHealth);
     EXPECT_EQ(hero->HealthPoints(), 1'499'999)
         << "KeepHealth also keeps the health that a passive skill has added";

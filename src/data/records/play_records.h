@@ -15,7 +15,7 @@ struct MissionRecord {
     bool OpenGoldEnhance = false;
     bool OpenPointEnhance = false;
     bool OpenTreasure = false;
-    bool OpenTraining = false;
+    bool OpenTraining = false;  // Means the awakening, not training.
     bool OpenMakeup = false;
     bool OpenRobot = false;
     bool OpenMine = false;

@@ -12,15 +12,15 @@ enum class eSkillDebuff {
     Stun = 3,
     Push = 4,
     Pull = 5,
-    DecSpd = 6,
-    DecAtk = 7,
+    DecSpd = 6,    // Not used.
+    DecAtk = 7,    // Not used.
     incHitDmg = 8  // The enemies take more damage.
 };
 
 // What an active skill gains by an awakening.
 enum class eActiveType {
     None = 0,
-    AddValue = 2,
+    AddValue = 2,  // Not used.
     MultiValue = 3,
     DecCooltime = 4,
     AddUseCount = 10,  // Repeats the skill's steps more often in each cast.
@@ -33,15 +33,15 @@ enum class eActiveType {
     Stun = 22,
     Push = 23,
     Pull = 24,
-    DecSpd = 25,
-    DecAtk = 26,
+    DecSpd = 25,  // Not used.
+    DecAtk = 26,  // Not used.
     IncHitDmg = 27,
     addDebuffValue = 30,
     decDebuffInterval = 31,
     AllCrt = 41,
     ThunderB = 50,  // Adds thunder to the skill's hits.
     ThunderP = 51,  // Adds great thunder.
-    StunRock = 52,
+    StunRock = 52,  // Adds thunder that stuns.
     SummonAtk = 60,
     SummonCrtRate = 61,
     SummonCrtDam = 62,
@@ -126,7 +126,7 @@ enum class ePassiveEffect {
     ThunderForward = 710,
     ThunderAround = 711,
     ThunderTarget = 712,
-    ShotBullet = 715,
+    ShotBullet = 715,  // Not used.
     ThunderForwardS = 720,
     ThunderAroundS = 721,
     ThunderTargetS = 722,
@@ -135,7 +135,7 @@ enum class ePassiveEffect {
     LaserForwardS = 740,
     LaserTargetS = 741,
     DmgSec = 800,
-    Knockback = 801,
+    Knockback = 801,  // Not used.
     Slow = 802,
     SummonAtk = 900,
     SummonCrtRate = 901,
@@ -167,7 +167,7 @@ struct dSkillActive {
     eSkillDebuff debuffType = eSkillDebuff::None;
     int debuffValue = 0;  // In millionths: the seconds of a stun, the force of a push, otherwise a rate.
     int debuffValueInc = 0;
-    float debuffTime = 0;
+    float debuffTime = 0;  // Seconds that all debuffs but a stun last, also those of awakenings.
     eActiveType awakenType1 = eActiveType::None;  // Gained at the awakening level dConst::FirstAwaken.
     int awakenValue1 = 0;
     eActiveType awakenType2 = eActiveType::None;  // Gained at dConst::SecondAwaken.
@@ -199,7 +199,7 @@ struct cSkill {
     int sid = 0;
     int level = 0;
     bool have = false;
-    int haveCnt = 0;
+    int haveCnt = 0;  // Spare copies.
     int awakenLevel = 0;
     FIELDS(sid, level, have, haveCnt, awakenLevel)
 };

@@ -136,7 +136,7 @@ void GuildSquare::HideBattle(bool hidden) {
 }
 
 // Hides everything behind the square while it covers the whole screen. While another screen covers the
-// square, the battle is shown again.
+// square, the battle is shown again, because it can be seen behind many screens.
 Routine GuildSquare::HideCoveredParts() {
     const auto seen = [this] { return guildScreen_.IsPresent(); };
     const auto covered = [this] { return !guildScreen_.IsPresent(); };

@@ -56,6 +56,7 @@ bool DrawForFree(Hands& hands) {
 bool ManageWeapons(Hands& hands) {
     bool changed = Hands::SeesBadge("combineAll") && hands.TapAndConfirm("combineAll");
     const std::string shelf = "Bag/sheet/weapons/shelf", buttons = "weapons/detail/buttons/";
+    // The rarest weapons are the last on the shelf. Only owned ones show their level, in countText.
     std::string rarest;
     hands.BrowseList(shelf, [&](const std::string& tile) {
         if (!Hands::TextAt(tile + "/countText").empty()) rarest = tile;

@@ -57,7 +57,7 @@ Reply<nGuildJoinListReturn> GuildManagement::ListRequests(Call& call, const nIdC
     const auto membership = GuildRecords::MembershipOf(call);
     if (const auto refusal = CheckRole(membership, eAuthentication::Manager); refusal != eErrorCode::NONE)
         return refusal;
-    Roster::DeclineOld(call.database, call.now);
+    Roster::DeclineOldRequests(call.database, call.now);
     return nGuildJoinListReturn{.joinList = RequestsTo(call, membership->guild)};
 }
 
@@ -70,7 +70,7 @@ Reply<nGuildJoinListReturn> GuildManagement::DecideRequests(Call& call, const nI
     const bool single = ids.size() == 1;
     if (ids.empty() || (request.status != decline && (request.status != accept || !single)))
         return eErrorCode::INVALID_DATA;
-    Roster::DeclineOld(call.database, call.now);
+    Roster::DeclineOldRequests(call.database, call.now);
     nGuildJoinListReturn answer;
     if (request.status == accept) {
         const auto applicants = call.database.Run(
@@ -85,7 +85,8 @@ Reply<nGuildJoinListReturn> GuildManagement::DecideRequests(Call& call, const nI
     } else {
         int declined = 0;
         for (const int id : ids)
-            declined += Roster::Decline(call.database, "id = ? AND guild = ?", {id, membership->guild});
+            declined +=
+                Roster::DeclineRequests(call.database, "id = ? AND guild = ?", {id, membership->guild});
         if (single && declined == 0) return eErrorCode::GUILD_NO_JOIN;
     }
     answer.joinList = RequestsTo(call, membership->guild);

@@ -40,7 +40,7 @@ bool HasApplied(const Call& call) {
 // guild too recently.
 eErrorCode CheckCanJoin(Call& call, eErrorCode tooEarly) {
     const nSystemData& tables = call.tables.Data();
-    Roster::DeclineOld(call.database, call.now);
+    Roster::DeclineOldRequests(call.database, call.now);
     if (!tables.sysGuild->isOpen || call.card.stage < tables.constData->guildOpenStage)
         return eErrorCode::NOT_MATCHED_STAGE;
     if (GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_JOIN_GUILD;
@@ -88,7 +88,7 @@ nGuildSimpleReturn LeaveGuild(Call& call) {
 }  // namespace
 
 Reply<nGuildInfo> Guilds::Info(Call& call) {
-    Roster::DeclineOld(call.database, call.now);
+    Roster::DeclineOldRequests(call.database, call.now);
     StandInGuilds::AcceptRequest(call);
     if (const auto membership = GuildRecords::MembershipOf(call))
         Roster::ReplaceAbsentLeader(call.database, membership->guild, call.card.player, call.now);
@@ -190,7 +190,7 @@ Reply<nGuildReturn> Guilds::Join(Call& call, const nIdCnt& request) {
 
 Reply<nIdLv> Guilds::CancelRequest(Call& call, const nIdCnt&) {
     if (GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_JOIN_GUILD;
-    Roster::DeclineOld(call.database, call.now);
+    Roster::DeclineOldRequests(call.database, call.now);
     if (!HasApplied(call)) return eErrorCode::GUILD_NO_JOIN_REQ;
     call.database.Run("DELETE FROM guild_applications WHERE player = ?", {call.card.player});
     return nIdLv{1, 0};  // The client ignores these values.

@@ -46,8 +46,8 @@ void Roster::RemoveMember(Database& database, int64_t player, eJoin newState, De
     SaveJoinState(database, player, newState, eAuthentication::None, decidedBy);
 }
 
-int Roster::Decline(Database& database, const std::string& condition,
-                    const std::vector<Database::Value>& values) {
+int Roster::DeclineRequests(Database& database, const std::string& condition,
+                            const std::vector<Database::Value>& values) {
     const auto declined = database.Run(
         fmt::format("DELETE FROM guild_applications WHERE {} RETURNING player", condition), values);
     for (const auto& row : declined)
@@ -55,12 +55,12 @@ int Roster::Decline(Database& database, const std::string& condition,
     return int(declined.size());
 }
 
-void Roster::DeclineOld(Database& database, DateTime now) {
-    Decline(database, "made_at <= ?", {now.AddDays(-DaysToDecide).Ticks()});
+void Roster::DeclineOldRequests(Database& database, DateTime now) {
+    DeclineRequests(database, "made_at <= ?", {now.AddDays(-DaysToDecide).Ticks()});
 }
 
 void Roster::DeleteGuild(Database& database, int guild) {
-    Decline(database, "guild = ?", {guild});
+    DeclineRequests(database, "guild = ?", {guild});
     database.Run("DELETE FROM guilds WHERE id = ?", {guild});
 }
 

@@ -19,8 +19,9 @@ void AddMember(Database& database, int64_t player, int guild, eAuthentication ro
 void RemoveMember(Database& database, int64_t player, eJoin newState, DecidedBy decidedBy);
 
 // Declines the requests to join that meet the SQL condition, and returns how many there were.
-int Decline(Database& database, const std::string& condition, const std::vector<Database::Value>& values);
-void DeclineOld(Database& database, DateTime now);  // Declines those that are three days old.
+int DeclineRequests(Database& database, const std::string& condition,
+                    const std::vector<Database::Value>& values);
+void DeclineOldRequests(Database& database, DateTime now);  // Declines those that are three days old.
 
 void DeleteGuild(Database& database, int guild);
 
