@@ -19,7 +19,7 @@ public:
     // The kind of hit that a number shows.
     struct HitInfo {
         bool critical = false;
-        bool extra = false;     // The extra damage of a hit.
+        bool extra = false;     // The number is extra damage, by Hit::extraRate.
         bool absorbed = false;  // A shield has stopped at least a part of it, or the fighter is untouchable.
         int recentHits = 0;     // Hits on the same fighter within this second.
     };

@@ -50,7 +50,8 @@ constexpr const char* Migrations[] = {
        ALTER TABLE players DROP COLUMN code;
        ALTER TABLE players DROP COLUMN name)",
 
-    // 3. The device on which a player plays now.
+    // 3. The device on which a player plays now, and the one that saved last. Save files from before
+    // `files_count_since` are outdated.
     R"(CREATE TABLE player_devices (
            player INTEGER PRIMARY KEY REFERENCES player_cards ON DELETE CASCADE, device TEXT NOT NULL,
            saved_by TEXT NOT NULL, files_count_since INTEGER NOT NULL))",

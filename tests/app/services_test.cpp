@@ -126,6 +126,7 @@ TEST_F(ServicesTest, AnAdHasOneResultWhateverEventsArrive) {
         {{Opened, Closed, Rewarded}, AdResult::Watched, {"R show", "S ad_view"}},
         // The reward comes too late: it counts until 0.3 seconds after the end.
         {{Opened, Closed, Closed, Closed, Rewarded}, AdResult::Skipped, {"R show"}},
+        // A click is reported after the advertisement, if the player has watched it.
         {{Impression, Clicked, Rewarded, Closed},
          AdResult::Watched,
          {"S ad_impression", "S ad_view", "S ad_click", "R clicked"}},
@@ -177,7 +178,7 @@ TEST_F(ServicesTest, OnlyTheFirstOpeningIsReportedAsTheFirst) {
     EXPECT_EQ(lines, (Lines{"D EventOpenAppFirst", "S open_game_first", "A open_game_first", "D EventOpenApp",
                             "S open_game", "A open_game", "S login_game", "R user", "A user"}));
     lines.clear();
-    Reopen();
+    Reopen();  // Signs in by itself, before the start is reported.
     Run(0.5);
     Usage::ReportAttendance(3);
     EXPECT_EQ(lines, (Lines{"S login_game", "R user", "A user", "D EventOpenApp", "S open_game",

@@ -36,7 +36,7 @@ protected:
         field = World::FindFirst<TrainingField>();
         combat = &field->GetCombat();
         hero = &combat->hero;
-        DataHandler::Const->DefaultCrtDam = Million;
+        DataHandler::Const->DefaultCrtDam = Million;  // A critical hit does no more damage by default.
         hero->SetStatus(IdleStats(1000));
         hero->Enter({});
     }

@@ -126,7 +126,7 @@ TEST_F(SleepTest, TheSliderWakesOnlyIfItIsDraggedToItsEnd) {
     Preferences::Set(Switch::LowGraphics, true);
     OpenScreen("Sleep");
     Do("tap Sleep/wake");
-    Do("drag wake/track/handle 560 0");
+    Do("drag wake/track/handle 560 0");  // The track is 616 points long.
     Run(2);
     EXPECT_TRUE(IsAsleep());
     EXPECT_EQ(World::Find("Sleep/wake")->Get<Slider>()->Value(), 0);

@@ -103,7 +103,7 @@ void DuelMode::ShowTime(int seconds) {
 }
 
 void DuelMode::OnTimeOut() {
-    battle_.flow.Lose();  // The hero can still win by his remaining health.
+    battle_.flow.Lose();  // Leads to DecideWinner, which compares the remaining health.
 }
 
 void DuelMode::OnHealthChanged(const Fighter& fighter) {

@@ -23,7 +23,8 @@ inline constexpr std::array<Boost, 3> Boosts{{
     {eEffectType::ExpDropRate, &cAdBuffLevel::expLv, &cAdBuffLevel::expExp, &dAdBuff::expValue},
 }};
 
-constexpr int SecondsPerAd = 1800;  // Each second that a boost runs adds a point of experience.
+// How long a boost runs after an advertisement. Each of these seconds adds a point of experience.
+constexpr int SecondsPerAd = 1800;
 
 const dAdBuff* NextLevel(const std::vector<dAdBuff>& levels, int level);  // Null at the highest level.
 bool CanLevelUp(const std::vector<dAdBuff>& levels, const cAdBuffLevel& state, const Boost& boost);

@@ -11,8 +11,8 @@ class RecyclingView;
 class Tabs;
 struct dQuest;
 
-// The growth challenge: tasks for seven days. Each day on which the player signs in unlocks the next one. The
-// first task of a day counts the others.
+// The growth challenge: tasks for seven days. Only days on which the player signs in count, and each unlocks
+// its own tasks. The first task of a day counts how many of the others were claimed.
 class GrowthEventPanel : public EventPanel {
 public:
     using EventPanel::EventPanel;

@@ -38,7 +38,7 @@ RankEntry EntryOf(const dRank& row) {
 void ArenaLobbyPanel::Bind(Binder& bind) {
     const std::string detail = "sheet/lobby/detail/";
     bind.Part("sheet/lobby/ranking", ranking_);
-    bind.Part(detail + "badge", badge_);
+    bind.Part(detail + "badge", emblem_);
     bind.Part(detail + "tierName", tierName_);
     bind.Part(detail + "points", points_);
     bind.Part(detail + "gauge", tierProgress_);
@@ -62,7 +62,7 @@ void ArenaLobbyPanel::TurnOffAutoNext() {
 void ArenaLobbyPanel::Draw() {
     const int tier = std::max(arena.playerRank->tier, 1), last = int(arena.tiers.size());
     const int next = std::min(tier + 1, last);
-    badge_->Show(tier);
+    emblem_->Show(tier);
     tierName_->SetText(ArenaTexts::TierName(tier));
     points_->SetText(ArenaTexts::PointsText(arena.state->point));
     ArenaTexts::ShowTierProgress(*tierProgress_, arena.state->point, tier);

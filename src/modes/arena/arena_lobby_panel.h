@@ -31,7 +31,7 @@ private:
     void DrawWeeklyReward();
 
     RankingList* ranking_ = nullptr;
-    TierBadge* badge_ = nullptr;
+    TierBadge* emblem_ = nullptr;
     Label *tierName_ = nullptr, *points_ = nullptr, *pointChanges_ = nullptr;
     Gauge *tierProgress_ = nullptr, *weeklyDuels_ = nullptr;
     InfoLines* lines_ = nullptr;

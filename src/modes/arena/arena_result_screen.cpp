@@ -39,7 +39,7 @@ void ArenaResultScreen::Bind(Binder& bind) {
     bind.Part("ribbon/won", wonRibbon_);
     bind.Part("ribbon/lost", lostRibbon_);
     bind.Part("ribbon/label", title_);
-    bind.Part("badge", badge_);
+    bind.Part("badge", emblem_);
     bind.Part("tierName", tierName_);
     bind.Part("newTier", newTier_);
     bind.Part("side/gained/value", points_);
@@ -87,7 +87,7 @@ void ArenaResultScreen::ShowOutcome(bool won) {
 
 void ArenaResultScreen::ShowTier(int tier) {
     shownTier_ = tier;
-    badge_->Show(tier);
+    emblem_->Show(tier);
     tierName_->SetText(ArenaTexts::TierName(tier));
 }
 
@@ -108,7 +108,7 @@ void ArenaResultScreen::ShowPoints(float progress) {
         ShowBonuses(tier);
         ShowTier(tier);
         newTier_->SetActive(true);
-        for (Object* part : {badge_->object, newTier_}) {
+        for (Object* part : {emblem_->object, newTier_}) {
             part->SetScale({0.2f, 0.2f});
             Tween::Scale(part, {1, 1}, NewTierSeconds).SetEase(Ease::OutBack).UseRealTime();
         }

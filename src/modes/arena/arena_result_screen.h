@@ -39,7 +39,7 @@ private:
     Label *title_ = nullptr, *points_ = nullptr, *totalPoints_ = nullptr, *tierName_ = nullptr,
           *tickets_ = nullptr;
     Particles* confetti_ = nullptr;
-    TierBadge* badge_ = nullptr;
+    TierBadge* emblem_ = nullptr;
     Gauge* gauge_ = nullptr;
     InfoLines* lines_ = nullptr;
     Tween countTween_;

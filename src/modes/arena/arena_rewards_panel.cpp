@@ -105,7 +105,7 @@ void ArenaRewardsPanel::Bind(Binder& bind) {
     bind.Part(weekly + "duels", weeklyDuels_);
     bind.Part(weekly + "claimWeekly", claimWeekly_);
     bind.Part(tiers + "list", tierList_);
-    bind.Part(tiers + "badge", badge_);
+    bind.Part(tiers + "badge", emblem_);
     bind.Part(tiers + "tierName", tierName_);
     bind.Part(tiers + "points", points_);
     bind.Part(tiers + "claimTier", claimTier_);
@@ -125,7 +125,7 @@ void ArenaRewardsPanel::Enter(eMoveType) {
 void ArenaRewardsPanel::Draw() {
     DrawWeeklyGoals();
     tierList_->Redraw();
-    badge_->Show(arena.playerRank->tier);
+    emblem_->Show(arena.playerRank->tier);
     tierName_->SetText(ArenaTexts::TierName(arena.playerRank->tier));
     points_->SetText(ArenaTexts::PointsText(arena.state->point));
     for (const auto& [button, canClaim] :

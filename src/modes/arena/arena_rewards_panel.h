@@ -33,6 +33,6 @@ private:
     Slider* weeklyBar_ = nullptr;
     Label *weeklyDuels_ = nullptr, *tierName_ = nullptr, *points_ = nullptr;
     RecyclingView* tierList_ = nullptr;
-    TierBadge* badge_ = nullptr;
+    TierBadge* emblem_ = nullptr;
     CostButton *claimWeekly_ = nullptr, *claimTier_ = nullptr;
 };
