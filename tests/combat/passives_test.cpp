@@ -177,9 +177,10 @@ TEST_F(PassivesTest, EachGivesWhatItsTextPromisesAndIgnoresOtherEvents) {
     }
 }
 
-// The hero really fights. What the monster loses beyond his basic attacks is the passive's damage. After
-// its first awakening, skill 2 also strikes with every twelfth attack, and after the second one twice with
-// every eighth. Skills 14 and 18 count attacks only after an awakening, and then strike with every twentieth
+// The hero really fights. What the monster loses beyond his basic attacks is the passive's damage. Each
+// awakening lets skill 1 strike one attack earlier. After its first awakening, skill 2 also strikes with
+// every twelfth attack, and after the second one every eighth also brings lightning around the hero, which
+// deals 80 %. Skills 14 and 18 count attacks only after an awakening, and then strike with every twentieth
 // and every tenth.
 TEST_F(PassivesTest, ThoseThatCountAttacksStrikeWithEveryNth) {
     const struct {

@@ -12,8 +12,8 @@ namespace {
 
 using namespace DataHandler;
 
-// A SetChoice lists the sets of armor, skills, pets and abilities, by their indexes. Until it is changed,
-// the second loadout has the second set of each kind.
+// A SetChoice lists the sets of armor, skills, pets and abilities, by their indexes. Until they are changed,
+// the second loadout has the second set of each kind, and the fourth one the fourth set of skills.
 class LoadoutsTest : public ModesFixture {
 protected:
     // Enters with something in the second set of each kind.
@@ -145,7 +145,7 @@ TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
     int canceled = 0;
     const ScreenArguments arguments{
         .jump = eMoveType::HordeNight,
-        .number = 1,
+        .number = 1,  // The index of the loadout that is shown first.
         .onCancel = [&] { ++canceled; },
         .onSetsSelected = [&](int loadout, const SetChoice& sets) { selected = {loadout, sets}; }};
     Screens::Open("BattlePresets", arguments);

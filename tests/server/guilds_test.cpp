@@ -180,7 +180,7 @@ TEST_F(GuildsTest, ALeaderCanOnlyDisbandAGuildWithoutOtherMembers) {
     EXPECT_FALSE(Ask(Api::DisbandGuild, {}).guild);
     EXPECT_EQ(GetGuildInfo("nora").curJoin, eJoin::Refused);
     EXPECT_EQ(Refusal(Api::JoinGuild, {guild}), GUILD_NO_GUILD);
-    // Former members wait a day for their next guild.
+    // A player who has left or disbanded a guild waits a day for the next one.
     SignIn("leader");
     EXPECT_EQ(Refusal(Api::CreateGuild, GuildRequest("Whales")), GUILD_CREATE_TIME);
     const int sharks = CreateGuild("nora", "Sharks");
@@ -194,7 +194,7 @@ TEST_F(GuildsTest, ALeaderCanOnlyDisbandAGuildWithoutOtherMembers) {
 TEST_F(GuildsTest, EachHearsOnceWhatOthersDecided) {
     struct News {
         eJoin before, now;
-        eAuthentication roleBefore, role;
+        eAuthentication roleBefore, role;  // Both are the new role when a player joins or leaves.
         bool operator==(const News&) const = default;
     };
     const auto newsOf = [this](const std::string& player) {

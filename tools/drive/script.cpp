@@ -195,14 +195,14 @@ bool Script::ReadAmount(Words& words, float& amount, float defaultAmount) {
 }
 
 // Prefers the best match: every popup has a button "close", but "tap close" means that of the topmost one.
-Object* Script::Find(const std::string& path, bool toTouch) {
+Object* Script::Find(const std::string& path, bool preferTouchable) {
     std::vector<Object*> found = FindMatches(path, true);
     auto prefer = [&found](const auto& fits) {
         std::vector<Object*> better;
         if (found.size() > 1) std::ranges::copy_if(found, std::back_inserter(better), fits);
         if (!better.empty()) found = better;
     };
-    if (toTouch) prefer([](Object* object) { return Obstacle(object).empty(); });
+    if (preferTouchable) prefer([](Object* object) { return Obstacle(object).empty(); });
     prefer([&](Object* object) { return object->Path() == path; });
     if (found.size() == 1) return found[0];
     std::string cause = found.empty() ? "there is nothing of that name" : "it could mean";

@@ -84,7 +84,7 @@ private:
     bool ReadNumber(Words& words, float& number);
     // Refuses negative numbers. If no word is left, uses the default, or fails if that is negative.
     bool ReadAmount(Words& words, float& amount, float defaultAmount = -1);
-    Object* Find(const std::string& path, bool toTouch = false);
+    Object* Find(const std::string& path, bool preferTouchable = false);
     // Reads the number of a finger. The finger must be down, or up if `down` is false.
     bool ReadFinger(Words& words, bool down, int& finger);
     bool ReadKey(Words& words, int& key, bool& ctrl);

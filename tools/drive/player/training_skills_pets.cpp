@@ -102,7 +102,7 @@ struct Team {
             if (Hands::SpriteName(Slot(n) + "/tile/icon") == picture) return true;
         return false;
     }
-    // Returns the factor by which a skill is worth more or less beside the present ones: the passive Good
+    // Returns the factor by which a skill is worth more or less beside the equipped ones: the passive Good
     // Company strengthens the fighters that another skill summons.
     double CompanyFactor(const std::string& picture) const {
         constexpr double together = 1.5, alone = 0.5;
