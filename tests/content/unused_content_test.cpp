@@ -84,6 +84,7 @@ TEST(Content, HasNoUnusedText) {
             // Some of these are only there for mails that the owner of a server adds to
             // content/tables/server.xml.
             if (key.starts_with("mail_")) continue;
+            // A key with {} stands for several, with the numbers `from` to `to`.
             const size_t placeholder = key.find("{}");
             bool used = placeholder == std::string::npos && IsUsed(key, words);
             for (int n = text.attribute("from").as_int();

@@ -145,7 +145,8 @@ TEST_F(RecipesTest, AScreenIsReachedFromTheMenu) {
         EXPECT_NE(row.code, KennelRow.code) << row.name;
         const bool comesAfterKennel =
             row.button.place == KennelRow.button.place && row.button.order >= KennelRow.button.order;
-        EXPECT_FALSE(comesAfterKennel) << row.name;
+        EXPECT_FALSE(comesAfterKennel)
+            << row.name << " keeps the page's button from being the last of the menu";
     }
     EnterNew();
     Views::CloseAll();
@@ -277,11 +278,11 @@ TEST_F(RecipesTest, TheMonsterBookNamesStagesWithItsMonsters) {
         MasterTables::Load(options.game.contentFolder + "/tables", DateTime(2025, 1, 6), error);
     ASSERT_TRUE(tables) << error;
     const auto& stages = *tables->Data().sysArea;
-    constexpr int elites = 2, stagesOfSpot = 4;
+    constexpr int bossGroup = 3, stagesInARow = 4;
     for (const dBook& book : *tables->Data().sysBook) {
-        if (book.cntId > elites) continue;  // Skips bosses.
+        if (book.cntId >= bossGroup) continue;
         for (size_t spot = 0; spot < book.spotStages.size(); ++spot)
-            for (int after = 0; after < (spot == 0 ? 1 : stagesOfSpot); ++after) {
+            for (int after = 0; after < (spot == 0 ? 1 : stagesInARow); ++after) {
                 const dArea& stage =
                     stages.at(size_t(tables->StageNumber(book.spotStages[spot]) - 1 + after));
                 EXPECT_TRUE(std::ranges::count(stage.monsterNormal, book.monId) +

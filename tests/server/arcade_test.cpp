@@ -8,7 +8,8 @@
 
 namespace {
 
-// The season ends on Sunday at 15:00, and takes results for three more minutes.
+// The season ends on Sunday at 15:00, and takes results for three more minutes. The next one begins on
+// Monday at 1:00.
 const DateTime AfterGracePeriod(2026, 3, 15, 15, 4), Monday(2026, 3, 16, 1, 30),
     MondayAfter(2026, 3, 23, 1, 30);
 
@@ -101,6 +102,7 @@ TEST_F(ArcadeStandInsTest, StandInsFillTheRankingAndGetBetterUntilThursday) {
     EXPECT_EQ(monday.totalRank, 120);
     Clock::UseVirtual(Monday.AddDays(3));
     const nArcadeInfo thursday = Ask(Api::ArcadeSeason);
+    // From Monday to Thursday, the score of an equally strong hero rises by 60 percent.
     EXPECT_GT(thursday.topRank[0].playPoint, monday.topRank[0].playPoint * 3 / 2);
     EXPECT_EQ(thursday.totalRank, 120);
 }

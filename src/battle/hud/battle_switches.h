@@ -9,7 +9,7 @@ namespace BattleSwitches {
 [[nodiscard]] Hold HideBattle();
 bool IsHidden();
 
-// The player's settings.
+// These apply the player's settings.
 void ShowDamageNumbers(bool shown);
 void ShowSkillEffects(bool shown);
 

@@ -2,7 +2,7 @@
 
 #include "ui/kit/effects/timed_visibility.h"
 
-// The golden word that pops over a hero that has gained a level.
+// The golden words "Level up" that appear over the hero when he has gained a level.
 class LevelUpEffect : public TimedVisibility {
 public:
     void Play(float seconds);

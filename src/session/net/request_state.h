@@ -16,8 +16,8 @@ struct RequestOptions {
     bool needsSignIn = true;  // The player must be signed in.
     // The game server that the request is about, from 1. 0 means all of them, and -1 the player's own.
     int serverNumber = -1;
-    // Set for requests in the background. They don't wait for the network, are repeated at most twice, and
-    // show only errors that end the game.
+    // Set for requests in the background. They don't wait for the network, are repeated at most twice after
+    // a lost answer, and show only errors that end the game.
     bool quiet = false;
 };
 
@@ -47,7 +47,7 @@ struct RequestState {
     Turn turn = Turn::Any;
     std::string body;
     RequestOptions options;
-    bool isFile = false;  // A file of the content bucket: any text is a valid answer.
+    bool isFile = false;  // Downloads a file, so any text is a valid answer.
     // Parses the answer. Returns false and sets `error` if that fails.
     std::function<bool(const std::string& text, std::string& error)> parse;
 

@@ -26,6 +26,7 @@ Reply<nGuildSimpleReturn> SetMessage(Call& call, const nIdStr& request);
 Reply<nGuildSimpleReturn> Edit(Call& call, const cGuild& request);
 
 Reply<nGuildSimpleReturn> Leave(Call& call, const nIdCnt& request);
-Reply<nGuildSimpleReturn> Disband(Call& call, const nIdCnt& request);  // Only the last member can do it.
+// Refuses while the guild has other members.
+Reply<nGuildSimpleReturn> Disband(Call& call, const nIdCnt& request);
 
 }  // namespace Guilds
