@@ -71,7 +71,7 @@ TEST_F(ShopTest, ThePopupShowsTheGoodsOfAllChosenPurchases) {
     EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "8");
 }
 
-TEST_F(ShopTest, ANewPlayerFirstSeesTheGemsForAnAd) {
+TEST_F(ShopTest, ANewPlayerFirstSeesGemsForAnAdThatAreFreeOnceAdsAreRemoved) {
     EnterAs({});
     OpenScreen("Shop");
     EXPECT_EQ(Views::TopCode(), GemsTab);
@@ -133,7 +133,7 @@ TEST_F(ShopTest, LimitsFollowTheCalendarWhileTheShopIsOpen) {
         Run(0.3);
         Back();
     };
-    constexpr int monthly = 104, daily = 601, weekly = 701;
+    constexpr int monthly = 104, daily = Crates, weekly = 701;  // Up to 2, 5 and 5 purchases.
     buy("tabItems", 0);
     buy("tabMileage", 0);
     buy("tabLimited", 0);
@@ -174,12 +174,12 @@ TEST_F(ShopTest, AStageThatIsWonWhileTheShopIsOpenUnlocksItsOffer) {
     EnterAs({.stage = 106, .goods = "Currency, FreeGems, 4000"});
     OpenScreen("Shop");
     Press("tabPacks");
-    const std::string starter = Card(1, "overlay/plate/label");
-    EXPECT_EQ(Says(starter), "Clear stage 1-7");
+    const std::string lockReason = Card(1, "overlay/plate/label");
+    EXPECT_EQ(Says(lockReason), "Clear stage 1-7");
     PlayData->curStage = GetShop(101)->openStage;
     ClearStage(true);
     Run(0.1);
-    EXPECT_FALSE(Seen(starter));
+    EXPECT_FALSE(Seen(lockReason));
 }
 
 TEST_F(ShopTest, TheBackKeyLeadsToTheArcadeThatOpenedTheShop) {

@@ -123,7 +123,7 @@ struct cGuildMember {
     std::string msg;
     eAuthentication auth = eAuthentication::Normal;
     int totalAttend = 0;
-    bool dailyQuest = false;  // Has claimed today's reward for doing the other guild quests.
+    bool dailyQuest = false;  // Has claimed today's reward for completing enough guild quests.
     DateTime reattendAt;
     DateTime lastConnectAt;
     bool standIn = false;  // Played by the server.

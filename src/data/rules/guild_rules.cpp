@@ -55,6 +55,7 @@ void GuildRules::SpendDonation(Donation donation, int facilityIndex, cGuildFacil
 
 int GuildRules::MaxExp(const std::vector<dGuildFacilityLv>& levels, int maxLevel) {
     if (levels.empty()) return 0;
+    // The limit is where the next level starts. Its row is levels[maxLevel], because levels count from 1.
     return maxLevel < std::ssize(levels) ? levels[maxLevel].exp : levels.back().exp;
 }
 

@@ -5,9 +5,9 @@
 
 struct DungeonEntry;
 
-// Runs a visit to a dungeon: the player chooses a loadout and fights level after level, but only one level of
-// a trial. The server gets a report of each victory and defeat. Afterwards the stages continue. This screen
-// shows nothing itself. Any screen starts a dungeon's next level through it:
+// Runs a visit to a dungeon: the player chooses a loadout and fights level after level, but only one level if
+// the dungeon needs no tickets. The server gets a report of each victory and defeat. Afterwards the stages
+// continue. This screen shows nothing itself. Any screen starts a dungeon's next level through it:
 //
 //     Screens::Open("DungeonRun", {.number = int(eBattleType::AwakenDungeon)});
 class DungeonRunScreen : public GameScreen {

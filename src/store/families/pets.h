@@ -11,7 +11,7 @@
 namespace DataHandler {
 
 struct PetState {
-    std::vector<dPetAwaken> awakenSteps;          // Each rarity has the same number of steps.
+    std::vector<dPetAwaken> awakenSteps;          // The steps of all rarities.
     std::vector<dPetGrade> grades;                // The index is rarity - 1.
     OrderedMap<int, dPet> rows;                   // Keys are ids, from 1 without gaps.
     OrderedMap<int, dPetSearch> expeditionAreas;  // Keys are numbers of areas.
