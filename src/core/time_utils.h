@@ -20,7 +20,9 @@ void SetDayDelay(int seconds);  // Delays the start of each day, week and month.
 DateTime Today();  // Returns when the current day began.
 DateTime NextDay();
 DateTime NextWeek();
-DateTime SeasonEnd();  // The end of this week's season. It is in the past during the week's last hours.
+// Returns when this week's season of the arcade and the guilds' raids ends. During the week's last hours
+// that time is in the past.
+DateTime SeasonEnd();
 DateTime NextMonth();
 TimeSpan TimeToNextDay();
 DateTime DayOf(DateTime time);  // Returns the date of the server's day, without this device's delay.

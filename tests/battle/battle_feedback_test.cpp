@@ -42,7 +42,7 @@ TEST_F(BattleFeedbackTest, TheRewardWindowOpensAfterTheLastBlowAndTheHeroCheers)
     EXPECT_TRUE(CurrentBattle().hero.CanFight()) << "he leaves the field later";
 }
 
-TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsName) {
+TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsNameIfItHasOne) {
     EnterNew();
     ASSERT_TRUE(Until([] { return CurrentBattle().flow.IsLastWave() && Fighting(); }));
     EXPECT_EQ(Says("bossBanner/label"), "Helmet Slime");

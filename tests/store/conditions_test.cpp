@@ -123,6 +123,7 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
         {EquipHaveWeaponHOne, 99, [] { weapons.ownedByRarity[5] = 1; }},
         {EquipHaveWeaponAll, 99, [] { weapons.ownedByRarity[0] = 23; }},  // With the five above, all 28.
         {EquipArmorAny, 0, [] { PlayData->armorPresets[0][2] = 1; }},
+        // The highest unlocked level is 5, so the player has won level 4.
         {DgStageRelic, 4, [] { dungeons.maskTemple.state = cPlayerDungeonInfo{.lv = 5}; }},
         {eCondition::EquipWeapon, 0, [] { PlayData->weapon = 1; }},
         {PetHave, 3, [] { pets.rows = {{3, {.have = true}}}; }},
@@ -132,6 +133,7 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
         {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
         {SignBook, 7, [] { books.rows = {{7, {.lv = 1}}}; }},
         {HordeNightRank, 3, [] { night.state.bestRank = 3; }},
+        // The path of every potion begins at cell 0. Without a potion this is -1.
         {EquipPotion, 0, [] { night.equippedPotions.potion[4][0] = 0; }},
         {GuildJoin, 0, [] { guild.membership = cGuildPlay{.guildId = 4}; }},
         {GuildAttend, 0,
@@ -154,7 +156,7 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
         EXPECT_EQ(Met(c.kind, c.goal), 1);
         EXPECT_EQ(Value(c.kind, c.goal), 1);
     }
-    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // A weapon of rarity 5, as set up for EquipHaveWeaponS.
+    EXPECT_EQ(Met(EquipHaveWeaponLOne, 0), 1);  // L is rarity S, of which the player has four.
     EXPECT_EQ(Met(EquipHaveWeaponMOne, 0), 0);
     EXPECT_FALSE(IsYesNo(MonsterCnt));
 }

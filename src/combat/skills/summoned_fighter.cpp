@@ -69,7 +69,7 @@ void SummonedFighter::UpdateStats() {
 
     const BigInt attack =
         Scaled(Scaled(caster.summonAttack, power.value), FullRate + heroBonus.attack + skillBonus.attack);
-    // The hero's damage bonus is the whole rate, so FullRate isn't added to it.
+    // The hero's damage bonus already contains FullRate, so it isn't added here.
     hit_.attack =
         Scaled(Scaled(attack, heroBonus.damage + skillBonus.damage), FullRate + cast_.DamageBonusRate());
     hit_.pierce = caster.pierce + heroBonus.pierce + skillBonus.pierce;

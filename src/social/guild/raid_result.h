@@ -9,8 +9,8 @@ class Label;
 class Particles;
 struct nGoods;
 
-// The result of a raid with its rewards, shown over the guild's screen. `step` is the step of the boss's
-// health that the hero has reached, from 1.
+// The result of a raid with its rewards, shown over the guild's screen. The boss's health is divided into
+// steps, and `step` is the number of the one that the hero has reached.
 class RaidResult : public Component {
 public:
     void Show(int step, int points, const std::vector<nGoods>& goods);

@@ -26,8 +26,8 @@ public:
 
 protected:
     virtual bool IsBusy() const;
-    // Adds a button handler that plays the sound, calls `action` and redraws the screen. It does nothing
-    // while the screen is busy.
+    // Adds a button handler that plays the button's sound, calls `action` and redraws the screen. It does
+    // nothing while the screen is busy.
     void BindTap(Binder& bind, std::string_view name, std::function<void()> action);
 
     PlanScreen& screen_;
