@@ -52,16 +52,16 @@ TEST_F(SpeechTest, AFallenHeroLiesOnHisShadowUnderHisLastWords) {
         hero.SetStatus({.health = 100});
         hero.Steer({facesRight ? 1.f : -1.f, 0});
         hero.LoseHealth(FullRate);
-        for (int i = 0; i < 55; ++i) {
+        for (int frame = 0; frame < 55; ++frame) {  // After a second, the black screen hides him.
             Step();
             ASSERT_EQ(Said(), TextOfLine(Speech::Defeat));
             const Vec2 tail = TailFrom(Bone("helmet"));
-            EXPECT_LT(std::abs(tail.x), 0.2f) << i;
-            EXPECT_TRUE(tail.y > 0.6f && tail.y < 1.2f) << i;
+            EXPECT_LT(std::abs(tail.x), 0.2f) << "frame " << frame;
+            EXPECT_TRUE(tail.y > 0.6f && tail.y < 1.2f) << "frame " << frame;
         }
         const float shadow = hero.Position().x;
         EXPECT_LT((Bone("helmet").x - shadow) * (Bone("legFront").x - shadow), 0)
-            << "the middle of the shadow is between his head and his feet";
+            << "his head and his feet are on the same side of the shadow's middle";
     }
 }
 
@@ -79,7 +79,7 @@ TEST_F(SpeechTest, TheHerosBubbleCoversNeitherHisHealthBarNorHisTarget) {
         EXPECT_EQ(bubble.Center().x < Camera::Main()->ToScreen(hero.Position()).x, facesRight);
     }
     CurrentBattle().flow.Win();
-    EXPECT_TRUE(Bubbles().empty()) << "the reward window appears where they were";
+    EXPECT_TRUE(Bubbles().empty()) << "a bubble is still where the reward window appears";
 }
 
 TEST_F(SpeechTest, TheHeroSpeaksAloudAndInTheChosenLanguage) {
@@ -117,7 +117,7 @@ TEST_F(SpeechTest, TheHeroSaysNothingBeforeHeIsNearlyFullSize) {
 TEST_F(SpeechTest, BubblesInTheArcadeNeitherOverlapNorRepeatEachOther) {
     for (const char* language : {"JA", "EN"}) {
         for (int zoom = 0; zoom < 3; ++zoom) {
-            SCOPED_TRACE(language + std::to_string(zoom));
+            SCOPED_TRACE(std::string(language) + ", zoom " + std::to_string(zoom));
             LocalizationText::SetLanguage(language);
             DataHandler::LoadArcade(Samples::Season());
             const auto run = BattleManager::Begin<ArcadeMode>();

@@ -37,11 +37,11 @@ constexpr Rect HeroArea{-1.9f, -2.9f, 3.8f, 3.2f};
 
 }  // namespace
 
-FighterBars::FighterBars(Object& monsters, Object& heroes, const Fighter& hero) : hero_(hero) {
+FighterBars::FighterBars(Object& monsterLayer, Object& heroLayer, const Fighter& hero) : hero_(hero) {
     for (size_t i = 0; i < bars_.size(); ++i) {
         const bool monster = Battlefield::IsMonsterSlot(int(i));
-        Object* bar =
-            ScreenFile::MakeFromTemplate(monster ? "EnemyBar" : "FighterBar", monster ? &monsters : &heroes);
+        Object* bar = ScreenFile::MakeFromTemplate(monster ? "EnemyBar" : "FighterBar",
+                                                   monster ? &monsterLayer : &heroLayer);
         bar->Rename("hpbar" + std::to_string(i));
         const Bar& added = bars_[i] = {bar->Get<HpBar>(), bar->Get<TraceTarget>()};
         added.bar->Show(0.5f);  // Finds its parts now, so that the fight doesn't have to.

@@ -15,7 +15,8 @@ class TraceTarget;
 // larger monster's bar stays in view. In a duel the bars are at the top of the screen instead.
 class FighterBars {
 public:
-    FighterBars(Object& monsters, Object& heroes, const Fighter& hero);  // Creates all bars, in two layers.
+    // Creates all bars, in the interface's layers for monsters and for the hero.
+    FighterBars(Object& monsterLayer, Object& heroLayer, const Fighter& hero);
     void Follow(const Fighter& fighter);
     void Show(const Fighter& fighter);
     void Step();  // Needs the fighters' positions of this frame.

@@ -5,9 +5,10 @@ std::vector<dBox> dBox::BuiltIn() {
     for (auto& [firstId, icon] : {std::pair(BoxIds::General, "box"), std::pair(BoxIds::Pet, "boxpet")})
         for (int n = 0; n < Rarities::Highest * Rarities::HighestGrade; n++) {
             const int rarity = n / Rarities::HighestGrade + 1, grade = n % Rarities::HighestGrade + 1;
-            rows.push_back({firstId + n, 0, rarity, grade, icon + std::to_string(rarity)});
+            rows.push_back(
+                {.id = firstId + n, .rarity = rarity, .grade = grade, .path = icon + std::to_string(rarity)});
         }
-    rows.push_back({.id = 200, .path = "boxday"});
+    rows.push_back({.id = BoxIds::Daily, .path = "boxday"});
     rows.push_back({.id = 300, .path = "iris"});
     rows.push_back({.id = 301, .path = "boxcolor"});
     return rows;

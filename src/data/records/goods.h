@@ -79,7 +79,7 @@ namespace BoxIds {
 
 constexpr int General = 1;
 constexpr int Pet = 100;
-constexpr int Diary = 200;
+constexpr int Daily = 200;
 constexpr int Event = 400;
 
 }  // namespace BoxIds

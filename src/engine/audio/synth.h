@@ -4,8 +4,9 @@
 #include <string>
 #include <vector>
 
-// Renders sounds from the files in content/sound, whose format is described in the README there. If the
-// result is empty, `error` names the file and the cause, and the line unless the file can't be read.
+// Renders sounds from the files in content/sound, whose format is described in the README there. The samples
+// alternate between left and right, with SoundRate (tone.h) a second for each side. If there are none,
+// `error` names the file and the cause, and the line unless the file can't be read.
 namespace Synth {
 
 std::vector<int16_t> RenderEffect(const std::string& path, std::string& error);

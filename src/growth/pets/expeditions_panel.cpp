@@ -90,19 +90,19 @@ void ExpeditionsPanel::Bind(Binder& bind) {
 // first visit the one with the furthest unlocked area. An area is unlocked once its last stage is cleared.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
-    lastReturnedArea_ = Expedition::FirstReturnedArea();
-    ShowPage(lastReturnedArea_ ? PageOf(lastReturnedArea_)
-             : page_ < 0       ? PageOf(GetReachedArea() - 1)
-                               : page_);
-    SelectArea(lastReturnedArea_ ? lastReturnedArea_ : FirstAreaOnPage(page_));
+    firstReturnedArea_ = Expedition::FirstReturnedArea();
+    ShowPage(firstReturnedArea_ ? PageOf(firstReturnedArea_)
+             : page_ < 0        ? PageOf(GetReachedArea() - 1)
+                                : page_);
+    SelectArea(firstReturnedArea_ ? firstReturnedArea_ : FirstAreaOnPage(page_));
 }
 
 // Selects an area of this page when it becomes the first one with rewards to claim, unless the player is
 // selecting pets for another area.
 void ExpeditionsPanel::EverySecond() {
     const int returned = Expedition::FirstReturnedArea();
-    if (!IsBusy() && lastReturnedArea_ != returned) {
-        lastReturnedArea_ = returned;
+    if (!IsBusy() && firstReturnedArea_ != returned) {
+        firstReturnedArea_ = returned;
         if (returned && PageOf(returned) == page_ && !party_.HasSelectedPets()) SelectArea(returned);
     }
     screen_.Refresh();

@@ -42,7 +42,7 @@ private:
     Expedition selected_{1};
     int page_ = -1;  // -1 until the tab is first opened.
     std::vector<int> listedAreas_;
-    int lastReturnedArea_ = 0;  // The last result of Expedition::FirstReturnedArea.
+    int firstReturnedArea_ = 0;  // The latest result of Expedition::FirstReturnedArea.
     SelectableList* areaList_ = nullptr;
     SetPicker* pagePicker_ = nullptr;
     Label* name_ = nullptr;

@@ -133,21 +133,22 @@ bool IsOffered(const dConst& rules, int draws) {
 Reply<nGoodsGet> Summons::Buy(Call& call, eGachaType type, const nGachaType& payment) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const dConst& rules = *call.tables.Data().constData;
+    const int draws = call.pathNumber;
     const bool tickets = payment.gachaType == SummonRules::Tickets;
-    if (!IsOffered(rules, call.pathNumber) || (!tickets && payment.gachaType != SummonRules::Gems))
+    if (!IsOffered(rules, draws) || (!tickets && payment.gachaType != SummonRules::Gems))
         return eErrorCode::BAD_REQUEST_VALIDATION;
-    const BigInt price = BigInt(call.pathNumber) * (tickets ? 1 : rules.*kind.price);
+    const BigInt price = BigInt(draws) * (tickets ? 1 : rules.*kind.price);
     if (!Pay(call.player(), GoodsType::Currency, tickets ? kind.ticket : Currency::Gems, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
-    return Summon(call, type, call.pathNumber);
+    return Summon(call, type, draws);
 }
 
 Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const dConst& rules = *call.tables.Data().constData;
-    std::vector<int>& typesOfAdsToday = call.player().summonAdsToday;
-    if (std::ranges::count(typesOfAdsToday, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
-    typesOfAdsToday.push_back(int(type));
+    std::vector<int>& summonAdsToday = call.player().summonAdsToday;
+    if (std::ranges::count(summonAdsToday, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
+    summonAdsToday.push_back(int(type));
 
     int& adsEver = (*call.play().playRecordTotal).*kind.adsEver;
     const int draws = SummonRules::DrawsPerAd(rules, adsEver);

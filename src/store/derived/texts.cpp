@@ -205,7 +205,7 @@ std::string GetGoodsDescription(int type, int id) {
 int GetBoxDescriptionId(int id) {
     constexpr int boxesPerText = 4, boxes = 28;
     if (id < BoxIds::Pet) return BoxIds::General;
-    if (id < BoxIds::Diary) return BoxIds::Pet;
+    if (id < BoxIds::Daily) return BoxIds::Pet;
     // Festival boxes have ids from 400 on, celebration boxes from 500 on.
     for (int start : {400, 500})
         if (id >= start && id < start + boxes) return start + (id - start) / boxesPerText;

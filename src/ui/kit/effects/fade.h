@@ -14,7 +14,7 @@ public:
     static void Out(float seconds);                        // Covers the view until the next fade.
     static void In(float seconds);                         // Uncovers the view.
     static void OutIn(float outSeconds, float inSeconds);  // Covers the view and uncovers it again.
-    static bool IsOn();                                    // True while the sheet covers anything.
+    static bool IsOn();  // Returns true from the start of a fade until In or OutIn has ended.
 
     void Bind(Binder& bind) override;
 
