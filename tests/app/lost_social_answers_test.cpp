@@ -1,4 +1,4 @@
-// The changes of guild and chat requests reach the device, also when the answer gets lost.
+// What guild and chat requests change reaches the device, also when the answer gets lost.
 
 #include "data/records/answers/guild.h"
 #include "data/records/chat.h"
@@ -27,7 +27,7 @@ const std::vector<SentRequest> SocialRequests = {
      .screen = "Guild",
      .steps = "tabFound; type form/texts/name Owls; form/texts/joining/tabApproval; "
               "form/texts/buttons/found; questionPopup/yes",
-     .before = [] { AdvanceTime(TimeSpan::Days(1)); }},
+     .before = [] { AdvanceTime(TimeSpan::Days(1)); }},  // The wait after leaving a guild.
     {"guild/attend", "Guild", "tabLobby; mine/checkIn"},
     {"guild/msg", "Guild", "tabLobby; type mine/message Hello; mine/save"},
     {"guild/edit", "Guild",

@@ -96,7 +96,7 @@ TEST_F(BoostsTest, ALevelRisesOnlyWhenTheServerHasAnswered) {
 }
 
 TEST_F(BoostsTest, BoostsNeverEndOnceAdvertisementsAreRemoved) {
-    EnterAs({.goods = "Currency, FreeGems, 9900"});
+    EnterAs({.goods = "Currency, FreeGems, 9900"});  // The price of removing advertisements.
     OpenScreen("AdBuffs");
     Press("AdBuffs/window/offer/buy");
     Press("itemBuyPopup/yes");

@@ -31,7 +31,7 @@ TEST_F(SkillAndPetHandlersTest, SkillLevelsArePaidByTheTableUpToTheCap) {
                    {Enhancement(99, 1, 2), INVALID_DATA}};
     for (const auto& [request, refusal] : refused)
         EXPECT_EQ(Refusal(Api::EnhanceActiveSkill, request), refusal)
-            << request.sid << " to " << request.aftLv;
+            << "skill " << request.sid << " to level " << request.aftLv;
     EXPECT_EQ(Refusal(Api::EnhancePassiveSkill, Enhancement(3, 1, 2)), INVALID_DATA);
 
     // The second request begins at a level that is already passed, and is free.
@@ -65,7 +65,7 @@ TEST_F(SkillAndPetHandlersTest, AwakeningNeedsTheHighestLevelAndCopiesAndHasALim
 }
 
 TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
-    Give(GoodsType::PetSpirit, 5, 4);
+    Give(GoodsType::PetSpirit, 5, 4);  // The price of the first awakening.
     Give(GoodsType::Currency, Currency::Pudding, 10'000);
     EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
     Give(GoodsType::Pet, 5, 1);
@@ -79,7 +79,7 @@ TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
 }
 
 // The area wants two pets of element 1 (Normal) and one of element 6 (Hydro). For each of them in the
-// party it pays two boxes.
+// party it pays its second reward, two boxes.
 TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
     using enum petType;
     const dPetSearch area{.petTypes = {1, 1, 6, -1, -1},
@@ -98,7 +98,7 @@ TEST(PetRules, AnElementThatIsAskedForTwiceTakesTwoPets) {
 class ExpeditionHandlersTest : public HandlerFixture {
 protected:
     ExpeditionHandlersTest() {
-        Give({.stage = 250});
+        Give({.stage = 250});  // Winning stage 2-50 has opened areas 1 and 2.
         for (int pet = 1; pet <= 20; pet++) Give(GoodsType::Pet, pet, 1);
     }
     // Claims a power of a million, which the server ignores.

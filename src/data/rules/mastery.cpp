@@ -6,14 +6,16 @@
 namespace {
 
 template <class Step>
-Mastery ApplyAwakeningSteps(Mastery mastery, int rarity, const std::vector<Step>& steps, int Step::* price) {
+Mastery ApplyAwakeningSteps(Mastery mastery, int rarity, const std::vector<Step>& steps,
+                            int Step::* copiesNeeded) {
     if (!mastery.owned) mastery = {.copies = mastery.copies};
     for (const Step& step : steps) {
         if (step.rarity != rarity) continue;
         ++mastery.maxAwakening;
         if (mastery.maxAwakening > mastery.awakening) continue;
+        // The last step that the player has reached sets both values.
         mastery.maxLevel = step.maxLv;
-        mastery.copiesNeeded = step.*price;
+        mastery.copiesNeeded = step.*copiesNeeded;
     }
     return mastery;
 }

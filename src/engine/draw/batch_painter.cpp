@@ -83,8 +83,8 @@ void BatchPainter::DrawTriangles(const Texture& texture, std::span<const Vertex>
     batches_[batch].indexCount += int(indices.size());
 }
 
-// Returns the earliest batch that the box can join, or a new one. Later batches are drawn over that one,
-// so none of them may overlap the box. In a list, this draws the panels of all rows before all icons.
+// Returns the earliest batch that triangles in the box can join, or a new one. Later batches are drawn
+// over that one, so none of them may overlap the box. In a list, this draws all panels before all icons.
 size_t BatchPainter::FindOrAddBatch(const Texture& texture, const Box& box) {
     const size_t end = batches_.size();
     size_t found = end;

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(PetAvatars)
 
 namespace {
 
-constexpr double TurnSeconds = 1.7;
+constexpr double SecondsBetweenPoses = 1.7;
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void PetAvatars::PlayHop(int pet) {
 
 Routine PetAvatars::PlayInTurn() {
     for (size_t turn = 0;; turn = (turn + 1) % SlotCount) {
-        co_await RealSeconds(TurnSeconds);
+        co_await RealSeconds(SecondsBetweenPoses);
         figures_.at(turn)->Play(Avatar::Gesture::Pose);
     }
 }

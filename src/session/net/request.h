@@ -74,7 +74,8 @@ public:
         return Start(endpoint, {});
     }
 
-    PendingAnswer<std::string> GetFile(std::string_view name);  // Fetches it from the content bucket.
+    // Downloads a file such as Addresses::TextsFile.
+    PendingAnswer<std::string> GetFile(std::string_view name);
 
     ServerError Error() const;  // The error of the last request; its code is NONE after a success.
     void Finish();              // Releases the screen and the cover before the destructor does.

@@ -15,7 +15,7 @@ public:
     static constexpr RequestOptions BackgroundRequest{.coversInput = false, .quiet = true};
 
     // The messages that the filter shows, with the newest at the end. If nobody else plays on the server, the
-    // first one says so, until a hundred others follow it. Revision counts the changes of the list.
+    // first one says so, until a hundred messages have followed it. Revision counts the changes of the list.
     const std::vector<nChatMessage>& Messages() const { return shownMessages_; }
     int Revision() const { return revision_; }
     bool IsLoaded() const { return newestId_ >= 0; }  // True once the server has answered.

@@ -159,7 +159,7 @@ void GuildScreen::Opened(const ScreenArguments& arguments) {
     }
     TabPanelScreen::Opened(arguments);
     if (!guild.joined) square_.PreloadPicture();
-    music_.Begin(BGM::goldDg);
+    music_.Begin(BGM::goldDg);  // The guild has no track of its own.
     DataHandler::AddRecord(eCondition::OpenGuild, 1);
 }
 

@@ -45,6 +45,6 @@ private:
     void Refresh();
 
     std::vector<GamePopup*> popups_;
-    std::vector<const GamePopup*> openPopups_;
+    std::vector<const GamePopup*> openPopups_;  // Includes popups without a code, such as toasts.
     bool visible_ = true;
 };
