@@ -25,7 +25,8 @@ inline void PlayFrame() {
     PrepareDrawing();
 }
 
-// Counts the calls to the graphics card over several frames, because one may draw what the next doesn't.
+// Reports how many calls to the graphics card a frame needs: the median and the maximum of several frames,
+// because one may draw what the next doesn't.
 class DrawCalls {
 public:
     void Note(const BatchPainter& frame) { counts_.push_back(double(frame.Batches().size())); }

@@ -23,6 +23,7 @@ public:
     void Frame() override;
 
     Combat& GetCombat();  // Creates it at the first call.
+    // With `figure` 1 the monster looks like the asset "mon/1".
     Monster& SpawnMonster(int slot, const MonsterEntry& entry, int figure = 1);
     // Lets the hero cast a skill, awakened 0 to 2 times, at monsters that only stand there.
     void DemonstrateSkill(int skill, int awakenings, int monsterCount);

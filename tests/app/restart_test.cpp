@@ -83,7 +83,8 @@ TEST_F(RestartTest, EveryWayToStopLosesNothing) {
     EnterNew();
     for (const bool serverAway : {false, true})
         for (const Stop stop : {Stop::Quit, Stop::Closed, Stop::Killed}) {
-            SCOPED_TRACE(testing::Message() << "stop " << int(stop) << (serverAway ? ", server away" : ""));
+            constexpr const char* names[] = {"quit", "window closed", "killed"};
+            SCOPED_TRACE(testing::Message() << names[int(stop)] << (serverAway ? ", server away" : ""));
             if (serverAway) client.Server().Stop();
             for (int i = 0; i < 8; i++) MakeRandomChange();
             GameLoop::StepVirtual(6, 0.05f);
@@ -122,7 +123,7 @@ TEST_F(RestartTest, AClosedWindowSavesOnTheServer) {
     AddPassProgress(eCondition::MonsterCnt, 239);
     const int64_t kills = GetPass(PassType::Once, eCondition::MonsterCnt)->progress;
     client.Close();
-    // Removes the player's save files, as if he continued on another phone.
+    // Removes the save files for server 1, as if the player continued on another phone.
     for (const auto& file : fs::directory_iterator(folder / "device/saves"))
         if (file.path().filename().string().find("1.save") != std::string::npos) fs::remove(file);
     StartAgain();
@@ -233,6 +234,8 @@ TEST_F(RestartTest, GoodsOfEveryKindFromAMailAreTheSameAfterARestart) {
     options.headStart = {.stage = 105, .edit = [](Player& player) {
                              dMail letter{.id = "all", .endAt = DateTime::Max()};
                              // A kind with id 0 stands for all ids of its type. The mail contains id 2 of it.
+                             // Gems (1) are only the sum of bought and free gems, so bought gems (2) take
+                             // their place.
                              for (const GoodsKind& kind : GoodsKind::All())
                                  if (kind.type != GoodsType::Currency || kind.id > 0)
                                      letter.rewards.push_back({kind.type, std::max(kind.id, 2), 3});
@@ -413,7 +416,7 @@ TEST_F(RestartTest, ANewDayWeekAndMonthBeginWhicheverScreenIsOpen) {
     }
 }
 
-TEST_F(RestartTest, ADayThatBeginsOnTheTitleScreenCounts) {
+TEST_F(RestartTest, ADayThatBeginsOnTheTitleScreenIsNoticed) {
     Clock::UseVirtual(DateTime(2025, 1, 6, 23, 50, 0));
     EnterNew();
     AddRecord(eCondition::MonsterCnt, 1000);

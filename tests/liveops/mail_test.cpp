@@ -89,7 +89,7 @@ TEST_F(MailTest, ANewLetterAppearsInTheOpenList) {
     client.Server().EditPlayers([](Player& player) {
         player.mails.push_back({"10", "mail_from_team", "mail_sorry", {}, Clock::SteadyNow().AddDays(1)});
     });
-    SaveService::StartSave();
+    SaveService::StartSave();  // The answer contains the number of unclaimed letters.
     EXPECT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
     EXPECT_FALSE(Seen("window/empty"));
 }
@@ -120,7 +120,8 @@ TEST_F(MailTest, ExpiredAndDeletedLettersDisappearWithTheirBadge) {
     OpenScreen("Mail");
     EXPECT_TRUE(Seen("cell1"));
     Run(42 * 60);
-    // The letter has up to a minute left, and the open screen is refreshed once a minute.
+    // The second letter has at most one of its 43 minutes left, and the open screen is refreshed once a
+    // minute.
     EXPECT_TRUE(Until([] { return !Seen("cell1"); }, 121));
     EXPECT_EQ(CountMails(), 1);
     const auto reopen = [this] {

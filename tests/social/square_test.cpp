@@ -18,6 +18,7 @@ protected:
         member.playerName = "Biscuit" + std::to_string(n);
         member.costumeView = member.weaponView = n;
         member.msg = std::move(message);
+        // The first two are officers, who have a medal beside their names.
         member.auth = n <= 2 ? eAuthentication::Manager : eAuthentication::Normal;
         return member;
     }

@@ -15,7 +15,7 @@ struct BaseStats {
     int criticalRate = 0;
     int basicAttackBonus = 0;
     float criticalDamage = 0;
-    float moveSpeed = 0;
+    float moveSpeed = 0;  // 1'000'000 is 10 units a second.
     float attackSpeed = 0;
     float range = 0;  // Units.
     float sight = 0;  // Distance at which a monster notices the hero, in millionths of a unit.

@@ -105,7 +105,7 @@ void MissionBar::DrawMission(const dMission& mission) {
     claimableShown_ = isMet;
     shownMission_ = mission.id;
     reward_->SetData(quest.reward);
-    if (isMet) reward_->SetClaimable({});
+    if (isMet) reward_->SetClaimable({});  // Needs no callback, because the bar receives the taps.
 }
 
 void MissionBar::Tap() {
