@@ -72,6 +72,7 @@ protected:
     }
 
     static HeadStart WithTreasure(int level, int spares) {
+        // Stage 1-23 unlocks treasures.
         return {.stage = 130, .edit = [=](Player& player) { SetTreasure(player, level, spares); }};
     }
 };
@@ -189,7 +190,7 @@ TEST_F(EnhanceScreenTest, CriticalRateAtItsBestIsListedLast) {
         player.play.playCharEnhanceGold =
             GoldStatLevels::ToStored({{CriticalRate, 8500}});  // The highest level.
     }});
-    EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance");
+    EXPECT_EQ(Says("gold/content/cell5/body/nameText"), "Critical chance") << "the last of six stats";
 }
 
 TEST_F(EnhanceScreenTest, LevelsFromEarlierVersionsKeepTheirBonus) {

@@ -30,9 +30,10 @@ struct SpawnOrder {
     std::optional<bool> facesRight;  // If empty, the monster faces the hero.
     float wakeDelay = 0;             // Seconds during which it can neither act nor be hurt.
     bool asleep = false;             // The monster can neither act nor be hurt until it is woken.
-    bool undying = false;
+    bool undying = false;            // Hits are shown and counted, but cost it no health.
     bool showsHealth = true;
-    std::span<const dTowerEfc> effects;  // The effects start and end by the monster's health and by time.
+    // Effects on a monster of the tower, which depend on its health or its time on the field.
+    std::span<const dTowerEfc> effects;
 };
 using SpawnOrders = std::vector<SpawnOrder>;
 

@@ -39,7 +39,9 @@ private:
     float speed_ = 10;             // Units a second.
     // Random positions are at least this many units from the hero, and at most one unit farther.
     float radius_ = 2;
-    Vec2 angles_{0, 360};  // Degrees, for a hero who faces right; 180 is behind him.
+    // Random positions lie between these two directions from the hero, in degrees: 0 is in front of him, 90
+    // above and 180 behind him.
+    Vec2 angles_{0, 360};
     // The offset, from a hero who faces right, to which it walks. {0, 0}: it walks to random positions.
     Vec2 fixedOffset_;
 

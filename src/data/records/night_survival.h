@@ -111,10 +111,12 @@ struct HordeNightSelection {
 // A group of monsters that appears on a map.
 struct dHordeNightArea {
     int sid = 0;        // The map, from 1.
-    int spawnTime = 0;  // Ten-thousandths of a second since the start.
+    int spawnTime = 0;  // Ten-thousandths of a second since the run began.
     int monsterCount = 0;
-    int monsterKinds = 0;   // The monster's id.
-    int respawnPoint = 0;   // The side of the map: 1 is right or top, 2 is left or bottom, 0 is either.
+    int monsterKinds = 0;  // The monster's id.
+    // The side from which they come: 1 is the right of map 2 or the top of map 3, 2 is the opposite side, and
+    // 0 is either one. Map 1 ignores it.
+    int respawnPoint = 0;
     int respawnOffset = 0;  // Units by which the monsters are spread.
     bool isSpawn = false;   // Not used.
     BigInt hp;

@@ -18,7 +18,7 @@ public:
     void UpdateMembers();
     void Clear();
 
-    // Writes name and role below a figure's feet.
+    // Writes the name below a figure's feet, with the role's emblem beside it.
     static void ShowNameAndRole(Object& figure, const std::string& name, eAuthentication role);
 
 private:

@@ -18,9 +18,11 @@ public:
     void LoadSets(std::vector<dCostumeSet> setRows);
     void SetOwned(const std::vector<int>& ownedIds);
 
-    const dCostume& Get(int id) const;  // Returns row 1 if the id is unknown.
+    // These three return row 1 if the id is unknown or the skin is in no set.
+    const dCostume& Get(int id) const;
     const dCostumeSet& GetSet(int setId) const;
     const dCostumeSet& GetSetOfSkin(int id) const;
+
     std::string Path(int id) const;  // The name by which Dresser loads it, such as "c4".
     bool Has(int id) const;
     bool HasSet(int setId) const;

@@ -158,7 +158,7 @@ TEST_F(ScreenFileTest, HandlersGetTheirValue) {
         "<button name=\"far\" click=\"CallRecorder.Tab(9)\"/>"
         "<object name=\"pad\" component=\"CallRecorder\" set.move=\"Move\" set.size=\"80\" set.sizes=\"1, "
         "2,3\"/>");
-    ASSERT_EQ(Problems(), "");
+    ASSERT_EQ(Problems(), "") << "the far button, too, finds a component with its handler";
     auto& recorder = Get<CallRecorder>("near");
     for (const char* name : {"b0", "b1", "b2", "b3", "b4"})
         Get<Button>(std::string("near/") + name).onClick();

@@ -82,7 +82,7 @@ float RecyclingView::MaxOffset() const {
     return IsVertical() ? view_->MaxOffset().y : view_->MaxOffset().x;
 }
 
-float RecyclingView::WindowLength() const {
+float RecyclingView::VisibleLength() const {
     return IsVertical() ? object->LocalRect().height : object->LocalRect().width;
 }
 
@@ -102,7 +102,7 @@ void RecyclingView::Reveal(int index) {
     const int line = index / columns;
     const float maxPosition = LineStart(line) - LeadingPadding();
     const float minPosition =
-        LeadingPadding() + lineEnds_[line] + (IsVertical() ? bottom_ : right_) - WindowLength();
+        LeadingPadding() + lineEnds_[line] + (IsVertical() ? bottom_ : right_) - VisibleLength();
     SetOffset(std::min(std::max(Offset(), minPosition), maxPosition));
 }
 
@@ -134,7 +134,7 @@ void RecyclingView::Measure() {
     // An endless list has copies of all its lines before and after the visible ones.
     roundLength_ = endless_ && count_ > 0 ? end + Gap() : 0;
     if (roundLength_ > 0) {
-        const size_t lines = lineEnds_.size(), rounds = size_t(std::ceil(WindowLength() / roundLength_)) + 2;
+        const size_t lines = lineEnds_.size(), rounds = size_t(std::ceil(VisibleLength() / roundLength_)) + 2;
         for (size_t line = lines; line < rounds * lines; ++line)
             lineEnds_.push_back(lineEnds_[line - lines] + roundLength_);
     }
@@ -146,11 +146,11 @@ void RecyclingView::Measure() {
 }
 
 void RecyclingView::UpdateShownCells() {
-    lastWindowLength_ = WindowLength();
+    lastVisibleLength_ = VisibleLength();
     if (lineEnds_.empty()) return;
     // A cell may also show something in the gap after it, such as a tile's bar.
     const int first = LineAt(Offset() - (columns > 1 ? Gap() : 0)) * columns;
-    int last = (LineAt(Offset() + lastWindowLength_) + 1) * columns - 1;
+    int last = (LineAt(Offset() + lastVisibleLength_) + 1) * columns - 1;
     if (!endless_) last = std::min(last, count_ - 1);
     HideCells([&](const ShownCell& cell) { return cell.runningIndex < first || cell.runningIndex > last; });
     for (int runningIndex = first; runningIndex <= last; ++runningIndex)
@@ -218,7 +218,7 @@ void RecyclingView::HideCells(const std::function<bool(const ShownCell&)>& condi
 }
 
 void RecyclingView::LateFrame() {
-    if (lastWindowLength_ != WindowLength()) {
+    if (lastVisibleLength_ != VisibleLength()) {
         if (roundLength_ > 0) Measure();
         UpdateShownCells();
     }

@@ -57,7 +57,7 @@ private:
         int runningIndex;  // The index. In an endless list it continues after the last cell.
     };
     bool IsVertical() const;
-    float WindowLength() const;
+    float VisibleLength() const;
     float LeadingPadding() const { return IsVertical() ? top_ : left_; }
     float Gap() const { return IsVertical() ? spacing_.y : spacing_.x; }
     float LineStart(int line) const;   // Where a line of cells begins in the content, in points.
@@ -80,7 +80,7 @@ private:
     int count_ = 0;
     std::vector<float> lineEnds_;  // Where each line ends, from the start of the first one.
     float roundLength_ = 0;        // The length of all rows together in an endless list, otherwise 0.
-    float lastWindowLength_ = 0;
+    float lastVisibleLength_ = 0;
     std::vector<ShownCell> shownCells_;
     std::vector<Object*> hiddenCells_;
 };
