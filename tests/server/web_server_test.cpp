@@ -32,7 +32,9 @@ protected:
                 return {.body = std::make_shared<std::string>(request.body())};
             },
             limits);
-        port_ = server_->Listen(0, false);
+        constexpr int anyFreePort = 0;
+        constexpr bool everyInterface = false;
+        port_ = server_->Listen(anyFreePort, everyInterface);
         ASSERT_GT(port_, 0);
     }
     RawConnection Connect(std::string_view text = {}) {

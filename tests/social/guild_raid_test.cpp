@@ -93,7 +93,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), RaidResultView);
     Tap("raidResult/ok");
     ASSERT_TRUE(ReturnsToTheGuild());
-    EXPECT_EQ(Goods->guildCoin, coins + 20 + 3 * 2);  // Each step adds 2 coins.
+    EXPECT_EQ(Goods->guildCoin, coins + 20 + 3 * 2);  // 20 for the raid, and 2 for each step.
     EXPECT_EQ(guild.raidState->ticket, 0);
     EXPECT_EQ(guild.raid->point, 90 + 30);
     EXPECT_EQ(guild.playerRank->rank, 2);

@@ -11,8 +11,8 @@
 class Component;
 struct ScreenNode;
 
-// How an object's rectangle follows from its parent's rectangle, in layout points. A parent without one
-// counts as a point, or as the screen if no object above it has a rectangle either.
+// How an object's rectangle follows from its parent's rectangle, in layout points. A parent without a
+// rectangle counts as a point, or as the screen if no object above it has one either.
 struct Placement {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};  // Fractions of the parent's rectangle.
     Vec2 pivot{0.5f, 0.5f};                             // Fraction of the object's own rectangle.

@@ -42,7 +42,7 @@ public:
         texture_ = sprite.texture.get();
         blend_ = blend;
         const Rect area = sprite.Area();
-        // Vertex::Make would make the figures of a full field a third slower.
+        // With Vertex::Make, drawing the figures of a full field would be a third slower.
         const auto toByte = [](float value) { return uint8_t(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
         Vertex vertex{0, 0, toByte(tint.r), toByte(tint.g), toByte(tint.b), toByte(tint.a), 0, 0};
         Vertex* out = &vertices_[count_++ * 4];

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(MailRow)
 void MailRow::Bind(Binder& bind) {
     bind.Part("envelope", envelope_);
     bind.Part("title", title_);
-    bind.Part("header", header_);
+    bind.Part("header", sender_);
     bind.Part("clock", clock_);
     bind.Part("timeLeft", timeLeft_);
     bind.Parts("goods", tiles_);
@@ -32,7 +32,7 @@ void MailRow::Bind(Binder& bind) {
 void MailRow::Show(const dMail& letter, bool claimed) {
     envelope_->SetSprite(claimed ? "ui/mailOpen" : "ui/mail");
     title_->SetText(LocalizationText::GetText(letter.title));
-    header_->SetText(LocalizationText::GetText(letter.header));
+    sender_->SetText(LocalizationText::GetText(letter.header));
     ShowGoods(letter);
     clock_->SetActive(!claimed);
     claim_->SetActive(!claimed);

@@ -24,7 +24,7 @@ private:
     void ShowGoods(const dMail& letter);
 
     Image* envelope_ = nullptr;
-    Label *title_ = nullptr, *header_ = nullptr, *timeLeft_ = nullptr, *hiddenGoodsCount_ = nullptr,
+    Label *title_ = nullptr, *sender_ = nullptr, *timeLeft_ = nullptr, *hiddenGoodsCount_ = nullptr,
           *claimedAt_ = nullptr;
     std::vector<GoodsItem*> tiles_;
     Object *clock_ = nullptr, *claim_ = nullptr;

@@ -96,7 +96,7 @@ nDungeonTryInfo DungeonEntry::MakeReport(bool won, int loadout) const {
     nDungeonTryInfo report(NextLevel(), won, loadout, Bonus());
     if (type == RobotDungeon) {
         report.sid = DataHandler::GetNextRobotDungeonLevel().robot;
-        // The newest robot's type. Robot 1 has a state even before the player builds it.
+        // Types count from 1, so the number of states is also the newest robot's type.
         report.type = DataHandler::robots.states.Size();
     }
     return report;

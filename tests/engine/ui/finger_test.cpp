@@ -42,14 +42,16 @@ TEST_F(FingerTest, EachFingerPressesByItselfAndAWidgetBelongsToTheFirst) {
     Listen("a", events);
     Listen("b", otherEvents);
     Press("a");
+    constexpr int secondFinger = 1;
+    constexpr bool canceled = false;
     for (const char* path : {"b", "a"}) {
-        Input::PressTouch(Middle(path), 1);
-        Input::ReleaseTouch(false, 1);
+        Input::PressTouch(Middle(path), secondFinger);
+        Input::ReleaseTouch(canceled, secondFinger);
         Step(2);
     }
     EXPECT_EQ(events, "d");
     EXPECT_EQ(otherEvents, "duc");
-    Input::PressTouch(Middle("b"), 1);
+    Input::PressTouch(Middle("b"), secondFinger);
     Release();
     EXPECT_EQ(events, "duc");
     Touches::ReleaseAll();
@@ -136,8 +138,8 @@ TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
     Press("btn");
     for (int i = 0; i < 300; ++i) ++frames, Step();
     ASSERT_GT(pauses.size(), 20u);
-    // The button's pace is 0.49 s before it repeats, 0.195 s between the first repeats and 0.045 s between
-    // the last ones.
+    // The button calls onRepeat as soon as it is pressed. Its pace is 0.49 s until the second call, 0.195 s
+    // until the third, and then ever less, down to 0.045 s.
     EXPECT_EQ(std::vector(pauses.begin(), pauses.begin() + 4), (std::vector{0, 30, 12, 11}));
     EXPECT_TRUE(std::is_sorted(pauses.rbegin(), pauses.rend() - 1));
     EXPECT_EQ(pauses.back(), 3);
