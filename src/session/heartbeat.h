@@ -31,7 +31,7 @@ private:
     int idleSeconds_ = 0;
     DateTime lastSecond_;  // The last second that was counted, on the steady clock.
     bool checkingForMaintenance_ = false;
-    bool refillsDue_ = false;  // FetchRefills has failed and must be repeated.
+    bool refillsDue_ = false;  // True if FetchRefills has failed and must be repeated.
     int secondsOfMinute_ = 0;
     bool paused_ = false;
     int resumeDelay_ = 0;                // The id of the delayed call that ends the pause.

@@ -41,9 +41,9 @@ public:
     // Starts the service and restores the sign-in of an earlier start. Then it calls `onReady`, even if the
     // player isn't signed in.
     void Start(std::function<void()> onReady);
-    // Signs in as a guest. If that fails, a message tells the player why.
+    // Signs in to the guest account that every player has. If that fails, a message tells him why.
     void SignIn(std::function<void(bool signedIn)> onEnd);
-    // Signs in to the player's account on the platform, then calls SignIn.
+    // Signs in to the player's account on the platform first, then to his guest account.
     void SignInByPlatform(std::function<void(bool signedIn)> onEnd);
     void RenewToken();
     void SignOut();  // Also removes the saved sign-in from the device.

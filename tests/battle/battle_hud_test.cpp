@@ -118,6 +118,7 @@ TEST_F(BattleHudTest, SkillsAreAnnouncedWhenTheGuidesTicketsHaveBeenClaimed) {
     UnlockSkills();
     Run(8);
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "the guide's tickets haven't been claimed yet";
+    // A dungeon in between mustn't lose the announcement.
     const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
     Run(8);
     dungeon->Leave();
@@ -279,7 +280,7 @@ TEST_F(BattleHudTest, TheOfferOfTheNextLevelCoversNeitherTheRewardNorTheHero) {
             SCOPED_TRACE(heroOffset);
             auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
             ASSERT_TRUE(Until(Fighting));
-            EXPECT_FALSE(Seen("openStages"));
+            EXPECT_FALSE(Seen("openStages")) << "a dungeon hides the button for choosing a stage";
             Object* hero = World::SceneRoot()->GetAll<Hero>(false).front()->object;
             hero->SetPosition(hero->WorldPosition() + Vec3{0, heroOffset, 0});
             BattleManager::CurrentBattle().flow.Win();

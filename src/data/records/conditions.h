@@ -62,7 +62,7 @@ enum class eCondition {
     EnhancePointChestDropRateCount = 98,
     ChangeAbility = 100,
     EquipHaveWeaponAll = 110,
-    // The player owns at least four weapons of a rarity: D to A are 1 to 4, S is 5, SS 6 and SR 7.
+    // The player owns at least four weapons of the rarity at the end of the name.
     EquipHaveWeaponD = 111,
     EquipHaveWeaponC = 112,
     EquipHaveWeaponB = 113,
@@ -70,7 +70,7 @@ enum class eCondition {
     EquipHaveWeaponS = 115,
     EquipHaveWeaponSS = 116,
     EquipHaveWeaponSR = 117,
-    // The player owns a weapon of a rarity. N, R, E, U, L, H and M are 1 to 7; H is rarer than L.
+    // The player owns a weapon of a rarity. N, R, E, U, L, H and M stand for D, C, B, A, S, SS and SR.
     EquipHaveWeaponNOne = 151,
     EquipHaveWeaponROne = 152,
     EquipHaveWeaponEOne = 153,
@@ -178,7 +178,7 @@ enum class eCondition {
     OpenGoldEnhance = 1050,
     OpenPointEnhance = 1051,
     OpenTreasure = 1052,
-    OpenTraining = 1053,  // Awakening; gold training is OpenGoldEnhance.
+    OpenTraining = 1053,  // Means the awakening. Gold training is OpenGoldEnhance.
     OpenMakeup = 1054,
     OpenRobot = 1055,
     OpenMine = 1056,
@@ -224,5 +224,5 @@ enum class eContentType {
     QuestMission = 20
 };
 
-// The tab that lists a title.
+// The topics of titles. The profile has a tab for each.
 enum class eContent { Battle = 1, Equipment = 2, Summon = 3, Dungeon = 4, Etc = 5 };

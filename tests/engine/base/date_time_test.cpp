@@ -43,6 +43,7 @@ TEST(TimeSpan, ReadsTimesOfDayAndRefusesOtherTexts) {
 }
 
 TEST(DateTime, KnowsTheCalendar) {
+    // The ticks of 1969 years with 477 leap days.
     EXPECT_EQ(DateTime(1970, 1, 1).Ticks(), 621355968000000000);
     EXPECT_EQ(DateTime(9999, 12, 31, 23, 59, 59).Ticks() / TimeSpan::TicksPerSecond,
               DateTime::MaxTicks / TimeSpan::TicksPerSecond);

@@ -55,7 +55,7 @@ SkillOrPet FindPet(const Call& call, int id) {
 
 eErrorCode Enhance(Call& call, const SkillOrPet& item, const nIdEnhance& request) {
     if (!item.mastery.owned) return eErrorCode::INVALID_DATA;
-    // A device that begins with another level gets the right one and pays nothing.
+    // If the device knows another level, the answer corrects it, and the player pays nothing.
     if (request.befLv != item.mastery.level) return eErrorCode::NONE;
     if (request.aftLv <= request.befLv || request.aftLv > item.mastery.maxLevel)
         return eErrorCode::NOT_MATCHED_COND;
