@@ -57,12 +57,14 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     Tap("Tower/stage/top/nextButton");
     EXPECT_TRUE(IsShown("Finish area 1 first.") && Heard("BtnPress"));
+    // The first answer to each of the two requests is lost, so the client repeats them.
     SetFault({.path = "dg/tower/info", .drop = true, .times = 1});
     EnterFloor();
     SetFault({.path = "dg/tower", .drop = true, .times = 1});
     AttackUntil([] { return Seen("rewardWindow"); });
     ExpectLobby(101);
-    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), before + 50);
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), before + 50)
+        << "the first floor pays 50 gems, and only once";
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 2");
     EXPECT_EQ(tower.state->totalPreset, 2);
     Run(1);

@@ -26,7 +26,7 @@ struct SpriteDescription {
     std::array<float, 4> border{};
     // An atlas ignores these two; they are for a picture with a file of its own.
     float maxPixelsPerPoint = 0;  // Limits the resolution. 0 means no limit.
-    float shownScale = 1;         // A picture that is always shown smaller than its size needs fewer pixels.
+    float shownScale = 1;         // The scale at which the game shows it. Below 1 it needs fewer pixels.
     int line = 0;                 // The line of the file where the description begins.
 };
 

@@ -47,7 +47,7 @@ public:
     static Tween Scale(Object* target, Vec2 to, float seconds);
     static Tween Rotate(Object* target, float toDegrees, float seconds);  // 0 to 720 makes two full turns.
     static Tween Tint(Object* target, Color to, float seconds);  // Changes the first drawable component.
-    // Changes the alpha of the object's group, or else of its drawable component.
+    // Changes the alpha of the object's component Group, or else of its drawable one.
     static Tween Fade(Object* target, float toAlpha, float seconds);
     // Moves the object about, `vibrato` times a second and at most `strength` away from its place.
     static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10, bool fadeOut = true);

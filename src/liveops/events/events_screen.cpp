@@ -64,7 +64,7 @@ EventPanel* EventsScreen::PanelOf(eMoveType kind) const {
     return panel == panels_.end() ? nullptr : *panel;
 }
 
-// An event whose panel has a progress text has no end.
+// An event whose panel has a progress text has no end date.
 bool EventsScreen::IsShown(const dEvent& event) const {
     if (const EventPanel* panel = PanelOf(event.moveType))
         return !panel->IsOver() && (!panel->ProgressText().empty() || TimeUtils::Now() < GetEventEnd(event));

@@ -6,8 +6,9 @@
 
 struct RequestState;
 
-// The client of the game server and the content bucket. It queues requests, waits for the network and for the
-// sign-in, retries, and shows errors to the player. Screens use Request, which is built on it.
+// The client of the game server, and of the content bucket, from which texts and other files are downloaded.
+// It queues requests, waits for the network and for the sign-in, retries, and shows errors to the player.
+// Screens use Request, which is built on it.
 class ServerClient : public Singleton<ServerClient> {
 public:
     // Sets request->done in a later frame, unless the client is stopped before.
