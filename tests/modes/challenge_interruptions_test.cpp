@@ -49,7 +49,8 @@ protected:
 
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero repeats the first stage, which he always wins.
+        // Stage 228 unlocks Horde Night, the last of the challenges. The hero repeats the first stage, which
+        // he always wins.
         EnterAs({.stage = 228, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
@@ -164,7 +165,7 @@ void ChallengeInterruptionsTest::InterruptNow() {
             fs::remove_all(kept);
             fs::copy(saves, kept);
             client.Close();
-            fs::remove_all(saves);  // Drops what it saved when it was closed.
+            fs::remove_all(saves);  // Drops what Close has saved, because a killed game saves nothing.
             fs::rename(kept, saves);
             return EnterAgain();
     }
@@ -220,6 +221,7 @@ TEST_P(ChallengeInterruptionsTest, ADuelSurvives) {
 }
 
 TEST_P(ChallengeInterruptionsTest, ARunOfTheArcadeSurvives) {
+    // The arcade only keeps the best score, so a battle can't count twice.
     const auto nothing = [](const Player&) { return 0; };
     Interrupt({"Arcade", "Arcade/sheet/season/detail/enter", "Arcade/result/ok", nothing, nothing, nothing});
 }

@@ -160,8 +160,8 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
     DataHandler::LoadHordeNightPotion(std::vector<dHordeNightEnhance>(7, {.passiveLv = 2}));
     DataHandler::SetPlayPotion(potions);
     EXPECT_EQ(TextPassiveEffect(5), "30 7 15");      // 10 % at level 1, and 15 % at level 4 + 2.
-    EXPECT_EQ(TextPassiveEffect(12), "12 5");        // Level 1 + 2.
-    EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");  // The sum of both awakenings.
+    EXPECT_EQ(TextPassiveEffect(12), "12 5");        // 12 % at level 1 + 2, and a reduction by 5 %.
+    EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");  // The sum of both awakenings, 10 % each.
     EXPECT_EQ(TextPassiveSkillAwaken(9, 2), "1");    // For this text, 1 is added to the value, here 0.
     EXPECT_EQ(TextPassiveSkillAwaken(19, 1), "awken_empty");
 }
@@ -225,5 +225,5 @@ TEST_F(TextsTest, ChatShowsMarkupOfPlayersAsTextAndCutsLongLines) {
     EXPECT_EQ(GetChatName(title, "\uac00A", !system), "<color=#B0A0FFFF>\uac00A</color>profile_title_name5");
     EXPECT_EQ(GetChatName(title, "A", system), "<color=#FFF284FF>A</color>");
     const std::string cut = GetChatMessageSmall(title, "A", std::string(60, 'x'), system);
-    EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");
+    EXPECT_EQ(cut, "A: " + std::string(47, 'x') + "...");  // The first 50 characters.
 }

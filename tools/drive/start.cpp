@@ -63,7 +63,7 @@ bool StartGame(GameClient& client, ClientOptions options, const StartOptions& st
                 GameLoop::StepVirtual(0.6);  // The prologue fades in.
                 script.Do("tap controls/skip");
             }
-            GameLoop::StepVirtual(1);  // The view fades in, and waiting popups open.
+            GameLoop::StepVirtual(1);  // The field fades in, and waiting popups open.
             Views::CloseAll();         // Answers questions with no.
             GameLoop::StepVirtual(0.1);
             return true;

@@ -52,7 +52,7 @@ SummonBonus SummonBonusOf(const BaseStats& baseStats, const Bonuses& bonuses) {
 
 }  // namespace
 
-FighterStats FighterStats::Build(const BaseStats& baseStats, const Buffs& buffs, AttackBonus bonus,
+FighterStats FighterStats::Build(const BaseStats& baseStats, const Buffs& buffs, AttackBonus attackBonus,
                                  const PassiveSlots* passives) {
     const Bonuses bonuses{buffs, passives};
     FighterStats stats;
@@ -60,9 +60,9 @@ FighterStats FighterStats::Build(const BaseStats& baseStats, const Buffs& buffs,
     stats.defense = baseStats.defense + bonuses(DefBase);
     const BigInt attack =
         Scale(bonuses.WithPassives(baseStats.attack, AtkBase), std::max(FullRate + buffs[AtkBuff], 0));
-    stats.basicAttack = Scale(Scale(attack, FullRate + bonus.basicAttack), baseStats.finalDamage);
-    stats.skillAttack = Scale(Scale(attack, FullRate + bonus.skill), baseStats.finalDamage);
-    stats.summonAttack = Scale(Scale(attack, FullRate + bonus.summon), baseStats.finalDamage);
+    stats.basicAttack = Scale(Scale(attack, FullRate + attackBonus.basicAttack), baseStats.finalDamage);
+    stats.skillAttack = Scale(Scale(attack, FullRate + attackBonus.skill), baseStats.finalDamage);
+    stats.summonAttack = Scale(Scale(attack, FullRate + attackBonus.summon), baseStats.finalDamage);
 
     // With a negative rate, a hit would heal.
     stats.damageTakenRate = std::max(FullRate - baseStats.damageReduction - bonuses(DmgDec), 0);

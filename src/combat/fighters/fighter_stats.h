@@ -54,7 +54,7 @@ struct SummonBonus {
 
 // A fighter's stats with all bonuses. Rates, speeds, critical damage and bonuses are in millionths.
 struct FighterStats {
-    static FighterStats Build(const BaseStats& baseStats, const Buffs& buffs, AttackBonus bonus = {},
+    static FighterStats Build(const BaseStats& baseStats, const Buffs& buffs, AttackBonus attackBonus = {},
                               const PassiveSlots* passives = nullptr);
 
     BigInt health = 1;

@@ -104,13 +104,14 @@ void WardrobeScreen::TryOn(int skin) {
     looks.*kind_->lookPart = skin;
     avatar->Show(looks);
     avatar->SetWalking(false);
-    secondsTriedOn_ = 0;
+    secondsSinceTryOn_ = 0;
 }
 
 void WardrobeScreen::EverySecond() {
     if (!IsPresent()) return;
-    ++secondsTriedOn_;
-    if (secondsTriedOn_ % SecondsPerGait == 0) avatar->SetWalking(secondsTriedOn_ / SecondsPerGait % 2 == 1);
+    ++secondsSinceTryOn_;
+    if (secondsSinceTryOn_ % SecondsPerGait == 0)
+        avatar->SetWalking(secondsSinceTryOn_ / SecondsPerGait % 2 == 1);
 }
 
 void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {

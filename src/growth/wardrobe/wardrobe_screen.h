@@ -45,5 +45,5 @@ private:
     std::vector<int> setIds_;
     int selectedSkin_ = 0;
     eMoveType sourceJump_ = eMoveType::None;  // Leads to a screen that offers the selected skin now.
-    int secondsTriedOn_ = 0;
+    int secondsSinceTryOn_ = 0;
 };

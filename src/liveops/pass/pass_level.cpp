@@ -25,9 +25,9 @@ void PassLevel::Bind(Binder& bind) {
 }
 
 std::string PassLevel::CountText(const dPass& pass, int64_t count) {
-    constexpr int maxInFull = 1'000'000;
-    return count < maxInFull ? FormatString::TextConditionValue(pass.condType, int(count))
-                             : FormatString::TextBigNumber(count);
+    constexpr int minShortened = 1'000'000;
+    return count < minShortened ? FormatString::TextConditionValue(pass.condType, int(count))
+                                : FormatString::TextBigNumber(count);
 }
 
 void PassLevel::Show(const dPass& pass, int page, int levelIndex) {

@@ -15,6 +15,7 @@ Reply<nStageReturn> ClearStage(Call& call, const nStageRequest& request);
 // These two check whether a stat can be trained to a level, for gold or for level points.
 Reply<nCharEnhanceGoldReturn> CheckGoldLevel(Call& call, const nIdEnhance& request);
 Reply<nCharEnhancePointReturn> CheckPointLevel(Call& call, const nIdEnhance& request);
+// Stores how many of each monster the player has killed, for the Monster Book.
 Reply<nIdLv> SaveBooks(Call& call, const nBookSaveRequest& request);
 
 }  // namespace Progress

@@ -100,17 +100,17 @@ double Tally::LosingStreak(double from, double to) const {
 
 std::string Tally::DescribeStages(double from, double to) const {
     int won = 0, lost = 0;
-    Range stages;
+    Range suggested;
     for (const StageFight& fight : stages_)
         if (fight.isNew && fight.time >= from && fight.time < to) {
             ++(fight.won ? won : lost);
-            if (fight.won) stages.Add(fight.suggested);
+            if (fight.won) suggested.Add(fight.suggested);
         }
     return fmt::format(
         "{} new stages, {} of {} fights there lost ({:.0f} %), longest losing streak {:.1f} min; "
         "suggested power {} times his own",
         won, lost, won + lost, 100. * lost / std::max(won + lost, 1), LosingStreak(from, to) / 60,
-        stages.DescribeLast());
+        suggested.DescribeLast());
 }
 
 std::string Tally::DescribeDungeons(double from, double to) const {
