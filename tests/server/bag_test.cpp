@@ -99,7 +99,7 @@ TEST_F(BagHandlersTest, AwakeningNeedsTheHighestRarityTheBestLevelAndCopies) {
 }
 
 // Each awakening opens a slot. A request has a bit for each slot to roll. Each open slot that is kept costs
-// the price once more.
+// the price once more, even if the request's `cnt` says that fewer slots are kept.
 TEST_F(BagHandlersTest, ARerollChangesOnlyTheOpenSlotsItNamesAndKeptOnesCost) {
     const int price = Data().constData->gearExtraChangeStonePrice;
     Give(GoodsType::Weapon, FirstToAwaken, 1);
@@ -179,7 +179,7 @@ TEST_F(BagHandlersTest, APieceIsDismantledOnceAndNotWhileItIsLocked) {
     Ask(Api::LockArmor, {id, GoodsType::ArmorVest, false});
     EXPECT_EQ(Ask(Api::DismantleArmor, {id, GoodsType::ArmorVest}).playSupply->blueprint, 20)
         << "the blueprints for rarity S";
-    EXPECT_EQ(Stored().play.playUser->armorPresets[3][4], -1);
+    EXPECT_EQ(Stored().play.playUser->armorPresets[3][4], -1) << "the piece leaves its set";
     EXPECT_EQ(Refusal(Api::DismantleArmor, {id, GoodsType::ArmorVest}), ARMOR_NO_ITEM);
     EXPECT_EQ(Refusal(Api::LockArmor, {id, GoodsType::ArmorVest, true}), ARMOR_NO_ITEM);
 }

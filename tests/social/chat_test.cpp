@@ -310,8 +310,7 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     Clock::Advance(10);
     mossy->Say(
         "長いメッセージは五十文字までで、一行には入りきらないので二行になります。読めますか？はい、読めます"
-        "！",
-        eLanguage::English);
+        "！");
     Clock::Advance(10);
     mossy->Say("WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW");
     OpenScreen("Chat");

@@ -38,7 +38,7 @@ void RerollPanel::Bind(Binder& bind) {
     button("buttons/stop", stop_, [this] { CloseAutoReroll(); });
     if (!autoRerollPane_) return;
     minRarityTabs_ = &PartOf<Tabs>(*autoRerollPane_, "rarity");
-    abilitySwitches_ = &PartOf<RecyclingView>(*autoRerollPane_, "switches");
+    wishSwitches_ = &PartOf<RecyclingView>(*autoRerollPane_, "switches");
     minRarityTabs_->onSelect = [this](int tab) { reroller_->minRarity = Reroller::ValuableRarity + tab; };
 }
 
@@ -57,7 +57,7 @@ bool RerollPanel::IsAutoRerollOpen() const {
 
 void RerollPanel::Draw() {
     abilities_->SetCount(int(reroller_->Slots().size()));
-    abilitySwitches_->Redraw();
+    wishSwitches_->Redraw();
     const bool running = reroller_->IsAutoRerolling();
     if (running) autoRerollPane_->SetActive(false);
     const bool paneOpen = autoRerollPane_->IsActiveSelf();
@@ -103,7 +103,7 @@ void RerollPanel::DrawAbility(Object& row, int index) {
                           : "");
 }
 
-void RerollPanel::DrawAbilitySwitch(Object& row, int index) {
+void RerollPanel::DrawWishSwitch(Object& row, int index) {
     const eEffectType effect = Reroller::RollableEffects().at(size_t(index));
     PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(effect));
     auto* toggle = row.Get<Toggle>();
@@ -120,8 +120,8 @@ void RerollPanel::DrawAbilitySwitch(Object& row, int index) {
 void RerollPanel::OpenAutoReroll() {
     autoRerollPane_->SetActive(true);
     minRarityTabs_->Select(0);
-    abilitySwitches_->Show(int(Reroller::RollableEffects().size()),
-                           [this](Object& row, int n) { DrawAbilitySwitch(row, n); });
+    wishSwitches_->Show(int(Reroller::RollableEffects().size()),
+                        [this](Object& row, int n) { DrawWishSwitch(row, n); });
     Draw();
     ViewChanges::Add();
 }

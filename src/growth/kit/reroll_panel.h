@@ -28,12 +28,12 @@ public:
     void Hidden() override { CloseAutoReroll(); }
 
 private:
-    void DrawAbilitySwitch(Object& row, int index);
+    void DrawWishSwitch(Object& row, int index);
     void DrawAbility(Object& row, int index);
     void OpenAutoReroll();
 
     Reroller* reroller_ = nullptr;
-    RecyclingView *abilities_ = nullptr, *abilitySwitches_ = nullptr;
+    RecyclingView *abilities_ = nullptr, *wishSwitches_ = nullptr;
     Object* autoRerollPane_ = nullptr;
     Tabs* minRarityTabs_ = nullptr;
     CostButton *autoReroll_ = nullptr, *reroll_ = nullptr, *cancel_ = nullptr, *start_ = nullptr,

@@ -11,7 +11,7 @@ class Toggle;
 struct DungeonEntry;
 
 // A dungeon on the battle menu's sheet: its levels, the power and rewards of the selected one, and buttons to
-// enter and sweep.
+// enter and sweep the dungeon. A sweep wins the last won level again without a fight.
 class DungeonPanel : public Component {
 public:
     std::function<void(int count)> onSweep;

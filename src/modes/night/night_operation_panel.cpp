@@ -44,7 +44,7 @@ void NightOperationPanel::Bind(Binder& bind) {
         bind.Part(overview + "potions/potion" + std::to_string(n), potionRows_.emplace_back());
     bind.Part(detail + "bestGrade/value", bestGrade_);
     bind.Part(detail + "mostKills/value", bestKills_);
-    bind.Part(detail + "newDay", refillCountdown_);
+    bind.Part(detail + "newDay", newDayCountdown_);
     bind.Part(detail + "enter", enter_);
     brewing_.Bind(bind);
     bind.On("OpenPotion", this, &NightOperationPanel::OpenPotion);
@@ -95,7 +95,7 @@ void NightOperationPanel::Draw() {
 void NightOperationPanel::DrawOverview() {
     for (int n = 0; Object * row : potionRows_) DrawPotion(*row, n++);
     NightTexts::ShowBestNight(*bestGrade_, *bestKills_);
-    refillCountdown_->Show(TimeUtils::NextDay());
+    newDayCountdown_->Show(TimeUtils::NextDay());
     enter_->SetPrice(Pictures::FindSprite("ui/moon"),
                      FormatString::TextCountPerBlank(night.state.joinCnt, Const->HordeNightEnterCount));
     enter_->SetBadge(night.state.joinCnt > 0);

@@ -50,7 +50,8 @@ const dArea& GetArea(int stage) {
 }
 
 int GetAreaCount() {
-    // The number of rows isn't divided by fifty, because later stages use the last row.
+    // There are as many areas as rows, although each area has fifty stages. Stages after the table's
+    // end use its last row.
     return int(stages.areas.size());
 }
 
