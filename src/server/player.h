@@ -10,12 +10,12 @@
 // A player's document. What others see or share, such as his guild, is in the tables of schema.cpp.
 struct Player {
     nPlayData play;
-    nUserInfo strength;        // The client calculated it at its last save.
-    std::vector<dMail> mails;  // Unread mails.
-    std::vector<dMail> pastMails;
+    nUserInfo strength;                  // The client calculated it at its last save.
+    std::vector<dMail> mails;            // Mails whose rewards aren't claimed yet.
+    std::vector<dMail> pastMails;        // The latest mails whose rewards were claimed.
     std::vector<std::string> coupons;    // The codes of used coupons.
     std::vector<std::string> letters;    // The ids of the mails to all players that this one has got.
-    DateTime day;                        // The last day on which the player came.
+    DateTime day;                        // The last day on which the player was in the game.
     DateTime seenAt;                     // When the player last changed something.
     int mailsSent = 0;                   // Sent to the player. Also the id of the latest mail.
     int armorsGranted = 0;               // Also the id of the latest piece.

@@ -38,7 +38,7 @@ void AccountPanel::Bind(Binder& bind) {
     bind.Part("sheet/account/left/code", code_);
     bind.Part("sheet/account/left/rename", renameButton_);
     bind.Part("sheet/account/left/coupon", couponField_);
-    bind.Part("namePopup/message", question_);
+    bind.Part("namePopup/message", nameQuestion_);
     bind.Part("namePopup/field", newNameField_);
     bind.Part("namePopup/field/Placeholder", nameHint_);
     bind.On("AskName", this, &AccountPanel::OpenNamePopup);
@@ -69,8 +69,8 @@ void AccountPanel::CopyCode() {
 void AccountPanel::OpenNamePopup() {
     newNameField_->SetText({}, false);
     nameHint_->SetText(DataHandler::PlayData->playerName);
-    question_->SetText(LocalizationText::GetText("setname_con2") + "\n" +
-                       AccountRules::ProblemText("setname_con1"));
+    nameQuestion_->SetText(LocalizationText::GetText("setname_con2") + "\n" +
+                           AccountRules::ProblemText("setname_con1"));
     popups_.Open(InnerPopups::NewName);
     newNameField_->SetFocused(true);
 }

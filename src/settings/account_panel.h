@@ -34,7 +34,7 @@ private:
     bool CheckBeforeSending(const char* problemKey) const;
 
     InnerPopups& popups_;
-    Label *name_ = nullptr, *code_ = nullptr, *question_ = nullptr, *nameHint_ = nullptr;
+    Label *name_ = nullptr, *code_ = nullptr, *nameQuestion_ = nullptr, *nameHint_ = nullptr;
     CostButton* renameButton_ = nullptr;
     TextField *newNameField_ = nullptr, *couponField_ = nullptr;
 };

@@ -346,6 +346,7 @@ TEST_F(BagTest, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLe
         vest.extras = {{eEffectType::AtkBuff, 240'000}};
         player.play.playArmorVest = {vest, next};
         player.play.playUser->armorPresets[0][VestSlot] = vest.id;
+        // After so much training, 24 % more attack is worth more than the higher level of the other vest.
         for (const int stat : {AttackStat, HealthStat})
             RowWith(player.play.playCharEnhanceGold, stat).lv = 500;
     };
@@ -431,7 +432,8 @@ TEST_F(BagTest, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::ArmorBase, eEffectType::HpBase), 0);
     EXPECT_FALSE(Seen("dismantle")) << "a second tap must find no other piece";
 
-    // A piece that the server no longer knows disappears from the bag and the set.
+    // A piece that the server no longer knows disappears from the bag and the set. The choice of another set
+    // must not bring it back.
     Press("wearBest");
     client.Server().EditPlayers(
         [](Player& player) { player.play.playArmorVest->erase(player.play.playArmorVest->begin()); });

@@ -36,7 +36,8 @@ struct AttackBonus {
 // percentage.
 struct SummonBonus {
     int attack = 0;
-    int damage = 0;  // A hero's is the whole rate, such as 1'200'000; a skill's only adds to it.
+    // In a hero's stats, this is the whole rate, such as 1'200'000. A skill's bonus is added to it.
+    int damage = 0;
     int criticalRate = 0;
     int criticalDamage = 0;
     int criticalDamageFactor = 0;  // Multiplies the part of the hero's critical damage above 100 %.
@@ -71,11 +72,11 @@ struct FighterStats {
     int basicAttackDamageRate = 1'000'000;
     float basicAttackCriticalDamage = 0;  // Basic attacks add it to criticalDamage.
     int basicAttackTargets = 0;
-    int extraAttacks = 0;
+    int extraAttacks = 0;       // How many more times each basic attack hits.
     int extraAttackDamage = 0;  // Bonus to the damage of extra attacks.
     int skillDamage = 0;        // It is added to SkillGrade::skillDamage.
     bool skillsAlwaysCritical = false;
     bool attackSpeedLimited = true;
-    bool immortal = false;  // Each hit costs one point of health.
+    bool immortal = false;  // Each hit costs only one point of health.
     SummonBonus summonBonus;
 };

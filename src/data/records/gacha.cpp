@@ -12,6 +12,7 @@ std::vector<dGachaLevel> dGachaLevel::BuiltIn() {
     std::vector<dGachaLevel> rows;
     for (int i = 0; i < 10; i++)
         rows.push_back({200 * i, odds[i / 2], GoodsType::Currency, Currency::Gems, 1000 * i});
+    // Everybody starts at the first level, so it has no reward.
     rows[0].rewardType = rows[0].rewardId = 0;
     return rows;
 }

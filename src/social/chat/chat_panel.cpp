@@ -87,7 +87,7 @@ void ChatPanel::Draw() {
     messages_ = WorldChat::Current()->Messages();
     if (std::ranges::count(messages_, selectedId_, &nChatMessage::id) == 0) selectedId_ = None;
     const int count = int(messages_.size());
-    DrawEmpty();
+    DrawEmptyText();
     if (list_->Count() > 0)
         list_->SetCount(count);
     else
@@ -100,7 +100,7 @@ void ChatPanel::Draw() {
     list_->SetOffset(scrollsToEnd ? list_->MaxOffset() : oldOffset - removedRows * rowHeight);
 }
 
-void ChatPanel::DrawEmpty() {
+void ChatPanel::DrawEmptyText() {
     const WorldChat& chat = *WorldChat::Current();
     emptyText_->object->SetActive(messages_.empty());
     if (chat.AreAllHidden())

@@ -32,7 +32,7 @@ public:
 private:
     static constexpr int None = -1;
 
-    void DrawEmpty();
+    void DrawEmptyText();
     void DrawRow(ChatRow& row, const nChatMessage& message);
     void ConfirmBlock(const nChatMessage& message);
     void OnTyped(const std::string& text);

@@ -14,8 +14,8 @@ struct QuestState {
     OrderedMap<int, dQuest> repeat;
     OrderedMap<int, dQuest> event;
     OrderedMap<int, dMission> missions;
-    std::vector<cQuestDaily> dailyStates;  // The index is id - 1.
-    std::vector<cQuestRepeat> repeatStates;
+    std::vector<cQuestDaily> dailyStates;    // The index is the quest's id - 1.
+    std::vector<cQuestRepeat> repeatStates;  // Has the same indexes.
     OrderedMap<int, cQuestEvent> eventStates;
     Loaded<cQuestAttend> eventAttendance;
 };
@@ -53,7 +53,8 @@ int GetAvailableRepeatClaims(int id);
 
 const dMission* GetQuestMission(int number);  // Numbers count from 1.
 const dMission* GetCurrentMission();          // Returns null after the last one.
-// Returns whether the current mission is met. If only the client counts its goal, it then stays met.
+// Returns whether the goal of the current mission is met. A goal that the server doesn't count stays met
+// from then on.
 bool CheckMission();
 // Starts the next mission after the current one was claimed.
 void StartNextMission(const cTotalRecord& answer);
