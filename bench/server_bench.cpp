@@ -30,8 +30,9 @@ constexpr int Players = 10'000;
 constexpr int Stage = 220;  // All players have reached it, and it unlocks the arena and guilds.
 constexpr auto Duration = std::chrono::seconds(2);
 
-std::string AccountOf(int player) {
-    return fmt::format("player{}", player);
+// The part of the token before the dot is the account.
+std::string TokenOf(int player) {
+    return fmt::format("player{}.1", player);
 }
 
 // A server with many players, which runs until the program ends.
@@ -51,7 +52,7 @@ public:
                 ApiRequest request{.post = true,
                                    .path = Api::Login.Path(),
                                    .body = R"({"server":1})",
-                                   .token = AccountOf(player) + ".1",
+                                   .token = TokenOf(player),
                                    .start = "bench",
                                    .version = ServerFaults().versionMax,
                                    .server = 1};
@@ -123,8 +124,8 @@ private:
         return fmt::format(
             "{} /api/{} HTTP/1.1\r\nContent-Type: application/json\r\nGame-Version: {}\r\nDevice-ID: "
             "bench\r\n"
-            "Access-Token: {}.1\r\nserver: 1\r\n{}\r\n{}",
-            body.empty() ? "GET" : "POST", path, ServerFaults().versionMax, AccountOf(player), length, body);
+            "Access-Token: {}\r\nserver: 1\r\n{}\r\n{}",
+            body.empty() ? "GET" : "POST", path, ServerFaults().versionMax, TokenOf(player), length, body);
     }
 
     GameServer server_;

@@ -118,6 +118,7 @@ void HeroEffects::Step(float dt) {
     figure.SetSlotColor(eyesSlot_, visuals.reckless ? RecklessEyesColor : Color::White());
 
     SetPlaying(*revenge_, present && nextAttackExtra_ == AttackExtra::Revenge);
-    if (revenge_->object->IsActiveSelf())  // The smaller depth draws it in front of him.
+    // The smaller depth draws the effect in front of the hero.
+    if (revenge_->object->IsActiveSelf())
         revenge_->object->SetWorldPosition({figure.BonePosition(weaponBone_), hero_->Position().z - 0.3f});
 }

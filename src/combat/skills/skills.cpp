@@ -50,7 +50,7 @@ Skills::Skills(Combat& combat, Object& parent)
 Skills::~Skills() = default;
 
 // Loads the preset again if its skills have changed or another one was chosen. Otherwise only updates the
-// lengths of the cooldowns, which an awakening can shorten.
+// lengths of the cooldowns, which an awakening can shorten. During a duel both wait until it ends.
 void Skills::UpdateFromStore() {
     library_.UpdateSkillInfo();
     if (combat_.field.rules.duel) return;

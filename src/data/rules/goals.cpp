@@ -234,7 +234,7 @@ int CountClaimed(const std::vector<cQuestDaily>& quests) {
     return int(std::ranges::count(quests, Claimed, &cQuestDaily::cond));
 }
 
-// A new record contains 0.
+// In a new record `missionLv` is 0.
 int CurrentMission(const cTotalRecord& record) {
     return std::max(record.missionLv, 1);
 }

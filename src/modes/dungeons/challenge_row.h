@@ -6,8 +6,8 @@
 class CostButton;
 class Label;
 
-// A row of the battle menu that opens a challenge. The attribute set.jump names its screen. It shows the
-// Caption of the challenge's screen, or why it is locked.
+// A row of the battle menu that opens a challenge. The attribute set.jump names its screen. The row
+// shows that screen's Caption(), such as the remaining entries, or why the challenge is locked.
 class ChallengeRow : public Component {
 public:
     void Draw();

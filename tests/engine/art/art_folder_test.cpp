@@ -82,7 +82,7 @@ TEST_F(ArtFolderTest, DrawsUsedElementsInTheColorsSetAroundThem) {
     EXPECT_EQ(Pixel(data, "a", 12, 3), (Rgba{0, 255, 0, 255}));
 }
 
-TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
+TEST_F(ArtFolderTest, UsesDrawingsBesideTheArtFolderButNoneFartherOut) {
     const std::string outer = folder;
     folder = outer + "/content/art";
     WriteFile("shapes/one.svg", R"x(
@@ -109,7 +109,7 @@ TEST_F(ArtFolderTest, BorrowsDrawingsFromOtherFilesBesideTheFolder) {
     folder = outer;
 }
 
-TEST_F(ArtFolderTest, NumbersSeries) {
+TEST_F(ArtFolderTest, NamesTheSpritesOfASeries) {
     // "{Value}" is replaced by the word alone. Its number, here 4, doesn't appear in the name.
     const AtlasData data = Load(R"(<atlas><series name="{+500}" values="square square" shape="{value}"/>
                                    <series name="big{Value}" values="square" from="4" shape="square"/></atlas>)");
@@ -213,7 +213,7 @@ TEST_F(ArtFolderTest, APictureThatIsShownSmallerGetsFewerPixels) {
     EXPECT_EQ(data.entries.at(0).pointsWide, 100);
 }
 
-TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
+TEST_F(ArtFolderTest, UsesCachedPagesUntilAnInputChangesOrTheirFileIsDamaged) {
     cache = folder + "/cache";
     const char* atlas = R"(<atlas><sprite name="a" shape="square" border="1 2 3 4" size="30 20"/></atlas>)";
     const AtlasData drawn = Load(atlas);
@@ -234,7 +234,8 @@ TEST_F(ArtFolderTest, CacheGivesTheSamePagesUntilAnInputChanges) {
     ASSERT_TRUE(Files::Read(file, bytes));
     for (const size_t size : {bytes.size() - 1, size_t(40), size_t(3), size_t(0)}) {
         ASSERT_TRUE(Files::Write(file, bytes.substr(0, size)));
-        EXPECT_EQ(Pixel(Load(atlas), "a", 15, 10), (Rgba{0, 255, 0, 255})) << "cut after " << size;
+        EXPECT_EQ(Pixel(Load(atlas), "a", 15, 10), (Rgba{0, 255, 0, 255}))
+            << "cache file cut after " << size << " bytes";
     }
 }
 
@@ -296,6 +297,7 @@ TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
     const Picture picture = draw(1);
     EXPECT_EQ(picture.rgba, draw(1).rgba);
     EXPECT_NE(picture.rgba, draw(2).rgba);
+    // The squares are 8 points high and stand on points of the rectangle, so none begins above y = 200.
     int filled = 0, above = 0;
     for (int y = 0; y < 400; ++y)
         for (int x = 0; x < 400; ++x)

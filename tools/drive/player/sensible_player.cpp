@@ -25,10 +25,9 @@ constexpr float LookInterval = 1;  // Seconds between two looks at the main laye
 // Seconds after a defeat until the player tries the next stage: fewer when he has grown clearly stronger.
 constexpr float RetryDelay = 40, HopelessRetryDelay = 180;
 constexpr double ClearlyStronger = 1.03;  // Times the power at the last defeat.
-// Seconds. A defeat that comes at least this long after his last visit to a screen sends him there even
-// without a dot.
+// Seconds. A habit with `afterDefeat` needs no dot if a defeat comes at least this long after his last visit.
 constexpr double CuriosityInterval = 120;
-constexpr float MaxNeglect = 900;  // Seconds after which he visits a screen although nothing calls him there.
+constexpr float MaxNeglect = 900;  // After this many seconds without a visit, it needs no defeat either.
 // Seconds. The shortest pause between visits grows by a second with every 15 that he plays: up to this while
 // he wins, and up to CuriosityInterval after a defeat.
 constexpr double MaxPause = 720;

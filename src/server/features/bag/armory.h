@@ -5,7 +5,7 @@
 #include "data/records/common_records.h"
 #include "server/call.h"
 
-// Locks armor, and dismantles it into blueprints.
+// Dismantles armor into blueprints, and locks or unlocks it. Locked armor can't be dismantled.
 namespace Armory {
 
 Reply<nIdCnt> Lock(Call& call, const nIdTypeLock& request);
