@@ -44,7 +44,8 @@ protected:
         Tap("BattlePresets/rail/tabSet3");
         TapInFight("BattlePresets/sheet/buttons/confirmButton");
         ASSERT_TRUE(Until([] { return Screens::IsOpen("CardTable"); }, 10));
-        EXPECT_EQ(GetEquippedSets(), (SetChoice{2, 0, 2, 2})) << "the skills come from cards";
+        EXPECT_EQ(GetEquippedSets(), (SetChoice{.armor = 2, .skills = 0, .pets = 2, .abilities = 2}))
+            << "the skills come from cards";
     }
     void TakeCard(int index) {
         Run(1.2);
@@ -355,6 +356,7 @@ TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQ
         Run(0.1);
     };
     const std::string use = "Night/sheet/operation/brewing/detail/buttons/brew";
+    // The button is yellow if the game recommends using the potion, otherwise blue.
     const auto color = [&use] { return World::Find(use)->Get<Image>()->GetSprite()->name; };
     setPotions(strong, weak);
     EXPECT_FALSE(Seen(row + "/badge"));

@@ -63,7 +63,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     // Opening the page updates the member count of the selected guild.
     Friend dora("dora");
     dora.Ask(Api::JoinGuild, {.sid = badgers});
-    Tap("tabFound");
+    Tap("tabFound");  // The page where a player founds a guild.
     Tap("tabJoin");
     EXPECT_TRUE(Until([] { return Says("left/guilds/content/cell0/state") == "3 / 11"; }, 5));
     dora.Ask(Api::LeaveGuild, {});
@@ -183,7 +183,7 @@ TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     EXPECT_EQ(guild.joined->id, id);
 }
 
-TEST_F(GuildJoinTest, FoundingCostsGemsOnceAndLeadsToTheSquare) {
+TEST_F(GuildJoinTest, FoundingAGuildCostsGemsOnceAndOpensItsSquare) {
     OpenScreen("Guild");
     Search("whales");
     EXPECT_EQ(Says("toastTop/message"), GetText("guild_search_empty"));

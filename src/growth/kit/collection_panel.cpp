@@ -198,7 +198,8 @@ void CollectionPanel::Draw() {
     DrawDetail(mastery);
     DrawSlots();
     setPicker_->Show(PresetEditor::SetCount, sets.ShownSet());
-    if (!IsBusy()) ChooseVisibleButtons(mastery);  // A button that is held must not move away.
+    // The panel is busy while "enhance" is held, and a held button must not move away.
+    if (!IsBusy()) ChooseVisibleButtons(mastery);
     DrawButtons(mastery);
 }
 

@@ -47,6 +47,7 @@ void PetsPanel::Bind(Binder& bind) {
     CollectionPanel::Bind(bind);
     bind.Part("stage/team/flock", petAvatars_);
     bind.Part("sheet/collection/detail/element", elementIcon_);
+    // The screen for summons shows the odds of pets.
     BindTap(bind, "ShowOdds", [] { Screens::Open("Summon", {.jump = eMoveType::GachaPet}); });
 }
 

@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 
 // Shows the odds of each rarity of armor at the current supply level and at the next one. A tap opens a popup
-// with the odds of all levels, and those of the grades.
+// with these odds at every level, and with the odds of the armor's grades, which are shown as stars.
 class SupplyOdds : public Component {
 public:
     void Draw();
