@@ -43,7 +43,7 @@ protected:
         Tap("BattlePresets/sheet/buttons/confirmButton");
         ASSERT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Arcade && Fighting(); }, 15));
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({1'000'000});
-        BattleManager::CurrentBattle().flow.clock.Start(1);
+        BattleManager::CurrentBattle().flow.clock.Start(1);  // Leaves one second of the fight.
         Tap("Arcade/result/ok");
         ASSERT_TRUE(Until([] { return InStages() && !InputCover::IsOn(); }, 15));
         EXPECT_GT(arcade.playerRank->rank, 0);
@@ -108,7 +108,7 @@ TEST_F(SeasonsTest, ASeasonEndsWhileTheDeviceSleeps) {
     Tap("Arcade/rail/tabLast");
     SleepUntil(Monday.AddHours(5));
     EXPECT_TRUE(Seen("Arcade/stage/season/clock"));
-    EXPECT_TRUE(IsShown("6d 0")) << "until the season ends";
+    EXPECT_TRUE(IsShown("6d 0")) << "the season ends in almost 6 days and 9 hours";
     EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-");
     Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();

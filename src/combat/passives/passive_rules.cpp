@@ -152,6 +152,7 @@ std::vector<PassiveEffect> ActiveRows(const dSkillPassive& passive, int awakenin
 }
 
 std::span<const Stat> StatsOf(Effect effect) {
+    // Despite its name, DGSkip raises the rewards of dungeons.
     if (effect == Effect::DGSkip) return DungeonBonuses;
     const StatRow* row = Find(StatRows, &StatRow::effect, effect);
     return row ? std::span(&row->stat, 1) : std::span<const Stat>();

@@ -35,13 +35,13 @@ std::string ArchivedFileName(const std::string& file, std::string_view userCode)
 
 }  // namespace
 
-void SetServer(int number) {
+void SetServer(int server) {
     closed = false;
-    for (const File& file : AllFiles) *file.name = file.prefix + std::to_string(number);
+    for (const File& file : AllFiles) *file.name = file.prefix + std::to_string(server);
 }
 
-void Delete(int number) {
-    for (const File& file : AllFiles) Saves().DeleteFile(file.prefix + std::to_string(number));
+void Delete(int server) {
+    for (const File& file : AllFiles) Saves().DeleteFile(file.prefix + std::to_string(server));
 }
 
 void Archive(std::string_view userCode) {

@@ -17,10 +17,10 @@ extern std::string pass;
 extern std::string book;
 extern std::string adBuff;
 
-void SetServer(int number);
+void SetServer(int server);
 
-// Deletes the files of the player on a server. The settings of the device stay.
-void Delete(int number);
+// Deletes all these files for one server. Settings that all servers share stay, such as whether music plays.
+void Delete(int server);
 
 // Archive renames the files of the player with this code, so that they are kept while another account plays
 // on the device. Restore gives them their names back.

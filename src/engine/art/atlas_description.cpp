@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int MaxRepetitions = 10000;  // Sprites of a series, or copies of a scatter.
+constexpr int MaxRepetitions = 10000;  // The limit for sprites in a series and copies in a scatter.
 
 // The member of a series for which a sprite is read.
 struct SeriesMember {

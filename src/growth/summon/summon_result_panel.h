@@ -16,7 +16,7 @@ class SummonResultPanel : public Component {
 public:
     struct Result {
         std::vector<SummonedItem> items;
-        int drawCount = 0;
+        int drawCount = 0;  // Several draws can share one card.
         const char* chestPicture = "";
         // Skips the chest and turns the cards over row by row. Only new rare ones still turn one by one.
         bool fast = false;

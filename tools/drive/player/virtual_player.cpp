@@ -30,8 +30,8 @@ VirtualPlayer::VirtualPlayer(std::ostream& out) : hands_(out), out_(out) {
     hands_.onWait = [this] {
         diary_.RecordField();
         purse_.Count(activity_);
-        const double before = std::exchange(lastWaitEnd_, diary_.Now());
-        secondsByActivity_[activity_] += lastWaitEnd_ - before;
+        const double before = std::exchange(countedSeconds_, diary_.Now());
+        secondsByActivity_[activity_] += countedSeconds_ - before;
     };
 }
 
@@ -99,7 +99,7 @@ bool VirtualPlayer::Sleep(const std::function<bool()>& restart) {
 }
 
 void VirtualPlayer::PrintDiary(bool all) {
-    for (; printedCount_ < diary_.Entries().size(); ++printedCount_)
-        if (const Diary::Entry& entry = diary_.Entries()[printedCount_]; all || entry.mood == Mood::Trouble)
+    for (; nextEntry_ < diary_.Entries().size(); ++nextEntry_)
+        if (const Diary::Entry& entry = diary_.Entries()[nextEntry_]; all || entry.mood == Mood::Trouble)
             out_ << fmt::format("  {:5.0f} {} {}\n", entry.second, MoodMarks[int(entry.mood)], entry.text);
 }

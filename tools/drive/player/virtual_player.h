@@ -34,7 +34,8 @@ protected:
     const char* activity_ = Fighting;
 
 private:
-    void PrintDiary(bool all);  // Prints the entries since the last call, or without `all` just the trouble.
+    // Prints the entries since the last call. Without `all`, prints only those with the mood Trouble.
+    void PrintDiary(bool all);
     // Prints what has happened since the minute `from`, and the longest times in the whole game without
     // anything new or good.
     void PrintSummary(int from) const;
@@ -42,8 +43,8 @@ private:
 
     std::ostream& out_;
     Purse purse_;
-    double lastWaitEnd_ = 0;  // Seconds of playing time.
     std::map<std::string, double> secondsByActivity_;
+    double countedSeconds_ = 0;  // The playing time that `secondsByActivity_` has counted so far.
     int minutes_ = 0, day_ = 1;
-    size_t printedCount_ = 0;  // How many entries of the diary were printed.
+    size_t nextEntry_ = 0;  // The index of the entry with which the next PrintDiary begins.
 };
