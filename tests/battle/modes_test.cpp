@@ -88,7 +88,7 @@ TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
         const auto run = BattleManager::Begin<DuelMode>(opponent);
         Fight();
         const Hero &hero = CurrentBattle().hero, &other = CurrentBattle().combat.opponent;
-        EXPECT_EQ(hero.HealthPoints(), other.HealthPoints()) << "the same for both";
+        EXPECT_EQ(hero.HealthPoints(), other.HealthPoints()) << "both get the same extra health";
         // The geometric mean of the hits that the two survive.
         return std::sqrt((hero.HealthPoints().ToDouble() / other.Stats().basicAttack.ToDouble()) *
                          (other.HealthPoints().ToDouble() / hero.Stats().basicAttack.ToDouble()));
@@ -181,7 +181,7 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     });
     EXPECT_GE(maxBubbles, 2);
     EXPECT_LE(maxBubbles, 3) << "the boss has only three bubbles";
-    EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1);
+    EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1) << "the boss doesn't attack";
 }
 
 // For the raid, the test of its boss checks the same.
@@ -246,7 +246,7 @@ protected:
         run_ = {};
         ModeTest::TearDown();
     }
-    // An effect is {when it begins, the threshold for that, what it does, its value, its seconds}. With 999
+    // An effect is {its condition, the condition's threshold, what it does, its value, its seconds}. With 999
     // seconds it doesn't run out. Slow never does: its seconds are how long each blow slows the hero.
     using When = ePassiveType;
     using What = ePassiveEffect;

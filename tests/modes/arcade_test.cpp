@@ -19,8 +19,8 @@ protected:
         EnterAs({.stage = 220, .goods = "Pet, 1, 1", .edit = [](Player& player) {
                      player.play.playUser->curStage = 101;
                      player.play.playUser->stageRepeat = true;
-                     player.play.playUser->petPresets[0].at(0) = 1;
-                     player.play.playArcade->bestPoint = 2'000'000'000;
+                     player.play.playUser->petPresets[0].at(0) = 1;      // BeginRun's loadout has no pet.
+                     player.play.playArcade->bestPoint = 2'000'000'000;  // His record of all time.
                  }});
         OpenScreen("Arcade");
     }

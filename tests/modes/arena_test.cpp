@@ -67,7 +67,7 @@ TEST_F(EmptyArenaTest, TheEnterButtonLooksForAnOpponentBeforeSetsAreChosen) {
     EXPECT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
 }
 
-TEST_F(EmptyArenaTest, AnOpponentWhoLeavesBeforeTheDuelLeavesTheListToo) {
+TEST_F(EmptyArenaTest, AnOpponentDeletedBeforeTheDuelDisappearsFromTheRanking) {
     EnterAs({.stage = 220});
     RemoveStandIns();
     Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));

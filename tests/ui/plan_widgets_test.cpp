@@ -55,7 +55,7 @@ protected:
     Object* sheet = nullptr;
 };
 
-TEST_F(PlanWidgetsTest, AQuestTellsHowFarItIsAndIsClaimedOnce) {
+TEST_F(PlanWidgetsTest, AQuestTellsHowFarItIsAndOnlyAReadyOneCanBeClaimed) {
     // The player has cleared stage 1-5, but hasn't defeated 300 monsters yet.
     const nAchievement kills{eContentType::DailyQuest, eCondition::MonsterCnt, 300, 2};
     const nAchievement stageGoal{eContentType::EventQuest, eCondition::StageClear, 105, 1};
@@ -172,7 +172,7 @@ TEST_F(PlanWidgetsTest, OnlyOneDayOfAGiftBoardCanBeClaimed) {
     EXPECT_EQ(claimed, 0);
 }
 
-TEST_F(PlanWidgetsTest, ARankingShowsThePlayersOwnRowBelowTheList) {
+TEST_F(PlanWidgetsTest, ARankingWithOrWithoutAPodiumTellsWhichPlayerWasTapped) {
     std::vector<RankEntry> ranks;
     for (int n = 1; n <= 100; ++n)
         ranks.push_back({.rank = n,

@@ -32,7 +32,8 @@ struct GuildRequestSubject {
 };
 
 // The screen of the guild. A player without a guild joins or creates one here. Members see the square, whose
-// houses open the other pages. The arrow and the back key return from each page to the square.
+// houses open the other pages. On these, the close button becomes an arrow. It returns to the square, and so
+// does the back key.
 //
 // Panels pass the errors of their requests to the screen, which handles them for all pages:
 //

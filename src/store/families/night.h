@@ -46,7 +46,7 @@ int GetEffectValue(eSelection effect, int value);  // Returns a card's value as 
 // Returns the reward for a grade. `index` is grade - 1. If it is too high, the last row is returned.
 const HordeNightRew& GetNightReward(int index);
 int GetHordeNightRewardGrade(int killCount);
-void RefreshHordeNightEnterCount();  // Refills the day's entries.
+void RefreshHordeNightEnterCount();  // Restores how often the player can enter today.
 // Joins the map's groups of monsters into waves of at most 50 monsters. NightWaves calls a wave a section.
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map);
 

@@ -74,8 +74,8 @@ void LoadPassiveSkillTable(std::vector<dSkillPassive> rows) {
     }
 }
 
-void LoadSkillsPlay(const std::vector<cSkill>& states) {
-    SetSkillStates(GoodsType::ActiveSkill, skills.activeRows, states);
+void LoadSkillsPlay(const std::vector<cSkill>& activeSkills) {
+    SetSkillStates(GoodsType::ActiveSkill, skills.activeRows, activeSkills);
 }
 
 void SetPassiveSkillStates(const std::vector<cSkill>& states) {

@@ -48,7 +48,7 @@ void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTot
 void LoadSkills(std::vector<dSkillActive> rows);
 void LoadPassiveEffectTable(std::vector<PassiveEffect> effects);
 void LoadPassiveSkillTable(std::vector<dSkillPassive> rows);
-void LoadSkillsPlay(const std::vector<cSkill>& states);
+void LoadSkillsPlay(const std::vector<cSkill>& activeSkills);
 void SetPassiveSkillStates(const std::vector<cSkill>& states);
 
 LevelTier GetSkillTier();  // `value` is the bonus to skill damage.

@@ -259,7 +259,7 @@ Reply<nGuildRank> Raid::GuildRanking(Call& call) {
 // Lists only members who have fought. The last season's list has those who were members at its end.
 Reply<nGuildMemberRank> Raid::MemberRanking(Call& call, const nIdBuyCnt& request) {
     if (!GuildRecords::MembershipOf(call)) return eErrorCode::GUILD_NO_GUILDJOINED;
-    const bool running = request.cnt == ThisSeason;
+    const bool isThisSeason = request.cnt == ThisSeason;
     nGuildMemberRank answer;
     for (const auto& row : call.database.Run(
              fmt::format(R"(SELECT {}, points, tries, COALESCE(role, 0)
@@ -267,8 +267,8 @@ Reply<nGuildMemberRank> Raid::MemberRanking(Call& call, const nIdBuyCnt& request
                                  LEFT JOIN guild_members USING (guild, player)
                             WHERE season = ? AND guild = ? AND player_cards.server = ? AND {}
                             ORDER BY final_place, points DESC, last_at, player)",
-                         PlayerCard::Columns, running ? "role IS NOT NULL" : "final_place > 0"),
-             {(running ? Season(call.now) : LastSeason(call.now)).Ticks(), request.sid, call.server})) {
+                         PlayerCard::Columns, isThisSeason ? "role IS NOT NULL" : "final_place > 0"),
+             {(isThisSeason ? Season(call.now) : LastSeason(call.now)).Ticks(), request.sid, call.server})) {
         const auto number = [&row](size_t column) {
             return int(row.Number(PlayerCard::ColumnCount + column));
         };
