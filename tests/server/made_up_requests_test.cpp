@@ -42,8 +42,8 @@ protected:
 
 TEST_P(MadeUpRequestsTest, NumbersThatNoScreenSendsAreRefusedAndChangeNothing) {
     const int n = GetParam();
-    ExpectRefused(Api::SummonWeapons.WithNumber(n), {});
-    ExpectRefused(Api::SummonPets.WithNumber(1), {n});
+    ExpectRefused(Api::SummonWeapons.WithNumber(n), {});  // Wrong number of draws.
+    ExpectRefused(Api::SummonPets.WithNumber(1), {n});    // Wrong kind of payment.
     for (const nIdEnhance& request : {Enhancement(n, 2), Enhancement(1, n)}) {
         ExpectRefused(Api::EnhanceActiveSkill, request);
         ExpectRefused(Api::EnhancePassiveSkill, request);

@@ -1,5 +1,6 @@
 #include "data/rules/mask_rules.h"
 #include "data/rules/pet_rules.h"
+#include "data/rules/rates.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
@@ -35,6 +36,7 @@ protected:
 
 TEST_F(WeaponsArmorSkillsTest, AWeaponIsEquippedWithItsAbilities) {
     weapons.extraAbilities = {{7, {.id = 7, .abilityType = AtkBuff, .abilityValue = 500}}};
+    // In the first weapon only ability 7 counts: -1 is an empty slot, and there is no ability 99.
     weapons.rows = {
         {1,
          {.id = 1,
@@ -47,7 +49,7 @@ TEST_F(WeaponsArmorSkillsTest, AWeaponIsEquippedWithItsAbilities) {
         {2, {.id = 2, .atkValue = 5, .have = true, .awaken = 1, .level = 1, .extraEffects = {7, 7, 7}}},
         {3, {.id = 3}}};
     EXPECT_TRUE(EquipWeapon(1));
-    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1'000'000 + 100 + 3 * 10);
+    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), FullRate + 100 + 3 * 10);
     EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 500);
     EXPECT_FALSE(EquipWeapon(3));  // The player doesn't own it.
     EXPECT_FALSE(EquipWeapon(4));  // There is no such weapon.
@@ -68,7 +70,7 @@ TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
                     {2, {.id = 2, .rarity = 1}}};
     AddWeapon(1, 1);
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 100);
-    EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), 1000005);
+    EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), FullRate + 5);
     LevelUpWeapon(1, 4);
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 130);
     LevelUpWeapon(1, 7);
@@ -189,6 +191,7 @@ TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
 }
 
 TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
+    // Each tier has the sum of levels at which it starts, and its bonus to the damage of skills.
     skills.tiers = {{0, 10, 0}, {10, 20, 0}, {20, 30, 0}};
     for (int id = 1; id <= 4; id++) skills.activeRows.Set(id, {.id = id});
     for (int id = 1; id <= 2; id++) skills.passiveRows.Set(id, {.id = id});
@@ -208,10 +211,11 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
 
     LevelUpSkill(GoodsType::PassiveSkill, 1, 8);
     EXPECT_EQ(skills.passiveLevels, 12);
+    // Tier 3 is the last, so `levelsForNext` stays at 20.
     EXPECT_EQ(GetSkillTier(), (LevelTier{.levels = 20, .tier = 3, .value = 30, .levelsForNext = 20}));
-    EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
+    EXPECT_EQ(Totals().Total(SkillDamage), FullRate + 30);
     LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // The level is lowered again.
-    EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
+    EXPECT_EQ(Totals().Total(SkillDamage), FullRate + 20);
 }
 
 TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
@@ -301,7 +305,7 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
                     .startPp = 100,
                     .enhancePp = 10,
                     .awakenPp = 1}};
-    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);  // Two levels above its fifth.
+    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);  // At level 5 + 2, awakened once.
     EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));  // 2 l² + 3 l + 10
 
     LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
@@ -309,9 +313,9 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
 }
 
-// IsPetSpiritComposable needs five spirits of one pet, though the game never combines them. Each bit of
-// `rarities` stands for a rarity, the lowest for rarity 1.
-TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedAndSpentAndCombinedByRarity) {
+// Pets can't be combined in the game. IsPetSpiritComposable still tells whether a pet of some rarities has
+// the five spirits that this would cost. Each bit of `rarities` stands for a rarity, the lowest for rarity 1.
+TEST_F(WeaponsArmorSkillsTest, PetSpiritsAreCountedAndSpentAndCheckedForCombining) {
     pets.rows = {{1, {.id = 1, .rarity = 1, .count = 4}}, {2, {.id = 2, .rarity = 4, .count = 5}}};
     EXPECT_EQ(GetPetSpiritCount(1) + GetPetSpiritCount(9), 4);
     for (const auto& [rarities, enough] :
@@ -323,7 +327,7 @@ TEST_F(WeaponsArmorSkillsTest, SpiritsAreCountedAndSpentAndCombinedByRarity) {
     EXPECT_FALSE(IsPetSpiritComposable(0b1111111));
 }
 
-TEST_F(WeaponsArmorSkillsTest, MakeupHasBandsOfLevels) {
+TEST_F(WeaponsArmorSkillsTest, MaskBonusesAndPricesDependOnBandsOfLevels) {
     LoadMakeup({{.lv = 10, .atkBase = 1, .atkInc = 1},
                 {.lv = 20, .atkBase = 100, .atkInc = 10},
                 {.lv = 30, .atkBase = 1000}},
@@ -428,6 +432,8 @@ TEST_F(WeaponsArmorSkillsTest, PricesOfTheTablesGrowEveryThousandLevels) {
 }
 
 TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
+    // Each tier has the sum of levels at which it starts, and its bonuses: one to attack and health, one
+    // to defense.
     books.tiers = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
     LoadBookCount({{1, {5, 10, 15, 20}}});
     LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
@@ -489,7 +495,7 @@ TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
 
     LoadPlayMine({});
     EXPECT_EQ(GetPlayMine().type, 1);
-    LoadMineTable({{7, 10}, {8, 20}});
+    LoadMineTable({{7, 10}, {8, 20}});  // The levels 7 and 8 are replaced by the rows' numbers, 1 and 2.
     EXPECT_EQ(GetMineLevel(2).boltCnt, 20);
     EXPECT_EQ(GetMineLevel(2).lv, 2);
 }

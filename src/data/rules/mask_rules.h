@@ -11,7 +11,7 @@ namespace MaskRules {
 
 constexpr int PartCount = 4;
 
-// The prices and chances of the next level.
+// The prices and chances to level a mask up from its current level.
 struct Terms {
     int paintPrice = 0, wipePrice = 0, tryPrice = 0;
     int minRate = 0, maxRate = 0;  // The range of the rates that a painted part adds to the chance.

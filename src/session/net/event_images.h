@@ -8,16 +8,16 @@
 #include "engine/draw/sprite.h"
 #include "ui/kit/singleton.h"
 
-// Downloads the pictures of events and caches them on the device until the content bucket has newer ones. No
-// screen uses it yet.
+// Downloads the pictures of events and caches them on the device until the server has newer ones. No screen
+// uses it yet.
 class EventImages : public Singleton<EventImages> {
 public:
     static inline std::string folder = "events";  // The cache folder.
 
     // Fetches the list of pictures. `force` does so even if the last fetch is still running or has failed.
     void Update(bool force);
-    // Calls `onLoaded` at once if the picture is cached. If it isn't, or the bucket has another version of
-    // it, downloads the picture and calls `onLoaded` then.
+    // Calls `onLoaded` at once if the picture is cached. If it isn't, or the server has another version of
+    // it, downloads the picture and calls `onLoaded` when it has arrived.
     void RequestImage(const std::string& name, std::function<void(const SpriteRef&)> onLoaded);
 
 private:

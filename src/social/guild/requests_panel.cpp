@@ -42,7 +42,7 @@ void RequestsPanel::Bind(Binder& bind) {
     BindTap(bind, "DeclineAllRequests", [this] { ConfirmDeclineAll(); });
 }
 
-// Fetches the list again after a minute, or if the number of requests has changed.
+// Fetches the list if it is older than a minute, or if the number of requests has changed.
 void RequestsPanel::Enter(eMoveType) {
     list_->Show<MemberRow>(int(requests_.size()),
                            [this](MemberRow& row, int index) { row.Show(requests_.at(size_t(index))); });
