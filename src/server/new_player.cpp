@@ -112,6 +112,7 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
         play.playHordeNightPotion.emplace();
         for (const int type : {rules.SaveType, rules.EquipType}) {
             auto& potions = play.playHordeNightPotion->emplace_back(type);
+            // Brewing a potion takes `hordeNightEnhanceChance` steps. A step that isn't taken yet is -1.
             for (auto& path : potions.potion) path.assign(size_t(rules.hordeNightEnhanceChance), -1);
         }
     }

@@ -180,6 +180,7 @@ TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo)
 }
 
 TEST_F(GrowthTabsTest, ASlotThatIsStillClosedAfterItsTrialWasWonOpensUnlessTheServerRefuses) {
+    // The player has won three trials, but none of his slots is open yet.
     OpenGrowth("tabAwakening", "", [](Player& player) { player.play.playDgAwaken->lv = 4; });
     EXPECT_EQ(awakening.state->awaken, 3);
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
@@ -203,7 +204,7 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
     EXPECT_EQ(Code(), AwakeningView) << "the wishes close first";
 
     Press("pane/buttons/auto");
-    Press("reroll/wishes/rarity/tabRarest");
+    Press("reroll/wishes/rarity/tabRarest");  // Only rarity 7 ends the reroll.
     Press("pane/buttons/startButton");
     Press("Growth/stage/sets/nextButton");
     Press("trials/content/cell1/enter");
@@ -215,18 +216,18 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
     EXPECT_LT(remaining, 9000 - 2 * 10) << "more than two rolls were made";
     EXPECT_EQ(Goods->changeStone, remaining);
 
-    ComeBackWith(Awakened(6));
+    ComeBackWith(Awakened(6));  // After the restart, rarity 6 ends a reroll, too.
     Press("pane/buttons/auto");
     Press("pane/buttons/startButton");
     ASSERT_TRUE(Until([] { return !Seen("pane/buttons/stop"); }));
-    EXPECT_TRUE(Heard("RareFind")) << "the player may not be looking";
+    EXPECT_TRUE(Heard("RareFind")) << "the sound calls a player who looks elsewhere";
     EXPECT_TRUE(std::ranges::any_of(awakening.state->extras[0],
                                     [](int id) { return GetExtraAbility(id)->rarity >= 6; }));
 }
 
 TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     // At level 10, painting and wiping cost 40 each, and putting on the mask costs 200. Four painted parts
-    // add more than 60 % to the chance.
+    // add more than 60 % to the chance. Each level of the mask adds 4 % to the hero's attack.
     OpenGrowth("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
     EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");

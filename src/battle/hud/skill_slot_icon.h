@@ -9,8 +9,8 @@ class Object;
 // The picture of a skill slot: empty, or the icon and frame of the skill in it.
 class SkillSlotIcon {
 public:
-    SkillSlotIcon(const HudParts& parts, const std::string& path);
-    explicit SkillSlotIcon(Object& slot);  // A slot on a screen has the same parts.
+    SkillSlotIcon(const HudParts& parts, const std::string& path);  // A slot on the HUD.
+    explicit SkillSlotIcon(Object& slot);  // A slot on a screen, which has the same parts.
     void Show(int goodsType, int id);      // An id below 1 shows an empty slot.
     Object* Icon() const;
 

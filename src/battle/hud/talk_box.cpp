@@ -12,7 +12,8 @@ REGISTER_COMPONENT(TalkBox)
 namespace {
 
 constexpr float MinWidth = 60, MaxWidth = 210;
-constexpr float TailPosition = 0.16f;  // The tail's position, as a fraction of the bubble's width.
+// The distance from the tail to the nearer side of the bubble, as a fraction of the bubble's width.
+constexpr float TailPosition = 0.16f;
 
 }  // namespace
 

@@ -26,7 +26,7 @@ struct SkillStep {
     float startSeconds = 0;                        // Seconds after the start of its list.
     unsigned awakeningsMask = 0b111;               // Bit 1 is set if it runs with one awakening.
     int firstRepetition = 1, lastRepetition = -1;  // Counted from 1; -1 is the last repetition.
-    size_t argument = 0;  // The index of an area, picture or sound, or an enumerator.
+    size_t argument = 0;  // The index of an area, picture or sound, or the kind of a buff or thunder.
     float amount = 0;     // The strength of a shake, or the millionths of their health that fighters regain.
     float seconds = 0;    // Duration of a shake, a shield or the stun by a rock.
     bool ignoresHaste = false;     // Awakenings don't shorten the interval of this series.
