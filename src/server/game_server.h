@@ -12,7 +12,7 @@ struct ServerSettings {
     bool everyInterface = false;            // Otherwise only this machine can connect.
     std::string contentFolder = "content";  // Contains the master tables, banned words and web pages.
     std::string downloadsFolder =
-        "build/content";                      // Contains what clients download: texts and event pictures.
+        "build/content";  // Contains the texts, banned words and event pictures that clients download.
     std::string dataFolder = "data/players";  // Contains the database.
     uint64_t seed = 0;                        // 0 picks a random one.
     bool standIns = false;                    // Adds made-up players, so that nobody is alone.

@@ -1,5 +1,6 @@
 #include "assets/assets.h"
 #include "assets/sounds.h"
+#include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/currency.h"
 #include "data/records/goods.h"
@@ -35,9 +36,9 @@ protected:
     }
 };
 
-TEST_F(CatalogTest, FindsTheIconsOfGoods) {
+TEST_F(CatalogTest, FindsIconsOnceTheyAreLoaded) {
     EXPECT_EQ(Assets::GetGoodsIcon(Currency::Gold), nullptr);
-    Assets::Init(3);
+    Assets::Init(Global::CatalogServer);
     EXPECT_GT(Assets::LoadingCount(), 0);
     GameLoop::StepVirtual(0.2);
     EXPECT_LE(Assets::LoadingCount(), 0);

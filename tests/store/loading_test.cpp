@@ -34,7 +34,8 @@ namespace {
 class LoadingTest : public StoreFixture {
 protected:
     // Starts the game again. Nothing is left in memory, only in the files and on the server. On the server,
-    // the sample player has level 7, 5000 gold, 3 boxes with the id 1, and a progress of 12 in pass 1.
+    // the sample player has level 7, 5000 gold, 30 free gems, 3 boxes with the id 1, 9 kills in book 1, and a
+    // progress of 12 in pass 1.
     static void Restart(nPlayData play = SamplePlay()) {
         ResetAll();
         LoadSamples(SampleSystem(), std::move(play));
@@ -111,7 +112,7 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     // The level of each trained stat is ten times its id.
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::HpBase), 100 * 20);
-    // The stat that unlocks it comes later in the same table.
+    // Defense is unlocked by a stat that comes later in the same table.
     EXPECT_EQ(totals.Value(StatSource::Enhance, eEffectType::DefBase), 2 * 30);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::AtkBase), 10 * 10);
     EXPECT_EQ(totals.Value(StatSource::LevelPoint, eEffectType::HpBase), 0);  // It needs player level 999.
@@ -162,7 +163,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     SaveChanges();
     Clock::Advance(1);
     Restart();
-    EXPECT_EQ(Goods->point, 1);  // The point of the level that the server hasn't seen.
+    EXPECT_EQ(Goods->point, 1);  // The point for the new level, which the server hasn't seen.
     EXPECT_TRUE(player.needsServerSave);
     EXPECT_EQ(Goods->gold, BigInt(5077));
     EXPECT_EQ(GetBoxCount(1), 7);
@@ -467,8 +468,8 @@ TEST_F(LoadingTest, DeletingTheAccountDeletesItsFilesForEveryServer) {
         SaveFiles::SetServer(server);
         SaveFiles::Save(cPlayData::PrefsKey, cPlayData(), SaveFiles::playData);
     }
-    Saves().Save("Server", 3, "sm");
-    Saves().Save("language", 22);
+    Saves().Save("Server", 3, "sm");  // The selected server.
+    Saves().Save("language", 22);     // A setting of the device, which stays.
     DeleteAll();
     for (const char* file : {"pd1", "pd3", "pd12"}) EXPECT_FALSE(Saves().HasKey(cPlayData::PrefsKey, file));
     EXPECT_FALSE(Saves().HasKey("Server", "sm"));

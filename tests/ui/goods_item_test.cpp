@@ -42,7 +42,7 @@ protected:
 
 TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
     const struct {
-        int type, id;  // The weapon 0 is any weapon of the best rarity.
+        int type, id;  // The weapon 0 is any weapon of the highest rarity.
         int frame;  // The rarity, or 100 more for skills; 9 is neutral, 10 is for outfits and weapon skins.
         int rarity, stars;
     } cases[] = {

@@ -6,7 +6,7 @@
 
 struct AtlasData;
 
-// Computes the hash (FNV-1a) of all texts that atlas pages are made from.
+// Computes the hash (FNV-1a) of all files and settings that atlas pages are drawn from.
 class InputHash {
 public:
     void Add(std::string_view text) {

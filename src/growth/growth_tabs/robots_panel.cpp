@@ -67,8 +67,8 @@ int VersionCountBefore(int kind) {
     return versions;
 }
 
-// Returns how the player gets the robot's next version, or that the robot is complete. Returns an empty text
-// while the last version still needs bolts.
+// Returns how the player gets the robot's next version or, after its last one, the next robot. If the robot
+// leads to neither, returns that it is complete, or an empty text while it still needs bolts.
 std::string HintFor(const cPlayRobot& robot) {
     const auto trial = GetNextRobotDungeonLevel();
     if (!robot.have && (!trial.isUnlocked || trial.robot != robot.type))
@@ -162,7 +162,8 @@ TrialList::Levels RobotsPanel::LabLevels() const {
 }
 
 std::string RobotsPanel::LockReason(int level) const {
-    if (VersionCountBefore(shownKind_) + level == GetNextRobotDungeonLevel().level)
+    const int trialLevel = VersionCountBefore(shownKind_) + level;
+    if (trialLevel == GetNextRobotDungeonLevel().level)
         return Text::Format(GetText("robot_progress_needed"), RobotTexts::Name(GetNewestRobot()->type));
     return level > 1 ? RobotTexts::VersionNeeded(shownKind_, level - 1)
                      : RobotTexts::VersionNeeded(shownKind_ - 1, VersionCount(shownKind_ - 1));

@@ -21,7 +21,7 @@ GoodsRank RankOf(const Row* row) {
 }
 
 GoodsRank WeaponRank(int, int id) {
-    // The id 0 stands for any weapon of the best rarity.
+    // The id 0 stands for any weapon of the highest rarity.
     return id == 0 ? GoodsRank{Rarities::SR, 0} : RankOf(DataHandler::GetWeapon(id));
 }
 GoodsRank ArmorRank(int, int id) {

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(DeveloperLog)
 void DeveloperLog::Print(const std::string& line) {
     const DeveloperLog* log = Current();
     if (!log) return;
-    constexpr size_t maxLength = 1000;  // More bytes than the label has room for.
+    constexpr size_t maxLength = 1000;  // In bytes. The label has no room for more.
     Label& label = *log->object->Get<Label>();
     std::string text = label.Text() + "\n" + line;
     if (text.size() > maxLength) text.erase(0, text.find('\n', text.size() - maxLength));
