@@ -194,7 +194,8 @@ constexpr TransitionStep IntoTowerSteps[] = {
 constexpr TransitionStep BeforeNightSteps[] = {
     {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, PrepareFirstWave}};
 
-// Places the hero while the field is black. Then the night's flight screen lowers him on a rope.
+// Places the hero while the field is black. Before the fight, NightFlightScreen shows how a helicopter lowers
+// him on a rope.
 constexpr TransitionStep IntoNightSteps[] = {
     {0, ShowBlackScreenAtOnce}, {0, ResetField}, {0, SetUpBattle}, {0, SpawnHero}, {0, LightFighters},
     {1.2f, HideBlackScreen}, {1.2f, AwaitScreen},

@@ -229,7 +229,7 @@ TEST(TextPacker, ReportsTheFileAndLineOfEachError) {
               "a.xml:4:");
 }
 
-TEST(BannedWords, HaveADeclarationARootAndNoEmptyWord) {
+TEST(BannedWords, ConsistOfADeclarationAndARootWithWords) {
     EXPECT_EQ(BannedWordsError(Read(Folder / "BanWord.xml")), "");
     const std::string declaration = "<?xml version=\"1.0\"?>";
     for (const char* faulty : {"", "<W/>", "<W><a>x</a><a> </a></W>", "<!-- x --><W><a>x</a></W>",

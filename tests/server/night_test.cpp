@@ -36,7 +36,7 @@ TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
     EXPECT_EQ(ReportNight(1'000'000), 441) << "the last grade pays the most";
     play = *Stored().play.playHordeNight;
     EXPECT_EQ(play.bestRank, 22) << "there is no higher grade";
-    EXPECT_LT(play.bestKillCnt, 1000) << "no map has more monsters";
+    EXPECT_LT(play.bestKillCnt, 1000) << "kills count only up to the number of monsters on a map";
 
     EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN)
         << "both entries are spent";
@@ -93,7 +93,7 @@ TEST_F(NightServerTest, APotionGrowsCellByCellAndIsThenUsed) {
     }
     EXPECT_EQ(Refusal(Api::UsePotion, {.sid = 1}), eErrorCode::NOT_MATCHED_COND) << "it isn't finished";
     EXPECT_EQ(CellsOf(1), before);
-    // Each of the three cells has cost 20 coins. Emptying a potion costs as much.
+    // Each of the three cells has cost 20 coins. Emptying a potion costs 20 coins, too.
     EXPECT_EQ(AmountOf(GoodsType::NightCoin, 0), Coins - 3 * 20);
 
     Ask(Api::EmptyPotion, {.sid = 1});

@@ -62,6 +62,6 @@ void ArcadeMode::OnDamageTaken(const Fighter& target, const BigInt& damage) {
 }
 
 void ArcadeMode::ShowNumbers() {
-    bar_.ShowNumbers(LocalizationText::GetText("efc1") + " " +
+    bar_.ShowNumbers(LocalizationText::GetText("efc1") + " " +  // "Damage".
                      FormatString::TextBigNumber(result_.damageDealt));
 }

@@ -38,8 +38,9 @@ private:
     Particles *cut_ = nullptr, *secondCut_ = nullptr, *goldCut_ = nullptr, *pinkCut_ = nullptr;
     Particles *shield_ = nullptr, *shieldBreak_ = nullptr, *heal_ = nullptr, *haste_ = nullptr,
               *surge_ = nullptr;
-    Particles *cornered_ = nullptr, *revenge_ = nullptr;
-    bool alternatesCuts_ = false;  // Shows his two cuts in turn.
+    Particles* cornered_ = nullptr;  // Plays while he is stronger because he is wounded.
+    Particles* revenge_ = nullptr;   // Plays on his blade while the next attack has AttackExtra::Revenge.
+    bool alternatesCuts_ = false;    // Shows his two cuts in turn.
     bool nextCutIsSecond_ = false;
     int weaponBone_ = -1, weaponSlot_ = -1, eyesSlot_ = -1;
     AttackExtra nextAttackExtra_ = AttackExtra::None;

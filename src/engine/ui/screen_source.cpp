@@ -126,6 +126,7 @@ void ScreenSource::ExtractTemplates(ScreenElement& element) {
             continue;
         }
         TemplateEntry& entry = templates_[child.name];
+        // The same file may be included twice, and then brings its templates again.
         if (entry.source.location.file && entry.source.location.file != child.location.file)
             Report(child.location,
                    "template " + child.name + " stands already in " + *entry.source.location.file);
