@@ -10,7 +10,7 @@ enum class Switch {
     DamageNumbers,
     SkillEffects,
     LowGraphics,
-    AutoSleep,
+    AutoSleep,  // Opens the SleepScreen after some minutes without input.
     Notifications,
     NightNotifications  // Allows notifications from 9 p.m. to 8 a.m., too.
 };

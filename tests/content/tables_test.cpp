@@ -167,7 +167,7 @@ void ExpectChancesAddUp(const std::string& table, const std::vector<int>& chance
     EXPECT_EQ(chances.size(), count) << table;
 }
 
-TEST(Tables, IdsHaveNoGaps) {
+TEST(Tables, IdsHaveNoGapsAndNoTwoMissionsShareAStep) {
     const nSystemData& data = Data();
     ExpectIdsWithoutGaps("sysMonster", data.sysMonster);
     ExpectIdsWithoutGaps("sysBook", data.sysBook);
@@ -194,7 +194,8 @@ TEST(Tables, IdsHaveNoGaps) {
     ExpectIdsWithoutGaps("sysQuestMission", data.sysQuestMission);
     std::set<int> steps{0};
     for (const dMission& mission : *data.sysQuestMission)
-        EXPECT_TRUE(steps.insert(mission.step).second) << "two rows of the guide have step " << mission.step;
+        EXPECT_TRUE(steps.insert(mission.step).second) << "mission " << mission.id << " has step "
+                                                       << mission.step << ", which is 0 or another mission's";
     ExpectIdsWithoutGaps("sysGuildMission", data.sysGuildMission);
 }
 
@@ -263,7 +264,8 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
         lastNewStage = stage;
     }
     for (const dBook& book : *Data().sysBook)
-        EXPECT_EQ(book.openStage, firstStages[book.monId]) << "book " << book.id;
+        EXPECT_EQ(book.openStage, firstStages[book.monId])
+            << "book " << book.id << " must open where its monster first appears";
 }
 
 // The book names the stages where a monster lives. From each of them on, the monster appears in at least four
@@ -304,6 +306,7 @@ TEST(Tables, TheTowerShowsNoMonsterLongBeforeTheStages) {
 TEST(Tables, SideModesCanBeFought) {
     const nSystemData& data = Data();
     std::set<int> backgrounds;
+    // `kinds` is the number of kinds of common monsters that the dungeon's waves need.
     const auto check = [&](const char* name, const dDungeonInfo& dungeon, size_t kinds) {
         SCOPED_TRACE(name);
         EXPECT_GE(dungeon.monsterNormal.size(), kinds);
@@ -380,7 +383,7 @@ TEST(Tables, EveryGuildThatRaidsEarnsSomething) {
 // Every offer takes three different cards, and a picked skill or map doesn't come back. The player picks four
 // active and two passive skills before the fight. For redraws, at least two more active skills and one more
 // passive skill are left.
-TEST(Tables, HordeNightHasEnoughCards) {
+TEST(Tables, HordeNightCanBePlayed) {
     const nSystemData& data = Data();
     std::map<eSelectionKinds, int> cards, offers;
     for (const HordeNightSelection& card : *data.sysHordeNightSelection) {
@@ -399,7 +402,7 @@ TEST(Tables, HordeNightHasEnoughCards) {
     EXPECT_GE(cards[eSelectionKinds::Maps], 3);
     EXPECT_GE(cards[eSelectionKinds::debuff], 3);
     for (const dHordeNightArea& group : *data.sysHordeNightArea) {
-        EXPECT_LE(group.monsterCount, 50);
+        EXPECT_LE(group.monsterCount, 50) << "a group must fit into a wave";
         EXPECT_GT(std::min(group.mov, group.spd), 0);
         EXPECT_TRUE(Has(data.sysMonster, &dMonster::id, group.monsterKinds)) << group.monsterKinds;
     }

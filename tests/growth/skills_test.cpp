@@ -33,7 +33,7 @@ protected:
     }
 };
 
-TEST_F(SkillScreenTest, ANewSkillIsFoundByItsDotAndATapEquipsIt) {
+TEST_F(SkillScreenTest, ANewSkillIsFoundByItsBadgeAndATapEquipsIt) {
     EnterAs({});
     Run(1.1);
     EXPECT_FALSE(Seen("openSkills/badge"));
@@ -129,7 +129,7 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
                 PlayerTotalRecord->missionRecord.OpenSkillPassive);
 }
 
-TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveTheirDots) {
+TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveABadge) {
     OpenSkills("ActiveSkill, 1, 1; ActiveSkill, 2, 1");
     EXPECT_TRUE(Seen("tabActive/badge") && Seen("slots/slot0/badge") && !Seen("slots/slot1/badge"));
     for (int id : {1, 2}) PressTile(id);

@@ -246,7 +246,7 @@ void Fighter::PlayHitReaction() {
     if (combat_->field.rules.fightersFlashOnHit) figure_.Flash();
 }
 
-// Reports the loss as damage only if it is fatal.
+// Shows every loss as a number, but reports it as damage only if it is fatal.
 void Fighter::LoseHealth(int rate) {
     if (!CanAct()) return;
     const BigInt damage = Scaled(stats_.health, rate);

@@ -43,9 +43,9 @@ std::vector<nGoods> Expedition::Earnings() const {
     return PetRules::Earnings(GetArea(UnlockStage()), Const->petSearchReward);
 }
 
-std::vector<PetRules::ElementWish> Expedition::ElementWishes(std::span<const int> party) const {
+std::vector<PetRules::ElementWish> Expedition::ElementWishes(std::span<const int> pets) const {
     std::vector<petType> elements;
-    for (const int id : party)
+    for (const int id : pets)
         if (const dPet* pet = GetPet(id)) elements.push_back(pet->petType);
     return PetRules::ElementWishes(Row(), std::move(elements));
 }

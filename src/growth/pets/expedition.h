@@ -19,7 +19,7 @@ public:
     TimeSpan RemainingTime() const;   // Whole seconds, rounded up.
     int UnlockStage() const;
     std::vector<nGoods> Earnings() const;  // Gold and experience.
-    std::vector<PetRules::ElementWish> ElementWishes(std::span<const int> party) const;
+    std::vector<PetRules::ElementWish> ElementWishes(std::span<const int> pets) const;
 
     static int FirstReturnedArea();  // Returns 0 if no rewards can be claimed.
 
