@@ -37,7 +37,7 @@ protected:
     static bool HasBadge() { return Screens::Find("Book")->HasBadge(); }
 };
 
-TEST_F(BookTest, StaysLockedAndWithoutADotUntilItsStage) {
+TEST_F(BookTest, StaysLockedAndWithoutABadgeUntilItsStage) {
     EnterWith(110, {});
     EXPECT_FALSE(HasBadge());
     EXPECT_FALSE(Screens::Open("Book"));
@@ -47,7 +47,7 @@ TEST_F(BookTest, StaysLockedAndWithoutADotUntilItsStage) {
 
 TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EnterWith(120, {});
-    Run(20);
+    Run(20);  // Kills of unregistered monsters don't count.
     EXPECT_TRUE(HasBadge());
     OpenScreen("Book");
     EXPECT_EQ(Screens::Find("Book")->TopViewCode(), MonstersView);

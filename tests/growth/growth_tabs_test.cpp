@@ -168,7 +168,7 @@ TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo)
         Press("tabMasks");
         Press("tabAwakening");
         const bool onlyGains = CanFillAwakenSlot() && GetSlotToKeep(GetAwakenSlots()) < 0;
-        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains) << "the dot shows when a roll can only gain";
+        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains) << "the badge shows when a roll can only gain";
         return CanFillAwakenSlot();
     };
     awakening.state->extras[0][0] = Ability(6, eEffectType::AtkBuff);
@@ -247,7 +247,7 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(Says("odds/chance"), "100%");
     Press("wipe");
     EXPECT_EQ(Toast(), "It can't get any better. Put it on!");
-    EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the dot leads on to the button";
+    EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the badge leads on to the button";
     EXPECT_EQ(AttackOf(StatSource::Makeup), 400'000);
 
     Press("putOn");
@@ -407,7 +407,7 @@ TEST_F(GrowthTabsTest, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
     }
 }
 
-TEST_F(GrowthTabsTest, ATrialWithinTheHerosPowerHasADot) {
+TEST_F(GrowthTabsTest, ATrialWithinTheHerosPowerHasABadge) {
     OpenGrowth("tabMasks", "", [](Player& player) {
         Awakened(1)(player);
         WithRobots({{1, 1, 100, true}})(player);
@@ -459,7 +459,7 @@ TEST_F(GrowthTabsTest, ARobotNeedsTheOneBeforeItAndItsTrialsAreCountedFromOne) {
     EXPECT_FALSE(IsShown("Robot Lab 16"));
 }
 
-TEST_F(GrowthTabsTest, NoTrialHasADotWhileTheHeroFightsInATrial) {
+TEST_F(GrowthTabsTest, NoTrialHasABadgeWhileTheHeroFightsInATrial) {
     OpenGrowth("tabAwakening", "", [](Player& player) {
         Train(player);
         StayInFirstStage(player);

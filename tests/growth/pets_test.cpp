@@ -76,7 +76,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
               std::tuple(1, Team{1, -1, 6}, Team{2, -1, -1}));
 }
 
-TEST_F(PetScreenTest, ThePetsButtonHasADotWhileAPetCanJoinTheTeamOrLevelUp) {
+TEST_F(PetScreenTest, ThePetsButtonHasABadgeWhileAPetCanJoinTheTeamOrLevelUp) {
     EnterAs({});
     for (int id = 1; id <= 4; ++id) AddPet(id, 1);
     for (int id = 1; id <= 3; ++id) {

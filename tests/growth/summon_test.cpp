@@ -301,14 +301,14 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
 }
 
-TEST_F(SummonTest, ADotLeadsToTheMostThatTicketsPayFor) {
-    // Before stage 1-2 is won, no dot leads to tickets.
+TEST_F(SummonTest, ABadgeLeadsToTheMostThatTicketsPayFor) {
+    // Before stage 1-2 is won, no badge leads to tickets.
     OpenWith(12, 5000, [](Player& player) { player.play.playUser->clearStage = 110; });
     EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Seen("paid/draw1/badge"));
     EXPECT_FALSE(Seen("paid/draw0/badge") || Seen("paid/draw2/badge"));
 }
 
-TEST_F(SummonTest, ADotLeadsToEachRewardThatWaits) {
+TEST_F(SummonTest, ABadgeLeadsToEachRewardThatWaits) {
     OpenWith(0, 0, [](Player& player) {
         player.play.playUser->gachaWeaponLv = 5;
         player.play.playUser->gachaWeaponExp = 600;

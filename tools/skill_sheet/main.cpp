@@ -147,7 +147,7 @@ int main(int count, char** words) {
 
     struct Row {
         int games = 0;
-        float defeats = 0, seconds = 0;
+        float defeatStageSum = 0, secondsSum = 0;
         std::map<int, std::pair<int, int>> casts;  // By stage: all casts, and those that missed.
     };
     std::map<int, Row> rows;
@@ -158,8 +158,8 @@ int main(int count, char** words) {
         row.casts[result.stage].second += result.missed;
         if (result.stage > 0) return;
         ++row.games;
-        row.defeats += float(result.defeat);
-        row.seconds += result.seconds;
+        row.defeatStageSum += float(result.defeat);
+        row.secondsSum += result.seconds;
     });
 
     fmt::print(
@@ -174,8 +174,8 @@ int main(int count, char** words) {
                        : fmt::format("{:.0f} %", 100. * found->second.second / found->second.first);
         };
         fmt::print("{:>5}  {:>6.1f}  {:>7.1f}  {:>5}  {:>14}  {:>6}\n",
-                   skill == NoSkill ? "none" : fmt::to_string(skill), row.defeats / float(row.games),
-                   row.seconds / float(row.games), missed(0), missed(EasyStage), missed(HardStage));
+                   skill == NoSkill ? "none" : fmt::to_string(skill), row.defeatStageSum / float(row.games),
+                   row.secondsSum / float(row.games), missed(0), missed(EasyStage), missed(HardStage));
     }
     return 0;
 }

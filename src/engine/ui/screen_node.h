@@ -58,7 +58,7 @@ struct ScreenNode {
     bool hasRectangle = false;  // The object has a rectangle even if its parent has none.
     bool takesPictureSize = false;
     Placement placement;
-    Vec3 position;
+    Vec3 position;  // Used for objects without a rectangle. All others take only its z.
     float rotation = 0;
     Vec2 scale{1, 1};
 

@@ -42,7 +42,7 @@ void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, GoodsPop
     auto* popup = PopupLayer::Find<GoodsPopup>();
     if (!popup) return;
     if (popup->IsOpen()) {
-        if (popup->text_.yes) options.closeAfterSeconds = 0;  // The earlier action must still run.
+        if (popup->text_.yes) options.closeAfterSeconds = 0;  // A popup that closes by itself runs no action.
         text.yes = CombineActions(popup->text_.yes, text.yes);
     } else {
         popup->goods_.clear();

@@ -9,7 +9,7 @@
 namespace GuildActivities {
 
 Reply<nGuildQuestReturn> ClaimQuests(Call& call, const nIdCnts& request);
-Reply<nGuildFacilityReturn> Donate(Call& call, const nIdCnt& request);  // Costs gems if `cnt` is 1.
+Reply<nGuildFacilityReturn> Donate(Call& call, const nIdCnt& request);  // Free if `cnt` is 0; 1 costs gems.
 
 // Returns the unclaimed rewards of the day that ends, and marks them as claimed.
 std::vector<nGoods> CollectUnclaimed(Call& call);
