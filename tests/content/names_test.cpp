@@ -61,7 +61,7 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
         for (const auto& [word, number] : words) {
             const auto entry = closest->second.find(word);
             EXPECT_TRUE(entry != closest->second.end() && entry->second == number)
-                << word << " is " << number << " in names.xml, and not in " << closest->first;
+                << "names.xml has " << word << " = " << number << ", but " << closest->first << " doesn't";
         }
         known[closest->first].merge(words);
     }

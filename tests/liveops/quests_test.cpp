@@ -71,8 +71,8 @@ TEST_F(QuestsTest, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIs
     EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
 
     Tap("Quests/rail/tabRepeat");
+    // The quest for 500 monsters pays 40 gems twice, and the one for ten stages pays them once.
     EXPECT_EQ(Says(Row("repeat", 0) + "/tile/countText"), "80");
-    // Claims the quest for 500 monsters twice, and the one for ten stages once.
     Tap("Quests/sheet/claimAll");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "120");

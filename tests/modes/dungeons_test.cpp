@@ -267,7 +267,7 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     Run(1);
     EXPECT_EQ(GetBoxCount(box.rewardId), boxes + 3);
     EXPECT_EQ(dungeons.petMeadow.state->ticket, 0);
-    EXPECT_FALSE(Hud::AutoNext());
+    EXPECT_FALSE(Hud::AutoNext()) << "a sweep turns auto-advance off";
 }
 
 TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
@@ -450,7 +450,7 @@ TEST_F(DungeonsTest, ASweepBringsWhatItsPopupPromisesWithTheBonusOfTheArmor) {
 
 TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
     EnterAsVeteran();
-    Hud::SetAutoNext(true);
+    Hud::SetAutoNext(true);  // Trials must ignore it.
     const BigInt dice = GetGoodsCount(GoodsType::Currency, Currency::Dice);
 
     EnterTrial(AwakenDungeon);
@@ -520,7 +520,8 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     Router::JumpOrExplain(eMoveType::DgPet);  // It unlocks later.
     EXPECT_TRUE(IsShown(FormatString::TextOpenStageClear(dungeons.petMeadow.row->openStage)));
     EXPECT_EQ(Views::TopCode(), GoldTab);
-    EXPECT_TRUE(GetTimesMet({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}));
+    EXPECT_TRUE(GetTimesMet({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}))
+        << "opening the battle menu counts for goals";
     Run(0.3);
     Tap("sweep");
     EXPECT_TRUE(IsShown("Clear a level first"));

@@ -30,6 +30,7 @@ struct cArmor {
     static std::vector<cArmor> BuiltIn(int count, int type);
 };
 
+// The request to dismantle armor of some rarities.
 struct nSupplyDissolveRequest {
     int rarity = 0;                              // A bit for each rarity to dismantle (fRangeRarity).
     Presets<6> armorPreset = EmptyPresets<6>();  // The pieces in these sets are kept.

@@ -60,7 +60,7 @@ void TrialList::Draw(Levels levels) {
 bool TrialList::IsWinnable(int trialLevel) const {
     if (!IsWorthTrying(trial_, trialLevel)) return false;
     const BigInt power = SuggestedPower(trial_, trialLevel);
-    // The stage that unlocks a trial takes more power than the trial's first level.
+    // A hero who has won the stage that unlocks a trial is strong enough for the trial's first level.
     return trialLevel == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
 }
 

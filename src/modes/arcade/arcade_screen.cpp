@@ -110,8 +110,8 @@ void ArcadeScreen::Refresh() {
 }
 
 int ArcadeScreen::InnerViewCode() const {
-    constexpr int resultOffset = 3;
-    return result_->IsActiveSelf() ? Row().code + resultOffset : 0;
+    constexpr int resultCodeOffset = 3;
+    return result_->IsActiveSelf() ? Row().code + resultCodeOffset : 0;
 }
 
 void ArcadeScreen::CloseInnerView() {

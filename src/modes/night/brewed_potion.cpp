@@ -22,7 +22,8 @@ std::string BrewedPotion::Name(int potionIndex) {
 }
 
 int BrewedPotion::StepsTaken(const PotionPath& path) {
-    return int(std::ranges::find(path, -1) - path.begin());
+    constexpr int emptyStep = -1;
+    return int(std::ranges::find(path, emptyStep) - path.begin());
 }
 
 BrewedPotion BrewedPotion::Of(int potionIndex, const PotionPath& path) {
