@@ -18,6 +18,7 @@ constexpr int Active = GoodsType::ActiveSkill, SkillCount = 24;
 // The ids of some skills.
 constexpr int PowerShot = 1, Whirlwind = 4, FrostBurst = 5, BulletStorm = 6, LightningBolts = 7,
               IceSpears = 8, Jelly = 10, Sunbeam = 17, TimeRift = 23, GrandFinale = 24;
+// A skill's damage is given in millionths of the attack. With this attack, that is also its damage in points.
 constexpr int64_t Attack = Million;
 
 // What a skill's description promises: how often it hits a single enemy without an awakened effect, with the
@@ -86,7 +87,7 @@ TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
     for (int awakenings = 0; awakenings < 3; ++awakenings) {
         AddMonster(0, positions[awakenings], Dummy());
         Arrive();
-        hero->Steer({positions[awakenings].x, 0});
+        hero->Steer({positions[awakenings].x, 0});  // Turns him to the monster. He can't walk.
         for (int id = 1; id <= SkillCount; ++id) {
             SCOPED_TRACE(testing::Message() << "skill " << id << ", awakenings: " << awakenings);
             const Promise& promise = Promises[id - 1];
@@ -177,7 +178,7 @@ TEST_F(SkillsTest, FrostSkillsSlowAndAwakeningsWidenAndHastenThem) {
     Step(0.5);
     EXPECT_FLOAT_EQ(behind.GetCrowdControl().SlowFraction(), 0.3f) << "only the wider ring reaches it";
     EXPECT_NEAR(Slot(0).remaining, 9 - 1 - 0.5, 0.15)
-        << "a second off for the hit, however many monsters it struck";
+        << "the hit takes a second off the cooldown of 9, however many monsters it struck";
 }
 
 TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {

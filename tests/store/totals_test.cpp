@@ -77,6 +77,7 @@ TEST(Totals, EverySourceFeedsItsTotal) {
     }
 }
 
+// The bonuses of the costume and the boost are added up and form the second factor.
 TEST(Totals, AttackIsMultipliedInTwoStepsAndRoundedDown) {
     StatTotals hero = SampleHero();
     hero.Add(Treasure, AtkBuff, 500000);

@@ -18,7 +18,7 @@ struct cPvpPlay {
     int totalClear = 0;
     int weeklyFail = 0;
     int totalFail = 0;
-    int useTotalPreset = 0;
+    int useTotalPreset = 0;    // The index of the chosen loadout.
     DateTime refreshAt;        // Not used.
     int availWeeklyIndex = 0;  // The index of the last mission reached this week, or -1. The store sets it.
     FIELDS(point, rewardTier, rewardWeekly, ticket, weeklyTry, totalTry, weeklyClear, totalClear, weeklyFail,
@@ -65,7 +65,8 @@ struct dPvp {
     static dPvp BuiltIn();
 };
 
-// A fighter in the arena. Pierce, the critical values and everything about damage are in millionths.
+// A fighter in the arena. Both speeds, pierce, the critical values and everything about damage are in
+// millionths.
 struct dPvpSpec {
     int playerIcon = 0;
     int playerLv = 0;

@@ -369,6 +369,7 @@ bool Json::Read(std::string_view text, const FieldTable& fields, void* record, s
     RecordReader reader(fields, record, form);
     constexpr unsigned flags = rapidjson::kParseInsituFlag | rapidjson::kParseFullPrecisionFlag;
     const rapidjson::ParseResult result = parser.Parse<flags>(stream, reader);
+    // The parser takes a zero character for the end of the text, even if more follows.
     if (result && stream.Tell() == text.size()) return true;
     if (error) {
         const size_t offset = result ? stream.Tell() : result.Offset();

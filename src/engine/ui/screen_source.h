@@ -18,7 +18,8 @@ struct ScreenElement {
         std::string name, text;
         SourceLocation location;
     };
-    std::string kind, name;
+    std::string kind;  // The tag, such as "object".
+    std::string name;  // The attribute "name", which isn't among `attributes`.
     std::vector<Attribute> attributes;
     std::vector<ScreenElement> children;
     SourceLocation location;

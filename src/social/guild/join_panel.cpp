@@ -66,7 +66,7 @@ void JoinPanel::Bind(Binder& bind) {
     BindTap(bind, "RefreshGuilds", [this] { RefreshGuilds(); });
     BindTap(bind, "ShowGuildMembers", [this] { showsMembers_ = !showsMembers_; });
     BindTap(bind, "AskToJoin", [this] { ConfirmJoin(); });
-    BindTap(bind, "WithdrawRequest", [this] { CancelRequest(); });
+    BindTap(bind, "WithdrawRequest", [this] { CancelJoinRequest(); });
 }
 
 void JoinPanel::Enter(eMoveType) {
@@ -128,7 +128,7 @@ void JoinPanel::Draw() {
     membersButton_->object->SetActive(selected);
     guildScreen_.ShowOnStage(selected ? *selected : cGuild());
     if (selected) DrawSelected(*selected);
-    DrawRequest();
+    DrawJoinRequest();
 }
 
 void JoinPanel::DrawSelected(const cGuild& shownGuild) {
@@ -159,7 +159,7 @@ void JoinPanel::DrawSelected(const cGuild& shownGuild) {
 
 // Shows the player's request to join, also while no guild is selected. He can have only one request at a
 // time.
-void JoinPanel::DrawRequest() {
+void JoinPanel::DrawJoinRequest() {
     const cGuildPlay& membership = *guild.membership;
     const cGuild* selected = SelectedGuild();
     const bool hasRequest = membership.reqGuildLv > 0;
@@ -279,7 +279,7 @@ void JoinPanel::CorrectLists(int guildId, eErrorCode error) {
     OnSelect();
 }
 
-Routine JoinPanel::CancelRequest() {
+Routine JoinPanel::CancelJoinRequest() {
     if (IsBusy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::CancelJoinRequest, {});

@@ -36,7 +36,7 @@ private:
     void OnSelect();
     void DrawRow(Object& row, const cGuild& shownGuild) const;
     void DrawSelected(const cGuild& shownGuild);
-    void DrawRequest();
+    void DrawJoinRequest();
 
     Routine RefreshGuilds();
     Routine FetchGuilds();
@@ -45,7 +45,7 @@ private:
     void ConfirmJoin();
     Routine Join(int guildId);
     void CorrectLists(int guildId, eErrorCode error);
-    Routine CancelRequest();
+    Routine CancelJoinRequest();
 
     std::vector<cGuild> listed_;
     std::vector<cGuild> searchResult_;  // If it isn't empty, it is shown instead of the list.
