@@ -145,7 +145,8 @@ TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
         ++walks;
         EXPECT_TRUE(std::abs(position.x) == 150 || std::abs(position.y) == 40);
     }
-    // In two minutes, with rests of one to five seconds between the walks.
+    // These are the counts for two minutes. The avatar rests for one to five seconds between walks. Every
+    // four to seven seconds it gets a chance to talk, and uses two of three.
     EXPECT_NEAR(walks, 32, 10);
     EXPECT_NEAR(talks, 12, 6);
 
@@ -159,8 +160,10 @@ TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
 }
 
 TEST_F(AvatarTest, MasksAndRobotsChangeWithTheirLevels) {
+    // There are five masks, for ten levels each.
     for (const auto& [level, mask] : {std::pair{0, 0}, {1, 1}, {10, 1}, {11, 2}, {50, 5}, {999, 5}})
         EXPECT_EQ(Figures::MaskOfLevel(level), mask) << level;
+    // Each robot has four looks, and gets the next one every five levels.
     for (const auto& [robot, level, look] :
          {std::tuple{1, 0, 1}, {1, 4, 1}, {1, 5, 2}, {1, 15, 4}, {2, 0, 5}, {2, 15, 8}})
         EXPECT_EQ(Figures::Robot(robot, level), "guardian/" + std::to_string(look));

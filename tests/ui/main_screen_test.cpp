@@ -274,7 +274,7 @@ TEST_F(MainScreenTest, BattlesLockTheOtherSkillSetsAndAClaimedGiftHasNoButton) {
     Get<Button>("hudRight/skillBar/sets/skillSet").onClick = [&] { ++presses; };
     Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 0);
-    DataHandler::PlayData->usePreset = 0;  // The set from before the battle is restored first.
+    DataHandler::PlayData->usePreset = 0;  // After a battle, the player's own set is equipped again.
     Hud::SetLayout(HudLayouts::Stage);
     Tap(&Get("hudRight/skillBar/sets/skillSet"));
     EXPECT_EQ(presses, 1);

@@ -298,7 +298,8 @@ constexpr ScreenAttribute Attributes[] = {
      [](Object& o, const ScreenValue& v) { GetOrAdd<Shine>(o).progress = v.Number(); }},
 };
 
-// Adds the file's handler to a callback, after the one that the component has set.
+// Makes a widget's callback also call the handler that the screen file names. What the callback did before
+// still comes first.
 template <class... Arg>
 void AddHandler(std::function<void(Arg...)>& event, Handler handler) {
     event = [previous = std::move(event), handler = std::move(handler)](Arg... value) {

@@ -178,7 +178,8 @@ Reply<nPlayerInfo> Profile::OtherPlayer(Call& call, const nUserCode& request) {
     const auto skills = SetInUse(user.skillPresets, user.usePreset);
     info.playSkill =
         PublicRows(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
-    // The levels won in the Trial of Awakening. `awaken`, the number of unlocked slots, stops at six.
+    // The number of levels won in the Trial of Awakening. Each of the first six unlocks a slot, so it is at
+    // least `awaken`, the number of unlocked slots.
     info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);
     info.makeupLv = play.playMakeup->lv;
     if (play.playRobot && !play.playRobot->empty()) {
