@@ -131,6 +131,7 @@ void BattleFrameWithSkills(benchmark::State& state) {
 }
 BENCHMARK(BattleFrameWithSkills)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
+// Times how all figures compute their poses and vertices. Nothing is drawn on a screen.
 void BattlePoses(benchmark::State& state) {
     FillField();
     SkeletonData::DrawAllParts();

@@ -65,6 +65,7 @@ const Case Cases[] = {
      "sheet/facilities/row0/buyButton"},
     {"AcceptedApplicant", StepsToApplicants, "applicant/person/buttons/accept"},
     {"DeclinedApplicant", StepsToApplicants, "applicant/person/buttons/decline"},
+    // The first four skills fill the slots. The fifth is only selected, until a tap on a slot equips it.
     {"SkillSlot",
      {"tap openSkills", "tap shelf/content/cell0", "tap shelf/content/cell1", "tap shelf/content/cell2",
       "tap shelf/content/cell3", "tap shelf/content/cell7"},

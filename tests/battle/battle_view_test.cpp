@@ -108,7 +108,8 @@ TEST_F(BattleViewTest, ABossBarStaysBetweenThePanelsWhereverTheBossStands) {
             Run(0.1);
             std::set<std::string> faults;
             ReportCoveredBars(faults);
-            EXPECT_TRUE(faults.empty()) << zoom << ", " << offset.x << ": " << *faults.begin();
+            EXPECT_TRUE(faults.empty()) << "zoom " << zoom << ", boss at " << offset.x << ", " << offset.y
+                                        << " from the hero: " << *faults.begin();
             EXPECT_TRUE(Seen(BossBar));
         }
 }

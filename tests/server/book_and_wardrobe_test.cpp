@@ -29,7 +29,7 @@ TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredAfterItsStageIsClearedAn
         EXPECT_EQ(Refusal(Api::UpgradeBook, {1, kills - 1}), INVALID_DATA);
         EXPECT_EQ(Ask(Api::UpgradeBook, {1, kills}).lv, ++level);
     }
-    EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 2'000'000}), INVALID_DATA);
+    EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 2'000'000}), INVALID_DATA) << "level 5 is the highest";
     EXPECT_EQ(Stored().play.playBook->at(0).lv, 5);
 
     SetBookLevel(10, 1);
@@ -54,7 +54,8 @@ TEST_F(BookAndWardrobeHandlersTest, OnlyWhatIsOwnedIsWorn) {
     Give(GoodsType::WeaponSkin, 4, 1);
     EXPECT_EQ(Refusal(Api::WearOutfit, {4}), INVALID_DATA);
     EXPECT_EQ(Refusal(Api::WearWeaponSkin, {3}), INVALID_DATA);
-    EXPECT_EQ(Ask(Api::WearOutfit, {3}).playCostumeInfo->weaponId, 1);
+    EXPECT_EQ(Ask(Api::WearOutfit, {3}).playCostumeInfo->weaponId, 1)
+        << "the weapon keeps the look that every player begins with";
     Ask(Api::WearWeaponSkin, {4});
     EXPECT_EQ(Stored().play.playCostumeInfo->outfitId, 3);
     EXPECT_EQ(Stored().play.playCostumeInfo->weaponId, 4);

@@ -13,8 +13,8 @@ struct dGear {
     int buyingCount = 0;  // These three give the price of a level-up (BagRules::EnhancePrice).
     int buyingCoef1 = 0;
     int buyingCoef2 = 0;
-    int atkValue = 0;  // The bonus to all damage while it is equipped.
-    int atkValueInc = 0;
+    int atkValue = 0;     // The bonus to all damage while it is equipped, in millionths.
+    int atkValueInc = 0;  // What each level after the first adds to it.
     eEffectType setAbilityType = eEffectType::None;  // Shown with the weapon, but without effect.
     int setAbilityValue = 0;
     int setAbilityValueInc = 0;
