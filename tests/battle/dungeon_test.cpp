@@ -32,7 +32,7 @@ TEST_F(DungeonTest, EachDungeonHasItsOwnMonsters) {
         eBattleType type;
         int level, wave;
         // The first slot of each monster's kind: 0, 40, 80 and so on for common monsters, 200 for elites, 220
-        // for bosses.
+        // for bosses and for common monsters of their size.
         std::vector<int> firstSlots;
     } cases[] = {
         {GoldDungeon, 1, 1, std::vector(10, 0)}, {GoldDungeon, 1, 4, {220, 0, 0, 0, 0, 0, 0, 0, 0, 0}},
@@ -58,6 +58,7 @@ TEST_F(DungeonTest, MonstersAreAsStrongAsTheirLevelSays) {
     EXPECT_EQ(Wave(GoldDungeon, 2, 4)[0].baseStats.health, 5 * 200);
     EXPECT_EQ(Wave(GoldDungeon, 2, 4)[1].baseStats.health, 200);
     EXPECT_EQ(Wave(EnhanceStoneDungeon, 2, 3)[0].baseStats.health, 200 + 3 * 7);
+    // The giant has the size of a boss, but not its extra health.
     const SpawnOrder giant = Wave(AwakenStoneDungeon, 2, 1)[0];
     EXPECT_EQ(giant.baseStats.health, 200);
     EXPECT_FLOAT_EQ(giant.baseStats.moveSpeed, float(giant.row.movSpeed) / 2);

@@ -101,6 +101,7 @@ TEST_F(NightStoreTest, CardsAreGroupedByKind) {
 
 TEST_F(NightStoreTest, RewardsRiseWithTheKillsAndEntriesAreRefilled) {
     LoadHordeNightReward({{.killCount = 500}, {.killCount = 1000}});
+    // With more kills than in the last row, the grade is one higher, but the reward is that row's.
     const struct {
         int kills, grade, killCount;  // `killCount` tells which reward the grade gets.
     } cases[] = {{0, 1, 500}, {500, 1, 500}, {501, 2, 1000}, {5000, 3, 1000}};

@@ -164,7 +164,7 @@ bool Cast::ApplyHit(const TargetFilter& filter, Vec3 center, const SkillRepetiti
     if (options.alreadyHit) targets.ExceptAlreadyHit(*options.alreadyHit);
     ApplyDebuff(targets,
                 {power_.debuff.kind,
-                 power_.debuff.value + (isOwnStep && options.addsAreaDebuff ? power_.areaDebuffBonus : 0)},
+                 power_.debuff.value + (isOwnStep && options.addsDebuffBonus ? power_.areaDebuffBonus : 0)},
                 center);
     ApplyDebuff(targets, power_.awakenedDebuff, center);
     if (isOwnStep) StrikeAwakeningThunder(anchor_.position);

@@ -48,7 +48,7 @@ public:
     void Face(bool facesRight);
 
     struct HitOptions {
-        bool addsAreaDebuff = false;    // Adds an awakening's bonus to the debuff.
+        bool addsDebuffBonus = false;   // Adds an awakening's bonus to the debuff.
         bool cutsCooldown = true;       // Lets the hit shorten the cooldown, if an awakening does so.
         SlotSet* alreadyHit = nullptr;  // Skips the fighters in the set, and adds those that are hit.
     };
@@ -74,7 +74,7 @@ public:
 
     Timeline timeline{*this};
     CastBuffs buffs;
-    SlotSet alreadyHit;  // The fighters that areas of the verb "strikeOnce" have hit.
+    SlotSet alreadyHit;  // The fighters that "strikeOnce" steps of this cast have hit.
 
 private:
     const SkillAnchor& AnchorAt(SkillLocation location, const SkillRepetition& repetition) const;

@@ -113,7 +113,7 @@ void Pulse(Cast& cast, const SkillStep& step, const SkillRepetition& repetition)
 void Strike(Cast& cast, const SkillStep& step, const SkillRepetition& repetition) {
     const SkillArea& area = cast.File().areas[step.argument];
     const Bounds box = cast.BoxOf(area, repetition);
-    cast.ApplyHit({box, area.hollow}, box.center, repetition, {.addsAreaDebuff = area.hollow <= 0});
+    cast.ApplyHit({box, area.hollow}, box.center, repetition, {.addsDebuffBonus = area.hollow <= 0});
 }
 
 void StrikeOnce(Cast& cast, const SkillStep& step, const SkillRepetition& repetition) {

@@ -32,7 +32,8 @@ private:
     void ClaimReward(const nRewardLimit& reward);
 
     static constexpr size_t PrizeCount = 8;
-    Image *disc_ = nullptr, *face_ = nullptr;
+    Image* disc_ = nullptr;
+    Image* face_ = nullptr;  // The jelly's face in the middle of the wheel.
     std::array<Object*, PrizeCount> prizes_{};
     Particles* sparks_ = nullptr;
     Label* spinCount_ = nullptr;

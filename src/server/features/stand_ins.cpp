@@ -189,7 +189,7 @@ BigInt ArcadeScore(const Call& call, const dPvpSpec& hero) {
     return BigInt(DamageRules::AverageHit(hero) * hits) * percent * (100 + luck) / 10'000;
 }
 
-void UpdateStandIn(Call& call, const StandIn& row, int days, const BestPlayer& bestPlayer) {
+void UpdateStandIn(Call& call, const StandIn& row, int ageInDays, const BestPlayer& bestPlayer) {
     const PlayerKey key{call.account, call.server};
     std::optional<Player> stored = call.players.Load(key);
     Player player = stored ? std::move(*stored) : MakeStandIn(call, row);
@@ -218,7 +218,7 @@ void UpdateStandIn(Call& call, const StandIn& row, int days, const BestPlayer& b
     player.strength.hp = hero.charHp;
     player.strength.battlePower = hero.charAtk * 5 + hero.charHp;  // As clients calculate it.
     Arena::SaveFighter(call, hero);
-    Arena::SavePoints(call, int(row.points + row.pointsPerDay * float(days)));
+    Arena::SavePoints(call, int(row.points + row.pointsPerDay * float(ageInDays)));
     Arcade::SaveScore(call, ArcadeScore(call, hero));
     call.players.Save(key, player);
 }
@@ -242,11 +242,11 @@ void StandIns::BeginDay(const Call& call) {
         // they aren't far ahead of a player who returns after a break, and a clock that was wrong does no
         // harm.
         if (lastDay != DateTime()) firstDay = firstDay + (GameCalendar::DayStart(call.now, -1) - lastDay);
-        const int days = GameCalendar::DaysBetween(firstDay, today);
+        const int ageInDays = GameCalendar::DaysBetween(firstDay, today);
         Call standInCall = call;
         for (int number = 1; const StandIn& row : call.tables.ServerData().standIns) {
             standInCall.account = fmt::format("{}{}", PlayerKey::StandInPrefix, number++);
-            UpdateStandIn(standInCall, row, days, *bestPlayer);
+            UpdateStandIn(standInCall, row, ageInDays, *bestPlayer);
         }
         call.database.Run(R"(INSERT INTO stand_in_days (server, begun_at, day) VALUES (?, ?, ?)
                              ON CONFLICT (server) DO UPDATE
