@@ -131,7 +131,7 @@ void BattleFrameWithSkills(benchmark::State& state) {
 }
 BENCHMARK(BattleFrameWithSkills)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
-// Times how all figures compute their poses and vertices. Nothing is drawn on a screen.
+// Times only the figures: computing their poses and vertices.
 void BattlePoses(benchmark::State& state) {
     FillField();
     SkeletonData::DrawAllParts();

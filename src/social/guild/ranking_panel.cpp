@@ -35,7 +35,7 @@ namespace {
 
 constexpr int RewardsViewCode = 99013;
 
-// Shows what members get for their own rank in the guild, not for the rank of the guild.
+// The ranks are those of members within their guild. The guild's own rank selects the page.
 void AddRewardLine(Object& line, std::string_view firstRank, std::string_view lastRank,
                    const std::vector<nReward>& rewards) {
     PartOf<Label>(line, "label")
