@@ -131,6 +131,7 @@ TEST_F(GuideTest, AfterADefeatTheHandLeadsToUpgradesAndBackToTheNewestStage) {
         EXPECT_GT(std::ranges::count(pressed, button), 0) << button;
     EXPECT_EQ(pressed.back(), "repeatStage");
 
+    // After a defeat, a tap on the bar also leads back to the newest stage.
     EXPECT_FALSE(Seen("missions/bar/step/go"));
     lose();
     EXPECT_TRUE(Seen("missions/bar/step/go"));
@@ -169,7 +170,7 @@ TEST_F(GuideTest, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
     }
 }
 
-TEST_F(GuideTest, TheHandPrefersTicketsForAnotherSummonToGems) {
+TEST_F(GuideTest, TheHandLeadsToSummonsForTicketsBeforeThoseForGems) {
     EnterAs({.stage = 112,
              .goods = "Currency, FreeGems, 2000; Currency, WeaponTicket, 10",
              .edit = [](Player& player) { player.play.playRecordTotal->missionLv = ClearStage113; }});
@@ -232,8 +233,8 @@ TEST_F(GuideTest, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     EXPECT_EQ(DataHandler::awakening.state->extras[0][0], ability);
 }
 
-// The id of a pet tells what it brings: attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or damage
-// to monsters (4, 8 …).
+// The id of a pet tells which stat it raises: attack (1, 5 …), health (2, 6 …), critical damage (3, 7 …) or
+// damage to monsters (4, 8 …). Of two pets for the same stat, the higher id is rarer and raises it more.
 TEST_F(GuideTest, TheHandNeverReplacesAPetByOneThatGivesLessPower) {
     EnterAs({.stage = 140,
              .edit = [](Player& player) { player.play.playRecordTotal->missionLv = ClearStage144; }});
@@ -433,7 +434,7 @@ TEST_F(GuideTest, AfterTheLastStepTheBarSaysThatAllIsDone) {
 TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerChecksItToo) {
     EnterAs({.stage = 110, .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = ClearStage128;
-                 // The `step` of this mission, which means that its goal was met.
+                 // The same number as in the mission's field `step`, which means that its goal was met.
                  player.play.playRecordTotal->missionProgress = 24;
              }});
     ASSERT_EQ(GetCurrentMission()->condValue, 128);

@@ -24,26 +24,27 @@ void ExpectRoomForAFinger(const Object* screen) {
 
 }  // namespace
 
-// Every scene and layer loads, and its components find all objects that they name. The game itself loads the
-// files in `screens/`, and tests/app/enter_game_test.cpp expects no error from them.
-TEST_F(ScreenFilesTest, EveryScreenFileIsWhole) {
+// Every scene and layer loads, its components find all objects that they name, and a finger can tap its
+// widgets. The game itself loads the files in `screens/`, and tests/app/enter_game_test.cpp expects no error
+// from them.
+TEST_F(ScreenFilesTest, ScenesAndLayersAreWholeAndTheirWidgetsCanBeTapped) {
     DataHandler::FillMissingFromBuiltIn();
-    std::set<std::string> screens, parts;
+    std::set<std::string> files, includedFiles;
     for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/scenes")) {
         if (entry.path().extension() != ".xml") continue;
-        screens.insert(entry.path().stem());
+        files.insert(entry.path().stem());
         std::string text;
         ASSERT_TRUE(Files::Read(entry.path(), text));
         const std::string include = "<include file=\"";
         for (size_t at = text.find(include); at != text.npos; at = text.find(include, at)) {
             at += include.size();
-            parts.insert(text.substr(at, text.find('"', at) - at));
+            includedFiles.insert(text.substr(at, text.find('"', at) - at));
         }
     }
-    for (const std::string& screen : screens) {
-        if (parts.count(screen)) continue;
-        Object* loaded = ScreenFile::Load(screen, World::SceneRoot());
-        EXPECT_TRUE(loaded) << screen;
+    for (const std::string& file : files) {
+        if (includedFiles.count(file)) continue;
+        Object* loaded = ScreenFile::Load(file, World::SceneRoot());
+        EXPECT_TRUE(loaded) << file;
         if (!loaded) continue;
         ExpectRoomForAFinger<Button>(loaded);
         ExpectRoomForAFinger<Toggle>(loaded);

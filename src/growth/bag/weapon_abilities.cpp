@@ -32,7 +32,8 @@ WeaponAbilities::WeaponAbilities()
                  .setKept = [this](int slot, bool kept) { keptSlots_[slot] = kept; },
                  .getPrice = [] { return Const->gearExtraChangeStonePrice; }}) {
     reroller_.SetRequest(
-        Api::RerollWeapon, [this](int mask, int kept) { return nIdSlot{weaponId_, mask, kept}; },
+        Api::RerollWeapon,
+        [this](int rolledSlotBits, int keptCount) { return nIdSlot{weaponId_, rolledSlotBits, keptCount}; },
         HandleAnswer);
 }
 

@@ -29,11 +29,11 @@ public:
     explicit Reroller(Callbacks callbacks) : callbacks_(std::move(callbacks)) {}
     ~Reroller() override { StopAllRoutines(); }
 
-    // Sets how a roll is requested and its answer stored. `mask` has a bit for each slot that changes, `kept`
-    // is the number of slots that are kept. `accept` returns false if the answer is incomplete.
+    // Sets how a roll is requested and its answer stored. `rolledSlotBits` has a bit for each slot that
+    // changes. `accept` returns false if the answer is incomplete.
     template <class Body, class Answer>
     void SetRequest(Endpoint<Body, Answer> endpoint,
-                    std::type_identity_t<std::function<Body(int mask, int kept)>> body,
+                    std::type_identity_t<std::function<Body(int rolledSlotBits, int keptCount)>> body,
                     std::type_identity_t<std::function<bool(const Answer&)>> accept) {
         sendRoll_ = [this, endpoint, body, accept] {
             return Send<Body, Answer>(endpoint, body(RollMask(), KeptCount()), accept);

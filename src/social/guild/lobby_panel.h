@@ -16,7 +16,8 @@ class Tabs;
 class TextField;
 
 // A page with three tabs: the guild's description with the daily check-in and the player's message, the
-// members, and the requests to join. The leader and the officers manage the guild here.
+// members, and the requests to join. The leader and the officers can change the guild's emblem, notice and
+// join type in a form.
 class LobbyPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;

@@ -14,9 +14,10 @@ TEST(ChatRules, MessagesKeepOnlyLettersDigitsAndPunctuation) {
     } cases[] = {
         {"two\nlines\tand\x7f more", "twolinesand more"},
         {"１２3", "3"},  // Full-width digits could disguise banned words.
+        // Two accents, a space without width, a change of the writing direction, and a soft hyphen.
         {"z\u0301\u0302a\u200bl\u202eg\u00ado", "zalgo"},
-        {"hi \U0001F600!", "hi !"},
-        {"\xff\xfe!", "!"},
+        {"hi \U0001F600!", "hi !"},  // An emoji.
+        {"\xff\xfe!", "!"},          // Invalid UTF-8.
     };
     for (const auto& [text, kept] : cases) EXPECT_EQ(ChatRules::RemoveInvalidCharacters(text), kept);
 }
