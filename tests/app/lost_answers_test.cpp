@@ -59,6 +59,7 @@ const std::vector<SentRequest> PersonalRequests = {
     {"awaken/change", "Growth", "tabAwakening; pane/buttons/rerollButton"},
     {"makeup/prob", "Growth", "tabMasks; paintButton"},
     {"makeup/reset", "Growth", "tabMasks; wipe"},
+    // A mask can be put on when its four parts are painted.
     {"makeup/enhance", "Growth", "tabMasks; paintButton; paintButton; paintButton; paintButton; putOn"},
     {"robot/enhance", "Growth", "tabRobots; robots/detail/buttons/enhance"},
     {"robot/mine/bolt", "Growth", "tabRobots; tabMine; collect"},
@@ -201,7 +202,7 @@ TEST_P(LostAnswersTest, ChangesReachTheDevice) {
 INSTANTIATE_TEST_SUITE_P(, LostAnswersTest,
                          testing::Values(Meanwhile::Covered, Meanwhile::Closed, Meanwhile::Sleeping));
 
-TEST(SentRequestsTest, HaveExactlyOneRowForEachRequestThatIsDoneOnlyOnce) {
+TEST(SentRequestsTest, HaveExactlyOneRowForEachRequestThatIsDoneOnceEvenIfRepeated) {
     for (const Route& route : Routes()) {
         if (!IsDoneOnce(route.method)) continue;
         ptrdiff_t rows = 0;

@@ -288,7 +288,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     Press("draws/ad");
     ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
     Run(1);
-    EXPECT_EQ(Says("draws/ad/price/label"), "0 / 1");
+    EXPECT_EQ(Says("draws/ad/price/label"), "0 / 1") << "a skipped advertisement isn't counted";
 
     Press("draws/ad");
     WaitForAllCards();
@@ -301,8 +301,8 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
 }
 
-TEST_F(SummonTest, ABadgeLeadsToTheMostThatTicketsPayFor) {
-    // Before stage 1-2 is won, no badge leads to tickets.
+TEST_F(SummonTest, ABadgeLeadsToTheLargestSummonThatTicketsPayFor) {
+    // Weapon tickets get a badge only after stage 1-2. This player has won 1-10.
     OpenWith(12, 5000, [](Player& player) { player.play.playUser->clearStage = 110; });
     EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Seen("paid/draw1/badge"));
     EXPECT_FALSE(Seen("paid/draw0/badge") || Seen("paid/draw2/badge"));

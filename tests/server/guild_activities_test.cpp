@@ -114,9 +114,11 @@ TEST_F(GuildActivitiesServerTest, QuestsAskForDeedsThatTheServerHasSeen) {
         << "the quest asks for no raid while nobody can raid";
 }
 
-TEST_F(GuildActivitiesServerTest, TheMailPaysTheRaidQuestOnlyToMembersWhoRaided) {
+TEST_F(GuildActivitiesServerTest, TheRewardOfTheRaidQuestIsMailedOnlyToMembersWhoRaided) {
     const int whales = CreateGuild("anna", "Whales");
     Join("bert", whales);
+    // After the season ends on Sunday, members can also claim this quest without a raid. But its unclaimed
+    // reward is mailed only to those who raided.
     const DateTime sunday(2026, 3, 15, 9), monday(2026, 3, 16, 9);
     Clock::UseVirtual(sunday);
     SignIn("anna");

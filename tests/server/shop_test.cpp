@@ -53,7 +53,7 @@ TEST_F(ShopHandlersTest, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUn
     EXPECT_EQ(Ask(Api::BuyOffer, {.sid = CratesOffer, .buyCnt = 1}).playShop->buyCnt, 1);
 }
 
-TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothing) {
+TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothingAndAPackCostsLessIfAPieceIsOwned) {
     Give({.stage = 145, .goods = "Outfit, 2, 1; WeaponSkin, 2, 1; Outfit, 4, 1"});
     Edit([](Player& player) {
         player.play.playCurrency->diaFree = 4000;

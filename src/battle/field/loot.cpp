@@ -90,7 +90,7 @@ void Loot::Piece::Step(float dt) {
         object->SetPosition(from + (to - from) * (elapsed / flightSeconds));
         return;
     }
-    // Up and out, down to the ground, and then one small hop.
+    // The piece jumps up and aside, falls to the ground, and then makes one small hop.
     Vec3 position = to;
     if (elapsed < LandingSeconds) {
         position.x = Lerp(from.x, to.x, elapsed / LandingSeconds);

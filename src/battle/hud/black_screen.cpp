@@ -5,12 +5,12 @@
 
 BlackScreen::BlackScreen(const HudParts& parts)
     : blackScreen_(parts.Get<Group>("overField/blackScreen")->object),
-      line_(parts.Find("overField/blackScreen/line")),
+      underline_(parts.Find("overField/blackScreen/line")),
       title_(parts.Get<Label>("overField/blackScreen/title")) {}
 
 void BlackScreen::Show(float seconds, const std::string& title) {
     title_->SetText(title);
-    line_->SetActive(!title.empty());
+    underline_->SetActive(!title.empty());
     Fade(1, seconds);
     if (seconds <= 0) fade_.Finish();
 }

@@ -18,7 +18,7 @@ public:
 private:
     void Fade(float alpha, float seconds);
 
-    Object *blackScreen_, *line_;
+    Object *blackScreen_, *underline_;
     Label* title_;
     Tween fade_;
 };

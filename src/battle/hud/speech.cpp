@@ -16,14 +16,14 @@
 namespace {
 
 constexpr float ShowSeconds = 2;
-constexpr float QueuedLineDelay = 0.6f;  // The hero first grows to his full size.
+constexpr float QueuedLineDelay = 0.6f;  // The hero first appears and grows to his full size.
 constexpr float SkillLineCooldown = 10;  // The pause between the lines for two skills.
 constexpr int TauntTextCount = 4;
 
 // The positions of the bubbles' tails, in units.
-constexpr Vec2 OverBar{0, 3.6f}, BesideHead{0.9f, 1.5f};  // Measured from the hero's feet.
-constexpr float OverHelmet = 0.9f;                        // Measured from the helmet's middle.
-constexpr float BossMouth = 2.9f;                         // Measured from the boss's feet.
+constexpr Vec2 OverHealthBar{0, 3.6f}, BesideHead{0.9f, 1.5f};  // Measured from the hero's feet.
+constexpr float OverHelmet = 0.9f;                              // Measured from the helmet's middle.
+constexpr float BossMouth = 2.9f;                               // Measured from the boss's feet.
 
 constexpr float TauntRows[] = {0, 94, -94};  // Points above the boss's mouth.
 
@@ -41,7 +41,7 @@ Speech::Speech(Object& layer, const Fighter& hero, FightSounds& sounds) : hero_(
     for (Bubble& taunt : taunts_) taunt = MakeBubble(layer);
     for (Bubble& line : lines_) {
         line = MakeBubble(layer);
-        line.trace->SetTarget(hero.object, OverBar.y);
+        line.trace->SetTarget(hero.object, OverHealthBar.y);
     }
     WriteLines();
     Hide();
@@ -76,7 +76,7 @@ void Speech::Step(float dt) {
 }
 
 void Speech::Say(Line line) {
-    Say(line, line == Defeat ? OffsetOverFallenHero() : OverBar);
+    Say(line, line == Defeat ? OffsetOverFallenHero() : OverHealthBar);
 }
 
 void Speech::SayWithSkill() {

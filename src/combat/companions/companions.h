@@ -10,7 +10,8 @@ struct dPvpSpec;
 class Fighter;
 class Follower;
 
-// The companions and looks of a hero: his clothes, his pets and his robot. They don't change the fight.
+// The companions and looks of a hero: his clothes, his pets and his robot. This class only shows them; their
+// bonuses are part of the hero's stats.
 class Companions {
 public:
     void Join(Fighter& hero);  // Creates the followers beside the hero in the scene.
