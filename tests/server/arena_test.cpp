@@ -70,7 +70,7 @@ TEST_F(ArenaServerTest, TwoPlayersMeetEachOthersHeroesAndSeeOneRanking) {
     const nRank seenByAnna = Ask(Api::ArenaRanking, {});
 
     SignIn("bert");
-    EXPECT_EQ(Duel(false).playPvp->point, 5);
+    EXPECT_EQ(Duel(false).playPvp->point, 5) << "a defeat brings points, too";
     EXPECT_EQ(Stored().play.playPvp->totalFail, 1);
     EXPECT_EQ(Stored().play.playPvp->weeklyTry, 1) << "lost duels count for the week, too";
     const nRank seenByBert = Ask(Api::ArenaRanking, {});

@@ -75,7 +75,7 @@ TEST(TableReader, BuildsRowsFromGroupsAndFormulas) {
     EXPECT_EQ(second.endAt, DateTime(2026, 5, 1, 1));
     EXPECT_EQ(second.closeAt, DateTime(2026, 4, 28, 1));
     const Row& last = (*tables.rows)[5];
-    EXPECT_EQ(last.id, 6);
+    EXPECT_EQ(last.id, 6);     // Its formula "row" is the row's number in the table.
     EXPECT_EQ(last.power, 7);  // A row's attribute overrides its group's.
     EXPECT_FALSE(last.open);
     EXPECT_EQ(last.prizes[0].count, 3);
@@ -92,7 +92,7 @@ TEST(TableReader, DescribesEachMistakeAndItsLocation) {
         {"<rows><row id='3000000000'/></rows>", "rows: row 1: id"},
         {"<rows><row id='1, 2'/></rows>", "row 1: id"},
         {"<rows><row times='1e12'/></rows>", "rows: times"},
-        {"<rows><row range='1'/></rows>", "range"},
+        {"<rows><row range='1'/></rows>", "range"},  // The fields are range1 and range2.
         {"<rows><row endAt='soon'/></rows>", "soon"},
         {"<rows><row prizes='1, 2, 3'/></rows>", "too many values"},
         {"<steps>1</steps><steps>2</steps>", "steps: it is filled twice"},

@@ -66,13 +66,14 @@ TEST_F(GoodsItemTest, EveryKindHasItsFrame) {
         EXPECT_EQ(look.rarity, testCase.rarity);
         EXPECT_EQ(look.stars, testCase.stars);
     }
-    // Where a rarity is given, spirits show its frame. Any spirit, with the id -1, has none.
+    // Where a rarity is given, spirits show its frame. The id -1 stands for any spirit and has no frame.
     EXPECT_EQ(GoodsLook::Of(GoodsType::PetSpirit, 5, {.rarity = 4}).frame, 4);
     EXPECT_EQ(GoodsLook::Of(GoodsType::PetSpirit, -1, {}).frame, 0);
 }
 
 TEST_F(GoodsItemTest, CountsAreWrittenByKind) {
     auto& item = Make<GoodsItem>("GoodsItem");
+    // Gold and experience are shortened from a thousand on, other amounts from ten million on.
     const struct {
         int type, id;
         BigInt count;

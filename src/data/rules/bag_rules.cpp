@@ -23,8 +23,8 @@ int BagRules::CopiesToCombine(const dGear& weapon, const dConst& rules) {
     return std::max(IsCombinedAtRandom(weapon) ? rules.gearComposeRandPrice : rules.gearComposePrice, 0);
 }
 
-int BagRules::UnlockedAbilitySlots(const dGear& weapon, int awakening) {
-    return std::clamp(std::min(awakening, weapon.maxAwaken) - 1, 0, AbilitySlots);
+int BagRules::UnlockedAbilitySlots(const dGear& weapon, int awakenLevel) {
+    return std::clamp(std::min(awakenLevel, weapon.maxAwaken) - 1, 0, AbilitySlots);
 }
 
 int BagRules::BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity) {

@@ -22,7 +22,8 @@ bool CanAwaken(const dGear& weapon);
 // Returns whether combining its copies gives a random weapon of the highest rarity.
 bool IsCombinedAtRandom(const dGear& weapon);
 int CopiesToCombine(const dGear& weapon, const dConst& rules);  // Returns 0 if it can't be combined.
-int UnlockedAbilitySlots(const dGear& weapon, int awakening);   // Each awakening unlocks one.
+// Each awakening unlocks one slot. `awakenLevel` is 1 before the first awakening.
+int UnlockedAbilitySlots(const dGear& weapon, int awakenLevel);
 
 // Returns the blueprints that the player gets for dismantling the piece.
 int BlueprintsFor(const cArmor& piece, const std::vector<int>& byRarity);

@@ -107,8 +107,8 @@ Reply<cQuestMissionReturn> Quests::ClaimMission(Call& call, const nIdCnt&) {
     const auto mission = std::ranges::find(missions, Goals::CurrentMission(record), &dMission::id);
     if (mission == missions.end()) return eErrorCode::UNABLE_REWARD;
     const nAchievement goal(*mission);
-    const bool canCheck = Goals::FindCountingRule(goal.condition);  // Only the device can check the others.
-    if (canCheck && Goals::TimesMet(goal, Goals::Records::Of(call.play())) == 0)
+    const bool serverCanCheck = Goals::FindCountingRule(goal.condition);  // Otherwise only the device can.
+    if (serverCanCheck && Goals::TimesMet(goal, Goals::Records::Of(call.play())) == 0)
         return eErrorCode::UNABLE_REWARD;
     record.missionLv = mission->id + 1;
     Grant(call.player(), mission->rewards);

@@ -6,6 +6,6 @@ struct RequestState;
 // status or the kind of failure.
 namespace ServerErrors {
 
-void ShowError(const RequestState& failed);  // Stops the client after a fatal error.
+void ShowError(const RequestState& failed);  // After a fatal error, the client sends no more requests.
 
 }  // namespace ServerErrors

@@ -77,7 +77,7 @@ void AddAwakening(StatTotals& totals, int preset) {
 void AddEquippedWeapon(StatTotals& totals, const dGear& weapon, int64_t sign) {
     totals.Add(Source::WeaponEquip, DmgFinal,
                sign * ValueAtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
-    // The second awakening level unlocks the first slot.
+    // The first awakening raises `awaken` from 1 to 2 and unlocks the first slot.
     if (weapon.awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon.extraEffects, sign);
 }
 
