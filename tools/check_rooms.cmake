@@ -1,7 +1,8 @@
 # cmake -DROOMS=FILE -DSTACK=PAGE -DSOURCES=FOLDER -P check_rooms.cmake
 # Fails if a file includes a header of another folder that isn't below its own in the stack, or of a room that its own
 # room doesn't see. A room sees itself and the rooms that it uses, also through others.
-# CMakeLists.txt writes ROOMS; STACK is the page whose table shows the folders from top to bottom.
+# CMakeLists.txt writes ROOMS, which sets room_of_FOLDER and seen_by_ROOM. STACK is the page whose table shows the
+# folders from top to bottom.
 cmake_minimum_required(VERSION 3.25)
 include(${ROOMS})
 

@@ -17,10 +17,10 @@ namespace OfflineReward {
 
 namespace {
 
-// Returns the gold or experience that is granted for some units of `offlineTimeStage` seconds: a fraction of
-// the full amount, set by `offlineReward`.
-BigInt EarnedAmount(const BigInt& perUnit, int64_t dropRate, int64_t units) {
-    return perUnit * dropRate / FullRate * units * DataHandler::Const->offlineReward / FullRate;
+// Returns the gold or experience for an absence. Each unit of `offlineTimeStage` seconds grants a part of
+// what winning the stage grants; `offlineReward` is the rate.
+BigInt EarnedAmount(const BigInt& stageReward, int64_t dropRate, int64_t units) {
+    return stageReward * dropRate / FullRate * units * DataHandler::Const->offlineReward / FullRate;
 }
 
 // The coins of an event, which are granted only while it runs.

@@ -58,7 +58,7 @@ TEST_F(NightCardsTest, EachCardHasItsEffectWhenTakenOnceAndTwice) {
         eSelection effect;
         int value;
         std::function<double(const NightCards&)> read;
-        double once, twice;  // The change of the value after one and after two such cards.
+        double once, twice;  // How much the result of `read` changes after one and two such cards.
         double delay = 0;    // Seconds until the card has its effect.
     };
     const auto hero = [](auto FighterStats::* stat) {
@@ -140,7 +140,7 @@ TEST_F(NightCardsTest, EachCardHasItsEffectWhenTakenOnceAndTwice) {
     }
 }
 
-TEST_F(NightCardsTest, WhatStrengthensOrSlowsMonstersReachesThoseThatComeLater) {
+TEST_F(NightCardsTest, CardsAffectMonstersThatComeLaterUntilTheNightEnds) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, MonDecDmgInc, 100'000, 1},
                                           {eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
     NightCards cards(Night());
@@ -246,8 +246,12 @@ TEST_F(NightCardsTest, RedrawsRunOutSkillsAreTakenOnceAndMapsKeepTheirOrder) {
 }
 
 TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAreLeft) {
-    DataHandler::LoadHordeNightSelection({{eSelectionKinds::dmgObject, NormalDoubleTab, 1, 1'000'000, true},
-                                          {eSelectionKinds::Utility, ResetCool, 0, 0}});
+    DataHandler::LoadHordeNightSelection({{.kind = eSelectionKinds::dmgObject,
+                                           .effect = NormalDoubleTab,
+                                           .effectValue = 1,
+                                           .weight = 1'000'000,
+                                           .isUnique = true},
+                                          {.kind = eSelectionKinds::Utility, .effect = ResetCool}});
     NightCards cards(Night());
     cards.Deal(eSelectionKinds::buff);  // Buffs, utilities and cards that cause damage share one pool.
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the card without a weight comes last";

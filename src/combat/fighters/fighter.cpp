@@ -89,7 +89,7 @@ void Fighter::SetStats(FighterStats stats) {
     attackRange_ = stats_.range;
 }
 
-void Fighter::Appear(Vec2 position, bool facesRight, float seconds) {
+void Fighter::Appear(Vec2 position, bool facesRight, float enterSeconds) {
     Cure();
     health_.shields.Clear();
     motion_.SetPosition(position);
@@ -99,9 +99,9 @@ void Fighter::Appear(Vec2 position, bool facesRight, float seconds) {
     destinationDistance_ = std::numeric_limits<float>::max();
     object->SetActive(true);
     SetPresence(false, true);
-    enterTimer_.Start(seconds);
+    enterTimer_.Start(enterSeconds);
     figure_.Face(facesRight);
-    figure_.Appear(seconds);
+    figure_.Appear(enterSeconds);
 }
 
 void Fighter::StandStill() {

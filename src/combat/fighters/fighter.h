@@ -80,7 +80,8 @@ protected:
     // Returns the distance from its destination at which it attacks.
     virtual float AttackRange() const { return attackRange_; }
 
-    void Appear(Vec2 position, bool facesRight, float seconds);  // Begins a new life.
+    // Begins a new life. The fighter can fight after `enterSeconds`.
+    void Appear(Vec2 position, bool facesRight, float enterSeconds);
     void SetPresence(bool dead, bool warping);
     void SetStats(FighterStats stats);
     void SetDestination(Vec3 destination);

@@ -122,8 +122,9 @@ constexpr SummonMission SummonMissions[] = {
 };
 
 // Adds the smallest button that completes the mission, or LargestAdvisedButton if no smaller one does. If the
-// player has too few tickets for it, adds the largest one that his tickets pay for. Without tickets an
-// advertisement comes before gems, unless the mission is to spend gems.
+// player has too few tickets for it, adds the largest one that his tickets pay for. If they pay for none,
+// adds the advertisement, unless the mission is to spend gems, and then `wantedButton` and all smaller ones.
+// The guide points at the first of them that can be pressed.
 void AddSummonTargets(std::vector<GuideTarget>& targets, const dMission& mission, eGachaType type) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const bool spendsGems = mission.condType == UseDia;

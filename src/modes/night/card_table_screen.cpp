@@ -32,6 +32,7 @@ struct CardsOfKind {
     eSelectionKinds kind;
     int count;
 };
+// The cards that the player takes before the night, one after the other.
 constexpr CardsOfKind FirstCards[] = {
     {eSelectionKinds::PassiveSkill, 2}, {eSelectionKinds::ActiveSkill, 4}, {eSelectionKinds::Maps, 1}};
 constexpr float TakeSeconds = 0.35f;
@@ -163,8 +164,8 @@ Routine CardTableScreen::DealCards() {
         redraw_->SetLockReason(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
 }
 
-// Ignores taps while the cards are dealt, and further ones until the player has paused, because he can't have
-// read the cards.
+// Ignores taps while the cards are dealt, and later ones that follow an ignored tap within TapPauseSeconds: a
+// player who just goes on tapping hasn't read the cards.
 void CardTableScreen::TakeCard(int index) {
     if (!acceptsTaps_ || Time::RealSeconds() < lastIgnoredTapTime_ + TapPauseSeconds) {
         lastIgnoredTapTime_ = Time::RealSeconds();

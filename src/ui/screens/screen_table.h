@@ -9,7 +9,7 @@
 enum class ScreenKind {
     Full,    // Hides the main layer and the screens below. The field may stay visible.
     Window,  // Dims everything behind it.
-    Overlay  // Opens without a sound and closes no other screen.
+    Overlay  // Hides nothing, opens without a sound, and closes no screen that lies above it.
 };
 
 // A screen's button on the main layer. It is hidden if that screen isn't loaded.
