@@ -66,7 +66,7 @@ TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
     EXPECT_EQ(VisibleFigures(*hero), "");
 }
 
-TEST_F(CompanionsTest, TheyTrailAfterTheirHeroOnlyWhenHeHasWalkedAway) {
+TEST_F(CompanionsTest, TheyFollowAHeroWhoIsFarAwayAndGiveWayToOneWhoIsTooNear) {
     EquipPet(0, 3);
     DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
     Arrive();
@@ -103,9 +103,11 @@ TEST_F(CompanionsTest, NobodyStandsOnAnotherOrOnTheHero) {
         Step(2.5);
         for (size_t first = 0; first <= Robot; ++first) {
             const Vec2 position = FromHero(first);
-            EXPECT_TRUE(std::abs(position.x) > 1 || position.y < -1) << first << " hides the hero";
+            EXPECT_TRUE(std::abs(position.x) > 1 || position.y < -1)
+                << "follower " << first << " overlaps the hero";
             for (size_t second = 0; second < first; ++second)
-                EXPECT_GT((position - FromHero(second)).Length(), 1) << first << " stands on " << second;
+                EXPECT_GT((position - FromHero(second)).Length(), 1)
+                    << "follower " << first << " stands on follower " << second;
         }
     }
 }

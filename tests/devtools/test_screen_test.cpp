@@ -171,7 +171,7 @@ TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     };
     EXPECT_EQ(value(2), std::to_string(totals.uses));
     EXPECT_EQ(value(5), std::to_string(totals.hits));
-    EXPECT_NE(value(0), "");
+    EXPECT_NE(value(0), "") << "the total damage is missing";
     EXPECT_LT(World::Find("TestOverlay/table")->WorldRect().Top(),
               World::Find("openQuests/label")->WorldRect().y)
         << "the table doesn't cover the quest button's label";

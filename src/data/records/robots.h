@@ -21,7 +21,7 @@ struct dSysRobotLevels {
 
     int lv = 0;
     int maxExp = 0;
-    int buyingCnt = 0;  // The price of an enhancement, in bolts.
+    int buyingCnt = 0;  // The price in bolts of an enhancement, which adds experience.
     std::array<int, 3> abilityType{};
     std::array<int, 3> abilityMinValue{};
     std::array<int, 3> abilityMaxValue{};

@@ -43,7 +43,7 @@ void NightScreen::Opened(const ScreenArguments& arguments) {
     listeners_.clear();
     listeners_.push_back(Changes::Listen(Change::Currency, [this](int) { Refresh(); }));
     DataHandler::AddRecord(eCondition::OpenHordeNight, 1);
-    music_.Begin(BGM::awakenStoneDg);
+    music_.Begin(BGM::awakenStoneDg);  // Horde Night has no track of its own.
 }
 
 // If a night begins, the music continues until the helicopter is over the field.

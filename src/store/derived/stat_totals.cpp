@@ -91,6 +91,7 @@ struct TotalRow {
 constexpr BitMask AbilitySources = SourcesOf(ArmorExtra, AwakenExtra, WeaponExtra);
 constexpr BitMask BookSources = SourcesOf(BookStep, BookSet);
 constexpr BitMask PetSources = SourcesOf(PetEquip, PetHave);
+// AtkFinal needs no row, because Attack reads its value. Nothing reads BossMonDmg and TotalDmg.
 constexpr TotalRow TotalRows[] = {
     {AtkBase, SourcesOf(Enhance, LevelPoint, ArmorBase)},
     {DefBase, SourcesOf(Enhance, ArmorBase, Makeup, HordeNight) | BookSources | AbilitySources | PetSources},

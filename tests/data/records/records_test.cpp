@@ -27,7 +27,8 @@ TEST(Records, TravelUnderTheirWireKeys) {
 
     cTotalRecord record;
     record.missionRecord.MonsterKillCnt = 5;
-    EXPECT_EQ(Json::Write(record).find("Localdatas"), std::string::npos) << "missionRecord isn't sent";
+    EXPECT_EQ(Json::Write(record).find("Localdatas"), std::string::npos)
+        << "missionRecord, saved as Localdatas, isn't sent";
 }
 
 TEST(Records, KeepTheirDefaultsForWhatDoesNotArrive) {

@@ -2,7 +2,7 @@
 
 #include "data/records/play_records.h"
 
-// The answer to nRecordRequest. Neither of them is used, and their fields are never sent.
+// The answer to nRecordRequest. No request uses these two records, and none of their fields is sent.
 struct RecordReturn {
     cDailyRecord playRecordDaily;
     cTotalRecord playRecordTotal;
