@@ -54,7 +54,7 @@ private:
     PotionBoard* board_ = nullptr;
     Image* flask_ = nullptr;
     Label *name_ = nullptr, *remainingSteps_ = nullptr, *description_ = nullptr, *hint_ = nullptr;
-    std::vector<Image*> stepMarks_;  // A hexagon for each possible step.
+    std::vector<Image*> stepMarks_;  // A row of hexagons that counts the steps taken.
     PotionCard *equippedCard_ = nullptr, *brewedCard_ = nullptr, *questionEquippedCard_ = nullptr,
                *questionBrewedCard_ = nullptr;
     CostButton *startOver_ = nullptr, *brew_ = nullptr;
