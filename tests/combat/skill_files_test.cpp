@@ -89,7 +89,7 @@ TEST_F(SkillFilesTest, EachStepHitsTheRightMonsters) {
     };
     const Case cases[] = {
         {"<strikeTarget/>", {0, 1, 0}},
-        {"<aim/><strikeTarget/>", {1, 0, 0}},
+        {"<aim/><strikeTarget/>", {1, 0, 0}},  // `aim` makes the nearest monster the target.
         {"<strikeAll/>", {1, 1, 1}},
         {"<strike area='ring'/>", {0, 1, 0}},
         {"<strikeNearest area='near'/>", {1, 0, 0}},
@@ -105,7 +105,7 @@ TEST_F(SkillFilesTest, EachStepHitsTheRightMonsters) {
         {"<series><strikeTarget beat='2 -1'/><strikeAll awakened='0 1'/></series>", {0, 2, 0}},
         {"<series><strikeTarget/><stop beat='2'/></series>", {0, 2, 0}},
         {"<strikeTarget at='2.5'/>", {0, 1, 0}},  // A cast lasts at least until its last step.
-        {"<thunder kind='plain'/>", {1, 0, 0}}};
+        {"<thunder kind='plain'/>", {1, 0, 0}}};  // It strikes where the hero stands.
     for (const auto& [steps, hits] : cases) {
         const Monster* monsters[] = {&AddMonster(0, {1, 0}), &AddMonster(1, {3, 0}), &AddMonster(2, {15, 0})};
         Arrive();
@@ -181,7 +181,7 @@ TEST_F(SkillFilesTest, BuffsOfTheCasterEndWithTheCast) {
                   std::tuple(1000, 0, 0));
         EXPECT_FALSE(hero->frozen.IsHeld());
     }
-    EXPECT_FLOAT_EQ(hero->HealthFraction(), 0.7f);
+    EXPECT_FLOAT_EQ(hero->HealthFraction(), 0.7f) << "half, and a tenth from each of the two casts";
 }
 
 TEST_F(SkillFilesTest, ShotsFanOutAndBombsHopFromMonsterToMonster) {
@@ -193,7 +193,8 @@ TEST_F(SkillFilesTest, ShotsFanOutAndBombsHopFromMonsterToMonster) {
           "seconds='1'/><steps><series><shoot/></series></steps>",
           ahead);
     Play(2);
-    EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(1000, 1000, 0));
+    EXPECT_EQ(std::tuple(LostHealth(ahead), LostHealth(below), LostHealth(above)), std::tuple(1000, 1000, 0))
+        << "the second shot flies 90 degrees lower than the first";
 
     const std::string hoppingBomb = "<bombs flight='hops' hops='3' seconds='0.1'/><steps><throw/></steps>";
     // With one more hop, the bomb hits each of the two monsters twice.
@@ -248,6 +249,7 @@ TEST_F(SkillFilesTest, CastsThatFollowATargetGoOnToTheNextWhenItDies) {
 
 TEST_F(SkillFilesTest, EachKindOfSummonedFighterHitsItsOwnTargets) {
     // Each kind of attack, and which of three monsters it hits. They are 15, 15.5 and 16 units from the hero.
+    // The summoned fighter stays near him, where its attack "around" hits nobody.
     const std::pair<const char*, std::array<bool, 3>> kinds[] = {
         {"none", {0, 0, 0}},  {"nearest", {1, 0, 0}}, {"farthest", {0, 0, 1}}, {"several", {1, 1, 0}},
         {"crowd", {1, 1, 1}}, {"around", {0, 0, 0}},  {"shots", {1, 1, 1}}};
@@ -279,7 +281,7 @@ TEST_F(SkillFilesTest, ASummonedFighterHealsAFractionAndExtraHitsHealAgain) {
         Play(3.5);
         return ((hero->HealthPoints() - before) * 1'000'000 / hero->Stats().health).ToInt64();
     };
-    EXPECT_EQ(healed(), 100'000);
+    EXPECT_EQ(healed(), 100'000) << "one attack, because it rests for 2 of its 3 seconds";
     hero->AddBuff(eEffectType::SummonAddSkill, 1);
     EXPECT_EQ(healed(), 200'000);
 }

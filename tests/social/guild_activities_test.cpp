@@ -32,7 +32,8 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
     ExpectViewFits("guild facilities");
     EXPECT_TRUE(Seen("tabFacilities/badge"));
     const int gems = GetGems();
-    // The first donation of a day is free and brings 10 experience. The second one costs gems and brings 30.
+    // The first donation of a day is free and brings 10 experience, even if its answer is lost and the client
+    // repeats the request. The second one costs gems and brings 30.
     LoseAnswer("guild/facility/upgrade");
     Tap(Row(0) + "/buyButton");
     WaitForAnswer();

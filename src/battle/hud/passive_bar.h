@@ -8,8 +8,9 @@ struct Combat;
 class Label;
 class Particles;
 
-// Shows the player's passive skills: how long each lasts or cools down, its counter, a glint while it is
-// active, and a hop when it triggers. Their state is in the hero's passive slots.
+// Shows the player's passive skills: how long each lasts or cools down, the number that it counts (such as
+// its summoned fighters), a glint while it is active, and a hop when it triggers. Their state is in the
+// hero's passive slots.
 class PassiveBar {
 public:
     PassiveBar(const HudParts& parts, const Combat& combat);

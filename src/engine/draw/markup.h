@@ -16,5 +16,5 @@ struct StyledCharacter {
 // Splits a text into characters. If `markup` is true, it applies the text's tags: <color=#RRGGBB>,
 // <color=#RRGGBBAA>, <color=yellow>, <i>, <b> and <size=N>, closed by </color> and so on. Unknown tags, and
 // closing tags without an opening one, stay text. Damaged UTF-8 becomes U+FFFD, and decomposed Korean
-// syllables are joined. `out` keeps its memory.
+// syllables are joined. The result replaces the contents of `out`.
 void ReadMarkup(std::string_view text, bool markup, std::vector<StyledCharacter>& out);

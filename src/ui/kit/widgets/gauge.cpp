@@ -35,11 +35,11 @@ void Gauge::Set(float fraction, std::string text, bool ready) {
     arrow_->SetActive(ready);
     text_->object->SetAnchoredPosition({ready ? TextOffsetBesideArrow : 0, 0});
     text_->SetText(std::move(text));
-    bar_->Set(HideEndBehindSlash(std::clamp(fraction, 0.f, 1.f)), false);
+    bar_->Set(HideBarEndBehindSlash(std::clamp(fraction, 0.f, 1.f)), false);
 }
 
 // Hides the bar's end behind the slash in "5 / 10" if it is close, as it would look like a second slash.
-float Gauge::HideEndBehindSlash(float fraction) const {
+float Gauge::HideBarEndBehindSlash(float fraction) const {
     const size_t found = text_->Text().find('/');
     const float width = fill_->object->Parent()->LocalRect().width;
     if (found == std::string::npos || width <= 0) return fraction;

@@ -21,7 +21,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    float HideEndBehindSlash(float fraction) const;
+    float HideBarEndBehindSlash(float fraction) const;
 
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
