@@ -37,7 +37,7 @@ protected:
     void ExpectHelpFits(const std::string& screen, const std::string& viewName) {
         bool open = false;
         ExpectViewFits(viewName, [&] {
-            if (open) Back();
+            if (open) Back();  // Closes the help, to open it in the next language.
             open = true;
             Tap(screen + "/head/helpButton");
         });

@@ -150,7 +150,8 @@ TEST_F(SupplyTest, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
 TEST_F(SupplyTest, TheBestPieceIsPreselectedAndThePredictedPowerComesTrue) {
     EnterWithAnOffer();
     OpenCrate();
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select") && Seen("slots/slot3/select"));
+    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select"));
+    EXPECT_TRUE(Seen("slots/slot3/select")) << "the vest's slot must be selected";
     EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
     ExpectViewFits("supply_offer");
     Press("cards/card0");
@@ -219,13 +220,15 @@ TEST_F(SupplyTest, RefusalsLeaveNoEmptyOfferOnTheScreen) {
 }
 
 TEST_F(SupplyTest, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown) {
-    EnterWith([](cSupplyData& supply) { supply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2}; }, 115);
+    constexpr int stage = 115;  // Level 3 unlocks after stage 1-15.
+    EnterWith([](cSupplyData& supply) { supply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2}; }, stage);
+    const dSupply level3 = player.supplyLevels[2];
     Press("openSupply");
     const int before = GetGems();
     TapTwice("Supply/sheet/upgrade/needs/buttons/upgradeButton");
     Run(0.5);
     EXPECT_EQ(GetGems(), before) << "the second tap was not meant for the button that finishes it for gems";
-    EXPECT_EQ(PlaySupply->blueprint, 100 - player.supplyLevels[2].buyingCnt);
+    EXPECT_EQ(PlaySupply->blueprint, 100 - level3.buyingCnt);
     ExpectViewFits("supply_upgrading");
     Press("shorten");
     ASSERT_TRUE(script.Do("tap AdCard/card/skip"));
@@ -236,7 +239,7 @@ TEST_F(SupplyTest, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceSh
     EXPECT_EQ(Says("shorten/price/label"), "4 / 5");
 
     // The advertisement has saved 15 minutes.
-    const int price = (player.supplyLevels[2].upgradeTime - 15) * Const->supplyUpgradeDia, gems = GetGems();
+    const int price = (level3.upgradeTime - 15) * Const->supplyUpgradeDia, gems = GetGems();
     EXPECT_EQ(Says("finish/price/label"), std::to_string(price));
     Press("finish");
     EXPECT_EQ(Says("Supply/stage/top/label"), "Supplies Lv.3");
@@ -260,7 +263,7 @@ TEST_F(SupplyTest, TheLastUpgradeEndsByItselfAndLeavesOneColumnOfOdds) {
     EXPECT_EQ(Says("rows/rarity7/nextText"), "");
     ExpectViewFits("supply_best");
     ExpectViewFits("supply_odds", [this] {
-        if (Views::TopCode() != SupplyView) Views::Back();
+        if (Views::TopCode() != SupplyView) Views::Back();  // Closes the odds in the previous language.
         Run(0.3);
         Press("Supply/sheet/odds");
     });

@@ -123,7 +123,7 @@ TEST_F(MessagePopupTest, AllPopupsOfAGroupCloseTogether) {
     MessagePopup::Open(LogAnswers(), {.closesOnYes = false, .group = group});
     Press("messagePopup/yes");
     EXPECT_TRUE(Shown("messagePopup"));
-    // Only the first three questions open.
+    // There are three question popups, so only the first three questions open.
     for (int i = 0; i < 9; ++i) QuestionPopup::Open(LogAnswers(), i % 2 ? group : noGroup);
     for (int twice = 0; twice < 2; ++twice) {
         MessagePopup::ConfirmGroup(group);

@@ -56,10 +56,10 @@ void AddEventCoins(int coinType, int count);
 // because the device owns it, unless a new event has begun.
 void SetEventState(int coinType, cEventItem answer);
 
-// `type` is one of GiftBoards.
 void LoadGiftBoardTable(std::vector<dAttend> boards);
 void LoadPlayAttend(std::vector<cAttend> states);
 void ApplyClaimedGift(const cAttend& answer);  // Called after the player has claimed a gift.
+// `type` is one of GiftBoards.
 const dAttend* GetGiftBoard(int type);
 cAttend GetGiftBoardState(int type);
 bool CanClaimGift(int type);

@@ -12,6 +12,10 @@ namespace {
 
 std::string events;  // What happened, in order.
 
+// So long that std::string puts it on the heap. If a copy is used after it was freed, the address sanitizer
+// reports that.
+const std::string LongText = "a text that doesn't fit into the string object";
+
 // Records when a coroutine's locals are destroyed.
 struct Local {
     std::string name;
@@ -40,11 +44,11 @@ public:
     Routine Follow(Actor* other, int frames) {
         Local local{"follow"};
         co_await other->Walk(frames);
-        events += name_ + "followed ";
+        events += name_ + " followed ";
     }
     Routine WaitForIt(Routine other) {
         co_await other;
-        events += name_ + "went on ";
+        events += name_ + " went on ";
     }
     Routine Sleep(double seconds) {
         co_await Seconds(seconds);
@@ -62,7 +66,7 @@ public:
     Routine Late() {
         for (;;) {
             co_await EndOfFrame();
-            events += name_ + "late ";
+            events += name_ + " late ";
         }
     }
     Routine CallHandler(std::function<void()> handler, bool waitAfter) {
@@ -139,19 +143,19 @@ TEST_F(RoutineTest, WaitsForAnotherRoutine) {
     a.Follow(&b, 1);
     Step();
     // Actor a goes on in the frame in which b's walk ends.
-    EXPECT_EQ(TakeEvents(), "b0 b! ~walk afollowed ~follow ");
+    EXPECT_EQ(TakeEvents(), "b0 b! ~walk a followed ~follow ");
     a.Follow(&b, 0);
-    EXPECT_EQ(TakeEvents(), "b! ~walk afollowed ~follow ");
+    EXPECT_EQ(TakeEvents(), "b! ~walk a followed ~follow ");
 
     Routine walk = b.Walk(5);
     a.WaitForIt(walk);
     a.WaitForIt(walk);
     a.WaitForIt(Routine());
-    EXPECT_EQ(TakeEvents(), "b0 awent on ");
+    EXPECT_EQ(TakeEvents(), "b0 a went on ");
     walk.Stop();
     EXPECT_EQ(TakeEvents(), "~walk ");
     Step();
-    EXPECT_EQ(TakeEvents(), "awent on awent on ");
+    EXPECT_EQ(TakeEvents(), "a went on a went on ");
 }
 
 TEST_F(RoutineTest, StoppingAlsoStopsTheAwaitedRoutineOfTheSameHost) {
@@ -191,15 +195,15 @@ TEST_F(RoutineTest, EachWaiterGetsItsFullTime) {
 TEST_F(RoutineTest, WaitsForConditionsAndTheEndOfTheFrame) {
     Actor a;
     bool flag = false;
-    a.Watch("a text so long that std::string allocates memory", &flag);
+    a.Watch(LongText, &flag);
     a.Late();
     Routines::Step(0.1, 0.1);
     EXPECT_EQ(TakeEvents(), "");
     Routines::LateStep();
-    EXPECT_EQ(TakeEvents(), "alate ");
+    EXPECT_EQ(TakeEvents(), "a late ");
     flag = true;
     Step();
-    EXPECT_EQ(TakeEvents(), "a text so long that std::string allocates memory alate ");
+    EXPECT_EQ(TakeEvents(), LongText + " a late ");
     a.Watch("dropped while it waits, with all that it holds", &flag);
 }
 
@@ -242,12 +246,12 @@ TEST_F(RoutineTest, EndsWithItsHost) {
 }
 
 TEST_F(RoutineTest, AnExceptionEndsOnlyItsRoutine) {
-    Log::SetSink([](LogLevel, std::string_view text) { events += text; });
+    Log::SetSink([](LogLevel, std::string_view text) { events += std::string(text) + " "; });
     Actor a;
     a.Throw();
     a.Walk(1);
     Step();
-    EXPECT_EQ(TakeEvents(), "a0 a routine ended early: brokena! ~walk ");
+    EXPECT_EQ(TakeEvents(), "a0 a routine ended early: broken a! ~walk ");
     Log::SetSink(nullptr);
 }
 
@@ -273,20 +277,19 @@ TEST_F(RoutineTest, DelayedCallsComeInOrderAlsoInOneLongFrame) {
 TEST_F(RoutineTest, ADelayedCallMayCancelItselfOrDestroyItsHost) {
     auto a = std::make_unique<Actor>();
     int id = 0, calls = 0;
-    const std::string text = "a text so long that std::string allocates memory ";
-    id = a->Repeat(0.1, 0, [&, text] {
+    id = a->Repeat(0.1, 0, [&, text = LongText] {
         if (++calls == 3) a->CancelDelay(id);
         events += text;
     });
     Step(5);
-    EXPECT_EQ(TakeEvents(), text + text + text);
+    EXPECT_EQ(TakeEvents(), LongText + LongText + LongText);
 
-    a->Repeat(0.1, 0.1, [&, text] {
+    a->Repeat(0.1, 0.1, [&, text = LongText] {
         a.reset();
         events += text;
     });
     Step(1, 1);
-    EXPECT_EQ(TakeEvents(), text);
+    EXPECT_EQ(TakeEvents(), LongText);
     EXPECT_FALSE(a);
 }
 

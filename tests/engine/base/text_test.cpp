@@ -155,6 +155,7 @@ TEST(Text, LowersTrimsSplitsAndParses) {
 }
 
 TEST(Text, APlayersNameBringsNoMarkup) {
+    // The last "<" of the name must not begin a tag with the text that follows, here "b>".
     const std::string name = Text::EscapeMarkup("<color=#FF0000>A<");
     for (const char* tag : {"<c", "<b"}) EXPECT_EQ((name + "b>").find(tag), std::string::npos);
     EXPECT_EQ(Text::EscapeMarkup("Tom & Jerry > 1"), "Tom & Jerry > 1");

@@ -12,9 +12,10 @@ TEST_F(SafeAreaAndKeyboardTest, SafeObjectsAvoidTheCameraHoleAndBackgroundsReach
     Show(R"(<image name="sky" anchor="stretch"/><object name="hud" safe="true"/>
             <object name="corner" anchor="left bottom" size="50 50" safe="true"/><object name="window" size="1560 720"/>)");
     for (const int width : {1600, 1280, 960}) {
-        for (const Screen::Margin margin :
-             {Screen::Margin{80, 0, 0, 20}, Screen::Margin{0, 10, 60, 0}, Screen::Margin{}}) {
-            SCOPED_TRACE(testing::Message() << width << " " << margin.left << " " << margin.right);
+        for (const Screen::Margin margin : {Screen::Margin{.left = 80, .bottom = 20},
+                                            Screen::Margin{.top = 10, .right = 60}, Screen::Margin{}}) {
+            SCOPED_TRACE(testing::Message() << "screen width " << width << ", margins: left " << margin.left
+                                            << ", right " << margin.right);
             Screen::Resize(width, 720);
             Screen::SetSafeMargin(margin);
             Step();
@@ -33,7 +34,7 @@ TEST_F(SafeAreaAndKeyboardTest, SafeObjectsAvoidTheCameraHoleAndBackgroundsReach
 }
 
 TEST_F(SafeAreaAndKeyboardTest, ASafeCanvasCoversTheSafeAreaOnly) {
-    Screen::SetSafeMargin({80, 0, 0, 20});
+    Screen::SetSafeMargin({.left = 80, .bottom = 20});
     Write("scenes/hud.xml", R"(<canvas safe="true"/>)");
     const Rect rect = ScreenFile::Load("hud", World::SceneRoot())->WorldRect();
     EXPECT_LT((Vec2{rect.x, rect.y} - Vec2{80, 20}).Length(), 0.01f);
@@ -71,7 +72,7 @@ TEST_F(SafeAreaAndKeyboardTest, AFieldStaysAboveTheKeyboard) {
     Tap("name");
     Screen::SetKeyboardHeight(430);
     Step(5);
-    EXPECT_NEAR(TextField::TypingArea().y, 430 + 16, 1) << "there is a gap of 16 points";
+    EXPECT_NEAR(TextField::TypingArea().y, 430 + 16, 1) << "the field must end 16 points above the keyboard";
     Input::PressKey(Input::Return);
     Step(2);
     EXPECT_EQ(RectOf("name"), before);
