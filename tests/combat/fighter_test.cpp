@@ -35,7 +35,7 @@ TEST_F(FighterTest, DamageReductionDefenseVulnerabilityAndNightChangeAHit) {
     Monster& monster =
         AddMonster(0, {5, 0}, {.health = Million, .defense = HalvingDefense, .damageReduction = 200'000});
     Arrive();
-    // Defense halves the 1000, and the reduction takes a fifth of the rest. An extra hit deals half as much.
+    // Defense halves the 1000, and the reduction takes a fifth of the rest. The extra damage is half as much.
     monster.TakeHit({.attack = 1000, .extraRate = 500'000});
     EXPECT_EQ(LostHealth(monster), 400 + 200);
     monster.AddVulnerability(3, 500'000);
@@ -123,7 +123,7 @@ TEST_F(FighterTest, ShieldsAreUsedUpOldestFirstAndEndWithTheLife) {
     EXPECT_EQ(hero->ShieldCount(), 0);
 }
 
-TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtra) {
+TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtraDamage) {
     Monster& monster = AddMonster(0, {5, 0});
     Arrive();
     monster.Burn({.attack = 100, .extraRate = 500'000}, 3, 1);

@@ -13,7 +13,7 @@ using DataHandler::PlayData;
 
 class ArenaRivalsTest : public ModesFixture {
 protected:
-    // The bonus of their tiers makes the heroes differ.
+    // The players are in different tiers, whose bonuses give their heroes different health.
     static constexpr int LowerTier = 5, LowerPoints = 500, HigherPoints = 700;
 
     // Closes the game and continues as this player, on his own phone.

@@ -74,7 +74,7 @@ TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
     }
 }
 
-TEST_F(StandInGuildsTest, NeverTakeOverFromAnAbsentPlayer) {
+TEST_F(StandInGuildsTest, AStandInNeverReplacesAnAbsentLeader) {
     const int guild = CreateGuild("leader", "Whales");
     Clock::Advance(24 * 60 * 60);
     const cGuildMember member = GetGuildInfo("leader").guildMembers.back();

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int SheetWidth = 1800;
+constexpr int ImageWidth = 1800;
 
 struct Options {
     std::string out, clip, skin = "default", folder = "content/skeletons";
@@ -44,17 +44,17 @@ std::array<float, 4> Sample(const Picture& part, float x, float y, float spread)
     return sum;
 }
 
-void DrawPart(Picture& sheet, int part, const Matrix& toSheet, const Color& tint) {
+void DrawPart(Picture& image, int part, const Matrix& toImage, const Color& tint) {
     const Picture texels = PartSheet::Pixels(part);
     const Rect partArea = PartSheet::Area(part);
-    const float determinant = toSheet.a * toSheet.d - toSheet.b * toSheet.c;
+    const float determinant = toImage.a * toImage.d - toImage.b * toImage.c;
     if (std::abs(determinant) < 1e-6f) return;
-    const Matrix fromSheet = toSheet.Inverse();
-    const Rect covered = toSheet.MapRect(partArea);
+    const Matrix fromImage = toImage.Inverse();
+    const Rect covered = toImage.MapRect(partArea);
     const float spread = float(texels.width) / partArea.width / std::sqrt(std::abs(determinant));
-    for (int y = std::max(0, int(covered.y)); y < std::min(sheet.height, int(covered.Top()) + 2); ++y) {
-        for (int x = std::max(0, int(covered.x)); x < std::min(sheet.width, int(covered.Right()) + 2); ++x) {
-            const Vec2 local = fromSheet * Vec2{float(x) + 0.5f, float(y) + 0.5f};
+    for (int y = std::max(0, int(covered.y)); y < std::min(image.height, int(covered.Top()) + 2); ++y) {
+        for (int x = std::max(0, int(covered.x)); x < std::min(image.width, int(covered.Right()) + 2); ++x) {
+            const Vec2 local = fromImage * Vec2{float(x) + 0.5f, float(y) + 0.5f};
             const Vec2 fraction = {(local.x - partArea.x) / partArea.width,
                                    (local.y - partArea.y) / partArea.height};
             // A pixel just outside the part can still be partly covered.
@@ -63,7 +63,7 @@ void DrawPart(Picture& sheet, int part, const Matrix& toSheet, const Color& tint
             const auto color = Sample(texels, float(texels.width) * fraction.x,
                                       float(texels.height) * (1 - fraction.y), spread);
             const float tints[] = {tint.r, tint.g, tint.b};
-            uint8_t* pixel = sheet.At(x, y);
+            uint8_t* pixel = image.At(x, y);
             for (size_t c = 0; c < 3; ++c) {
                 const float value = color[c] * tints[c] * tint.a + float(pixel[c]) * (1 - color[3] * tint.a);
                 pixel[c] = uint8_t(std::clamp(value, 0.f, 255.f));
@@ -79,7 +79,7 @@ struct Cell {
     bool endsRow;
 };
 
-void DrawCell(Picture& sheet, const Cell& cell, Vec2 feet, const Options& options) {
+void DrawCell(Picture& image, const Cell& cell, Vec2 feet, const Options& options) {
     const SkeletonData::Data& data = cell.figure->Get();
     const int skin = cell.figure->FindSkin(options.skin);
     SkeletonPose pose;
@@ -90,13 +90,13 @@ void DrawCell(Picture& sheet, const Cell& cell, Vec2 feet, const Options& option
         if (skin >= 0 && data.skins[size_t(skin)].parts[i] >= 0) part = data.skins[size_t(skin)].parts[i];
         if (part < 0) continue;
         const auto& shown = data.parts[size_t(part)];
-        DrawPart(sheet, shown.sheetIndex, view * pose.bones[size_t(data.slots[i].bone)] * shown.toBone,
+        DrawPart(image, shown.sheetIndex, view * pose.bones[size_t(data.slots[i].bone)] * shown.toBone,
                  pose.tints[i]);
     }
 }
 
-Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
-    Picture sheet;
+Picture DrawImage(const std::vector<Cell>& cells, const Options& options) {
+    Picture image;
     // The first round only finds the height.
     for (const bool draws : {false, true}) {
         float x = 0, y = 0, rowHeight = 0;
@@ -106,7 +106,7 @@ Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
             const float halfWidth =
                 std::max({-bounds.x, bounds.Right(), bounds.height * 0.4f}) * 1.15f * options.size;
             const float height = (bounds.Top() * 1.3f + 0.25f) * options.size;
-            if (x + 2 * halfWidth > SheetWidth) {
+            if (x + 2 * halfWidth > ImageWidth) {
                 x = 0;
                 y += rowHeight;
                 rowHeight = 0;
@@ -115,22 +115,22 @@ Picture DrawSheet(const std::vector<Cell>& cells, const Options& options) {
             if (draws) {
                 const Vec2 feet{x + halfWidth, y + rowHeight - 0.2f * options.size};
                 // Draws a dark line under the feet.
-                for (int i = int(x); i < int(x + 2 * halfWidth) && i < sheet.width; ++i)
-                    for (int c = 0; c < 3; ++c) sheet.At(i, int(feet.y))[c] = 90;
-                DrawCell(sheet, cell, feet, options);
+                for (int i = int(x); i < int(x + 2 * halfWidth) && i < image.width; ++i)
+                    for (int c = 0; c < 3; ++c) image.At(i, int(feet.y))[c] = 90;
+                DrawCell(image, cell, feet, options);
             }
             x += 2 * halfWidth;
-            if (cell.endsRow) x = SheetWidth;
+            if (cell.endsRow) x = ImageWidth;
         }
         if (!draws) {
-            sheet = Picture(SheetWidth, int(y + rowHeight) + 1);
-            for (size_t i = 0; i < sheet.rgba.size(); i += 4) {
+            image = Picture(ImageWidth, int(y + rowHeight) + 1);
+            for (size_t i = 0; i < image.rgba.size(); i += 4) {
                 constexpr uint8_t meadow[] = {146, 196, 120, 255};
-                std::copy_n(meadow, 4, &sheet.rgba[i]);
+                std::copy_n(meadow, 4, &image.rgba[i]);
             }
         }
     }
-    return sheet;
+    return image;
 }
 
 bool ReadOptions(int argc, char** argv, Options& options) {
@@ -190,8 +190,8 @@ int main(int argc, char** argv) {
             }
         }
     }
-    const Picture sheet = DrawSheet(cells, options);
-    if (SavePng(sheet, options.out)) return 0;
+    const Picture image = DrawImage(cells, options);
+    if (SavePng(image, options.out)) return 0;
     std::fprintf(stderr, "%s: the picture can't be written\n", options.out.c_str());
     return 1;
 }

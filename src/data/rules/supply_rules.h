@@ -12,7 +12,7 @@ namespace SupplyRules {
 constexpr int PiecesPerCrate = 3;  // The player chooses one of these pieces.
 
 int WaitingCrates(const cSupplyData& supply, const dConst& rules, DateTime now);
-// Returns 0 while the storage is full.
+// Returns 0 while the largest possible number of crates is waiting.
 int SecondsToNextCrate(const cSupplyData& supply, const dConst& rules, DateTime now);
 
 // Returns null at the highest level.

@@ -7,7 +7,7 @@
 #include <string_view>
 
 // A whole number of any size. Numbers of up to 77 digits are stored inside the object, without an allocation.
-// Division truncates toward zero; a division by zero gives zero and one log line.
+// Division truncates toward zero. A division by zero gives zero and logs an error.
 class BigInt {
 public:
     BigInt() noexcept;

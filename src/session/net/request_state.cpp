@@ -56,7 +56,7 @@ std::optional<RequestFailure> RequestState::HandleAnswer(const HttpAnswer& answe
     if (!answer.arrived) {
         Log::Warning("{} can't be reached: {}", url, answer.error);
         return RequestFailure{answer.sent ? RequestFailure::ConnectionLost : RequestFailure::Unreachable,
-                              eErrorCode::INVALID_USER};  // The code for a missing connection, too.
+                              eErrorCode::INVALID_USER};  // This code also means a missing connection.
     }
     const std::string text(Text::Trim(answer.body));
     if (const auto refusal = isFile ? std::nullopt : ParseServerError(text, answer.IsOk()))

@@ -211,7 +211,7 @@ TEST_F(TouchTest, ACanvasFillsEveryWindowAndHasRoomForALayoutOf1560By720) {
     }
 }
 
-TEST_F(TouchTest, ThePointerTellsWhatAClickWouldDo) {
+TEST_F(TouchTest, TheMouseCursorShowsWhatAClickWouldDo) {
     Show(R"(<button name="plain" size="100 100" at="-600 0"/>
             <button name="open" size="100 100" at="-400 0"/>
             <button name="grey" size="100 100" at="-200 0" interactable="false"/>

@@ -9,9 +9,9 @@
 
 struct nPvpJoinReturn {
     std::optional<cPvpPlay> playPvp;
-    int vsUserId = 0;
+    int vsUserId = 0;  // "vs" means the opponent.
     std::optional<dPvpSpec> battleInfo;
-    std::optional<dPvpSpec> vsBattleInfo;  // The opponent.
+    std::optional<dPvpSpec> vsBattleInfo;
     std::optional<dRank> vsRank;
     FIELDS(playPvp, vsUserId, battleInfo, vsBattleInfo, vsRank)
 };
