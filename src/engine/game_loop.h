@@ -41,8 +41,8 @@ public:
     // display's refresh rate, and never exceeds that.
     static void SetFrameRate(int framesPerSecond);
     static int FrameRate();
-    // Runs some seconds in virtual time, without delays. Each frame first waits for the answers to earlier
-    // requests.
+    // Runs some seconds of virtual time as fast as the machine can. Each frame first waits for the answers to
+    // earlier requests.
     static void StepVirtual(double seconds, float frameSeconds = 1 / 60.f);
     static bool SaveScreenshot(const std::string& file);
 };

@@ -50,7 +50,7 @@ TEST_F(LongPlayTest, TheFingerSteersTheHero) {
     EnterNew();
     ASSERT_TRUE(Until([] { return !BattleManager::CurrentBattle().combat.field.IsPaused(); }));
     const Hero& hero = BattleManager::CurrentBattle().hero;
-    Run(1.2);
+    Run(1.2);  // By then the hero has arrived.
     for (const float direction : {-1.f, 1.f}) {
         const Vec2 finger{600, 260};
         Input::PressTouch(finger);

@@ -157,8 +157,8 @@ TEST_F(ShopPassMailTest, EachQuestHasItsState) {
     LoadEventQuestTable({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
     SetEventQuestStates({{.sid = 2, .cond = 1}, {.sid = 3, .cond = 2}, {.sid = 4, .cond = 0}});
     EXPECT_EQ(CountClaimedEventQuests(2), 2);  // Every `cond` but 0 means claimed.
-    EXPECT_EQ(GetEventDayQuest(2).id, 2);
-    EXPECT_EQ(GetEventDayQuest(9).id, 1);  // Day 9 has no quests, so this is the first of all.
+    EXPECT_EQ(GetEventDayQuest(2).id, 2);      // The first quest of day 2, although it is claimed.
+    EXPECT_EQ(GetEventDayQuest(9).id, 1);      // Day 9 has no quests, so this is the first of all.
 }
 
 TEST_F(ShopPassMailTest, BoostLevelsOutsideTheTableUseItsNearestRow) {

@@ -120,12 +120,12 @@ const struct {
     {"buy", [] { ItemBuyPopup::Open({.goods = {weapon}, .price = gems}); }},
     {"buy_several",
      [] { ItemBuyPopup::Open({.goods = {box}, .price = gems, .countRange = CountRange{1, 999, 999}}); }},
-    {"turn",
+    {"convert",
      [] {
          ItemUsePopup::Open({.used = weapon, .results = {stone}, .countRange = CountRange{1, 99999, 99999}},
                             {.message = Text("bag_composerandmsg")});
      }},
-    {"turn_armor",
+    {"convert_armor",
      [] {
          ItemUsePopup::Open({.armor = Armor(GoodsType::ArmorVest, 3), .results = {stone}},
                             {.message = Text("armor_dissolveallconfirm")});
@@ -178,7 +178,7 @@ TEST_F(PopupTextsTest, TheMainLayerFitsInADungeonAndBesideACameraHole) {
 
 TEST_F(PopupTextsTest, TheMainLayerFitsWithALongHappyHour) {
     Enter();
-    ExpectViewFits("evening", [] {
+    ExpectViewFits("happy_hour", [] {
         // The text is "3h 59m".
         Hud::ShowHappyHour(FormatString::TextTimeLeftShort(TimeUtils::NowLocal().AddMinutes(239.5)));
     });

@@ -18,7 +18,8 @@ public:
     static Set OfPreset();  // The player's current preset.
     static Set Of(const dPvpSpec& opponent);
 
-    // From now on, the player's hero uses the preset and the levels of the store, except in a night's run.
+    // From now on, the player's hero uses the preset and the skill levels in the store, except in a Horde
+    // Night.
     void Join(Combat& combat, Hero& hero);
 
     void Equip(const Set& skills);  // The skills start with the next frame of the battle.

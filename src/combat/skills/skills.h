@@ -26,10 +26,10 @@ public:
     ~Skills();
 
     // Loads the current preset. Its active skills start on cooldown, its passive ones are paused for 15
-    // seconds. In a night's run, the passive skills stay as they are.
+    // seconds. In a Horde Night, the passive skills stay as they are.
     void LoadPreset();
     void LoadOpponent(const dPvpSpec& opponent);
-    // Adds a skill in a night's run. Does nothing if all slots are full, or if it is an active skill that is
+    // Adds a skill in a Horde Night. Does nothing if all slots are full, or if it is an active skill that is
     // there already.
     void AddNightSkill(int goodsType, int id);
     SkillSlots& GetNightSlots() { return nightSlots_; }

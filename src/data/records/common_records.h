@@ -109,7 +109,7 @@ struct nIdLvInfo {
 
     int sid = 0;
     bool have = false;
-    int cnt = 0;  // Spare copies, or the kills of a book.
+    int cnt = 0;  // Spare copies. For a book: how often its monster was killed.
     int lv = 0;
     int awaken = 0;           // 1 before the first awakening.
     std::vector<int> extras;  // Ids of extra abilities. An empty slot is -1.
