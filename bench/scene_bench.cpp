@@ -39,7 +39,7 @@ void SceneLoad(benchmark::State& state) {
 }
 BENCHMARK(SceneLoad)->Unit(benchmark::kMillisecond);
 
-// Builds the scene again from the file that was read.
+// Builds the scene again from the files that were read.
 void SceneBuild(benchmark::State& state) {
     Measure(state, false);
 }

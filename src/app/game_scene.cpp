@@ -32,7 +32,7 @@ void GameScene::Frame() {
         RewardSleep(secondsSinceFrame);
 }
 
-// Time in a phone's background earns nothing.
+// The time that the game spends in a phone's background earns nothing.
 void GameScene::Paused(bool) {
     lastFrameTime_ = Clock::SteadyNow();
 }

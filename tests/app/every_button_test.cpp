@@ -111,7 +111,7 @@ protected:
             ASSERT_FALSE(World::IsQuitting());
         }
     }
-    // Closes all views. Those that stay open need an answer or some time.
+    // Closes all views. Those that stay open need a press on one of their buttons, or some time.
     void CloseAllViews() {
         for (int tries = 0; tries < 300; ++tries) {
             // CloseAll would stop at these screens: the first closes only when the player wakes the game, and

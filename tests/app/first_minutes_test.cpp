@@ -68,6 +68,7 @@ TEST_F(FirstMinutesTest, APlayerWhoOnlyFollowsTheGuideMakesProgress) {
 }
 
 TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDisappears) {
+    // Sweeps win the level below this one again, without a fight.
     constexpr int TooHard = 20;
     const auto edit = [](Player& player) {
         player.play.playDgGold->lv = TooHard;

@@ -16,7 +16,7 @@ protected:
         const int whales = CreateGuild("leader", "Whales");
         Join("anna", whales);
         Give({.stage = 450, .goods = "Currency, FreeGems, 20000; Currency, Mileage, 500"});
-        Edit([](Player& player) { player.play.playRobot->front().lv = 1; });
+        Edit([](Player& player) { player.play.playRobot->front().lv = 1; });  // The robot opens the mine.
     }
     static int OfferBy(eRefreshType period) {
         return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;
@@ -50,7 +50,7 @@ TEST_F(WrongClockTest, AfterTheCorrectionLimitsEndWithTheDayAndTheWeek) {
     const nMailRefreshReturn mailbox = Ask(Api::Mails);
     ASSERT_FALSE(mailbox.playMail->empty());
     for (const dMail& mail : *mailbox.playMail)
-        EXPECT_LE(mail.endAt, Start.AddDays(31)) << mail.header << " lasts longer than 30 days";
+        EXPECT_LE(mail.endAt, Clock::SteadyNow().AddDays(30)) << mail.header << " lasts longer than 30 days";
     EXPECT_EQ(std::pair(PurchaseCount(daily_), PurchaseCount(weekly_)), std::pair(1, 1));
     EXPECT_EQ(ClaimGift(2), UNABLE_REWARD);
     EXPECT_EQ(Raid(), GUILD_NO_SOS) << "both raids are used up";

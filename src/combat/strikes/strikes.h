@@ -12,8 +12,8 @@ struct Combat;
 class Laser;
 class Object;
 
-// Creates the thunder, lasers and missiles of skills and night cards. Each then runs by itself. A `great` one
-// hits a larger area.
+// Creates the thunder, lasers and missiles of skills and night cards. Each then runs by itself and hits the
+// enemies of `side`. A `great` one hits a larger area.
 class Strikes : public RoutineHost {
 public:
     // Each child of `parent` contains one strike, which is copied.

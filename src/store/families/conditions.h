@@ -13,7 +13,7 @@ namespace DataHandler {
 struct ConditionState {
     Loaded<cTotalRecord> total;
     Loaded<cDailyRecord> daily;
-    // The conditions of icons and titles that aren't met yet. The index is an eContent - 1.
+    // The conditions of icons and titles that aren't met yet, by topic. The index is an eContent - 1.
     std::array<std::vector<nAchievement>, 5> pending;
     bool autoSkills = false;  // The hero uses skills automatically. Set by the battle.
 };
@@ -31,8 +31,8 @@ int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether texts show a condition only as met or not met, without its value.
 bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);  // Counts something that the player did, for goals.
-// Checks the pending conditions of an eContent. Removes those that are met, and saves that their icons and
-// titles are earned. Screens call this when they close, for what the player may have earned there.
+// Checks the pending conditions of a topic (eContent). Removes those that are met, and saves that their icons
+// and titles are earned. Screens call this when they close, for what the player may have earned there.
 void CheckAchievement(int content);
 void CheckAllAchievements();
 
