@@ -8,7 +8,7 @@ struct nPlayerInfo {
     std::optional<cPlayData> playUser;
     std::string guildName;
     int outfitId = 0;
-    int weaponId = 0;
+    int weaponId = 0;  // The weapon skin that the player wears. The weapon is `playWeapon`.
     BigInt battlePower;
     std::optional<nIdLvInfo> playWeapon;
     std::vector<cArmor> playArmor;
