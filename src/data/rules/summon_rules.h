@@ -27,7 +27,7 @@ struct Kind {
 
     // Null for treasures, which have neither levels nor advertisements.
     int cPlayData::* level = nullptr;
-    int cPlayData::* draws = nullptr;
+    int cPlayData::* draws = nullptr;    // The draws that count towards the level.
     int cPlayData::* claimed = nullptr;  // The last level whose reward was claimed.
     int cTotalRecord::* adsEver = nullptr;
     int cDailyRecord::* adsToday = nullptr;
