@@ -5,8 +5,8 @@
 // The rules for shops, which client and server share.
 namespace ShopRules {
 
-// Returns when a purchase made now no longer counts for the offer's limit: on the next day, week or month of
-// the game's calendar, at the offer's end, or never.
+// Returns when a purchase that is made at `now` stops counting for the offer's limit: on the next day, week
+// or month of the game's calendar, at the offer's end, or never.
 DateTime RefreshTime(const dShop& offer, DateTime now);
 
 // Returns whether a second one of these goods would be useless, such as the same outfit.
