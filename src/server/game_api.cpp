@@ -190,8 +190,8 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     return answer;
 }
 
-// Returns whole seconds, because dates are stored and sent in them. Otherwise a wait would end on the device
-// before it ends here.
+// Returns whole seconds, because dates are sent in them. Otherwise a wait would end on the device before it
+// ends here.
 DateTime GameApi::Now() const {
     const int64_t ticks = Clock::SteadyNow().AddSeconds(faults_.clockAhead).Ticks();
     return DateTime(ticks - ticks % TimeSpan::TicksPerSecond);

@@ -2,7 +2,7 @@
 
 #include "data/records/play_records.h"
 
-// The answer to nRecordRequest. No request uses these two records, and none of their fields is sent.
+// The answer to nRecordRequest, which is never sent. This record has no fields that are sent.
 struct RecordReturn {
     cDailyRecord playRecordDaily;
     cTotalRecord playRecordTotal;
