@@ -28,7 +28,8 @@ protected:
         DataHandler::AddGold(1000);
         DataHandler::AddLevelPoints(1);
     }
-    // Deletes the files with the player's goods, boxes and records, such as pg1.save. All others stay.
+    // Deletes the save files whose names begin with "p", such as pg1.save. They contain the player's level,
+    // goods, boxes and records.
     void DeletePlayersSaveFiles() {
         client.Close();
         for (const auto& file : std::filesystem::directory_iterator(folder / "device/saves"))
