@@ -46,8 +46,8 @@ struct SkillPower {
     int areaDebuffBonus = 0;
     float extraRange = 0;  // Added to the skill's range, in units.
     bool alwaysCritical = false;
-    // Thunder comes with each shot and bomb, and with each hit by a step of the skill itself. The shots of an
-    // opponent in a duel bring none.
+    // Thunder comes with each shot and bomb, and with each strike by a step of the skill itself, even if it
+    // hits nobody. The shots of an opponent in a duel bring none.
     bool thunder = false, greatThunder = false;
     float rockStunSeconds = 0;      // A "rock" is a thunder that stuns, for this long. 0: there is none.
     float cooldownCutPerHit = 0;    // Seconds.
