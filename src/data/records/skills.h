@@ -115,11 +115,11 @@ enum class ePassiveEffect {
     DetRange = 115,
     GoldRate = 300,
     ExpRate = 301,
-    DGSkip = 350,  // Raises the rewards of dungeons.
-    EffectMulti = 400,
+    DGSkip = 350,       // Raises the rewards of dungeons.
+    EffectMulti = 400,  // Multiplies other effects of the same skill.
     Heal = 500,
     Shield = 501,
-    AtkAdd = 700,
+    AtkAdd = 700,  // Raises the damage of the next basic attack.
     NormalAtkAdd = 701,
     NormalAtkAddDmg = 702,
     NormalAtkTarget = 703,
@@ -149,7 +149,7 @@ enum class ePassiveEffect {
     SummonAtkAdd = 911,
     SummonAtkDouble = 912,
     MoreSummon = 920,
-    AtkSpdLimit = 1000,
+    AtkSpdLimit = 1000,  // Removes the limit of the attack speed.
     Immortal = 1001,
     DmgOne = 1002,  // Each hit costs the monster one point of health.
     RunAway = 1003
@@ -172,7 +172,7 @@ struct dSkillActive {
     int awakenValue1 = 0;
     eActiveType awakenType2 = eActiveType::None;  // Gained at dConst::SecondAwaken.
     int awakenValue2 = 0;
-    int buyingCnt = 0;  // The price of the first level-up, in stones.
+    int buyingCnt = 0;  // The price of the first level-up, in skill stones.
     int buyingCntInc = 0;
     int maxAwaken = 0;  // Not used: the rows of dSkillAwaken are the steps.
     FIELDS(id, rarity, coolTime, hits, atkValue, atkValueInc, debuffType, debuffValue, debuffValueInc,
@@ -217,7 +217,8 @@ struct PassiveEffect {
     int duration = 0;    // Seconds. If it is 0 or less, the effect has no time limit.
     bool loop = false;   // Starts again after each cooldown until a minute has passed.
     int stackLimit = 0;  // The highest number of triggers that the battle shows.
-    // These three travel with the row, but aren't used. Battles keep their state in combat/passives.
+    // These three travel with the row, but neither they nor Init() are used. Battles keep their state in
+    // combat/passives.
     int condCount = 0;
     bool isActive = false;
     bool isStart = false;

@@ -22,10 +22,10 @@ struct dTowerSys {
 
 // The player's state in the tower.
 struct cTowerPlay {
-    int clearFloor = 0;  // Area x 100 + floor.
-    int totalPreset = 0;
-    int joinCnt = 0;   // Fights so far.
-    int clearCnt = 0;  // Victories so far.
+    int clearFloor = 0;   // Area x 100 + floor.
+    int totalPreset = 0;  // The loadout of the last fight.
+    int joinCnt = 0;      // Fights so far.
+    int clearCnt = 0;     // Victories so far.
     FIELDS(clearFloor, totalPreset, joinCnt, clearCnt)
 };
 
@@ -45,7 +45,9 @@ struct dTowerEfc {
     int condValue = 0;
     ePassiveEffect efcType = ePassiveEffect::None;
     int efcValue = 0;
-    int efcTime = 0;  // Seconds.
+    // How many seconds the effect lasts. From 999 on, it has no time limit. For Slow, this is how long each
+    // attack of the monster slows the hero.
+    int efcTime = 0;
     FIELDS(condType, condValue, efcType, efcValue, efcTime)
 };
 

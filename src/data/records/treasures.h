@@ -20,7 +20,7 @@ struct dTreasure {
     static std::vector<dTreasure> BuiltIn();
 };
 
-// The chance of a level-up. From level lv[i] on, it is props[i] millionths.
+// The chance that leveling up a treasure succeeds. From level lv[i] on, it is props[i] millionths.
 struct nProps {
     std::vector<int> lv;
     std::vector<int> props;

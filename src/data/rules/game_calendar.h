@@ -10,8 +10,8 @@ namespace GameCalendar {
 DateTime DayStart(DateTime now, int offset = 0);
 DateTime WeekStart(DateTime now, int offset = 0);
 DateTime MonthStart(DateTime now, int offset = 0);
-// Returns when the season of the week ends. It began with the week. The next season begins some hours later,
-// with the next week.
+// Returns when this week's season of the arcade and of the guilds' raids ends. It began with the week. The
+// next season begins some hours later, with the next week.
 DateTime SeasonEnd(DateTime now, int offset = 0);
 
 int DaysBetween(DateTime from, DateTime to);  // Counts whole days only.

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int FirstRenumberedId = int(eGoldEnhanceType::CrtRate);
-// Rows with small levels are stored under the ids of the game plus this offset.
+// Rows with small levels are stored under their eGoldEnhanceType plus this offset.
 constexpr int NewIdOffset = 10;
 // New levels for one old level of critical chance and of critical damage.
 constexpr int64_t LevelsPerOldLevel[] = {10, 100};
