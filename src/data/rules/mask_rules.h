@@ -15,14 +15,14 @@ constexpr int PartCount = 4;
 struct Terms {
     int paintPrice = 0, wipePrice = 0, tryPrice = 0;
     int minRate = 0, maxRate = 0;  // The range of the rates that a painted part adds to the chance.
-    int failRate = 0;              // Added for each failed try.
-    int wrenchRate = 0;            // Added if the player uses a wrench.
+    int failRate = 0;              // Raises the chance after each failed try.
+    int wrenchRate = 0;            // Raises the chance if the player uses a wrench.
 };
 Terms TermsAt(const std::vector<dMakeupEnhance>& rows, int level);
 
 struct Effect {
     eEffectType type;
-    int value;
+    int value;  // An amount for DefBase; a rate for all others.
 };
 std::vector<Effect> EffectsAt(const std::vector<dMakeup>& rows, int level);
 int MaxLevel(const std::vector<dMakeup>& rows);

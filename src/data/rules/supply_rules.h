@@ -18,7 +18,7 @@ int SecondsToNextCrate(const cSupplyData& supply, const dConst& rules, DateTime 
 // Returns null at the highest level.
 const dSupply* NextLevel(const cSupplyData& supply, const std::vector<dSupply>& levels);
 bool IsUpgrading(const cSupplyData& supply);
-// Returns the price in gems to finish the upgrade at once. Each started minute costs the same.
+// Returns the price in gems to finish the upgrade at once. It grows with the remaining minutes, rounded up.
 int FinishPrice(const cSupplyData& supply, const dConst& rules, DateTime now);
 bool FinishIfDue(cSupplyData& supply, DateTime now);  // Returns true if the upgrade was finished.
 

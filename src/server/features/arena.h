@@ -14,7 +14,7 @@ namespace Arena {
 Reply<nIdCnt> HandleFighter(Call& call, const dPvpSpec& hero);  // Checks the hero and saves him.
 Reply<nRank> Ranks(Call& call, const nIdLv&);
 dRank CallerRank(const Call& call);
-Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);
+Reply<nPvpJoinReturn> Join(Call& call, const nIdCnt&);  // Starts a duel, which costs a ticket.
 Reply<nPvpBattleReturn> HandleResult(Call& call, const nPvpBattleRequest& report);
 // Both grant all rewards that the caller has earned, whatever the request names.
 Reply<nPvpRewReturn> ClaimDuelRewards(Call& call, const nIdLv&);

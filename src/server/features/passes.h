@@ -14,7 +14,7 @@ void DeleteOld(nPlayData& play, const MasterTables& tables);
 // Returns the unclaimed rewards of the passes in `tables` that have ended, and marks them as claimed.
 std::vector<nGoods> CollectUnclaimed(nPlayData& play, const MasterTables& tables, DateTime now);
 
-// Returns the progress of a save without impossible values.
+// Returns the passes' progress from a save, without impossible values.
 Rows<sPassPlay> Sanitize(const Rows<sPassPlay>& sent, const MasterTables& tables);
 
 Reply<nPassRewardReturn> Claim(Call& call, const nIdLvInfo& request);

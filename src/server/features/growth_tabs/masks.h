@@ -4,7 +4,8 @@
 #include "data/records/makeup.h"
 #include "server/call.h"
 
-// Paints and wipes a mask's four parts, and enhances the painted mask to the next level, which can fail.
+// Paints a mask's four parts one by one, wipes them all at once, and enhances the painted mask to the next
+// level, which can fail.
 namespace Masks {
 
 Reply<nMakeupReturn> Paint(Call& call);
