@@ -116,6 +116,10 @@ struct nUserCode;
 
 // All requests that the game server answers, except those for files and those in test_api.h. Client and
 // server both use this list.
+//
+// Where a request doesn't need all fields of its body, the server ignores the others. CollectSupply, for
+// example, needs none. An answer that is an nIdCnt, nIdLv or nIdLvInfo only tells that the request has
+// succeeded, except for the new levels that UpgradeBook and UpgradeBookSet return.
 namespace Api {
 
 // Account and login.
@@ -125,7 +129,6 @@ constexpr Endpoint<nToken, nMasterData> MasterLogin{"game/master/login", Method:
 constexpr Endpoint<nToken, nIdLv> Login{"game/login", Method::RepeatablePost};
 constexpr Endpoint<NoBody, nSystemData> SystemData{"game/system", Method::Get};
 constexpr Endpoint<NoBody, nPlayData> PlayData{"game/play", Method::Get};
-// The answers to these two only tell that the deletion is done.
 constexpr Endpoint<nToken, nIdLvInfo> RemovePlayer{"game/removedata"};
 constexpr Endpoint<nToken, nIdLvInfo> RemoveAccount{"game/removeaccount"};
 
@@ -149,13 +152,14 @@ constexpr Endpoint<NoBody, nCharEnhancePointReturn> ResetPoints{"char/enhance/po
 constexpr Queued<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change"};
 constexpr Endpoint<cAwakenData, nCharAwakenReturn> OpenAwakenSlots{"awaken"};
 constexpr Queued<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure"};
-constexpr Queued<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell"};
+constexpr Queued<nIdCnt, nTreasureSellReturn> SellTreasure{"gear/treasure/sell"};  // Sells all spare copies.
 
 // Weapons.
 constexpr Queued<nIdLv, nIdLv> EquipWeapon{"gear/weapon"};
 constexpr Queued<nIdEnhance, nGearReturn> EnhanceWeapon{"gear/enhance/weapon"};
 constexpr Queued<nIdCnt, nGearReturn> AwakenWeapon{"gear/awaken/weapon"};
 constexpr Queued<nIdSlot, nGearReturn> RerollWeapon{"gear/extra/weapon"};
+// `cnt` is the number of copies that all combinations together use up.
 constexpr Endpoint<nIdCnt, nGearComposeReturn> CombineWeapon{"gear/compose/weapon"};
 constexpr Endpoint<nIdCnt, nGearComposeReturn> CombineAllWeapons{"gear/compose/weaponall"};
 
@@ -261,6 +265,7 @@ constexpr Queued<nRobotData, nMineGetReturn> CollectBolts{"robot/mine/bolt"};
 // Quests and the guide's missions.
 constexpr Queued<nIdCnt, QuestDailyReturn> ClaimDailyQuest{"quest/daily"};
 constexpr Queued<nIdCnts, QuestDailyAllReturn> ClaimDailyQuests{"quest/dailyall"};
+// In the next two, `cnt` tells how many times to claim a quest's reward.
 constexpr Queued<nIdCnt, QuestRepeatReturn> ClaimRepeatQuest{"quest/repeat"};
 constexpr Queued<nIdCnts, QuestRepeatAllReturn> ClaimRepeatQuests{"quest/repeatall"};
 constexpr Queued<nIdCnt, cQuestMissionReturn> ClaimMission{"mission"};
@@ -298,8 +303,8 @@ constexpr Queued<nCoupon, nGoodsGet> UseCoupon{"coupon/use"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};
 
-// The chat. `NewChatMessages` takes the id of the last message that the client has, or 0 for the newest
-// messages.
+// The chat. The number that is added to the path of NewChatMessages is the id of the last message that the
+// client has, or 0 for the newest messages.
 constexpr Endpoint<NoBody, nChatNews> NewChatMessages{"chat/since/", Method::Get};
 constexpr Endpoint<nChatMessageRequest, nChatNews> SendChatMessage{"chat/say"};
 constexpr Endpoint<nChatReport, nIdCnt> ReportMessage{"chat/report"};

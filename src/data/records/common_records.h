@@ -14,6 +14,7 @@ struct nIdStr {
     FIELDS(id)
 };
 
+// Several ids. `cnt` has a count for each of them, or is empty.
 struct nIdCnts {
     std::vector<int> sid;
     std::vector<int> cnt;
@@ -25,7 +26,7 @@ struct nIdLv {
     int lv = 0;
     FIELDS(sid, lv)
 
-    // These levels are read from the default save file.
+    // Each level is 1, unless the default save file has another one.
     static std::vector<nIdLv> BuiltInCharStats();     // The stats that gold buys.
     static std::vector<nIdLv> BuiltInCharLvPoints();  // The stats that level points buy.
 };
@@ -140,8 +141,8 @@ struct nBattleResultRequest {
     int step = 0;          // The step of the boss's health that was reached, from 1. In the tower: the area.
     int subStep = 0;       // In the tower: the floor of the area, from 1.
     int battleResult = 0;  // In the tower: won (1) or lost (2).
-    BigInt bestDmg;
-    BigInt totalDmg;
+    BigInt bestDmg;        // The damage of the strongest hit.
+    BigInt totalDmg;       // The damage of the whole battle.
     FIELDS(totalPreset, step, subStep, battleResult, (bestDmg, "bestDamage"), (totalDmg, "totalDamage"))
 };
 
@@ -167,9 +168,9 @@ struct nCoupon {
 
 // The bonus for a sum of levels, such as that of all owned skills.
 struct dTotalLvValue {
-    int totalLv = 0;
-    int value = 0;
-    int value2 = 0;  // Books: the bonus to defense, while `value` is that to attack and health.
+    int totalLv = 0;  // The lowest sum that gets the bonus.
+    int value = 0;    // In millionths. For books, the bonus to attack and health.
+    int value2 = 0;   // For books, the points that are added to defense. 0 for anything else.
     FIELDS(totalLv, value, value2)
 
     static std::vector<dTotalLvValue> BuiltIn();
