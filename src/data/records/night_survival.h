@@ -76,7 +76,8 @@ struct cHordeNight {
 
 // A set of six potions.
 struct cHordeNightEnhance {
-    int potionType = 0;                      // dConst::EquipType or SaveType.
+    // dConst::EquipType for the equipped potions, or SaveType for those that are being brewed.
+    int potionType = 0;
     std::array<std::vector<int>, 6> potion;  // Paths of cells on the potion board. An empty step is -1.
     FIELDS(potionType, (potion, "potion#"))
 
@@ -88,11 +89,11 @@ struct cHordeNightEnhance {
     static cHordeNightEnhance BuiltIn(int type) { return cHordeNightEnhance(type); }
 };
 
-// A level of a run.
+// A level that the hero reaches in a run. It brings a choice of cards.
 struct dHordeNightLevels {
     int level = 0;
     int count = 0;  // The kills that lead from the previous level to this one.
-    eSelectionKinds selectionType = eSelectionKinds::None;
+    eSelectionKinds selectionType = eSelectionKinds::None;  // The kind of these cards.
     FIELDS(level, count, selectionType)
 };
 
@@ -122,8 +123,8 @@ struct dHordeNightArea {
     BigInt hp;
     BigInt atk;
     BigInt def;
-    int pierce = 0;
-    int mov = 0;  // The speeds are in millionths.
+    int pierce = 0;  // Pierce and both speeds are in millionths.
+    int mov = 0;
     int spd = 0;
     FIELDS(sid, spawnTime, monsterCount, monsterKinds, respawnPoint, respawnOffset, isSpawn, hp, atk, def,
            pierce, mov, spd)
@@ -165,7 +166,7 @@ struct RequestHNResult {
 struct RequestHNBonus {
     int killCnt = 0;
     int rank = 0;
-    int bonusType = 0;  // Half (0) or all (1) of the night's coins once more.
+    int bonusType = 0;  // 0 buys half of the night's coins once more, and 1 all of them.
     FIELDS(killCnt, rank, bonusType)
 };
 

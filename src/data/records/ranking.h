@@ -31,7 +31,7 @@ struct dRankB {
     int weaponView = 0;
     FIELDS(rank, userCode, playerName, playerIcon, playerLv, (playPoint, "point"), costumeView, weaponView)
 
-    // Returns a row for a player whom the server's answer doesn't list.
+    // Returns a made-up row for a player who has no rank in the server's answer.
     static dRankB BuiltIn(int rank, const cPlayData& player);
 };
 

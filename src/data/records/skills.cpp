@@ -18,11 +18,12 @@ std::vector<dSkillActive> dSkillActive::BuiltIn() {
 std::vector<PassiveEffect> PassiveEffect::BuiltIn() {
     using enum ePassiveEffect;
     constexpr auto Always = ePassiveType::None;
-    // A row consists of the skill, its grade, the trigger and its value (which Always ignores), the effect,
-    // its value and growth, the cooldown, the duration, and whether it starts again.
+    // A row consists of the skill, the awakening grade, the trigger and its value (which Always ignores), the
+    // effect, its value and growth, the cooldown, the duration, and whether it starts again.
     std::vector<PassiveEffect> rows;
 
-    // Every Nth basic attack deals 50 % more damage. The three numbers are N for each grade of the skill.
+    // Every Nth basic attack deals 50 % more damage. The three numbers are N for the awakening grades
+    // 1 to 3.
     auto strengthenEveryNthAttack = [&](int sid, int first, int second, int third) {
         for (int grade = 1; int attacks : {first, second, third})
             rows.push_back(
