@@ -8,6 +8,7 @@
 // Summons weapons, skills, pets and treasures, and grants the rewards of the summon levels.
 namespace Summons {
 
+// The number of draws comes from the request's path (Call::pathNumber).
 Reply<nGoodsGet> Buy(Call& call, eGachaType type, const nGachaType& payment);
 Reply<nGoodsGet> SummonForAdvertisement(Call& call, eGachaType type);
 Reply<nGoodsGet> ClaimReward(Call& call, eGachaType type);

@@ -33,9 +33,11 @@ void UpdatePvpMyRank(dRank playerRank);
 void UpdatePvpRank(std::vector<dRank> ranks);
 const std::vector<dPvpTier>& GetPvpTiers();
 
-// Returns the player's fighter with the sets of a loadout. This and the next function are defined in
+// Returns the player's fighter with the sets of a loadout. This function and the next one are defined in
 // store/derived/arena_fighter.cpp.
 dPvpSpec GetArenaFighter(int loadout);
+// Sets the cooldowns of a fighter's active skills. Even an opponent's depend on how far the player has
+// awakened the same skills.
 void FillSkillCooldowns(dPvpSpec& spec);
 
 }  // namespace DataHandler

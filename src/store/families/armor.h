@@ -6,8 +6,7 @@
 #include "data/records/armor.h"
 #include "store/new_marks.h"
 
-// Armor: pieces for six parts of the body. A part is named by its GoodsType, ArmorCap to ArmorGlove. Lists
-// begin with the highest level.
+// Armor: pieces for six parts of the body. A part is named by its GoodsType, ArmorCap to ArmorGlove.
 namespace DataHandler {
 
 struct ArmorState {
@@ -18,6 +17,7 @@ struct ArmorState {
     std::vector<int> defenseRates;
     std::vector<int> healthRates;
     OrderedMap<int, cArmor> pieces;
+    // The ids of the pieces. Those with the highest level come first.
     std::vector<int> sortedIds;
     std::array<std::vector<int>, 6> sortedIdsByPart;
     NewMarks marks;

@@ -3,7 +3,7 @@
 #include "data/rules/goals.h"
 
 // Finds the rule for each kind of condition. Kinds that the server can check, too, have their rules in
-// data/rules/goals.h, and the others in condition_rules.cpp.
+// data/rules/goals.cpp, and the others in condition_rules.cpp.
 namespace DataHandler {
 
 // Returns how a kind of condition is counted. Returns null for kinds without a rule, such as those that only

@@ -26,7 +26,7 @@ inline auto& PlayerDailyRecord = conditions.daily;
 // What a repeat quest has already rewarded is subtracted.
 int GetAchievementValue(const nAchievement& goal);
 // Returns how many times a goal is met, or 0 if it isn't. Only repeatable goals can be met several times.
-// An event's quest to finish all other quests of a day needs that day as `eventDay`.
+// `eventDay` only matters for event quests whose goal is to finish all other quests of that day.
 int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether texts show a condition only as met or not met, without its value.
 bool IsYesNo(eCondition condition);

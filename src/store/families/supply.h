@@ -6,7 +6,7 @@ struct dSupply;
 // (store/families/player.h).
 namespace DataHandler {
 
-int GetWaitingCrates();
+int GetWaitingCrates();               // Returns how many crates the player can collect now.
 int GetSecondsToNextCrate();          // Returns 0 if there is no room for more crates.
 const dSupply* GetNextSupplyLevel();  // Returns null at the highest level.
 bool CanUpgradeSupply();
