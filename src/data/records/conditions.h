@@ -93,7 +93,7 @@ enum class eCondition {
     DgTryAll = 200,
     DgTryGold = 201,
     DgTryEnhance = 202,
-    DgTryAwaken = 203,
+    DgTryAwaken = 203,  // Means the Bolt Factory, as do DgClearAwaken and DgStageAwaken.
     DgTryPet = 204,
     DgTryRelic = 205,
     DgClearAll = 210,

@@ -17,7 +17,7 @@ struct dConst {
     int rarityMax = 7;                    // The highest rarity. Not used.
     int offlineTimeMax = 86400;           // The most seconds of an absence that are rewarded.
     int offlineTimeStage = 30;            // The seconds of absence for one reward.
-    int offlineReward = 500000;           // The rate of a stage's reward that one such reward gives.
+    int offlineReward = 500000;           // The size of one such reward, as a rate of the stage's.
     int FirstAwaken = 4;                  // The awakening level that unlocks a skill's first awakened effect.
     int SecondAwaken = 9;                 // The awakening level that unlocks its second one.
     int DefaultCrtDam = 1000000;          // The critical damage without bonuses.
@@ -37,7 +37,7 @@ struct dConst {
     int petBoxRate = 50000;               // The chance of a pet box.
     int irisRate = 50000;                 // The chance of an iris box. Not used.
     int eventItemRate = 50000;            // The chance of an event's coins. Not used.
-    int awakenChangeStonePrice = 10;      // An awakening roll's price in dice, and again for each kept slot.
+    int awakenChangeStonePrice = 10;      // Dice to reroll awakening abilities, and again per kept slot.
     int lvPointResetPrice = 1000;         // The price to reset the level points, in gems.
     int gearTreasureOpenStage = 1025;     // Unlocks treasures.
     int SkillOpenStage = 1025;            // The game introduces skills here, but never locks them.
@@ -46,7 +46,7 @@ struct dConst {
     int petOpenStage = 9950;              // The game introduces pets here, but never locks them.
     int gearComposePrice = 5;             // The copies that combining weapons takes.
     int gearComposeRandPrice = 3;         // The copies that combining them to a random weapon takes.
-    int gearExtraChangeStonePrice = 500;  // A weapon roll's price in dice, and again for each kept slot.
+    int gearExtraChangeStonePrice = 500;  // Dice to reroll a weapon's abilities, and again per kept slot.
     int gearTreasureSellPrice = 1;        // The gems for selling a copy of a treasure.
     int armorMaxCnt = 30;                 // The number of pieces of armor that the player can own.
     int supplyChargeTime = 9;             // Minutes until the next supply crate.
@@ -55,7 +55,7 @@ struct dConst {
     int supplyUpgradeAdsTime = 15;        // The minutes by which each of them shortens it.
     int supplyUpgradeDia = 100;           // The gems for each remaining minute to finish an upgrade at once.
     int petSpiritComposePrice = 5;        // Without effect: pets can't be combined.
-    int petExtraChangeStonePrice = 2;     // The price of a roll for a pet's abilities. Not used.
+    int petExtraChangeStonePrice = 2;     // Dice to reroll a pet's abilities. Not used.
     int petSearchReward = 3;      // The gold and experience of an expedition, as a number of stage wins.
     int firstButtonGacha = 1;     // Draws of the first button on the summon screen.
     int secondButtonGacha = 10;   // Draws of the second button.

@@ -8,10 +8,10 @@ struct cGoodsData {
     int diaPaid = 0;  // Bought gems.
     int diaFree = 0;  // Free gems.
     BigInt gold;
-    BigInt goldUsed;  // The gold that was ever spent. Only the first of the two records has it.
-    int point = 0;    // Level points.
-    int gearReinStone = 0;
-    int skillReinStone = 0;
+    BigInt goldUsed;          // The gold that was ever spent. Only the first of the two records has it.
+    int point = 0;            // Level points.
+    int gearReinStone = 0;    // Pays for the levels of weapons.
+    int skillReinStone = 0;   // Pays for the levels of skills.
     int gearAwakenStone = 0;  // Not used, and neither is `skillAwakenStone`.
     int skillAwakenStone = 0;
     int changeStone = 0;  // Dice.

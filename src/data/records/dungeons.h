@@ -12,7 +12,7 @@ struct nMon {
     BigInt monHp;
     BigInt monAtk;
     BigInt monDef;
-    int hpInc = 0;  // In some dungeons, the health grows by this with each wave.
+    int hpInc = 0;  // In the Stone Quarry, each wave adds this to the health.
     int pierce = 0;
     int atkSpeed = 0;
     int movSpeed = 0;
@@ -34,7 +34,7 @@ struct dDungeonInfo {
     int openStage = 0;
     int timeOut = 0;  // Seconds.
     std::vector<int> monsterNormal;
-    std::vector<int> monsterEpic;
+    std::vector<int> monsterEpic;  // The elite monsters.
     std::vector<int> monsterBoss;
     std::vector<nDiffRew> diffs;  // The index is level - 1.
     FIELDS(id, bgId, wave, openStage, timeOut, monsterNormal, monsterEpic, monsterBoss, diffs)
@@ -45,8 +45,8 @@ struct dDungeonInfo {
 
 // The player's state in a dungeon.
 struct cPlayerDungeonInfo {
-    int sid = 0;
-    int lv = 0;  // The highest unlocked level.
+    int sid = 0;  // Not used.
+    int lv = 0;   // The highest unlocked level.
     int ticket = 0;
     int ticketUsed = 0;
     int dailyTry = 0;

@@ -39,7 +39,7 @@ struct dGuildLv {
 struct dGuildFacilityLv {
     int lv = 0;
     int exp = 0;           // The experience at which the level starts.
-    int abilityValue = 0;  // Millionths.
+    int abilityValue = 0;  // The bonus that the facility gives to members, in millionths.
     FIELDS(lv, exp, abilityValue)
 
     static std::vector<dGuildFacilityLv> BuiltIn();
@@ -85,7 +85,7 @@ struct cGuild {
     int color = 0;
     std::string name;
     std::string notice;
-    int maxLv = 0;  // The highest level that the guild has reached.
+    int maxLv = 0;  // The highest level that its facilities can have. Equals `lv`.
     int lv = 0;     // 0 if there is no guild.
     int exp = 0;
     int memberCnt = 0;
@@ -149,10 +149,10 @@ struct cGuildFacilityPlay {
     int foodAvailP = 0;
     int cashAvail = 0;
     int cashAvailP = 0;
-    DateTime refreshAt;
+    DateTime refreshAt;  // The time when the counters are reset.
     FIELDS(gunAvail, gunAvailP, aidAvail, aidAvailP, foodAvail, foodAvailP, cashAvail, cashAvailP, refreshAt)
 
-    static cGuildFacilityPlay BuiltIn(DateTime nextDay);  // `nextDay` is TimeUtils::NextDay().
+    static cGuildFacilityPlay BuiltIn(DateTime nextDay);
 };
 
 // The player's progress in a quest.

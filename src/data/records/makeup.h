@@ -5,7 +5,7 @@
 #include "engine/base/fields.h"
 
 // The bonuses of a mask. The row is used up to level `lv`. Fields ending in `Inc` raise a bonus with each
-// level after the row's first one. The first row begins at level 0. Bonuses to defence are plain amounts, all
+// level after the row's first one. The first row begins at level 0. Bonuses to defense are plain amounts, all
 // others are rates.
 struct dMakeup {
     int lv = 0;

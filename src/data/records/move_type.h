@@ -44,7 +44,7 @@ enum class eMoveType {
     PetSearch = 502,
     DgGold = 601,
     DgStone = 602,
-    DgAwaken = 603,
+    DgAwaken = 603,  // The Bolt Factory, not the Trial of Awakening.
     DgPet = 604,
     DgRelic = 607,
     ProfileIcon = 701,
