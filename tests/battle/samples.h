@@ -52,8 +52,8 @@ inline dTowerMon TowerMonster(int id, std::vector<dTowerEfc> effects = {}) {
             std::move(effects)};
 }
 
-// Wave 2 also asks for the monster 99, which isn't among the floor's monsters. Spot 12 is the middle one, and
-// 11 and 13 are beside it.
+// Wave 2 also asks for the monster 99, which isn't among the floor's monsters. Spot 12 is the middle of
+// a grid of five by five, and 11 and 13 are beside it.
 inline nTowerJoinReturn Floor() {
     return {
         .waves =
@@ -68,7 +68,7 @@ inline nTowerJoinReturn Floor() {
 
 inline dPvpSpec SkilledOpponent() {
     dPvpSpec opponent = Opponent();
-    opponent.skillPreset = {1, 7, 19, -1, 1, -1};  // Four active skills, then two passive ones.
+    opponent.skillPreset = {1, 7, 19, -1, 1, -1};  // Four slots for active skills, then two for passive ones.
     opponent.skillDamage = 1'000'000;
     opponent.skillLv = {1, 1, 1, 0, 1, 0};
     opponent.skillCool = {3, 4, 5, 0};

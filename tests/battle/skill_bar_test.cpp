@@ -1,4 +1,5 @@
-// Skills in the real game: cast by taps, kept over a restart, and ended by a change of stage.
+// Skills in the real game: taps cast them, a restart keeps them, a change of stage ends them, and rarer ones
+// take the hero further.
 
 #include <cmath>
 

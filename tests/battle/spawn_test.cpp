@@ -42,7 +42,7 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
         EXPECT_EQ(order.baseStats.health, 100);
         EXPECT_EQ(order.wakeDelay, 0);
         const Vec2 from = order.position - DefaultHeroPosition;
-        EXPECT_TRUE(std::abs(from.x) >= 15 || std::abs(from.y) >= 10) << "far from the hero";
+        EXPECT_TRUE(std::abs(from.x) >= 15 || std::abs(from.y) >= 10) << "it appears too near the hero";
         ++sides[std::abs(from.x) > 20 ? from.x > 0 : 2 + (from.y > 0)];
     }
     EXPECT_EQ(kinds[0] + kinds[1], 60);
@@ -61,7 +61,8 @@ TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsWhileItIsAnnounced) {
          {Case{101, 0, 15, 200, 200}, Case{149, 0.1f, -14.9f, 200, 200}, Case{150, -3, 12, 220, 300}}) {
         const SpawnOrders orders = Wave(stage, Last, {heroX, 4});
         ASSERT_EQ(orders.size(), 1u);
-        EXPECT_EQ(orders[0].slots.first / 20 * 20, rankSlot) << "either half of the elites' 20 slots";
+        // One of the two kinds of elites has the slots from 200 on, the other those from 210 on.
+        EXPECT_EQ(orders[0].slots.first / 20 * 20, rankSlot);
         EXPECT_EQ(orders[0].baseStats.health, health);
         EXPECT_FLOAT_EQ(orders[0].position.x, monsterX);
         EXPECT_EQ(orders[0].position.y, 4);
@@ -84,7 +85,8 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     constexpr SlotRange slots{0, 2};
     monsters.LoadFigures(slots, DataHandler::GetMonster(1));
     monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {}, slots));
-    monsters.LoadFigures(slots, DataHandler::GetMonster(2));  // The first one is still alive.
+    // The free slot is prepared for monster 2, but then monster 3 appears there.
+    monsters.LoadFigures(slots, DataHandler::GetMonster(2));
     monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(3), {}, slots));
     Step(0.1);
     EXPECT_TRUE(HasFigure(0, 1));

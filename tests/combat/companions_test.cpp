@@ -72,7 +72,7 @@ TEST_F(CompanionsTest, TheyFollowAHeroWhoIsFarAwayAndGiveWayToOneWhoIsTooNear) {
     Arrive();
     const Follower& pet = *hero->companions.Followers()[0];
     const Vec2 position = pet.object->Position().XY();
-    hero->SetPosition(position + Vec2{3.5f, 0});  // Pets follow from 4 units on.
+    hero->SetPosition(position + Vec2{3.5f, 0});  // Pets follow when he is more than 4 units away.
     Step(2);
     EXPECT_EQ(pet.object->Position().XY(), position);
     hero->SetPosition(position + Vec2{0.5f, 0});

@@ -130,7 +130,7 @@ TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtraDamage) {
     monster.Burn({10}, 3, 1);
     monster.Burn({1}, 3, 1);  // A third one has no effect.
     Step(4);
-    EXPECT_EQ(LostHealth(monster), 220);  // Two ticks of 100 + 10.
+    EXPECT_EQ(LostHealth(monster), 220);  // 100 + 10 after one second, and again after two.
     monster.Burn({100}, 0.5f, 1);
     Step(1);
     EXPECT_EQ(LostHealth(monster), 220);

@@ -50,8 +50,8 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
     combat->meter.enabled = true;
 
     // The first hit deals 1000 x 1.6 x 1.25 x 2 x (1 + 0.2 + 0.1 + 0.2) = 6000. The added hit deals
-    // 9000, half as much again. SetNextAttackExtra raises only the first attack, by a tenth. Each attack hits
-    // three monsters, the lowest slots first.
+    // 50 % more, 9000. SetNextAttackExtra raises only the first attack, by a tenth. Each attack hits three
+    // monsters, the lowest slots first.
     const Fighter& first = *combat->field.fighters[0];
     for (const int lost : {16'500, 16'500 + 15'000}) {
         const BigInt before = LostHealth(first);
@@ -63,7 +63,8 @@ TEST_F(HeroTest, ABasicAttackUsesPassivesAndBuffs) {
             EXPECT_EQ(LostHealth(*combat->field.fighters[i]), i < 3 ? lost : 0) << i;
     }
     combat->meter.AddSecond();
-    EXPECT_EQ(combat->meter.BasicAttackDamagePerSecond(), 2 * 3 * 15'000);  // It leaves out the extra.
+    // Two attacks hit three monsters. The meter leaves out what SetNextAttackExtra adds.
+    EXPECT_EQ(combat->meter.BasicAttackDamagePerSecond(), 2 * 3 * 15'000);
 
     combat->SetRules({});
     EXPECT_EQ(hero->Stats().basicAttackDamageRate, 1'300'000) << "a night's bonus ends with the night";
@@ -75,7 +76,7 @@ protected:
     std::string Scene() const override { return "sparring"; }
 };
 
-TEST_F(SparringTest, APlainFighterHitsOnlyItsTargetWithTwoEffectsInTurn) {
+TEST_F(SparringTest, APlainFighterHitsOnlyItsTargetAndShowsTwoCutsInTurn) {
     Step(0.75);  // In this scene, a fighter needs 0.8 seconds to enter.
     EXPECT_FALSE(hero->CanFight());
     Step(0.1);

@@ -120,7 +120,7 @@ TEST_F(SkillFilesTest, EachStepHitsTheRightMonsters) {
     }
 }
 
-TEST_F(SkillFilesTest, RowsAndAwakeningsCauseDebuffs) {
+TEST_F(SkillFilesTest, AHitHasTheEffectsOfTheSkillsRowAndAwakenings) {
     using enum eActiveType;
     const auto after = [&](double seconds, const dSkillActive& row) -> const Monster& {
         const Monster& monster = AddMonster(0, {2, 0});
@@ -159,7 +159,7 @@ TEST_F(SkillFilesTest, ACastMayShortenItsOwnCooldown) {
     slots.Equip(0, 30, 10);
     Start("lasts='1'", "<steps><aim/></steps>", *hero,
           {.id = 30, .coolTime = 10, .awakenType1 = eActiveType::decCooltimePer30, .awakenValue1 = Million});
-    EXPECT_FLOAT_EQ(slots[0].remaining, 10 * 0.7f);  // The awakening takes 30 % off.
+    EXPECT_FLOAT_EQ(slots[0].remaining, 10 * 0.7f);  // The awakening takes 30 % off, with a chance of 100 %.
 }
 
 TEST_F(SkillFilesTest, BuffsOfTheCasterEndWithTheCast) {

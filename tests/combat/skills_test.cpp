@@ -171,7 +171,8 @@ TEST_F(SkillsTest, FrostSkillsSlowAndAwakeningsWidenAndHastenThem) {
     CastNow(IceSpears);
     Step(1);
     EXPECT_EQ(aimed.GetCrowdControl().SlowFraction(), 0.25f);
-    EXPECT_EQ(behind.GetCrowdControl().SlowFraction(), 0) << "though the spears go through it";
+    EXPECT_EQ(behind.GetCrowdControl().SlowFraction(), 0)
+        << "the spears slow only their target, though they fly on";
 
     GiveSkill(FrostBurst, 1, 9);
     CastNow(FrostBurst);
@@ -508,7 +509,7 @@ TEST_F(SkillsTest, TheMeterAddsUpToTheHealthThatTheTargetsLost) {
     EXPECT_EQ(combat->meter.Find(3)->hits, hits + 1) << "the opponent's skill is counted with the hero's";
 }
 
-TEST(DamageMeterTest, ARecordAddsUpTheHitsOfEachUse) {
+TEST(DamageMeterTest, ASkillsTotalsAddUpTheHitsOfEachUse) {
     DamageMeter meter;
     meter.AddSkill(4, 2);
     meter.CountHit(4, 1000);  // The meter is still off.
