@@ -141,7 +141,7 @@ protected:
 };
 
 // Returns whether a screen can be opened alone. The others need what a fight or another screen gives them.
-bool OpensByItself(const ScreenRow& row) {
+bool CanOpenAlone(const ScreenRow& row) {
     const bool hasJumps = row.jumps.first <= row.jumps.last;
     return row.button.place != MainLayerButton::None || hasJumps || row.name == "Menu" ||
            row.name == "PlayerInfo" || row.name == "Stages";
@@ -161,14 +161,15 @@ TEST_P(EveryButtonTest, PressesCauseNoErrorsAndTheirResultsAreSaved) {
 
     const StoreSnapshot before = TakeStoreSnapshot();
     for (size_t row = size_t(GetParam()); row < ScreenTable.size(); row += Groups) {
-        if (!OpensByItself(ScreenTable[row])) continue;
+        if (!CanOpenAlone(ScreenTable[row])) continue;
         SCOPED_TRACE(ScreenTable[row].name);
         ASSERT_NO_FATAL_FAILURE(PressButtons(ScreenTable[row], 100));
         EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>());
     }
     ASSERT_NO_FATAL_FAILURE(ReturnToStages());
 
-    SaveService::SaveBeforeClosing();  // This may take two seconds.
+    // Close does this too, but time goes on meanwhile and would change the store after the snapshot.
+    SaveService::SaveBeforeClosing();
     StoreSnapshot atClose = TakeStoreSnapshot();
     EXPECT_NE(Differences(before, atClose), "");
     client.Close();

@@ -72,7 +72,7 @@ TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDi
     constexpr int TooHard = 20;
     const auto edit = [](Player& player) {
         player.play.playDgGold->lv = TooHard;
-        player.play.playRecordTotal->missionLv = 1000;  // The guide gives no more tickets.
+        player.play.playRecordTotal->missionLv = 1000;  // All missions are done, so none gives tickets.
     };
     options.headStart = {.stage = 113, .edit = edit};  // The stage unlocks the Gold Vault.
     EnterNew();

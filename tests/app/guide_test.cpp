@@ -156,6 +156,7 @@ TEST_F(GuideTest, NothingLeadsIntoADungeonThatIsFarTooHard) {
     EXPECT_EQ(Hands::SpriteName("BattleMenu/sheet/dungeon/detail/buttons/enter"), "buttonBlue");
 }
 
+// Health has fallen behind when its level is below 80 percent of the level of attack.
 TEST_F(GuideTest, GoldGoesIntoAttackUntilHealthHasFallenBehind) {
     EnterAs({.goods = "Currency, Gold, 1000000"});
     constexpr int attackRow = 0, healthRow = 1;
@@ -211,7 +212,7 @@ TEST_F(GuideTest, TheHandEnhancesOnlyTheEquippedWeapon) {
     EXPECT_TRUE(pointsAt("buttons/enhance"));
 }
 
-TEST_F(GuideTest, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
+TEST_F(GuideTest, TheHandKeepsARareAbilityBeforeItRollsTheEmptySlot) {
     constexpr int rarity = 6;
     EnterAs({.stage = 140, .goods = "Currency, Dice, 100", .edit = [](Player& player) {
                  player.play.playRecordTotal->missionLv = ClearStage144;
@@ -223,6 +224,7 @@ TEST_F(GuideTest, ARareAbilityIsKeptBeforeTheEmptySlotIsRolled) {
     DataHandler::awakening.state->extras[0][0] = ability;
     client.Server().EditPlayers([=](Player& player) { player.play.playAwaken->extras[0][0] = ability; });
     OpenScreen("Growth");
+    // A tap on the ability in cell0 keeps it, so that the roll doesn't change it.
     for (const char* button : {"abilities/content/cell0", "rerollButton"}) {
         ASSERT_TRUE(Until([=] { return HandTarget() && HandTarget()->Path().ends_with(button); }, 3))
             << button;

@@ -56,7 +56,7 @@ protected:
     // each of these moments again and compares.
     void NoteMoment(std::string name, nPlayData server) {
         const std::filesystem::path saves = folder / ("moment" + std::to_string(moments.size()));
-        Saves().Flush();  // Files that are written late have a test of their own.
+        Saves().Flush();  // Kills before the files are written have a test of their own.
         std::filesystem::copy(folder / "device/saves", saves);
         moments.push_back(
             {std::move(name), Clock::SteadyNow(), TakeStoreSnapshot(), std::move(server), saves});

@@ -179,7 +179,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
         {"book level", [&] { UpdateBookLevelById(1, FindOrAddRow(server.playBook, 1).lv = 5); }},
         {"gold training",
          [&] { BuyStatLevels(PaidWith::Gold, 1, (FindOrAddRow(server.playCharEnhanceGold, 1).lv = 4) - 1); }},
-        {"chest chance",
+        {"point training",
          [&] {
              BuyStatLevels(PaidWith::Points, 5, (FindOrAddRow(server.playCharEnhancePoint, 5).lv = 4) - 1);
          }},
