@@ -41,7 +41,7 @@ struct TestAnalytics : Analytics {
     void Connect() override {}
     void SetUser(Sink sink, std::string_view) override { Send(sink, "user", {}); }
     void Send(Sink sink, std::string_view event, const Parameters&) override {
-        // The letters stand for DeviceEvents, SignInService, Advertising and Attribution.
+        // D is DeviceEvents, S is SignInService, R is Advertising, and A is Attribution.
         lines.push_back(fmt::format("{} {}", "DSRA"[int(sink)], event));
     }
 };
@@ -210,18 +210,18 @@ TEST_F(ServicesTest, QuittingSavesOnTheDeviceAndCanSimulateADayAway) {
     const auto savedAt = [] {
         return Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->lastTime;
     };
-    const auto onServer = [this] {
+    const auto goldOnServer = [this] {
         BigInt gold;
         client.Server().EditPlayers([&](Player& player) { gold = player.play.playCurrency->gold; });
         return gold;
     };
-    const BigInt before = onServer();
+    const BigInt before = goldOnServer();
     DataHandler::AddGold(1'000'000);
     Quit::AfterDeviceSave();
     ASSERT_TRUE(Until([] { return World::IsQuitting(); }, 1));
     EXPECT_LT(TimeUtils::Now() - savedAt(), TimeSpan::Seconds(1));
     client.Close();
-    EXPECT_EQ(onServer(), before);
+    EXPECT_EQ(goldOnServer(), before);
 
     EnterAgain();
     EXPECT_GE(DataHandler::Goods->gold, before + 1'000'000);

@@ -159,7 +159,7 @@ TEST_F(TitleTest, SendsNewerClientsToTheDevelopmentServer) {
     EXPECT_EQ(Says("version"), Global::AppVersion() + "-D");
 }
 
-TEST_F(TitleTest, EndsWithoutTextsOrBannedWords) {
+TEST_F(TitleTest, EndsIfTheTextsOrBannedWordsAreMissing) {
     for (const char* file : {Addresses::TextsFile, Addresses::BannedWordsFile}) {
         SCOPED_TRACE(file);
         OpenWith({.paths = {{.path = file, .empty = true}}});

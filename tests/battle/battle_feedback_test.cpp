@@ -113,7 +113,7 @@ TEST_F(BattleFeedbackTest, TheDefeatScrollTellsWhatWasMissingAndTheHeroReturnsWh
     }
 }
 
-TEST_F(BattleFeedbackTest, ScreensOpenForTheFirstTimeOverTheDefeatScrollAndDismissIt) {
+TEST_F(BattleFeedbackTest, AScreenOpensOverTheDefeatScrollAndDismissesIt) {
     options.headStart.rich = true;
     EnterNew();
     for (const ScreenId screen : {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"),

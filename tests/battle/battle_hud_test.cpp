@@ -235,7 +235,7 @@ TEST_F(BattleHudTest, TheQuestionBeforeABattleIsLeftFitsItsKind) {
     }
 }
 
-TEST_F(BattleHudTest, SideBattlesFitEveryLanguageAndScreen) {
+TEST_F(BattleHudTest, UnlocksAndSideBattlesFitEveryLanguageAndScreen) {
     EnterNew();
     SampleScreen::Add("BattleMenu");
     UnlockBanner::Announce(DataHandler::dungeons.maskTemple.row->openStage);

@@ -85,8 +85,8 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
                     << int(type) << ": " << order.position.x << ' ' << order.position.y;
 }
 
-// Real players have critical hits, pets and enhanced skills. This hero has only four skills, at level 1, and
-// needs more power to win.
+// Real players have critical hits, pets and enhanced skills. This hero has only four skills, at level 1, so
+// he needs more power than they do.
 TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
     constexpr double tooLittle = 0.45, plenty = 2.6;
     // Attack and health as fractions of the power, as players train them.
@@ -135,7 +135,7 @@ TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
 
 TEST_F(DungeonTest, TheTemplesBossSleepsUntilItIsAlone) {
     const auto run = Enter(RelicDungeon);
-    KillEnemies();
+    KillEnemies();  // The boss comes with the second wave.
     Step(Arrival + 0.1);
     Monster& boss = CurrentBattle().monsters.At(BossSlot.first);
     Step(0.5);

@@ -81,7 +81,7 @@ TEST_F(ModeTest, BothDuelistsGetTheExtraHealthOfTheLowerTier) {
 
 // In the course of the game attack grows faster than health. Without extra health, the first hit would decide
 // a duel between strong heroes.
-TEST_F(ModeTest, DuelistsSurviveAsManyHitsHoweverStrongTheyAre) {
+TEST_F(ModeTest, DuelistsSurviveTheSameNumberOfHitsWhateverTheirAttack) {
     const auto hitsSurvived = [](int attackFactor) {
         dPvpSpec opponent = Samples::Opponent();
         opponent.charAtk = opponent.charAtk * attackFactor;
@@ -184,7 +184,7 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     EXPECT_EQ(CurrentBattle().hero.HealthFraction(), 1) << "the boss doesn't attack";
 }
 
-// For the raid, the test of its boss checks the same.
+// The raid is missing here, because the test of its boss begins with an intro, too.
 TEST_F(ModeTest, AScreensIntroHoldsTheFightAndItsClockBack) {
     using enum eBattleType;
     for (const eBattleType kind : {GoldDungeon, Pvp, Arcade, HordeNight, Tower}) {
@@ -342,7 +342,7 @@ protected:
             rows.push_back({.sid = 1,
                             .spawnTime = 10'000 * int(rows.size()),  // Ten-thousandths of a second.
                             .monsterCount = count,
-                            .monsterKinds = 1 + int(rows.size()) % 2,
+                            .monsterKinds = 1 + int(rows.size()) % 2,  // The monster's id.
                             .respawnOffset = 1,
                             .hp = 10});
         DataHandler::LoadHordeNightArea(rows);

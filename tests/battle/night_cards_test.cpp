@@ -191,8 +191,8 @@ TEST_F(NightCardsTest, ACardForASlotWaitsForItsSkill) {
 TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     EXPECT_EQ(CurrentBattle().combat.field.night.damageToMonstersRate, 1'000'000);
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
-    potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // Complete with the end cell 38. Its level is 7.
-    potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // Not complete.
+    potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // A complete potion of level 7.
+    potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // This one isn't complete.
     DataHandler::SetPlayPotion(potions);
     run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     run->EnterMap(2);
