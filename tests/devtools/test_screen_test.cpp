@@ -101,12 +101,12 @@ TEST_F(DeveloperToolsTest, ButtonsShowStatisticsAndOutfitsAndHideTheInterface) {
     EXPECT_FALSE(Seen("statistics/frames"));
 }
 
-TEST_F(DeveloperToolsTest, CurrenciesAreResetTogetherOrOneByOneForGood) {
+TEST_F(DeveloperToolsTest, CurrenciesCanBeResetTogetherOrOneByOneAndStayReset) {
     OpenTools({.goods = "Currency, FreeGems, 100; Currency, Pudding, 50; Currency, LevelPoint, 9"});
     AddGold(5000);
     Press("noGold");
     EXPECT_EQ(Toast(), "Reset Complete");
-    EXPECT_LT(Goods->gold, 5000);
+    EXPECT_LT(Goods->gold, 5000);  // The battle goes on and may have earned some again.
     SetFault({.path = "test/resetpropertybyid", .drop = true, .times = 1});
     Press("currencies/content/cell0");  // Resets the free gems only.
     Run(1);
@@ -129,7 +129,7 @@ TEST_F(DeveloperToolsTest, CurrenciesAreResetTogetherOrOneByOneForGood) {
     EXPECT_LT(Goods->gold, 5'000'000);
 }
 
-TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailureLetsTheBattleGoOn) {
+TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailedRequestLetsTheBattleGoOn) {
     OpenTools();
     ComeBack();
     client.Server().EditPlayers([](Player& player) { player.play.playRecordTotal->missionLv = 7; });
@@ -174,7 +174,7 @@ TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     EXPECT_NE(value(0), "") << "the total damage is missing";
     EXPECT_LT(World::Find("TestOverlay/table")->WorldRect().Top(),
               World::Find("openQuests/label")->WorldRect().y)
-        << "the table doesn't cover the quest button's label";
+        << "the table mustn't cover the quest button's label";
     ExpectViewFits("damage_meter");
 }
 

@@ -71,7 +71,7 @@ TEST_F(ArtFolderTest, DrawsInThePalettesColorOrTheDefaultOne) {
     EXPECT_EQ(std::ranges::count(data.entries, "s3", &AtlasEntry::name), 0);
 }
 
-TEST_F(ArtFolderTest, DrawsUsedElementsInTheColorsSetAroundThem) {
+TEST_F(ArtFolderTest, AUseElementMayReplaceThePalettesColors) {
     WriteFile("shapes/two.svg", R"x(
         <svg width="16" height="8">
           <defs><path id="a" d="M0 0h8v8h-8z" fill="var(--main, #fff)"/></defs>
@@ -92,7 +92,7 @@ TEST_F(ArtFolderTest, UsesDrawingsBesideTheArtFolderButNoneFartherOut) {
           <use href="../../parts.svg#a" x="8" y="0" width="8" height="8" style="--main: #00ff00"/>
         </svg>)x");
     WriteFile("shapes/far.svg", R"(<svg width="8" height="8"><use href="../../../far.svg#a"/></svg>)");
-    // This drawing exists, but outside of the folder that contains the art.
+    // This drawing exists, but it lies outside of "content", the folder around the art folder.
     WriteFile("../../far.svg",
               R"(<svg><symbol id="a" viewBox="0 0 1 1"><path d="M0 0h1v1h-1z"/></symbol></svg>)");
     WriteFile("../parts.svg", R"x(
@@ -285,7 +285,7 @@ TEST_F(ArtFolderTest, ShowsFiguresAsTheyStand) {
     folder = outer;
 }
 
-TEST_F(ArtFolderTest, ScattersEvenlyAndAlwaysAlike) {
+TEST_F(ArtFolderTest, ScattersShapesWithoutOverlapAndAlikeForTheSameSeed) {
     const auto draw = [&](int seed) {
         WriteFile("pictures/field.xml",
                   R"(<sprite size="400 400"><scatter shape="square" count="16" seed=")" +

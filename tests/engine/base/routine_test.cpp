@@ -204,6 +204,7 @@ TEST_F(RoutineTest, WaitsForConditionsAndTheEndOfTheFrame) {
     flag = true;
     Step();
     EXPECT_EQ(TakeEvents(), LongText + " a late ");
+    // The actor is destroyed before this routine can go on.
     a.Watch("dropped while it waits, with all that it holds", &flag);
 }
 

@@ -69,7 +69,7 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
 }
 
 TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
-    AudioClip clip{std::vector<int16_t>(200, 1000)};  // 100 frames
+    AudioClip clip{std::vector<int16_t>(200, 1000)};  // 100 frames, each a left and a right sample.
     VoiceMixer mixer;
     Voice delayed, looping;
     mixer.Play(delayed, {.clip = &clip, .delayFrames = 50});

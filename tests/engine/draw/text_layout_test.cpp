@@ -167,7 +167,7 @@ TEST(TextLayout, AWordWiderThanItsAreaIsBrokenNotLost) {
 
 TEST(TextLayout, OnlyItsOwnLineBreaksSplitATextThatDoesntWrap) {
     const std::string text = "The first line\nand the second";
-    EXPECT_EQ(Lines("en", text, 0).size(), 2u) << "an area without a width";
+    EXPECT_EQ(Lines("en", text, 0).size(), 2u) << "a text wraps only in an area that has a width";
     TextLayout layout;
     layout.Set(text, {.size = 20, .wrap = false}, {60, 0});
     EXPECT_EQ(layout.LineCount(), 2);
