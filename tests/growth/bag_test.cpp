@@ -202,7 +202,7 @@ TEST_F(BagTest, TheBestWeaponThatCanBeCombinedGivesOneOfTheRarest) {
 
 TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     OpenBag("Weapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 15", PhoenixAt(99, 1));
-    EXPECT_FALSE(IsWeaponComposable());
+    EXPECT_FALSE(IsWeaponComposable()) << "the copies awaken this weapon and can't be combined";
     EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
     Press("tabAbilities");
     EXPECT_EQ(Toast(), "Unlocks when the weapon awakens.");

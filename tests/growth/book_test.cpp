@@ -20,8 +20,9 @@ protected:
     struct Entry {
         int id, level, kills = 0;
     };
-    void EnterWith(int stage, std::vector<Entry> entries) {
-        EnterAs({.stage = stage, .edit = [entries](Player& player) {
+    void EnterWith(int clearedStage, std::vector<Entry> entries) {
+        EnterAs({.stage = clearedStage, .edit = [entries](Player& player) {
+                     // The hero fights in stage 1-1, where monster 1 appears.
                      player.play.playUser->curStage = 101;
                      for (const Entry& entry : entries) {
                          nIdLvInfo& book = FindOrAddRow(player.play.playBook, entry.id);

@@ -151,7 +151,7 @@ TEST_F(EnhanceScreenTest, MaxBuysWhatCanBePaidAndFollowsTheGold) {
     Buy("lines/content/cell0");
     Buy("lines/content/cell1");
     EXPECT_EQ(std::tuple(GetPointStatLevel(Attack), GetPointStatLevel(Health), Goods->point),
-              std::tuple(500, 22, 0));  // Attack ends at level 500.
+              std::tuple(500, 22, 0));  // Each level costs one point, and attack ends at level 500.
 }
 
 TEST_F(EnhanceScreenTest, StatsUnlockAtLevelsOfOthersAndEndAtTheirMaximum) {

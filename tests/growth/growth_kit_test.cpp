@@ -131,8 +131,8 @@ TEST_F(GrowthKitTest, AShownPetSetIsUsedAtOnceAndKeepsChangesMadeElsewhere) {
     EXPECT_FALSE(editor.Apply());
 }
 
-// There are three ability slots, the last one locked. Each answer puts an ability with the next of
-// `rarities`, or 1 if none is left, into the rerolled slots.
+// There are three ability slots, the last one locked. Each answer fills the rerolled slots with an ability of
+// the next rarity in `rarities`, or of rarity 1 if none is left.
 class RerollTest : public GrowthKitTest {
 protected:
     void SetUp() override {

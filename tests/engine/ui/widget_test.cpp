@@ -93,7 +93,7 @@ TEST_F(WidgetTest, ChoiceLimitsHowManyTogglesOfAGroupAreOn) {
         {"", "0 1", {0, 1}},
         {"choice=\"one\"", "0 1", {1}},
         {"choice=\"one\"", "1 1", {1}},
-        {"choice=\"maybe\"", "1 0 0", {}},
+        {"choice=\"maybe\"", "1 0 0", {}},  // The second tap on toggle 0 turns it off.
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::string(c.choice) + " " + c.taps);
@@ -379,7 +379,7 @@ TEST_F(LayoutTest, SizesCanBeReadInTheSameFrame) {
     EXPECT_EQ(group->LocalRect().Size(), (Vec2{60, 110}));
     EXPECT_FLOAT_EQ(ChildPositions("group")[1].y, 30);
 
-    group->Child(1)->SetActive(true);  // Without Arrange it counts at the end of the frame.
+    group->Child(1)->SetActive(true);  // Without Arrange, the layout changes at the end of the frame.
     Step();
     EXPECT_EQ(group->LocalRect().height, 140);
 }
