@@ -15,7 +15,8 @@ using Words = std::map<std::string, int>;
 
 const std::filesystem::path Project = SOURCE_FOLDER;
 
-// Misspelled words of names.xml, and how the enumerations spell them.
+// content/tables/names.xml lists the words that tables can have in place of numbers. This maps its
+// misspelled words to the spelling of the enumerations.
 const std::map<std::string, std::string> RespelledWords = {{"EleteMonDmg", "EliteMonDmg"},
                                                            {"DgAwakneStoneBonus", "DgAwakenStoneBonus"},
                                                            {"EffectMuilt", "EffectMulti"},
@@ -65,7 +66,7 @@ TEST(Names, HaveTheNumbersOfTheirEnumerations) {
         }
         known[closest->first].merge(words);
     }
-    EXPECT_GE(known.size(), 13u);
+    EXPECT_GE(known.size(), 13u) << "names.xml has words of too few enumerations";
     // names.xml must have all words of these enumerations, except those with negative numbers.
     for (const char* enumeration : {"eSelection", "eCondition", "eSelectionKinds"})
         for (const auto& [word, number] : enumerations.at(enumeration))
@@ -107,7 +108,7 @@ TEST(Names, BelongToOneTypeEach) {
             EXPECT_TRUE(isNew) << name << " is defined in " << first->second << " and in " << file.path();
         }
     }
-    EXPECT_GT(definitions.size(), 900u);
+    EXPECT_GT(definitions.size(), 900u) << "too few types were found";
 }
 
 }  // namespace

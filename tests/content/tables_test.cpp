@@ -427,11 +427,13 @@ TEST(Tables, ChancesAddUp) {
     const auto rarities = size_t(data.constData->rarityMax);
     for (auto* levels : {&data.sysGachaWeaponCount, &data.sysGachaSkillCount, &data.sysGachaPetCount})
         for (const dGachaLevel& level : **levels)
-            ExpectChancesAddUp(fmt::format("summons {}", level.cnt), level.props, rarities);
+            ExpectChancesAddUp(fmt::format("summon level from {} draws on", level.cnt), level.props,
+                               rarities);
     ExpectChancesAddUp("grades of weapons", *data.sysGachaWeaponGrade, 4);
     ExpectChancesAddUp("grades of armor", *data.sysSupplyRateGrade, 4);
     for (const dSupply& level : *data.sysSupply)
-        ExpectChancesAddUp(fmt::format("supply {}", level.buyingCnt), level.rateRarity, rarities);
+        ExpectChancesAddUp(fmt::format("supply level for {} blueprints", level.buyingCnt), level.rateRarity,
+                           rarities);
     std::vector<int> extras, wheel;
     for (const dExtraRarity& rarity : *data.sysExtraRarity) extras.push_back(rarity.prop);
     ExpectChancesAddUp("extra abilities", extras, rarities);
@@ -692,7 +694,7 @@ TEST(Tables, NoDungeonTicketPaysForItself) {
         }
 }
 
-// "Where to get it" names sections of the shop.
+// Popups about goods have a list "Where to get it", whose buttons can open a section of the shop.
 TEST(Tables, SectionsOfTheShopSellWhatPlayersAreSentThereFor) {
     for (const GoodsKind& kind : GoodsKind::All())
         for (const eMoveType jump : kind.sources) {
@@ -942,7 +944,7 @@ TEST_F(NewPlayerTest, CanReachEveryGoal) {
     for (auto& icon : *data.sysProfileIcon) ExpectReachable("icon", nAchievement(icon));
 }
 
-TEST_F(NewPlayerTest, FindsEveryDailyQuestOpenOnANewDay) {
+TEST_F(NewPlayerTest, StartsEveryDailyQuestAtZeroOnANewDay) {
     ReachEverything();
     Clock::Advance(TimeUtils::SecondsPerDay);
     ASSERT_TRUE(DataHandler::BeginNewDay().day);
@@ -951,7 +953,7 @@ TEST_F(NewPlayerTest, FindsEveryDailyQuestOpenOnANewDay) {
             << "daily quest " << quest.id;
 }
 
-TEST_F(NewPlayerTest, ClosesARepeatQuestByClaimingIt) {
+TEST_F(NewPlayerTest, CannotClaimTheSameProgressOfARepeatQuestTwice) {
     ReachEverything();
     for (auto& quest : *Data().sysQuestRepeat) {
         const nAchievement goal(quest, eContentType::RepeatQuest);

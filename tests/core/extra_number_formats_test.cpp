@@ -7,7 +7,8 @@ using namespace FormatString;
 namespace {
 
 // With four digits, A means thousands, and each further letter a thousand times more. With five digits, A
-// means ten thousands, and each further letter ten thousand times more. AA comes after Z.
+// means ten thousands, and each further letter ten thousand times more. AA comes after Z. Negative numbers
+// are written in full.
 TEST(ExtraNumberFormats, BigNumbersWithFourOrFiveDigits) {
     const struct {
         const char *value, *four, *five;

@@ -55,6 +55,7 @@ private:
 };
 
 TEST_F(FigureScenesTest, ButtonsGoThroughColorsAndOutfits) {
+    // content/scenes/devtools/tint.xml lists the colors, and three outfits for each figure.
     Open("tint");
     const auto worn = [] {
         std::vector<SkeletonRef> outfits;

@@ -106,7 +106,7 @@ TEST(Records, ConstructorsFillWhatCallersLeaveOut) {
 
     dGuildQuest quest{.id = 3, .condType = eCondition::GuildShop, .condValue = 1, .rewards = {{100, 3, 5}}};
     cGuildQuestTotal total(quest);
-    total.SetPlay({.sid = 9, .cond = 2, .totalCnt = 6});
+    total.SetPlay({.sid = 9, .cond = 2, .totalCnt = 6});  // The quest keeps its own id.
     EXPECT_EQ(std::tuple(total.id, total.condType, total.cond, total.totalCnt),
               std::tuple(3, eCondition::GuildShop, 2, 6));
     EXPECT_EQ(total.rewards.size(), 1u);
