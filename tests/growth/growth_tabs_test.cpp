@@ -57,6 +57,7 @@ protected:
         player.play.playUser->curStage = 101;
         player.play.playUser->stageRepeat = true;
     }
+    // The player has won this many trials. Each of the first six opens a slot.
     static std::function<void(Player&)> Awakened(int level) {
         return [level](Player& player) {
             player.play.playAwaken->awaken = std::min(level, 6);
@@ -168,7 +169,8 @@ TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo)
         Press("tabMasks");
         Press("tabAwakening");
         const bool onlyGains = CanFillAwakenSlot() && GetSlotToKeep(GetAwakenSlots()) < 0;
-        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains) << "the badge shows when a roll can only gain";
+        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains)
+            << "a badge recommends a roll only if it replaces no valuable ability";
         return CanFillAwakenSlot();
     };
     awakening.state->extras[0][0] = Ability(6, eEffectType::AtkBuff);
@@ -216,8 +218,8 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
     EXPECT_LT(remaining, 9000 - 2 * 10) << "more than two rolls were made";
     EXPECT_EQ(Goods->changeStone, remaining);
 
-    ComeBackWith(Awakened(6));  // After the restart, rarity 6 ends a reroll, too.
-    Press("pane/buttons/auto");
+    ComeBackWith(Awakened(6));
+    Press("pane/buttons/auto");  // Unless the player changes it, rarity 6 ends the reroll, too.
     Press("pane/buttons/startButton");
     ASSERT_TRUE(Until([] { return !Seen("pane/buttons/stop"); }));
     EXPECT_TRUE(Heard("RareFind")) << "the sound calls a player who looks elsewhere";
@@ -247,7 +249,7 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(Says("odds/chance"), "100%");
     Press("wipe");
     EXPECT_EQ(Toast(), "It can't get any better. Put it on!");
-    EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the badge leads on to the button";
+    EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the tab's badge leads to the button";
     EXPECT_EQ(AttackOf(StatSource::Makeup), 400'000);
 
     Press("putOn");
@@ -263,7 +265,7 @@ TEST_F(GrowthTabsTest, AMaskThatSucceedsAnywayTakesNoWrench) {
                Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 0}}));
     Press("odds/wrench");
     EXPECT_EQ(Says("odds/chance"), "100%");
-    EXPECT_TRUE(Seen("odds/wrench/on")) << "90% without it";
+    EXPECT_TRUE(Seen("odds/wrench/on")) << "the chance is 90% without the wrench";
     Press("paintButton");
     EXPECT_FALSE(Seen("odds/wrench/on"));
     Press("odds/wrench");
@@ -456,7 +458,7 @@ TEST_F(GrowthTabsTest, ARobotNeedsTheOneBeforeItAndItsTrialsAreCountedFromOne) {
     TapInFight("BattlePresets/sheet/buttons/confirmButton");
     ASSERT_EQ(BattleManager::Type(), eBattleType::RobotDungeon);
     ASSERT_TRUE(Until([] { return IsShown("Robot Lab "); }));
-    EXPECT_FALSE(IsShown("Robot Lab 16"));
+    EXPECT_FALSE(IsShown("Robot Lab 16")) << "the 15 trials of Tinbot don't count";
 }
 
 TEST_F(GrowthTabsTest, NoTrialHasABadgeWhileTheHeroFightsInATrial) {

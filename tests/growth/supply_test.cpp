@@ -101,7 +101,8 @@ TEST_F(SupplyTest, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiec
     const std::string offer = cards();
     Do("back");
     Run(0.3);
-    Refuse("supply/open", eErrorCode::DEFAULT_INTERNAL_ERROR);  // The server isn't asked again.
+    // This refusal has no effect, because the server isn't asked again.
+    Refuse("supply/open", eErrorCode::DEFAULT_INTERNAL_ERROR);
     OpenCrate();
     EXPECT_EQ(cards(), offer);
     client.Server().SetFaults({});

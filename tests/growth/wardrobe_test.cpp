@@ -103,7 +103,8 @@ TEST_F(WardrobeTest, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThat
     EXPECT_READS("Wardrobe/sheet/detail/lines", "How to get it|Shop|");
     EXPECT_READS("Wardrobe/sheet/detail/lines", "|Seven-Day Welcome|");
     EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/goButton"),
-              Screens::Find("Shop") || Screens::Find("Events"));
+              Screens::Find("Shop") || Screens::Find("Events"))
+        << "the button needs a screen to lead to";
     ExpectViewFits("wardrobe_missing");
 
     const SampleScreen& shop = SampleScreen::Add("Shop");

@@ -124,7 +124,7 @@ TEST_F(PassTest, AnAnswerToAClaimOfLastMonthClaimsNothingInTheNewPass) {
     EXPECT_EQ(passes.event->haveLvPaids[0], 0);
 }
 
-// The screen is closed in the first months and open later, and the game sleeps through one month.
+// The screen is closed in the first months and open later. Once, the game misses the start of a month.
 TEST_F(PassTest, EveryMonthHasItsPassAndItsOffers) {
     constexpr int monthlyOffer = 104;
     EnterAs({});
