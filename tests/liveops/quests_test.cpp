@@ -140,6 +140,7 @@ TEST_F(QuestsTest, AnAnswerToAClaimOfYesterdayClaimsNoQuestOfToday) {
         client.Server().SetFaults(
             {.paths = {{.path = "quest/daily", .drop = true}, {.path = "quest/dailyall", .drop = true}}});
         Do("tap " + button);
+        // The new day resets the number of kills.
         ASSERT_TRUE(Until([] { return PlayerDailyRecord->monsterKill < 300; }, 10));
         client.Server().SetFaults({});
         ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 30)) << button;

@@ -50,7 +50,7 @@ protected:
         EXPECT_EQ(Says("ArenaVersus/opponent/plate/nameText"), name);
         EXPECT_TRUE(Until([] { return !InStages() && Fighting(); }));
         // A duel multiplies the health of both heroes by the factor of the lower of their tiers. Strong
-        // heroes would get even more.
+        // heroes get even more, but these two are weak.
         const dPvpTier& tier = DataHandler::GetPvpTier(LowerTier - 1);
         EXPECT_NEAR(BattleManager::CurrentBattle().combat.opponent.HealthPoints().ToDouble(),
                     health.ToDouble() * tier.productHp / 1e6, 1);

@@ -207,6 +207,7 @@ TEST_P(ChallengeInterruptionsTest, ADuelSurvives) {
                "ArenaResult/ok",
                [](const Player& player) { return player.play.playPvp->totalTry; },
                [](const Player& player) {
+                   // A lost duel brings points, too, but fewer.
                    return ArenaPointsBefore + 20 * player.play.playPvp->totalClear +
                           5 * player.play.playPvp->totalFail;
                },

@@ -550,7 +550,7 @@ TEST_F(DungeonsTest, TheWinThatOpensADungeonLeadsToIt) {
     }
 }
 
-TEST_F(DungeonsTest, AChallengeTellsWhatUnlocksItOrOpens) {
+TEST_F(DungeonsTest, ALockedChallengeTellsWhatUnlocksItAndAnUnlockedOneOpens) {
     EnterAsVeteran();
     SampleScreen& arena = SampleScreen::Add("Arena");
     Const->pvpOpenStage = 210;

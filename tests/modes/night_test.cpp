@@ -105,7 +105,7 @@ TEST_F(NightTest, ANightIsFoughtWithTheTakenCardsAndPaysOnce) {
     Run(1.2);
     ExpectViewFits("night level");
     const Canvas& overFighters = *World::Find("overField")->Get<Canvas>();
-    EXPECT_FALSE(overFighters.IsRunning()) << "damage would mix with the cards' texts";
+    EXPECT_FALSE(overFighters.IsRunning()) << "damage numbers would mix with the cards' texts";
     TakeCard(1);
     EXPECT_TRUE(overFighters.IsRunning());
     EXPECT_EQ(Time::Scale(), 1);

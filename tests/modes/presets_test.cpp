@@ -187,7 +187,8 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
 
     EditPlayPreset({2, 0, 0, 1, 0});  // Saves the second loadout.
-    EXPECT_EQ(GetBattleSets(0), SetChoice{}) << "once any loadout is saved, the first one means its own sets";
+    EXPECT_EQ(GetBattleSets(0), SetChoice{})
+        << "once any loadout is saved, the first one no longer means the equipped sets";
 }
 
 TEST_F(LoadoutsTest, ASetPickedInABattleIsWornAfterIt) {

@@ -56,7 +56,7 @@ TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReach
     Win();
     Run(1);
     EXPECT_TRUE(Seen(Row(4) + "/face")) << "the list follows the hero";
-    EXPECT_EQ(Says(Title), "Stage 1-5");
+    EXPECT_EQ(Says(Title), "Stage 1-5") << "the stage that the player has tapped stays selected";
 
     Views::CloseAll();
     Run(1);

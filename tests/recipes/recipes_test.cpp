@@ -246,6 +246,7 @@ TEST_F(RecipesTest, AMonsterAppearsInItsStageStunsAndSplits) {
     EXPECT_EQ(battle.monsters.AliveCount(), alive + 1) << "two slimes take its place";
 }
 
+// The page's battle sends two ghosts, and is won after 30 seconds.
 TEST_F(RecipesTest, AKindOfBattleIsPlayedByAScreen) {
     EnterNew();
     Views::CloseAll();

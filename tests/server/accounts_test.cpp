@@ -174,7 +174,7 @@ TEST_F(AccountsTest, BoughtLevelsAreStoredOnlyTogetherWithTheGoldThatIsLeft) {
     for (const auto& [id, level] : {std::pair{1, 57}, {2, Data().sysCharEnhanceGold->at(1).maxLv}, {3, 1}})
         EXPECT_EQ(play.playCharEnhanceGold->at(size_t(id) - 1).lv, level) << id;
     EXPECT_EQ(GoldStatLevels::FromStored(*play.playCharEnhanceGold).at(4).lv, 101)
-        << "each old level after the first is worth ten new ones";
+        << "each old level of critical chance after the first is worth ten new ones";
 }
 
 // The device's clock was set back, and the player has reached two levels that the server doesn't know yet.
