@@ -16,7 +16,7 @@ protected:
         const int whales = CreateGuild("leader", "Whales");
         Join("anna", whales);
         Give({.stage = 450, .goods = "Currency, FreeGems, 20000; Currency, Mileage, 500"});
-        Edit([](Player& player) { player.play.playRobot->front().lv = 1; });  // The robot opens the mine.
+        Edit([](Player& player) { player.play.playRobot->front().lv = 1; });  // Opens the bolt mine.
     }
     static int OfferBy(eRefreshType period) {
         return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;

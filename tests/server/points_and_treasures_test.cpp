@@ -9,7 +9,8 @@ namespace {
 
 using PointAndTreasureHandlersTest = HandlerFixture;
 
-// The first of six treasures is the item itself, so the player has five copies for level-ups.
+// The player gets the same treasure six times. One is the treasure itself, the others are copies that pay for
+// level-ups.
 constexpr int Copies = 5;
 
 nIdEnhance Enhancement(int id, int from, int to, int tries) {
@@ -45,7 +46,7 @@ TEST_F(PointAndTreasureHandlersTest, ImpossibleTreasureLevelsAreRefusedAndRepeat
               gems + 2 * Data().constData->gearTreasureSellPrice);
 }
 
-TEST_F(PointAndTreasureHandlersTest, AResetNeedsItsGemsAndIsPaidOnce) {
+TEST_F(PointAndTreasureHandlersTest, ResettingStatsCostsGemsOnceAndReturnsTheirPoints) {
     Edit([](Player& player) {
         // Stats begin at level 1, so these have cost 7 and 2 points.
         FindOrAddRow(player.play.playCharEnhancePoint, 1).lv = 8;

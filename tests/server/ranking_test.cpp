@@ -11,7 +11,7 @@
 
 namespace {
 
-// Odd players are on the first server, even ones on the second.
+// Players with odd numbers are on the first server, the others on the second.
 class RankingTest : public testing::Test {
 protected:
     RankingTest() {

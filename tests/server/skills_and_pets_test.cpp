@@ -67,7 +67,8 @@ TEST_F(SkillAndPetHandlersTest, AwakeningNeedsTheHighestLevelAndCopiesAndHasALim
 TEST_F(SkillAndPetHandlersTest, PetsGrowOnPuddingAndAwakenOnSpirits) {
     Give(GoodsType::PetSpirit, 5, 4);  // The price of the first awakening.
     Give(GoodsType::Currency, Currency::Pudding, 10'000);
-    EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 2)), INVALID_DATA) << "spirits aren't the pet";
+    EXPECT_EQ(Refusal(Api::EnhancePet, Enhancement(5, 1, 2)), INVALID_DATA)
+        << "the player has the pet's spirits, but not the pet";
     Give(GoodsType::Pet, 5, 1);
     // The pet can be awakened at level 20, and can't rise higher before.
     EXPECT_EQ(Refusal(Api::AwakenPet, {5}), NOT_MATCHED_COND);

@@ -13,7 +13,7 @@ protected:
     int GuildOf(const std::string& account) { return GetGuildInfo(account).playGuild->guildId; }
 };
 
-TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
+TEST_F(StandInGuildsTest, HaveRoomForALonePlayerAndAcceptRequestsAfterAMinute) {
     const auto guilds = Ask(Api::Guilds, {Ranked, 0}).result;
     ASSERT_EQ(guilds.size(), 8u);
     int full = 0;
@@ -28,7 +28,7 @@ TEST_F(StandInGuildsTest, HaveRoomForALonePlayer) {
     EXPECT_EQ(guilds.front().lv, 8);
     EXPECT_EQ(guilds.back().lv, 1);
     const auto suggested = Ask(Api::Guilds, {Suggested, 0}).result;
-    EXPECT_EQ(suggested.size(), 7u);
+    EXPECT_EQ(suggested.size(), 7u) << "the full guild isn't suggested";
 
     // A stand-in who leads a guild accepts a request to join after a minute.
     const auto strict = std::ranges::find(suggested, eJoinType::Approval, &cGuild::joinType);

@@ -23,7 +23,7 @@ protected:
 
 TEST(SupplyRules, CountCratesAndPriceByTheClock) {
     // A crate comes every 9 minutes, and at most 5 wait. To finish an upgrade at once costs 100 gems for each
-    // remaining minute.
+    // remaining minute, rounded up.
     const dConst rules;
     const DateTime now(2026, 3, 12, 9);
     const struct {

@@ -85,7 +85,8 @@ TEST_F(TowerServerTest, EachKindOfFloorHasItsMonsters) {
                         wave.monIds.size() == wave.spawnSpots.size() &&
                         wave.monIds.size() == wave.spawnRanges.size());
         }
-        // The table `towerStages` gives the floor's monsters the strength of this row of the stages.
+        // By the table `towerStages`, the first floor is as strong as the 49th stage, the second one as the
+        // 53rd, and so on.
         const int rowNumber = 45 + 4 * ((area - 1) * 20 + floor);
         const dArea& strength = Data().sysArea->at(size_t(rowNumber - 1));
         EXPECT_EQ(answer.monsters.size(), row.mons.size());

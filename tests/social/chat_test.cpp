@@ -174,14 +174,14 @@ TEST_F(ChatTest, BlocksAndReportsOutliveARestart) {
     EXPECT_TRUE(Seen("messages/list"));
 }
 
-TEST_F(ChatTest, AReportOfADeletedMessageIsClosed) {
+TEST_F(ChatTest, TheReportFormClosesIfTheMessageWasDeleted) {
     mossy->Say("You smell");
     OpenScreen("Chat");
     ASSERT_TRUE(LastMessageBecomes("You smell", 2));
     Run(0.1);
     Tap("messages/list/content/cell0");
     Tap("messages/list/content/cell0/actions/report");
-    mossy->Ask(Api::RemovePlayer, {.server = 1});
+    mossy->Ask(Api::RemovePlayer, {.server = 1});  // Deletes his messages, too.
     Tap("Chat/report/send");
     EXPECT_TRUE(ToastAppears("chat_report_gone"));
     EXPECT_FALSE(Seen("Chat/report"));
