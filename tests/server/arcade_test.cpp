@@ -102,7 +102,7 @@ TEST_F(ArcadeStandInsTest, StandInsFillTheRankingAndGetBetterUntilThursday) {
     EXPECT_EQ(monday.totalRank, 120);
     Clock::UseVirtual(Monday.AddDays(3));
     const nArcadeInfo thursday = Ask(Api::ArcadeSeason);
-    // From Monday to Thursday, the score of an equally strong hero rises by 60 percent.
+    // From Monday to Thursday, a stand-in's score rises by 60 percent even if his hero gets no stronger.
     EXPECT_GT(thursday.topRank[0].playPoint, monday.topRank[0].playPoint * 3 / 2);
     EXPECT_EQ(thursday.totalRank, 120);
 }

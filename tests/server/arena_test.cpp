@@ -127,7 +127,7 @@ TEST_F(ArenaServerTest, AClosedArenaRefusesEverybody) {
         EXPECT_EQ(code, eErrorCode::NOT_MATCHED_STAGE);
 }
 
-TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChange) {
+TEST_F(ArenaServerTest, OpponentsHaveReachedSimilarStagesAndChangeWithEachDuel) {
     for (const auto& [account, stage] : {std::pair("bert", 220), {"carl", 220}, {"dora", 223}, {"emil", 310}})
         Enter(account, stage);
     Enter("far");  // Player 6, because the fixture has signed in anna first.
@@ -340,10 +340,11 @@ TEST_F(StandInOpponentsTest, WeakAndStrongHeroesMeetEqualOpponents) {
     }
 }
 
-TEST_F(StandInOpponentsTest, OpponentsAreEqualAgainAfterOneDefeat) {
+TEST_F(StandInOpponentsTest, OneDefeatBringsAWeakerOpponentWhateverWasWonBefore) {
     EnterWith("anna", 450, 1);
     PlayDuels(true);
-    // 0.4 is the logarithm of 1.5: the opponent is 1.5 times as strong as the player.
+    // 0.4 is the logarithm of 1.5. The usual opponent is 1.5 times as strong as the hero that the player has
+    // sent, because the player himself fights with boosts, too.
     EXPECT_GT(Duel(false), 0.4) << "victories bring stronger opponents";
     EXPECT_LT(Duel(true), 0.4);
 }

@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredAfterItsStageIsClearedAndThenRisesWithItsKills) {
+TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredOnceItsStageIsClearedAndThenLevelsUpWithItsKills) {
     ReachStage(Data().constData->bookOpenStage - 1);
     EXPECT_EQ(Refusal(Api::UpgradeBook, {1, 0}), NOT_MATCHED_STAGE);
     ReachStage(149);
@@ -37,7 +37,7 @@ TEST_F(BookAndWardrobeHandlersTest, AMonsterIsRegisteredAfterItsStageIsClearedAn
         << "a registered boss needs only its kills, even if a newer table has moved it to a later stage";
 }
 
-TEST_F(BookAndWardrobeHandlersTest, ASetRisesAsFarAsItsLowestMonster) {
+TEST_F(BookAndWardrobeHandlersTest, ABookSetReachesTheLevelOfItsLowestMonster) {
     // Set 1 consists of the monsters 1 and 2.
     SetBookLevel(1, 5);
     EXPECT_EQ(Refusal(Api::UpgradeBookSet, {1}), INVALID_DATA);

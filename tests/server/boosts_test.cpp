@@ -14,7 +14,8 @@ protected:
 };
 
 TEST_F(BoostHandlersTest, OneAdIsWorthTheSecondLevelAndNoMore) {
-    // Also the experience from an ad: a point for each second. Level 2 needs one ad, level 3 needs three.
+    // An ad runs a boost for this many seconds, and each adds a point of experience. Level 2 needs one ad,
+    // level 3 needs three.
     constexpr int ad = BoostRules::SecondsPerAd;
     const cAdBuffLevel unchanged{.atkLv = 1, .goldLv = 1, .expLv = 1};
     const struct {

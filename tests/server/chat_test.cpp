@@ -187,7 +187,7 @@ TEST_F(ChatArchiveTest, APlayerCanSendTwentyReportsADay) {
     EXPECT_EQ(Refusal(Api::ReportMessage, {.id = sent.back(), .reason = "SPAM"}), NONE);
 }
 
-TEST_F(ChatArchiveTest, ReadingTouchesNoPlayersDocument) {
+TEST_F(ChatArchiveTest, ReadingMessagesLoadsAndSavesNoPlayer) {
     Enter("anna");
     Say("Hello");
     Query("UPDATE players SET document = 'unreadable'");

@@ -74,7 +74,7 @@ TEST_F(EventHandlersTest, TheSeedlingGivesEachOfItsGiftsAndNoMore) {
     EXPECT_EQ(Coins(GoodsType::RaiseCoin), 5000 - 10 * gifts);
 }
 
-TEST_F(EventHandlersTest, TasksOfTheChallengeOpenDayByDayAndPayOnce) {
+TEST_F(EventHandlersTest, TasksOfTheGrowthChallengeOpenDayByDayAndPayOnce) {
     // Ids of tasks. `wholeDay` is done when the day's five other tasks have been claimed, and `heroLevel`
     // when the hero has reached a level.
     constexpr int wholeDay = 1, heroLevel = 5, nextDay = 8;

@@ -363,7 +363,7 @@ TEST_F(GameServerTest, CompressesDownloadsForClientsThatAcceptThat) {
 // Everybody who reaches the server could use the paths for tests, so they are off by default.
 TEST_F(GameServerTest, AnswersTestPathsOnlyIfTheSettingsAllowIt) {
     Login();
-    // The game has no request "test/give", so a fault makes its answer.
+    // The game has no request "test/give". This simulated fault answers it if test paths are allowed.
     server_.SetFaults({.paths = {{.path = "test/give", .body = "given"}}});
     EXPECT_EQ(ErrorCodeOf(Post("test/give", "{}")), 404);
     EXPECT_EQ(ErrorCodeOf(Post("test/resetproperty", "{}")), 404);

@@ -157,7 +157,7 @@ TEST_F(GuildRaidServerTest, PointsStayWithTheGuildAndATieGoesToTheGuildThatHadTh
     EXPECT_EQ(Ask(Api::GuildRanking).myRank->point, 70);
 }
 
-TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereStillMembers) {
+TEST_F(GuildRaidServerTest, ASeasonPaysOnceToThoseWhoFoughtAndWereMembersAtItsEnd) {
     const int whales = CreateGuild("anna", "Whales"), sharks = CreateGuild("bert", "Sharks");
     for (const char* member : {"carl", "dora", "emil", "fred", "gone", "lazy"}) Join(member, whales);
     Fight("gone", 60);

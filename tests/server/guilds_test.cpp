@@ -266,7 +266,7 @@ TEST_F(GuildsTest, RequestsExpireAndAreDeclinedThen) {
     EXPECT_EQ(GetGuildInfo("mia").curJoin, eJoin::Refused);
 }
 
-TEST_F(GuildsTest, NobodyIsBanishedWhileASeasonEnds) {
+TEST_F(GuildsTest, NobodyIsBanishedInTheDaysAroundASeasonsEnd) {
     const int guild = CreateGuild("leader", "Whales");
     Join("mia", guild);
     const std::string mia = SignInForCode("mia");
