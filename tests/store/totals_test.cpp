@@ -9,7 +9,7 @@ namespace {
 
 constexpr int64_t FullRate = 1'000'000;
 
-// Returns a hero's totals with 1000 attack and 2000 health before any rate.
+// Returns the totals of a hero with 1000 attack and 2000 health, and without bonuses.
 StatTotals SampleHero() {
     StatTotals hero;
     hero.Add(Enhance, AtkBase, 1000);
@@ -29,8 +29,8 @@ TEST(Totals, AHeroWithoutBonusesHasNeutralTotals) {
         EXPECT_EQ(hero.Total(type), 0);
 }
 
-// What each source does to one total, calculated by hand. For bonuses to attack and health, that is the
-// attack or health itself.
+// Each row adds one value to a new sample hero. `expected` is the total of its type, calculated by hand. For
+// AtkBuff, AtkFinal and HpBuff, it is the hero's attack or health.
 TEST(Totals, EverySourceFeedsItsTotal) {
     const struct {
         StatSource source;

@@ -90,6 +90,8 @@ TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
 
 TEST_F(WeaponsArmorSkillsTest, EachWeaponAwakeningRaisesTheHighestLevel) {
     weapons.awakenSteps = {{.maxLv = 10}, {.maxLv = 20}, {.maxLv = 30}};
+    // `awaken` is 1 before the first awakening and 3 after the last. Other values count as the nearest of
+    // these. `next` is the highest level after one more awakening.
     const struct {
         int awaken, maxLv, next;
     } cases[] = {{0, 10, 20}, {1, 10, 20}, {2, 20, 30}, {3, 30, 30}, {4, 30, 30}};
@@ -122,6 +124,7 @@ TEST_F(WeaponsArmorSkillsTest, BonusesToCriticalDamageCountBeforeItsStatIsUnlock
 }
 
 TEST_F(WeaponsArmorSkillsTest, TreasuresGrowAlongOneCurve) {
+    // Each band has its first level, the bonus at that level, and what each further level adds.
     treasures.bands = {{1, 100, 10}, {10, 500, 50}};
     treasures.rows = {{1, {.id = 1, .maxLv = 12, .abilityType = AtkBuff}},
                       {2, {.id = 2, .maxLv = 12, .abilityType = AtkBuff}}};
@@ -305,9 +308,10 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
                     .startPp = 100,
                     .enhancePp = 10,
                     .awakenPp = 1}};
-    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);  // At level 5 + 2, awakened once.
+    EXPECT_EQ(GetPetPower(1, 2), 100 + 70 + 1);  // At level 5 + 2, awakened once, as `awaken` begins at 1.
     EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));  // 2 l² + 3 l + 10
 
+    // If the server sends only the first expedition, the others still have their numbers.
     LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
     EXPECT_EQ(GetPlayPetSearches()[0].area, 4);
     EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
@@ -358,6 +362,7 @@ TEST_F(WeaponsArmorSkillsTest, StatsAreBoughtWithGoldAndPoints) {
     using enum PaidWith;
     LoadGoldStatTable({{.id = 1, .abilityType = AtkBase, .maxLv = 99, .abilityValueInc = 5},
                        {.id = 2, .abilityType = HpBase, .maxLv = 99, .condType = 1, .condValue = 50}});
+    // A stat bought with points begins at level 1. There this one's bonus is -7 + 7 = 0.
     LoadPointStatTable(
         {{.id = 1, .abilityType = HpBase, .maxLv = 3, .abilityValue = -7, .abilityValueInc = 7}});
     SetGoldStatLevels({{1, 10}});
@@ -500,7 +505,7 @@ TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
     EXPECT_EQ(GetMineLevel(2).lv, 2);
 }
 
-TEST_F(WeaponsArmorSkillsTest, TheServersAwakeningKeepsThePlayersLocksAndLoadoutsNeedAllTheirSets) {
+TEST_F(WeaponsArmorSkillsTest, AnAnswerKeepsTheAwakeningSetAndItsLocksAndALoadoutNeedsAllFourSets) {
     awakening.state = cAwakenData();
     LockAwakenSlot(1, 3, true);
     ChangeAwakenPreset(1);

@@ -141,7 +141,7 @@ TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
 TEST_F(ItemPopupTest, SelectedRaritiesArePassedAsABitMask) {
     const auto gain = [](int rarities) { return nGoods(GoodsType::Blueprint, 0, rarities & 0b1000000); };
     RarityCheckPopup::Open({.rarityMask = 0b101, .getGain = gain, .onConfirm = LogNumber()}, {});
-    Press("rarityCheckPopup/yes");  // The selected rarities bring no goods.
+    Press("rarityCheckPopup/yes");  // Does nothing, because only rarity 7 brings goods.
     Press("rarityCheckPopup/rarities/rarity7");
     Press("rarityCheckPopup/yes");
     EXPECT_EQ(log, std::to_string(0b1000101) + " ");

@@ -106,7 +106,7 @@ TEST_F(MainScreenTest, TheBackKeyClosesFromTheTopDown) {
     EXPECT_EQ(Views::Back(), 0);
 }
 
-TEST_F(MainScreenTest, AScreenClosesWhatIsInsideFirstAndNotWhileItIsBusy) {
+TEST_F(MainScreenTest, AScreenClosesItsInnerViewFirstAndOpensAndClosesOnlyIfItMay) {
     SampleScreen& bag = SampleScreen::Add("Bag");
     bag.Open();
     constexpr int innerView = Bag + 2;

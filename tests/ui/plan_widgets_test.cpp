@@ -234,7 +234,7 @@ TEST_F(PlanWidgetsTest, AClaimableRewardIsClaimedByATap) {
     EXPECT_TRUE(Seen("reward/TakenReward"));
     EXPECT_FALSE(Seen("reward/WaitingReward"));
     Run(1);
-    EXPECT_FALSE(Heard("BtnPress"));
+    EXPECT_FALSE(Heard("BtnPress")) << "the sound of the first tap has ended";
     Tap("reward");  // Once claimed, the tile explains its goods, as others do.
     EXPECT_TRUE(Seen("goodsInfoPopup"));
     EXPECT_TRUE(Heard("BtnPress"));

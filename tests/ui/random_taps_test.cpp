@@ -121,8 +121,8 @@ TEST_F(RandomTapsTest, LeaveNothingHeldStuckOrFrozen) {
     Run(0.1);
     DeclineToQuit();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-    // CloseAll closes neither of these: the slider, a key or a click ends sleep, and changed presets ask
-    // first.
+    // CloseAll can't close these screens: "Sleep" ends only by its slider, a key or a mouse click, and
+    // "Presets" asks first if the player has changed something.
     Screens::ForceClose("Sleep");
     Screens::ForceClose("Presets");
     const auto allClosed = [] {

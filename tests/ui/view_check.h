@@ -31,7 +31,8 @@ inline bool IsOnTop(const Object* object) {
     return canvas && (!top || top->Order() <= canvas->Order());
 }
 
-// Canvases shrink on narrow screens. Sizes are compared in the canvas's own points.
+// Returns the scale of the object's canvas. Canvases shrink on narrow screens, and the smallest size that a
+// button may have shrinks with them.
 inline float CanvasScale(const Object* object) {
     const Object* outermost = object;
     for (; object; object = object->Parent())
