@@ -32,8 +32,8 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
     ExpectViewFits("guild facilities");
     EXPECT_TRUE(Seen("tabFacilities/badge"));
     const int gems = GetGems();
-    // The first donation of a day is free and brings 10 experience, even if its answer is lost and the client
-    // repeats the request. The second one costs gems and brings 30.
+    // The player's first donation of a day to a facility is free and brings 10 experience, even if its answer
+    // is lost and the client repeats the request. One more costs gems and brings 30.
     LoseAnswer("guild/facility/upgrade");
     Tap(Row(0) + "/buyButton");
     WaitForAnswer();
@@ -66,7 +66,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
         Tap(Row(facility) + "/buyButton");
         WaitForAnswer();
     }
-    EXPECT_FALSE(Seen("tabFacilities/badge")) << "no free donation is left today";
+    EXPECT_FALSE(Seen("tabFacilities/badge")) << "no facility accepts another free donation today";
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");

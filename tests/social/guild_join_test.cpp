@@ -60,7 +60,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     ben.Ask(Api::AttendGuild, {});  // The guild whose members were online last is the first one.
     EXPECT_TRUE(hasTwoMembers());
 
-    // Opening the page updates the member count of the selected guild.
+    // Returning to the list of guilds updates the member count of the selected one.
     Friend dora("dora");
     dora.Ask(Api::JoinGuild, {.sid = badgers});
     Tap("tabFound");  // The page where a player founds a guild.

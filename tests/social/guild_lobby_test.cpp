@@ -38,7 +38,7 @@ protected:
             friends.back().Ask(Api::SetGuildMessage, {std::string(30, 'W')});
         }
     }
-    // Opens the guild's hall again once the guild's state is so old that it is loaded anew.
+    // Opens the guild's lobby again once the guild's state is so old that it is loaded anew.
     void ReopenWithNewState() {
         Screens::ForceClose("Guild");
         Run(601);
@@ -124,7 +124,7 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
     Do("keyboard 0");
     Do("key return");
     client.Server().SetFaults({.paths = {{.path = "guild/edit", .code = InvalidData, .times = 1}}});
-    Tap("sheet/manage/form/emblem/parts/content/cell4");
+    Tap("sheet/manage/form/emblem/parts/content/cell4");  // Chooses symbol 5.
     Tap("sheet/manage/form/texts/buttons/change");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");
@@ -190,7 +190,7 @@ TEST_F(GuildLobbyTest, MembersAreSortedByRoleAndThenByLevel) {
         EXPECT_EQ(Says("left/members/content/cell" + std::to_string(row++) + "/nameText"), name);
 }
 
-TEST_F(GuildLobbyTest, ALeaderCannotBreakUpAGuildThatSomebodyHasJustJoined) {
+TEST_F(GuildLobbyTest, ALeaderCannotDisbandAGuildThatSomebodyHasJustJoined) {
     for (Friend& member : friends) member.Ask(Api::LeaveGuild, {});
     ReopenWithNewState();
     Tap("tabMembers");

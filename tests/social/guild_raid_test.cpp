@@ -113,7 +113,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     });
 }
 
-TEST_F(GuildRaidScreenTest, TheRankingShowsTheMembersOfEachGuildAndTheirPages) {
+TEST_F(GuildRaidScreenTest, TheRankingShowsEachGuildsMembersAndATapOpensAMembersPage) {
     Tap("tabRanking");
     ASSERT_TRUE(Until([] { return !guild.ranks.empty() && !InputCover::IsOn(); }, 5));
     Run(0.3);
@@ -170,7 +170,7 @@ TEST_F(GuildRaidScreenTest, APlayerWhoIsBanishedDuringARaidKeepsTheTicketAndCanJ
     EXPECT_EQ(guild.raidState->ticket, 1);
 }
 
-TEST_F(GuildRaidScreenTest, ANewWeekAlsoBeginsWhileTheRankingsAreOpen) {
+TEST_F(GuildRaidScreenTest, ANewSeasonAlsoBeginsWhileTheRankingsAreOpen) {
     const std::string guildPoints = "sheet/ranking/guilds/own/points",
                       playerPoints = "sheet/raid/ranking/own/points";
     Clock::Advance(700);  // The guild's state is now so old that it is loaded anew after the raid.

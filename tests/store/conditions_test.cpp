@@ -200,7 +200,7 @@ TEST_F(ConditionsTest, AGoalShownAsCompleteCanBeClaimed) {
     EXPECT_EQ(Met(EquipComposeAll, 10, eContentType::DailyQuest), 0);
 }
 
-TEST_F(ConditionsTest, WhatHappensIsCounted) {
+TEST_F(ConditionsTest, WhatThePlayerDoesIsCountedAndSaved) {
     using Total = cTotalRecord;
     using Daily = cDailyRecord;
     const struct {
@@ -323,7 +323,7 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned stays earned";
 
     PlayData->playerLv = 50;
-    SaveData();  // Closing the game does this, too.
+    SaveData();  // Stores that title 3 is earned. Closing the game calls this, too.
     PlayData->playerLv = 4;
     EXPECT_TRUE(CanClaim(*GetPlayerTitle(3)));
 

@@ -315,7 +315,7 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     }
 }
 
-TEST_F(LoadingTest, YesterdaysCountersStayInYesterday) {
+TEST_F(LoadingTest, YesterdaysDailyCountersAreNeitherSentNorLoaded) {
     Restart();
     AddRecord(eCondition::MonsterCnt, 19);
     SaveChanges();
@@ -482,6 +482,7 @@ TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
     EXPECT_FALSE(player.needsServerSave);
     OnServerSaveFailed();
     EXPECT_TRUE(player.needsServerSave);
+    // If nothing had changed before the save, nothing needs to be sent again.
     player.needsServerSave = false;
     OnServerSaveSent();
     OnServerSaveFailed();
