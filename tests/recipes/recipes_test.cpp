@@ -30,7 +30,7 @@ namespace BattleKinds {
 
 namespace {
 
-// The page's card of the night.
+// The page's card of Horde Night.
 namespace NewCard {
 enum class eSelection {
 #include "new/src/data/records/night_survival.h"
