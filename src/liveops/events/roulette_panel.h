@@ -33,7 +33,7 @@ private:
 
     static constexpr size_t PrizeCount = 8;
     Image* disc_ = nullptr;
-    Image* face_ = nullptr;  // The jelly's face in the middle of the wheel.
+    Image* face_ = nullptr;  // A cartoon face in the middle of the wheel.
     std::array<Object*, PrizeCount> prizes_{};
     Particles* sparks_ = nullptr;
     Label* spinCount_ = nullptr;
