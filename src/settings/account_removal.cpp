@@ -68,9 +68,9 @@ Routine AccountRemoval::ConfirmAgain(const Deletion& deletion) {
 }
 
 Routine AccountRemoval::Delete(const Deletion& deletion) {
-    constexpr int allServers = 0;
     const int server = DataHandler::PlayData->server;
-    const nToken token{Session::Instance().token, deletion.deletesAccount ? allServers : server};
+    const nToken token{Session::Instance().token,
+                       deletion.deletesAccount ? RequestOptions::AllServers : server};
     Request request({.retries = 1, .serverNumber = token.server});
     const auto answer =
         co_await request.Send(deletion.deletesAccount ? Api::RemoveAccount : Api::RemovePlayer, token);

@@ -302,8 +302,7 @@ void TitleScreen::SignIn(bool choosesServer, bool byPlatform) {
 
 Routine TitleScreen::OpenServerChoice() {
     Show(State::Busy, "checking_account");
-    constexpr int allServers = 0;
-    Request request({.retries = 1, .serverNumber = allServers});
+    Request request({.retries = 1, .serverNumber = RequestOptions::AllServers});
     const nToken token{Session::Instance().token};
     const auto account = co_await request.Send(Api::MasterLogin, token);
     if (!account) {

@@ -42,7 +42,9 @@ HttpRequest RequestState::MakeHttpRequest() const {
                        {"Game-Version", std::to_string(Global::GameVersion)},
                        {"Device-ID", Global::Platform + device.InstallationId()}};
     if (options.needsSignIn) {
-        const int server = options.serverNumber < 0 ? DataHandler::PlayData->server : options.serverNumber;
+        const int server = options.serverNumber == RequestOptions::PlayersServer
+                               ? DataHandler::PlayData->server
+                               : options.serverNumber;
         request.headers.emplace_back("Access-Token", Session::Instance().token);
         request.headers.emplace_back("server", std::to_string(server));
         request.headers.emplace_back("Language", LocalizationText::GetLanguage());

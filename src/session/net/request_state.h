@@ -9,13 +9,14 @@
 #include "engine/base/http.h"
 
 struct RequestOptions {
+    static constexpr int AllServers = 0, PlayersServer = -1;
+
     bool coversInput = true;  // Ignores touches until the answer is handled.
     // How often a failed request is sent again. A request that changes something is also repeated if its
     // answer gets lost; these repeats don't count.
     int retries = 0;
-    bool needsSignIn = true;  // The player must be signed in.
-    // The game server that the request is about, from 1. 0 means all of them, and -1 the player's own.
-    int serverNumber = -1;
+    bool needsSignIn = true;           // The player must be signed in.
+    int serverNumber = PlayersServer;  // The game server that the request is about, from 1.
     // Set for requests in the background. They don't wait for the network, are repeated at most twice after
     // a lost answer, and show only errors that end the game.
     bool quiet = false;
