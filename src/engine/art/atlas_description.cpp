@@ -158,8 +158,7 @@ private:
         return true;
     }
 
-    // Returns the attribute's value. In a series, "{}" stands for the member's number, "{+3}" for that number
-    // plus 3, "{value}" for its value and "{Value}" for the same with a capital letter.
+    // Returns the attribute's value. Replaces the placeholders of a series, which ArtFolder describes.
     static std::string ExpandAttribute(pugi::xml_node node, const char* name, const SeriesMember& member) {
         std::string text = node.attribute(name).value();
         if (!member.inSeries) return text;

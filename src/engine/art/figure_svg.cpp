@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int MaxBaseFigures = 8;
-
 struct Transform {
     Vec2 position, scale{1, 1};
     float degrees = 0;

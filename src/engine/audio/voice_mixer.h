@@ -5,7 +5,7 @@
 #include <mutex>
 #include <vector>
 
-// A rendered sound with SoundRate (44100) frames a second. Each frame is a left and a right sample.
+// A rendered sound with SoundRate (tone.h) frames a second. Each frame is a left and a right sample.
 struct AudioClip {
     std::vector<int16_t> samples;
     size_t FrameCount() const { return samples.size() / 2; }

@@ -6,8 +6,7 @@
 
 namespace Log {
 
-// Writes a text that may be too long for one line of the device's log. A text of more than 511 characters
-// becomes several lines of at most 500. Skips an empty text.
+// Writes a text, in several lines if it is too long for one line of the device's log. Skips an empty text.
 void WriteLong(LogLevel level, std::string_view text);
 
 }  // namespace Log

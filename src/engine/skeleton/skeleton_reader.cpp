@@ -7,14 +7,13 @@
 #include <map>
 #include <pugixml.hpp>
 
+#include "engine/art/figure_svg.h"
 #include "engine/base/files.h"
 #include "engine/base/line_counter.h"
 #include "engine/base/text.h"
 #include "engine/skeleton/part_sheet.h"
 
 namespace {
-
-constexpr int MaxBases = 8;  // A figure with more bases counts as based on itself.
 
 constexpr std::pair<std::string_view, KeyEase> Eases[] = {
     {"linear", KeyEase::Linear}, {"smooth", KeyEase::Smooth}, {"in", KeyEase::In},    {"out", KeyEase::Out},
@@ -84,7 +83,7 @@ public:
         if (!result) return ReportError(result.offset, result.description());
         if (!root) return ReportError(ptrdiff_t(0), "no <skeleton> element");
         if (const std::string base = root.attribute("base").value(); !base.empty()) {
-            if (depth >= MaxBases) return ReportError(root, "the figure is based on itself");
+            if (depth >= MaxBaseFigures) return ReportError(root, "the figure is based on itself");
             if (!Read(base, depth + 1)) return false;
             path_ = path;
             text_ = text;

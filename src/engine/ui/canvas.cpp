@@ -15,8 +15,7 @@ std::vector<Canvas*> runningCanvases;  // Enabled canvases on active objects.
 std::vector<Canvas*> sortedCanvases;   // See SortedCanvases().
 bool sortedIsCurrent = true;
 
-// Returns the child indexes on the way from the root to the object. Canvases of the same order are sorted by
-// them.
+// Returns the child indices on the way from the root to the object, which sort canvases of the same order.
 std::vector<int> HierarchyPath(const Object* object) {
     std::vector<int> path;
     for (; object->Parent(); object = object->Parent()) path.push_back(object->Index());
