@@ -291,8 +291,7 @@ constexpr Queued<nIdLvInfo, nPassRewardReturn> ClaimPass{"pass/reward"};
 // Levels up a boost. The body has the levels of all three, with one of them increased.
 constexpr Queued<nAdBuffReturn, nAdBuffReturn> RaiseBoost{"buff/up"};
 
-// Notices, mail and attendance. Reading a letter claims its goods. PastMails lists the letters that were
-// read.
+// Notices, mail and attendance. ReadMail claims the goods of a letter. PastMails lists the claimed letters.
 constexpr Endpoint<NoBody, dNoticeDatas> Notices{"game/notice", Method::Get};
 constexpr Endpoint<NoBody, dChatNoticeDatas> ChatNotices{"game/noticechat", Method::Get};
 constexpr Endpoint<NoBody, nMailRefreshReturn> Mails{"mail/info", Method::Get};

@@ -43,7 +43,7 @@ struct dEventInfo {
     std::string title;  // Not used, and neither is `item`.
     std::string item;
     int price = 0;  // The coins for one spin of the roulette or one watering of the seedling.
-    std::vector<nRewardLimit> rewards;  // Roulette: gifts for a number of spins.
+    std::vector<nRewardLimit> rewards;  // Roulette: the rewards for a number of spins.
     std::vector<nRewardLimit> props;    // The prizes of the roulette.
     DateTime startAt;
     DateTime endAt;

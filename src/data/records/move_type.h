@@ -1,6 +1,6 @@
 #pragma once
 
-// Jump codes: the screens, and often their tabs, that banners, missions and hints open.
+// Jumps: the screens, and often their tabs, that banners, missions and hints open.
 enum class eMoveType {
     None = 0,
     Attend10 = 1,  // The daily gifts for ten days.

@@ -76,8 +76,7 @@ struct cHordeNight {
 
 // A set of six potions.
 struct cHordeNightEnhance {
-    // dConst::EquipType for the equipped potions, or SaveType for those that are being brewed.
-    int potionType = 0;
+    int potionType = 0;                      // dConst::EquipType or SaveType.
     std::array<std::vector<int>, 6> potion;  // Paths of cells on the potion board. An empty step is -1.
     FIELDS(potionType, (potion, "potion#"))
 

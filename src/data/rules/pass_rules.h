@@ -22,8 +22,8 @@ std::optional<int64_t> FindPlayerProgress(eCondition kind, const cPlayData& user
 // Returns how many levels the progress reaches, but at least `reached`.
 int CountReachedLevels(const dPass& pass, int64_t progress, int reached = 0);
 
-// Returns the unclaimed rewards of a page up to a level, with the "paid" ones, which every player gets
-// without paying. Counts of equal goods are added up.
+// Returns the unclaimed rewards of a page up to a level, both free and "paid" ones. Counts of equal goods are
+// added up.
 std::vector<nGoods> Rewards(const dPass& pass, int page, int level, int claimedFree, int claimedPaid);
 
 }  // namespace PassRules

@@ -47,7 +47,7 @@ int GetEffectValue(eSelection effect, int value);  // Returns a card's value as 
 const HordeNightRew& GetNightReward(int index);
 int GetHordeNightRewardGrade(int killCount);
 void RefreshHordeNightEnterCount();  // Restores how often the player can enter today.
-// Joins the map's groups of monsters into waves of at most 50 monsters. NightWaves calls a wave a section.
+// Joins the map's groups of monsters into waves of at most 50 monsters.
 std::vector<HordeNightWaveInfo> SortWaveInfo(int map);
 
 }  // namespace DataHandler

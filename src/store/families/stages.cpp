@@ -50,8 +50,6 @@ const dArea& GetArea(int stage) {
 }
 
 int GetAreaCount() {
-    // There are as many areas as rows, although each area has fifty stages. Stages after the table's
-    // end use its last row.
     return int(stages.areas.size());
 }
 

@@ -17,7 +17,7 @@ struct EventServerReturn {
     FIELDS(result, playEventTrade, playEventRaise, playEventRoulette, playCurrency)
 };
 
-// The answer when the player claims the opening gift, which arrives by mail.
+// The answer when the player claims the welcome gift, which arrives by mail.
 struct EventRewardReturn {
     std::optional<cRewardEvent> playEventReward;
     FIELDS(playEventReward)
