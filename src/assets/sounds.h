@@ -59,11 +59,11 @@ public:
     static void SetMusicOn(bool on);
 
     // Both play up to three sounds at once. Each of the three has a channel of its own and stops the last
-    // sound on it, unless it is SoundName::None.
+    // sound on it, unless it is SoundName::None. Buttons use the interface's first channel.
     static void PlayInterface(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
     static void PlayEffect(SoundName a, SoundName b = SoundName::None, SoundName c = SoundName::None);
-    // Both play a sound of the interface, at a higher pitch for later steps of a held button, counted from 0,
-    // or for a higher rarity.
+    // Both play a sound on the interface's second channel, at a higher pitch for later steps of a held
+    // button, counted from 0, or for a higher rarity.
     static void PlayStep(int step);
     static void PlayForRarity(SoundName sound, int rarity);
     // Repeats an effect, such as a rotor, until StopLoop. While effects are off it goes on silently.

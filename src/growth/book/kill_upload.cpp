@@ -17,10 +17,8 @@ Routine KillUpload::Send() {
     const DateTime nextUpload = Saves().Load(NextUploadKey, DateTime(), SaveFiles::book);
     if (sending_ || TimeUtils::Now() < nextUpload) co_return;
     nBookSaveRequest kills;
-    for (const auto& [monster, book] : DataHandler::GetBooks()) {
-        const bool isRegistered = book.lv > 0;
-        if (isRegistered) kills.playBook.push_back({book.id, book.cnt});
-    }
+    for (const auto& [monster, book] : DataHandler::GetBooks())
+        if (book.lv > 0) kills.playBook.push_back({book.id, book.cnt});
     if (kills.playBook.empty()) co_return;
 
     Request request({.coversInput = false});

@@ -147,8 +147,8 @@ void CollectionPanel::TapTile(int id) {
 }
 
 // Equips the selected item in the slot, or unequips it if it is there already. If it can't go there, selects
-// the slot's item.
-// Ignores a tap on the slot that a tap on a tile has just filled: the player wanted to fill it.
+// the slot's item. Ignores a tap on the slot that a tap on a tile has just filled: the player wanted to fill
+// it.
 void CollectionPanel::TapSlot(int slot) {
     if (IsBusy()) return;
     const bool wasJustFilled = justFilledSlot_ == slot;

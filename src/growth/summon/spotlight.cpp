@@ -41,7 +41,6 @@ float Spotlight::Show(const SummonedItem& item) {
     newMark_->SetActive(item.isNew);
     constexpr bool clear = true;
     rare ? confetti_->Play() : confetti_->Stop(clear);
-    // The first two channels play the sounds of buttons and cards.
     Sounds::PlayInterface(SoundName::None, SoundName::None, rare ? SoundName::RareFind : SoundName::GetGoods);
 
     const auto grow = [this](float size) { picture_->object->SetScale(size); };

@@ -80,7 +80,6 @@ void SummonResultPanel::Skip() {
 }
 
 Routine SummonResultPanel::Reveal() {
-    // The first two channels play the sounds of buttons and cards.
     Sounds::PlayInterface(SoundName::None, SoundName::None,
                           result_.drawCount == 1 ? SoundName::OneSummon : SoundName::MultiSummon);
     if (!result_.fast) co_await ShakeChest();

@@ -126,7 +126,6 @@ void SupplyOfferScreen::TurnCard(size_t index) {
     burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, Rarities::Highest)));
     burst.Play();
     Sounds::PlayForRarity(SoundName::CardOpen, rarity);
-    // The first two channels play the sounds of buttons and cards.
     if (rarity >= Rarities::S) Sounds::PlayInterface(SoundName::None, SoundName::None, SoundName::RareFind);
 }
 

@@ -86,7 +86,7 @@ void SupplyScreen::Draw() {
 }
 
 void SupplyScreen::Celebrate(SoundName sound) {
-    Sounds::PlayInterface(SoundName::None, sound);  // The button's own sound plays on the first channel.
+    Sounds::PlayInterface(SoundName::None, sound);
     Bursts::Play(sound == SoundName::GetGoods ? Bursts::Rising : Bursts::Large, *crate_);
     Tween::KillAll(crate_);
     Tween::Scale(crate_, {1, 1}, 0.4f).StartFrom(1.2f).SetEase(Ease::OutBounce).UseRealTime();
