@@ -45,7 +45,7 @@ struct BattleKind {
     // The camera's first position. If empty, it begins at the hero.
     std::optional<Vec2> cameraPosition;
     bool cameraFollowsHero = true;
-    float cameraReach = 25;         // Limits how far the field is shown to each side of its middle, in units.
+    float cameraReach = 25;         // See BattleCamera::SetReach.
     bool steerable = true;          // The joystick moves the hero.
     const char* scenery = nullptr;  // A template in content/templates/scenery.xml.
     const Transition* entryTransition = &Transitions::IntoDungeon;
@@ -58,7 +58,7 @@ struct BattleKind {
 namespace BattleKinds {
 
 inline constexpr BattleKind Stage{.type = eBattleType::Stage,
-                                  .hudLayout = HudLayouts::Stage,  // With the buttons of all screens.
+                                  .hudLayout = HudLayouts::Stage,
                                   .rules = {.canChangeSkillSettings = true},
                                   .entryTransition = &Transitions::FirstStage};
 

@@ -17,7 +17,7 @@ public:
     using OfferCards = std::function<void(eSelectionKinds kind)>;  // Time stands still until Resume.
     NightMode(Battle& battle, OfferCards offerCards);
 
-    // The night's screen calls EnterMap, and its cards call the three functions below it.
+    // The night's screen calls EnterMap. Its cards call Resume, StopTime and SlowMonsters.
     void EnterMap(int mapNumber);  // Works only once.
     void Resume();
     // Stops the monsters, the clock and all cooldowns.

@@ -49,8 +49,7 @@ public:
     void Stop() override;
 
 protected:
-    // Ends the battle. BattleKind::Ending says how many seconds later the screen gets the result and the
-    // field fades out. `fadeDelay` replaces its value for the fade.
+    // Ends the battle with the delays of BattleKind::Ending. `fadeDelay` replaces the one of the same name.
     void EndBattle(BattleResult::Outcome outcome);
     void EndBattle(BattleResult::Outcome outcome, float fadeDelay);
     // Removes summoned helpers and the question whether to leave.

@@ -31,7 +31,7 @@ struct DungeonKind {
     BattleKind battle;
     const char* titleKey;  // The text contains the level's number.
     Troop (*troop)(const DungeonWave& wave);
-    Formation (*formation)(int waveNumber, Vec2 heroPosition, Random& random);
+    Formation (*formation)(int wave, Vec2 hero, Random& random);
     bool wavesGetHarder = false;       // Each wave has more health than the previous one.
     std::optional<Vec2> bossPosition;  // If empty, the boss appears with the others.
     bool bossSleeps = false;           // The boss sleeps until all others are dead.

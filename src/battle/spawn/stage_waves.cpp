@@ -26,7 +26,6 @@ SpawnOrder MakeOrder(const dArea& row, const StageMonster& monster, MonsterStren
     return MakeSpawnOrder(monster.RowIn(row), strength, monster.slots);
 }
 
-// `Monsters` has two common monsters, two elites and the boss.
 bool HasMonster(int stage, int monsterId) {
     const dArea& row = DataHandler::GetArea(stage);
     const auto isWanted = [&](const StageMonster& monster) { return monster.RowIn(row).id == monsterId; };

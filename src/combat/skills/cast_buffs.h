@@ -9,8 +9,8 @@ class CastBuffs {
 public:
     explicit CastBuffs(Hero& caster) : caster_(caster) {}
 
-    // Gives a buff with the skill's value. The first call in a cast or after RemoveAll also gives the
-    // buffs of the skill's awakenings. A shield ends after `seconds`, all others at RemoveAll.
+    // Gives a buff with the skill's value. The first call in a cast or after RemoveAll also gives the buffs
+    // of the skill's awakenings. `seconds` is only used for shields.
     void Grant(eActiveType kind, float seconds, const SkillPower& power);
     void RemoveAll();
 

@@ -49,7 +49,7 @@ struct SkillPower {
     // Thunder comes with each shot and bomb, and with each strike by a step of the skill itself, even if it
     // hits nobody. The shots of an opponent in a duel bring none.
     bool thunder = false, greatThunder = false;
-    float rockStunSeconds = 0;      // A "rock" is a thunder that stuns, for this long. 0: there is none.
+    float rockStunSeconds = 0;      // Adds thunder that stuns for this long, called a rock; 0: none.
     float cooldownCutPerHit = 0;    // Seconds.
     int cooldownCutChance = 0;      // The chance that a cast shortens its cooldown, in percent.
     float cooldownCutFraction = 0;  // How much of the cooldown is then cut.

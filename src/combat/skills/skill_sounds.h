@@ -10,7 +10,6 @@
 class SkillSounds {
 public:
     SkillSounds(const std::vector<SkillSound>& sounds, SoundPool& soundPool);
-    // When a step of the skill is repeated, its sound uses the pitches in turn.
     void Play(size_t sound, int repetitionIndex);
 
 private:
