@@ -75,8 +75,8 @@ bool Sounds::PlayMusic(BGM track) {
 
 bool Sounds::NextMusic() {
     if (!current) return false;
-    // After track 1 comes track 2. Once it is saved as the player's choice, it stands for the default
-    // track 9. So tracks 3 to 8 are skipped.
+    // After track 1 comes StageTrack. When that is the saved choice, PlayTrack plays track 9, so tracks 3 to
+    // 8 are skipped.
     int next = current->selectedTrack_ + 1;
     if (!DataHandler::HasTrack(next)) next = 1;
     Saves().Save(Global::MusicKey, next);

@@ -17,7 +17,7 @@ std::string TextHexTwoDigits(int value);  // 0A
 std::string TextTimeSpaced(int seconds);  // 01 : 02 : 05
 
 std::string TextSmallPercent(int64_t hundredThousandths);       // 123.456%
-std::string TextCountPerRedBlank(int have, int need);           // 4 / 5, with a red 4 because it isn't enough
+std::string TextCountPerRedBlank(int have, int need);           // 4 / 5, with a red 4 if it isn't enough
 std::string CombineWithSharps(const std::vector<Part>& parts);  // 1##3: a missing value leaves an empty text
 
 std::string TextFileSize(int64_t bytes);       // 12KB, rounded down

@@ -33,7 +33,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int HiddenInterfaceCode = 200501;  // A view code.
+constexpr int HiddenInterfaceViewCode = 200501;
 
 // All currencies except Gems, which are only the sum of bought and free gems. `count` is null for them, and
 // also for Gold, which isn't an int.
@@ -88,7 +88,7 @@ void TestScreen::ShowStatistics(bool shown) {
 }
 
 int TestScreen::InnerViewCode() const {
-    return interfaceHidden_ ? HiddenInterfaceCode : 0;
+    return interfaceHidden_ ? HiddenInterfaceViewCode : 0;
 }
 
 void TestScreen::HideInterface() {

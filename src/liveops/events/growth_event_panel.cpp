@@ -54,12 +54,12 @@ std::vector<int> FindTasks(int day, const Test& test) {
 // Returns the tasks of a day that can be claimed. This includes the task that counts the others, even
 // if only these claims complete it.
 std::vector<int> FindClaimableTasks(int day) {
-    const dQuest& countingTask = GetEventDayQuest(day);
+    const dQuest& totalTask = GetEventDayQuest(day);
     std::vector<int> claimable =
-        FindTasks(day, [&](const dQuest& task) { return task.id != countingTask.id && CanClaim(task); });
+        FindTasks(day, [&](const dQuest& task) { return task.id != totalTask.id && CanClaim(task); });
     const int done = CountClaimedEventQuests(day) + int(claimable.size());
-    if (day <= UnlockedDays() && !IsClaimed(countingTask) && done >= countingTask.condValue)
-        claimable.push_back(countingTask.id);
+    if (day <= UnlockedDays() && !IsClaimed(totalTask) && done >= totalTask.condValue)
+        claimable.push_back(totalTask.id);
     return claimable;
 }
 
@@ -80,7 +80,7 @@ void GrowthEventPanel::Bind(Binder& bind) {
         bind.Part(Path(button + "/prize"), prizes_.emplace_back());
         bind.Part(Path(button + "/done"), doneMarks_.emplace_back());
     }
-    bind.Part(Path("total"), countingTaskRow_);
+    bind.Part(Path("total"), totalRow_);
     bind.Part(Path("tasks"), list_);
     bind.Part(Path("claimAll"), claimAll_);
     days_->onSelect = [this](int) {
@@ -108,16 +108,15 @@ void GrowthEventPanel::Enter(eMoveType jump) {
 }
 
 void GrowthEventPanel::ShowDay() {
-    const int countingTaskId = GetEventDayQuest(SelectedDay()).id;
-    tasks_ =
-        FindTasks(SelectedDay(), [countingTaskId](const dQuest& task) { return task.id != countingTaskId; });
+    const int totalTaskId = GetEventDayQuest(SelectedDay()).id;
+    tasks_ = FindTasks(SelectedDay(), [totalTaskId](const dQuest& task) { return task.id != totalTaskId; });
     list_->Show<QuestRow>(int(tasks_.size()),
                           [this](QuestRow& row, int n) { ShowTask(row, *GetEventQuest(tasks_[n])); });
 }
 
 void GrowthEventPanel::Draw() {
     DrawDays();
-    ShowTask(*countingTaskRow_, GetEventDayQuest(SelectedDay()));
+    ShowTask(*totalRow_, GetEventDayQuest(SelectedDay()));
     list_->Redraw();
     const bool canClaim = !FindClaimableTasks(SelectedDay()).empty();
     claimAll_->SetPrice();

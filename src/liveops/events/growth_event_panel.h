@@ -35,7 +35,7 @@ private:
     Tabs* days_ = nullptr;
     std::vector<Image*> prizes_;
     std::vector<Object*> doneMarks_;
-    QuestRow* countingTaskRow_ = nullptr;
+    QuestRow* totalRow_ = nullptr;  // The task that counts the others.
     RecyclingView* list_ = nullptr;
     CostButton* claimAll_ = nullptr;
     std::vector<int> tasks_;    // The ids of the selected day's tasks, without the first one.

@@ -155,9 +155,9 @@ Routine SeedlingPanel::Water(int times) {
 
 void SeedlingPanel::PlayWatering() {
     constexpr float pourSeconds = 1.2f, fallSeconds = 0.4f, dropInterval = 0.13f;
-    constexpr float canTiltDegrees = 20, dropFallDistance = 90, figureStretch = 0.12f;
+    constexpr float tiltDegrees = 20, dropFallDistance = 90, figureStretch = 0.12f;
     const auto lean = [can = wateringCan_](float progress) {
-        can->SetRotation(canTiltDegrees * std::min(4 * std::min(progress, 1 - progress), 1.f));
+        can->SetRotation(tiltDegrees * std::min(4 * std::min(progress, 1 - progress), 1.f));
     };
     Tween::Run(wateringCan_, pourSeconds, lean).SetEase(Ease::Linear).UseRealTime();
     for (float delay = dropInterval; Object * drop : drops_) {

@@ -25,7 +25,7 @@ private:
     bool TabHasBadge(int tab) const override;
     std::string TabLockReason(int tab) const override;
 
-    Routine Sweep(int count);  // Wins the last cleared level `count` more times without a fight.
+    Routine Sweep(int count);
 
     DungeonPanel* dungeonPanel_ = nullptr;
     Image* dungeonPicture_ = nullptr;

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(ChatScreen)
 
 namespace {
 
-constexpr int OtherTabCode = 85, ReportCode = 84;  // View codes for the back key.
+constexpr int OtherTabViewCode = 85, ReportViewCode = 84;
 
 }  // namespace
 
@@ -67,7 +67,7 @@ void ChatScreen::SetPresent(bool present) {
 }
 
 int ChatScreen::InnerViewCode() const {
-    return reportForm_.IsOpen() ? ReportCode : CurrentTab() > 0 ? OtherTabCode : 0;
+    return reportForm_.IsOpen() ? ReportViewCode : CurrentTab() > 0 ? OtherTabViewCode : 0;
 }
 
 void ChatScreen::CloseInnerView() {

@@ -22,7 +22,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override;  // True if a reward can be claimed.
+    bool HasBadge() const override;  // Returns whether a reward can be claimed.
     int InnerViewCode() const override;
     void CloseInnerView() override;
 
