@@ -13,10 +13,11 @@ using namespace DataHandler;
 
 namespace {
 
-// These members are left out: values that belong to this run of the game and not to the player; the goals of
-// icons and titles, which are checked only now and then; what screens fetch when they open, such as mail,
-// rankings and the guild's members; the player's row in the arena's ranking, which other players change, too
-// (the bonus of its tier is still compared, as part of the strength); and the large table of stages.
+// These members are left out: values that belong to this run of the game and not to the player; the goals and
+// badges of icons and titles, which are updated only now and then; what screens fetch when they open, such as
+// mail, rankings and the guild's members; the player's row in the arena's ranking, which other players
+// change, too (the bonus of its tier is still compared, as part of the strength); and the large table of
+// stages.
 const void* const ExcludedMembers[] = {&player.needsServerSave,
                                        &player.sentSaveHasChanges,
                                        &player.holdingsChanged,
@@ -178,8 +179,8 @@ std::string Differences(const StoreSnapshot& before, const StoreSnapshot& after)
         if (text == other) continue;
         const auto difference = size_t(std::ranges::mismatch(text, other).in1 - text.begin());
         const size_t from = difference - std::min<size_t>(difference, 60);
-        const auto excerpt = [from](const std::string& whole) { return whole.substr(from, 100); };
-        report += fmt::format("{}:\n  before {}\n  after  {}\n", name, excerpt(text), excerpt(other));
+        report += fmt::format("{}:\n  before {}\n  after  {}\n", name, text.substr(from, 100),
+                              other.substr(from, 100));
     }
     return report;
 }

@@ -31,9 +31,8 @@ protected:
     }
     // Wins the stage that unlocks skills and for which the guide gives summon tickets.
     void UnlockSkills() {
-        constexpr int missionNumber = 7;  // The guide's mission "Clear stage 1-6".
         options.headStart = {.stage = 105, .edit = [](Player& player) {
-                                 player.play.playRecordTotal->missionLv = missionNumber;
+                                 player.play.playRecordTotal->missionLv = 7;  // "Clear stage 1-6"
                              }};
         EnterNew();
         ASSERT_EQ(DataHandler::GetCurrentMission()->condValue, 106);

@@ -445,7 +445,7 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     EXPECT_NEAR(dealt(Jelly) / criticalHit(Jelly), 1 + company, 1e-4);
 }
 
-// In sleep mode the game runs at ten frames a second.
+// While the game saves power, it runs at ten frames a second.
 TEST_F(SkillsTest, ASummonWalksToItsEnemiesAtAnyFrameRate) {
     for (const float frame : {1 / 60.f, 0.1f}) {
         Monster& monster = AddMonster(0, {2, 0}, Dummy());
