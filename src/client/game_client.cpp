@@ -35,8 +35,9 @@
 
 namespace {
 
-// Returns the folder of the texts: the content folder, or the one that the build writes them to.
-std::string FindTextsFolder(const std::string& contentFolder) {
+// Returns the folder with the texts and event pictures: the content folder, or the one that the build writes
+// them to.
+std::string FindDownloadsFolder(const std::string& contentFolder) {
     if (Files::Exists(contentFolder + "/Localization.xml")) return contentFolder;
     char* base = SDL_GetBasePath();
     const std::filesystem::path program = base ? base : ".";
@@ -185,9 +186,10 @@ std::vector<ProgramOption> MakeProgramOptions(ClientOptions& options) {
 
 bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Close();
-    const std::string textsFolder =
-        options.textsFolder.empty() ? FindTextsFolder(options.game.contentFolder) : options.textsFolder;
-    LocalizationText::SetPackagedFile(textsFolder + "/Localization.xml");
+    const std::string downloadsFolder = options.downloadsFolder.empty()
+                                            ? FindDownloadsFolder(options.game.contentFolder)
+                                            : options.downloadsFolder;
+    LocalizationText::SetPackagedFile(downloadsFolder + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
     Binder::makesStandIns = true;
     const std::string& folder = options.game.dataFolder;
@@ -225,7 +227,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     std::string server = options.server;
     if (server.empty()) {
         serverSettings_.contentFolder = options.game.contentFolder;
-        serverSettings_.downloadsFolder = textsFolder;
+        serverSettings_.downloadsFolder = downloadsFolder;
         serverSettings_.dataFolder =
             options.playersFolder.empty() ? data + "/players" : options.playersFolder;
         serverSettings_.headStart = options.headStart;

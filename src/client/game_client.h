@@ -18,8 +18,8 @@ struct ClientOptions {
     std::string server, downloadServer, developmentServer;
     std::string playersFolder;  // The local server's folder. If empty, it is in the data folder.
     HeadStart headStart;        // What new players of the local server begin with.
-    std::string textsFolder;    // Contains what clients download, such as the texts. If empty, the game finds
-                                // them itself.
+    // Contains the texts and event pictures that clients download. If empty, the game finds it itself.
+    std::string downloadsFolder;
     // "start" is the title, and "game" skips it. Any other name is a scene's file in content/scenes/ or in
     // content/scenes/devtools/.
     std::string firstScene = "start";

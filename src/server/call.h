@@ -20,8 +20,8 @@ struct ServerFaults;
 // never reaches its handler.
 struct Call {
     const MasterTables& tables;
-    const ServerFaults& faults;  // Set on purpose, to test the client.
-    const HeadStart& headStart;  // What new players get in addition, for tests and `drive`.
+    const ServerFaults& faults;
+    const HeadStart& headStart;
     const WordList& bannedWords;
     Database& database;
     PlayerStore& players;

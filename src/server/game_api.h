@@ -61,7 +61,7 @@ public:
 private:
     DateTime Now() const;
     Call MakeCall(DateTime now);  // Returns a call without a caller.
-    // Call it with the mutex locked. `pathNumber` is the number at the end of a path such as "gacha/pet/10".
+    // `mutex_` must be locked.
     ApiAnswer AnswerLocked(const ApiRequest& request, const Route& route, int pathNumber);
     eErrorCode CheckAccess(const ApiRequest& request, Access access, Call& call);
     ApiAnswer Handle(const ApiRequest& request, const Route& route, Call& call);

@@ -20,8 +20,8 @@ BigInt HeldAmount(const Player& player, int type, int id);  // Returns how much 
 bool Owns(const Player& player, int type, int id);
 
 // Takes goods from the player, and counts them as used if there is a field for that (`playCurrencyUsed`,
-// `goldUsed`, `supplyUsed`, `ticketUsed`, `itemUsed`). Returns false and takes nothing if there isn't
-// enough. Free gems are used before bought ones.
+// `goldUsed`, `supplyUsed`, `ticketUsed`, `itemUsed`). Returns false and takes nothing if there isn't enough.
+// Free gems are used before bought ones.
 [[nodiscard]] bool Pay(Player& player, int type, int id, const BigInt& count);
 
 // Gives goods to the player. Goods that no player owns, such as a guild's experience, must be granted by the

@@ -17,7 +17,7 @@ struct Player {
     std::vector<std::string> letters;    // The ids of the mails to all players that this one has got.
     DateTime day;                        // The last day on which the player was in the game.
     DateTime seenAt;                     // When the player last changed something.
-    int mailsSent = 0;                   // Sent to the player. Also the id of the latest mail.
+    int mailsSent = 0;                   // Also the id of the latest mail.
     int armorsGranted = 0;               // Also the id of the latest piece.
     std::vector<cArmor> supplyOffer;     // The pieces of the opened crate.
     std::vector<cEventItem> pastEvents;  // The states of the last few events of earlier months.

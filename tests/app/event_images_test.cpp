@@ -20,7 +20,7 @@ const std::string Picture(char shade) {
 class EventImagesTest : public GameFixture {};
 
 TEST_F(EventImagesTest, ImagesAreDownloadedOnceAndAgainAfterAChange) {
-    options.textsFolder = folder / "downloads";
+    options.downloadsFolder = folder / "downloads";
     std::filesystem::create_directories(folder / "downloads/event");
     const auto builtContent =
         std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";

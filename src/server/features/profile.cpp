@@ -31,8 +31,8 @@ std::array<int, Slots> SetInUse(const Presets<Slots>& sets, int index) {
     return sets[std::clamp(index, 0, int(sets.size()) - 1)];
 }
 
-// These three return what other players may see of an item. The number of copies, the awakening of
-// weapons and pets, and all abilities stay private.
+// These three return what other players may see of an item. The number of copies, the awakening of weapons
+// and pets, and all abilities stay private.
 
 nIdLvInfo PublicCopy(const nIdLvInfo& item) {
     nIdLvInfo shown;
@@ -178,8 +178,8 @@ Reply<nPlayerInfo> Profile::OtherPlayer(Call& call, const nUserCode& request) {
     const auto skills = SetInUse(user.skillPresets, user.usePreset);
     info.playSkill =
         PublicRows(play.playCharSkillActive, std::span(skills).first(dConst::PresetSkillActiveLen));
-    // The number of levels won in the Trial of Awakening. Each of the first six unlocks a slot, so it is at
-    // least `awaken`, the number of unlocked slots.
+    // The number of levels won in the Trial of Awakening. `awaken`, the number of unlocked slots, stops at
+    // six.
     info.awakenLv = std::max(play.playAwaken->awaken, play.playDgAwaken->lv - 1);
     info.makeupLv = play.playMakeup->lv;
     if (play.playRobot && !play.playRobot->empty()) {

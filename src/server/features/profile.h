@@ -10,8 +10,8 @@
 namespace Profile {
 
 Reply<nNameChangeReturn> Rename(Call& call, const nIdStr& request);
-// The device decides whether an icon or a title was earned. The server believes it, because a title
-// brings only a small bonus, and an icon none.
+// The device decides whether an icon or a title was earned. The server believes it, because a title brings
+// only a small bonus, and an icon none.
 Reply<nIconGetReturn> ClaimIcon(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> ClaimTitle(Call& call, const nIdCnt& request);
 Reply<nTitleGetReturn> WearIcon(Call& call, const nIdCnt& request);

@@ -8,8 +8,8 @@
 struct nSystemData;
 
 // Grants the rewards of daily and repeat quests and of the guide. Most of the progress comes with the
-// player's saves. Many missions of the guide can only be checked by the device; the server believes it
-// and rewards each mission once.
+// player's saves. Many missions of the guide can only be checked by the device; the server believes it and
+// rewards each mission once.
 namespace Quests {
 
 Reply<QuestDailyReturn> ClaimDaily(Call& call, const nIdCnt& request);

@@ -95,8 +95,6 @@ int MasterTables::StageNumber(int id) const {
 
 bool MasterTables::HasStage(int id) const {
     const int area = id / 100, number = id % 100;
-    // There are as many areas as the table has rows, although a row is a single stage. Stages after the last
-    // row use that row.
     return area >= 1 && area <= int(data_.sysArea->size()) && number >= 1 &&
            number <= data_.constData->stageMax;
 }

@@ -97,7 +97,7 @@ Reply<nIdLv> Weapons::Equip(Call& call, const nIdLv& request) {
 Reply<nGearReturn> Weapons::Enhance(Call& call, const nIdEnhance& request) {
     const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
-    // If the device knows another level than the server, it gets the server's, and the player pays nothing.
+    // If the device knows another level, the answer corrects it, and the player pays nothing.
     if (request.befLv != weapon.state->lv) return MakeWeaponAnswer(call, *weapon.state);
     if (request.aftLv <= request.befLv || request.aftLv > AwakeningStep(call, weapon.state->awaken).maxLv)
         return eErrorCode::NOT_MATCHED_COND;

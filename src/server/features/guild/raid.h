@@ -8,8 +8,8 @@
 
 // Raids of guilds, and their weekly seasons. A season's points stay with the guild for which they were won.
 // At its end the ranking is saved. A player who fought and is still a member at that time can claim his
-// reward until the next season ends, as long as he is in any guild. If he hasn't claimed it by then,
-// it is mailed to him.
+// reward until the next season ends, as long as he is in any guild. If he hasn't claimed it by then, it is
+// mailed to him.
 namespace Raid {
 
 Reply<nGuildSosResultReturn> HandleResult(Call& call, const nBattleResultRequest& report);
