@@ -13,7 +13,7 @@ namespace {
 constexpr std::pair<char32_t, char32_t> OtherAllowedRanges[] = {
     {0x0020, 0x007E}, {0x00A1, 0x00AC}, {0x00AE, 0x017F},  // Latin letters and signs
     {0x2010, 0x2027}, {0x2030, 0x203B},                    // dashes, quotes, dots
-    {0x3001, 0x301F}, {0x3131, 0x318E},                    // Asian punctuation, and single Korean letters
+    {0x3000, 0x301F}, {0x3131, 0x3163},                    // Asian punctuation, and single Korean letters
     {0xFF01, 0xFF0F}, {0xFF1A, 0xFF20}, {0xFF3B, 0xFF40}, {0xFF5B, 0xFF60},  // full-width signs
     {0xFF61, 0xFF9F},  // half-width punctuation and kana
 };
