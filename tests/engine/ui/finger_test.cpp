@@ -43,10 +43,9 @@ TEST_F(FingerTest, EachFingerPressesByItselfAndAWidgetBelongsToTheFirst) {
     Listen("b", otherEvents);
     Press("a");
     constexpr int secondFinger = 1;
-    constexpr bool canceled = false;
     for (const char* path : {"b", "a"}) {
         Input::PressTouch(Middle(path), secondFinger);
-        Input::ReleaseTouch(canceled, secondFinger);
+        Input::ReleaseTouch(false, secondFinger);
         Step(2);
     }
     EXPECT_EQ(events, "d");
