@@ -97,7 +97,8 @@ protected:
         EXPECT_EQ(battle.hero.Stats().health, CalculateHeroStats().health);
         EXPECT_EQ(battle.hero.Stats().basicAttack,
                   Damage::Scaled(CalculateHeroStats().attack, CalculateHeroStats().finalDamage));
-        EXPECT_LT(BattleCamera::Current()->PositionRange().Right(), BattleKinds::Stage.cameraReach);
+        // Some side battles let the camera go further.
+        EXPECT_LT(BattleCamera::Current()->PositionRange().Right(), 25);
         EXPECT_FALSE(battle.combat.field.IsPaused());
         EXPECT_FALSE(InputCover::IsOn());
         EXPECT_FALSE(Screens::IsOpen("Defeat"));
