@@ -61,7 +61,7 @@ TEST_F(ArenaGuildTest, MembersAreCountedAsTheyJoinAndLeave) {
     EXPECT_FALSE(GetGuildMemberByUserCode(""));
 }
 
-TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheHighestLevelThatTheirGuildHasReached) {
+TEST_F(ArenaGuildTest, FacilitiesGrowUpToTheGuildsHighestLevel) {
     using enum GuildRules::Donation;
     const struct {
         cGuildFacility facility;  // The id, the level and the experience.
@@ -138,7 +138,7 @@ TEST_F(ArenaGuildTest, RaidTicketsGatherOverTheWeek) {
     EXPECT_EQ(guild.raidState->ticket, 0);
 }
 
-TEST_F(ArenaGuildTest, ThePlayerIsFoundInRankingsByHisCodeAndMissingRankingsChangeNothing) {
+TEST_F(ArenaGuildTest, RankingsFindThePlayerByHisCodeAndMayBeMissing) {
     PlayData->playerName = "Twin";
     LoadGuildMemberRank(
         {{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}, {.rank = 2, .userCode = "ME"}});

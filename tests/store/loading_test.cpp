@@ -132,9 +132,8 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     // The player owns weapons 1, 3, 5, 7 and 9, at a level equal to their id. Each adds rarity x level.
     EXPECT_EQ(totals.Value(StatSource::WeaponHave, eEffectType::AtkFinal),
               1 * 1 + 1 * 3 + 2 * 5 + 2 * 7 + 3 * 9);
-    EXPECT_EQ(totals.Total(eEffectType::DmgFinal),
-              // 100 %, the weapon's bonus at level 1, and that of two more levels.
-              1000000 + 13000 + 2 * 10000);
+    // 100 %, the weapon's bonus at level 1, and that of two more levels.
+    EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + 13000 + 2 * 10000);
 }
 
 TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
@@ -259,8 +258,8 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
     EXPECT_EQ(Totals(), totals);
 }
 
-// The server's copy is of 10:00, at level 7 with stage 111 cleared. A copy with a lower level and
-// no later stage cleared is outdated, whatever its time.
+// The server's copy is of 10:00, at level 7 with stage 111 cleared. A copy with a lower level and no
+// later stage cleared is outdated, whatever its time.
 TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     const struct {
         const char* name;

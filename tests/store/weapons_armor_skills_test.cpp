@@ -1,6 +1,5 @@
 #include "data/rules/mask_rules.h"
 #include "data/rules/pet_rules.h"
-#include "data/rules/rates.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
@@ -49,7 +48,7 @@ TEST_F(WeaponsArmorSkillsTest, AWeaponIsEquippedWithItsAbilities) {
         {2, {.id = 2, .atkValue = 5, .have = true, .awaken = 1, .level = 1, .extraEffects = {7, 7, 7}}},
         {3, {.id = 3}}};
     EXPECT_TRUE(EquipWeapon(1));
-    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), FullRate + 100 + 3 * 10);
+    EXPECT_EQ(Totals().Total(eEffectType::DmgFinal), 1'000'000 + 100 + 3 * 10);
     EXPECT_EQ(Totals().Value(StatSource::WeaponExtra, AtkBuff), 500);
     EXPECT_FALSE(EquipWeapon(3));  // The player doesn't own it.
     EXPECT_FALSE(EquipWeapon(4));  // There is no such weapon.
@@ -70,7 +69,7 @@ TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
                     {2, {.id = 2, .rarity = 1}}};
     AddWeapon(1, 1);
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 100);
-    EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), FullRate + 5);
+    EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), 1000005);
     LevelUpWeapon(1, 4);
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 130);
     LevelUpWeapon(1, 7);
@@ -216,9 +215,9 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
     EXPECT_EQ(skills.passiveLevels, 12);
     // Tier 3 is the last, so `levelsForNext` stays at 20.
     EXPECT_EQ(GetSkillTier(), (LevelTier{.levels = 20, .tier = 3, .value = 30, .levelsForNext = 20}));
-    EXPECT_EQ(Totals().Total(SkillDamage), FullRate + 30);
+    EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
     LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // The level is lowered again.
-    EXPECT_EQ(Totals().Total(SkillDamage), FullRate + 20);
+    EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
 }
 
 TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
@@ -505,7 +504,7 @@ TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
     EXPECT_EQ(GetMineLevel(2).lv, 2);
 }
 
-TEST_F(WeaponsArmorSkillsTest, AnAnswerKeepsTheAwakeningSetAndItsLocksAndALoadoutNeedsAllFourSets) {
+TEST_F(WeaponsArmorSkillsTest, AnswersKeepAwakeningLocksAndALoadoutNeedsAllItsSets) {
     awakening.state = cAwakenData();
     LockAwakenSlot(1, 3, true);
     ChangeAwakenPreset(1);
