@@ -137,8 +137,8 @@ TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
     Press("btn");
     for (int i = 0; i < 300; ++i) ++frames, Step();
     ASSERT_GT(pauses.size(), 20u);
-    // The button calls onRepeat as soon as it is pressed. Its pace is 0.49 s until the second call, 0.195 s
-    // until the third, and then ever less, down to 0.045 s.
+    // The button calls onRepeat as soon as it is pressed, again after 0.49 s and after another 0.195 s, and
+    // then at ever shorter intervals, down to 0.045 s.
     EXPECT_EQ(std::vector(pauses.begin(), pauses.begin() + 4), (std::vector{0, 30, 12, 11}));
     EXPECT_TRUE(std::is_sorted(pauses.rbegin(), pauses.rend() - 1));
     EXPECT_EQ(pauses.back(), 3);
