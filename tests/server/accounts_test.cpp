@@ -81,10 +81,10 @@ TEST_F(AccountsTest, FrequentRequestsReadNoPlayersDocument) {
     EXPECT_EQ(Refusal(Api::ChatNotices), NOT_MATCHED_USERDATA) << "the damaged player was removed";
 }
 
-// Old versions stored only the position of the current step in the list, which had 109 steps then. Now the
-// server also stores the permanent number of the last claimed step. The numbers of those 109 steps are their
-// old positions.
-TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
+// Old versions stored only the row number of the current mission, in a table of 109 missions. Now the server
+// also stores the last claimed mission's `step`, which never changes. Those 109 missions have their old row
+// numbers as `step`.
+TEST_F(AccountsTest, NewMissionsOfTheGuideMoveNobodyBack) {
     const auto setDocument = [](const char* change) {
         Database((Folder / "players/game.db").string(), false)
             .Run(std::string("UPDATE players SET document = ") + change);
@@ -100,8 +100,8 @@ TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
         EXPECT_EQ(currentStep(Data()), step);
     }
 
-    // The player has claimed step 35, which was row 39 and no longer exists. The next step has moved up from
-    // row 40 to row 39, where the player finds it today and tomorrow.
+    // The player has claimed the mission with step 35, which was row 39 and no longer exists. The next one
+    // has moved up from row 40 to row 39, where the player finds it today and tomorrow.
     const int number = 40, following = Data().sysQuestMission->at(number - 2).step;
     Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
     setDocument("json_set(document, '$.guideStep', 35)");
@@ -110,7 +110,7 @@ TEST_F(AccountsTest, NewStepsOfTheGuideMoveNobodyBack) {
         Clock::Advance(24 * 3600);
     }
 
-    // A new step before all others doesn't change the current one.
+    // A new mission before all others doesn't change the current one.
     Edit([](Player& player) {
         player.play.playRecordTotal->missionLv = 21;  // "Clear stage 1-20"
         player.play.playUser->clearStage = 120;
@@ -240,7 +240,7 @@ TEST_F(AccountsTest, EveryNewPlayerFindsAFreeName) {
     }
 }
 
-// Days begin at one o'clock. March 16 is a Monday.
+// Days begin at 01:00 UTC. March 16 is a Monday.
 TEST_F(AccountsTest, PurchasesAndDuelsAreCountedAnewEachDayWeekOrMonth) {
     const auto offerBy = [](eRefreshType period) {
         return std::ranges::find(*Data().sysShop, period, &dShop::refreshType)->id;

@@ -14,8 +14,7 @@ TEST(Checkpoints, KeepTheLogShortAndRemovePurgedRowsFromTheFiles) {
     std::filesystem::create_directories(folder);
     const std::string file = folder / "game.db", log = file + "-wal";
     {
-        constexpr bool durable = true;
-        Database database(file, durable);
+        Database database(file, true);
         database.Run("CREATE TABLE letters (id INTEGER PRIMARY KEY, text TEXT)");
         const std::string filler(100'000, '.');
         for (int id = 1; id <= 400; id++) {

@@ -11,7 +11,7 @@
 namespace {
 
 // Days on which the player plays again: the next day, the next week, the month's last day, later months.
-// Days begin at 1:00.
+// Days begin at 01:00 UTC.
 const DateTime Friday(2026, 3, 13, 9), Monday(2026, 3, 16, 1, 30), LastDay(2026, 3, 31, 9),
     April(2026, 4, 1, 1, 30), July(2026, 7, 9, 9);
 
