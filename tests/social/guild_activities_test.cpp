@@ -34,7 +34,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
     const int gems = GetGems();
     // The player's first donation of a day to a facility is free and brings 10 experience, even if its answer
     // is lost and the client repeats the request. One more costs gems and brings 30.
-    LoseAnswer("guild/facility/upgrade");
+    LoseAnswerOnce("guild/facility/upgrade");
     Tap(Row(0) + "/buyButton");
     WaitForAnswer();
     EXPECT_EQ(guild.facilities[0].exp, 10);
@@ -80,7 +80,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
 
     Tap("tabQuests");
     const int coins = Goods->guildCoin;
-    LoseAnswer("guild/mission");
+    LoseAnswerOnce("guild/mission");
     Tap("sheet/quests/list/content/cell0/claim");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
     Do("back");

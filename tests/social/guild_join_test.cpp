@@ -203,7 +203,7 @@ TEST_F(GuildJoinTest, FoundingAGuildCostsGemsOnceAndOpensItsSquare) {
     ExpectViewFits("guild found");
     Tap("form/emblem/kinds/tabBackground");
     ExpectViewFits("guild found backgrounds");
-    LoseAnswer("guild/create");
+    LoseAnswerOnce("guild/create");
     Tap("form/texts/buttons/found");
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == SquareView; }, 20));

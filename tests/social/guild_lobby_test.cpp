@@ -15,8 +15,8 @@ using LocalizationText::GetText;
 
 namespace {
 
-// The player leads a guild that anna, ben and cleo have joined. The guild's name and all messages
-// consist of the widest letter, to check that they fit.
+// The player leads a guild that anna, ben and cleo have joined. The guild's name and all messages consist
+// of the widest letter, to check that they fit.
 class GuildLobbyTest : public GuildScreenFixture {
 protected:
     void SetUp() override {
@@ -77,7 +77,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     EXPECT_TRUE(screen.HasBadge());
     ExpectViewFits("guild lobby");
     const int gems = DataHandler::GetGems(), coins = DataHandler::Goods->guildCoin;
-    client.Server().SetFaults({.paths = {{.path = "guild/attend", .drop = true, .times = 1}}});
+    LoseAnswerOnce("guild/attend");
     Tap("mine/checkIn");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
     Tap("goodsPopup/yes");

@@ -83,7 +83,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     client.Server().EditPlayers([](Player& player) { player.raid.dailyPoint = 7; });
     guild.raidState->dailyPoint = 7;
     BeginRaid();
-    LoseAnswer("guild/sos/result");
+    LoseAnswerOnce("guild/sos/result");
     EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);  // The raid reaches the third step.
     ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
     Run(1);
@@ -95,7 +95,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     ASSERT_TRUE(ReturnsToTheGuild());
     EXPECT_EQ(Goods->guildCoin, coins + 20 + 3 * 2);  // 20 for the raid, and 2 for each step.
     EXPECT_EQ(guild.raidState->ticket, 0);
-    EXPECT_EQ(guild.raid->point, 90 + 30);
+    EXPECT_EQ(guild.raid->point, 90 + 30);  // The leader's points and the player's.
     EXPECT_EQ(guild.playerRank->rank, 2);
     Tap("sheet/raid/detail/enter");
     EXPECT_EQ(Says("toastTop/message"), "You have no raid tickets left.");
@@ -249,7 +249,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     Tap("Guild/stage/rewards/show");
     EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 100%") << "the reward for last season's rank";
     Do("back");
-    LoseAnswer("guild/sos/season");
+    LoseAnswerOnce("guild/sos/season");
     Tap("sheet/ranking/detail/claim");
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
     EXPECT_EQ(Says("rankRewardPopup/result/heading"), "Your guild's final rank");

@@ -156,7 +156,7 @@ TEST_F(SelectableListTest, AGridFramesOnlyTheSelectedCellWhenCellsAreReused) {
     EXPECT_TRUE(std::ranges::none_of(Shown(), [&](int n) { return IsFramed(n); }));
     Tap(list->Cell(999));
     EXPECT_EQ(selected, (std::vector<int>{4, 999}));
-    EXPECT_LE(made, 7 * 3);
+    EXPECT_LE(made, 7 * 3);  // Seven rows of three cells.
     list->SetCount(999);
     EXPECT_EQ(list->Selected(), SelectableList::None);
 }
