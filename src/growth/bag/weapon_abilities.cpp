@@ -16,7 +16,7 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int AutoRerollCode = 30101, AutoRerollSettingsCode = 30102;
+constexpr int AutoRerollViewCode = 30101, AutoRerollSettingsViewCode = 30102;
 
 bool HandleAnswer(const nGearReturn& answer) {
     if (!answer.playGearWeapon) return false;
@@ -57,8 +57,8 @@ void WeaponAbilities::CloseAutoReroll() {
 }
 
 int WeaponAbilities::InnerViewCode() const {
-    return reroller_.IsAutoRerolling()  ? AutoRerollCode
-           : panel_->IsAutoRerollOpen() ? AutoRerollSettingsCode
+    return reroller_.IsAutoRerolling()  ? AutoRerollViewCode
+           : panel_->IsAutoRerollOpen() ? AutoRerollSettingsViewCode
                                         : 0;
 }
 
