@@ -85,7 +85,7 @@ protected:
     }
 };
 
-TEST_F(BagTest, DotsLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
+TEST_F(BagTest, BadgesLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     OpenBag("Weapon, 10, 1; Currency, GearStone, 9999");
     EXPECT_EQ(Says("weapons/detail/nameText"), "Stick");
     EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
@@ -123,7 +123,7 @@ TEST_F(BagTest, TheMainButtonEnhancesAWeakerWeaponAndEquipsAStrongerOne) {
             [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
     Press("weapons/shelf/content/cell1");
     EXPECT_FALSE(Seen("detail/buttons/equip"));
-    EXPECT_FALSE(Seen("tabWeapons/badge")) << "no dot calls for a weaker weapon";
+    EXPECT_FALSE(Seen("tabWeapons/badge")) << "no badge calls for a weaker weapon";
     Do("hold detail/buttons/enhance 1");
     Run(0.3);
     EXPECT_GT(GetWeapon(2)->level, 5) << "the button must stay under the finger";
@@ -365,7 +365,7 @@ TEST_F(BagTest, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLe
     EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
 }
 
-TEST_F(BagTest, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
+TEST_F(BagTest, NewArmorKeepsItsBadgeUntilItIsLookedAtOrNoLongerBetter) {
     OpenBag("");
     Views::CloseAll();
     for (int id = 1; id <= 3; ++id)
@@ -376,7 +376,7 @@ TEST_F(BagTest, NewArmorKeepsItsDotUntilItIsLookedAtOrNoLongerBetter) {
     EXPECT_TRUE(Seen("tabArmor/badge")) << "the player has looked at only one of the three new pieces";
     Press("tabArmor");
     Press("wearBest");
-    EXPECT_FALSE(Seen("tabArmor/badge")) << "no dot calls for what is worn already";
+    EXPECT_FALSE(Seen("tabArmor/badge")) << "no badge calls for what is worn already";
 }
 
 TEST_F(BagTest, TheLargestNumbersFit) {

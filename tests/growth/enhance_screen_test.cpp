@@ -275,7 +275,7 @@ TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(StatTotals::Instance.Attack(), attack);
 }
 
-TEST_F(EnhanceScreenTest, DotsLeadToAStepThatCanBePaid) {
+TEST_F(EnhanceScreenTest, BadgesLeadToAStepThatCanBePaid) {
     OpenEnhance({});
     Tap("goldSteps/x10");
     Tap("head/closeButton");

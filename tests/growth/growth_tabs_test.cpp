@@ -52,11 +52,6 @@ protected:
         for (const int stat : {AttackStat, HealthStat})
             FindRow(player.play.playCharEnhanceGold, stat)->lv = 400;
     }
-    // The hero repeats the first stage, where he never loses.
-    static void StayInFirstStage(Player& player) {
-        player.play.playUser->curStage = 101;
-        player.play.playUser->stageRepeat = true;
-    }
     // The player has won this many trials. Each of the first six opens a slot.
     static std::function<void(Player&)> Awakened(int level) {
         return [level](Player& player) {

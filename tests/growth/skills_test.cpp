@@ -116,7 +116,7 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
 
     Press("team/sets/previousButton");
     PressTile(4);
-    EXPECT_EQ(PlayData->skillPresets.back(), (Set{4, -1, -1, -1, -1, -1}));
+    EXPECT_EQ(PlayData->skillPresets[5], (Set{4, -1, -1, -1, -1, -1}));  // The last of six sets.
     EXPECT_FALSE(Seen("sets/plate/inUse"));
     EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.SlotsOf(Side::Friendly)[0].id, -1)
         << "the hero keeps the first set, whose slot 0 is empty";

@@ -80,7 +80,7 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_EQ(HeroLooks::OfPlayer(), (HeroLooks{4, 3}));
 }
 
-TEST_F(WardrobeTest, DotsLeadToWhatIsNewUntilItWasSeen) {
+TEST_F(WardrobeTest, BadgesLeadToWhatIsNewUntilItWasSeen) {
     EnterAs({});
     DataHandler::wardrobe.weaponSkins.Add(12);
     GameScreen& wardrobe = *Screens::Find("Wardrobe");

@@ -15,10 +15,8 @@ class ArcadeTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero repeats the first stage, which he always wins.
         EnterAs({.stage = 220, .goods = "Pet, 1, 1", .edit = [](Player& player) {
-                     player.play.playUser->curStage = 101;
-                     player.play.playUser->stageRepeat = true;
+                     StayInFirstStage(player);
                      player.play.playUser->petPresets[0].at(0) = 1;      // BeginRun's loadout has no pet.
                      player.play.playArcade->bestPoint = 2'000'000'000;  // His record of all time.
                  }});

@@ -19,10 +19,8 @@ class ArenaTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero repeats the first stage, which he always wins.
         EnterAs({.stage = 220, .level = 40, .edit = [](Player& player) {
-                     player.play.playUser->curStage = 101;
-                     player.play.playUser->stageRepeat = true;
+                     StayInFirstStage(player);
                      player.play.playPvp->useTotalPreset = 1;
                      player.play.playPvp->point = 70;  // A win adds 20, and the second tier begins at 80.
                  }});

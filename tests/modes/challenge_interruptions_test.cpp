@@ -49,11 +49,9 @@ protected:
 
     void SetUp() override {
         ModesFixture::SetUp();
-        // Stage 228 unlocks Horde Night, the last of the challenges. The hero repeats the first stage, which
-        // he always wins.
+        // Stage 228 unlocks Horde Night, the last of the challenges.
         EnterAs({.stage = 228, .goods = "ArenaTicket, 0, 50", .edit = [](Player& player) {
-                     player.play.playUser->curStage = 101;
-                     player.play.playUser->stageRepeat = true;
+                     StayInFirstStage(player);
                      player.play.playPvp->point = ArenaPointsBefore;
                      player.play.playTower->clearFloor = 100 + FloorsBefore;
                      player.play.playTower->clearCnt = FloorsBefore;

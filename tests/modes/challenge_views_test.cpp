@@ -10,10 +10,8 @@ class ChallengeViewsTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero repeats the first stage, which he always wins.
         EnterAs({.stage = 350, .goods = "NightCoin, 0, 500", .edit = [](Player& player) {
-                     player.play.playUser->curStage = 101;
-                     player.play.playUser->stageRepeat = true;
+                     StayInFirstStage(player);
                      player.play.playPvp->point = 1425;  // Four digits, to check that they fit.
                  }});
     }

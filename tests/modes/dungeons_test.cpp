@@ -35,11 +35,10 @@ constexpr int GoldTab = 60100, StonesTab = 60200, BoltsTab = 60300, PetsTab = 60
 
 class DungeonsTest : public ModesFixture {
 protected:
-    // Enters with all dungeons and trials unlocked. The hero repeats the first stage, which he always wins.
+    // Enters with all dungeons and trials unlocked.
     void EnterAsVeteran(std::function<void(Player&)> edit = {}) {
         EnterAs({.stage = 210, .edit = [edit](Player& player) {
-                     player.play.playUser->curStage = 101;
-                     player.play.playUser->stageRepeat = true;
+                     StayInFirstStage(player);
                      if (edit) edit(player);
                  }});
     }

@@ -21,6 +21,11 @@ protected:
         ASSERT_TRUE(Until(Fighting));
         BattleManager::CurrentBattle().flow.Lose();
     }
+    // Makes the hero repeat the first stage, which he always wins.
+    static void StayInFirstStage(Player& player) {
+        player.play.playUser->curStage = 101;
+        player.play.playUser->stageRepeat = true;
+    }
     // Taps a button during a fight. Between two fights the game may refuse it.
     void TapInFight(const std::string& path) {
         Run(0.3);

@@ -24,12 +24,8 @@ class NightTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero repeats the first stage, which he always wins.
         EnterAs(
-            {.stage = 350, .goods = "NightCoin, 0, 500; Currency, FreeGems, 100", .edit = [](Player& player) {
-                 player.play.playUser->curStage = 101;
-                 player.play.playUser->stageRepeat = true;
-             }});
+            {.stage = 350, .goods = "NightCoin, 0, 500; Currency, FreeGems, 100", .edit = StayInFirstStage});
         OpenScreen("Night");
     }
 

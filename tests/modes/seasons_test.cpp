@@ -32,8 +32,7 @@ protected:
     void PlayWeek() {
         Clock::UseVirtual(Sunday);
         EnterAs({.stage = 220, .edit = [](Player& player) {
-                     player.play.playUser->curStage = 101;
-                     player.play.playUser->stageRepeat = true;
+                     StayInFirstStage(player);
                      player.play.playPvp->weeklyTry = 12;
                      player.play.playPvp->rewardWeekly = 2;
                      player.play.playPvp->point = 300;

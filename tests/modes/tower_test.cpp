@@ -17,11 +17,7 @@ class TowerTest : public ModesFixture {
 protected:
     void SetUp() override {
         ModesFixture::SetUp();
-        // The hero repeats the first stage, which he always wins.
-        EnterAs({.stage = 210, .edit = [](Player& player) {
-                     player.play.playUser->curStage = 101;
-                     player.play.playUser->stageRepeat = true;
-                 }});
+        EnterAs({.stage = 210, .edit = StayInFirstStage});
         OpenScreen("Tower");
     }
     void EnterFloor() {
