@@ -53,7 +53,6 @@ protected:
         DataHandler::AddGold(1'000'000);
         return Goods->gold;
     }
-    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     void BringServerBack() {
         std::string error;
         ASSERT_TRUE(client.StartServer(error)) << error;

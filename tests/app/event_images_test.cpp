@@ -45,7 +45,7 @@ TEST_F(EventImagesTest, ImagesAreDownloadedOnceAndAgainAfterAChange) {
         return shown;
     };
     EXPECT_EQ(countShownImages("summer.png"), 1);
-    client.Server().SetFaults({.paths = {{.path = "event/summer.png", .status = 404, .body = "x"}}});
+    SetFault({.path = "event/summer.png", .status = 404, .body = "x"});
     EXPECT_EQ(countShownImages("summer.png"), 1);  // From the device's copy.
     client.Server().SetFaults({});
     ASSERT_TRUE(Files::Write(picture, Picture('b')));

@@ -26,6 +26,11 @@ protected:
     // The code with which the server reports an unexpected error.
     static constexpr int InternalError = int(eErrorCode::DEFAULT_INTERNAL_ERROR);
 
+    // Makes trouble with the requests of one path, and ends the faults that were set before.
+    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
+    // The server carries out the next request of this path, but its answer gets lost.
+    void LoseAnswerOnce(const std::string& path) { SetFault({.path = path, .drop = true, .times = 1}); }
+
     void SetUp() override {
         const auto* test = testing::UnitTest::GetInstance()->current_test_info();
         folder = std::filesystem::temp_directory_path() /

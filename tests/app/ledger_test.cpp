@@ -118,7 +118,7 @@ TEST_F(LedgerTest, ABoxIsOpenedOnceWheneverTheGameIsKilled) {
         const int boxes = GetBoxCount(box) - 1;
         Run(0.1);
         CopySaves("before");
-        if (kill.answerIsLost) client.Server().SetFaults({.paths = {{.path = "box/open", .drop = true}}});
+        if (kill.answerIsLost) SetFault({.path = "box/open", .drop = true});
         const BoxOpener& opener = OpenBox();
         Run(0.3);
         ASSERT_EQ(opener.opened.has_value(), !kill.answerIsLost);
@@ -152,7 +152,7 @@ TEST_F(LedgerTest, TheGoldOfAWonVaultArrivesOnceWhenTheGameIsKilledBeforeTheAnsw
     ASSERT_TRUE(Until([&] { return BattleManager::Type() == eBattleType::GoldDungeon && fighting(); }));
 
     const BigInt before = Goods->gold, prize = dungeons.goldVault.row->diffs[0].rewards[0].rewardCount;
-    client.Server().SetFaults({.paths = {{.path = "dg/gold", .drop = true}}});
+    SetFault({.path = "dg/gold", .drop = true});
     ASSERT_TRUE(Until([&] {
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
         return !fighting();

@@ -97,7 +97,7 @@ protected:
             if (last) {
                 std::string path = sent.path;
                 if (path.ends_with('/')) path += '1';  // The steps choose 1 as the number in such a path.
-                client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
+                LoseAnswerOnce(path);
             }
             if (sent.ask) {
                 sent.ask(*Screens::Find(*FindScreenRow(sent.screen)));

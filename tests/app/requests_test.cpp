@@ -35,7 +35,6 @@ protected:
         Open();
         ReachTerms();
     }
-    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     // Sends "game/info" and plays on until it has ended, for a minute at most. Returns its error code.
     int Ask(RequestOptions options = NotSignedIn) {
         auto* screen = World::SceneRoot()->AddChild("asker")->Add<RequestingScreen>();

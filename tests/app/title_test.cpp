@@ -175,7 +175,7 @@ TEST_F(TitleTest, RetriesAFailedStartAndSignIn) {
     Tap("messagePopup/yes");
     ReachTerms();
 
-    client.Server().SetFaults({.paths = {{.path = Api::Login.Path(), .code = InternalError, .times = 1}}});
+    SetFault({.path = Api::Login.Path(), .code = InternalError, .times = 1});
     Tap("acceptAll");
     Tap("terms/confirm");
     Tap("firstStart");

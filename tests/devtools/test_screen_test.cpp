@@ -107,7 +107,7 @@ TEST_F(DeveloperToolsTest, CurrenciesCanBeResetTogetherOrOneByOneAndStayReset) {
     Press("noGold");
     EXPECT_EQ(Toast(), "Reset Complete");
     EXPECT_LT(Goods->gold, 5000);  // The battle goes on and may have earned some again.
-    SetFault({.path = "test/resetpropertybyid", .drop = true, .times = 1});
+    LoseAnswerOnce("test/resetpropertybyid");
     Press("currencies/content/cell0");  // Resets the free gems only.
     Run(1);
     EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
@@ -118,7 +118,7 @@ TEST_F(DeveloperToolsTest, CurrenciesCanBeResetTogetherOrOneByOneAndStayReset) {
     EXPECT_TRUE(IsShown("Test Property Fail."));
     while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
     AddGold(5'000'000);
-    SetFault({.path = "test/resetproperty", .drop = true, .times = 1});
+    LoseAnswerOnce("test/resetproperty");
     Press("resetGoods");
     ASSERT_TRUE(Until([] { return Toast() == "Reset Complete"; }, 5))
         << "the request is repeated after its answer was lost";
@@ -143,7 +143,7 @@ TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailedRequestLetsTheBattleGoOn) 
     EXPECT_TRUE(Until([] { return !Paused(); }, 5));
 
     AddGold(1'000'000);
-    SetFault({.path = "test/resetmission", .drop = true, .times = 1});
+    LoseAnswerOnce("test/resetmission");
     Press("resetMissions");
     EXPECT_TRUE(Paused());
     Press("messagePopup/yes");

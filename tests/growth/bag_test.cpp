@@ -46,7 +46,7 @@ protected:
         Run(0.35);
     }
     void RefuseOnce(const std::string& path, eErrorCode code) {
-        client.Server().SetFaults({.paths = {{.path = path, .code = int(code), .times = 1}}});
+        SetFault({.path = path, .code = int(code), .times = 1});
     }
     Player Stored() {
         Player stored;
@@ -480,7 +480,7 @@ TEST_F(BagTest, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLos
     Back();
     EXPECT_EQ(GetBoxCount(9), 12);
 
-    client.Server().SetFaults({.paths = {{.path = "box/open", .drop = true, .times = 1}}});
+    LoseAnswerOnce("box/open");
     Press("use");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));
     EnterAgain();

@@ -29,10 +29,7 @@ protected:
     }
     void RefuseOnce(const std::string& path) {
         const int code = int(eErrorCode::NOT_MATCHED_COND);
-        client.Server().SetFaults({.paths = {{.path = path, .code = code, .times = 1}}});
-    }
-    void LoseAnswerOnce(const std::string& path) {
-        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
+        SetFault({.path = path, .code = code, .times = 1});
     }
     void ExpectHelpFits(const std::string& screen, const std::string& viewName) {
         bool open = false;

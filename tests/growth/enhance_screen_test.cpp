@@ -64,7 +64,6 @@ protected:
         Player player = Stored();
         return FindOrAddRow(player.play.playGearTreasure, id);
     }
-    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     static bool HasBadge(const std::string& button) { return Seen(button + "/badge"); }
     static void SetGold(const BigInt& gold) {
         AddGold(gold - Goods->gold);
@@ -223,7 +222,7 @@ TEST_F(EnhanceScreenTest, ARefusedPurchaseCostsNothingAndOneWithALostAnswerCount
     Views::CloseAll();
     OpenScreen("Enhance");
 
-    SetFault({.path = "char/enhance/gold", .drop = true, .times = 1});
+    LoseAnswerOnce("char/enhance/gold");
     HoldBuy("gold/content/cell0", 0.8);
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
     const int level = GetGoldStatLevel(Attack);
@@ -264,7 +263,7 @@ TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(Says("account/pointsText"), "1");
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
 
-    SetFault({.path = "char/enhance/point/reset", .drop = true, .times = 1});
+    LoseAnswerOnce("char/enhance/point/reset");
     Tap("account/reset");
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));

@@ -41,7 +41,7 @@ protected:
     }
     // Answers every request to that path with this body.
     void SetAnswer(const std::string& path, std::string body) {
-        client.Server().SetFaults({.paths = {{.path = path, .status = 200, .body = std::move(body)}}});
+        SetFault({.path = path, .status = 200, .body = std::move(body)});
     }
 
     PlanScreen* screen = nullptr;
@@ -253,7 +253,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonAtAFailureOrWhenDiceAreMissin
     EXPECT_FALSE(reroller->IsAutoRerolling());
 
     SetCurrency(Currency::Dice, 1000);
-    client.Server().SetFaults({.paths = {{.path = "gear/extra/weapon", .code = InternalError}}});
+    SetFault({.path = "gear/extra/weapon", .code = InternalError});
     masks.clear();
     Start();
     Run(5);

@@ -16,12 +16,7 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void FailOnce(const std::string& path) {
-        client.Server().SetFaults({.paths = {{.path = path, .code = InternalError, .times = 1}}});
-    }
-    void LoseAnswerOnce(const std::string& path) {
-        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
-    }
+    void FailOnce(const std::string& path) { SetFault({.path = path, .code = InternalError, .times = 1}); }
     // Returns a copy of the player as the server has stored him.
     Player Stored() {
         Player stored;

@@ -127,13 +127,13 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     Press("paid/draw2");
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
 
-    client.Server().SetFaults({.paths = {{.path = "gacha/weapon/1", .code = InternalError, .times = 1}}});
+    SetFault({.path = "gacha/weapon/1", .code = InternalError, .times = 1});
     Press("paid/draw0");
     Views::Back();
     EXPECT_EQ(Code(), WeaponsView);
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 0);
 
-    client.Server().SetFaults({.paths = {{.path = "gacha/weapon/10", .drop = true, .times = 1}}});
+    LoseAnswerOnce("gacha/weapon/10");
     Run(0.3);
     Press("paid/draw1");
     WaitForAllCards();

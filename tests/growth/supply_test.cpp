@@ -57,7 +57,7 @@ protected:
         ASSERT_TRUE(Until([] { return Seen("take"); }, 5));
     }
     void Refuse(const std::string& path, eErrorCode code) {
-        client.Server().SetFaults({.paths = {{.path = path, .code = int(code), .times = 1}}});
+        SetFault({.path = path, .code = int(code), .times = 1});
     }
     static std::string Toast() { return Says("toastTop/message"); }
 };
@@ -110,7 +110,7 @@ TEST_F(SupplyTest, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiec
     OpenCrate();
     EXPECT_EQ(cards(), offer);
 
-    client.Server().SetFaults({.paths = {{.path = "armor/get", .drop = true, .times = 1}}});
+    LoseAnswerOnce("armor/get");
     Press("take");
     ASSERT_TRUE(Until([] { return !Screens::IsOpen("SupplyOffer"); }));
     ComeBack();

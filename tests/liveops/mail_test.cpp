@@ -95,7 +95,7 @@ TEST_F(MailTest, ANewLetterAppearsInTheOpenList) {
 }
 
 TEST_F(MailTest, AFailedRequestDoesntLookLikeAnEmptyMailbox) {
-    client.Server().SetFaults({.paths = {{.path = "mail/info", .code = InternalError, .times = 1}}});
+    SetFault({.path = "mail/info", .code = InternalError, .times = 1});
     OpenScreen("Mail");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");

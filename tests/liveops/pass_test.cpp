@@ -100,7 +100,7 @@ TEST_F(PassTest, EachLevelIsPaidOnceEvenIfAnswersAreLost) {
     CloseRewards();
     EXPECT_EQ(GetGems(), gems + 2 * 100);
 
-    client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
+    SetFault({.path = "pass/reward", .drop = true});
     ClaimAll();
     Run(1);
     KillAndStartAgain();
@@ -115,7 +115,7 @@ TEST_F(PassTest, AnAnswerToAClaimOfLastMonthClaimsNothingInTheNewPass) {
     AddPassProgress(passes.event->condType, int(passes.event->levels[2].condValue));
     OpenScreen("Pass");
     Clock::Advance((DateTime(2025, 2, 1, 1) - Clock::SteadyNow()).TotalSeconds() - 3);
-    client.Server().SetFaults({.paths = {{.path = "pass/reward", .drop = true}}});
+    SetFault({.path = "pass/reward", .drop = true});
     const int gems = GetGems();
     ClaimAll();
     ASSERT_TRUE(Until([] { return passes.event->id == 202502; }, 20));

@@ -111,7 +111,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     expectBought(1, gold);
     while (Views::TopCode() != ItemsTab) Back();
 
-    client.Server().SetFaults({.paths = {{.path = "shop/buy", .drop = true}}});
+    SetFault({.path = "shop/buy", .drop = true});
     AddGold(777);
     Press(Card(0, "buy"));
     Confirm();
@@ -160,7 +160,7 @@ TEST_F(ShopTest, AnAnswerThatComesOnTheNextDayDoesntUseUpThatDaysLimit) {
     OpenScreen("Shop");
     Press("tabItems");
     Clock::Advance((DateTime(2025, 1, 31, 1) - Clock::SteadyNow()).TotalSeconds() - 3);
-    client.Server().SetFaults({.paths = {{.path = "shop/buy", .drop = true}}});
+    SetFault({.path = "shop/buy", .drop = true});
     Press(Card(0, "buy"));
     Confirm();
     ASSERT_TRUE(Until([] { return DataHandler::player.day == DateTime(2025, 1, 31); }, 20));

@@ -41,7 +41,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         const bool isRecord = damage > 10;  // A record counts for this season, not for all time.
         BeginRun();
         BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({damage});
-        SetFault({.path = "arcade/result", .drop = true, .times = 1});
+        LoseAnswerOnce("arcade/result");
         BattleManager::CurrentBattle().flow.clock.Start(1);  // The run has one second left.
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), isRecord);

@@ -137,7 +137,7 @@ TEST_F(ArenaTest, OneClaimTakesAllRewardsAndTheirBadgesDisappear) {
     EXPECT_FALSE(Seen(weekly + "claimWeekly/badge"));
     EXPECT_TRUE(Seen("Arena/rail/tabRewards/badge"));
     Run(1);
-    SetFault({.path = "pvp/reward/tier", .drop = true, .times = 1});
+    LoseAnswerOnce("pvp/reward/tier");
     Tap(tiers + "claimTier");
     EXPECT_TRUE(Heard("BtnPress"));
     Tap("goodsPopup/yes");
@@ -174,10 +174,10 @@ TEST_F(ArenaTest, LeavingTheDuelOrClosingTheGameCostsTheTicket) {
 }
 
 TEST_F(ArenaTest, ADuelCountsOnceEvenIfAnswersAreLost) {
-    SetFault({.path = "pvp/join", .drop = true, .times = 1});
+    LoseAnswerOnce("pvp/join");
     BeginDuel();
     EXPECT_EQ(arena.state->ticket, 4);
-    SetFault({.path = "pvp/result", .drop = true, .times = 1});
+    LoseAnswerOnce("pvp/result");
     WinDuel();
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));

@@ -378,7 +378,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     ExpectStagesAsLeft();
     ExpectGoldVault(1, 2);
 
-    SetFault({.path = "dg/gold", .drop = true, .times = 1});
+    LoseAnswerOnce("dg/gold");
     EnterDungeon();
     const BigInt gold = Goods->gold;
     Win();

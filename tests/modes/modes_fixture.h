@@ -45,5 +45,4 @@ protected:
         client.Server().EditPlayers([&stored](Player& player) { stored = player; });
         return stored;
     }
-    void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
 };

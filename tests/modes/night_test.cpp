@@ -212,11 +212,11 @@ TEST_F(NightTest, ANightCountsOnceEvenIfAnswersAreLost) {
     TakeCardsAndLand();
     GainLevel();
     TakeCard(0);
-    SetFault({.path = "hn/result", .drop = true, .times = 1});
+    LoseAnswerOnce("hn/result");
     Leave();
     ASSERT_TRUE(Until([] { return Coins() == 521; }, 20));
     EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
-    SetFault({.path = "hn/result/bonus", .drop = true, .times = 1});
+    LoseAnswerOnce("hn/result/bonus");
     Tap("NightReport/sheet/reward/bonus0/buy");
     ASSERT_TRUE(Until([] { return Coins() == 531; }, 20));
     // Every new player has 100 gems, and SetUp adds 100.

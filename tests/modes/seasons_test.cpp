@@ -62,7 +62,7 @@ protected:
         ExpectViewFits("arcade_last");
         EXPECT_TRUE(Seen("Arcade/sheet/last/detail/claim/badge"));
         // The first answer gets lost, so the client asks for the reward twice.
-        SetFault({.path = "arcade/reward", .drop = true, .times = 1});
+        LoseAnswerOnce("arcade/reward");
         Tap("Arcade/sheet/last/detail/claim");
         EXPECT_TRUE(Heard("BtnPress"));
         ASSERT_TRUE(Until([&] { return Coins() > before; }, 10));

@@ -54,9 +54,9 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     Tap("Tower/stage/top/nextButton");
     EXPECT_TRUE(IsShown("Finish area 1 first.") && Heard("BtnPress"));
     // The first answer to each of the two requests is lost, so the client repeats them.
-    SetFault({.path = "dg/tower/info", .drop = true, .times = 1});
+    LoseAnswerOnce("dg/tower/info");
     EnterFloor();
-    SetFault({.path = "dg/tower", .drop = true, .times = 1});
+    LoseAnswerOnce("dg/tower");
     AttackUntil([] { return Seen("rewardWindow"); });
     ExpectLobby(101);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), before + 50)

@@ -196,7 +196,7 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
             << "the player can type another name at once";
     }
     constexpr int duplicatedName = int(eErrorCode::DUPLICATED_NAME);
-    client.Server().SetFaults({.paths = {{.path = "user/rename", .code = duplicatedName, .times = 1}}});
+    SetFault({.path = "user/rename", .code = duplicatedName, .times = 1});
     Fill("namePopup/field", "Anna");
     Press("namePopup/yes");
     EXPECT_TRUE(Message().ends_with(GetText("error_usedname")));
@@ -277,7 +277,7 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
 
 TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndLeadsToTheTitle) {
     OpenAccount();
-    client.Server().SetFaults({.paths = {{.path = "game/removeaccount", .code = InternalError, .times = 1}}});
+    SetFault({.path = "game/removeaccount", .code = InternalError, .times = 1});
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})
         Press(path);
     EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "a deletion that fails deletes nothing";

@@ -112,9 +112,7 @@ TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
 }
 
 TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
-    const auto loseAnswers = [this](const char* path) {
-        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 2}}});
-    };
+    const auto loseAnswers = [this](const char* path) { SetFault({.path = path, .drop = true, .times = 2}); };
     mossy->Say("You smell");
     OpenScreen("Chat");
     loseAnswers("chat/say");

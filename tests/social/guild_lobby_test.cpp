@@ -108,7 +108,7 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
     Do("keyboard 0");
     Do("key return");
     ASSERT_TRUE(Until([] { return guild.membership->msg == std::string(30, 'W'); }, 5));
-    client.Server().SetFaults({.paths = {{.path = "guild/msg", .code = InvalidData, .times = 1}}});
+    SetFault({.path = "guild/msg", .code = InvalidData, .times = 1});
     Tap("mine/message");
     Do("key return");  // Nothing has changed, so nothing is sent.
     Run(0.5);
@@ -123,7 +123,7 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
     ExpectViewFits("guild manage typing");
     Do("keyboard 0");
     Do("key return");
-    client.Server().SetFaults({.paths = {{.path = "guild/edit", .code = InvalidData, .times = 1}}});
+    SetFault({.path = "guild/edit", .code = InvalidData, .times = 1});
     Tap("sheet/manage/form/emblem/parts/content/cell4");  // Chooses symbol 5.
     Tap("sheet/manage/form/texts/buttons/change");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
@@ -235,7 +235,7 @@ TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Manager});
     ReopenGuild();  // The state is loaded anew only after ten minutes.
     EXPECT_FALSE(Seen("Guild/stage/managing/manage"));
-    client.Server().SetFaults({.paths = {{.path = "guild", .code = InvalidData, .times = 1}}});
+    SetFault({.path = "guild", .code = InvalidData, .times = 1});
     Run(601);
     ReopenGuild();
     Tap("messagePopup/yes");
@@ -276,7 +276,7 @@ TEST_F(GuildLobbyTest, TheLeaderDecidesRequestsThatStillWait) {
     ExpectViewFits("guild requests");
     EXPECT_TRUE(Seen("tabRequests/badge"));
     Do("back");
-    client.Server().SetFaults({.paths = {{.path = "guild/joinlist", .code = InvalidData, .times = 1}}});
+    SetFault({.path = "guild/joinlist", .code = InvalidData, .times = 1});
     Tap("Guild/stage/square/world/houses/hall");
     Tap("tabRequests");
     Tap("messagePopup/yes");

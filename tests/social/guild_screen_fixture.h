@@ -54,8 +54,5 @@ protected:
         Run(0.5);
         OpenScreen("Guild");
     }
-    void LoseAnswerOnce(const std::string& path) {
-        client.Server().SetFaults({.paths = {{.path = path, .drop = true, .times = 1}}});
-    }
     static bool IsToastShown(const std::string& text) { return Says("toastTop/message") == text; }
 };
