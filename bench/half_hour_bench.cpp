@@ -55,8 +55,7 @@ private:
     double start_ = 0;
 };
 
-// Chooses "Max" on the training screen, so that each tap buys as many levels as the gold pays for. The
-// reported time is that of the slowest frame.
+// The reported time is that of the slowest frame.
 void HalfHour(benchmark::State& state) {
     ClientOptions options = PrepareGame(720);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -67,8 +66,6 @@ void HalfHour(benchmark::State& state) {
     Script script(output);
     if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
         return state.SkipWithError(error.c_str());
-    for (const char* line : {"tap openEnhance", "run 1", "tap goldSteps/most", "run 1", "back", "run 1"})
-        if (!script.Do(line)) return state.SkipWithError(script.Error().c_str());
     Graphics::DrawFrame();
     auto* meter = World::PersistentRoot()->AddChild("meter")->Add<FrameMeter>();
     for (auto _ : state) {

@@ -63,8 +63,8 @@ TEST_F(FirstMinutesTest, APlayerWhoOnlyFollowsTheGuideMakesProgress) {
     GuidedPlayer player(out);
     player.Play(60, PrintsDiary);
     SCOPED_TRACE(out.str());
-    ExpectNoTrouble(player.GetDiary());  // He is never stuck, and no button weakens him.
-    EXPECT_GE(PlayData->clearStage, 140);
+    ExpectNoTrouble(player.GetDiary());  // He is never stuck.
+    EXPECT_GE(PlayData->clearStage, 120);
 }
 
 TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDisappears) {

@@ -33,6 +33,10 @@ bool Play(Hands& hands, const std::string& enter, const std::string& end) {
 bool Habits::FightDuels(Hands& hands) {
     int duels = 0;
     if (!Visit(hands, "arena")) return false;
+    if (hands.Tap("Arena/rail/tabRewards")) {
+        hands.Claim("rewards/weekly/claimWeekly");
+        hands.Claim("rewards/tiers/claimTier");
+    }
     hands.Tap("Arena/rail/tabLobby");
     while (Play(hands, "Arena/sheet/lobby/detail/enter", "ArenaResult/ok")) {
         hands.Wait(2);  // The points count up.
@@ -45,6 +49,7 @@ bool Habits::FightDuels(Hands& hands) {
 
 bool Habits::PlayArcade(Hands& hands) {
     if (!Visit(hands, "arcade")) return false;
+    if (hands.Tap("Arcade/rail/tabLast")) hands.Claim("Arcade/sheet/last/detail/claim");
     hands.Tap("Arcade/rail/tabSeason");
     return Play(hands, "Arcade/sheet/season/detail/enter", "Arcade/result/ok") &&
            hands.Tap("Arcade/result/ok");
@@ -60,20 +65,4 @@ bool Habits::ClimbTower(Hands& hands) {
         if (!Play(hands, enter, "Tower/sheet") || Hands::Sees("Tower/defeat")) break;
     }
     return floors > 0;
-}
-
-// Visits the first challenge with a dot: for a reward, or for a night that can still be played today.
-bool Habits::VisitChallenges(Hands& hands) {
-    if (!Hands::SeesBadge(Tab) || !hands.Tap(Tab)) return false;
-    const auto openIfBadged = [&hands](const char* challenge) {
-        return Hands::SeesBadge(ButtonOf(challenge)) && hands.Tap(ButtonOf(challenge));
-    };
-    if (openIfBadged("arena")) {
-        hands.Tap("Arena/rail/tabRewards");
-        const bool weekly = hands.Claim("rewards/weekly/claimWeekly");
-        return hands.Claim("rewards/tiers/claimTier") || weekly;
-    }
-    if (openIfBadged("arcade"))
-        return hands.Tap("Arcade/rail/tabLast") && hands.Claim("Arcade/sheet/last/detail/claim");
-    return Hands::SeesBadge(ButtonOf("night")) && SurviveNights(hands);
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "battle/battle_manager.h"
+#include "store/derived/stat_totals.h"
 #include "store/families/player.h"
 #include "tools/drive/player/habits.h"
 #include "tools/drive/player/hands.h"
@@ -16,7 +17,9 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr float LongestBattle = 300;  // Seconds, including the levels that follow a victory.
+constexpr float LongestBattle = 150;  // Seconds.
+// A level is worth a try if the game suggests up to this many times the player's own power for it.
+constexpr double Daring = 1.4;
 constexpr int AbilityCount = 6;
 constexpr const char* ClosedLockIcon = "-101";
 constexpr const char* ExpeditionAreas = "Pets/sheet/expeditions/areas";
@@ -31,15 +34,18 @@ void WaitForField(Hands& hands) {
     hands.WaitUntil([] { return !BattleManager::IsChanging(); }, 10);
 }
 
-// Fights level after level for as long as the game recommends the next one. Returns whether one was won.
+bool IsWorthATry(const std::string& suggestedPower) {
+    return Hands::NumberAt(suggestedPower) <= Daring * StatTotals::Instance.BattlePower().ToDouble();
+}
+
+// Returns whether the level was won.
 bool Fight(Hands& hands, const std::string& enter) {
     if (!Habits::BeginBattle(hands, enter)) return false;
     bool won = false;
     hands.WaitUntil(
         [&] {
             won |= Hands::Sees("rewardWindow") || Hands::Sees("awakeningWindow");
-            hands.Tap(Hands::IsYellow("nextLevelOffer/next") ? "nextLevelOffer/next"
-                                                             : "nextLevelOffer/leave");
+            hands.Tap("nextLevelOffer/leave");
             // OnTheStages() is true a moment before the main screen's buttons return.
             return OnTheStages() && Hands::Sees("openMenu");
         },
@@ -65,8 +71,8 @@ bool SendParty(Hands& hands, const std::string& area) {
 bool TryTrial(Hands& hands, const std::string& list) {
     std::string enter;
     hands.BrowseList(list, [&](const std::string& row) {
-        if (Hands::IsYellow(row + "/enter")) enter = row + "/enter";
-        return enter.empty();
+        if (Hands::IsEnabled(row + "/enter") && IsWorthATry(row + "/note")) enter = row + "/enter";
+        return !Hands::IsEnabled(row + "/enter");
     });
     return !enter.empty() && Fight(hands, enter);
 }
@@ -119,7 +125,7 @@ bool RollAbilities(Hands& hands) {
 bool ImproveRobots(Hands& hands) {
     bool grown = hands.Claim("Growth/stage/workshop/foot/collect");
     while (hands.TapAndConfirm("robots/detail/buttons/enhance")) grown = true;
-    if (Hands::SeesBadge("robots/views/tabMine") && hands.Tap("robots/views/tabMine"))
+    if (hands.Tap("robots/views/tabMine"))
         while (hands.TapAndConfirm("mine/buttons/upgradeButton")) grown = true;
     hands.Tap("robots/views/tabLab");
     return grown;
@@ -172,24 +178,23 @@ bool Habits::SendPetsOut(Hands& hands) {
     return parties > 0;
 }
 
-// Visits every dungeon with a red dot. Fights while the next level is worth a try, and then sweeps with the
-// remaining tickets. Afterwards visits a challenge with a dot.
+// Fights in each dungeon until a level is lost or too hard, and then sweeps with the remaining tickets.
 bool Habits::EnterDungeons(Hands& hands) {
     const std::string enter = "dungeon/detail/buttons/enter", sweep = "dungeon/detail/buttons/sweep";
     const auto open = [&hands] { return hands.ReturnToGame() && hands.Tap("openBattleMenu"); };
     bool used = false;
     for (const char* dungeon : {"tabMasks", "tabBolts", "tabPets", "tabStones", "tabGold"}) {
         const std::string tab = std::string("BattleMenu/rail/") + dungeon;
-        if (!Hands::SeesBadge(tab) || !hands.Tap(tab)) continue;
-        for (bool won = true; won && Hands::IsYellow(enter);) {
+        if (!hands.Tap(tab)) continue;
+        for (bool won = true; won && Hands::IsEnabled(enter) &&
+                              IsWorthATry("dungeon/detail/lines/content/PowerLine/plate/suggested");) {
             won = Fight(hands, enter);
             used |= won;
             if (open()) hands.Tap(tab);
         }
-        while (Hands::IsYellow(sweep) && hands.Claim(sweep)) used = true;
-        open();
+        while (hands.Claim(sweep)) used = true;
     }
-    return VisitChallenges(hands) || used;
+    return used;
 }
 
 // Also rolls the abilities of the awakening.
@@ -200,8 +205,8 @@ bool Habits::ImproveMasksAndRobots(Hands& hands) {
     return (hands.Tap("Growth/rail/tabAwakening") && RollAbilities(hands)) || grown;
 }
 
-// Fights trial after trial until one is lost or the game recommends no other. Robots must be enhanced before
-// each of their trials.
+// Fights trial after trial until one is lost or too hard. Robots must be enhanced before each of their
+// trials.
 bool Habits::FightTrials(Hands& hands) {
     const auto open = [&hands](const char* tab) {
         return hands.ReturnToGame() && hands.Tap("openGrowth") && hands.Tap(tab);

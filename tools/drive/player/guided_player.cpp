@@ -2,56 +2,46 @@
 
 #include <fmt/format.h>
 
-#include <vector>
+#include <algorithm>
 
-#include "engine/scene/world.h"
-#include "engine/ui/touch_search.h"
-#include "engine/ui/widgets.h"
+#include "engine/scene/object.h"
 #include "liveops/guide/guide_pointer.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
 #include "store/families/tower.h"
-#include "tools/drive/sight.h"
 #include "ui/screens/router.h"
 #include "ui/screens/views.h"
 
+using DataHandler::PlayData;
 using Mood = Diary::Mood;
 
 namespace {
 
 constexpr float LookInterval = 1;   // Seconds between two looks at the screen.
-constexpr float DotInterval = 60;   // Seconds before the player follows the same dot again.
+constexpr double RetryDelay = 30;   // Seconds after a defeat until the player tries the next stage.
+constexpr double BarInterval = 20;  // Seconds between two visits to the screen to which the bar leads.
 constexpr double StuckAfter = 180;  // Seconds without progress.
 constexpr int MaxTouches = 60;      // In one visit to a screen.
-constexpr int MaxYellowTaps = 10;   // On the same yellow button, in a row.
 
-// Collects the paths of all buttons below the object that can be tapped and show the sprite, such as a red
-// dot.
-void Collect(Object* object, const std::string& picture, std::vector<std::string>& buttons) {
-    if (!object->IsActiveSelf()) return;
-    if (const Image* image = object->Get<Image>();
-        image && image->GetSprite() && image->GetSprite()->name == picture)
-        if (const Component* widget = FindTouchedWidget(object);
-            widget && dynamic_cast<const Button*>(widget))
-            if (const std::string path = widget->object->Path();
-                Hands::IsEnabled(path) && Obstacle(widget->object).empty())
-                buttons.push_back(path);
-    for (int n = 0; n < object->ChildCount(); ++n) Collect(object->Child(n), picture, buttons);
-}
+constexpr const char* Shortcuts[] = {"growth", "weapons", "skills", "pets"};
 
-std::vector<std::string> ButtonsWith(const std::string& picture) {
-    std::vector<std::string> buttons;
-    for (Object* root : {World::PersistentRoot(), World::SceneRoot()}) Collect(root, picture, buttons);
-    return buttons;
-}
+// The buttons on which the eye falls first.
+constexpr const char* MainButtons[] = {"BattlePresets/sheet/buttons/confirmButton",
+                                       "Enhance/sheet/gold/content/cell0/buyButton",
+                                       "Enhance/sheet/gold/content/cell1/buyButton",
+                                       "weapons/detail/buttons/equip",
+                                       "weapons/detail/buttons/enhance",
+                                       "collection/detail/buttons/awaken",
+                                       "collection/detail/buttons/enhance",
+                                       "Summon/result/skipButton",
+                                       "Summon/stage/foot/claim",
+                                       "draws/paid/draw1"};
 
-// Returns the player's battle power without the boosts, which run out.
-BigInt LastingPower() {
-    const StatTotals& totals = StatTotals::Instance;
-    return DataHandler::CalcBattlePower(totals.AttackWithoutBoost(), totals.Health());
-}
+// What ends a battle outside the stages, and the first of the cards that Horde Night offers.
+constexpr const char* BattleButtons[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
+                                         "CardTable/sheet/cards/card0", "NightReport/sheet/reward/send"};
 
 bool OnTheStages() {
     return Router::currentBattle() == eBattleType::Stage;
@@ -63,68 +53,50 @@ void GuidedPlayer::LookAround() {
     hands_.Wait(LookInterval);
     CheckProgress();
     if (!OnTheStages()) {
-        if (!TapYellow()) TakeCard();
+        for (const char* button : BattleButtons) hands_.Tap(button);
         return;
     }
     activity_ = "follows the guide";
-    if (TapGuideTarget() || Views::TopCode() > Views::CoveredCode) {  // Higher codes are open views.
-        FollowHints();
-    } else if (Hands::Sees("missions/bar/step/done")) {
+    hands_.Tap("unlockSheet/banner/ok");
+    if (Hands::Sees("missions/bar/step/done")) {
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims the reward for: " + goal_);
-        FollowHints();
-    } else if (TapYellow() || (Hands::Sees("missions/bar/step/go") && hands_.Tap("missions/bar"))) {
-        FollowHints();
-    } else if (FollowDot()) {
-        FollowHints();
+        hands_.ReturnToGame();
+    } else if (PlayData->stageRepeat && diary_.Now() > diary_.LastDefeat().second + RetryDelay) {
+        hands_.Tap("repeatStage");
+    } else if (TapShortcut() || TapGuideTarget()) {
+        UseScreen();
+    } else if (diary_.Now() > lastBarTap_ + BarInterval && hands_.Tap("missions/bar")) {
+        UseScreen();
+        lastBarTap_ = diary_.Now();
     }
     activity_ = Fighting;
 }
 
-void GuidedPlayer::FollowHints() {
-    yellowTaps_ = 0;
-    for (int touches = 0; touches < MaxTouches && OnTheStages() && Views::TopCode() != 0; ++touches) {
-        hands_.Wait(LookInterval);
-        if (!TapGuideTarget() && !TapYellow() && !FollowDot()) break;
-    }
-    if (OnTheStages()) hands_.ReturnToGame();
-}
-
-bool GuidedPlayer::Tap(const char* reason, const std::string& button) {
-    const BigInt before = LastingPower();
-    if (!hands_.Tap(button)) return false;
-    diary_.Write(Mood::Plain, fmt::format("follows {}: {}", reason, button));
-    if (LastingPower() < before) diary_.Write(Mood::Trouble, "is weakened by " + button);
-    return true;
-}
-
-// Takes the first of the cards that Horde Night offers: the game waits until one is chosen, and recommends
-// none.
-void GuidedPlayer::TakeCard() {
-    const std::string first = "CardTable/sheet/cards/card0";
-    if (Hands::Sees(first + "/front") && Tap("the cards", first)) lastProgress_ = diary_.Now();
+bool GuidedPlayer::TapShortcut() {
+    const std::string shortcut = Shortcuts[shortcut_ % std::size(Shortcuts)];
+    if (!Hands::Sees("Defeat/window")) return false;
+    ++shortcut_;
+    return hands_.Tap("defeatShortcuts/" + shortcut);
 }
 
 bool GuidedPlayer::TapGuideTarget() {
     const Object* target = GuidePointer::Current()->Target();
-    return target && Tap("the hand", target->Path());
+    const std::string path = target ? target->Path() : std::string();
+    if (!target || !hands_.TapAndConfirm(path)) return false;
+    diary_.Write(Mood::Plain, "follows the hand: " + path);
+    return true;
 }
 
-bool GuidedPlayer::TapYellow() {
-    const std::vector<std::string> yellow = ButtonsWith("buttonYellow");
-    if (yellow.size() != 1) return false;
-    if (yellow_ != yellow.front()) yellowTaps_ = 0;
-    yellow_ = yellow.front();
-    return ++yellowTaps_ <= MaxYellowTaps && Tap("the yellow button", yellow.front());
-}
-
-bool GuidedPlayer::FollowDot() {
-    for (const std::string& button : ButtonsWith("badge")) {
-        const auto last = dots_.find(button);
-        if (last != dots_.end() && diary_.Now() < last->second + DotInterval) continue;
-        dots_[button] = diary_.Now();
-        if (Tap("a dot", button)) return true;
+void GuidedPlayer::UseScreen() {
+    const auto pressMainButton = [this] {
+        return std::ranges::any_of(MainButtons,
+                                   [this](const char* button) { return hands_.Hold(button, 1); });
+    };
+    for (int touches = 0; touches < MaxTouches && OnTheStages() && Views::TopCode() != 0; ++touches) {
+        hands_.Wait(LookInterval);
+        if (!TapGuideTarget() && !pressMainButton()) break;
     }
-    return false;
+    if (OnTheStages()) hands_.ReturnToGame();
 }
 
 // Returns the numbers by which progress is measured. Each only ever grows.

@@ -1,34 +1,29 @@
 #pragma once
 
 #include <array>
-#include <map>
 #include <string>
 
 #include "engine/base/big_int.h"
 #include "tools/drive/player/virtual_player.h"
 
 // Plays as a person who does only what the game tells him: he taps the guide's bar, what its hand points at,
-// red dots, and the one yellow button of a window. Where the game leads nowhere he is stuck, and his diary
-// says so.
+// and after a defeat one of the shortcuts. On the screens to which they lead, he presses the main buttons.
+// Where the game leads nowhere he is stuck, and his diary says so.
 class GuidedPlayer : public VirtualPlayer {
 public:
     using VirtualPlayer::VirtualPlayer;
 
 private:
     void LookAround() override;
-    void FollowHints();  // Follows hand, yellow buttons and dots until the open view shows none.
-    bool Tap(const char* reason, const std::string& button);
+    bool TapShortcut();     // Taps another one after each defeat.
     bool TapGuideTarget();  // Taps what the guide's hand points at.
-    bool TapYellow();       // Returns false unless exactly one yellow button can be tapped.
-    bool FollowDot();
-    void TakeCard();
+    void UseScreen();       // Presses the main buttons of the open screen, and closes it.
     // Returns the numbers that show the player's progress, such as the last cleared stage.
     std::array<BigInt, 7> Reached();
     void CheckProgress();  // Writes into the diary when the player gets stuck or makes progress again.
 
-    std::map<std::string, double> dots_;  // By the button's path, the second of its last tap.
-    std::string yellow_;                  // The yellow button that was tapped last.
-    int yellowTaps_ = 0;                  // How often in a row it was tapped.
+    size_t shortcut_ = 0;    // The one for the next defeat.
+    double lastBarTap_ = 0;  // The second.
     std::array<BigInt, 7> reached_;
     BigInt highestPower_;      // The highest battle power so far.
     double lastProgress_ = 0;  // The second at which the player last made progress.

@@ -20,11 +20,12 @@ bool Join(Hands& hands) {
     return joined;
 }
 
+// Gives what costs nothing.
 bool Donate(Hands& hands) {
     bool donated = false;
     for (const char* row : {"row0", "row1", "row2", "row3"}) {
         const std::string button = std::string("Guild/sheet/facilities/") + row + "/buyButton";
-        donated |= Hands::SeesBadge(button) && hands.Tap(button);
+        donated |= !Hands::Sees(button + "/price/icon") && hands.Tap(button);
     }
     return donated;
 }

@@ -9,13 +9,12 @@
 struct Habit {
     const char* activity;  // Its name in the diary: "trains".
     const char* button;    // Opens the screen, from the main layer or its menu.
-    bool afterDefeat;      // Whether he also looks in without a sign, after a defeat or a long while.
+    bool unasked;          // Whether he also looks in without a sign, after a while or a defeat.
     float pause;           // The fewest seconds between two visits.
     // Is called with the screen open. Returns false when there was nothing to do.
     bool (*perform)(Hands&);
     bool inMenu = false;
     int gems = 0;                // If not 0, he also opens the screen when he has this many gems.
-    bool forFun = false;         // Needs no sign, only that the pause is over or that a feature has opened.
     const char* sign = "badge";  // The part of the button that calls him, usually the red dot.
 
     bool ShowsSign() const { return Hands::Sees(std::string(button) + "/" + sign); }
@@ -56,7 +55,6 @@ bool FightTrials(Hands& hands);
 bool FightDuels(Hands& hands);
 bool PlayArcade(Hands& hands);
 bool ClimbTower(Hands& hands);
-bool VisitChallenges(Hands& hands);
 
 // shop_and_boosts.cpp
 bool Shop(Hands& hands);

@@ -21,8 +21,6 @@ public:
     static std::string TextAt(const std::string& path);
     static double NumberAt(const std::string& path);  // The first number in its text, such as 12.3A, or 0.
     static std::string SpriteName(const std::string& path);
-    // Returns whether it is the button that the game recommends.
-    static bool IsYellow(const std::string& button) { return SpriteName(button) == "buttonYellow"; }
 
     // Each returns false and does nothing unless the button is enabled and a finger reaches it.
     bool Tap(const std::string& button);

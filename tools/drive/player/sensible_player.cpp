@@ -25,12 +25,10 @@ constexpr float LookInterval = 1;  // Seconds between two looks at the main laye
 // Seconds after a defeat until the player tries the next stage: fewer when he has grown clearly stronger.
 constexpr float RetryDelay = 40, HopelessRetryDelay = 180;
 constexpr double ClearlyStronger = 1.03;  // Times the power at the last defeat.
-// Seconds. A habit with `afterDefeat` needs no dot if a defeat comes at least this long after his last visit.
-constexpr double CuriosityInterval = 120;
-constexpr float MaxNeglect = 900;  // After this many seconds without a visit, it needs no defeat either.
-// Seconds. The shortest pause between visits grows by a second with every 15 that he plays: up to this while
-// he wins, and up to CuriosityInterval after a defeat.
-constexpr double MaxPause = 720;
+// Seconds. The shortest pause between visits grows by a second with every 15 that he plays, up to one of
+// these.
+constexpr double MaxPauseWhileWinning = 720, MaxPauseAfterDefeat = 120;
+constexpr double LongAgo = -1e9;     // A second.
 constexpr float MenuInterval = 120;  // Seconds between two looks into the menu.
 constexpr int FarBack = 2;           // Stages behind the last one that was won.
 constexpr int MaxIdleVisits = 3;     // After this many in a row, the diary complains about the dot.
@@ -79,18 +77,15 @@ void SensiblePlayer::LookAround() {
     hands_.Wait(LookInterval);
     if (Screens::IsOpen("Defeat")) return;
     const Diary::Defeat& defeat = diary_.LastDefeat();
-    for (size_t n = 0; n < memories_.size(); ++n)
-        memories_[n].curious |=
-            AllHabits()[n].afterDefeat && defeat.second > memories_[n].lastVisit + CuriosityInterval;
     if (const std::string news = Hands::TextAt("unlockSheet/banner/title"); !news.empty()) {
         diary_.Write(Mood::Sight, "is told: " + news);
         hands_.Wait(2);
         if (!hands_.Tap("unlockSheet/banner/go") || Views::TopCode() == 0)
             diary_.Write(Mood::Trouble, "is led nowhere by " + news);
         hands_.ReturnToGame();
-        // He soon tries all that he does for fun, because some of it may have just opened.
+        // He soon looks in everywhere, because some of it may have just opened.
         for (size_t n = 0; n < memories_.size(); ++n)
-            if (AllHabits()[n].forFun) memories_[n].lastVisit = -AllHabits()[n].pause;
+            if (AllHabits()[n].unasked) memories_[n].lastVisit = LongAgo;
     }
     if (const int view = Views::TopCode(); view > Views::CoveredCode) {
         diary_.Write(Mood::Plain, fmt::format("finds view {} in his way", view));
@@ -111,12 +106,12 @@ void SensiblePlayer::LookAround() {
 
     // The player watches his hero while he wins, and visits screens more often while he doesn't. Habits
     // in the menu wait only for their own pause.
-    const double minPause = std::min(diary_.Now() / 15, PlayData->stageRepeat ? CuriosityInterval : MaxPause);
+    const double minPause =
+        std::min(diary_.Now() / 15, PlayData->stageRepeat ? MaxPauseAfterDefeat : MaxPauseWhileWinning);
     for (size_t n = 0; n < memories_.size(); ++n) {
         const Habit& habit = AllHabits()[n];
         const double pause = habit.inMenu ? habit.pause : std::max(double(habit.pause), minPause);
         if (diary_.Now() < memories_[n].lastVisit + pause) continue;
-        memories_[n].curious |= habit.afterDefeat && diary_.Now() > memories_[n].lastVisit + MaxNeglect;
         if (memories_[n].curious || IsDue(habit)) return PerformHabit(habit, memories_[n]);
     }
 }
@@ -142,7 +137,7 @@ void SensiblePlayer::GoToNextStage() {
 }
 
 bool SensiblePlayer::IsDue(const Habit& habit) {
-    if (habit.forFun) return true;
+    if (habit.unasked) return true;
     if (habit.gems > 0 && Hands::NumberAt("rightTop/amounts/gems") >= habit.gems) return true;
     return habit.ShowsSign();
 }
@@ -151,10 +146,10 @@ void SensiblePlayer::PerformHabit(const Habit& habit, Memory& memory) {
     memory.curious = false;
     activity_ = habit.activity;
     if (habit.inMenu) hands_.Tap("openMenu");
-    const bool hasSign = !habit.forFun && habit.ShowsSign();
+    const bool hasSign = !habit.unasked && habit.ShowsSign();
     const std::vector<std::string> before = CurrentScores();
     const bool gained =
-        (hasSign || habit.forFun || !habit.inMenu) && hands_.Tap(habit.button) && habit.perform(hands_);
+        (hasSign || habit.unasked || !habit.inMenu) && hands_.Tap(habit.button) && habit.perform(hands_);
     if (gained) diary_.Write(Mood::Good, habit.activity + DescribeChanges(before));
     if (!hands_.ReturnToGame())
         diary_.Write(Mood::Trouble, fmt::format("can't leave view {}", Views::TopCode()));

@@ -7,8 +7,8 @@
 
 struct Habit;
 
-// Plays as a sensible person would: he follows red dots and banners, presses yellow buttons, and after a
-// defeat visits the screens that make him stronger. habits.h lists what he does on each screen.
+// Plays as a sensible person would: he follows red dots and banners, and looks now and then, more often after
+// a defeat, into the screens that make him stronger. habits.h lists what he does on each screen.
 class SensiblePlayer : public VirtualPlayer {
 public:
     explicit SensiblePlayer(std::ostream& out);
@@ -17,8 +17,7 @@ private:
     struct Memory {
         double lastVisit = 0;  // Starts at 0, so that the habit's pause passes before the first visit, too.
         int idleVisits = 0;    // How often in a row a dot called him and there was nothing to do.
-        // Whether he wants to look in: after a defeat or a long while, or when the menu showed a dot.
-        bool curious = false;
+        bool curious = false;  // Whether the menu showed a dot.
     };
 
     void LookAround() override;

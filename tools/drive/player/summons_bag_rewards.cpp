@@ -43,7 +43,7 @@ bool DrawAsManyAsPossible(Hands& hands) {
 }
 
 bool DrawForFree(Hands& hands) {
-    bool drawn = Draw(hands, "draws/ad");
+    bool drawn = false;
     for (int round = 0; round < MaxRounds; ++round) {
         if (!hands.TapAndConfirm("Summon/stage/foot/claim") && !DrawWithTickets(hands)) break;
         drawn = true;
@@ -51,11 +51,13 @@ bool DrawForFree(Hands& hands) {
     return drawn;
 }
 
-// Enhances the rarest weapon, and equips it if it is stronger than the present one: only then the game shows
-// the button `equip`.
+// Enhances the rarest weapon, and equips it if its first effect, the damage, is higher than that of the
+// equipped one, which is selected at first.
 bool ManageWeapons(Hands& hands) {
-    bool changed = Hands::SeesBadge("combineAll") && hands.TapAndConfirm("combineAll");
-    const std::string shelf = "Bag/sheet/weapons/shelf", buttons = "weapons/detail/buttons/";
+    bool changed = hands.TapAndConfirm("combineAll");
+    const std::string shelf = "Bag/sheet/weapons/shelf", buttons = "weapons/detail/buttons/",
+                      damage = "NextLine/values/now";
+    const double equippedDamage = Hands::NumberAt(damage);
     // The rarest weapons are the last on the shelf. Only owned ones show their level, in countText.
     std::string rarest;
     hands.BrowseList(shelf, [&](const std::string& tile) {
@@ -67,12 +69,14 @@ bool ManageWeapons(Hands& hands) {
          round < MaxRounds && (hands.Hold(buttons + "enhance", 1) || hands.Hold(buttons + "enhanceAside", 1));
          ++round)
         changed = true;
-    return hands.Tap(buttons + "equip") || changed;
+    return (Hands::NumberAt(damage) > equippedDamage &&
+            (hands.Tap(buttons + "equip") || hands.Tap(buttons + "equipAside"))) ||
+           changed;
 }
 
 bool ManageArmor(Hands& hands) {
-    const bool worn = Hands::SeesBadge("wearBest") && hands.Tap("wearBest");
-    return hands.TapAndConfirm("dismantleAll") || worn;
+    hands.Tap("wearBest");
+    return hands.TapAndConfirm("dismantleAll");
 }
 
 bool OpenBoxes(Hands& hands) {
@@ -83,19 +87,20 @@ bool OpenBoxes(Hands& hands) {
 
 }  // namespace
 
-// Uses free draws and tickets in the tabs with a dot. Then spends gems on the kind of goods with the fewest
-// draws, among those that were drawn before, and on ten treasures.
+// Uses tickets, and advertisements for kinds of goods that were drawn before. Then spends gems on the kind
+// of these with the fewest draws, and on ten treasures.
 bool Habits::Summon(Hands& hands) {
     bool drawn = false;
     const char* fewestTab = nullptr;
     std::pair<double, double> fewest;
     for (const char* tab : SummonTabs) {
-        const bool hasDot = Hands::SeesBadge(tab);
         if (!hands.Tap(tab)) continue;
-        if (hasDot) drawn |= DrawForFree(hands);
+        drawn |= DrawForFree(hands);
         const std::pair levelAndDraws(Hands::NumberAt("Summon/stage/top/label"),
                                       Hands::NumberAt("Summon/stage/top/gauge/label"));
-        if (levelAndDraws <= NeverDrawn || (fewestTab && levelAndDraws >= fewest)) continue;
+        if (levelAndDraws <= NeverDrawn) continue;
+        drawn |= Draw(hands, "draws/ad");
+        if (fewestTab && levelAndDraws >= fewest) continue;
         fewestTab = tab;
         fewest = levelAndDraws;
     }
@@ -122,10 +127,8 @@ bool Habits::CollectSupplies(Hands& hands) {
 }
 
 bool Habits::ManageBag(Hands& hands) {
-    const bool opened =
-        Hands::SeesBadge("Bag/rail/tabItems") && hands.Tap("Bag/rail/tabItems") && OpenBoxes(hands);
-    const bool dressed =
-        Hands::SeesBadge("Bag/rail/tabArmor") && hands.Tap("Bag/rail/tabArmor") && ManageArmor(hands);
+    const bool opened = hands.Tap("Bag/rail/tabItems") && OpenBoxes(hands);
+    const bool dressed = hands.Tap("Bag/rail/tabArmor") && ManageArmor(hands);
     return (hands.Tap("Bag/rail/tabWeapons") && ManageWeapons(hands)) || opened || dressed;
 }
 

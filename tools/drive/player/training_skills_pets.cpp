@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int MaxTaps = 20;  // The most purchases with one step size in one visit.
+constexpr const char* StepSizes[] = {"x100", "x10", "x1"};
 constexpr int GoldLines = 6;
 // The most times that each of the rarest skills or pets is enhanced in one visit.
 constexpr int MaxRounds = 5;
@@ -37,8 +38,8 @@ bool SpendGold(Hands& hands) {
     std::vector<std::string> lines;
     for (int n = 0; n < GoldLines; ++n) lines.push_back(fmt::format("Enhance/sheet/gold/content/cell{}", n));
     bool bought = false;
-    for (const char* step : {"goldSteps/x100", "goldSteps/most"}) {
-        hands.Tap(step);
+    for (const char* step : StepSizes) {
+        hands.Tap(std::string("goldSteps/") + step);
         for (int taps = 0; taps < MaxTaps; ++taps) {
             const std::string& best = *std::ranges::max_element(lines, {}, Worth);
             if (!hands.Tap(best + "/buyButton")) break;
@@ -61,8 +62,12 @@ bool SpendPoints(Hands& hands) {
         }
         return true;
     });
-    hands.Tap("pointSteps/most");
-    return !best.empty() && hands.ScrollTo(list, best) && hands.Tap(best + "/buyButton");
+    if (best.empty() || !hands.ScrollTo(list, best)) return false;
+    for (const char* step : StepSizes) {
+        hands.Tap(std::string("pointSteps/") + step);
+        for (int taps = 0; taps < MaxTaps && hands.Tap(best + "/buyButton");) ++taps;
+    }
+    return true;
 }
 
 bool EnhanceTreasures(Hands& hands) {
@@ -127,38 +132,37 @@ struct Team {
     }
 };
 
-// Awakens all that can be awakened. Returns the tiles of what is owned, the rarest first.
-std::vector<std::string> AwakenAll(Hands& hands, const Team& team, bool& changed) {
+// Returns the tiles of what is owned, the rarest first.
+std::vector<std::string> FindOwned(Hands& hands, const Team& team) {
     std::vector<std::string> owned;
     hands.BrowseList(team.Shelf(), [&](const std::string& tile) {
-        if (Hands::TextAt(tile + "/countText").empty()) return true;          // Not owned.
-        if (Hands::SpriteName(tile + "/sign") == "badge" && hands.Tap(tile))  // A new one only needs a look.
-            changed |= hands.TapAndConfirm(team.Button("awaken")) || !Hands::Sees(tile + "/sign");
-        owned.insert(owned.begin(), tile);
+        if (!Hands::TextAt(tile + "/countText").empty()) owned.insert(owned.begin(), tile);
         return true;
     });
     return owned;
 }
 
-// Enhances the rarest first, evenly, then the equipped ones, and all others once the rarest can't rise.
-bool EnhanceOwned(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
+// Raises the rarest first, evenly, then the equipped ones, and all others once the rarest can't rise.
+bool RaiseOwned(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
     const std::string enhance = team.Button("enhance");
     const auto rarestCount = std::min(owned.size(), size_t(team.last - team.first + 1));
-    bool changed = false, raised = true, rarestAreMaxed = true;
-    const auto choose = [&](const std::string& tile) {
-        return hands.ScrollTo(team.Shelf(), tile) && hands.Tap(tile);
+    const auto raise = [&](const std::string& tile) {
+        if (!hands.ScrollTo(team.Shelf(), tile) || !hands.Tap(tile)) return false;
+        const bool awakened = hands.TapAndConfirm(team.Button("awaken"));
+        return hands.Hold(enhance, 1) || awakened;
     };
+    bool changed = false, raised = true, rarestAreMaxed = true;
     for (int round = 0; round < MaxRounds && raised; ++round) {
         raised = false;
-        for (size_t n = 0; n < rarestCount; ++n)
-            if (choose(owned[n])) raised |= hands.Hold(enhance, 1);
+        for (size_t n = 0; n < rarestCount; ++n) {
+            raised |= raise(owned[n]);
+            if (round == 0) rarestAreMaxed &= !Hands::Sees(enhance);
+        }
         changed |= raised;
     }
-    for (size_t n = 0; n < rarestCount; ++n) rarestAreMaxed &= choose(owned[n]) && !Hands::Sees(enhance);
     for (size_t n = rarestCount; n < owned.size(); ++n)
-        if (hands.ScrollTo(team.Shelf(), owned[n]) && (rarestAreMaxed || Hands::Sees(owned[n] + "/tick")) &&
-            hands.Tap(owned[n]))
-            changed |= hands.Hold(enhance, 1);
+        if (hands.ScrollTo(team.Shelf(), owned[n]) && (rarestAreMaxed || Hands::Sees(owned[n] + "/tick")))
+            changed |= raise(owned[n]);
     return changed;
 }
 
@@ -177,10 +181,9 @@ bool EquipStrongest(Hands& hands, const Team& team, const std::vector<std::strin
 }
 
 bool ManageTeam(Hands& hands, const Team& team) {
-    bool changed = false;
-    const std::vector<std::string> owned = AwakenAll(hands, team, changed);
-    changed |= EnhanceOwned(hands, team, owned);
-    return EquipStrongest(hands, team, owned) || changed;
+    const std::vector<std::string> owned = FindOwned(hands, team);
+    const bool raised = RaiseOwned(hands, team, owned);
+    return EquipStrongest(hands, team, owned) || raised;
 }
 
 }  // namespace
@@ -215,7 +218,7 @@ bool Habits::LevelUpBooks(Hands& hands) {
 bool Habits::ManageSkills(Hands& hands) {
     bool changed =
         hands.Tap("Skills/rail/tabActive") && ManageTeam(hands, {"Skills", 0, 3, ActiveSkillStrength});
-    if (Hands::SeesBadge("Skills/rail/tabPassive") && hands.Tap("Skills/rail/tabPassive"))
+    if (hands.Tap("Skills/rail/tabPassive"))
         changed |= ManageTeam(hands, {"Skills", 4, 5, PassiveSkillStrength});
     hands.ReturnToGame();
     if (!Hands::Sees("skillBar/automatic/on")) hands.Tap("skillBar/automatic");
@@ -223,6 +226,5 @@ bool Habits::ManageSkills(Hands& hands) {
 }
 
 bool Habits::ManagePets(Hands& hands) {
-    const bool grown = hands.Tap("Pets/rail/tabPets") && ManageTeam(hands, {"Pets", 0, 2, PetStrength});
-    return (Hands::SeesBadge("Pets/rail/tabExpeditions") && SendPetsOut(hands)) || grown;
+    return hands.Tap("Pets/rail/tabPets") && ManageTeam(hands, {"Pets", 0, 2, PetStrength});
 }
