@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float DragThreshold = 18;  // Points that a thumb may move before a press becomes a drag.
+constexpr float GlideSpeed = 60;     // Points a second. A slower list seems to stand still.
 
 // The press of one finger on a widget.
 class Press {
@@ -80,13 +81,18 @@ void Press::Begin(Vec2 screen) {
     End(false);
     Object* topmost = Touches::FindObjectAt(screen);
     const Ref<Component> touched = FindTouchedWidget(topmost);
+    bool stopsList = false;
     for (Object* object = topmost; object; object = object->Parent())
-        if (auto* scroll = object->Get<ScrollView>())
-            scroll->SetSpeed({});  // A touch stops a scrolling list.
+        if (auto* scroll = object->Get<ScrollView>()) {
+            stopsList |= scroll->Speed().LengthSquared() > GlideSpeed * GlideSpeed;
+            scroll->SetSpeed({});
+        }
     TextField::UnfocusExcept(touched.Get());
     Component* widget = touched.Get();
-    if (DoubleTapFilter::ShouldIgnore(screen, widget))  // The list around an ignored button can still scroll.
-        while (dynamic_cast<Button*>(widget)) widget = FindTouchedWidget(widget->object->Parent());
+    // A touch that stops a list presses nothing in it. The list around an ignored widget can still scroll.
+    if (stopsList || DoubleTapFilter::ShouldIgnore(screen, widget))
+        while (widget && !dynamic_cast<ScrollView*>(widget))
+            widget = FindTouchedWidget(widget->object->Parent());
     DoubleTapFilter::OnTouchBegan(screen);
     if (widget) PressWidget(widget, screen);
 }

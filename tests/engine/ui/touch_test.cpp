@@ -176,6 +176,31 @@ TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
     EXPECT_EQ(view.ScrollFraction().y, 0);  // It counts from the bottom.
 }
 
+TEST_F(TouchTest, ATouchThatStopsAListPressesNothingInIt) {
+    Show(R"(<scroll name="list" size="400 300"><object name="content" size="400 900">
+              <button name="btn" anchor="top" size="100 90"/>
+              <toggle name="switch" anchor="top" at="0 -100" size="100 90"/>
+            </object></scroll>)");
+    Listen(Get<Button>("list/content/btn"));
+    auto& list = Get<ScrollView>("list");
+    const auto isOn = [&] { return Get<Toggle>("list/content/switch").IsOn(); };
+    const bool before = isOn();
+    list.SetSpeed({0, 200});
+    Tap("list/content/btn");
+    EXPECT_EQ(downs, 0);
+    list.SetSpeed({0, 200});
+    Tap("list/content/switch");
+    EXPECT_EQ(isOn(), before);
+
+    Tap("list/content/btn");
+    Tap("list/content/switch");
+    EXPECT_EQ(clicks, 1);
+    EXPECT_NE(isOn(), before);
+    list.SetSpeed({0, 20});  // The player doesn't see that it still moves.
+    Tap("list/content/btn");
+    EXPECT_EQ(clicks, 2);
+}
+
 TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
     Show(Nested);
     auto& view = Get<ScrollView>("outer");
