@@ -2,6 +2,7 @@
 
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/unlock_banner.h"
+#include "battle/hud/virtual_pad.h"
 #include "combat/fighters/hero.h"
 #include "data/records/currency.h"
 #include "engine/draw/camera.h"
@@ -111,6 +112,29 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     Win();
     Run(4);
     EXPECT_FALSE(Seen("unlockSheet/banner")) << "only the first win of a stage unlocks something";
+}
+
+TEST_F(BattleHudTest, AnAnnouncementLetsTheThumbThroughThatSteers) {
+    EnterNew();
+    SampleScreen::Add("Book");
+    DataHandler::Const->bookOpenStage = 102;
+    UnlockBanner::Announce(102);
+    ASSERT_TRUE(Until([] { return Seen("unlockSheet/banner"); }, 5));
+    Do("press 1 VirtualPad");
+    Run(0.2);
+    Do("lift 1");
+    const Vec2 button = ScreenPosition(World::Find("unlockSheet/banner/ok"));
+    for (int touch = 0; touch < 5; ++touch) {
+        Run(0.5);
+        Input::PressTouch(button);
+        Run(0.2);
+        EXPECT_TRUE(VirtualPad::IsHeld());
+        Input::ReleaseTouch();
+    }
+    EXPECT_TRUE(Seen("unlockSheet/banner"));
+    Run(1.1);
+    Tap("unlockSheet/banner/ok");
+    EXPECT_FALSE(Seen("unlockSheet/banner"));
 }
 
 TEST_F(BattleHudTest, SkillsAreAnnouncedWhenTheGuidesTicketsHaveBeenClaimed) {

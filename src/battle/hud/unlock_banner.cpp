@@ -6,6 +6,8 @@
 #include "assets/sounds.h"
 #include "battle/battle_manager.h"
 #include "battle/hud/hud_parts.h"
+#include "battle/hud/virtual_pad.h"
+#include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -122,8 +124,11 @@ void UnlockBanner::ShowFirst() {
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
-// Hides the banner during a side battle, and closes it when the player has opened its screen himself.
+// Hides the banner during a side battle, and closes it when the player has opened its screen himself. While
+// the player steers, touches go through it to the field.
 void UnlockBanner::Frame() {
+    if (VirtualPad::IsHeld()) steeredAt_ = Time::RealSeconds();
+    object->Get<Canvas>()->touchable = Time::RealSeconds() > steeredAt_ + 1;
     if (queue_.empty()) return;
     if (banner_->IsActiveSelf() != IsStageRunning()) banner_->SetActive(IsStageRunning());
     if (!IsStageRunning()) return;

@@ -29,4 +29,5 @@ private:
     Label *title_ = nullptr, *text_ = nullptr;
     std::deque<size_t> queue_;  // Indexes in the table of unlocks. The first one is shown.
     bool seen_ = false;         // The shown banner was visible at least once without a screen over it.
+    double steeredAt_ = 0;      // When the player last steered the hero, in real seconds.
 };
