@@ -1,12 +1,15 @@
 // A hasty finger taps again at the same point while something new appears there. Whatever it hits, the player
-// has and sees the same afterwards as after a single tap.
+// has and sees the same afterwards as after a single tap. A steady finger repeats what it is meant to repeat.
 
 #include <gtest/gtest.h>
 
 #include <vector>
 
+#include "data/records/currency.h"
 #include "server/player.h"
+#include "store/families/conditions.h"
 #include "store/families/guild.h"
+#include "store/families/mail.h"
 #include "store/families/player.h"
 #include "tests/app/player_fixture.h"
 #include "tests/app/store_snapshot.h"
@@ -24,7 +27,6 @@ struct Case {
     const char* button;
     int taps = ManyTaps;  // Two where a third one means something else, such as closing a popup.
     std::function<void(Player&)> edit;
-    std::vector<double> gaps = {0.12, 0.25, 0.4};  // Seconds between the taps.
 };
 
 void PrintTo(const Case& testCase, std::ostream* out) {
@@ -54,7 +56,7 @@ const Case Cases[] = {
     {"LimitedPack",
      {"tap openShop", "tap tabLimited", "tap offers/content/cell0"},
      "contents/detail/buttons/buy"},
-    {"SkippedSummoning", {"tap openSummon"}, "draws/paid/draw2", ManyTaps, {}, {0.12, 0.25, 0.4, 0.5, 0.6}},
+    {"SkippedSummoning", {"tap openSummon"}, "draws/paid/draw2"},
     {"DeletedHero",
      {"tap openMenu", "tap openSettings", "tap tabAccount", "tap deleteHero"},
      "questionPopup/yes"},
@@ -131,12 +133,85 @@ protected:
 
 TEST_P(QuickTapsTest, HaveTheEffectOfOneTap) {
     const StoreSnapshot once = SnapshotAfterTaps(0.1, 1);
-    for (const double gap : GetParam().gaps)
+    for (const double gap : {0.12, 0.25, 0.3})  // Seconds between the taps.
         EXPECT_EQ(Differences(once, SnapshotAfterTaps(gap, GetParam().taps)), "") << gap << " s apart\n"
                                                                                   << out.str();
 }
 
 INSTANTIATE_TEST_SUITE_P(Case, QuickTapsTest, testing::ValuesIn(Cases),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+namespace {
+
+// What a player repeats by tapping at the same point.
+struct Repetition {
+    const char* name;
+    std::vector<const char*> steps;  // Commands that lead from the main screen to the button.
+    const char* button;
+    std::vector<double> gaps;  // Seconds between the taps.
+    int minTimes;              // How often it must succeed within eight seconds.
+    int (*times)();
+    std::function<void(Player&)> edit;
+};
+
+void PrintTo(const Repetition& testCase, std::ostream* out) {
+    *out << testCase.name;
+}
+
+void WriteNineLetters(Player& player) {
+    player.mails.clear();
+    for (int n = 1; n <= 9; ++n)
+        player.mails.push_back({std::to_string(n),
+                                "mail_from_shop",
+                                "mail_thanks",
+                                {{GoodsType::Currency, Currency::Dice, 7}},
+                                Clock::SteadyNow().AddDays(20)});
+}
+
+const Repetition Repetitions[] = {
+    // The training completes three missions.
+    {"ClaimedMissions",
+     {"tap openEnhance", "twice Enhance/sheet/gold/content/cell0/buyButton 0.15 6", "back"},
+     "missions/bar",
+     {0.35, 0.4, 0.45},
+     3,
+     [] { return DataHandler::PlayerTotalRecord->missionLv; }},
+    {"ClaimedLetters",
+     {"tap openMail"},
+     "cell0/claim",
+     {0.12, 0.25, 0.35, 0.5, 0.8},
+     3,
+     [] { return 9 - int(DataHandler::GetMails()->size()); },
+     WriteNineLetters},
+    {"SummonAgain",
+     {"tap openSummon", "tap draws/paid/draw0", "wait again/draw0 10"},
+     "again/draw0",
+     {0.8},
+     3,
+     [] { return DataHandler::PlayerTotalRecord->gachaWeaponCnt; }},
+};
+
+class SteadyTapsTest : public PlayerFixture, public testing::WithParamInterface<Repetition> {};
+
+}  // namespace
+
+TEST_P(SteadyTapsTest, AreHeard) {
+    for (const double gap : GetParam().gaps) {
+        client.Close();
+        std::filesystem::remove_all(folder);
+        Clock::UseVirtual(DateTime(2025, 1, 6, 9, 0, 0));
+        EnterAs({.rich = true, .edit = GetParam().edit});
+        for (const char* line : GetParam().steps) {
+            Do(line);
+            Run(1);
+        }
+        const int before = GetParam().times();
+        Do(fmt::format("twice {} {} {}", GetParam().button, gap, int(8 / gap)));
+        EXPECT_GE(GetParam().times() - before, GetParam().minTimes) << gap << " s apart";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Repetition, SteadyTapsTest, testing::ValuesIn(Repetitions),
                          [](const auto& info) { return std::string(info.param.name); });
 
 namespace {

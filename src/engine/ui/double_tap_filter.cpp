@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr double IgnoreSeconds = 0.5;  // Real seconds.
+// Real seconds that a button must have been in sight, and that the finger must have paused.
+constexpr double IgnoreSeconds = 0.5, PauseSeconds = 0.33;
 
 // The last tap on a button. Earlier ones don't count: a player who taps elsewhere has looked at the screen
 // again.
@@ -25,11 +26,12 @@ struct Tap {
         const Vec2 offset = screen - position;
         return std::max(std::abs(offset.x), std::abs(offset.y)) < Touches::FingertipSize / 2;
     }
-    // Returns true also if the button is below the input cover, which is invisible, or still pressed, which
-    // may change its picture.
+    // Returns true also if nothing can be tapped there, for example below the input cover or during an
+    // animation, or if the button is still pressed, which may change its picture.
     bool IsStillSeen() const {
         const Component* widget = FindTouchedWidget(Touches::FindObjectAt(position));
-        if (!button || (widget ? widget != button.Get() : !IsTouchEnabled(*button))) return false;
+        if (!widget) return true;
+        if (!button || widget != button.Get()) return false;
         return Touches::IsPressed(button->object) || DoubleTapFilter::AppearanceOf(*button) == appearance;
     }
 } lastTap;
@@ -74,11 +76,9 @@ void DoubleTapFilter::Step() {
 bool DoubleTapFilter::ShouldIgnore(Vec2 screen, const Component* widget) {
     const auto* button = dynamic_cast<const Button*>(widget);
     if (!button || !lastTap.IsNear(screen) || lastTap.IsStillSeen()) return false;
-    // Each ignored tap begins the half second anew, unless the button allows quick taps.
-    return Time::RealSeconds() < (button->allowsQuickTaps
-                                      ? lastTap.lastSeenAt
-                                      : std::max(lastTap.lastSeenAt, lastTap.lastTouchedAt)) +
-                                     IgnoreSeconds;
+    const double now = Time::RealSeconds();
+    return now < lastTap.lastSeenAt + IgnoreSeconds ||
+           (now < lastTap.lastTouchedAt + PauseSeconds && !button->allowsQuickTaps);
 }
 
 void DoubleTapFilter::OnTouchBegan(Vec2 screen) {

@@ -8,8 +8,9 @@ class Button;
 
 // Ignores the second tap of a hasty finger if it would press something that the player hasn't seen yet. When
 // a window opens over the tapped button, another button or list row moves there, or the button itself
-// changes, taps there press no button for half a second. Only taps within half a fingertip of the first one
-// are ignored, and each of them begins the half second anew. A tap on a button farther away ends it.
+// changes, taps there press no button for half a second, and then until the finger has paused for a third of
+// a second. A button that allows quick taps doesn't wait for the pause. Only taps within half a fingertip of
+// the first one are ignored, until the player taps a button farther away.
 class DoubleTapFilter {
 public:
     static void Step();  // Call this once a frame, before the touches.

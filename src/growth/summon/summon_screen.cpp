@@ -6,7 +6,6 @@
 #include "data/records/answers/player.h"
 #include "data/records/common_records.h"
 #include "data/records/currency.h"
-#include "engine/input/input.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
@@ -39,8 +38,7 @@ namespace {
 
 constexpr int ResultViewOffset = 2, RepeatViewOffset = 3;  // Added to the code of the tab.
 constexpr float SecondsBeforeRepeat = 0.5f;
-// Players who tap repeatedly to skip do so at least every half second. The controls wait a little longer.
-constexpr float ControlsDelaySeconds = 0.55f, ControlsFadeSeconds = 0.2f;
+constexpr float ControlsFadeSeconds = 0.4f;
 
 std::string DrawCountText(int drawCount) {
     return Text::Format(GetText("all_trycnt"), drawCount);
@@ -198,16 +196,10 @@ void SummonScreen::DrawControls() {
     ViewChanges::Add();
 }
 
-// Waits until the player stops tapping, so that a tap that was meant for "Skip" or "Stop" buys nothing.
 Routine SummonScreen::FadeInControls() {
     controls_->touchable = false;
-    for (float secondsWithoutTap = 0; secondsWithoutTap < ControlsDelaySeconds + ControlsFadeSeconds;
-         secondsWithoutTap += Time::RealDelta()) {
-        if (Input::IsFingerDown(0)) secondsWithoutTap = 0;
-        controls_->alpha = std::max(0.f, secondsWithoutTap - ControlsDelaySeconds) / ControlsFadeSeconds;
-        co_await NextFrame();
-    }
-    controls_->alpha = 1;
+    for (controls_->alpha = 0; controls_->alpha < 1; co_await NextFrame())
+        controls_->alpha = std::min(1.f, controls_->alpha + Time::RealDelta() / ControlsFadeSeconds);
     controls_->touchable = true;
 }
 
