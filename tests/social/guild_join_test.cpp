@@ -197,9 +197,6 @@ TEST_F(GuildJoinTest, FoundingAGuildCostsGemsOnceAndOpensItsSquare) {
     ExpectViewFits("guild found typing");
     Do("keyboard 0");
     Do("key return");
-    Tap("tabJoin");
-    Tap("tabFound");
-    EXPECT_EQ(Says("form/texts/name/label"), "WWWWWWWW") << "a look at another page loses nothing";
     ExpectViewFits("guild found");
     Tap("form/emblem/kinds/tabBackground");
     ExpectViewFits("guild found backgrounds");
@@ -214,6 +211,42 @@ TEST_F(GuildJoinTest, FoundingAGuildCostsGemsOnceAndOpensItsSquare) {
     EXPECT_EQ(DataHandler::GetGems(), gems - price);
     OpenScreen("Guild");
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), SquareView);
+}
+
+// The player has seen the guild in the list before he became its leader and last member.
+TEST_F(GuildJoinTest, WhoDisbandsAGuildFindsOtherGuildsAndAnEmptyForm) {
+    Friend anna("anna");
+    const int id = CreateGuild(anna, "Whales", eJoinType::Approval);
+    OpenScreen("Guild");
+    Tap("tabFound");
+    Do("type form/texts/name Badgers");
+    Do("key return");
+    Tap("tabJoin");
+    ASSERT_EQ(Says("left/guilds/content/cell0/nameText"), "Whales");
+    Tap("detail/buttons/ask");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("detail/buttons/withdraw"); }, 5));
+    Screens::ForceClose("Guild");
+    constexpr int accept = 1;
+    anna.Ask(Api::AnswerJoinRequests, {accept, {anna.Ask(Api::JoinRequests, {}).joinList.at(0).id}});
+    anna.Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Owner});
+    anna.Ask(Api::LeaveGuild, {});
+    Clock::Advance(600);
+    OpenScreen("Guild");
+    for (int message = 0; message < 2; ++message) {  // He is a member now, and the leader.
+        Do("back");
+        Run(0.3);
+    }
+    ASSERT_EQ(guild.joined->id, id);
+    GoTo("tabMembers");
+    Tap("sheet/lobby/member/leave");
+    Tap("questionPopup/yes");
+    ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == JoinView; }, 5));
+    Run(0.5);
+    EXPECT_TRUE(IsToastShown(GetText("guild_leaved")));
+    EXPECT_NE(Says("left/guilds/content/cell0/nameText"), "Whales");
+    Tap("tabFound");
+    EXPECT_EQ(Says("form/texts/name/label"), "");
 }
 
 }  // namespace

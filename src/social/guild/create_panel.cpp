@@ -27,8 +27,6 @@ void CreatePanel::Bind(Binder& bind) {
 }
 
 void CreatePanel::Enter(eMoveType) {
-    if (formStarted_) return;
-    formStarted_ = true;
     form_->Begin();
 }
 

@@ -15,14 +15,12 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    void ScreenClosed() override { formStarted_ = false; }
     bool HasBadge() const override { return false; }
 
 private:
     void ConfirmCreation();
     Routine CreateGuild(cGuild newGuild);
 
-    bool formStarted_ = false;  // The form keeps its texts until the screen closes.
     GuildForm* form_ = nullptr;
     CostButton* createButton_ = nullptr;
 };

@@ -201,6 +201,7 @@ void GuildScreen::ClearJoinRequest() {
 }
 
 void GuildScreen::OnMembershipChanged() {
+    if (guild.joined) join_.ForgetGuilds();  // They will be outdated when he leaves his guild.
     if (!IsOpen()) return;
     if (!CanSee(static_cast<Page>(CurrentTab()))) {
         levelWindow_->SetActive(false);

@@ -76,12 +76,6 @@ void JoinPanel::Enter(eMoveType) {
     if (listed_.empty()) FetchGuilds();
 }
 
-// The list gets old while the player is in a guild.
-void JoinPanel::Leave() {
-    showsMembers_ = false;
-    if (guild.joined) listed_.clear();
-}
-
 int JoinPanel::InnerViewCode() const {
     constexpr int membersCodeOffset = 20;
     return showsMembers_ ? guildScreen_.Row().code + membersCodeOffset : 0;

@@ -24,10 +24,12 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    void Leave() override;
+    void Leave() override { showsMembers_ = false; }
     bool HasBadge() const override { return false; }
     int InnerViewCode() const override;
     void CloseInnerView() override;
+
+    void ForgetGuilds() { listed_.clear(); }  // Call it when the player has joined a guild.
 
 private:
     const std::vector<cGuild>& ShownGuilds() const { return searchResult_.empty() ? listed_ : searchResult_; }
