@@ -41,7 +41,7 @@ const std::vector<SentRequest> SocialRequests = {
      "tabLobby; tabMembers; left/members/content/cell1; lobby/member/appoint; questionPopup/yes"},
     {"guild/banish", "Guild",
      "tabLobby; tabMembers; left/members/content/cell1; lobby/member/banish; questionPopup/yes"},
-    {"guild/sos/result", "Guild", "tabRaid; sheet/raid/detail/enter; confirmButton; win"},
+    {"guild/sos/result", "Guild", "tabRaid; sheet/raid/enter; confirmButton; win"},
     {.path = "guild/sos/season",
      .screen = "Guild",
      .steps = "tabRanking; sheet/ranking/guilds/season/tabLast; sheet/ranking/detail/claim",

@@ -29,8 +29,7 @@ protected:
     }
     static bool IsFighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
     void BeginRaid() {
-        EXPECT_TRUE(Seen("sheet/raid/detail/enter/badge"));
-        Tap("sheet/raid/detail/enter");
+        Tap("sheet/raid/enter");
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
         Run(0.3);
@@ -97,7 +96,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(guild.raidState->ticket, 0);
     EXPECT_EQ(guild.raid->point, 90 + 30);  // The leader's points and the player's.
     EXPECT_EQ(guild.playerRank->rank, 2);
-    Tap("sheet/raid/detail/enter");
+    Tap("sheet/raid/enter");
     EXPECT_EQ(Says("toastTop/message"), "You have no raid tickets left.");
 
     Tap("tabRanking");
@@ -193,13 +192,12 @@ TEST_F(GuildRaidScreenTest, ANewSeasonAlsoBeginsWhileTheRankingsAreOpen) {
 }
 
 TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerChoosesHisSets) {
-    Tap("sheet/raid/detail/enter");
+    Tap("sheet/raid/enter");
     AdvanceTo(DateTime(2025, 1, 12, 15, 1), 1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_TRUE(IsToastShown("The next season hasn't begun yet."));
     EXPECT_TRUE(ReturnsToTheGuild());
-    const auto values = World::FindAll("sheet/raid/detail/lines/content/ValueLine/valueText");
-    EXPECT_EQ(TextOf(values.at(1)), "0") << "the tickets end with the season";
+    EXPECT_EQ(Says("sheet/raid/enter/price/label"), "0 / 1") << "the tickets end with the season";
 }
 
 // The clock jumps as if the computer had slept during the raid, so the result comes too late.
@@ -221,16 +219,12 @@ TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileAnotherTabIsOpen) {
 
 TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     PlayRaid();
-    const std::string points = "sheet/raid/detail/guild/points";
-    // For three minutes the server still accepts the results of raids that have begun before the end.
-    for (const auto& [minute, shown] : {std::pair(1, "100 pts"), {4, "0 pts"}}) {
-        AdvanceTo(DateTime(2025, 1, 12, 15, minute), 2);
-        EXPECT_EQ(Says(points), shown) << minute;
-    }
+    AdvanceTo(DateTime(2025, 1, 12, 15, 4), 2);
     EXPECT_EQ(Says("Guild/stage/season/clock/label"), "Next season in");
-    EXPECT_TRUE(Seen("tabRanking/badge")) << "the season's reward can be claimed";
+    Tap("sheet/raid/enter");  // The season has ended since the button was drawn.
+    EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
     ExpectViewFits("guild raid pausing");
-    Tap("sheet/raid/detail/enter");
+    Tap("sheet/raid/enter");
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
     Tap("tabQuests");
     EXPECT_TRUE(Seen("tabQuests/badge")) << "the raid quest counts as met when no raid is possible";

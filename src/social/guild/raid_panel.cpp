@@ -1,7 +1,5 @@
 #include "social/guild/raid_panel.h"
 
-#include <algorithm>
-
 #include "assets/assets.h"
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
@@ -12,24 +10,18 @@
 #include "core/localization_text.h"
 #include "data/records/answers/guild.h"
 #include "data/records/api.h"
-#include "data/records/currency.h"
-#include "engine/base/text.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/graphics.h"
 #include "session/net/request.h"
-#include "social/guild/emblem.h"
 #include "social/guild/guild_ranks.h"
 #include "social/guild/guild_screen.h"
+#include "social/guild/guild_texts.h"
 #include "social/guild/raid_result.h"
 #include "store/families/conditions.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
-#include "ui/goods/goods_item.h"
 #include "ui/kit/effects/fade.h"
 #include "ui/kit/input_cover.h"
-#include "ui/kit/part_of.h"
 #include "ui/plan/cost_button.h"
-#include "ui/plan/info_lines.h"
 #include "ui/plan/ranking_list.h"
 #include "ui/plan/season_plate.h"
 #include "ui/popups/toast.h"
@@ -45,17 +37,11 @@ constexpr int ThisSeason = 1;  // Requests for the season before it use 0.
 }  // namespace
 
 void RaidPanel::Bind(Binder& bind) {
-    const std::string detail = "sheet/raid/detail/";
     bind.Part("sheet/raid/ranking", ranking_);
-    bind.Part(detail + "nameText", bossName_);
-    bind.Part(detail + "about", about_);
-    bind.Part(detail + "guild/emblem", emblem_);
-    bind.Part(detail + "guild/nameText", guildName_);
-    bind.Part(detail + "guild/points", points_);
-    bind.Part(detail + "lines", lines_);
-    bind.Part(detail + "enter", enterButton_);
+    bind.Part("sheet/raid/enter", enterButton_);
     bind.Part("raidResult", result_);
     BindTap(bind, "EnterRaid", [this] {
+        if (SeasonPlate::IsBetweenSeasons()) return;  // The season has just ended, and the button gets gray.
         StartLobbyBattle(screen_, guild.raidState->useTotalPreset,
                          [this](int loadout) { return RunRaid(loadout); });
     });
@@ -71,13 +57,10 @@ void RaidPanel::Enter(eMoveType) {
 
 Routine RaidPanel::Fetch() {
     Request request(screen_);
-    auto answer =
-        co_await request.Send(Api::GuildMemberRanking, {.sid = guild.joined->id, .cnt = ThisSeason});
+    auto answer = co_await request.Send(
+        Api::GuildMemberRanking,
+        {.sid = guild.joined->id, .buyCnt = GuildTexts::MaxMembers(guild.joined->lv), .cnt = ThisSeason});
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
-    int points = 0;
-    for (const dGuildMemberRank& member : answer->topRank) points += member.point;
-    // Other members may have fought since the last answer.
-    guild.raid->point = std::max(guild.raid->point, points);
     DataHandler::LoadGuildMemberRank(std::move(answer->topRank));
     cacheTimer_.Restart();
     request.Finish();
@@ -89,23 +72,9 @@ void RaidPanel::Draw() {
     ranking_->Show(GuildRanks::MakeEntries(guild.memberRanks),
                    guild.playerRank ? std::optional(GuildRanks::MakeEntry(*guild.playerRank)) : std::nullopt,
                    bool(guild.playerRank));
-    bossName_->SetText(GetText("book" + std::to_string(DataHandler::Const->guildSosMon)));
-    about_->SetText(Text::Format(GetText("guild_raid_about"), guild.rules->timeout));
-    emblem_->Show(*guild.joined);
-    guildName_->SetText(guild.joined->name);
-    points_->SetText(GuildRanks::PointsText(guild.raid->point));
-
     // Tickets expire at the end of the season. The next season starts with a new ticket.
     const bool pausing = SeasonPlate::IsBetweenSeasons();
     const int tickets = pausing ? 0 : guild.raidState->ticket;
-    lines_->Clear()
-        .AddValue(GetText("guild_raid_today"), FormatString::TextInt(guild.raidState->dailyPoint),
-                  TextColors::Plain)
-        .AddValue(GetText("guild_raid_tickets"), FormatString::TextInt(tickets), TextColors::Plain)
-        .AddHeading("reward_list");
-    PartOf<GoodsItem>(lines_->AddLine("RaidGoodsLine"), "tile")
-        .SetGoods(GoodsType::Currency, Currency::GuildCoin, -1);
-
     enterButton_->SetPrice(Assets::GetIcon(GoodsType::RaidTicket, 0),
                            FormatString::TextCountPerBlank(tickets, 1),
                            tickets > 0 ? std::string() : GetText("msg_nojoin"));

@@ -5,9 +5,6 @@
 #include "social/guild/ranking_cache_timer.h"
 
 class CostButton;
-class Emblem;
-class Label;
-class InfoLines;
 class RaidResult;
 class RankingList;
 
@@ -30,9 +27,6 @@ private:
     Routine RunRaid(int loadout);
 
     RankingList* ranking_ = nullptr;
-    Label *bossName_ = nullptr, *about_ = nullptr, *guildName_ = nullptr, *points_ = nullptr;
-    Emblem* emblem_ = nullptr;
-    InfoLines* lines_ = nullptr;
     CostButton* enterButton_ = nullptr;
     RaidResult* result_ = nullptr;
     RankingCacheTimer cacheTimer_;

@@ -31,7 +31,7 @@ bool Donate(Hands& hands) {
 }
 
 bool Raid(Hands& hands) {
-    if (!Habits::BeginBattle(hands, "Guild/sheet/raid/detail/enter") ||
+    if (!Habits::BeginBattle(hands, "Guild/sheet/raid/enter") ||
         !hands.WaitUntil([] { return Hands::Sees("raidResult"); }, LongestRaid))
         return false;
     hands.Back();
