@@ -97,13 +97,12 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     EXPECT_FALSE(Seen("toastTop")) << "the popup has already said that the player joined";
 }
 
-TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
-    Friend anna("anna"), ben("ben"), cleo("cleo");
+TEST_F(GuildJoinTest, APlayerWhoComesTooLateReadsThatTheGuildIsFullOrGone) {
+    Friend anna("anna"), ben("ben");
     const int whales = CreateGuild(anna, "Whales");
     CreateGuild(ben, "Badgers");
-    CreateGuild(cleo, "Foxes");
     const auto join = [&](const std::string& name, const auto& meanwhile) {
-        Tap("Guild/stage/listing/refresh");
+        Tap("Guild/stage/listing/refresh");  // Also clears the search field.
         Search(name);
         Tap("detail/buttons/ask");
         meanwhile();
@@ -118,29 +117,11 @@ TEST_F(GuildJoinTest, APlayerWhoComesTooLateSeesThatTheGuildIsFullOrGone) {
             Friend(std::string(1, account)).Ask(Api::JoinGuild, {.sid = whales});
     });
     EXPECT_TRUE(IsToastShown(GetText("guild_full_join")));
-    EXPECT_EQ(Says("left/guilds/content/cell0/state"), "11 / 11");
     join("badgers", [&] { ben.Ask(Api::DisbandGuild, {}); });
     EXPECT_TRUE(IsToastShown(GetText("guild_noguild")));
-    EXPECT_NE(Says("left/guilds/content/cell0/nameText"), "Badgers");
-    EXPECT_EQ(Says("left/guilds/content/cell0/nameText"), Says("detail/about/nameText"));
-
-    cleo.Ask(Api::AttendGuild, {});  // The guild whose members were online last is the first one.
-    Tap("Guild/stage/listing/refresh");
-    Run(0.5);
-    const std::string first = "left/guilds/content/cell0";
-    ASSERT_EQ(Says(first + "/nameText"), "Foxes");
-    Tap("left/guilds/content/cell1");
-    Run(0.5);
-    cleo.Ask(Api::DisbandGuild, {});
-    Tap(first);
-    Run(0.5);
-    EXPECT_NE(Says(first + "/nameText"), "Foxes");
-    EXPECT_EQ(Says(first + "/nameText"), Says("detail/about/nameText"));
 }
 
-// While a request to join waits, each opening of the screen asks the server for the outcome. The player sees
-// only one message about it.
-TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
+TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldOnceWhenTheGuildOpensTenMinutesLater) {
     Friend anna("anna");
     const int id = CreateGuild(anna, "Whales", eJoinType::Approval);
     const auto ask = [&] {
@@ -163,6 +144,9 @@ TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     ask();
     decide(decline);
     OpenScreen("Guild");
+    EXPECT_FALSE(Seen("messagePopup"));
+    Clock::Advance(600);
+    ReopenGuild();
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_refused_me"));
     Tap("messagePopup/yes");
     ReopenGuild();
@@ -171,11 +155,9 @@ TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldAtTheNextOpeningOrRefresh) {
     Run(0.5);
 
     ask();
-    OpenScreen("Guild");
-    EXPECT_FALSE(Seen("messagePopup"));
     decide(accept);
-    Tap("stage/listing/refresh");
-    Run(0.5);
+    Clock::Advance(600);
+    OpenScreen("Guild");
     EXPECT_EQ(Says("messagePopup/message"), GetText("guild_joined"));
     Tap("messagePopup/yes");
     EXPECT_FALSE(Seen("messagePopup"));  // Joining isn't reported as a change of role.

@@ -207,15 +207,8 @@ TEST_F(GuildLobbyTest, ALeaderCannotDisbandAGuildThatSomebodyHasJustJoined) {
     EXPECT_TRUE(IsToastShown(GetText("guild_leave_owner")));
 }
 
-TEST_F(GuildLobbyTest, AChangedMemberCountReloadsTheMembers) {
+TEST_F(GuildLobbyTest, ThePlayersOwnRowShowsHisCurrentNameAndOutfit) {
     ReopenWithNewState();
-    Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
-    Tap("mine/checkIn");  // The answer contains the new member count.
-    Tap("goodsPopup/yes");
-    Tap("tabMembers");
-    EXPECT_TRUE(Until([] { return Seen("left/members/content/cell4"); }, 5));
-
-    // The player's own row shows his current name and outfit even without a reload.
     Screens::ForceClose("Guild");
     DataHandler::PlayData->playerName = "Nemo";
     DataHandler::PlayCostume->outfitId = 3;

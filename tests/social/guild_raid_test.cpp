@@ -169,28 +169,6 @@ TEST_F(GuildRaidScreenTest, APlayerWhoIsBanishedDuringARaidKeepsTheTicketAndCanJ
     EXPECT_EQ(guild.raidState->ticket, 1);
 }
 
-TEST_F(GuildRaidScreenTest, ANewSeasonAlsoBeginsWhileTheRankingsAreOpen) {
-    const std::string guildPoints = "sheet/ranking/guilds/own/points",
-                      playerPoints = "sheet/raid/ranking/own/points";
-    Clock::Advance(700);  // The guild's state is now so old that it is loaded anew after the raid.
-    PlayRaid();
-    AdvanceTo(DateTime(2025, 1, 12, 14, 50), 30);
-    EXPECT_EQ(Says(playerPoints), "10 pts");
-    Tap("tabRanking");
-    Run(0.5);
-    Tap("sheet/ranking/guilds/season/tabLast");
-    Run(0.5);
-    EXPECT_EQ(Says(guildPoints), "0 pts");
-    EXPECT_FALSE(Seen("tabRanking/badge"));
-    const int points = guild.joinedRank->point;
-    AdvanceTo(DateTime(2025, 1, 13, 1), 30);
-    EXPECT_EQ(Says(guildPoints), GuildRanks::PointsText(points));
-    EXPECT_TRUE(Seen("tabRanking/badge"));
-    Tap("tabRaid");
-    Run(0.5);
-    EXPECT_EQ(Says(playerPoints), "0 pts");
-}
-
 TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerChoosesHisSets) {
     Tap("sheet/raid/enter");
     AdvanceTo(DateTime(2025, 1, 12, 15, 1), 1);
@@ -207,14 +185,6 @@ TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerIsFighting) {
     EndRaid(5);
     ASSERT_TRUE(ReturnsToTheGuild());
     EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
-}
-
-TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileAnotherTabIsOpen) {
-    PlayRaid();
-    Tap("tabQuests");
-    AdvanceTo(DateTime(2025, 1, 12, 15, 4), 1);
-    Tap("tabRanking");
-    EXPECT_TRUE(Until([] { return Seen("tabRanking/badge") && !InputCover::IsOn(); }, 2));
 }
 
 TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {

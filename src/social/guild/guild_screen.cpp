@@ -1,6 +1,5 @@
 #include "social/guild/guild_screen.h"
 
-#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -33,7 +32,6 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/info_lines.h"
-#include "ui/plan/season_plate.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screen_table.h"
@@ -104,13 +102,10 @@ std::string GuildScreen::LockReason(const ScreenArguments&) const {
     return guild.rules->isOpen ? std::string() : GetText("msg_prepare");
 }
 
-// Fetches the state first if it is old, or if the guild may have decided the player's request to join.
+// Fetches the state first if it is old.
 bool GuildScreen::ConfirmOpen(const ScreenArguments& arguments) {
-    const bool hasRequest = guild.membership->reqGuildLv > 0;
-    const bool fresh = TimeUtils::Now() < stateExpiresAt_ && !hasRequest;
-    const bool justFetched = fetchedForOpening_;
-    fetchedForOpening_ = false;
-    if (justFetched || fresh || !LockReason(arguments).empty()) return true;
+    const bool justFetched = std::exchange(fetchedForOpening_, false);
+    if (justFetched || TimeUtils::Now() < stateExpiresAt_ || !LockReason(arguments).empty()) return true;
     FetchAndOpen(arguments);
     return false;
 }
@@ -124,14 +119,11 @@ Routine GuildScreen::FetchAndOpen(ScreenArguments arguments) {
 
 Routine GuildScreen::FetchState() {
     Request request(*this);
-    fetching_ = true;
-    seasonChangesAt_ = SeasonPlate::NextChange();
     auto state = co_await request.Send(Api::GuildInfo);
-    fetching_ = false;
     request.Finish();
     stateExpiresAt_ = TimeUtils::Now();
     if (!state || !state->playGuild) co_return;
-    stateExpiresAt_ = std::min(TimeUtils::Now() + StateLifetime, seasonChangesAt_);
+    stateExpiresAt_ = TimeUtils::Now() + StateLifetime;
     DataHandler::LoadGuildMyPlay(state->playGuild);
     DataHandler::LoadGuildPlay(state->guild);
     DataHandler::LoadGuildPlayFacility(state->guildFacility);
@@ -139,15 +131,6 @@ Routine GuildScreen::FetchState() {
     DataHandler::LoadGuildMember(state->guildMembers);
     ShowMembershipNews(*state);
     OnMembershipChanged();
-}
-
-// Fetches the state again when the season changes, because there may be a reward.
-void GuildScreen::EverySecond() {
-    TabPanelScreen::EverySecond();
-    if (!IsOpen() || IsBusy() || TimeUtils::Now() < seasonChangesAt_) return;
-    FetchState();
-    if (CurrentTab() == Raid || CurrentTab() == Ranking) CurrentPanel().Enter({});
-    Refresh();
 }
 
 void GuildScreen::Opened(const ScreenArguments& arguments) {
@@ -184,7 +167,6 @@ void GuildScreen::Show(Page page) {
     rail->Select(page);
 }
 
-// Also fetches the whole state, because the answer lacks the state of the raid.
 void GuildScreen::OnJoined(const nGuildReturn& answer, const char* messageKey) {
     DataHandler::LoadGuildMyPlay(answer.playGuild);
     DataHandler::LoadGuildPlay(answer.guild);
@@ -192,7 +174,6 @@ void GuildScreen::OnJoined(const nGuildReturn& answer, const char* messageKey) {
     DataHandler::LoadGuildMember(answer.guildMembers);
     Toast::OpenByKey(messageKey);
     OnMembershipChanged();
-    FetchState();
 }
 
 void GuildScreen::ClearJoinRequest() {
@@ -217,17 +198,11 @@ void GuildScreen::TabEntered() {
 
 void GuildScreen::Refresh() {
     if (!IsOpen()) return;
-    UpdateMembers();
+    DataHandler::RefreshPlayerInGuild();
     if (guild.joined) ShowOnStage(*guild.joined);
     DrawLevel();
     TabPanelScreen::Refresh();
     UpdateTabs();
-}
-
-// Fetches the members again if their number has changed. Most answers contain only the number.
-void GuildScreen::UpdateMembers() {
-    DataHandler::RefreshPlayerInGuild();
-    if (guild.joined && guild.joined->memberCnt != std::ssize(guild.members) && !fetching_) FetchState();
 }
 
 void GuildScreen::ShowOnStage(const cGuild& shownGuild) {
@@ -318,10 +293,7 @@ void GuildScreen::ProcessError(const ServerError& error, const GuildRequestSubje
             break;
         case eErrorCode::GUILD_NO_USER: DataHandler::RemoveGuildMember(subject.userCode); break;
         case eErrorCode::GUILD_NO_JOIN: lobby_.RemoveRequest(subject.id); break;
-        case eErrorCode::GUILD_NO_JOIN_REQ:
-            ClearJoinRequest();
-            FetchState();  // Shows what became of the request.
-            break;
+        case eErrorCode::GUILD_NO_JOIN_REQ: ClearJoinRequest(); break;
         case eErrorCode::GUILD_FACILITY_MAX: HandleFullFacility(subject.id); break;
         case eErrorCode::GUILD_NO_SOS: guild.raidState->ticket = 0; break;
         case eErrorCode::GUILD_NO_FACILITY_CNT: Toast::OpenByKey("msg_noreincnt"); break;

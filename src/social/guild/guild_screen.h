@@ -47,7 +47,6 @@ public:
     std::string LockReason(const ScreenArguments&) const override;
     void Refresh() override;
     void NewDay() override { Refresh(); }
-    void EverySecond() override;
 
     void Show(Page page);
     bool PageHasBadge(Page page) const { return panels_.at(size_t(page))->HasBadge(); }
@@ -61,9 +60,7 @@ public:
     void ShowOnStage(const cGuildMember& member);
     void ShowFigureOnStage(const std::string& figure = {});  // Shows no name. The default is the hero.
 
-    Routine FetchState();  // Fetches the guild's state, and shows news of the player's membership.
-    // Call it after the player's request to join was withdrawn or decided.
-    void ClearJoinRequest();
+    void ClearJoinRequest();  // Call it after the player's request to join was withdrawn or decided.
     // Call it after the player has joined or created a guild.
     void OnJoined(const nGuildReturn& answer, const char* messageKey);
     // Call it after the player has joined, created or left a guild. It shows the pages that he can see now.
@@ -78,7 +75,7 @@ private:
     void CloseInnerView() override;
 
     Routine FetchAndOpen(ScreenArguments arguments);
-    void UpdateMembers();
+    Routine FetchState();  // Fetches the guild's state, and shows news of the player's membership.
     GuildPanel& CurrentPanel() const { return *panels_.at(size_t(CurrentTab())); }
     Page HomePage() const;
     bool CanSee(Page page) const;  // Depends on the player's membership.
@@ -107,8 +104,6 @@ private:
     Image* closeIcon_ = nullptr;
     std::vector<Object*> headBarParts_;  // The square hides these parts of the head.
     DateTime stateExpiresAt_;            // The next opening after this time fetches the state again.
-    DateTime seasonChangesAt_;           // The time at which the raid's season ends, has results or begins.
-    bool fetching_ = false;
-    bool fetchedForOpening_ = false;  // The next opening needn't fetch again.
+    bool fetchedForOpening_ = false;     // The next opening needn't fetch again.
     LobbyMusic music_;
 };

@@ -1,7 +1,5 @@
 #include "social/guild/join_panel.h"
 
-#include <algorithm>
-
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
@@ -63,7 +61,10 @@ void JoinPanel::Bind(Binder& bind) {
         pageIndex_ = 0;
         FetchGuilds();
     });
-    BindTap(bind, "RefreshGuilds", [this] { RefreshGuilds(); });
+    BindTap(bind, "RefreshGuilds", [this] {
+        ++pageIndex_;
+        FetchGuilds();
+    });
     BindTap(bind, "ShowGuildMembers", [this] { showsMembers_ = !showsMembers_; });
     BindTap(bind, "AskToJoin", [this] { ConfirmJoin(); });
     BindTap(bind, "WithdrawRequest", [this] { CancelJoinRequest(); });
@@ -174,14 +175,6 @@ void JoinPanel::DrawJoinRequest() {
         joinButton_->SetLockReason(GetText("guild_full_join"));
 }
 
-// Fetches other guilds. If the player has asked to join one, first fetches that guild's decision.
-Routine JoinPanel::RefreshGuilds() {
-    if (guild.membership->reqGuildLv > 0) co_await guildScreen_.FetchState();
-    if (guild.joined) co_return;
-    ++pageIndex_;
-    FetchGuilds();
-}
-
 Routine JoinPanel::FetchGuilds() {
     constexpr int suggested = 0, ranked = 1;
     if (listed_.empty()) guilds_->ClearUntilLoaded();
@@ -223,7 +216,6 @@ Routine JoinPanel::FetchMembers(int guildId) {
     const nIdCnt body{.sid = guildId, .cnt = GuildTexts::MaxMembers(selected->lv)};
     Request request({.coversInput = false});
     auto answer = co_await request.Send(Api::GuildMembers, body);
-    if (request.Error().code == eErrorCode::GUILD_NO_GUILD) CorrectLists(guildId, eErrorCode::GUILD_NO_GUILD);
     if (!answer || !SelectedGuild() || SelectedGuild()->id != guildId) co_return;
     details_ = std::move(*answer);
     detailsGuildId_ = guildId;
@@ -248,29 +240,12 @@ Routine JoinPanel::Join(int guildId) {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::JoinGuild, {.sid = guildId});
     request.Finish();
-    if (!answer) {
-        CorrectLists(guildId, request.Error().code);
-        co_return guildScreen_.ProcessError(request.Error());
-    }
+    if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->playGuild) co_return;
     if (answer->guild && answer->guild->lv > 0) co_return guildScreen_.OnJoined(*answer, "guild_joined");
     DataHandler::LoadGuildMyPlay(answer->playGuild);
     Toast::OpenByKey("guild_requested");
     screen_.Refresh();
-}
-
-// Updates the lists after an error: the guild is full or no longer exists.
-void JoinPanel::CorrectLists(int guildId, eErrorCode error) {
-    for (std::vector<cGuild>* guilds : {&listed_, &searchResult_}) {
-        const auto stale = std::ranges::find(*guilds, guildId, &cGuild::id);
-        if (stale == guilds->end()) continue;
-        if (error == eErrorCode::GUILD_JOIN_FULL) stale->memberCnt = GuildTexts::MaxMembers(stale->lv);
-        if (error == eErrorCode::GUILD_NO_GUILD) guilds->erase(stale);
-    }
-    const int count = int(ShownGuilds().size());
-    guilds_->SetCount(count);
-    guilds_->Select(std::clamp(guilds_->Selected(), 0, std::max(count - 1, 0)));
-    OnSelect();
 }
 
 Routine JoinPanel::CancelJoinRequest() {

@@ -5,7 +5,6 @@
 #include "data/records/answers/guild.h"
 #include "data/records/guild.h"
 #include "data/records/move_type.h"
-#include "data/records/server_error.h"
 #include "social/guild/guild_panel.h"
 
 class CostButton;
@@ -40,13 +39,11 @@ private:
     void DrawSelected(const cGuild& shownGuild);
     void DrawJoinRequest();
 
-    Routine RefreshGuilds();
     Routine FetchGuilds();
     Routine Search();
     Routine FetchMembers(int guildId);
     void ConfirmJoin();
     Routine Join(int guildId);
-    void CorrectLists(int guildId, eErrorCode error);
     Routine CancelJoinRequest();
 
     std::vector<cGuild> listed_;

@@ -1,10 +1,7 @@
 #include "social/guild/ranking_cache_timer.h"
 
-#include <algorithm>
-
 #include "core/time_utils.h"
 #include "store/families/guild.h"
-#include "ui/plan/season_plate.h"
 
 using DataHandler::guild;
 
@@ -13,8 +10,8 @@ bool RankingCacheTimer::IsFresh() const {
 }
 
 void RankingCacheTimer::Restart() {
-    constexpr double maxMinutes = 5;
-    staleAt_ = std::min(TimeUtils::Now().AddMinutes(maxMinutes), SeasonPlate::NextChange());
+    constexpr double minutes = 5;
+    staleAt_ = TimeUtils::Now().AddMinutes(minutes);
     guildId_ = guild.joined->id;
     points_ = guild.raid->point;
 }

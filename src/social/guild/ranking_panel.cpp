@@ -92,7 +92,6 @@ Routine RankingPanel::Fetch() {
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
     // A guild has at least level 1, so a row with level 0 is empty.
     if (answer->myRank && answer->myRank->lv == 0) answer->myRank.reset();
-    if (answer->myRank) guild.raid->point = answer->myRank->point;
     DataHandler::LoadGuildRankRewardTable(std::move(answer->rankReward));
     DataHandler::LoadGuildRank(answer->myRank ? answer->myRank : dGuildRank(*guild.joined), answer->totalRank,
                                std::move(answer->topRank), answer->totalRankPrev,

@@ -194,8 +194,6 @@ void ResetGuild() {
         quest.refreshAt = next;
     }
     if (guild.raidState) AddDailyRaidTickets(*guild.raidState, TimeUtils::Now(), next);
-    const bool isFirstDayOfWeek = TimeUtils::NextWeek() == next.AddDays(6);
-    if (isFirstDayOfWeek) guild.raid->point = 0;  // A new season has begun.
     for (auto& member : guild.members) member.dailyQuest = false;
 }
 
