@@ -1,6 +1,3 @@
-#include <map>
-#include <tuple>
-
 #include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/answers/guild.h"
@@ -9,6 +6,7 @@
 #include "session/quit.h"
 #include "store/families/goods.h"
 #include "tests/social/guild_screen_fixture.h"
+#include "ui/popups/toast.h"
 
 using DataHandler::guild;
 using LocalizationText::GetText;
@@ -47,7 +45,7 @@ protected:
         Run(0.3);
     }
     void SelectMember(const Friend& who) {
-        for (int n = 0; n < 4; ++n)
+        for (int n = 0; n < 5; ++n)
             if (Says("left/members/content/cell" + std::to_string(n) + "/nameText") == who.name)
                 return Tap("left/members/content/cell" + std::to_string(n));
         ADD_FAILURE() << who.name << " has no row";
@@ -165,29 +163,36 @@ TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) 
     Confirm("handOver");
     EXPECT_EQ(guild.membership->auth, eAuthentication::Normal);
     EXPECT_FALSE(Seen("tabRequests") || Seen("Guild/stage/managing/manage"));
-    EXPECT_EQ(Says("left/members/content/cell0/nameText"), friends[0].name);
+    EXPECT_EQ(Says("left/members/content/cell1/note"), GetText("guild_owner"));
 
-    Tap("left/members/content/cell1");
+    Tap("left/members/content/cell0");
     Confirm("leave");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == JoinView; }, 5));
     EXPECT_EQ(DataHandler::guild.facilities[0].lv, 0) << "the facilities no longer help the player";
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
 
-TEST_F(GuildLobbyTest, MembersAreSortedByRoleAndThenByLevel) {
-    const auto& [officer, beginner, veteran] = std::tie(friends[0], friends[1], friends[2]);
-    const std::map<std::string, int> levels{{officer.name, 12}, {beginner.name, 5}, {veteran.name, 40}};
-    client.Server().EditPlayers([&levels](Player& player) {
-        cPlayData& user = *player.play.playUser;
-        if (levels.contains(user.playerName)) user.playerLv = levels.at(user.playerName);
-    });
+TEST_F(GuildLobbyTest, OnlyOfficersCanBecomeLeaderOnceThereAreThree) {
+    friends.emplace_back("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
     ReopenWithNewState();
     Tap("tabMembers");
-    SelectMember(officer);
-    Confirm("appoint");
-    for (int row = 0; const std::string& name :
-                      {DataHandler::PlayData->playerName, officer.name, veteran.name, beginner.name})
-        EXPECT_EQ(Says("left/members/content/cell" + std::to_string(row++) + "/nameText"), name);
+    for (const int officer : {2, 0, 1}) {
+        SelectMember(friends[size_t(officer)]);
+        Confirm("appoint");
+    }
+    for (int row = 1; const Friend& member : friends)
+        EXPECT_EQ(Says("left/members/content/cell" + std::to_string(row++) + "/nameText"), member.name)
+            << "the members stay in the server's order";
+    SelectMember(friends[3]);
+    for (const char* button : {"appoint", "handOver"}) {
+        Toast::CloseAll();
+        Tap("sheet/lobby/member/" + std::string(button));
+        EXPECT_TRUE(IsToastShown(GetText("guild_full_nominate"))) << button;
+        EXPECT_FALSE(Seen("questionPopup"));
+    }
+    SelectMember(friends[2]);
+    Confirm("handOver");
+    EXPECT_EQ(friends[2].Ask(Api::GuildInfo).curAuth, eAuthentication::Owner);
 }
 
 TEST_F(GuildLobbyTest, ALeaderCannotDisbandAGuildThatSomebodyHasJustJoined) {

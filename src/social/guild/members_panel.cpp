@@ -1,7 +1,6 @@
 #include "social/guild/members_panel.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "assets/assets.h"
 #include "core/format_string.h"
@@ -63,7 +62,7 @@ void MembersPanel::Bind(Binder& bind) {
     bind.Part("sheet/lobby/member/appoint", appointButton_);
     bind.Part("sheet/lobby/member/leave", leaveButton_);
     list_->onSelect = [this](int index) {
-        selectedCode_ = sortedCodes_.at(size_t(index));
+        selectedCode_ = guild.members.at(size_t(index)).userCode;
         Draw();
     };
     BindTap(bind, "HandOver", [this] { ConfirmRole(eAuthentication::Owner); });
@@ -77,11 +76,9 @@ void MembersPanel::Bind(Binder& bind) {
 }
 
 void MembersPanel::Enter(eMoveType) {
-    Sort();
-    selectedCode_ = sortedCodes_.empty() ? std::string() : sortedCodes_.front();
-    list_->Show<MemberRow>(int(sortedCodes_.size()), [this](MemberRow& row, int index) {
-        const auto* member = GetGuildMemberByUserCode(sortedCodes_.at(size_t(index)));
-        if (member) row.Show(*member, MemberRow::LastVisit::OnlyIfOnline);
+    selectedCode_.clear();
+    list_->Show<MemberRow>(int(guild.members.size()), [](MemberRow& row, int index) {
+        row.Show(guild.members.at(size_t(index)), MemberRow::LastVisit::OnlyIfOnline);
     });
 }
 
@@ -89,22 +86,11 @@ const cGuildMember* MembersPanel::SelectedMember() const {
     return GetGuildMemberByUserCode(selectedCode_);
 }
 
-// Sorts by role, with the leader first, and then by level.
-void MembersPanel::Sort() {
-    std::vector<const cGuildMember*> members;
-    for (const cGuildMember& member : guild.members) members.push_back(&member);
-    std::ranges::stable_sort(members, [](const cGuildMember* a, const cGuildMember* b) {
-        return std::tuple(a->auth, a->playerLv) > std::tuple(b->auth, b->playerLv);
-    });
-    sortedCodes_.clear();
-    for (const cGuildMember* member : members) sortedCodes_.push_back(member->userCode);
-}
-
 void MembersPanel::Draw() {
-    Sort();
-    if (!SelectedMember() && !sortedCodes_.empty()) selectedCode_ = sortedCodes_.front();
-    list_->SetCount(int(sortedCodes_.size()));
-    list_->Select(int(std::ranges::find(sortedCodes_, selectedCode_) - sortedCodes_.begin()));
+    const auto& members = guild.members;
+    if (!SelectedMember() && !members.empty()) selectedCode_ = members.front().userCode;
+    list_->SetCount(int(members.size()));
+    list_->Select(int(std::ranges::find(members, selectedCode_, &cGuildMember::userCode) - members.begin()));
     const cGuildMember* member = SelectedMember();
     detail_->SetActive(member);
     if (!member) return;
@@ -143,7 +129,8 @@ bool MembersPanel::CheckOfficerLimit() const {
 void MembersPanel::ConfirmRole(eAuthentication role) {
     const cGuildMember* member = SelectedMember();
     if (!member) return;
-    if (role == eAuthentication::Manager && !CheckOfficerLimit()) return;
+    const bool isPromoted = member->auth == eAuthentication::Normal;
+    if (isPromoted && !CheckOfficerLimit()) return;
     QuestionPopup::Open(
         {.message = GetText(TextsOf(role).question),
          .yes = [this, change = nUserCode{member->userCode, role}] { SetRole(change); },

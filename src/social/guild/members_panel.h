@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "data/records/guild.h"
 #include "data/records/move_type.h"
@@ -13,8 +12,8 @@ class Label;
 class Object;
 class SelectableList;
 
-// The guild's members. The leader can change their roles and banish them. The player can leave the guild
-// here.
+// The guild's members, in the order of the server. The leader can change their roles and banish them. The
+// player can leave the guild here.
 class MembersPanel : public GuildPanel {
 public:
     using GuildPanel::GuildPanel;
@@ -26,7 +25,6 @@ public:
 
 private:
     const cGuildMember* SelectedMember() const;
-    void Sort();
     void DrawSelected(const cGuildMember& member);
     bool CheckOfficerLimit() const;  // Returns false and shows a toast if there can't be another officer.
 
@@ -38,7 +36,6 @@ private:
     static bool IsLastMember();  // Returns whether the guild ends if the player leaves it.
     Routine LeaveGuild();
 
-    std::vector<std::string> sortedCodes_;  // User codes in the order of the rows.
     std::string selectedCode_;
 
     SelectableList* list_ = nullptr;
