@@ -171,9 +171,11 @@ std::string TextRank(int rank) {
 }
 
 std::string TextRanks(int first, int last, bool percent) {
-    if (percent) return Text::Format(GetText("rank_share"), last);
-    if (first == last) return TextRank(last);
-    return Text::Format(GetText("all_rankvalue"), TextRange(std::to_string(first), std::to_string(last)));
+    const auto text = [percent](int rank) {
+        return percent ? std::to_string(rank) + "%" : Text::Format(GetText("all_ranksimple"), rank);
+    };
+    if (first == last) return text(first);
+    return text(first) + " ~ " + (last > 0 ? text(last) : std::string());
 }
 
 std::string TextRankChange(int change) {

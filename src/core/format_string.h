@@ -64,7 +64,7 @@ std::string TextLevelPerMax(int level, int max);              // Lv.5 / 10
 std::string TextLevelName(int level, std::string_view name);  // Lv.5 Slime
 std::string TextNameLevel(int level, std::string_view name);  // Slime Lv.5
 std::string TextRank(int rank);                               // Rank 2
-std::string TextRanks(int first, int last, bool percent);     // Rank 2–3, or Top 30%
+std::string TextRanks(int first, int last, bool percent);     // #2 ~ #3, or 31% ~ 100%; 0 is no last one.
 std::string TextRankChange(int change);                       // ▲ 3 for -3, because rank 1 is the best.
 std::string TextRankPoints(int points);                       // 120 RP
 std::string TextVersion(int version);                         // Ver.4

@@ -211,7 +211,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     ExpectViewFits("guild ranking last");
     guild.joinedRank->rank = 0;  // The guild hasn't fought in this season.
     Tap("Guild/stage/rewards/show");
-    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "Top 100%") << "the reward for last season's rank";
+    EXPECT_EQ(Says("Guild/pages/picker/plate/label"), "31% ~ 100%") << "the reward for last season's rank";
     Do("back");
     LoseAnswerOnce("guild/sos/season");
     Tap("sheet/ranking/detail/claim");

@@ -36,10 +36,9 @@ namespace {
 constexpr int RewardsViewCode = 99013;
 
 // The ranks are those of members within their guild. The guild's own rank selects the page.
-void AddRewardLine(Object& line, std::string_view firstRank, std::string_view lastRank,
-                   const std::vector<nReward>& rewards) {
-    PartOf<Label>(line, "label")
-        .SetText(Text::Format(GetText("guild_rank_within"), FormatString::TextRange(firstRank, lastRank)));
+void AddRewardLine(Object& line, int firstRank, int lastRank, const std::vector<nReward>& rewards) {
+    constexpr bool isPercent = false;
+    PartOf<Label>(line, "label").SetText(FormatString::TextRanks(firstRank, lastRank, isPercent));
     PartOf<GoodsGrid>(line, "goods").Show(nGoods::ParseReward(rewards));
 }
 
@@ -175,10 +174,11 @@ void RankingPanel::ShowRewards() {
         SeasonRules::FindRankReward(guild.rankRewards, PlayersGuild().rank, count);
     const auto write = [](InfoLines& lines, int page) {
         const dGuildRankRew& rankReward = guild.rankRewards.at(size_t(page));
-        const std::string lastRank = std::to_string(GuildTexts::MaxMembers(int(guild.levels.size())));
-        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "1", "3", rankReward.rewards1);
-        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "4", "10", rankReward.rewards4);
-        AddRewardLine(lines.AddLine("SeasonGoodsLine"), "11", lastRank, rankReward.rewards11);
+        constexpr int noLastRank = 0;
+        lines.AddHeading("guild_rankmb");
+        AddRewardLine(lines.AddLine("SeasonGoodsLine"), 1, 3, rankReward.rewards1);
+        AddRewardLine(lines.AddLine("SeasonGoodsLine"), 4, 10, rankReward.rewards4);
+        AddRewardLine(lines.AddLine("SeasonGoodsLine"), 11, noLastRank, rankReward.rewards11);
         lines.AddText(GetText("guild_rankrewinfo2"), TextColors::Faint);
     };
     rewardsWindow_->Open({.title = GetText("guild_rankrewinfo"),
