@@ -104,25 +104,15 @@ TEST_F(GuildRaidServerTest, TheBossAtItsLastStepIsMuchStrongerThanTheLastStage) 
     EXPECT_GT(Data().sysGuildSosDiff->back().hp, Data().sysArea->back().hp * 30);
 }
 
-TEST_F(GuildRaidServerTest, EachDayBringsATicketUpToTwoEvenToAnAbsentPlayer) {
+TEST_F(GuildRaidServerTest, EachDayOfPlayBringsATicketUpToTwoAndMondayLeavesOne) {
     CreateGuild("anna", "Whales");
     Fight("anna", 1);
-    const DateTime friday = Start.AddDays(1), sunday = Start.AddDays(3);
-    const struct {
-        const char* after;
-        DateTime now;
-        int tickets;
-    } cases[] = {{"a day", friday, 1},
-                 {"two days", friday.AddDays(1), 2},
-                 {"three days", sunday, 2},
-                 {"a new week, which starts over", Monday, 1},
-                 {"three days of a new week", Monday.AddDays(2), 2},
-                 {"four weeks, on a Monday", Monday.AddDays(28), 1}};
-    const Player before = Stored();
-    for (const auto& [after, now, tickets] : cases) {
-        Edit([&](Player& player) { player = before; });
-        Clock::UseVirtual(now);
-        EXPECT_EQ(GetGuildInfo("anna").playGuildSos->ticket, tickets) << after;
+    const DateTime friday = Start.AddDays(1);
+    const std::pair<DateTime, int> days[] = {{friday, 1}, {friday.AddDays(1), 2}, {friday.AddDays(2), 2},
+                                             {Monday, 1}, {Monday.AddDays(8), 2}, {Monday.AddDays(28), 1}};
+    for (const auto& [day, tickets] : days) {
+        Clock::UseVirtual(day);
+        EXPECT_EQ(GetGuildInfo("anna").playGuildSos->ticket, tickets) << day.DayOfWeek();
     }
 }
 

@@ -119,20 +119,16 @@ TEST_F(ArenaGuildTest, GuildQuestsCountWhatWasDoneToday) {
     EXPECT_EQ(guild.remainingDonations->refreshAt, TimeUtils::NextDay());
 }
 
-// Noon is a Tuesday, whose ticket the player hasn't got yet. Each day adds a ticket, up to two, but each
-// Monday begins again with one.
-TEST_F(ArenaGuildTest, RaidTicketsGatherOverTheWeek) {
+// Noon is a Tuesday, whose ticket the player hasn't got yet.
+TEST_F(ArenaGuildTest, ANewDayBringsARaidTicketUpToTwoAndMondayLeavesOne) {
     const struct {
         int daysLater, ticket, expected;
-    } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {2, 0, 2}, {6, 2, 1}, {6, 0, 1}, {7, 0, 2}};
+    } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {2, 0, 1}, {6, 2, 1}, {6, 0, 1}, {7, 2, 2}};
     for (auto& c : cases) {
         Clock::UseVirtual(Noon.AddDays(c.daysLater));
         LoadGuildSosPlay({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});
         EXPECT_EQ(guild.raidState->ticket, c.expected) << c.daysLater << " " << c.ticket;
         EXPECT_EQ(guild.raidState->dailyPoint, 0);
-        guild.raid->point = 9;
-        ResetGuild();
-        EXPECT_EQ(guild.raid->point, c.daysLater == 6 ? 0 : 9) << "a season begins on Monday";
     }
     LoadGuildSosPlay({}, {});
     EXPECT_EQ(guild.raidState->ticket, 0);

@@ -1,11 +1,11 @@
 #include "data/rules/guild_rules.h"
 
-#include <algorithm>
-
 #include "data/records/play_records.h"
-#include "data/rules/game_calendar.h"
 
 namespace {
+
+// Weekdays are those at UTC+9. Sunday is 0.
+constexpr int HoursAheadOfUtc = 9, Monday = 1, Friday = 5;
 
 struct DonationCounters {
     int cGuildFacilityPlay::* free;
@@ -27,11 +27,10 @@ int Sum(const cGuildFacilityPlay& remaining, int cGuildFacilityPlay::* DonationC
 }  // namespace
 
 bool GuildRules::IsBanishingAllowed(DateTime now) {
-    constexpr int hoursAheadOfUtc = 9, mondayStartHour = 10;
-    constexpr int monday = 1, friday = 5;
-    const DateTime local = now.AddHours(hoursAheadOfUtc);
-    const int day = local.DayOfWeek();  // 0 is Sunday, 6 is Saturday.
-    return day == monday ? local.Hour() >= mondayStartHour : day > monday && day < friday;
+    constexpr int mondayStartHour = 10;
+    const DateTime local = now.AddHours(HoursAheadOfUtc);
+    const int day = local.DayOfWeek();
+    return day == Monday ? local.Hour() >= mondayStartHour : day > Monday && day < Friday;
 }
 
 GuildRules::Donation GuildRules::NextDonation(const cGuildFacility& facility,
@@ -77,18 +76,11 @@ int GuildRules::QuestProgress(eCondition quest, const TodaysGuildActivity& activ
 }
 
 void GuildRules::AddDailyRaidTickets(cGuildSosPlay& state, DateTime now, DateTime nextDay) {
-    constexpr int maxTickets = 2;
     if (state.refreshAt > now) return;
-    const DateTime week = GameCalendar::WeekStart(now);
-    // The first day whose ticket the player hasn't got yet. DayStart corrects `refreshAt`, because days begin
-    // some seconds late on clients.
-    DateTime day = GameCalendar::DayStart(state.refreshAt == DateTime() ? now : state.refreshAt);
-    if (day <= week) {
-        day = week;
-        state.ticket = 0;
-    }
-    const int days = GameCalendar::DaysBetween(day, now) + 1;
-    state.ticket = std::max(state.ticket, std::min(state.ticket + days, maxTickets));
+    if (now.AddHours(HoursAheadOfUtc).DayOfWeek() == Monday)
+        state.ticket = 1;
+    else if (state.ticket <= 1)
+        state.ticket++;
     state.dailyPoint = 0;
     state.refreshAt = nextDay;
 }

@@ -48,8 +48,8 @@ int QuestProgress(eCondition quest, const TodaysGuildActivity& activity);
 // The progress of a quest that can't be done today. It is high enough to complete any quest.
 inline constexpr int UnavailableProgress = 99;
 
-// Adds a raid ticket for each new day, even if the player was away, but none if he has two or more. Each
-// week begins with one. Also clears the raid points of the day before.
+// Adds a raid ticket on the first call of a day, but none if the player has two or more. On Mondays he has
+// one in any case. Also clears the raid points of the day before.
 void AddDailyRaidTickets(cGuildSosPlay& state, DateTime now, DateTime nextDay);
 
 }  // namespace GuildRules
