@@ -127,16 +127,6 @@ TEST_F(ChatServerTest, HistoryBringsTheNewestFiftyAndFiveHundredAreKept) {
     EXPECT_EQ(Read(last - 3).size(), 3u);
 }
 
-TEST_F(ChatServerTest, AnAnswerTellsWhetherThePlayerIsAloneOnTheServer) {
-    Enter("anna");
-    const int ownMessage = Say("Hello?").id;
-    EXPECT_TRUE(Ask(Api::NewChatMessages.WithNumber(ownMessage)).alone);
-    Enter("bert");
-    SignIn("anna");
-    EXPECT_FALSE(Ask(Api::NewChatMessages.WithNumber(ownMessage)).alone);
-    EXPECT_FALSE(Ask(Api::NewChatMessages).alone);
-}
-
 // Keeps the database in a folder, where tests can read it.
 class ChatArchiveTest : public ChatServerTest {
 protected:

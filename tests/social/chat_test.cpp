@@ -81,22 +81,14 @@ TEST_F(ChatTest, InTheOpenChatPlayersReadEachOtherWithinTwoSeconds) {
     EXPECT_TRUE(Until([] { return Screens::IsOpen("Chat"); }, 1));
 }
 
-TEST_F(ChatTest, APlayerIsToldWhenNobodyElseIsThere) {
-    mossy->Ask(Api::RemovePlayer, {.server = 1});
-    ASSERT_TRUE(LastMessageBecomes("chat_lonely", 10.5));
+TEST_F(ChatTest, MessagesOfTheMakersCantBeBlocked) {
+    WorldChat::Current()->AddNews({{{{.id = 1, .msg = "Happy Hour at noon!"}}}});
     Run(0.1);
-    EXPECT_EQ(Says("chat/line/text"), "GM: " + GetText("chat_lonely"));
-    Run(8);
-    EXPECT_FALSE(Seen("chat/line")) << "the preview hides the game's own messages after eight seconds";
+    EXPECT_EQ(Says("chat/line/text"), "GM: Happy Hour at noon!");
     OpenScreen("Chat");
-    EXPECT_EQ(Row(0, "message"), GetText("chat_lonely"));
+    EXPECT_EQ(Row(0, "message"), "Happy Hour at noon!");
     Tap("messages/list/content/cell0");
-    EXPECT_FALSE(Seen("cell0/actions")) << "the game's own messages can't be blocked";
-
-    mossy.emplace("mossy");
-    EXPECT_TRUE(Until([] { return Log().empty(); }, 2));
-    Run(0.1);
-    EXPECT_EQ(Says("messages/empty"), GetText("msg_shelf_empty"));
+    EXPECT_FALSE(Seen("cell0/actions"));
 }
 
 TEST_F(ChatTest, ATooFastMessageStaysInTheField) {
@@ -388,7 +380,10 @@ TEST_F(OfflineChatTest, WithoutServerOrNetworkNoPopupShowsAndTheTextIsKept) {
     // After several failures, the chat may wait up to a minute.
     EXPECT_TRUE(Until([] { return WorldChat::Current()->IsConnected(); }, 61));
     Tap("messages/send");
-    EXPECT_TRUE(Until([] { return WorldChat::Current()->Messages().back().msg == "Hello?"; }, 2));
+    const auto isSent = [] {
+        return std::ranges::count(WorldChat::Current()->Messages(), "Hello?", &nChatMessage::msg);
+    };
+    EXPECT_TRUE(Until(isSent, 2));
 
     client.Server().SetFaults({.maintenance = true});
     EXPECT_TRUE(Until([] { return Says("messagePopup/message").ends_with(GetText("msg_inspect")); }, 2))

@@ -18,8 +18,8 @@ struct BlockUsers {
     FIELDS(items)
 };
 
-// A chat message, with its author's name, icon and title at that time. If userCode is empty, the game itself
-// has written it, and `msg` is the key of a text.
+// A chat message, with its author's name, icon and title at that time. If userCode is empty, it comes from
+// the game's makers.
 struct nChatMessage {
     int id = 0;  // Later messages have higher ids.
     std::string userCode;
@@ -31,13 +31,13 @@ struct nChatMessage {
     FIELDS(id, userCode, playerName, playerIcon, playerTitle, lang, msg)
 
     bool IsFromGame() const { return userCode.empty(); }
+    std::string AuthorName() const { return IsFromGame() ? "GM" : playerName; }
 };
 
 // The new messages, from the oldest to the newest.
 struct nChatNews {
     Rows<nChatMessage> messages;
-    bool alone = false;  // The server has no other real player, online or not.
-    FIELDS(messages, alone)
+    FIELDS(messages)
 };
 
 struct nChatMessageRequest {

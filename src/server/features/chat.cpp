@@ -27,15 +27,8 @@ bool IsLanguage(eLanguage language) {
            language == ChineseTraditional;
 }
 
-// Returns whether the caller is the only real player on his server. Stand-ins never send messages.
-bool IsAlone(const Call& call) {
-    return call.database
-               .Run("SELECT 1 FROM player_cards WHERE server = ? AND stand_in = 0 LIMIT 2", {call.server})
-               .size() < 2;
-}
-
 nChatNews FindMessagesSince(const Call& call, int lastId) {
-    nChatNews news{.alone = IsAlone(call)};
+    nChatNews news;
     auto& messages = news.messages.emplace();
     for (const auto& row : call.database.Run(
              R"(SELECT id, code, message.name, message.icon, message.title, language, text

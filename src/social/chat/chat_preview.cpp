@@ -5,18 +5,11 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "social/chat/chat_texts.h"
 #include "social/chat/world_chat.h"
 #include "store/derived/texts.h"
 #include "ui/kit/text_colors.h"
 
 REGISTER_COMPONENT(ChatPreview)
-
-namespace {
-
-constexpr double GameMessageSeconds = 8;
-
-}  // namespace
 
 void ChatPreview::Bind(Binder& bind) {
     bind.Part("line", line_);
@@ -27,16 +20,13 @@ void ChatPreview::LateFrame() {
     const WorldChat* chat = WorldChat::Current();
     if (!chat || drawnRevision_ == chat->Revision()) return;
     drawnRevision_ = chat->Revision();
-    CancelDelay(hideDelay_);
     line_->SetActive(!chat->Messages().empty());
     if (chat->Messages().empty()) return;
     const nChatMessage& newest = chat->Messages().back();
-    const std::string text =
-        FormatString::GetChatMessageSmall(newest.playerTitle, ChatTexts::AuthorName(newest),
-                                          ChatTexts::MessageText(newest), newest.IsFromGame());
+    const std::string text = FormatString::GetChatMessageSmall(newest.playerTitle, newest.AuthorName(),
+                                                               newest.msg, newest.IsFromGame());
     text_->SetText(text);
     for (int length = Text::Length(text); text_->IsOverflowing() && length > 0; --length)
         text_->SetText(FormatString::CutEllipsis(text, length));
     text_->color = newest.IsFromGame() ? TextColors::Value : TextColors::Plain;
-    if (newest.IsFromGame()) hideDelay_ = Delay(GameMessageSeconds, [this] { line_->SetActive(false); });
 }

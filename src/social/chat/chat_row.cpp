@@ -8,7 +8,6 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "social/chat/chat_texts.h"
 #include "store/derived/texts.h"
 #include "store/families/player.h"
 #include "ui/kit/developer_log.h"
@@ -61,14 +60,14 @@ void ChatRow::Show(const nChatMessage& message, bool selected) {
         face_->SetSprite("ui/notice");
     else
         face_->SetSprite(Assets::GetPlayerIcon(message.playerIcon));
-    // The player's own name has the same color as the author of the game's own messages.
+    // The player's own name has the same color as the makers'.
     const bool highlighted = byPlayer || message.IsFromGame();
     // GetChatName adds no title to a highlighted name, so the player's own title is added here.
     const std::string title =
         byPlayer ? FormatString::GetGoodsName(GoodsType::Title, message.playerTitle) : "";
-    author_->SetText(
-        FormatString::GetChatName(message.playerTitle, ChatTexts::AuthorName(message), highlighted) + title);
-    message_->SetText(ChatTexts::MessageText(message));
+    author_->SetText(FormatString::GetChatName(message.playerTitle, message.AuthorName(), highlighted) +
+                     title);
+    message_->SetText(message.msg);
     selectionFrame_->SetActive(selected);
     actions_->SetActive(selected);
     const float buttonsWidth = selected ? actions_->LocalRect().width : 0;

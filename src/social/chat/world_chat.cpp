@@ -53,8 +53,6 @@ Routine WorldChat::FetchNews() {
 
 void WorldChat::AddNews(nChatNews news) {
     if (!news.messages) return;
-    const bool aloneChanged = isAlone_ != news.alone;
-    isAlone_ = news.alone;
     const int oldNewest = newestId_;
     newestId_ = std::max(newestId_, 0);  // Marks the chat as loaded, even without any message.
     for (nChatMessage& message : *news.messages) {
@@ -62,14 +60,13 @@ void WorldChat::AddNews(nChatNews news) {
         newestId_ = message.id;
         messages_.push_back(std::move(message));
     }
-    if (newestId_ == oldNewest && !aloneChanged) return;
+    if (newestId_ == oldNewest) return;
     KeepLast(messages_, MaxKept);
     ApplyFilter();
 }
 
 void WorldChat::ApplyFilter() {
     shownMessages_.clear();
-    if (isAlone_) shownMessages_.push_back({.msg = "chat_lonely"});
     std::ranges::copy_if(messages_, std::back_inserter(shownMessages_),
                          [this](const nChatMessage& message) { return filter.ShouldShow(message); });
     KeepLast(shownMessages_, MaxShown);

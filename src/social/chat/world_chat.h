@@ -14,8 +14,8 @@ class WorldChat : public Component, public GameListener, public SceneSingleton<W
 public:
     static constexpr RequestOptions BackgroundRequest{.coversInput = false, .quiet = true};
 
-    // The messages that the filter shows, with the newest at the end. If nobody else plays on the server, the
-    // first one says so, until a hundred messages have followed it. Revision counts the changes of the list.
+    // The messages that the filter shows, with the newest at the end. Revision counts the changes of the
+    // list.
     const std::vector<nChatMessage>& Messages() const { return shownMessages_; }
     int Revision() const { return revision_; }
     bool IsLoaded() const { return newestId_ >= 0; }  // True once the server has answered.
@@ -40,7 +40,6 @@ private:
 
     std::vector<nChatMessage> messages_, shownMessages_;
     int newestId_ = -1;  // 0 if there is no message; -1 until the server has answered.
-    bool isAlone_ = false;
     int revision_ = 0;
     bool connected_ = false, fetching_ = false, paused_ = false;
     int failures_ = 0;        // The failed requests since the last answer.
