@@ -44,9 +44,8 @@ protected:
         return int(Part("world/figures")->GetAll<WanderingAvatar>(false).size()) - 1;
     }
 
-    // Holds the joystick in that direction. The square has to be in view.
-    static void Walk(Vec2 direction, double seconds) {
-        const Vec2 thumb = ScreenPosition(Part("pad/base"));
+    // Drags a finger in that direction, and holds it there. The square has to be in view.
+    static void Walk(Vec2 direction, double seconds, Vec2 thumb = {200, 150}) {
         Input::PressTouch(thumb);
         Run(0.05);
         Input::MoveTouch(thumb + direction * 60);
@@ -84,6 +83,15 @@ TEST_F(SquareTest, TheHeroWalksOverTheWholeSquareAndTheViewFollowsHim) {
     const float before = HeroPosition().x;
     Walk({-1, 0}, 0.5);
     EXPECT_NEAR(before - HeroPosition().x, 350, 25);
+
+    EXPECT_FALSE(Part("stick")->IsActive()) << "the joystick is hidden while no finger is on it";
+
+    // A finger that comes down on a house leads him, too, and a tap opens the house.
+    const Vec2 house = ScreenPosition(Part("world/houses/stall"));
+    const Vec2 start = HeroPosition();
+    Walk({0, -1}, 0.2, house);
+    EXPECT_LT(HeroPosition().y, start.y);
+    EXPECT_TRUE(Seen("stage/square"));
 
     // A screen that is 200 points wider shows 100 more on each side, but nothing beyond the square's edges.
     Screen::Resize(1760, 720);

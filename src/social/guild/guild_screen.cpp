@@ -21,12 +21,12 @@
 #include "session/net/request.h"
 #include "session/save_service.h"
 #include "social/guild/emblem.h"
-#include "social/guild/guild_texts.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
+#include "store/rows.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -232,8 +232,13 @@ void GuildScreen::ShowFigureOnStage(const std::string& figure) {
 }
 
 void GuildScreen::DrawLevel() {
-    level_->SetText(FormatString::TextLevel(guild.joined->lv));
-    GuildTexts::ShowExperience(*experience_, *guild.joined);
+    const cGuild& joined = *guild.joined;
+    level_->SetText(FormatString::TextLevel(joined.lv));
+    const auto *current = RowAt(guild.levels, joined.lv - 1), *next = RowAt(guild.levels, joined.lv);
+    if (current && next)
+        experience_->SetCount(joined.exp - current->exp, next->exp - current->exp);
+    else
+        experience_->SetMax();
 }
 
 void GuildScreen::ShowLevels() {

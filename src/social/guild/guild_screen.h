@@ -49,7 +49,6 @@ public:
     void NewDay() override { Refresh(); }
 
     void Show(Page page);
-    bool PageHasBadge(Page page) const { return panels_.at(size_t(page))->HasBadge(); }
 
     void ProcessError(const ServerError& error, const GuildRequestSubject& subject = {});
     void RequestRefused(const ServerError& error) override { ProcessError(error); }

@@ -6,17 +6,14 @@
 #include "assets/looks/avatar.h"
 #include "assets/looks/wandering_avatar.h"
 #include "battle/hud/battle_switches.h"
-#include "core/format_string.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
 #include "social/guild/emblem.h"
 #include "social/guild/guild_screen.h"
-#include "social/guild/guild_texts.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
-#include "ui/kit/widgets/gauge.h"
 
 using DataHandler::guild;
 
@@ -67,17 +64,9 @@ void GuildSquare::Bind(Binder& bind) {
     bind.Part("stage/square/world", scrolledParts_[1]);
     bind.Part("stage/square/ground/west", groundPicture_);
     bind.Part("stage/square/ground/park", parkPicture_);
-    constexpr const char* houses[] = {"hall", "board", "gate", "podium", "stall", "workshop"};
-    for (size_t house = 0; house < badges_.size(); ++house)
-        bind.Part(std::string("stage/square/world/houses/") + houses[house] + "/badge", badges_[house]);
-    bind.Part("stage/square/world/houses/hall/emblem", hallEmblem_);
+    bind.Part("stage/square/world/houses/hall/emblem", emblem_);
     bind.Part("stage/square/world/figures/hero", hero_);
     crowd_.Bind(bind, "stage/square/world");
-    bind.Part("stage/square/plate/emblem", emblem_);
-    bind.Part("stage/square/plate/nameText", name_);
-    bind.Part("stage/square/plate/levelText", level_);
-    bind.Part("stage/square/plate/gauge", experience_);
-    bind.Part("stage/square/plate/members", members_);
     bind.On("WalkSquare", this, &GuildSquare::WalkHero);
     bind.On("StopOnSquare", [this](const HandlerValue&) { hero_->object->Get<Avatar>()->SetWalking(false); });
 }
@@ -89,7 +78,6 @@ void GuildSquare::Enter(eMoveType) {
         SetUp();
     }
     coveredPartsRoutine_ = HideCoveredParts();
-    badgesRoutine_ = UpdateBadges();
 }
 
 void GuildSquare::PreloadPicture() {
@@ -106,21 +94,13 @@ void GuildSquare::SetUp() {
 }
 
 void GuildSquare::Draw() {
-    const cGuild& joined = *guild.joined;
-    emblem_->Show(joined);
-    hallEmblem_->Show(joined);
-    name_->SetText(joined.name);
-    level_->SetText(FormatString::TextLevel(joined.lv));
-    members_->SetText(GuildTexts::MemberCountText(joined));
-    GuildTexts::ShowExperience(*experience_, joined);
+    emblem_->Show(*guild.joined);
     SquareCrowd::ShowNameAndRole(*hero_->object, DataHandler::PlayData->playerName, guild.membership->auth);
     crowd_.UpdateMembers();
-    DrawBadges();
 }
 
 void GuildSquare::Leave() {
     coveredPartsRoutine_.Stop();
-    badgesRoutine_.Stop();
     HideBattle(false);
     if (guildScreen_.IsOpen()) ShowFrame(true);
     hero_->object->Get<Avatar>()->SetWalking(false);
@@ -151,13 +131,6 @@ Routine GuildSquare::HideCoveredParts() {
     }
 }
 
-Routine GuildSquare::UpdateBadges() {
-    for (;;) {
-        co_await RealSeconds(1);
-        DrawBadges();
-    }
-}
-
 void GuildSquare::ScreenClosed() {
     unloadRoutine_ = Unload();
 }
@@ -169,12 +142,6 @@ Routine GuildSquare::Unload() {
     ShowFrame(true);
     for (Image* picture : {groundPicture_, parkPicture_}) picture->SetSprite(SpriteRef());
     crowd_.Clear();
-}
-
-void GuildSquare::DrawBadges() {
-    for (size_t house = 0; house < badges_.size(); ++house)
-        badges_[house]->SetActive(
-            guildScreen_.PageHasBadge(static_cast<GuildScreen::Page>(GuildScreen::Lobby + house)));
 }
 
 void GuildSquare::WalkHero(Vec2 direction) {

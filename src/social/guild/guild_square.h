@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "data/records/move_type.h"
@@ -10,10 +9,8 @@
 #include "social/guild/square_crowd.h"
 
 class Emblem;
-class Gauge;
 class Group;
 class Image;
-class Label;
 class WanderingAvatar;
 
 // The page that opens first for members of a guild: six houses, each of which opens another page, and members
@@ -35,11 +32,9 @@ public:
 private:
     void SetUp();
     Routine HideCoveredParts();
-    Routine UpdateBadges();
     Routine Unload();
     void ShowFrame(bool shown);
     void HideBattle(bool hidden);
-    void DrawBadges();
     void WalkHero(Vec2 direction);
     void SetHeroPosition(Vec2 position);
 
@@ -48,15 +43,11 @@ private:
     Group* backdrop_ = nullptr;
     std::vector<Object*> scrolledParts_;  // The ground, and everything on it.
     Image *groundPicture_ = nullptr, *parkPicture_ = nullptr;
-    std::array<Object*, 6> badges_{};  // In the order of GuildScreen::Page, from Lobby.
+    Emblem* emblem_ = nullptr;  // On the hall.
     WanderingAvatar* hero_ = nullptr;
     SquareCrowd crowd_;
 
-    Emblem *emblem_ = nullptr, *hallEmblem_ = nullptr;
-    Label *name_ = nullptr, *level_ = nullptr, *members_ = nullptr;
-    Gauge* experience_ = nullptr;
-
     bool isSetUp_ = false;  // Stays set until the screen closes, also while another page is open.
-    Routine coveredPartsRoutine_, badgesRoutine_, unloadRoutine_;
+    Routine coveredPartsRoutine_, unloadRoutine_;
     Hold battleHidden_;
 };

@@ -4,7 +4,6 @@
 #include "core/localization_text.h"
 #include "store/families/guild.h"
 #include "store/rows.h"
-#include "ui/kit/widgets/gauge.h"
 
 using LocalizationText::GetText;
 
@@ -24,13 +23,4 @@ std::string GuildTexts::JoinTypeText(eJoinType type) {
 std::string GuildTexts::RoleText(eAuthentication role) {
     if (role == eAuthentication::Owner) return GetText("guild_owner");
     return role == eAuthentication::Manager ? GetText("guild_manager") : std::string();
-}
-
-void GuildTexts::ShowExperience(Gauge& gauge, const cGuild& guild) {
-    const auto& levels = DataHandler::guild.levels;
-    const auto *current = RowAt(levels, guild.lv - 1), *next = RowAt(levels, guild.lv);
-    if (!current || !next) return gauge.SetMax();
-    const int gained = guild.exp - current->exp, needed = next->exp - current->exp;
-    gauge.Set(float(gained) / float(needed),
-              FormatString::TextCountPerBlank(FormatString::TextInt(gained), FormatString::TextInt(needed)));
 }

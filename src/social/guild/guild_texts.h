@@ -4,15 +4,12 @@
 
 #include "data/records/guild.h"
 
-class Gauge;
-
 // Texts that several pages of the guild show.
 namespace GuildTexts {
 
 int MaxMembers(int guildLevel);
 std::string MemberCountText(const cGuild& guild);  // "11 / 14"
 std::string JoinTypeText(eJoinType type);
-std::string RoleText(eAuthentication role);              // Empty for normal members.
-void ShowExperience(Gauge& gauge, const cGuild& guild);  // "1,240 / 2,000", the points of this level.
+std::string RoleText(eAuthentication role);  // Empty for normal members.
 
 }  // namespace GuildTexts

@@ -7,8 +7,6 @@
 void TouchStick::Bind(Binder& bind) {
     bind.Part("base", base_);
     bind.Part("stick", knob_);
-    visibleAtRest_ = base_->IsActiveSelf();
-    restPosition_ = base_->AnchoredPosition();
     bind.Event("move", onMove_);
 }
 
@@ -36,8 +34,7 @@ void TouchStick::TouchDrag(Vec2 screen, Vec2) {
 
 void TouchStick::TouchUp(Vec2) {
     held_ = dragged_ = false;
-    for (Object* part : {base_, knob_}) part->SetAnchoredPosition(restPosition_);
-    Show(visibleAtRest_);
+    Show(false);
 }
 
 void TouchStick::Frame() {

@@ -6,8 +6,7 @@
 #include "engine/ui/canvas.h"
 
 // A joystick that appears under the finger when a drag begins, and reports its direction in every frame while
-// it is dragged. If the screen file shows it from the start, it moves under the finger at the touch, and back
-// when the finger is lifted.
+// it is dragged.
 class TouchStick : public Component, public Touchable {
 public:
     bool WantsDrag(Vec2) const override { return true; }
@@ -27,6 +26,6 @@ private:
 
     Object *base_ = nullptr, *knob_ = nullptr;
     std::function<void(Vec2)> onMove_;  // Gets a direction of length 1, or 0 in the middle.
-    bool dragged_ = false, visibleAtRest_ = false;
-    Vec2 restPosition_, origin_, direction_;
+    bool dragged_ = false;
+    Vec2 origin_, direction_;
 };
