@@ -30,7 +30,6 @@ protected:
 TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQuest) {
     GoTo("tabFacilities");
     ExpectViewFits("guild facilities");
-    EXPECT_TRUE(Seen("tabFacilities/badge"));
     const int gems = GetGems();
     // The player's first donation of a day to a facility is free and brings 10 experience, even if its answer
     // is lost and the client repeats the request. One more costs gems and brings 30.
@@ -61,12 +60,10 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
     EXPECT_EQ(Says("toastTop/message"), "The guild must reach level 2.");
     EXPECT_TRUE(Seen(Row(1) + "/lock"));
     ExpectViewFits("guild facilities used");
-    EXPECT_TRUE(Seen("tabFacilities/badge"));
     for (int facility : {2, 3}) {
         Tap(Row(facility) + "/buyButton");
         WaitForAnswer();
     }
-    EXPECT_FALSE(Seen("tabFacilities/badge")) << "no facility accepts another free donation today";
     EXPECT_EQ(GetGems(), gems - 50);
 
     Tap("Guild/stage/effects/show");
@@ -91,7 +88,6 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
 TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthers) {
     GoTo("tabQuests");
     ExpectViewFits("guild quests");
-    EXPECT_FALSE(Seen("tabQuests/badge"));
     Tap("sheet/quests/claimAll");
     EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
 
@@ -116,7 +112,6 @@ TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthe
     WaitForAnswer();
 
     Tap("tabQuests");
-    EXPECT_TRUE(Seen("tabQuests/badge"));
     const int coins = Goods->guildCoin, gems = GetGems();
     Tap("sheet/quests/claimAll");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 10));
@@ -128,7 +123,6 @@ TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthe
     EXPECT_EQ(GetGems(), gems + 100);
     EXPECT_TRUE(GetGuildMemberByUserCode(PlayData->userCode)->dailyQuest);
     EXPECT_EQ(leader->Ask(Api::GuildInfo).guild->exp, 4 * 5 + 10);
-    EXPECT_FALSE(Seen("tabQuests/badge"));
 
     ComeBack();
     OpenScreen("Guild");

@@ -72,7 +72,6 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     Tap("Guild/stage/square/world/houses/hall");
     EXPECT_TRUE(Heard("BtnPress"));
     EXPECT_EQ(screen.TopViewCode(), LobbyView);
-    EXPECT_TRUE(screen.HasBadge());
     ExpectViewFits("guild lobby");
     const int gems = DataHandler::GetGems(), coins = DataHandler::Goods->guildCoin;
     LoseAnswerOnce("guild/attend");

@@ -196,8 +196,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     ExpectViewFits("guild raid pausing");
     Tap("sheet/raid/enter");
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
-    Tap("tabQuests");
-    EXPECT_TRUE(Seen("tabQuests/badge")) << "the raid quest counts as met when no raid is possible";
+    EXPECT_GT(GetGuildRecord(eCondition::GuildSos), 0) << "the quest counts as met when no raid is possible";
 
     Clock::Advance(12 * 60 * 60);
     ComeBack();

@@ -54,12 +54,6 @@ void FacilitiesPanel::Bind(Binder& bind) {
     BindTap(bind, "ShowEffects", [this] { ShowEffects(); });
 }
 
-bool FacilitiesPanel::HasBadge() const {
-    for (int index = 0; guild.joined && index < GuildRules::FacilityCount; index++)
-        if (GetGuildFacilityState(index) == Donation::Free) return true;
-    return false;
-}
-
 void FacilitiesPanel::Draw() {
     guildScreen_.ShowFigureOnStage();
     for (int index = 0; index < GuildRules::FacilityCount; index++) DrawRow(index);
@@ -91,7 +85,6 @@ void FacilitiesPanel::DrawButton(int index) {
     else
         button.SetPrice();
     button.SetVerb(donation == Donation::Paid ? "guild_facility_reinp" : "guild_facility_rein");
-    button.SetBadge(donation == Donation::Free);
     row.lock->SetActive(donation == Donation::NeedsGuildLevel);
     if (donation == Donation::UsedUp) button.SetLockReason(GetText("guild_facility_done"));
     if (donation == Donation::NeedsGuildLevel) {  // A facility's level can't exceed the guild's.

@@ -19,7 +19,7 @@ public:
     void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override;  // A free donation is possible.
+    bool HasBadge() const override { return false; }
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

@@ -99,10 +99,6 @@ bool LobbyPanel::CanCheckIn() const {
     return guild.joined && guild.membership->reattendAt <= TimeUtils::Now();
 }
 
-bool LobbyPanel::HasBadge() const {
-    return CanCheckIn() || requests_.HasBadge();
-}
-
 void LobbyPanel::Draw() {
     const bool officer = IsOfficer();
     if (!officer) ShowForm(false);  // The player may have lost the role since he opened the form.
@@ -144,7 +140,6 @@ void LobbyPanel::DrawAbout() {
     }
     checkInButton_->SetVerb(CanCheckIn() ? "all_attend" : "all_comp");
     checkInButton_->SetPrice();
-    checkInButton_->SetBadge(CanCheckIn());
     if (!CanCheckIn()) checkInButton_->SetLockReason(GetText("attend_tomorrow"));
     DrawMessage();
 }

@@ -26,7 +26,7 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override;
+    bool HasBadge() const override { return requests_.HasBadge(); }
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

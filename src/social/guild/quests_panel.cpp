@@ -50,14 +50,7 @@ void QuestsPanel::Draw() {
     if (total) DrawQuest(*totalRow_, *total);
     list_->Redraw();
     claimAll_->SetPrice();
-    claimAll_->SetBadge(HasBadge());
-    if (!HasBadge()) claimAll_->SetLockReason(LocalizationText::GetText("quest_none"));
-}
-
-bool QuestsPanel::HasBadge() const {
-    for (const auto& [id, quest] : guild.quests)
-        if (guild.joined && IsClaimable(quest)) return true;
-    return false;
+    if (ClaimableQuests().empty()) claimAll_->SetLockReason(LocalizationText::GetText("quest_none"));
 }
 
 void QuestsPanel::DrawQuest(QuestRow& row, const cGuildQuestTotal& quest) {

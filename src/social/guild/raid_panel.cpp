@@ -47,10 +47,6 @@ void RaidPanel::Bind(Binder& bind) {
     });
 }
 
-bool RaidPanel::HasBadge() const {
-    return guild.joined && guild.raidState->ticket > 0 && !SeasonPlate::IsBetweenSeasons();
-}
-
 void RaidPanel::Enter(eMoveType) {
     if (!cacheTimer_.IsFresh()) Fetch();
 }
@@ -79,7 +75,6 @@ void RaidPanel::Draw() {
                            FormatString::TextCountPerBlank(tickets, 1),
                            tickets > 0 ? std::string() : GetText("msg_nojoin"));
     if (pausing) enterButton_->SetLockReason(GetText("all_seasonpause"));
-    enterButton_->SetBadge(HasBadge());
 }
 
 void RaidPanel::Leave() {
