@@ -28,14 +28,11 @@
 using LocalizationText::GetText;
 
 void ChatPanel::Bind(Binder& bind) {
-    bind.Part("sheet/messages", page_);
-    bind.Part("sheet/messages/notice", notice_);
     bind.Part("sheet/messages/list", list_);
     bind.Part("sheet/messages/empty", emptyText_);
     bind.Part("sheet/messages/field", field_);
     bind.Part("sheet/messages/field/length", lengthText_);
     BindTap(bind, "Send", [this] { Send(); });
-    listSize_ = list_->object->EditPlacement().size;
     field_->maxLength = ChatRules::MaxMessageLength;
     field_->onChange = [this](const std::string& text) { OnTyped(text); };
     field_->onSubmit = [this](const std::string& text) {
@@ -43,7 +40,6 @@ void ChatPanel::Bind(Binder& bind) {
         field_->SetFocused(true);  // The player may write another message.
         Send();
     };
-    field_->onKeyboardHeight = [this](float height) { FitAboveKeyboard(height); };
 }
 
 void ChatPanel::Enter(eMoveType) {
@@ -61,18 +57,6 @@ void ChatPanel::OnTyped(const std::string& text) {
     const std::string allowed = ChatRules::RemoveInvalidCharacters(text);
     if (allowed != text) return field_->SetText(allowed);  // Calls this function again.
     lengthText_->SetText(Text::Format("{0} / {1}", Text::Length(text), ChatRules::MaxMessageLength));
-}
-
-// Moves the field and the newest messages above a phone's keyboard, and hides the notice meanwhile.
-void ChatPanel::FitAboveKeyboard(float keyboardHeight) {
-    constexpr float sheetMargin = 14, gap = 8;
-    page_->SetSize({0, std::min(0.f, sheetMargin - gap - keyboardHeight)});
-    notice_->SetActive(keyboardHeight == 0);
-    const float noticeHeight = notice_->LocalRect().height + gap;
-    list_->object->SetSize(listSize_ + Vec2{0, keyboardHeight > 0 ? noticeHeight : 0});
-    selectedId_ = None;
-    list_->Redraw();
-    list_->SetOffset(list_->MaxOffset());
 }
 
 void ChatPanel::Draw() {

@@ -5,12 +5,10 @@
 
 #include "data/records/chat.h"
 #include "data/records/move_type.h"
-#include "engine/base/geometry.h"
 #include "ui/plan/tab_panel.h"
 
 class ChatRow;
 class Label;
-class Object;
 class RecyclingView;
 class ReportForm;
 class TextField;
@@ -36,15 +34,12 @@ private:
     void DrawRow(ChatRow& row, const nChatMessage& message);
     void ConfirmBlock(const nChatMessage& message);
     void OnTyped(const std::string& text);
-    void FitAboveKeyboard(float keyboardHeight);
     Routine Send();
 
     ReportForm& reportForm_;
-    Object *page_ = nullptr, *notice_ = nullptr;
     RecyclingView* list_ = nullptr;
     TextField* field_ = nullptr;
     Label *emptyText_ = nullptr, *lengthText_ = nullptr;
-    Vec2 listSize_;  // The size while one of the chat's notices is visible above the list.
     std::vector<nChatMessage> messages_;
     int selectedId_ = None;  // The id of the message that shows its buttons.
     bool sending_ = false;
