@@ -5,6 +5,7 @@
 #include <boost/beast/http/rfc7230.hpp>
 #include <chrono>
 #include <mutex>
+#include <optional>
 #include <random>
 #include <thread>
 
@@ -12,6 +13,7 @@
 #include "data/records/event_image.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
+#include "engine/base/folder_guard.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
@@ -80,20 +82,34 @@ WebAnswer DamageAnswer(WebAnswer answer, const PathFault& fault) {
 // Answers HTTP requests, from the game API or with a file, and damages answers as the faults say.
 class GameServer::Gateway {
 public:
-    Gateway(const ServerSettings& settings, MasterTables tables, uint64_t seed)
-        : settings_(settings),
-          api_(std::move(tables), settings.dataFolder, seed, settings.headStart,
-               LoadBannedWords(settings.contentFolder), settings.standIns) {}
+    explicit Gateway(const ServerSettings& settings) : settings_(settings) {}
 
-    int Listen() { return web_.Listen(settings_.port, settings_.everyInterface); }
+    // Returns the port, or 0 and the reason in `error`. Throws DatabaseError. Takes the folder and the port
+    // before it opens the database, because that may change tables which another server still uses.
+    int Open(MasterTables tables, uint64_t seed, std::string& error) {
+        const std::string& players = settings_.dataFolder;
+        if (Files::MakeFolder(players) && folderGuard_.emplace(players).IsRefused()) {
+            error = fmt::format("Another server already uses the players in \"{}\"", players);
+            return 0;
+        }
+        const int port = web_.Listen(settings_.port, settings_.everyInterface);
+        if (port == 0) {
+            error = fmt::format("Port {} can't be used", settings_.port);
+            return 0;
+        }
+        api_.emplace(std::move(tables), players, seed, settings_.headStart,
+                     LoadBannedWords(settings_.contentFolder), settings_.standIns);
+        web_.Serve();
+        return port;
+    }
 
     void SetFaults(const ServerFaults& faults) {
-        api_.SetFaults(faults);
+        api_->SetFaults(faults);
         const std::lock_guard lock(mutex_);
         faults_ = faults.paths;
     }
 
-    GameApi& Api() { return api_; }
+    GameApi& Api() { return *api_; }
 
 private:
     WebAnswer Handle(const WebRequest& request) {
@@ -130,7 +146,7 @@ private:
         if (std::max({apiRequest.token.size(), apiRequest.start.size(), apiRequest.id.size()}) >
             MaxNameLength)
             return MakeWebAnswer(GameApi::MakeRefusal(eErrorCode::BAD_REQUEST_VALIDATION));
-        ApiAnswer answer = api_.Answer(apiRequest);
+        ApiAnswer answer = api_->Answer(apiRequest);
         if (path != Api::SystemData.path || answer.status != 200) return MakeWebAnswer(std::move(answer));
         return MakeDownload(request, path, std::move(answer.body));
     }
@@ -165,7 +181,8 @@ private:
     }
 
     const ServerSettings settings_;
-    GameApi api_;
+    std::optional<FolderGuard> folderGuard_;
+    std::optional<GameApi> api_;
     DownloadCache downloads_;
     std::mutex mutex_;
     std::vector<PathFault> faults_;
@@ -186,21 +203,16 @@ int GameServer::Start(const ServerSettings& settings, std::string& error) {
     auto tables = MasterTables::Load(settings.contentFolder + "/tables", Clock::UtcNow(), error);
     if (!tables || !settings.headStart.IsValid(*tables, error)) return 0;
     const uint64_t seed = settings.seed != 0 ? settings.seed : std::random_device()();
-    std::unique_ptr<Gateway> gateway;
+    auto gateway = std::make_unique<Gateway>(settings);
     try {
-        gateway = std::make_unique<Gateway>(settings, std::move(*tables), seed);
+        const int port = gateway->Open(std::move(*tables), seed, error);
+        if (port != 0) gateway_ = std::move(gateway);
+        return port;
     } catch (const DatabaseError& cause) {
         error = fmt::format("The players in \"{}\" can't be opened: {}.", settings.dataFolder, cause.what());
         hasUnreadablePlayers_ = true;
         return 0;
     }
-    const int port = gateway->Listen();
-    if (port == 0) {
-        error = fmt::format("Port {} can't be used", settings.port);
-        return 0;
-    }
-    gateway_ = std::move(gateway);
-    return port;
 }
 
 void GameServer::Stop() {

@@ -105,11 +105,13 @@ public:
         acceptor_.set_option(Tcp::acceptor::reuse_address(true));
         acceptor_.bind({address, uint16_t(port)}, error);
         if (!error) acceptor_.listen(asio::socket_base::max_listen_connections, error);
-        if (error) return 0;
+        return error ? 0 : acceptor_.local_endpoint().port();
+    }
+
+    void Serve() {
         asio::co_spawn(context_, Accept(), asio::detached);
         asio::co_spawn(context_, CloseLateConnections(), asio::detached);
         thread_ = std::thread([this] { context_.run(); });
-        return acceptor_.local_endpoint().port();
     }
 
 private:
@@ -319,4 +321,8 @@ WebServer::~WebServer() = default;
 
 int WebServer::Listen(int port, bool everyInterface) {
     return listener_->Listen(port, everyInterface);
+}
+
+void WebServer::Serve() {
+    listener_->Serve();
 }

@@ -42,8 +42,9 @@ public:
     ~WebServer();  // Finishes the requests that are being answered, but may cut off long answers.
 
     // Returns the port, or 0 if it can't be used. Port 0 picks a free one. Without `everyInterface`, only
-    // this machine can connect.
+    // this machine can connect. Clients that connect before Serve is called wait for it.
     int Listen(int port, bool everyInterface);
+    void Serve();  // Begins to answer.
 
 private:
     class Listener;

@@ -512,8 +512,14 @@ TEST_F(GameServerTest, DeletesPlayersForEver) {
 TEST_F(GameServerTest, TellsWhyItCantStart) {
     GameServer other;
     std::string error;
-    EXPECT_EQ(other.Start(settings_, error), 0);
+    ServerSettings samePlayers = settings_, samePort = settings_;
+    samePlayers.port = 0;
+    EXPECT_EQ(other.Start(samePlayers, error), 0);
+    EXPECT_NE(error.find("Another server"), std::string::npos) << error;
+    samePort.dataFolder = (folder_ / "others").string();
+    EXPECT_EQ(other.Start(samePort, error), 0);
     EXPECT_NE(error.find("Port"), std::string::npos) << error;
+    EXPECT_FALSE(Files::Exists(samePort.dataFolder + "/game.db")) << "it has touched the players";
     ServerSettings lost = settings_;
     lost.contentFolder = "/nowhere";
     EXPECT_EQ(other.Start(lost, error), 0);

@@ -36,6 +36,7 @@ protected:
         constexpr bool everyInterface = false;
         port_ = server_->Listen(anyFreePort, everyInterface);
         ASSERT_GT(port_, 0);
+        server_->Serve();
     }
     RawConnection Connect(std::string_view text = {}) {
         RawConnection connection(port_);
