@@ -73,6 +73,12 @@ int main(int argc, char** argv) {
         Log::Error("The folder \"{}\" doesn't hold the game's content.", settings.contentFolder);
         return 1;
     }
+    if (!Files::Exists(settings.downloadsFolder + "/Localization.xml")) {
+        Log::Error("The folder \"{}\" doesn't hold the packed texts, without which nobody gets in.",
+                   settings.downloadsFolder);
+        return 1;
+    }
+    settings.dataFolder = std::filesystem::absolute(settings.dataFolder);
     GameServer server;
     std::string error;
     const int port = server.Start(settings, error);
@@ -81,7 +87,8 @@ int main(int argc, char** argv) {
         return 1;
     }
     server.SetFaults(faults);
-    Log::Info("The game server listens on port {}", port);
+    Log::Info("The game server keeps its players in \"{}\" and listens on port {}", settings.dataFolder,
+              port);
     int signal = 0;
     sigwait(&endSignals, &signal);
     server.Stop();
