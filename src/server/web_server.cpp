@@ -43,14 +43,13 @@ constexpr size_t ConnectionOverhead = 8 << 10;  // The memory of a connection wi
 constexpr size_t MaxDiscardedBytes = 1 << 20;
 
 // Returns the status for refusing a request before its body is read, or `unknown` if it is accepted. The game
-// never compresses its requests, and always asks for whole files.
+// never compresses its requests.
 http::status CheckHeader(const http::request_header<>& header) {
     const bool post = header.method() == http::verb::post;
     if (!post && header.method() != http::verb::get) return http::status::method_not_allowed;
     if (header.count(http::field::transfer_encoding) != 0) return http::status::length_required;
     if (post && header.count(http::field::content_length) == 0) return http::status::length_required;
     if (header.count(http::field::content_encoding) != 0) return http::status::unsupported_media_type;
-    if (header.count(http::field::range) != 0) return http::status::range_not_satisfiable;
     return http::status::unknown;
 }
 

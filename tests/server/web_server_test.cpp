@@ -72,7 +72,6 @@ TEST_F(WebServerTest, RefusesInvalidRequestsByTheirHeader) {
         {"the header of a body that is too long", HeaderWithLength(WebLimits().maxBodySize + 1), 413},
         {"a body that is too long, sent completely",
          HeaderWithLength(9'000'000) + std::string(9'000'000, 'x'), 413},
-        {"a request for parts of an answer", get + "Range: bytes=0-,0-,0-,0-\r\n\r\n", 416},
         {"a header without an end", lines, 431},
         {"a line without an end", get + "X: " + std::string(20'000'000, 'x'), 431},
         {"a method that isn't supported", "DELETE /x HTTP/1.1\r\n\r\n", 405},
@@ -85,6 +84,14 @@ TEST_F(WebServerTest, RefusesInvalidRequestsByTheirHeader) {
         ExpectHonestAnswer();
     }
     EXPECT_EQ(requests_, std::size(cases)) << "only the honest requests arrive";
+}
+
+TEST_F(WebServerTest, ARequestForAPartGetsTheWhole) {
+    Start();
+    const std::string part = "POST /echo HTTP/1.1\r\nRange: bytes=1-2\r\nContent-Length: 5\r\n\r\nhello";
+    const RawConnection::Answer answer = Connect(part).Receive();
+    EXPECT_EQ(answer.status, 200);
+    EXPECT_EQ(answer.body, "hello");
 }
 
 TEST_F(WebServerTest, ARequestTimesOutEvenIfItKeepsArrivingSlowly) {
