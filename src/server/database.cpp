@@ -93,7 +93,9 @@ bool Database::SyncLog() {
 }
 
 void Database::ThrowError() const {
-    throw DatabaseError(sqlite3_errmsg(connection_.get()));
+    sqlite3* connection = connection_.get();
+    const bool diskFailed = sqlite3_errcode(connection) == SQLITE_IOERR;
+    throw DatabaseError(std::string(sqlite3_errmsg(connection)) + (diskFailed ? " (is the disk full?)" : ""));
 }
 
 sqlite3_stmt* Database::Prepare(std::string_view statement) {

@@ -53,20 +53,20 @@ const Route* FindRoute(bool post, std::string_view path) {
     return nullptr;
 }
 
-// Logs only a few lines a minute, so that a sender of nonsense can't fill the disk.
-void LogRefusal(const std::string& line) {
+// Logs only a few lines of each level a minute. Otherwise a sender of nonsense could fill the disk, and a
+// full disk would fill the log.
+void LogRefusal(LogLevel level, const std::string& line) {
     constexpr int maxPerMinute = 20;
     static std::mutex mutex;
     static DateTime minute;
-    static int lines = 0;
+    static std::map<LogLevel, int> lines;
     const std::lock_guard lock(mutex);
     const DateTime now = Clock::SteadyNow();
     if (now < minute || now >= minute.AddMinutes(1)) {
         minute = now;
-        lines = 0;
+        lines.clear();
     }
-    if (lines < maxPerMinute) Log::Info("{}", line);
-    ++lines;
+    if (lines[level]++ < maxPerMinute) Log::Write(level, line);
 }
 
 // Adds the fields of `changes` to the JSON object of an answer.
@@ -173,7 +173,8 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     const int pathNumber = RemovePathNumber(path);
     const Route* route = FindRoute(request.post, path);
     if (!route) {
-        LogRefusal(fmt::format("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path));
+        LogRefusal(LogLevel::Info,
+                   fmt::format("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path));
         return MakeRefusal(eErrorCode::NO_SUCH_PATH);
     }
     std::unique_lock lock(mutex_);
@@ -235,7 +236,7 @@ ApiAnswer GameApi::AnswerLocked(const ApiRequest& request, const Route& route, i
         transaction.Commit();
         return MakeRefusal(eErrorCode::DAMAGED_PLAYER);
     } catch (const DatabaseError& error) {
-        Log::Error("\"{}\" changed nothing: {}", request.path, error.what());
+        LogRefusal(LogLevel::Error, fmt::format("\"{}\" changed nothing: {}", request.path, error.what()));
         return MakeRefusal(eErrorCode::DB_ROLLBACK);
     }
 }
@@ -260,7 +261,7 @@ ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& c
     ApiAnswer answer;
     if (const eErrorCode refusal = route.handle(call, request.body, answer.body);
         refusal != eErrorCode::NONE) {
-        LogRefusal(fmt::format("\"{}\" was refused with {}", request.path, int(refusal)));
+        LogRefusal(LogLevel::Info, fmt::format("\"{}\" was refused with {}", request.path, int(refusal)));
         return MakeRefusal(refusal);
     }
     if (player && changes) {

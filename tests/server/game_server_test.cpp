@@ -281,7 +281,9 @@ TEST_F(GameServerTest, UndoesAChangeIfItsAnswerCantBeStored) {
     const int gems = Play().playCurrency->diaFree;
     OpenDatabase().Run("CREATE TRIGGER full BEFORE INSERT ON answers BEGIN SELECT RAISE(FAIL, 'full'); END");
     requestId_ = "first";
-    EXPECT_EQ(ErrorCodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 50001);
+    const int errorsBefore = Log::ErrorCount();
+    for (int i = 0; i < 30; i++) EXPECT_EQ(ErrorCodeOf(Post("coupon/use", R"({"code":"HELLOHERO"})")), 50001);
+    EXPECT_LE(Log::ErrorCount(), errorsBefore + 20) << "a full disk fills the log";
     EXPECT_EQ(Play().playCurrency->diaFree, gems);
     OpenDatabase().Run("DROP TRIGGER full");
     EXPECT_TRUE(Post("coupon/use", R"({"code":"HELLOHERO"})").IsOk());
