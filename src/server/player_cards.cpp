@@ -43,7 +43,7 @@ std::optional<PlayerCard> PlayerCards::FindByCode(int server, std::string_view c
 }
 
 bool PlayerCards::IsNameTaken(int server, std::string_view name) {
-    return Find("server = ? AND name = ?", {server, name}).has_value();
+    return Find("server = ? AND name = ? COLLATE NOCASE", {server, name}).has_value();
 }
 
 // Returns a code that no player has, and almost certainly no deleted one had: devices tell players apart by

@@ -68,6 +68,7 @@ public:
     std::optional<PlayerCard> CardOf(const PlayerKey& key);
     std::optional<PlayerCard> CardOf(int64_t player);
     std::optional<PlayerCard> FindByCode(int server, std::string_view code);
+    // Also returns true for "wolf" if there is a "Wolf", who could be mistaken for him.
     bool IsNameTaken(int server, std::string_view name);
 
     // These two return an unused code and an unused name for a new player.

@@ -226,10 +226,15 @@ TEST_F(AccountsTest, NoNumberIsTooLongToBeReadAgain) {
 TEST_F(AccountsTest, NamesAreUniqueAndHaveNoInvisibleCharacters) {
     Ask(Api::Rename, {"Alice"});
     SignIn("bert");
-    EXPECT_EQ(Refusal(Api::Rename, {"Alice"}), DUPLICATED_NAME);
+    for (const char* name : {"Alice", "aLICE"}) EXPECT_EQ(Refusal(Api::Rename, {name}), DUPLICATED_NAME);
     for (const char* name : {"Alice\u200b", "\u202eecilA", "\u3164\u3164\u3164", "Al ice", "<b>A</b>", "A"})
         EXPECT_EQ(Refusal(Api::Rename, {name}), FORBIDDEN_NAME) << name;
     EXPECT_EQ(Refusal(Api::Rename, {"Alic\xff"}), BAD_REQUEST_VALIDATION);
+
+    SignIn("anna");
+    Give(GoodsType::Currency, Currency::FreeGems, 1000);  // Only the first name is free.
+    EXPECT_EQ(Refusal(Api::Rename, {"Alice"}), DUPLICATED_NAME);
+    EXPECT_EQ(Refusal(Api::Rename, {"ALICE"}), NONE) << "nobody else has this name";
 }
 
 // Among 600 random names one is very likely drawn twice.

@@ -121,7 +121,9 @@ Reply<nNameChangeReturn> Profile::Rename(Call& call, const nIdStr& request) {
     if (length < rules.nameMin || length > rules.nameMax || !NameRules::IsValidName(name) ||
         call.bannedWords.HasWordIn(name))
         return eErrorCode::FORBIDDEN_NAME;
-    if (call.cards.IsNameTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
+    const bool changesOnlyCase =
+        name != call.card.name && Text::ToLower(name) == Text::ToLower(call.card.name);
+    if (!changesOnlyCase && call.cards.IsNameTaken(call.server, name)) return eErrorCode::DUPLICATED_NAME;
     const bool free = play.playRecordTotal->renameCnt < rules.nameChangeFree;
     if (!free && !Pay(call.player(), GoodsType::Currency, Currency::Gems, rules.nameChangePrice))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
