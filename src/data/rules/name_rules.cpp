@@ -9,7 +9,7 @@
 // with such a mark would look like another player's name.
 bool NameRules::IsLetter(char32_t character) {
     static constexpr std::pair<char32_t, char32_t> allowed[] = {
-        {'0', '9'},       {'A', 'Z'},       {'a', 'z'},       {0x00C4, 0x00F1},  // Latin letters with marks
+        {'0', '9'},       {'A', 'Z'},       {'a', 'z'},       {0x00C0, 0x00FF},  // Latin letters with marks
         {0x0410, 0x044F},                                                        // Cyrillic
         {0x3041, 0x3096}, {0x309B, 0x30FF}, {0x31F0, 0x31FF},                    // kana
         {0x3400, 0x4DBF}, {0x4E00, 0x9FBF},                                      // ideographs

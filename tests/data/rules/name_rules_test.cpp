@@ -6,7 +6,8 @@ using namespace NameRules;
 
 TEST(NameRules, NamesHaveOnlyLettersAndDigits) {
     // The length isn't checked here, so the empty name is valid.
-    for (const char* name : {"", "Hero7", "고양이", "ねこネコー", "ガギ", "貓", "佐藤", "Кот", "Zoë"})
+    for (const char* name :
+         {"", "Hero7", "고양이", "ねこネコー", "ガギ", "貓", "佐藤", "Кот", "Zoë", "Jörg", "Àÿ"})
         EXPECT_TRUE(IsValidName(name)) << name;
     // Single Korean letters, invisible or unused characters, combining marks and broken UTF-8 are invalid.
     for (const char* name :
@@ -16,7 +17,7 @@ TEST(NameRules, NamesHaveOnlyLettersAndDigits) {
 }
 
 TEST(NameRules, TextsKeepLettersAndPrintableAsciiCharacters) {
-    for (const char* text : {"Hero 7!", "용사ㅋ", "ねこネコー", "貓貓", "佐々木", "Кот"})
+    for (const char* text : {"Hero 7!", "용사ㅋ", "ねこネコー", "貓貓", "佐々木", "Кот", "Jörg"})
         EXPECT_EQ(FilterSpecialCharacters(text), text);
     EXPECT_EQ(FilterSpecialCharacters("ね\n★こ\U0001F600\u200b"), "ねこ");
 }
