@@ -57,10 +57,14 @@ bool BeginDay(Call& call) {
                           &play.playDgAwaken, &play.playDgRelic})
         (*dungeon)->dailyTry = (*dungeon)->dailyClear = (*dungeon)->dailyFail = 0;
     for (auto& quest : *play.playQuestDaily) quest.cond = quest.limitCnt = 0;
+    player.triesLeft.clear();
     for (auto& tickets : tables.ServerData().daily) {
-        const BigInt missing = tickets.rewardCount - HeldAmount(player, tickets.rewardType, tickets.rewardId);
-        if (missing.Sign() > 0) Grant(player, tickets.rewardType, tickets.rewardId, missing);
+        const BigInt held = HeldAmount(player, tickets.rewardType, tickets.rewardId);
+        if (held > tickets.rewardCount) continue;
+        if (held.Sign() > 0) player.triesLeft.push_back(tickets.rewardType);
+        Grant(player, tickets.rewardType, tickets.rewardId, tickets.rewardCount - held);
     }
+    if (play.playHordeNight->joinCnt > 0) player.triesLeft.push_back(GoodsType::None);
     play.playHordeNight->joinCnt = tables.Data().constData->HordeNightEnterCount;
     if (play.playQuestEventAttend->day < EventRules::ChallengeDays) play.playQuestEventAttend->day++;
     play.playQuestEventAttend->attendAt = now;
@@ -69,4 +73,9 @@ bool BeginDay(Call& call) {
     Shop::ResetOldPurchases(play, now);
     Passes::DeleteOld(play, tables);
     return true;
+}
+
+bool UseLastDaysTry(Player& player, int ticketType, DateTime now) {
+    constexpr int longestFightInMinutes = 10;
+    return now < player.day.AddMinutes(longestFightInMinutes) && std::erase(player.triesLeft, ticketType) > 0;
 }

@@ -22,6 +22,7 @@ struct Player {
     std::vector<cArmor> supplyOffer;     // The pieces of the opened crate.
     std::vector<cEventItem> pastEvents;  // The states of the last few events of earlier months.
     std::vector<int> summonAdsToday;     // The eGachaType of each watched advertisement.
+    std::vector<int> triesLeft;          // What the last day has left: see UseLastDaysTry.
     cGuildSosPlay raid;
     int nightCoins = 0;             // The coins that the last night has paid.
     std::vector<int> nightBonuses;  // The bonuses that were bought for the last night.
@@ -32,6 +33,6 @@ struct Player {
     int guideStep = 0;   // The `step` of the last claimed row of the guide. It decides `missionLv`.
     nServerGoodsChanges news;  // Sent with the current answer, and not stored.
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
-           supplyOffer, pastEvents, summonAdsToday, raid, nightCoins, nightBonuses, duel, lastOpponent,
-           duelForm, towerFloor, guideStep)
+           supplyOffer, pastEvents, summonAdsToday, triesLeft, raid, nightCoins, nightBonuses, duel,
+           lastOpponent, duelForm, towerFloor, guideStep)
 };

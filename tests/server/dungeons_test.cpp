@@ -62,6 +62,20 @@ TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
               std::tuple(1, 1, 1, 0));
 }
 
+// Days begin at 01:00 UTC.
+TEST_F(DungeonServerTest, AWinAfterMidnightTakesATicketThatTheLastDayHasLeft) {
+    Ask(Api::GoldDungeon, Win(1));
+    Clock::UseVirtual({2026, 3, 13, 1, 5});
+    EXPECT_EQ(Ask(Api::GoldDungeon, Loss(2)).playDgGold->ticket, 2);
+    EXPECT_EQ(Ask(Api::GoldDungeon, Sweep(1, 1)).playDgGold->ticket, 1) << "a sweep takes no time";
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(2)).playDgGold->ticket, 1);
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(3)).playDgGold->ticket, 0) << "only one fight can have begun before";
+    Clock::UseVirtual({2026, 3, 14, 1, 5});
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(4)).playDgGold->ticket, 1) << "the last day has left none";
+    Clock::UseVirtual({2026, 3, 15, 1, 15});
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(5)).playDgGold->ticket, 1) << "no fight takes a quarter of an hour";
+}
+
 TEST_F(DungeonServerTest, GemsAndSummonTicketsComeOnlyWithTheFirstWinOfALevel) {
     EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result.size(), 2u);  // Gold and gems.
     const auto swept = Ask(Api::GoldDungeon, Sweep(1, 1)).result;

@@ -49,6 +49,16 @@ TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
         << "the six loadouts have the indexes 0 to 5";
 }
 
+TEST_F(NightServerTest, ANightThatBeganOnTheLastDaySpendsAnEntryOfThatDay) {
+    ReportNight(47);
+    Clock::UseVirtual({2026, 3, 13, 1, 5});  // Days begin at 01:00 UTC.
+    for (const int entriesLeft : {2, 1, 0}) {
+        ReportNight(47);
+        EXPECT_EQ(Stored().play.playHordeNight->joinCnt, entriesLeft);
+    }
+    EXPECT_EQ(Refusal(Api::ReportNight, {.killCnt = 300}), eErrorCode::NOT_ENOUGH_DG_JOIN);
+}
+
 TEST_F(NightServerTest, EachBonusIsSoldOnceForTheLastNight) {
     // The two bonuses cost 100 and 200 gems. After both, the player has one gem too few for another.
     Edit([](Player& player) {

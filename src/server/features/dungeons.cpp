@@ -6,6 +6,7 @@
 #include "data/rules/dungeon_rules.h"
 #include "server/answers.h"
 #include "server/features/growth_tabs/awakening.h"
+#include "server/new_day.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -87,8 +88,9 @@ Reply<Result> Dungeons::HandleResult(Call& call, eBattleType dungeon, const nDun
     if (const eErrorCode refusal = CheckRun(call, *row, play.lv, run); refusal != eErrorCode::NONE)
         return refusal;
     if (kind.ticketType == GoodsType::None && run.isSkip) return eErrorCode::UNABLE_DG_LV;
-    if (kind.ticketType != GoodsType::None && run.clear &&
-        !Pay(call.player(), kind.ticketType, 1, CountTries(run)))
+    const bool isFree = kind.ticketType == GoodsType::None || !run.clear ||
+                        (!run.isSkip && UseLastDaysTry(call.player(), kind.ticketType, call.now));
+    if (!isFree && !Pay(call.player(), kind.ticketType, 1, CountTries(run)))
         return eErrorCode::NOT_ENOUGH_DG_JOIN;
 
     const float bonus =

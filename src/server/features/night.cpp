@@ -8,6 +8,7 @@
 #include "data/rules/night_rules.h"
 #include "server/answers.h"
 #include "server/loadout_index.h"
+#include "server/new_day.h"
 #include "server/tables/master_tables.h"
 
 namespace {
@@ -58,12 +59,13 @@ Reply<HordeNightPotionReturn> Night::HandleResult(Call& call, const RequestHNRes
     if (!IsOpen(call)) return eErrorCode::NOT_MATCHED_STAGE;
     if (report.killCnt < 0 || !IsLoadoutIndex(report.totalPreset)) return eErrorCode::INVALID_DATA;
     cHordeNight& play = *call.play().playHordeNight;
-    if (play.joinCnt <= 0) return eErrorCode::NOT_ENOUGH_DG_JOIN;
+    const bool isFree = UseLastDaysTry(call.player(), GoodsType::None, call.now);
+    if (!isFree && play.joinCnt <= 0) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     const auto& rewards = *call.tables.Data().sysHordeNightReward;
     const int kills = std::min(report.killCnt, MaxMonsters(call));
     const int grade = std::min(NightRules::Grade(rewards, kills), int(rewards.size()));
     const auto& goods = rewards[size_t(grade) - 1].rewards;
-    --play.joinCnt;
+    if (!isFree) --play.joinCnt;
     play.bestRank = std::max(play.bestRank, grade);
     play.bestKillCnt = std::max(play.bestKillCnt, kills);
     play.useTotalPreset = report.totalPreset;
