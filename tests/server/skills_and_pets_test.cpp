@@ -166,4 +166,11 @@ TEST_F(ExpeditionHandlersTest, ACanceledExpeditionPaysNothingAndFreesItsPets) {
     EXPECT_EQ(Refusal(Api::StartExpedition, Party(3, 2, {20})), NONE);
 }
 
+TEST_F(ExpeditionHandlersTest, PetsThatAreCalledBackTooLateKeepTheirRewards) {
+    Ask(Api::StartExpedition, Party(1, 1, {20}));
+    Clock::UseVirtual(Start.AddMinutes(30));
+    EXPECT_TRUE(Ask(Api::CancelExpedition, {1}).playPetSearch->isSearching);
+    EXPECT_FALSE(Ask(Api::CompleteExpedition, {1}).rewards.empty());
+}
+
 }  // namespace

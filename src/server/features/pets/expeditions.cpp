@@ -90,7 +90,9 @@ Reply<nSearchReturn> Expeditions::Cancel(Call& call, const nIdlLv& request) {
     const dPetSearch* area = AreaOf(call, request.sid);
     const cPetSearch* expedition = area ? PetRules::FindExpeditionIn(SlotsOf(call), area->area) : nullptr;
     if (!expedition) return eErrorCode::NOT_MATCHED_AREA;
-    return SaveSlot(call, MakeIdleSlot(expedition->searchIndex));
+    // Pets that have returned meanwhile keep their rewards.
+    const bool returned = call.now >= expedition->endAt;
+    return SaveSlot(call, returned ? *expedition : MakeIdleSlot(expedition->searchIndex));
 }
 
 Reply<nSearchReturn> Expeditions::Complete(Call& call, const nIdCnt& request) {
