@@ -4,6 +4,7 @@
 
 #include <charconv>
 
+#include "data/rules/game_calendar.h"
 #include "data/rules/supply_rules.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -93,8 +94,7 @@ GameApi::GameApi(MasterTables tables, const std::string& playersFolder, uint64_t
       // Virtual time is for tests and `drive`, whose players needn't outlive a power cut.
       database_(DatabaseFile(playersFolder), !Clock::IsVirtual()),
       cards_(database_),
-      players_(database_, cards_,
-               [this](Player& player) { CompletePlayer(player, tables_, Clock::SteadyNow()); }),
+      players_(database_, cards_, [this](Player& player) { CompletePlayer(player, tables_, Now()); }),
       random_(seed) {
     if (standIns) standIns_.emplace();
     MigrateDatabase(database_);
@@ -191,11 +191,8 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
     return answer;
 }
 
-// Returns whole seconds, because dates are sent in them. Otherwise a wait would end on the device before it
-// ends here.
 DateTime GameApi::Now() const {
-    const int64_t ticks = Clock::SteadyNow().AddSeconds(faults_.clockAhead).Ticks();
-    return DateTime(ticks - ticks % TimeSpan::TicksPerSecond);
+    return GameCalendar::WholeSecond(Clock::SteadyNow().AddSeconds(faults_.clockAhead));
 }
 
 Call GameApi::MakeCall(DateTime now) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/rules/game_calendar.h"
 #include "data/rules/gold_stat_levels.h"
 #include "server/features/mail.h"
 #include "server/features/quests.h"
@@ -78,6 +79,12 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
     SetIfMissing(play.playCostumeInfo);
     if (!play.playAwaken) play.playAwaken.emplace().awaken = 0;
     SetIfMissing(play.playSupply, {.supplyLv = 1, .upgradeLv = 1, .lastSupplyTime = now, .upgradeTime = now});
+    // Earlier versions stored these dates with fractions of a second.
+    for (DateTime* date : {&play.playSupply->lastSupplyTime, &play.playSupply->upgradeTime})
+        *date = GameCalendar::WholeSecond(*date);
+    if (play.playPetSearch)
+        for (cPetSearch& expedition : *play.playPetSearch)
+            expedition.endAt = GameCalendar::WholeSecond(expedition.endAt);
     SetIfMissing(play.playBox);
     SetIfMissing(play.playLedger);
     SetIfMissing(play.playMakeup);

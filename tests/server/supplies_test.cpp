@@ -52,6 +52,13 @@ TEST_F(SupplyHandlersTest, CollectingKeepsTheTimeTowardsTheNextCrateButNotBeyond
     EXPECT_EQ(Refusal(Api::CollectSupply, {}), UNABLE_REWARD);
 }
 
+// Earlier versions stored dates with fractions of a second, which the device doesn't get.
+TEST_F(SupplyHandlersTest, ACrateCanBeCollectedInTheSecondInWhichItComes) {
+    Change([](cSupplyData& supply) { supply.lastSupplyTime = Start.AddSeconds(0.9); });
+    SetClock(Rules().supplyChargeTime);
+    EXPECT_EQ(Refusal(Api::CollectSupply, {}), NONE);
+}
+
 TEST_F(SupplyHandlersTest, AnOfferStaysUntilOnePieceIsTakenForOneCrate) {
     Change([](cSupplyData& supply) { supply.supply = 1; });
     EXPECT_EQ(Refusal(Api::ChooseArmor, {1, GoodsType::ArmorCap}), SUPPLY_NO_SELECT);

@@ -28,3 +28,7 @@ DateTime GameCalendar::SeasonEnd(DateTime now, int offset) {
 int GameCalendar::DaysBetween(DateTime from, DateTime to) {
     return int((to - from).ticks / TimeSpan::Days(1).ticks);
 }
+
+DateTime GameCalendar::WholeSecond(DateTime date) {
+    return DateTime(date.Ticks() - date.Ticks() % TimeSpan::TicksPerSecond);
+}

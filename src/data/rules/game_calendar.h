@@ -16,4 +16,8 @@ DateTime SeasonEnd(DateTime now, int offset = 0);
 
 int DaysBetween(DateTime from, DateTime to);  // Counts whole days only.
 
+// Returns the date without its fraction of a second. Dates are sent like this. With a fraction, a wait would
+// end on the device before it ends on the server.
+DateTime WholeSecond(DateTime date);
+
 }  // namespace GameCalendar
