@@ -70,6 +70,19 @@ TEST_F(WrongClockTest, AfterTheCorrectionLimitsEndWithTheDayAndTheWeek) {
     EXPECT_EQ(PurchaseCount(weekly_), 0);
 }
 
+TEST_F(WrongClockTest, MailsSurviveAClockThatIsBehindForAWhile) {
+    const auto letters = [this] { return Ask(Api::Mails).playMail->size(); };
+    SignIn("anna");
+    EXPECT_GT(letters(), 0u);
+    const size_t before = letters();
+    Clock::UseVirtual(Start.AddDays(-365));
+    SignIn("anna");
+    EXPECT_EQ(letters(), before);
+    Clock::UseVirtual(Start);
+    SignIn("anna");
+    EXPECT_GE(letters(), before);
+}
+
 TEST_F(WrongClockTest, APlayerWhoLeftAGuildCanJoinAnotherADayAfterTheCorrection) {
     const int sharks = CreateGuild("bert", "Sharks");
     Clock::UseVirtual(Start.AddDays(365));

@@ -27,8 +27,14 @@ void UpdateMails(Call& call) {
         added.endAt = std::min(added.endAt, letter.endAt);
     }
     std::erase_if(player.mails, [now = call.now](const dMail& mail) { return mail.endAt <= now; });
-    // No mail lasts more than DaysToRead from now, even if it was sent while the server's clock was ahead.
-    for (dMail& mail : player.mails) mail.endAt = std::min(mail.endAt, call.now.AddDays(DaysToRead));
+}
+
+// Returns the unclaimed mails as the player sees them: no mail lasts more than DaysToRead from now, even if
+// it was sent while the server's clock was ahead. The stored dates stay, because the clock may be behind now.
+std::vector<dMail> ShownMails(const Call& call) {
+    std::vector<dMail> mails = call.player().mails;
+    for (dMail& mail : mails) mail.endAt = std::min(mail.endAt, call.now.AddDays(DaysToRead));
+    return mails;
 }
 
 // Grants the gifts of these mails, and moves the mails to the past ones.
@@ -46,7 +52,7 @@ nMailGetReturn ClaimGifts(Call& call, const std::vector<std::string>& ids) {
     }
     if (player.pastMails.size() > MaxPastMails) player.pastMails.resize(MaxPastMails);
     auto answer = GrantAndAnswer<nMailGetReturn>(player, std::move(gifts));
-    answer.playMail = player.mails;
+    answer.playMail = ShownMails(call);
     return answer;
 }
 
@@ -87,7 +93,7 @@ int Mail::CountUnclaimed(Call& call) {
 
 Reply<nMailRefreshReturn> Mail::List(Call& call) {
     UpdateMails(call);
-    return nMailRefreshReturn{call.player().mails};
+    return nMailRefreshReturn{ShownMails(call)};
 }
 
 Reply<nMailRefreshReturn> Mail::ListPast(Call& call) {
