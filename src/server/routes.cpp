@@ -226,7 +226,8 @@ std::span<const Route> Routes() {
         Serve<Mail::List>(Api::Mails),
         Serve<Mail::ListPast>(Api::PastMails),
         Serve<Mail::ReadOne>(Api::ReadMail),
-        Serve<Mail::ReadAll>(Api::ReadAllMails),
+        // Earlier clients send no body, so it isn't read.
+        Serve<Mail::ReadAll>(Endpoint<NoBody, nMailGetReturn>{Api::ReadAllMails.path}),
         Serve<Mail::UseCoupon>(Api::UseCoupon),
 
         Serve<Resets::Missions>(TestApi::ResetMissions),

@@ -25,34 +25,18 @@ void ShowReceivedGoods(const std::vector<nGoods>& goods, std::string title = {})
 template <class Answer>
 using ClaimHandler = std::function<std::vector<nGoods>(const Answer& answer)>;
 
-template <Record Answer>
-Routine SendClaim(GameScreen& screen, Turn turn, std::function<Request::PendingAnswer<Answer>(Request&)> send,
-                  ClaimHandler<Answer> onAnswer, std::string title) {
+template <Record Body, Record Answer>
+Routine Claim(GameScreen& screen, Endpoint<Body, Answer> endpoint, std::type_identity_t<Body> body,
+              std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {}) {
     if (screen.IsBusy()) co_return;
     Request request(screen);
-    if (turn == Turn::OneAtATime) {
+    if (endpoint.turn == Turn::OneAtATime) {
         const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
         if (!saved) co_return;
     }
-    const auto answer = co_await send(request);
+    const auto answer = co_await request.Send(endpoint, body);
     if (!answer) co_return screen.RequestRefused(request.Error());
     ShowReceivedGoods(onAnswer(*answer), std::move(title));
     request.Finish();
     screen.Refresh();
-}
-
-template <Record Body, Record Answer>
-Routine Claim(GameScreen& screen, const Endpoint<Body, Answer>& endpoint, std::type_identity_t<Body> body,
-              std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {}) {
-    const auto send = [endpoint, body = std::move(body)](Request& request) {
-        return request.Send(endpoint, body);
-    };
-    return SendClaim<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
-}
-
-template <Record Answer>
-Routine Claim(GameScreen& screen, const Endpoint<NoBody, Answer>& endpoint,
-              std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {}) {
-    const auto send = [endpoint](Request& request) { return request.Send(endpoint); };
-    return SendClaim<Answer>(screen, endpoint.turn, send, std::move(onAnswer), std::move(title));
 }

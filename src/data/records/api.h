@@ -297,7 +297,7 @@ constexpr Endpoint<NoBody, dChatNoticeDatas> ChatNotices{"game/noticechat", Meth
 constexpr Endpoint<NoBody, nMailRefreshReturn> Mails{"mail/info", Method::Get};
 constexpr Endpoint<NoBody, nMailRefreshReturn> PastMails{"mail/past", Method::Get};
 constexpr Endpoint<nIdStr, nMailGetReturn> ReadMail{"mail/readone"};
-constexpr Endpoint<NoBody, nMailGetReturn> ReadAllMails{"mail/readall"};
+constexpr Endpoint<nIdCnt, nMailGetReturn> ReadAllMails{"mail/readall"};
 constexpr Queued<nCoupon, nGoodsGet> UseCoupon{"coupon/use"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attendance{"attend/info"};
 constexpr Endpoint<AttendTypeRequest, AttendInfoReturn> Attend{"attend/get"};

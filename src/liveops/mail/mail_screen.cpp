@@ -115,5 +115,5 @@ void MailScreen::ClaimAll() {
     ButtonSound::Play();
     if (RemoveExpiredMails()) Refresh();
     if (!HasBadge()) return Toast::OpenByKey("msg_nomail");
-    Claim(*this, Api::ReadAllMails, HandleAnswer, LocalizationText::GetText("mail_get"));
+    Claim(*this, Api::ReadAllMails, {}, HandleAnswer, LocalizationText::GetText("mail_get"));
 }
