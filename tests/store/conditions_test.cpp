@@ -291,7 +291,7 @@ TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
     }
 }
 
-TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
+TEST_F(ConditionsTest, IconsAndTitlesCanBeClaimedWhileTheirGoalsAreMet) {
     constexpr size_t summon = size_t(eContent::Summon) - 1, etc = size_t(eContent::Etc) - 1;
     LoadPlayerTitle({{.id = 1, .category = eContent::Summon, .condType = PlayerLv, .condValue = 5},
                      {.id = 2, .category = eContent::Etc, .condType = PlayerLv, .condValue = 5},
@@ -319,13 +319,8 @@ TEST_F(ConditionsTest, IconsAndTitlesWaitUntilTheyAreEarned) {
     PlayData->playerLv = 4;  // Some goals are only met for a moment.
     UpdateIconBadges();
     UpdateTitleBadges();
-    EXPECT_EQ(profile.iconBadges, 1);
-    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1})) << "what was earned stays earned";
-
-    PlayData->playerLv = 50;
-    SaveData();  // Stores that title 3 is earned. Closing the game calls this, too.
-    PlayData->playerLv = 4;
-    EXPECT_TRUE(CanClaim(*GetPlayerTitle(3)));
+    EXPECT_EQ(profile.iconBadges, 0);
+    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{}));
 
     EXPECT_TRUE(AddPlayerTitle(1));
     EXPECT_FALSE(AddPlayerTitle(1));

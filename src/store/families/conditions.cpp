@@ -4,7 +4,6 @@
 
 #include "store/changes.h"
 #include "store/families/condition_rules.h"
-#include "store/families/profile.h"
 #include "store/families/quests.h"
 #include "store/rows.h"
 
@@ -141,11 +140,7 @@ void AddRecord(eCondition condition, int count) {
 void CheckAchievement(int content) {
     const auto group = size_t(content) - 1;
     if (group >= conditions.pending.size()) return;
-    std::erase_if(conditions.pending[group], [](const nAchievement& goal) {
-        const bool met = GetTimesMet(goal) > 0;
-        if (met) SaveEarned(goal);
-        return met;
-    });
+    std::erase_if(conditions.pending[group], [](const nAchievement& goal) { return GetTimesMet(goal) > 0; });
 }
 
 void CheckAllAchievements() {

@@ -31,8 +31,8 @@ int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether texts show a condition only as met or not met, without its value.
 bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);  // Counts something that the player did, for goals.
-// Checks the pending conditions of a topic (eContent). Removes those that are met, and saves that their icons
-// and titles are earned. Screens call this when they close, for what the player may have earned there.
+// Removes the pending conditions of a topic (eContent) that are met. Screens call this when they close, for
+// what the player may have achieved there.
 void CheckAchievement(int content);
 void CheckAllAchievements();
 

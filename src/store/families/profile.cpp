@@ -1,8 +1,5 @@
 #include "store/families/profile.h"
 
-#include <algorithm>
-
-#include "data/records/save_files.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
@@ -12,21 +9,14 @@ namespace DataHandler {
 
 namespace {
 
-std::string EarnedKey(const nAchievement& goal) {
-    return "Earned" + std::to_string(int(goal.contentType)) + "_" + std::to_string(goal.id);
-}
-
-// Replaces the icons or titles in the pending lists by those that aren't earned yet.
+// Replaces the icons or titles in the pending lists by those that the player doesn't own.
 template <class Row>
 void UpdatePending(const OrderedMap<int, Row>& rows, eContentType content, auto groupOf) {
     for (auto& list : conditions.pending)
         std::erase_if(list, [&](auto& condition) { return condition.contentType == content; });
     for (auto& [id, row] : rows) {
         const auto group = size_t(groupOf(row)) - 1;
-        const nAchievement goal(row);
-        if (!row.have && group < conditions.pending.size() &&
-            !Saves().HasKey(EarnedKey(goal), SaveFiles::record))
-            conditions.pending[group].push_back(goal);
+        if (!row.have && group < conditions.pending.size()) conditions.pending[group].emplace_back(row);
     }
 }
 
@@ -42,16 +32,6 @@ bool AddOwned(OrderedMap<int, Row>& rows, int id) {
     if (!row || row->have) return false;
     row->have = true;
     return true;
-}
-
-template <class Row>
-bool IsEarned(const Row& row) {
-    const nAchievement goal(row);
-    const auto isGoal = [&goal](const nAchievement& pending) {
-        return pending.contentType == goal.contentType && pending.id == goal.id;
-    };
-    return std::ranges::none_of(conditions.pending,
-                                [&](const auto& list) { return std::ranges::any_of(list, isGoal); });
 }
 
 }  // namespace
@@ -82,16 +62,12 @@ const OrderedMap<int, dIcon>& GetPlayerIcons() {
     return profile.icons;
 }
 
-void SaveEarned(const nAchievement& goal) {
-    SaveFiles::Save(EarnedKey(goal), true, SaveFiles::record);
-}
-
 bool CanClaim(const dIcon& icon) {
-    return !icon.have && IsEarned(icon);
+    return !icon.have && GetTimesMet(nAchievement(icon)) > 0;
 }
 
 bool CanClaim(const dTitle& title) {
-    return !title.have && IsEarned(title);
+    return !title.have && GetTimesMet(nAchievement(title)) > 0;
 }
 
 bool AddPlayerIcon(int id) {
@@ -103,7 +79,6 @@ void EquipPlayerIcon(int id) {
 }
 
 void UpdateIconBadges() {
-    CheckAllAchievements();
     profile.iconBadges = 0;
     for (auto& [id, icon] : profile.icons) profile.iconBadges += CanClaim(icon);
 }
@@ -127,7 +102,6 @@ void EquipPlayerTitle(int id) {
 }
 
 void UpdateTitleBadges() {
-    CheckAllAchievements();
     profile.titleBadges = {};
     for (auto& [id, title] : profile.titles) {
         const auto group = size_t(title.category) - 1;

@@ -5,8 +5,6 @@
 
 #include "data/records/profile.h"
 
-struct nAchievement;
-
 // Profile icons and titles.
 namespace DataHandler {
 
@@ -25,10 +23,7 @@ void LoadPlayerIconPlay(const std::vector<int>& ids);
 
 const dIcon* GetPlayerIcon(int id);
 const OrderedMap<int, dIcon>& GetPlayerIcons();
-// Saves that the goal of an icon or a title was met. It can then be claimed, even if the goal isn't met any
-// more.
-void SaveEarned(const nAchievement& goal);
-bool CanClaim(const dIcon& icon);
+bool CanClaim(const dIcon& icon);  // Its goal is met now, and the player doesn't own it yet.
 bool CanClaim(const dTitle& title);
 bool AddPlayerIcon(int id);  // Returns true if the player didn't own it yet.
 void EquipPlayerIcon(int id);

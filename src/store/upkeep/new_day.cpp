@@ -42,7 +42,6 @@ NewPeriods BeginNewDay() {
     const DateTime today = TimeUtils::Today().Date(), before = player.day;
     if (today <= before) return {};
     player.day = today;
-    CheckAllAchievements();  // Counts what was done yesterday.
     PlayerDailyRecord->ResetRecord();
     ResetDailyDungeonCounts();
     RefreshBanners();
