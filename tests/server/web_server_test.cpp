@@ -46,7 +46,7 @@ protected:
     void ExpectHonestAnswer() {
         const auto start = Steady::now();
         EXPECT_EQ(Connect(HonestRequest).Receive().body, "hello");
-        EXPECT_LT(Steady::now() - start, 1s);
+        EXPECT_LT(Steady::now() - start, WebLimits().requestTimeout) << "it waited for another client";
     }
 
     std::atomic<int> requests_ = 0;
@@ -94,39 +94,32 @@ TEST_F(WebServerTest, ARequestForAPartGetsTheWhole) {
     EXPECT_EQ(answer.body, "hello");
 }
 
-TEST_F(WebServerTest, ARequestTimesOutEvenIfItKeepsArrivingSlowly) {
-    Start({.requestTimeout = 500ms});
-    for (const std::string start :
-         {"GET /x HTTP/1.1\r\n", "POST /x HTTP/1.1\r\nContent-Length: 999\r\n\r\n"}) {
-        RawConnection slow = Connect(start);
-        const auto begin = Steady::now();
-        while (Steady::now() - begin < 300ms) {
-            ASSERT_TRUE(slow.Send("X: y\r\n"));
-            std::this_thread::sleep_for(10ms);
-        }
-        ExpectHonestAnswer();
-        EXPECT_EQ(slow.Receive().status, 408);
-        EXPECT_GE(Steady::now() - begin, 490ms);  // The server began to count a moment earlier.
-        EXPECT_LT(Steady::now() - begin, 2s);
-    }
-}
-
-TEST_F(WebServerTest, ARequestTimesOutEvenIfItArrivesWithoutAPause) {
-    Start({.requestTimeout = 100ms});
-    std::atomic<int> stillOpen = 0;
+// The requests arrive slowly or without a pause until the server closes their connection. They are so long
+// that this takes minutes if it doesn't.
+TEST_F(WebServerTest, ARequestTimesOutEvenIfItKeepsArriving) {
+    constexpr size_t length = 2'000'000;
+    constexpr auto timeout = 500ms;
+    Start({.requestTimeout = timeout,
+           .maxHeaderSize = length,
+           .maxBodySize = length,
+           .maxMemory = 100 * length});
+    std::atomic<int> timeouts = 0;
     std::vector<std::thread> senders;
-    for (int i = 0; i < 40; i++)
-        senders.emplace_back([&] {
-            RawConnection busy = Connect(HeaderWithLength(60'000));
-            const auto end = Steady::now() + 1s;
-            while (!busy.IsClosed() && Steady::now() < end) {
-                busy.Send("x");
-                std::this_thread::sleep_for(10us);
-            }
-            stillOpen += !busy.IsClosed();
+    const auto addSender = [&](const std::string& start, std::chrono::microseconds pause) {
+        senders.emplace_back([&, start, pause] {
+            const auto begin = Steady::now();
+            RawConnection endless = Connect(start);
+            while (endless.Send("X: y\r\n")) std::this_thread::sleep_for(pause);
+            EXPECT_GE(Steady::now() - begin, timeout);
+            timeouts += endless.Receive().status == 408;
         });
+    };
+    addSender("GET /x HTTP/1.1\r\n", 10ms);
+    addSender(HeaderWithLength(length), 10ms);
+    for (int i = 0; i < 40; i++) addSender(HeaderWithLength(length), 10us);
+    ExpectHonestAnswer();
     for (std::thread& sender : senders) sender.join();
-    EXPECT_EQ(stillOpen, 0);
+    EXPECT_EQ(timeouts, 42);
 }
 
 TEST_F(WebServerTest, ClosesTheConnectionThatUsedTheMostMemoryForLongest) {
@@ -159,7 +152,7 @@ TEST_F(WebServerTest, DisconnectsAClientThatDoesntReadItsAnswer) {
 }
 
 TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
-    Start({.requestTimeout = 200ms, .idleTimeout = 1s});
+    Start({.requestTimeout = 200ms});
     RawConnection connection = Connect();
     for (int i = 0; i < 3; i++) {
         EXPECT_TRUE(connection.Send(HonestRequest + HonestRequest));
@@ -168,7 +161,9 @@ TEST_F(WebServerTest, AConnectionBringsSeveralRequestsAndIsClosedWhenIdle) {
         std::this_thread::sleep_for(300ms);  // The timeout for a request doesn't run between requests.
     }
     EXPECT_FALSE(connection.IsClosed());
-    EXPECT_EQ(connection.Receive().status, 0);  // Waits until the server closes the idle connection.
+
+    Start({.idleTimeout = 1s});
+    EXPECT_EQ(Connect().Receive().status, 0);  // Waits until the server closes the idle connection.
 
     RawConnection last = Connect("GET /x HTTP/1.1\r\nConnection: close\r\n\r\n");
     EXPECT_EQ(last.Receive().status, 200);
