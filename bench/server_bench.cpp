@@ -197,16 +197,16 @@ void ServerGuilds(benchmark::State& state) {
 void ServerDuel(benchmark::State& state) {
     MeasureAnswers(state, &BusyServer::Duel);
 }
-// The requests of 20,000 players in a second: each polls the chat every ten seconds and changes something
+// The requests of 1,000 players in a second: each polls the chat every ten seconds and changes something
 // three times a minute.
-void ServerWithTwentyThousand(benchmark::State& state) {
-    MeasureAnswers(state, &BusyServer::SaveOrPoll, 20'000 * (6 + 3) / 60);
+void ServerWithAThousand(benchmark::State& state) {
+    MeasureAnswers(state, &BusyServer::SaveOrPoll, 1'000 * (6 + 3) / 60);
 }
 BENCHMARK(ServerSave)->Apply(UseManyConnections);
 BENCHMARK(ServerPoll)->Apply(UseManyConnections);
 BENCHMARK(ServerRanking)->Apply(UseManyConnections);
 BENCHMARK(ServerGuilds)->Apply(UseManyConnections);
 BENCHMARK(ServerDuel)->Apply(UseManyConnections);
-BENCHMARK(ServerWithTwentyThousand)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(ServerWithAThousand)->Arg(200)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

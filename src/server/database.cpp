@@ -1,8 +1,6 @@
 #include "server/database.h"
 
-#include <fcntl.h>
 #include <sqlite3.h>
-#include <unistd.h>
 
 #include <charconv>
 
@@ -37,8 +35,7 @@ int64_t Database::Row::Number(size_t column) const {
     return number;
 }
 
-Database::Transaction::Transaction(Database& database, bool changes)
-    : database_(database), changedRowsBefore_(sqlite3_total_changes64(database.connection_.get())) {
+Database::Transaction::Transaction(Database& database, bool changes) : database_(database) {
     database.purgesDeletedRows_ = false;
     database.Run(changes ? "BEGIN IMMEDIATE" : "BEGIN");
 }
@@ -50,11 +47,7 @@ Database::Transaction::~Transaction() {
 
 void Database::Transaction::Commit() {
     database_.Run("COMMIT");
-    if (database_.diskSync_ && sqlite3_total_changes64(database_.connection_.get()) != changedRowsBefore_)
-        database_.diskSync_->CountChange();
-    if (!database_.purgesDeletedRows_) return;
-    if (database_.checkpoints_) database_.checkpoints_->WaitUntilCopied();
-    database_.Run("PRAGMA wal_checkpoint(TRUNCATE)");
+    if (database_.purgesDeletedRows_) database_.Run("PRAGMA wal_checkpoint(TRUNCATE)");
 }
 
 void Database::Release::operator()(sqlite3* connection) const {
@@ -64,32 +57,16 @@ void Database::Release::operator()(sqlite3_stmt* statement) const {
     sqlite3_finalize(statement);
 }
 
-Database::Database(const std::string& file, bool durable) : logFile_(file + "-wal") {
+Database::Database(const std::string& file, bool durable) {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     connection_.reset(connection);
     if (result != SQLITE_OK) ThrowError();
     sqlite3_busy_timeout(connection, BusyTimeoutMilliseconds);
-    const bool writesAhead = Run("PRAGMA journal_mode = WAL")[0].Text(0) == "wal";
+    Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA foreign_keys = ON");
     Run("PRAGMA secure_delete = ON");
-    if (!durable) {
-        Run("PRAGMA synchronous = OFF");
-    } else if (writesAhead) {
-        // Otherwise SQLite would wait for the disk within each commit, and all other requests with it.
-        Run("PRAGMA synchronous = NORMAL");
-        diskSync_.emplace([this] { return SyncLog(); });
-        checkpoints_.emplace(connection, file);
-    }
-}
-
-Database::~Database() {
-    if (logDescriptor_ >= 0) close(logDescriptor_);
-}
-
-bool Database::SyncLog() {
-    if (logDescriptor_ < 0) logDescriptor_ = open(logFile_.c_str(), O_RDONLY | O_CLOEXEC);
-    return logDescriptor_ >= 0 && fdatasync(logDescriptor_) == 0;
+    Run(durable ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = OFF");
 }
 
 void Database::ThrowError() const {

@@ -3,15 +3,11 @@
 #include <cstdint>
 #include <map>
 #include <memory>
-#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <variant>
 #include <vector>
-
-#include "server/checkpoints.h"
-#include "server/disk_sync.h"
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -22,7 +18,7 @@ struct DatabaseError : std::runtime_error {
 };
 
 // The server's SQLite file. Values from requests are never written into a statement: each is bound to a "?".
-// Threads must take turns with all functions except WaitForDisk.
+// Threads must take turns.
 //
 //     for (const Database::Row& row : database.Run("SELECT name FROM players WHERE server = ?", {server}))
 //         names.push_back(row.Text(0));
@@ -52,15 +48,13 @@ public:
 
     private:
         Database& database_;
-        const int64_t changedRowsBefore_;  // The number of rows changed before this began.
     };
 
     static constexpr const char* InMemory = ":memory:";  // A file name that keeps the database in memory.
 
-    // A commit to a file outlives the process. With `durable` it also outlives a power cut, as soon as
-    // WaitForDisk has returned true.
+    // A commit to a file outlives the process. With `durable` it waits for the disk, and then also outlives a
+    // power cut.
     Database(const std::string& file, bool durable);
-    ~Database();
 
     std::vector<Row> Run(std::string_view statement, const std::vector<Value>& values = {});
     // Runs several statements that take no values and return no rows.
@@ -69,26 +63,15 @@ public:
     // Makes sure that no file contains the rows that the open transaction deletes, once it is committed.
     void PurgeDeletionsOnCommit() { purgesDeletedRows_ = true; }
 
-    // Returns how many commits have changed something so far. It is always 0 unless the database is durable.
-    uint64_t CommitCount() const { return diskSync_ ? diskSync_->ChangeCount() : 0; }
-    // Waits until the disk has confirmed the first `commits` commits, and returns false if it doesn't. Any
-    // thread may call it while others use the database.
-    bool WaitForDisk(uint64_t commits) { return !diskSync_ || diskSync_->WaitFor(commits); }
-
 private:
     struct Release {
         void operator()(sqlite3* connection) const;
         void operator()(sqlite3_stmt* statement) const;
     };
     sqlite3_stmt* Prepare(std::string_view statement);
-    bool SyncLog();
     [[noreturn]] void ThrowError() const;
 
     std::unique_ptr<sqlite3, Release> connection_;
     std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements_;
     bool purgesDeletedRows_ = false;
-    const std::string logFile_;  // SQLite's write-ahead log.
-    int logDescriptor_ = -1;
-    std::optional<DiskSync> diskSync_;  // Empty unless the database is durable.
-    std::optional<Checkpoints> checkpoints_;
 };

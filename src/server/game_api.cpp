@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr int TryAgainStatus = 504;  // Makes the client repeat the request.
-
 int StatusOf(eErrorCode refusal) {
     switch (refusal) {
         case eErrorCode::DB_ROLLBACK:
@@ -177,18 +175,35 @@ ApiAnswer GameApi::Answer(const ApiRequest& request) {
                    fmt::format("Nothing answers {} \"{}\"", request.post ? "POST" : "GET", request.path));
         return MakeRefusal(eErrorCode::NO_SUCH_PATH);
     }
-    std::unique_lock lock(mutex_);
-    ApiAnswer answer = AnswerLocked(request, *route, pathNumber);
-    const uint64_t commits = database_.CommitCount();
-    lock.unlock();
-    // Waits until the disk holds everything that the answer contains, even if another request has changed it.
-    // GET requests that need no player document come often and don't wait.
-    const bool waits = route->method != Method::Get || route->access == Access::Player;
-    if (waits && !database_.WaitForDisk(commits)) {
-        Log::Error("The disk doesn't confirm what \"{}\" has changed", request.path);
-        return {.status = TryAgainStatus};
+    const std::lock_guard lock(mutex_);
+    const DateTime now = Now();
+    tables_.BeginDay(now);
+    Call call = MakeCall(now);
+    call.start = request.start;
+    call.server = request.server;
+    call.pathNumber = pathNumber;
+    try {
+        if (standIns_) standIns_->BeginDay(call);
+        if (route->path.starts_with("guild") || raidSeasons_.MustMailRewards(call)) {
+            if (standIns_) standIns_->BeginGuildDay(call);
+            raidSeasons_.EndIfDue(call);
+        }
+        Database::Transaction transaction(database_, route->method != Method::Get);
+        if (const eErrorCode refusal = CheckAccess(request, route->access, call); refusal != eErrorCode::NONE)
+            return MakeRefusal(refusal);
+        ApiAnswer answer = Handle(request, *route, call);
+        if (answer.status == 200) transaction.Commit();
+        return answer;
+    } catch (const DamagedPlayer& damaged) {
+        Log::Error("A damaged player on server {} is set aside: {}", damaged.key.server, damaged.cause);
+        Database::Transaction transaction(database_);
+        players_.MoveToDamaged(damaged.key);
+        transaction.Commit();
+        return MakeRefusal(eErrorCode::DAMAGED_PLAYER);
+    } catch (const DatabaseError& error) {
+        LogRefusal(LogLevel::Error, fmt::format("\"{}\" changed nothing: {}", request.path, error.what()));
+        return MakeRefusal(eErrorCode::DB_ROLLBACK);
     }
-    return answer;
 }
 
 DateTime GameApi::Now() const {
@@ -205,37 +220,6 @@ Call GameApi::MakeCall(DateTime now) {
             .cards = cards_,
             .random = random_,
             .now = now};
-}
-
-ApiAnswer GameApi::AnswerLocked(const ApiRequest& request, const Route& route, int pathNumber) {
-    const DateTime now = Now();
-    tables_.BeginDay(now);
-    Call call = MakeCall(now);
-    call.start = request.start;
-    call.server = request.server;
-    call.pathNumber = pathNumber;
-    try {
-        if (standIns_) standIns_->BeginDay(call);
-        if (route.path.starts_with("guild") || raidSeasons_.MustMailRewards(call)) {
-            if (standIns_) standIns_->BeginGuildDay(call);
-            raidSeasons_.EndIfDue(call);
-        }
-        Database::Transaction transaction(database_, route.method != Method::Get);
-        if (const eErrorCode refusal = CheckAccess(request, route.access, call); refusal != eErrorCode::NONE)
-            return MakeRefusal(refusal);
-        ApiAnswer answer = Handle(request, route, call);
-        if (answer.status == 200) transaction.Commit();
-        return answer;
-    } catch (const DamagedPlayer& damaged) {
-        Log::Error("A damaged player on server {} is set aside: {}", damaged.key.server, damaged.cause);
-        Database::Transaction transaction(database_);
-        players_.MoveToDamaged(damaged.key);
-        transaction.Commit();
-        return MakeRefusal(eErrorCode::DAMAGED_PLAYER);
-    } catch (const DatabaseError& error) {
-        LogRefusal(LogLevel::Error, fmt::format("\"{}\" changed nothing: {}", request.path, error.what()));
-        return MakeRefusal(eErrorCode::DB_ROLLBACK);
-    }
 }
 
 ApiAnswer GameApi::Handle(const ApiRequest& request, const Route& route, Call& call) {

@@ -38,8 +38,7 @@ struct ApiAnswer {
 };
 
 // Answers requests: finds the handler, checks the sender, and commits what the handler has changed before it
-// returns the answer. Any number of threads may send requests. They take turns, but wait for the disk
-// together, so that it confirms many changes at once.
+// returns the answer. Any number of threads may send requests, which take turns.
 class GameApi {
 public:
     // Keeps the players in memory if `playersFolder` is empty. With `standIns`, made-up players join the
@@ -61,8 +60,6 @@ public:
 private:
     DateTime Now() const;
     Call MakeCall(DateTime now);  // Returns a call without a caller.
-    // `mutex_` must be locked.
-    ApiAnswer AnswerLocked(const ApiRequest& request, const Route& route, int pathNumber);
     eErrorCode CheckAccess(const ApiRequest& request, Access access, Call& call);
     ApiAnswer Handle(const ApiRequest& request, const Route& route, Call& call);
 

@@ -156,6 +156,5 @@ void PlayerStore::ImportFiles(const std::string& folder) {
         imported.push_back(file);
     }
     transaction.Commit();
-    if (!database_.WaitForDisk(database_.CommitCount())) throw DatabaseError("the disk can't be written");
     for (const std::string& file : imported) std::rename(file.c_str(), (file + ".before").c_str());
 }

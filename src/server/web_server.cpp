@@ -36,7 +36,7 @@ namespace {
 
 constexpr auto UseAwaitable = asio::use_awaitable;
 
-constexpr size_t MaxWorkers = 16;               // Threads that answer. Several may wait for the disk at once.
+constexpr size_t MaxWorkers = 16;               // Threads that answer.
 constexpr size_t FirstReadSize = 4 << 10;       // Enough for most requests.
 constexpr size_t ConnectionOverhead = 8 << 10;  // The memory of a connection without its request and answer.
 // The rest of a refused request is read up to this size, so that its sender sees the answer.

@@ -1,15 +1,15 @@
-#include <gtest/gtest.h>
+#include "server/database.h"
 
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
-#include "server/database.h"
+#include <gtest/gtest.h>
 
 namespace {
 
-TEST(Checkpoints, KeepTheLogShortAndRemovePurgedRowsFromTheFiles) {
-    const auto folder = std::filesystem::temp_directory_path() / "checkpoints_test";
+TEST(Database, KeepsItsLogShortAndRemovesPurgedRowsFromItsFiles) {
+    const auto folder = std::filesystem::temp_directory_path() / "database_test";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     const std::string file = folder / "game.db", log = file + "-wal";
@@ -21,7 +21,6 @@ TEST(Checkpoints, KeepTheLogShortAndRemovePurgedRowsFromTheFiles) {
             Database::Transaction transaction(database);
             database.Run("INSERT INTO letters VALUES (?, ?)", {id, "a secret " + filler});
             transaction.Commit();
-            EXPECT_TRUE(database.WaitForDisk(database.CommitCount()));
         }
         EXPECT_LT(std::filesystem::file_size(log), 20'000'000u) << "40 MB were written";
 
