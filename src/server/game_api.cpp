@@ -112,8 +112,7 @@ ApiAnswer GameApi::MakeRefusal(eErrorCode refusal, int status) {
 void GameApi::SetFaults(const ServerFaults& faults) {
     const std::lock_guard lock(mutex_);
     faults_ = faults;
-    if (faults_.updateAt == DateTime())
-        faults_.updateAt = Clock::SteadyNow().AddMinutes(faults.maintenance ? 0 : 10);
+    faults_.updateAt = Clock::SteadyNow().AddMinutes(faults.maintenance ? 0 : 10);
     expiredTokens_.clear();
 }
 

@@ -3,11 +3,9 @@
 #include <fmt/format.h>
 
 #include <boost/beast/http/rfc7230.hpp>
-#include <chrono>
 #include <mutex>
 #include <optional>
 #include <random>
-#include <thread>
 
 #include "data/records/api.h"
 #include "data/records/event_image.h"
@@ -58,10 +56,8 @@ WebAnswer MakeWebAnswer(ApiAnswer answer) {
     return {.status = answer.status, .body = std::make_shared<const std::string>(std::move(answer.body))};
 }
 
-// Waits as long as the fault says. Then returns its answer in place of the handler's, or nothing if the
-// handler shall answer.
+// Returns the fault's answer in place of the handler's, or nothing if the handler shall answer.
 std::optional<WebAnswer> MakeFaultAnswer(const PathFault& fault) {
-    if (fault.delay > 0) std::this_thread::sleep_for(std::chrono::duration<float>(fault.delay));
     if (fault.code != 0)
         return MakeWebAnswer(GameApi::MakeRefusal(static_cast<eErrorCode>(fault.code), fault.status));
     if (fault.status == 0 && fault.body.empty()) return {};

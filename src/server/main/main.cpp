@@ -4,7 +4,6 @@
 #include <filesystem>
 
 #include "engine/base/files.h"
-#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/base/program_options.h"
 #include "server/game_server.h"
@@ -17,7 +16,7 @@ start "client --server https://ADDRESS". The server believes what their games re
 and so whatever these bring, gems and ranks included. Share it with people whom you trust.
 )";
 
-std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& faults) {
+std::vector<ProgramOption> OptionsOf(ServerSettings& settings) {
     return {
         {"--port", "N", "listens on this port (8123)", ProgramOption::StoreNumber(settings.port)},
         {"--everywhere", "", "listens to other machines too: it neither encrypts nor checks who signs in",
@@ -32,11 +31,6 @@ std::vector<ProgramOption> OptionsOf(ServerSettings& settings, ServerFaults& fau
          [&settings](const std::string&) { return settings.standIns = true; }},
         {"--test", "", "lets the developers' screen \"Test\" reset the guide, quests and currencies",
          [&settings](const std::string&) { return settings.testPaths = true; }},
-        {"--faults", "FILE", "makes the trouble that this JSON file lists: see src/server/server_faults.h",
-         [&faults](const std::string& value) {
-             std::string json;
-             return Files::Read(value, json) && Json::Read(json, FieldsOf<ServerFaults>(), &faults, nullptr);
-         }},
     };
 }
 
@@ -58,9 +52,7 @@ int main(int argc, char** argv) {
     umask(S_IRWXG | S_IRWXO);
     ServerSettings settings{.port = 8123};
     FindFolders(settings);
-    ServerFaults faults;
-    if (const auto result =
-            ReadOptions(argc, argv, "server [options]", OptionsOf(settings, faults), SharingHelp))
+    if (const auto result = ReadOptions(argc, argv, "server [options]", OptionsOf(settings), SharingHelp))
         return *result;
     // Blocks the signals before other threads start, so that only this one receives them.
     sigset_t endSignals;
@@ -86,7 +78,6 @@ int main(int argc, char** argv) {
         Log::Error("The server can't start: {}", error);
         return 1;
     }
-    server.SetFaults(faults);
     Log::Info("The game server keeps its players in \"{}\" and listens on port {}", settings.dataFolder,
               port);
     int signal = 0;
