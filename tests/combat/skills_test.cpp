@@ -21,19 +21,23 @@ constexpr int PowerShot = 1, Whirlwind = 4, FrostBurst = 5, BulletStorm = 6, Lig
 // A skill's damage is given in millionths of the attack. With this attack, that is also its damage in points.
 constexpr int64_t Attack = Million;
 
-// What a skill's description promises: how often it hits a single enemy without an awakened effect, with the
-// first and with both, and which effect makes its hits 30 % stronger or critical; 3 means none. The skills
-// are in the order of their ids.
+// What a skill's awakened effects promise: how many more times it hits a single enemy with none, the first
+// and both of them, and which effect makes its hits 30 % stronger or critical; 3 means none. The skills are
+// in the order of their ids.
 struct Promise {
-    std::array<int, 3> hits;
+    std::array<int, 3> moreHits{};
     int strongerFrom = 3, criticalFrom = 3;
 };
 constexpr Promise Promises[SkillCount] = {
-    {{1, 1, 2}},     {{1, 2, 3}},       {{5, 5, 7}},    {{6, 6, 6}, 2},    {{1, 1, 1}},
-    {{10, 12, 15}},  {{4, 4, 4}, 1, 2}, {{3, 3, 3}, 1}, {{8, 8, 10}},      {{12, 16, 32}},
-    {{7, 7, 7}},     {{3, 3, 4}, 1},    {{1, 1, 1}},    {{10, 10, 10}, 2}, {{8, 8, 8}, 1, 2},
-    {{8, 8, 8}, 2},  {{1, 1, 1}, 1, 2}, {{10, 10, 12}}, {{5, 5, 7}},       {{10, 10, 10}, 2},
-    {{8, 8, 10}, 1}, {{3, 3, 3}},       {{12, 12, 12}}, {{11, 11, 14}, 1}};
+    {{0, 0, 1}}, {{0, 1, 2}}, {{0, 0, 2}},    {{}, 2},      {},         {{0, 2, 5}},
+    {{}, 1, 2},  {{}, 1},     {{0, 0, 2}},    {{0, 4, 20}}, {},         {{0, 0, 1}, 1},
+    {},          {{}, 2},     {{}, 1, 2},     {{}, 2},      {{}, 1, 2}, {{0, 0, 2}},
+    {{0, 0, 2}}, {{}, 2},     {{0, 0, 2}, 1}, {},           {},         {{0, 0, 3}, 1}};
+
+// Returns how often a skill hits a single enemy without an awakened effect.
+int HitsOf(int id) {
+    return DataHandler::GetSkillActive(id)->hits;
+}
 
 class SkillsTest : public FightFixture {
 protected:
@@ -104,7 +108,7 @@ TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
             const double hit = printed * skillDamageFactor * (awakenings >= promise.strongerFrom ? 1.3 : 1) *
                                (awakenings >= promise.criticalFrom ? 2 : 1);
             const SkillTotals& record = *combat->meter.Find(id);
-            const int hits = promise.hits[size_t(awakenings)];
+            const int hits = HitsOf(id) + promise.moreHits[size_t(awakenings)];
             EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
             EXPECT_NEAR(record.totalDamage.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
             const double perSecond =
@@ -115,14 +119,13 @@ TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
 }
 
 TEST_F(SkillsTest, DescriptionsHaveTheirNumbersBeforeAnyCast) {
-    for (const int seriesSkill : {3, 7, 8, 15, 19, 22})
-        EXPECT_EQ(DataHandler::GetActiveInfo(seriesSkill).count, Promises[seriesSkill - 1].hits[0])
-            << seriesSkill;
-    for (const int pulseSkill : {4, 9, 15, 20, 21, 23}) {
-        const ActiveSkillInfo& info = DataHandler::GetActiveInfo(pulseSkill);
-        EXPECT_FLOAT_EQ(info.areaSeconds / info.interval, float(Promises[pulseSkill - 1].hits[0]))
-            << pulseSkill;
+    for (const int series : {3, 6, 7, 8, 11, 12, 15, 16, 19, 22, 24})
+        EXPECT_EQ(DataHandler::GetActiveInfo(series).count, HitsOf(series)) << series;
+    for (const int pulse : {4, 9, 20, 21, 23}) {
+        const ActiveSkillInfo& info = DataHandler::GetActiveInfo(pulse);
+        EXPECT_FLOAT_EQ(info.areaSeconds / info.interval, float(HitsOf(pulse))) << pulse;
     }
+    EXPECT_GT(DataHandler::GetActiveInfo(Jelly).summonSeconds, 0);
     EXPECT_EQ(DataHandler::GetActiveInfo(FrostBurst).debuff, 300'000);
     EXPECT_EQ(DataHandler::GetActiveInfo(FrostBurst).debuffSeconds, 3);
 }
@@ -297,7 +300,7 @@ TEST_F(SkillsTest, TheOpponentCastsEverySkillWithHisOwnStats) {
         Step(10);
         const dSkillActive& row = *DataHandler::GetSkillActive(id);
         // The skill has level 4, and activeLvInc adds one.
-        const double unboosted = double(row.atkValue + (5 - 1) * row.atkValueInc) * Promises[id - 1].hits[0];
+        const double unboosted = double(row.atkValue + (5 - 1) * row.atkValueInc) * HitsOf(id);
         EXPECT_NEAR(field->events.damageTaken.ToFloat(), id == Jelly ? unboosted : 2 * unboosted,
                     id == Jelly ? unboosted / 8 : unboosted * 1e-4)
             << id;
@@ -369,7 +372,7 @@ TEST_F(SkillsTest, WithoutTheirPicturesTheyStillHit) {
     combat->showsSkillEffects = false;
     CastNow(GrandFinale);
     EXPECT_FALSE(Until(6, [] { return VisibleEffects() > 0 || IsDark(); }));
-    EXPECT_EQ(combat->meter.Find(GrandFinale)->hits, Promises[GrandFinale - 1].hits[0]);
+    EXPECT_EQ(combat->meter.Find(GrandFinale)->hits, HitsOf(GrandFinale));
 }
 
 TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {

@@ -89,8 +89,9 @@ TEST_F(TextsTest, EffectValuesAreWrittenByTheirType) {
 
 TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
     LoadTexts(Entry("activedesc8", "{0} x {1:0.##}%, {2:0.##} s {3:0.##}%") +
-              Entry("activedesc10", "{0}, {1:0.##}") + Entry("active16_awaken1_desc", "{0}") +
-              Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") + Entry("active5_awaken2_desc", "{0}"));
+              Entry("activedesc6", "{0} bullets") + Entry("activedesc10", "{0}, {1:0.##}") +
+              Entry("active16_awaken1_desc", "{0}") + Entry("active19_awaken1_desc", "{0:0.##}, {1:0.##}") +
+              Entry("active5_awaken2_desc", "{0}"));
     DataHandler::SetActiveInfo(8, {.damage = 12345678,
                                    .cooldown = 1,
                                    .size = 1,
@@ -105,10 +106,13 @@ TEST_F(TextsTest, ActiveSkillsDescribeThemselves) {
                                     .interval = 1,
                                     .count = 1,
                                     .areaSeconds = 1,
+                                    .summonSeconds = 7,
                                     .debuff = 0,
                                     .debuffSeconds = 0});
     EXPECT_EQ(TextActiveEffect(8), "3 x 1234.57%, 2.5 s 20.5%");
-    EXPECT_EQ(TextActiveEffect(10), "9, 1.5");  // The first value for the text of skill 10 is always 9.
+    EXPECT_EQ(TextActiveEffect(10), "7, 1.5");
+    DataHandler::SetActiveInfo(6, {.count = 4});
+    EXPECT_EQ(TextActiveEffect(6), "4 bullets");
     EXPECT_EQ(TextActiveEffect(25), "Empty Description");  // There is no such skill.
     auto& rows = DataHandler::skills.activeRows;
     rows = {{16, {.id = 16, .awakenValue1 = 3}},

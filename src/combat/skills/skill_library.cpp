@@ -57,6 +57,7 @@ void SkillLibrary::UpdateSkillInfo() const {
                                     .interval = file->interval,
                                     .count = file->count,
                                     .areaSeconds = file->pulseSeconds,
+                                    .summonSeconds = file->summons.seconds,
                                     .debuff = power.debuff.value,
                                     .debuffSeconds = power.debuffSeconds});
     }

@@ -60,11 +60,7 @@ Value Seconds(const Info& info) {
 constexpr auto AreaSeconds = Seconds<&Info::areaSeconds>;
 constexpr auto Interval = Seconds<&Info::interval>;
 constexpr auto SlowSeconds = Seconds<&Info::debuffSeconds>;
-// Returns a number that the text always shows, such as the ten bullets of skill 6.
-template <int n>
-Value Constant(const Info&) {
-    return int64_t(n);
-}
+constexpr auto SummonSeconds = Seconds<&Info::summonSeconds>;
 
 // The comment after each row is the id of its skill, here and in the tables below.
 constexpr TextValues<Info> ActiveEffects[] = {
@@ -73,17 +69,17 @@ constexpr TextValues<Info> ActiveEffects[] = {
     {Count, Damage},                        // 3
     {AreaSeconds, Interval, Damage},        // 4
     {Damage, SlowSeconds, Slow},            // 5
-    {Constant<10>, Damage},                 // 6
+    {Count, Damage},                        // 6
     {Count, Damage},                        // 7
     {Count, Damage, SlowSeconds, Slow},     // 8
     {AreaSeconds, Interval, Damage},        // 9
-    {Constant<9>, DamageTimes},             // 10
-    {Constant<7>, Damage},                  // 11
-    {Constant<3>, Damage},                  // 12
+    {SummonSeconds, DamageTimes},           // 10
+    {Count, Damage},                        // 11
+    {Count, Damage},                        // 12
     {Damage},                               // 13
     {Interval, Damage, SlowSeconds, Slow},  // 14
     {Count, Interval, Damage},              // 15
-    {Constant<8>, Damage},                  // 16
+    {Count, Damage},                        // 16
     {Damage},                               // 17
     {Interval, Damage},                     // 18
     {Count, Damage},                        // 19
@@ -91,7 +87,7 @@ constexpr TextValues<Info> ActiveEffects[] = {
     {AreaSeconds, Interval, Damage},        // 21
     {Count, Damage},                        // 22
     {AreaSeconds, Interval, Damage},        // 23
-    {Constant<11>, Damage},                 // 24
+    {Count, Damage},                        // 24
 };
 
 // The placeholders in the texts of all other active skills.

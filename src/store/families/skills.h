@@ -18,6 +18,7 @@ struct ActiveSkillInfo {
     float interval = 0;           // Seconds between the hits or shots of a series.
     int count = 0;                // The number of hits or shots in a series.
     float areaSeconds = 0;        // How long an area hits enemies, in seconds.
+    float summonSeconds = 0;      // How long its summoned fighters stay.
     int debuff = 0;               // The strength of its debuff, in millionths.
     float debuffSeconds = 0;
 };
