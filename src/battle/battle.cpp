@@ -130,10 +130,6 @@ void Battle::ShowLevelUp() {
     levelUpBurst_.Play();
 }
 
-void Battle::OnHeroAttacked(const Fighter& attacker) {
-    monsters.OnHeroAttacked(attacker.Slot());
-}
-
 void Battle::OnEnemyDied(const Fighter& enemy) {
     if (Battlefield::IsMonsterSlot(enemy.Slot())) monsters.OnMonsterDied(enemy.Slot());
     if (flow.IsFighting()) mode_->OnEnemyDied(enemy);

@@ -64,7 +64,6 @@ private:
     bool IsAsleep(int slot) const;
     void WatchLargeEnemy();
 
-    void OnHeroAttacked(const Fighter& attacker) override;
     void OnEnemyDied(const Fighter& enemy) override;
     void OnHeroDefeated() override;
     void OnDamageTaken(const Fighter& target, const BigInt& damage) override;

@@ -9,7 +9,6 @@ class BattleHost {
 public:
     virtual ~BattleHost() = default;
 
-    virtual void OnHeroAttacked(const Fighter& attacker) = 0;
     // `enemy` is a monster, or the opponent in a duel.
     virtual void OnEnemyDied(const Fighter& enemy) = 0;
     virtual void OnHeroDefeated() = 0;

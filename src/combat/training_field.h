@@ -31,7 +31,6 @@ public:
     EventLog events;
 
 private:
-    void OnHeroAttacked(const Fighter&) override {}
     void OnEnemyDied(const Fighter& enemy) override { events.deadSlots.push_back(enemy.Slot()); }
     void OnHeroDefeated() override { ++events.heroDefeats; }
     void OnDamageTaken(const Fighter& fighter, const BigInt& damage) override;

@@ -3,7 +3,6 @@
 #include <set>
 
 #include "battle/battle_kinds.h"
-#include "battle/field/monster_behavior.h"
 #include "battle/spawn/night_waves.h"
 #include "battle/spawn/stage_waves.h"
 #include "store/derived/stat_totals.h"
@@ -94,61 +93,6 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     EXPECT_TRUE(CurrentBattle().combat.field.shown.Has(1));
 }
 
-TEST_F(SpawnTest, AMonsterThatSplitsLeavesItsPiecesInEveryKindOfBattle) {
-    const auto split = [](MonsterField& field, int slot) {
-        const BaseStats& stats = field.SpawnOrderOf(slot).baseStats;
-        SpawnOrder piece =
-            MakeSpawnOrder(DataHandler::GetMonster(1), {stats.attack, stats.health / 2}, CommonSlots);
-        for (float offset : {-1.f, 1.f}) {
-            piece.position = field.At(slot).Position().XY() + Vec2{offset, 0};
-            field.Spawn(piece);
-        }
-    };
-    const MonsterBehavior splitter(36, {.onDeath = split});
-    MonsterField& monsters = CurrentBattle().monsters;
-    BattleManager::BeginStages();
-    BattleRun<SideMode> run;
-    for (const eBattleType kind :
-         {eBattleType::Stage, eBattleType::GoldDungeon, eBattleType::Tower, eBattleType::HordeNight}) {
-        SCOPED_TRACE(int(kind));
-        if (kind != eBattleType::Stage) run = Samples::Begin(kind);
-        ASSERT_TRUE(Until(6, Fighting));
-        monsters.Clear();
-        Monster& splitting =
-            monsters.At(monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(36), {1, 5000}, {0, 2})));
-        ASSERT_TRUE(Until(2, [&] { return splitting.CanFight(); }));
-        const int before = monsters.AliveCount();
-        splitting.Die();
-        EXPECT_EQ(monsters.AliveCount(), before + 1);
-        Step(Arrival);
-        EXPECT_EQ(CurrentBattle().flow.WaveNumber(), 1) << "the field was never empty";
-        int pieces = 0;
-        for (int slot = 0; slot < CommonSlots.count; ++slot)
-            pieces += monsters.At(slot).CanFight() && HasFigure(slot, 1) &&
-                      monsters.At(slot).Stats().health == 2500;
-        EXPECT_EQ(pieces, 2);
-    }
-}
-
-TEST_F(SpawnTest, OnlyMonstersWithAStunningAttackStun) {
-    const MonsterBehavior stunner(
-        36, {.onAttack = [](MonsterField& field, int) { field.HeroAsTarget().Stun(1); }});
-    MonsterField& monsters = CurrentBattle().monsters;
-    BattleManager::BeginStages();
-    ASSERT_TRUE(Until(6, Fighting));
-    for (const int kind : {35, 36}) {
-        SCOPED_TRACE(kind);
-        monsters.Clear();
-        CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(12)});
-        SpawnOrder order = MakeSpawnOrder(DataHandler::GetMonster(kind), {1, BigInt::PowerOfTen(12)}, {0, 2});
-        order.position = CurrentBattle().hero.Position().XY();
-        monsters.Spawn(order);
-        const BigInt before = CurrentBattle().hero.HealthPoints();
-        ASSERT_TRUE(Until(10, [&] { return CurrentBattle().hero.HealthPoints() < before; }));
-        EXPECT_EQ(CurrentBattle().hero.GetCrowdControl().IsStunned(), kind == 36);
-    }
-}
-
 TEST_F(SpawnTest, TheFirstTenStagesEndWithDifferentMonsters) {
     std::set<int> foes;
     for (int stage = 101; stage <= 110; ++stage)
@@ -189,7 +133,7 @@ TEST_F(SpawnTest, BoxesAreRolledAtTheStartAndGrantedAtTheEnd) {
     DataHandler::Const->normalBoxRate = 1'000'000;
     rewards.RollRewards(row);
     rewards.DropLoot(Rank::Elite, {});
-    EXPECT_GE(CurrentBattle().loot.GroundCount(), 3);  // Gold, experience, the box.
+    EXPECT_GE(World::Find("loot")->GetAll<SpriteView>(false).size(), 3u);  // Gold, experience, the box.
     EXPECT_EQ(DataHandler::GetBoxCount(5), before);
     EXPECT_EQ(grantAndCount(), 3) << "the box on the ground stands for all three";
 

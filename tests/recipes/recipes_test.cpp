@@ -10,6 +10,7 @@
 #include "battle/battle_manager.h"
 #include "combat/combat.h"
 #include "combat/fighters/hero.h"
+#include "combat/fighters/monster.h"
 #include "data/records/currency.h"
 #include "engine/base/text.h"
 #include "engine/ui/binder.h"
@@ -24,7 +25,6 @@ namespace BattleKinds {
 }
 
 #include "src/battle/modes/survival_mode.h"
-#include "src/battle/monsters/splitter.cpp"
 #include "src/growth/kennel/feed_popup.cpp"
 #include "src/growth/kennel/kennel_screen.cpp"
 
@@ -223,27 +223,19 @@ TEST_F(RecipesTest, APopupAsksItsQuestion) {
     EXPECT_EQ(fed, 1);
 }
 
-TEST_F(RecipesTest, AMonsterAppearsInItsStageStunsAndSplits) {
+TEST_F(RecipesTest, AMonsterAppearsInItsStage) {
     options.headStart.stage = 122;
     EnterNew();
     Views::CloseAll();
     Battle& battle = BattleManager::CurrentBattle();
-    const auto slotOf = [&](int monster) {
-        for (int slot = 0; slot < Battlefield::MonsterSlots; ++slot)
-            if (battle.monsters.At(slot).CanFight() && battle.monsters.SpawnOrderOf(slot).row.id == monster)
-                return slot;
-        return -1;
-    };
-    battle.hero.SetStatus({.health = BigInt::PowerOfTen(12)});
     ASSERT_TRUE(Until([&] {
-        if (slotOf(PageMonster) >= 0) return true;
+        for (int slot = 0; slot < Battlefield::MonsterSlots; ++slot)
+            if (battle.monsters.At(slot).CanFight() &&
+                battle.monsters.SpawnOrderOf(slot).row.id == PageMonster)
+                return true;
         battle.combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});  // Clears the earlier waves.
         return false;
     }));
-    ASSERT_TRUE(Until([&] { return battle.hero.GetCrowdControl().IsStunned(); }));
-    const int alive = battle.monsters.AliveCount();
-    battle.monsters.At(slotOf(PageMonster)).Die();
-    EXPECT_EQ(battle.monsters.AliveCount(), alive + 1) << "two slimes take its place";
 }
 
 // The page's battle sends two ghosts, and is won after 30 seconds.

@@ -30,7 +30,6 @@ public:
     void Drop(Kind kind, Vec3 position, int count = 1);  // Drops fewer pictures if not enough are free.
     void FlyTo(Vec3 hero);
     void ClearGround();  // Loot that already flies still arrives.
-    int GroundCount() const { return groundCount_; }
 
     void Step(float dt);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/assets.h"
-#include "battle/field/monster_behavior.h"
 #include "combat/combat.h"
 #include "combat/fighters/monster.h"
 #include "core/format_string.h"
@@ -75,20 +74,10 @@ void MonsterField::Spawn(const SpawnOrders& orders) {
     for (const SpawnOrder& order : orders) Spawn(order);
 }
 
-void MonsterField::OnHeroAttacked(int attackerSlot) {
-    MonsterBehavior::RunAction(SpawnOrderOf(attackerSlot).row.id, &MonsterBehavior::Actions::onAttack, *this,
-                               attackerSlot);
-}
-
 void MonsterField::OnMonsterDied(int slot) {
     if (!slots_[size_t(slot)].alive) return;
     slots_[size_t(slot)].alive = false;
     --aliveCount_;
-    MonsterBehavior::RunAction(SpawnOrderOf(slot).row.id, &MonsterBehavior::Actions::onDeath, *this, slot);
-}
-
-Targets MonsterField::HeroAsTarget() const {
-    return combat_.targets.Friends();
 }
 
 void MonsterField::Clear() {

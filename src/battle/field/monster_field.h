@@ -5,7 +5,6 @@
 
 #include "battle/spawn/spawn_order.h"
 #include "combat/battlefield.h"
-#include "combat/target_selector.h"
 
 struct Combat;
 class Monster;
@@ -22,7 +21,6 @@ public:
     void LoadFigures(SlotRange slots, const dMonster& row);
     int Spawn(const SpawnOrder& order);  // Returns the monster's slot, or -1 if none is free.
     void Spawn(const SpawnOrders& orders);
-    void OnHeroAttacked(int attackerSlot);
     void OnMonsterDied(int slot);
     void Clear();
 
@@ -30,7 +28,6 @@ public:
     // Returns the order of the slot's last monster.
     const SpawnOrder& SpawnOrderOf(int slot) const { return slots_[size_t(slot)].order; }
     int AliveCount() const { return aliveCount_; }
-    Targets HeroAsTarget() const;  // For attacks on the hero.
 
 private:
     struct Slot {

@@ -176,7 +176,6 @@ void Monster::DealAttackDamage() {
     if (hero.ApplyHit({stats.basicAttack, stats.criticalDamage, stats.criticalRate, stats.pierce}) == 0)
         return;
     if (attackSlow_.fraction > 0) hero.Slow(attackSlow_.seconds, attackSlow_.fraction);
-    combat_->host.OnHeroAttacked(*this);
 }
 
 BigInt Monster::IncomingAttack(const BigInt& attack) const {
