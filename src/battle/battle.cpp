@@ -24,7 +24,8 @@ Battle::Battle(const BattleScene& scene)
       flow(*this),
       levelUpBurst_(*scene.levelUp),
       mode_(std::make_shared<StageMode>(*this)),
-      strengthListener_(Changes::Listen(Change::Strength, [this](int) { UpdateHeroStats(); })),
+      strengthListener_(Changes::Listen(
+          Change::Strength, [this](int) { hero.SetStatus(mode_->HeroStats(), Hero::KeepHealth); })),
       levelUpListener_(Changes::Listen(Change::LevelUp, [this](int) { ShowLevelUp(); })) {
     combat.SetRules(Kind().rules);
     for (const Fighter* fighter : combat.field.fighters)
@@ -97,10 +98,8 @@ void Battle::ClearEnemies() {
 }
 
 void Battle::SpawnHero() {
-    const BaseStats stats = mode_->HeroStats();
-    highestHealth_ = stats.health;
     hero.Cure();
-    hero.SetStatus(stats);
+    hero.SetStatus(mode_->HeroStats());
     hero.Enter(hero.Position().XY());
     hud.speech.SayQueued();
 }
@@ -110,16 +109,6 @@ void Battle::RemoveHero() {
     if (!hero.CanFight()) return hero.Remove();
     hero.Leave();
     Sounds::PlayEffect(SoundName::RopeDown);
-}
-
-// Also heals the hero when his maximum health rises in a fight. Only a new highest value counts, so that
-// switching between two sets doesn't heal.
-void Battle::UpdateHeroStats() {
-    const BaseStats stats = mode_->HeroStats();
-    hero.SetStatus(stats, Hero::KeepHealth);
-    if (stats.health <= highestHealth_) return;
-    const BigInt gained = stats.health - std::exchange(highestHealth_, stats.health);
-    if (flow.IsFighting()) combat.targets.Friends().Heal(gained);
 }
 
 void Battle::ShowLevelUp() {

@@ -58,7 +58,6 @@ public:
     BattleFlow flow;
 
 private:
-    void UpdateHeroStats();
     void ShowLevelUp();
     // Returns whether the monster in this slot is a boss that sleeps until all others are dead.
     bool IsAsleep(int slot) const;
@@ -75,7 +74,5 @@ private:
     std::shared_ptr<BattleMode> mode_;
     // Stopped modes live until the next frame, because a mode may begin the next battle itself.
     std::vector<std::shared_ptr<BattleMode>> stoppedModes_;
-    // The highest maximum health that the hero has had in this battle.
-    BigInt highestHealth_;
     ListenerGuard strengthListener_, levelUpListener_;
 };

@@ -26,6 +26,11 @@ BaseStats CalculateHeroStats() {
             .summonDamage = total.Total(eEffectType::SummonDmg)};
 }
 
+void HealHero(const BigInt& points) {
+    Battle& battle = BattleManager::CurrentBattle();
+    if (battle.flow.IsFighting()) battle.combat.targets.Friends().Heal(points);
+}
+
 int64_t DungeonBonus(eEffectType effect) {
     // The total is the whole rate: 100 % without any bonus.
     return StatTotals::Instance.Total(effect) - FullRate +

@@ -233,7 +233,7 @@ TEST_F(StageTest, ListenersHearOfEveryChangeOfStage) {
     EXPECT_EQ(heard, (std::vector{104, 203}));
 }
 
-TEST_F(StageTest, TrainingHealthHealsTheHeroButNotAgainAfterARefund) {
+TEST_F(StageTest, TrainingHealthDoesntHealTheHero) {
     Begin();
     CurrentBattle().monsters.Clear();
     Step(0.5);
@@ -242,13 +242,9 @@ TEST_F(StageTest, TrainingHealthHealsTheHeroButNotAgainAfterARefund) {
     const BigInt fullHealth = hero.Stats().health, remaining = hero.HealthPoints();
     DataHandler::AddGold(BigInt::PowerOfTen(9));
     constexpr int healthStat = 2;
-    for (int round = 0; round < 2; ++round) {
-        ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthStat, 1));
-        ASSERT_GT(hero.Stats().health, fullHealth);
-        EXPECT_EQ(hero.HealthPoints() - remaining, hero.Stats().health - fullHealth);
-        DataHandler::RefundStatLevelsAbove(DataHandler::PaidWith::Gold, healthStat, 1);
-        EXPECT_EQ(hero.Stats().health, fullHealth);
-    }
+    ASSERT_TRUE(DataHandler::BuyStatLevels(DataHandler::PaidWith::Gold, healthStat, 1));
+    EXPECT_GT(hero.Stats().health, fullHealth);
+    EXPECT_EQ(hero.HealthPoints(), remaining);
 }
 
 TEST_F(StageTest, StatTotalsApplyOnTheFieldAndInTheArena) {

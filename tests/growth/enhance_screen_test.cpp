@@ -1,3 +1,6 @@
+#include "battle/battle.h"
+#include "battle/battle_manager.h"
+#include "combat/fighters/hero.h"
 #include "core/format_string.h"
 #include "data/records/currency.h"
 #include "data/rules/gold_stat_levels.h"
@@ -272,6 +275,22 @@ TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice) << "paid once, although the first answer was lost";
     EXPECT_EQ(Goods->gold, 777);
     EXPECT_EQ(StatTotals::Instance.Attack(), attack);
+}
+
+TEST_F(EnhanceScreenTest, LevelPointsHealTheHeroWhateverStatTheyRaise) {
+    EnterAs({.level = 12});
+    const Battle& battle = BattleManager::CurrentBattle();
+    ASSERT_TRUE(Until([&] { return battle.flow.IsFighting() && battle.hero.CanFight(); }));
+    Time::SetScale(0);
+    battle.hero.LoseHealth(500'000);
+    const BigInt before = battle.hero.HealthPoints();
+    SetCurrency(Currency::LevelPoint, 3);
+    ASSERT_TRUE(Router::Jump(eMoveType::EnhancePoint));
+    Run(0.3);
+    Buy("lines/content/cell0");
+    ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
+    EXPECT_EQ(GetPointStatLevel(Attack), 2);
+    EXPECT_EQ(battle.hero.HealthPoints() - before, GetGoldStat(Health)->abilityValueInc);
 }
 
 TEST_F(EnhanceScreenTest, BadgesLeadToAStepThatCanBePaid) {

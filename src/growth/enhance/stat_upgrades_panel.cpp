@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/assets.h"
+#include "battle/hero_stats.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/records/answers/char_stats.h"
@@ -159,7 +160,13 @@ void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
         RefundStatLevelsAbove(paidWith_, batch.sid, batch.befLv);
     };
     // Called only if the server allows the new levels. Nothing is left to store: the device has them.
-    const auto accept = [](const auto&, const nIdEnhance&) { return true; };
+    // Whatever stat a level point raises, it heals the hero by the health that a level for gold adds.
+    const auto accept = [this](const auto&, const nIdEnhance& batch) {
+        constexpr int healthStat = 2;
+        const dCharStat* health = GetGoldStat(healthStat);
+        if (!IsForGold() && health) HealHero(BigInt(batch.aftLv - batch.befLv) * health->abilityValueInc);
+        return true;
+    };
     const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo};
     const Object* button = row.button->object;
     const LevelUp::Result result =
