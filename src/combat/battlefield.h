@@ -66,9 +66,6 @@ struct Battlefield {
         int damageToMonstersRate = 1'000'000;  // Millionths of its damage that a hit on a monster deals.
         // Damage of the thunder that follows each basic attack, in millionths of that attack.
         int thunderRate = 0;
-        Buffs monsterBuffs;  // Given to each monster that enters.
-        // The fraction of their speed that monsters lose, and for how many more seconds.
-        float slowFraction = 0, slowSeconds = 0;
     } night;
 
     std::array<Fighter*, SlotCount> fighters{};

@@ -311,7 +311,7 @@ TEST_F(TowerEffectTest, EachStatIsChangedAndRestored) {
     };
     const Case cases[] = {
         {What::Pierce, 250'000, [](auto& monster) { return float(monster.Stats().pierce); }, 0, 250'000},
-        {What::MovSpd, 150'000, [](auto& monster) { return monster.WalkingSpeed(); }, 3.5f, 4.025f},
+        {What::MovSpd, 150'000, [](auto& monster) { return monster.WalkingSpeed(); }, 3.5f, 5},
         {What::AtkRange, 500'000, [](auto& monster) { return monster.Stats().range; }, 3, 4.5f},
         {What::DetRange, -500'000, [](auto& monster) { return monster.Stats().sight; }, 100, 50}};
     for (const Case& testCase : cases) {

@@ -93,8 +93,7 @@ TEST_F(NightCardsTest, EachCardHasItsEffectWhenTakenOnceAndTwice) {
          20, 40},
         {MonDefInc, 300, [](const NightCards&) { return double(Enemy().Stats().defense.ToInt64()); }, 300,
          600},
-        // The monster's own speed is 400'000.
-        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 40'000, 80'000},
+        {MonMovInc, 100'000, monster(&FighterStats::moveSpeed), 100'000, 200'000},
         {MonSpdInc, 100'000, monster(&FighterStats::attackSpeed), 100'000, 200'000},
         {MonPierceInc, 50'000, monster(&FighterStats::pierce), 50'000, 100'000},
         {addSelectChance, 1, [](const NightCards& cards) { return cards.RemainingRedraws(); }, 1, 2},
@@ -140,42 +139,21 @@ TEST_F(NightCardsTest, EachCardHasItsEffectWhenTakenOnceAndTwice) {
     }
 }
 
-TEST_F(NightCardsTest, CardsAffectMonstersThatComeLaterUntilTheNightEnds) {
+TEST_F(NightCardsTest, ACardAffectsOnlyTheMonstersOnTheField) {
     DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, MonDecDmgInc, 100'000, 1},
                                           {eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
     NightCards cards(Night());
     DealAndTake(cards, eSelectionKinds::debuff);
-    DealAndTake(cards, eSelectionKinds::debuff);
     DealAndTake(cards, eSelectionKinds::buff);
-    const auto spawnAnother = [] {
-        constexpr SlotRange unusedSlot{150, 1};
-        const int slot = CurrentBattle().monsters.Spawn(
-            MakeSpawnOrder(DataHandler::GetMonster(1), {.attack = 1, .health = 1}, unusedSlot));
-        Step(1);
-        return std::pair(CurrentBattle().monsters.At(slot).Stats().damageTakenRate,
-                         CurrentBattle().monsters.At(slot).GetCrowdControl().SlowFraction());
+    const auto values = [](const Monster& monster) {
+        return std::pair(monster.Stats().damageTakenRate, monster.GetCrowdControl().SlowFraction());
     };
-    EXPECT_EQ(spawnAnother(), std::pair(800'000, 0.3f));
-    run->Leave();
-    ASSERT_TRUE(Until(6, Fighting));
-    KillEnemies();
-    EXPECT_EQ(spawnAnother(), std::pair(1'000'000, 0.f));
-}
-
-TEST_F(NightCardsTest, ASkillsSlowDoesntEndThatOfACard) {
-    DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
-    NightCards cards(Night());
-    CurrentBattle().hero.SetStatus({.health = BigInt::PowerOfTen(9)});
-    DealAndTake(cards, eSelectionKinds::buff);
+    EXPECT_EQ(values(Enemy()), std::pair(900'000, 0.3f));
+    constexpr SlotRange unusedSlot{150, 1};
+    const int slot = CurrentBattle().monsters.Spawn(
+        MakeSpawnOrder(DataHandler::GetMonster(1), {.attack = 1, .health = 1}, unusedSlot));
     Step(1);
-    Enemy().Slow(2, 0.5f);
-    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.5f);
-    Step(2.1);
-    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.3f);
-    Step(56);
-    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0.3f);
-    Step(1.5);  // The card's slow lasts for a minute.
-    EXPECT_EQ(Enemy().GetCrowdControl().SlowFraction(), 0);
+    EXPECT_EQ(values(CurrentBattle().monsters.At(slot)), std::pair(1'000'000, 0.f));
 }
 
 TEST_F(NightCardsTest, ACardForASlotWaitsForItsSkill) {

@@ -130,10 +130,7 @@ void NightCards::ApplySpecial(eSelection effect, int value, int totalEffect) {
     for (const auto& [card, stat] : HeroStats)
         if (card == effect) combat.hero.SetNightBonus(stat, totalEffect);
     for (const auto& [card, stat] : MonsterStats)
-        if (card == effect) {
-            combat.targets.Enemies().AddBuff(stat, value);
-            combat.field.night.monsterBuffs.Add(stat, value);
-        }
+        if (card == effect) combat.targets.Enemies().AddBuff(stat, value);
     if (effect >= Slot1CoolDec && effect <= Slot6CoolDec)
         skills.AddHaste(size_t(effect) - size_t(Slot1CoolDec), value);
     if (effect >= Slot1DmgInc && effect <= Slot6DmgInc)
@@ -143,7 +140,7 @@ void NightCards::ApplySpecial(eSelection effect, int value, int totalEffect) {
         case Shield: combat.hero.AddShield(LongEffectSeconds, value); break;
         case TimeStop: night_.StopTime(float(value)); break;
         case ResetCool: skills.ResetCooldowns(); break;
-        case SlowEnemy: night_.SlowMonsters(LongEffectSeconds, float(value) / FullRate); break;
+        case SlowEnemy: combat.targets.Enemies().Slow(LongEffectSeconds, float(value) / FullRate); break;
         case DmgPer: combat.hero.LoseHealth(value); break;
         case Missile: combat.strikes.DropMissile(value); break;
         case NormalDoubleTab: combat.field.night.thunderRate = totalEffect; break;

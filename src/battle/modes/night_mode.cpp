@@ -76,9 +76,7 @@ bool NightMode::AdvanceTime(float dt) {
         LevelUp();
         return false;
     }
-    Battlefield::NightEffects& night = battle_.combat.field.night;
-    night.slowSeconds = std::max(night.slowSeconds - dt, 0.f);
-    night.timeStopped = timeStopRemaining_ > 0;
+    battle_.combat.field.night.timeStopped = timeStopRemaining_ > 0;
     if (timeStopRemaining_ > 0) {
         timeStopRemaining_ -= dt;
         return false;
@@ -142,11 +140,6 @@ void NightMode::Resume() {
     panel_.HideLevelUp();
     fieldPause_.Release();
     timeFreeze_.Release();
-}
-
-void NightMode::SlowMonsters(float seconds, float fraction) {
-    battle_.combat.field.night.slowFraction = fraction;
-    battle_.combat.field.night.slowSeconds = seconds;
 }
 
 void NightMode::OnTimeOut() {

@@ -17,13 +17,11 @@ public:
     using OfferCards = std::function<void(eSelectionKinds kind)>;  // Time stands still until Resume.
     NightMode(Battle& battle, OfferCards offerCards);
 
-    // The night's screen calls EnterMap. Its cards call Resume, StopTime and SlowMonsters.
+    // The night's screen calls EnterMap. Its cards call Resume and StopTime.
     void EnterMap(int mapNumber);  // Works only once.
     void Resume();
     // Stops the monsters, the clock and all cooldowns.
     void StopTime(float seconds) { timeStopRemaining_ = seconds; }
-    // Takes this fraction of their speed from all monsters, also from those that appear during these seconds.
-    void SlowMonsters(float seconds, float fraction);
 
     void GiveUp() override;  // Ends the night; the kills count.
     int Level() const { return level_; }

@@ -51,7 +51,7 @@ void Monster::Wear(const std::shared_ptr<const SkeletonData>& figure) {
 void Monster::Enter(const MonsterEntry& entry) {
     baseStats_ = entry.baseStats;
     type_ = entry.type;
-    buffs_ = combat_->field.night.monsterBuffs;
+    buffs_ = {};
     attackSlow_ = {};
     alert_ = fleeing_ = false;
     UpdateStats();
@@ -105,20 +105,13 @@ void Monster::AddSight(int rate) {
 }
 
 void Monster::UpdateStats() {
-    FighterStats stats = FighterStats::Build(baseStats_, buffs_);
-    // The bonus is in millionths of the hero's speed. A monster is slower, and gets the same rate of its own
-    // speed.
-    const float bonus = baseStats_.moveSpeed * float(buffs_[eEffectType::Mov]) / FullRate;
-    stats.moveSpeed = std::max(baseStats_.moveSpeed + bonus, 0.f);
-    SetStats(std::move(stats));
+    SetStats(FighterStats::Build(baseStats_, buffs_));
     if (Stats().attackSpeed > 0) figure_.attackSpeed = Stats().attackSpeed / FullRate;
     if (combat_->field.rules.monstersHaveUnlimitedRange) attackRange_ = UnlimitedRange;
 }
 
 bool Monster::PrepareFrame(float dt, float) {
     towerEffects_.Advance(dt);
-    // Slows it in every frame, since a skill's stronger slow replaces that of the night.
-    health_.crowdControl.Slow(combat_->field.night.slowSeconds, combat_->field.night.slowFraction);
     if (!combat_->field.night.timeStopped) return true;
     figure_.StartActivity(Activity::Idle);  // Restarts in every frame, which holds its first pose.
     return false;

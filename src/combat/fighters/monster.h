@@ -29,8 +29,7 @@ public:
     // called.
     void AwaitFigure() { awaitsFigure_ = true; }
     void Wear(const std::shared_ptr<const SkeletonData>& figure);
-    // Puts a new monster into this slot. It keeps nothing of the last one except the figure. In a Horde
-    // Night, it gets the effects of the cards that the player has chosen.
+    // Puts a new monster into this slot. It keeps nothing of the last one except the figure.
     void Enter(const MonsterEntry& entry);
     void Wake();
 
