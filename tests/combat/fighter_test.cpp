@@ -136,41 +136,6 @@ TEST_F(FighterTest, DamageOverTimeEndsWithoutALastTickAndHasNoExtraDamage) {
     EXPECT_EQ(LostHealth(monster), 220);
 }
 
-TEST_F(FighterTest, ACrowdFromOneSideDoesntStandOnOneSpot) {
-    constexpr int Crowd = 10;
-    for (int i = 0; i < Crowd; ++i) {
-        BaseStats walker = AttackerStats(1);
-        walker.moveSpeed = 330'000 + 50'000 * float(i % 2);
-        AddMonster(i, {14 + float(i * 7 % Crowd) / 2, float(i * 3 % Crowd) / 3 - 1.5f}, walker);
-    }
-    Step(10);
-    const auto position = [this](int i) { return combat->field.positions[size_t(i)].XY(); };
-    float averageDistance = 0;
-    for (int i = 0; i < Crowd; ++i) {
-        EXPECT_LE(position(i).Length(), 3) << "all can reach the hero";
-        float nearest = 10;
-        for (int other = 0; other < Crowd; ++other)
-            if (other != i) nearest = std::min(nearest, (position(i) - position(other)).Length());
-        averageDistance += nearest / Crowd;
-    }
-    EXPECT_GT(averageDistance, 0.7f);
-}
-
-TEST_F(FighterTest, ABossIsFoughtFromItsSide) {
-    BaseStats walker = AttackerStats(1);
-    walker.moveSpeed = Million;
-    for (const Vec2 from : {Vec2{1, 9}, Vec2{-1, -9}, Vec2{15, 2}, Vec2{-19, 0}}) {
-        const Monster& boss = AddMonster(BossSlot.first, from);
-        hero->SetStatus(walker);
-        hero->Enter({});
-        ASSERT_TRUE(Until(5, [&] { return LostHealth(boss) > 0; }));
-        const Vec2 offset = (hero->Position() - boss.Position()).XY();
-        EXPECT_NEAR(std::abs(offset.x), 3.7f, 0.25f);  // The distance from which he attacks bosses.
-        EXPECT_NEAR(offset.y, 0, 0.25f);
-        EXPECT_EQ(hero->FacesRight(), offset.x < 0);
-    }
-}
-
 TEST_F(FighterTest, ABossIsImmuneForAWhileAfterAStunOrPush) {
     Monster& boss = AddMonster(BossSlot.first, {5, 0});
     Monster& common = AddMonster(0, {-5, 0});

@@ -1,8 +1,5 @@
 #include "combat/companions/companions.h"
 
-#include <algorithm>
-#include <span>
-
 #include "combat/companions/follower.h"
 #include "combat/fighters/fighter.h"
 #include "data/records/pvp.h"
@@ -64,11 +61,8 @@ void Companions::Step(float dt) {
     const bool returns = dismissed_ && !dismissed;
     dismissed_ = dismissed;
     if (returns) ShowFollowers();
-    // All pets move together, since one might otherwise come to where another still stands.
-    const auto pets = std::span(followers_).first(followers_.empty() ? 0 : followers_.size() - 1);
-    const bool petsShouldMove = std::ranges::any_of(pets, &Follower::ShouldMove);
     for (Follower* follower : followers_) {
         if (dismissed) follower->Hide();
-        follower->Step(dt, follower == followers_.back() ? follower->ShouldMove() : petsShouldMove);
+        follower->Step(dt);
     }
 }

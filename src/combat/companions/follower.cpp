@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "combat/battlefield.h"
-#include "combat/directions.h"
 #include "combat/fighters/fighter.h"
 #include "combat/fighters/figure.h"
 #include "engine/base/random.h"
@@ -17,8 +16,7 @@ REGISTER_COMPONENT(Follower)
 namespace {
 
 constexpr float WarpSeconds = 0.2f;
-constexpr float MinWalkDistance = 1;     // Units. A standing follower doesn't set out for less.
-constexpr float MinHeroDistance = 1.3f;  // A follower that is nearer hides the hero and moves away.
+constexpr float ArrivalDistance = 1;  // It stops this many units from where it goes.
 
 // Positions have random numbers of their own, so that they don't change those of the fight.
 Random positionRandom(7);
@@ -34,7 +32,6 @@ void Follower::Bind(Binder& bind) {
     bind.Value("lookSeconds", searchInterval_);
     bind.Value("speed", speed_);
     bind.Value("radius", radius_);
-    bind.Value("sector", angles_);
     bind.Value("post", fixedOffset_);
     if (skeleton && shadow) figure_.Attach(*object, *skeleton, *shadow);
     figure_.onEvent = [](ClipEvent) {};  // Ignores all events, since it never fights.
@@ -75,7 +72,7 @@ void Follower::Hide() {
     vanishing_.Start(WarpSeconds);
 }
 
-void Follower::Step(float dt, bool shouldMove) {
+void Follower::Step(float dt) {
     if (!object->IsActiveSelf()) return;
     if (vanishing_.Step(dt)) return object->SetActive(false);
     if (vanishing_.IsRunning()) {
@@ -84,35 +81,29 @@ void Follower::Step(float dt, bool shouldMove) {
     }
     figure_.Step(dt);
     appearing_.Step(dt);
-    if (!appearing_.IsRunning()) FollowHero(dt, shouldMove);
+    if (!appearing_.IsRunning()) FollowHero(dt);
 }
 
-bool Follower::ShouldMove() const {
-    const float distance = (hero_->Position().XY() - Position()).Length();
-    return object->IsActiveSelf() && (distance > maxDistance_ || distance < MinHeroDistance);
-}
-
-void Follower::FollowHero(float dt, bool shouldMove) {
+void Follower::FollowHero(float dt) {
     searchElapsed_ += dt;
-    if (shouldMove && searchElapsed_ >= searchInterval_) {
+    const Vec2 toHero = hero_->Position().XY() - Position();
+    if (toHero.Length() > maxDistance_ && searchElapsed_ >= searchInterval_) {
         searchElapsed_ = 0;
         const Vec2 offset{hero_->FacesRight() ? fixedOffset_.x : -fixedOffset_.x, fixedOffset_.y};
         destination_ = fixedOffset_ == Vec2{} ? RandomPositionNearHero() : hero_->Position().XY() + offset;
     }
     const Vec2 toDestination = destination_ - Position();
-    // A follower that walks goes all the way, since it might otherwise stop on the hero's feet.
-    const bool walks = toDestination.Length() > (GetActivity() == Activity::Move ? 0.01f : MinWalkDistance);
+    const bool walks = toDestination.Length() > ArrivalDistance;
     figure_.SetActivity(walks ? Activity::Move : Activity::Idle);
     if (!walks) return figure_.Face(hero_->FacesRight());
     figure_.FaceTowards(toDestination.x);
     SetPosition(Position() + toDestination.Normalized() * std::min(speed_ * dt, toDestination.Length()));
 }
 
-// Each follower has angles of its own, so that none stands on another one.
 Vec2 Follower::RandomPositionNearHero() const {
-    Vec2 direction = DirectionOf(positionRandom.Float(angles_.x, angles_.y));
-    if (!hero_->FacesRight()) direction.x = -direction.x;
-    return hero_->Position().XY() + direction * positionRandom.Float(radius_, radius_ + 1);
+    Vec2 offset;
+    positionRandom.InUnitCircle(offset.x, offset.y);
+    return hero_->Position().XY() + offset * float(positionRandom.IntInclusive(radius_, radius_ + 1));
 }
 
 Vec2 Follower::Position() const {

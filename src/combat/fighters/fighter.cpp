@@ -166,7 +166,7 @@ void Fighter::Think(float dt) {
     if (searchElapsed_ >= SearchInterval) UpdateTarget();
     if (previous == Activity::Move) Walk(dt);
     const bool startsNow = previous == Activity::Idle || alert_;
-    if (GetActivity() == previous && startsNow && attackReady_ && destinationDistance_ <= AttackRange() &&
+    if (GetActivity() == previous && startsNow && attackReady_ && destinationDistance_ <= attackRange_ &&
         stats_.basicAttack.Sign() != 0)
         Attack();
 }
@@ -186,9 +186,8 @@ void Fighter::SetDestination(Vec3 destination) {
 void Fighter::Walk(float dt) {
     const float speed = WalkingSpeed();
     if (speed <= 0) return;
-    const Vec2 toDestination = (destination_ - Position()).XY();
-    figure_.FaceTowards(toDestination.x);
-    motion_.StepTowards(destination_.XY() + Vec2{-toDestination.y, toDestination.x} * swerve_, speed * dt);
+    figure_.FaceTowards(destination_.x - Position().x);
+    motion_.StepTowards(destination_.XY(), speed * dt);
     SetDestination(destination_);
 }
 

@@ -77,8 +77,6 @@ protected:
     // Returns the attack of a hit that this fighter takes, with the bonuses against it, before defense.
     virtual BigInt IncomingAttack(const BigInt& attack) const { return attack; }
     virtual void PlayHitReaction();
-    // Returns the distance from its destination at which it attacks.
-    virtual float AttackRange() const { return attackRange_; }
 
     // Begins a new life. The fighter can fight after `enterSeconds`.
     void Appear(Vec2 position, bool facesRight, float enterSeconds);
@@ -100,12 +98,11 @@ protected:
 
     Vec3 destination_;               // The point to which it walks.
     float destinationDistance_ = 0;  // The distance to its destination after the last step.
-    float attackRange_ = 0;          // Units.
+    float attackRange_ = 0;          // The distance from its destination at which it attacks, in units.
     float attackDelay_ = 0;  // Seconds until an attack is ready. Only a hero waits again after each one.
     bool attackReady_ = false;
     bool alert_ = false;  // It attacks as soon as a step brings it within range.
     bool fleeing_ = false;
-    float swerve_ = 0;  // Units to the left for each unit ahead.
 
 private:
     void HandleClipEvent(ClipEvent event);

@@ -25,8 +25,6 @@ constexpr float AttackDelay = 1 - 0.433f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;
 constexpr float HitReactionInterval = 0.8f;
 constexpr float ThunderDistance = 5;  // Units ahead of the hero.
-// Units. Together they are less than the 4 units that the shortest skills reach.
-constexpr float FlankDistance = 3.7f, FlankTolerance = 0.25f;
 
 }  // namespace
 
@@ -166,30 +164,10 @@ void Hero::FindTarget() {
     // The skill may have ended or paused the battle. The hero then stands, since he would otherwise stay in
     // the last pose of his previous attack.
     if (!CanAct()) return CanFight() ? StandStill() : void();
-    if (ShouldFlank()) SetDestination(FlankPosition());
-    if (destinationDistance_ > AttackRange())
+    if (destinationDistance_ > attackRange_)
         figure_.SetActivity(Activity::Move);
     else
         Attack();
-}
-
-// Returns whether the hero attacks his target from the side, as he does with bosses. Above a boss he would be
-// hidden, and below it he would cover its face.
-bool Hero::ShouldFlank() const {
-    return target_ && (target_->GetRank() == Rank::Boss || target_->GetRank() == Rank::BigBoss);
-}
-
-Vec3 Hero::FlankPosition() const {
-    const Rect& area = combat_->field.area;
-    const Vec2 boss = target_->Position().XY();
-    const bool left = boss.x - FlankDistance < area.x         ? false
-                      : boss.x + FlankDistance > area.Right() ? true
-                                                              : Position().x < boss.x;
-    return {boss.x + (left ? -FlankDistance : FlankDistance), std::clamp(boss.y, area.y, area.Top())};
-}
-
-float Hero::AttackRange() const {
-    return ShouldFlank() ? FlankTolerance : attackRange_;
 }
 
 // An enemy that isn't a target yet is a boss or an elite about to wake. The hero faces it, on guard.

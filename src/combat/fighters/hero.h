@@ -64,12 +64,9 @@ protected:
     void PlayHitReaction() override;
     void OnHealthEmpty() override;
     void OnDied() override;
-    float AttackRange() const override;
 
 private:
     void StandOnGuard();
-    bool ShouldFlank() const;
-    Vec3 FlankPosition() const;
     void UseNextSkill();
     void HitAroundTarget(const Hit& hit);
     BigInt LastSkillDamage() const;

@@ -24,7 +24,6 @@ constexpr float LandingSeconds = 1.1f, DropSeconds = 0.45f, DropHeight = 24;
 constexpr float LandingShake = 0.35f, LandingShakeSeconds = 0.25f;
 constexpr int LandingVibrato = 10;  // Swings a second.
 constexpr float UnlimitedRange = 9999;
-constexpr float SeparationDistance = 4, MaxSwerve = 2, SeparationStrength = 3;
 
 bool Bleeds(eMonsterType type) {
     return type >= eMonsterType::SmallMonster && type <= eMonsterType::BigMonster;
@@ -134,28 +133,10 @@ Vec3 Monster::GetDestination() const {
     return fleeing_ ? Position() * 2 - hero : hero;
 }
 
-// Returns how far it turns away from other monsters, so that a crowd surrounds the hero instead of standing
-// on one spot.
-float Monster::Swerve() const {
-    const Battlefield& field = combat_->field;
-    const Vec2 direction = (destination_ - Position()).XY().Normalized();
-    float swerve = 0;
-    for (int i = field.canFight.Next(0, Battlefield::MonsterSlots); i >= 0;
-         i = field.canFight.Next(i + 1, Battlefield::MonsterSlots)) {
-        const Vec2 toOther = (field.positions[size_t(i)] - Position()).XY();
-        const float distance = toOther.Length(), ahead = toOther.x * direction.x + toOther.y * direction.y;
-        if (i == Slot() || distance >= SeparationDistance || ahead < -distance / 2) continue;
-        const float left = toOther.y * direction.x - toOther.x * direction.y;
-        swerve += (1 - distance / SeparationDistance) * (left > 0 || (left == 0 && i > Slot()) ? -1.f : 1.f);
-    }
-    return std::clamp(swerve * SeparationStrength, -MaxSwerve, MaxSwerve);
-}
-
 void Monster::FindTarget() {
     SetDestination(GetDestination());
     if (!fleeing_ && destinationDistance_ <= attackRange_ && Stats().basicAttack.Sign() != 0) return Attack();
     if (destinationDistance_ <= Stats().sight) alert_ = true;
-    swerve_ = fleeing_ ? 0 : Swerve();
     figure_.SetActivity(Stats().moveSpeed > 0 ? Activity::Move : Activity::Idle);
 }
 

@@ -52,7 +52,6 @@ private:
     void Arrive();
     void StepDrop(float dt);
     Vec3 GetDestination() const;
-    float Swerve() const;
 
     Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr, *landingEffect_ = nullptr;
     bool awaitsFigure_ = false;
