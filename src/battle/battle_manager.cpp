@@ -66,6 +66,7 @@ Routine BattleManager::BeginCurrentStage() {
 }
 
 void BattleManager::BeginSideBattle(const std::shared_ptr<SideMode>& mode) {
+    UnlockBanner::CloseAll();
     CurrentBattle().Begin(mode, *mode->Kind().entryTransition);
 }
 

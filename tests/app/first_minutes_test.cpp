@@ -28,13 +28,13 @@ protected:
     }
 };
 
-// The bounds allow for some luck. `echo "play 10 diary" | build/bin/drive --enter --release` shows what
+// The bounds allow for some luck. `echo "play 12 diary" | build/bin/drive --enter --release` shows what
 // a change of the tables has done.
 TEST_F(FirstMinutesTest, ANewPlayerFindsTheFirstFeaturesInTimeAndNeverWaitsLong) {
     EnterNew();
     const int errors = Log::ErrorCount();
     SensiblePlayer player(out);
-    player.Play(10, PrintsDiary);
+    player.Play(12, PrintsDiary);
     SCOPED_TRACE(out.str());
 
     const Diary& diary = player.GetDiary();
@@ -44,9 +44,9 @@ TEST_F(FirstMinutesTest, ANewPlayerFindsTheFirstFeaturesInTimeAndNeverWaitsLong)
     } milestones[] = {{"opens crates", 0, 60},
                       {"trains", 10, 60},
                       {"summons", 30, 120},
-                      {"sees to his skills", 100, 270},
+                      {"sees to his skills", 100, 300},
                       {"wins a level of a dungeon", 240, 510},
-                      {"sees to his pets", 360, 630}};
+                      {"sees to his pets", 360, 720}};
     for (const auto& [activity, earliest, latest] : milestones) {
         EXPECT_GE(TimeOfFirst(diary, activity), earliest) << activity;
         EXPECT_LE(TimeOfFirst(diary, activity), latest) << activity;

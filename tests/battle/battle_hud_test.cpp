@@ -30,16 +30,6 @@ protected:
             return !Fighting();
         }));
     }
-    // Wins the stage that unlocks skills and for which the guide gives summon tickets.
-    void UnlockSkills() {
-        options.headStart = {.stage = 105, .edit = [](Player& player) {
-                                 player.play.playRecordTotal->missionLv = 7;  // "Clear stage 1-6"
-                             }};
-        EnterNew();
-        ASSERT_EQ(DataHandler::GetCurrentMission()->condValue, 106);
-        BattleManager::GoToStage(1, 6);
-        Win();
-    }
 };
 
 TEST_F(BattleHudTest, EachTapShowsAPanelOfThePrologueWhichIsPlayedOnce) {
@@ -70,11 +60,9 @@ TEST_F(BattleHudTest, EachTapShowsAPanelOfThePrologueWhichIsPlayedOnce) {
 TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     EnterNew();
     SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
-    SampleScreen& book = SampleScreen::Add("Book");
-    SampleScreen::Add("Arcade");
     DataHandler::dungeons.goldVault.row->openStage = 101;
-    DataHandler::Const->bookOpenStage = 102;
-    DataHandler::Const->arcadeOpenStage = 103;
+    DataHandler::Const->bookOpenStage = DataHandler::Const->arcadeOpenStage = 102;
+    DataHandler::Const->guildOpenStage = 103;
     Win();
     Run(2.8);
     EXPECT_FALSE(Seen("unlockSheet/banner"));
@@ -91,23 +79,14 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     dungeons.ForceClose();
     Run(0.1);
     EXPECT_NE(Says("unlockSheet/banner/title").find("Book"), std::string::npos);
+    Tap("unlockSheet/banner/ok");
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "of two things that a stage unlocks, one is announced";
     Win();
     Run(4);
-    Screens::Open("Book");
+    EXPECT_TRUE(Seen("unlockSheet/banner"));
+    Samples::Begin(eBattleType::GoldDungeon)->Leave();
     Run(0.1);
-    book.ForceClose();
-    Run(0.1);
-    EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade")
-        << "a screen that was opened isn't announced any more";
-
-    auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
-    Run(0.1);
-    EXPECT_FALSE(Seen("unlockSheet/banner"));
-    dungeon->Leave();
-    Run(0.1);
-    EXPECT_EQ(Says("unlockSheet/banner/title"), "Arcade") << "it comes back after the dungeon";
-    Tap("unlockSheet/banner/ok");
-    EXPECT_FALSE(Seen("unlockSheet/banner"));
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "a side battle closes it";
     BattleManager::GoToStage(1, 1);
     Win();
     Run(4);
@@ -134,32 +113,6 @@ TEST_F(BattleHudTest, AnAnnouncementLetsTheThumbThroughThatSteers) {
     EXPECT_TRUE(Seen("unlockSheet/banner"));
     Run(1.1);
     Tap("unlockSheet/banner/ok");
-    EXPECT_FALSE(Seen("unlockSheet/banner"));
-}
-
-TEST_F(BattleHudTest, SkillsAreAnnouncedWhenTheGuidesTicketsHaveBeenClaimed) {
-    UnlockSkills();
-    Run(8);
-    EXPECT_FALSE(Seen("unlockSheet/banner")) << "the guide's tickets haven't been claimed yet";
-    // A dungeon in between mustn't lose the announcement.
-    const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
-    Run(8);
-    dungeon->Leave();
-    Run(4);
-    Tap("missions/bar");  // Claims the tickets.
-    Run(6);
-    EXPECT_EQ(Says("unlockSheet/banner/title"), "Skills");
-}
-
-TEST_F(BattleHudTest, SkillsArentAnnouncedToAPlayerWhoHasGoneToTheSummons) {
-    UnlockSkills();
-    SampleScreen& summon = SampleScreen::Add("Summon");
-    Run(4);
-    Tap("missions/bar");
-    Screens::Open("Summon");
-    Run(6);
-    summon.ForceClose();
-    Run(6);
     EXPECT_FALSE(Seen("unlockSheet/banner"));
 }
 

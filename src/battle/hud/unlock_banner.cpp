@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "assets/sounds.h"
-#include "battle/battle_manager.h"
 #include "battle/hud/hud_parts.h"
 #include "battle/hud/virtual_pad.h"
 #include "engine/scene/world.h"
@@ -13,11 +12,8 @@
 #include "engine/ui/screen_file.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
-#include "store/families/quests.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/router.h"
-#include "ui/screens/screens.h"
-#include "ui/screens/views.h"
 
 REGISTER_COMPONENT(UnlockBanner)
 
@@ -39,46 +35,26 @@ struct Unlock {
     int (*stage)();
     const char *title, *text, *picture;
     eMoveType jump;
-    eMoveType summons = eMoveType::None;  // Where the player gets the first skills, pets or treasures.
 };
 using B = eBattleType;
 using M = eMoveType;
 // If a stage unlocks two things, only the first row is shown.
 // clang-format off
 constexpr Unlock Unlocks[] = {
-    {ConstantStage<&dConst::SkillOpenStage>,        "skill_title",            "unlock_skills_explain",       "ui/skill",                              M::GachaSkill, M::GachaSkill},
-    {ConstantStage<&dConst::petOpenStage>,          "pet_title",              "unlock_pets_explain",         "ui/paw",                                M::GachaPet, M::GachaPet},
     {DungeonStage<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
     {ConstantStage<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
     {DungeonStage<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
     {DungeonStage<B::AwakenDungeon>,                "unlock_awaken_dg",       "unlock_awaken_explain",       "atlasDungeonPanel/AwakenDungeon",       M::Awaken},
-    {DungeonStage<B::RobotDungeon>,                 "robot_title",            "unlock_robot_explain",        "ui/robot",                              M::Robot},
     {DungeonStage<B::RelicDungeon>,                 "unlock_relic_dg",        "unlock_relic_explain",        "atlasDungeonPanel/RelicDungeon",        M::DgRelic},
     {DungeonStage<B::AwakenStoneDungeon>,           "unlock_awakenstone_dg",  "unlock_awakenstone_explain",  "atlasDungeonPanel/AwakenStoneDungeon",  M::DgAwaken},
     {DungeonStage<B::PetDungeon>,                   "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},
     {ConstantStage<&dConst::arcadeOpenStage>,       "unlock_arcade",          "unlock_arcade_explain",       "ui/trophy",                             M::Arcade},
     {ConstantStage<&dConst::guildOpenStage>,        "unlock_sos",             "unlock_sos_explain",          "ui/guild",                              M::Guild},
-    {ConstantStage<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure, M::GachaTreasure},
+    {ConstantStage<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure},
     {ConstantStage<&dConst::hordeNightOpenStage>,   "unlock_hordenight",      "unlock_hordenight_explain",   "ui/moon",                               M::HordeNight},
     {ConstantStage<&dConst::pvpOpenStage>,          "unlock_pvp",             "unlock_pvp_explain",          "ui/sword",                              M::Pvp},
     {ConstantStage<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
-
-// Returns whether the player hasn't got the tickets for the first summons yet. The guide grants them just
-// before its step that leads to the summons.
-bool HasPendingTickets(const Unlock& unlock) {
-    const dMission* mission = DataHandler::GetCurrentMission();
-    if (unlock.summons == M::None || !mission) return false;
-    for (int step = mission->id + 1;; ++step) {
-        const dMission* later = DataHandler::GetQuestMission(step);
-        if (!later) return false;
-        if (later->moveType == unlock.summons) return true;
-    }
-}
-
-bool IsStageRunning() {
-    return BattleManager::Type() == eBattleType::Stage;
-}
 
 }  // namespace
 
@@ -91,27 +67,21 @@ void UnlockBanner::Bind(Binder& bind) {
     bind.On("Go", this, &UnlockBanner::Go);
 }
 
-// Skips rows whose screen doesn't exist.
 void UnlockBanner::Announce(int clearedStage) {
-    const auto opened = std::ranges::find_if(Unlocks, [&](const Unlock& unlock) {
-        return unlock.stage() == clearedStage && Screens::FindByJump(unlock.jump);
-    });
+    const auto opened = std::ranges::find_if(
+        Unlocks, [clearedStage](const Unlock& unlock) { return unlock.stage() == clearedStage; });
     UnlockBanner* self = Current();
     if (!self || opened == std::end(Unlocks)) return;
-    self->Enqueue(size_t(opened - Unlocks));
+    self->Delay(AnnounceDelay, [self, index = size_t(opened - Unlocks)] {
+        self->queue_.push_back(index);
+        if (self->queue_.size() == 1) self->ShowFirst();
+    });
 }
 
-// Waits until no side battle runs and the player has the tickets; without them the first summons would cost
-// gems. Shows nothing if the player is already at the summons.
-void UnlockBanner::Enqueue(size_t index) {
-    Delay(AnnounceDelay, [this, index] {
-        const Unlock& unlock = Unlocks[index];
-        if (!IsStageRunning() || HasPendingTickets(unlock)) return Enqueue(index);
-        const GameScreen* summons = Screens::FindByJump(unlock.summons);
-        if (summons && summons->IsOpen()) return;
-        queue_.push_back(index);
-        if (queue_.size() == 1) ShowFirst();
-    });
+void UnlockBanner::CloseAll() {
+    if (!Current()) return;
+    Current()->queue_.clear();
+    Current()->banner_->SetActive(false);
 }
 
 void UnlockBanner::ShowFirst() {
@@ -119,32 +89,21 @@ void UnlockBanner::ShowFirst() {
     picture_->SetSprite(unlock.picture);
     title_->SetKey(unlock.title);
     text_->SetKey(unlock.text);
-    seen_ = false;
     HudParts::PopIn(banner_, 0.6f);
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
-// Hides the banner during a side battle, and closes it when the player has opened its screen himself. While
-// the player steers, touches go through it to the field.
+// While the player steers, touches go through the banner to the field.
 void UnlockBanner::Frame() {
     if (VirtualPad::IsHeld()) steeredAt_ = Time::RealSeconds();
     object->Get<Canvas>()->touchable = Time::RealSeconds() > steeredAt_ + 1;
-    if (queue_.empty()) return;
-    if (banner_->IsActiveSelf() != IsStageRunning()) banner_->SetActive(IsStageRunning());
-    if (!IsStageRunning()) return;
-    seen_ |= Views::TopCode() == 0;
-    if (seen_ && Screens::FindByJump(Unlocks[queue_.front()].jump)->IsOpen()) ShowNext();
-}
-
-void UnlockBanner::ShowNext() {
-    queue_.pop_front();
-    if (queue_.empty()) return banner_->SetActive(false);
-    ShowFirst();
 }
 
 void UnlockBanner::Close() {
     ButtonSound::Play();
-    ShowNext();
+    queue_.pop_front();
+    if (queue_.empty()) return banner_->SetActive(false);
+    ShowFirst();
 }
 
 void UnlockBanner::Go() {

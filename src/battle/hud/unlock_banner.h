@@ -9,18 +9,17 @@ class Image;
 class Label;
 
 // Shows what the first victory in a stage has unlocked, with a button that opens it. Banners are shown one
-// after the other, and not during a side battle, such as a dungeon.
+// after the other.
 class UnlockBanner : public Component, public SceneSingleton<UnlockBanner> {
 public:
     static void Announce(int clearedStage);  // The banner appears some seconds later.
+    static void CloseAll();
 
     void Bind(Binder& bind) override;
     void Frame() override;
 
 private:
-    void Enqueue(size_t index);
     void ShowFirst();
-    void ShowNext();
     void Close();
     void Go();
 
@@ -28,6 +27,5 @@ private:
     Image* picture_ = nullptr;
     Label *title_ = nullptr, *text_ = nullptr;
     std::deque<size_t> queue_;  // Indexes in the table of unlocks. The first one is shown.
-    bool seen_ = false;         // The shown banner was visible at least once without a screen over it.
     double steeredAt_ = 0;      // When the player last steered the hero, in real seconds.
 };
