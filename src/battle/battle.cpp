@@ -8,7 +8,6 @@
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
 #include "engine/base/random.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/particles.h"
 #include "main_layer/hud.h"
 
@@ -63,31 +62,9 @@ void Battle::Step(float dt) {
     flow.Step(dt);
     combat.field.heroIsSteered = flow.IsFighting() && VirtualPad::IsHeld();
     combat.Step(dt);
-    WatchLargeEnemy();
     background.Step(dt);
     loot.Step(dt);
     hud.Step(dt);
-}
-
-bool Battle::IsAsleep(int slot) const {
-    return monsters.SpawnOrderOf(slot).asleep && !combat.field.awake.Has(slot);
-}
-
-// Keeps a large enemy (an elite or a boss) in view, and damage numbers below its health bar.
-void Battle::WatchLargeEnemy() {
-    // Points between the bar's position and the numbers below it.
-    constexpr float barRoom = 26;
-    const float viewTop = BattleCamera::FreeView().Top();
-    const int slot = combat.field.shown.Next(CommonSlots.End(), Battlefield::MonsterSlots);
-    if (slot < 0 || IsAsleep(slot)) {
-        combat.numbers.SetMaxHeight(viewTop);
-        return BattleCamera::Watch(nullptr);
-    }
-    const Fighter& enemy = *combat.field.fighters[size_t(slot)];
-    const float top = hud.bars.TopOf(enemy);
-    BattleCamera::Watch(enemy.object, top);
-    const float bar = Camera::Main()->ToScreen(enemy.Position() + Vec3(0, top, 0)).y;
-    combat.numbers.SetMaxHeight(std::min(bar, viewTop) - barRoom);
 }
 
 void Battle::ClearEnemies() {
@@ -101,7 +78,6 @@ void Battle::SpawnHero() {
     hero.Cure();
     hero.SetStatus(mode_->HeroStats());
     hero.Enter(hero.Position().XY());
-    hud.speech.SayQueued();
 }
 
 void Battle::RemoveHero() {
@@ -142,7 +118,7 @@ void Battle::OnHealthChanged(const Fighter& fighter) {
 }
 
 void Battle::OnSkillCast() {
-    if (GameRandom().Int(0, 5) == 0) hud.speech.SayWithSkill();
+    if (GameRandom().Int(0, 5) == 0) hud.speech.Say(Speech::Skill);
 }
 
 void Battle::ShakeCamera(float seconds, float strength, int vibrato) {

@@ -59,9 +59,6 @@ public:
 
 private:
     void ShowLevelUp();
-    // Returns whether the monster in this slot is a boss that sleeps until all others are dead.
-    bool IsAsleep(int slot) const;
-    void WatchLargeEnemy();
 
     void OnEnemyDied(const Fighter& enemy) override;
     void OnHeroDefeated() override;

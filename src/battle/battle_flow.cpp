@@ -44,6 +44,7 @@ void BattleFlow::PrepareFirstWave() {
 
 void BattleFlow::StartFight() {
     EnterPhase(Phase::Fighting);
+    battle_.hud.speech.SayQueued();
     battle_.Mode().SendWave();
 }
 

@@ -45,7 +45,8 @@ struct BattleKind {
     // The camera's first position. If empty, it begins at the hero.
     std::optional<Vec2> cameraPosition;
     bool cameraFollowsHero = true;
-    float cameraReach = 25;         // See BattleCamera::SetReach.
+    // See BattleCamera::SetReach. With less, the buttons would cover a hero at the field's edges.
+    float cameraReach = 36;
     bool steerable = true;          // The joystick moves the hero.
     const char* scenery = nullptr;  // A template in content/templates/scenery.xml.
     const Transition* entryTransition = &Transitions::IntoDungeon;
@@ -109,7 +110,6 @@ inline constexpr BattleKind Night{.type = eBattleType::HordeNight,
                                             .skillsFromCards = true},
                                   .music = BGM::relic,
                                   .heroPosition = {},
-                                  .cameraReach = 45,  // Lets the camera follow the hero to the field's sides.
                                   .steerable = false,
                                   .entryTransition = &Transitions::BeforeNight,
                                   .exitTransition = &Transitions::FirstStage,

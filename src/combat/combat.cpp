@@ -43,7 +43,6 @@ void Combat::Step(float dt) {
     for (Hero* each : {&hero, &opponent}) each->companions.Step(dt);
     skills.Step(dt);
     shade.Step(dt);
-    numbers.heroFeet = hero.Position().XY();
     numbers.Step(dt);
 }
 

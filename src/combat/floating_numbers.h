@@ -1,13 +1,11 @@
 #pragma once
 
-#include <limits>
 #include <string>
 #include <vector>
 
 #include "combat/rank.h"
 #include "engine/base/big_int.h"
 #include "engine/base/geometry.h"
-#include "engine/base/timer.h"
 
 class Label;
 class Object;
@@ -30,17 +28,14 @@ public:
     void ShowDamage(Rank rank, Vec2 feet, const BigInt& damage, HitInfo info);
     void ShowHeal(Rank rank, Vec2 feet, const BigInt& points);
     void Step(float dt);
-    // Keeps numbers below this height on the screen, in points. For that they start up to 80 points lower.
-    void SetMaxHeight(float height);
 
     bool enabled = false;
-    Vec2 heroFeet;  // Damage to enemies is shown beside the hero, not over him.
 
 private:
     struct Text {
         Object* object;
         Label* label;
-        Vec2 start, position;
+        Vec2 start;
         float startScale = 0;
         float age = 0;
     };
@@ -55,15 +50,8 @@ private:
         float startScale = 0.4f;
         Color outline{0.12f, 0.09f, 0.16f, 1};
     };
-    // Returns the position, moved above other new numbers, and hides the older ones that would be covered.
-    Vec2 MakeRoom(Layer& layer, Vec2 position, Vec2 size);
     static void HideText(Layer& layer, size_t index);
-    Vec2 MoveBesideHero(Vec2 position) const;
-    void ShowHeroMiss(Vec2 position);
     void Show(Layer& layer, const NumberStyle& style, std::string text, Vec2 position);
 
     Layer monsters_, hero_, extra_;
-    // The highest position at which a number may start.
-    float maxHeight_ = std::numeric_limits<float>::max();
-    Timer heroMissTimer_;
 };

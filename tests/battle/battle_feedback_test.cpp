@@ -4,6 +4,7 @@
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
 #include "core/localization_text.h"
+#include "engine/draw/camera.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/families/player.h"
 #include "store/families/skills.h"
@@ -52,35 +53,20 @@ TEST_F(BattleFeedbackTest, AStagesLastFoeIsAnnouncedByItsNameIfItHasOne) {
     EXPECT_EQ(Says("bossBanner/label"), "A strong foe!");
 }
 
-TEST_F(BattleFeedbackTest, AMonstersHealthBarIsHiddenWhereItWouldCoverTheHeroOrAnotherBar) {
+TEST_F(BattleFeedbackTest, EveryFighterWhoIsHitShowsHisHealthAboveHim) {
     EnterNew();
-    ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().monsters.At(0).CanFight(); }));
-    Monster& monster = CurrentBattle().monsters.At(0);
-    // The bar is above the monster, so it covers the hero if the monster stands below him.
-    for (const auto& [offset, seen] : {std::pair(Vec2{3, 0}, true), {{1, -2}, false}, {{0, 3}, true}}) {
-        monster.SetPosition(CurrentBattle().hero.Position().XY() + offset);
-        monster.TakeHit({1});
-        EXPECT_EQ(Seen("hpbar0"), seen) << offset.x;
-    }
-    Monster& other = CurrentBattle().monsters.At(1);
-    for (const auto& [distance, seen] : {std::pair(0.5f, false), {3.f, true}}) {
-        other.SetPosition(monster.Position().XY() + Vec2{distance, 0});
-        other.TakeHit({1});
-        EXPECT_EQ(Seen("hpbar1"), seen) << distance << " units beside the first monster";
-    }
-}
-
-TEST_F(BattleFeedbackTest, AMonstersHealthBarIsSeenInTheMiddleOfTheField) {
-    EnterNew();
-    ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().monsters.At(0).CanFight(); }));
-    // The hero's own bar is visible, but too far away to hide the monster's.
-    CurrentBattle().hero.SetPosition({-9, 0});
+    ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().monsters.At(1).CanFight(); }));
     CurrentBattle().hero.TakeHit({1});
-    ASSERT_TRUE(Seen("hpbar" + std::to_string(Battlefield::HeroSlot)));
-    for (float y = -4; y <= 0; y += 0.4f) {
-        CurrentBattle().monsters.At(0).SetPosition({0, y});
-        CurrentBattle().monsters.At(0).TakeHit({1});
-        EXPECT_TRUE(Seen("hpbar0")) << y;
+    for (const int slot : {0, 1}) {
+        CurrentBattle().monsters.At(slot).SetPosition(CurrentBattle().hero.Position().XY());
+        CurrentBattle().monsters.At(slot).TakeHit({1});
+    }
+    Run(0.1);
+    const float feet = Camera::Main()->ToScreen(CurrentBattle().hero.Position()).y;
+    for (const int slot : {0, 1, Battlefield::HeroSlot}) {
+        const std::string bar = "hpbar" + std::to_string(slot);
+        ASSERT_TRUE(Seen(bar)) << slot;
+        EXPECT_GT(World::Find(bar)->WorldRect().y, feet + 60) << slot;
     }
 }
 

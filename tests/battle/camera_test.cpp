@@ -9,6 +9,7 @@
 #include "engine/scene/world.h"
 #include "store/families/skills.h"
 #include "tests/battle/battle_fixture.h"
+#include "tests/battle/samples.h"
 
 namespace {
 
@@ -95,26 +96,34 @@ protected:
     std::string Scene() const override { return "game"; }
 };
 
-TEST_F(CameraAndButtonsTest, KeepsTheFightClearOfThePanelsAtTheFieldsEdges) {
+TEST_F(CameraAndButtonsTest, TheButtonsDontCoverTheHeroAtTheFieldsEdges) {
     DataHandler::AddSkillCount(GoodsType::ActiveSkill, 1, 1);  // Without a skill there are no sets to choose.
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(5, Fighting));
     const Rect area = CurrentBattle().combat.field.area;
     for (const auto& [width, height] : {std::pair{1560, 720}, {960, 720}, {2400, 1080}})
-        for (int zoom = 0; zoom < 3; ++zoom)
-            for (const float edge : {area.x, area.Right()}) {
-                SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
-                ResizeScreen(width, height);
-                BattleCamera::SelectZoom(zoom);
-                CurrentBattle().hero.SetPosition({edge, 0});
-                Step();
-                const Rect free = BattleCamera::FreeView();
-                EXPECT_GT(free.x, World::Find("leftTop/card")->WorldRect().Right());
-                EXPECT_LT(free.Right(), World::Find("skillBar/sets")->WorldRect().x);
-                constexpr Vec3 beside(3, 0, 0);  // The shortest range of a monster.
-                EXPECT_GT(Camera::Main()->ToScreen(CurrentBattle().hero.Position() - beside).x, free.x);
-                EXPECT_LT(Camera::Main()->ToScreen(CurrentBattle().hero.Position() + beside).x, free.Right());
-            }
+        for (int zoom = 0; zoom < 3; ++zoom) {
+            SCOPED_TRACE(std::to_string(width) + ", " + std::to_string(zoom));
+            ResizeScreen(width, height);
+            BattleCamera::SelectZoom(zoom);
+            CurrentBattle().hero.SetPosition({area.Right(), 0});
+            Step();
+            constexpr Vec3 shoulder(1, 0, 0);
+            EXPECT_LT(Camera::Main()->ToScreen(CurrentBattle().hero.Position() + shoulder).x,
+                      World::Find("skillBar/sets")->WorldRect().x);
+        }
+}
+
+TEST_F(CameraAndButtonsTest, DoesntJumpAsAFightBegins) {
+    for (const eBattleType kind : Samples::Kinds) {
+        const BattleRun<SideMode> run = Samples::Begin(kind);
+        Vec3 before;
+        ASSERT_TRUE(Until(9, [&before] {
+            if (!Fighting()) before = BattleCamera::Current()->object->Position();
+            return Fighting();
+        }));
+        EXPECT_LT((BattleCamera::Current()->object->Position() - before).XY().Length(), 1.5f) << int(kind);
+    }
 }
 
 }  // namespace

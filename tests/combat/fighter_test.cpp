@@ -72,7 +72,7 @@ TEST_F(FighterTest, EachProtectionLimitsTheDamage) {
     }
 }
 
-TEST_F(FighterTest, NumbersTellWhatHappenedAndFitOnTheScreen) {
+TEST_F(FighterTest, NumbersTellWhatHappenedAndRiseWithEachHit) {
     Monster& monster = AddMonster(0, {5, 0});
     Arrive();
     const auto shown = [](const char* layer) {
@@ -85,19 +85,20 @@ TEST_F(FighterTest, NumbersTellWhatHappenedAndFitOnTheScreen) {
     monster.SetProtection(Protection::Untouchable);
     monster.TakeHit({70});
     hero->AddShield(1, 100);
-    for (int hit = 0; hit < 3; ++hit) hero->TakeHit({20});
+    hero->TakeHit({20});
     hero->LoseHealth(9);
     hero->Heal(4);
     EXPECT_EQ(shown("onMonsters"), (Texts{"70", "MISS"}));
     EXPECT_EQ(shown("extra"), Texts{"35"});
-    EXPECT_EQ(shown("onHero"), (Texts{"MISS", "9", "4"})) << "one MISS for the three hits on his shield";
+    EXPECT_EQ(shown("onHero"), (Texts{"MISS", "9", "4"}));
     Step(0.6);
     EXPECT_EQ(shown("onMonsters"), Texts{});
 
-    for (int i = 0; i < 80; ++i) monster.TakeHit({1});
-    EXPECT_LT(shown("onMonsters").size(), 16u) << "the older ones give way";
+    for (int i = 0; i < 3; ++i) monster.TakeHit({1});
+    std::set<float> heights;
     for (const Label* label : World::Find("onMonsters")->GetAll<Label>(false))
-        EXPECT_LT(label->object->Position().y, 340);  // The screen ends at 360.
+        heights.insert(label->object->Position().y);
+    EXPECT_EQ(heights.size(), 3u);
     Step(0.6);
     combat->numbers.enabled = false;
     monster.TakeHit({1});

@@ -25,16 +25,13 @@ namespace {
 constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
 constexpr int WarningSeconds = 10;     // The clock is red in the last seconds.
 constexpr float LevelUpHeight = 3.6f;  // Units above the hero's feet.
-constexpr const char* Panels[] = {"leftTop/card",  "leftTop/missions", "rightTop/entries",
-                                  "skillBar/sets", "battleProgress",   "stepHealth",
-                                  "nightInfo",     "bossBanner/ribbon"};
 
 }  // namespace
 
 BattleHud::BattleHud(Object& standInParent, Combat& combat)
     : parts_(standInParent),
       waves(parts_),
-      bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth"), combat.hero),
+      bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth")),
       blackScreen(parts_),
       speech(*parts_.Find("speechBubbles"), combat.hero, combat.sounds),
       results(parts_, *combat.hero.object),
@@ -53,9 +50,6 @@ BattleHud::BattleHud(Object& standInParent, Combat& combat)
                                parts_.Find("extraNumbers"));
     combat.numbers.enabled = Preferences::IsOn(Switch::DamageNumbers);
     combat.showsSkillEffects = Preferences::IsOn(Switch::SkillEffects);
-    std::vector<Object*> panels;
-    for (const char* panel : Panels) panels.push_back(parts_.Find(panel));
-    BattleCamera::AvoidPanels(panels, parts_.Find("skillBar/[0]"));
     ShowRepeat();
 }
 
@@ -123,10 +117,8 @@ void BattleHud::Reset() {
 }
 
 void BattleHud::Step(float dt) {
-    speech.Step(dt);
     results.Step(dt);
     skills.Draw();
-    bars.Step();
     const bool screenOpen = Screens::IsFullScreenOpen(), defeatOpen = Screens::IsOpen("Defeat");
     for (Canvas* canvas : bannerCanvases_)
         canvas->SetEnabled(!BattleSwitches::IsHidden() && !screenOpen && !defeatOpen);

@@ -58,7 +58,7 @@ void ArcadeMode::OnDamageTaken(const Fighter& target, const BigInt& damage) {
     EndlessBossMode::OnDamageTaken(target, damage);
     if (&target != &Boss() || !canTaunt_) return;
     canTaunt_ = false;
-    battle_.hud.speech.Taunt(Boss());
+    battle_.hud.speech.Taunt();
 }
 
 void ArcadeMode::ShowNumbers() {

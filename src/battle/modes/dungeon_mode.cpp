@@ -90,7 +90,7 @@ void DungeonMode::OnEnemyDied(const Fighter& enemy) {
 void DungeonMode::OnWon() {
     DataHandler::AddDungeonBookKills();
     QuestionPopup::DeclineGroup(BattleKind::LeaveQuestion::PopupGroup);
-    battle_.hud.speech.SayBelowWindow(Speech::Victory);
+    battle_.hud.speech.Say(Speech::Victory);
     PublishResult(BattleResult::Outcome::Won);
 }
 

@@ -51,7 +51,7 @@ void StageMode::OnWon() {
     const bool leavesArea = advances && stage_ % 100 >= DataHandler::Const->stageMax;
     DataHandler::ClearStage(advances);
     DataHandler::AddRecord(eCondition::StageClearCnt, 1);
-    if (leavesArea) battle_.hud.speech.SayBelowWindow(Speech::Victory);
+    if (leavesArea) battle_.hud.speech.Say(Speech::Victory);
 
     // Gold and experience are those of the stage that is played next.
     battle_.hud.results.ShowReward(battle_.rewards.Grant(GetArea(PlayData->curStage), battle_.hero));

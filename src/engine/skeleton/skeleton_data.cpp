@@ -121,10 +121,6 @@ const std::string& SkeletonData::EventName(int event) const {
     return size_t(event) < data_->events.size() ? data_->events[size_t(event)] : NoName;
 }
 
-bool SkeletonData::IsDrawn() const {
-    return std::ranges::all_of(data_->parts, &PartSheet::IsDrawn, &Data::Part::sheetIndex);
-}
-
 Rect SkeletonData::Bounds() const {
     LoadAll();  // Registers the parts of all figures, so that they are drawn and cached together.
     SkeletonPose pose;

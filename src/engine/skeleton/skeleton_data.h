@@ -40,7 +40,6 @@ public:
     const std::string& EventName(int event) const;
     // Returns the figure's area in the set-up pose, in world units. Draws all parts if necessary.
     Rect Bounds() const;
-    bool IsDrawn() const;  // Returns whether all its parts are drawn.
 
     SkeletonData();
     ~SkeletonData();
