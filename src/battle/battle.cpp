@@ -64,7 +64,7 @@ void Battle::Step(float dt) {
     combat.Step(dt);
     background.Step(dt);
     loot.Step(dt);
-    hud.Step(dt);
+    hud.Step();
 }
 
 void Battle::ClearEnemies() {

@@ -1,19 +1,11 @@
 #include "battle/battle_flow.h"
 
-#include <algorithm>
-
 #include "battle/battle.h"
 #include "battle/battle_kinds.h"
 #include "battle/battle_mode.h"
 #include "battle/field/battle_camera.h"
 #include "combat/fighters/hero.h"
 #include "main_layer/hud.h"
-
-namespace {
-
-constexpr float VictoryDelay = 0.35f;  // Seconds.
-
-}  // namespace
 
 BattleFlow::BattleFlow(Battle& battle) : battle_(battle), fieldPause_(battle.combat.field.pause.Acquire()) {}
 
@@ -63,13 +55,8 @@ Routine BattleFlow::SendNextWave() {
 void BattleFlow::Win() {
     if (!IsFighting()) return;
     EnterPhase(Phase::Decided);
-    if (battle_.hero.CanFight() && battle_.hero.GetActivity() != Activity::Attack) battle_.hero.StandStill();
-    victoryDelay_.Start(VictoryDelay);
-    battle_.hud.results.DelayWindows(VictoryDelay);
-    battle_.hud.FadeBanner();
-    battle_.hud.speech.Hide();
+    battle_.hero.Cheer();
     battle_.Mode().OnWon();
-    elapsed_ = -VictoryDelay;  // Delays the next transition, if the mode has begun one.
     battle_.hud.speech.MaybeQueueChatter();
 }
 
@@ -84,14 +71,7 @@ void BattleFlow::Lose() {
 
 void BattleFlow::Step(float dt) {
     if (!battle_.combat.field.IsPaused()) AdvanceClocks(dt);
-    if (victoryDelay_.Step(dt)) {
-        battle_.hero.Cure();
-        battle_.hero.Cheer();
-    }
     elapsed_ += dt;
-    const bool defeatWindowClosed = battle_.hud.results.ConsumeDismissal();
-    if (defeatWindowClosed && !remainingSteps_.empty())
-        elapsed_ = std::max(elapsed_, remainingSteps_.front().time);
     while (!remainingSteps_.empty() && remainingSteps_.front().time <= elapsed_) {
         const TransitionStep step = remainingSteps_.front();
         if (!step.action) ready_ = true;

@@ -4,7 +4,6 @@
 #include "battle/transitions.h"
 #include "engine/base/hold.h"
 #include "engine/base/routine.h"
-#include "engine/base/timer.h"
 
 class Battle;
 
@@ -47,11 +46,8 @@ private:
     Phase phase_ = Phase::Transition;
     Hold fieldPause_;
     Transition remainingSteps_;
-    // Seconds since the transition began; negative while it is delayed.
-    float elapsed_ = 0;
+    float elapsed_ = 0;  // Seconds since the transition began.
     bool ready_ = false;
-    // Lets the player see the last hit before the hero cheers.
-    Timer victoryDelay_;
     int waveNumber_ = 1, waveCount_ = 1;
     Routine nextWave_;
 };

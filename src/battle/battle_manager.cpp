@@ -39,7 +39,6 @@ void BattleManager::Bind(Binder& bind) {
     bind.Part("camera/overlay", scene_->overlay);
     bind.Part("levelUp", scene_->levelUp);
     bind.On("Steer", this, &BattleManager::Steer);
-    bind.On("AnswerOffer", this, &BattleManager::AnswerOffer);
     bind.On("ToggleRepeat", this, &BattleManager::ToggleRepeat);
 }
 
@@ -108,11 +107,6 @@ Routine BattleManager::ReportNewlyClearedStage() {
 
 void BattleManager::Steer(Vec2 direction) {
     if (battle_ && !battle_->combat.field.IsPaused()) battle_->hero.Steer(direction);
-}
-
-void BattleManager::AnswerOffer(bool next) {
-    ButtonSound::Play();
-    battle_->hud.results.AnswerOffer(next);
 }
 
 void BattleManager::ToggleRepeat() {

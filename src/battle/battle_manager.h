@@ -51,7 +51,6 @@ private:
     static void BeginSideBattle(const std::shared_ptr<SideMode>& mode);
     Routine BeginCurrentStage();
     Routine ReportNewlyClearedStage();
-    void AnswerOffer(bool next);  // Called by the window that offers a dungeon's next level.
     void ToggleRepeat();
 
     std::unique_ptr<BattleScene> scene_;

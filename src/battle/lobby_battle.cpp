@@ -2,7 +2,6 @@
 
 #include "battle/battle_manager.h"
 #include "session/save_service.h"
-#include "store/families/quests.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 
@@ -13,7 +12,6 @@ using Skills = PresetSession::Skills;
 Routine PlayBattle(GameScreen& lobby, std::function<Routine(int)> fight, int loadoutIndex, SetChoice sets,
                    Skills skills) {
     SaveService::StartSave();  // The server may not know yet that this battle is unlocked.
-    const bool missionWasDone = DataHandler::CheckMission();
     {
         PresetSession session;
         session.Equip(sets, skills);
@@ -23,7 +21,6 @@ Routine PlayBattle(GameScreen& lobby, std::function<Routine(int)> fight, int loa
         lobby.Refresh();
     else
         lobby.Open();
-    if (!missionWasDone && DataHandler::CheckMission()) Toast::OpenByKey("mission_done_here");
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "combat/fighters/hero.h"
 #include "engine/base/random.h"
 #include "engine/draw/graphics.h"
+#include "ui/screens/screens.h"
 
 namespace {
 
@@ -33,11 +34,11 @@ void HideBlackScreenSlowly(Battle& battle) {
 void CloseWindows(Battle& battle) {
     battle.hud.results.Close();
 }
-void OpenDefeatScreen(Battle& battle) {
-    battle.hud.results.OpenDefeat(battle.flow.clock.RemainingSeconds() <= 0);
+void OpenDefeatScreen(Battle&) {
+    Screens::Open("Defeat");
 }
-void CloseDefeatScreen(Battle& battle) {
-    battle.hud.results.CloseDefeat();
+void CloseDefeatScreen(Battle&) {
+    Screens::ForceClose("Defeat");
 }
 
 void DimFighters(Battle& battle) {

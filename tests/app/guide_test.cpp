@@ -34,8 +34,8 @@ using enum eCondition;
 constexpr eCondition WithoutHand[] = {StageClear, PlayerLv, OpenArcade};
 
 // The buttons that lead on from a battle outside the stages.
-constexpr const char* BattleButtons[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
-                                         "CardTable/sheet/cards/card1", "NightReport/sheet/reward/send"};
+constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card1",
+                                         "NightReport/sheet/reward/send"};
 
 class GuideTest : public PlayerFixture {
 protected:

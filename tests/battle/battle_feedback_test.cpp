@@ -3,7 +3,6 @@
 #include "assets/looks/avatar.h"
 #include "combat/fighters/hero.h"
 #include "combat/fighters/monster.h"
-#include "core/localization_text.h"
 #include "engine/draw/camera.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/families/player.h"
@@ -28,18 +27,15 @@ protected:
     static std::string Clip(const SkeletonView& figure) { return figure.Data()->ClipName(figure.Clip()); }
 };
 
-TEST_F(BattleFeedbackTest, TheRewardWindowOpensAfterTheLastBlowAndTheHeroCheers) {
+TEST_F(BattleFeedbackTest, TheRewardWindowOpensWithTheLastBlowAndTheHeroCheers) {
     EnterNew();
     const int level = DataHandler::PlayData->playerLv;
     Win();
     ASSERT_GT(DataHandler::PlayData->playerLv, level) << "the experience is granted at once";
-    Run(0.25);
-    EXPECT_FALSE(Seen("rewardWindow"));
     EXPECT_EQ(Says("speechBubbles/LevelUpEffect"), "Level up");
-    Run(0.5);
     EXPECT_TRUE(Seen("rewardWindow"));
     EXPECT_EQ(Clip(CurrentBattle().hero.Skeleton()), "ceremony");
-    Run(0.3);
+    Run(0.7);
     EXPECT_TRUE(CurrentBattle().hero.CanFight()) << "he leaves the field later";
 }
 
@@ -79,22 +75,22 @@ TEST_F(BattleFeedbackTest, TheBeatenHeroSitsOnTheDefeatScroll) {
     EXPECT_EQ(Clip(World::Find("Defeat/window/beaten")->GetAll<Avatar>()[0]->Figure()), "beaten");
 }
 
-TEST_F(BattleFeedbackTest, TheDefeatScrollTellsWhatWasMissingAndTheHeroReturnsWhenItIsClosed) {
+TEST_F(BattleFeedbackTest, TheHeroReturnsThreeSecondsAfterTheDefeatScrollHasOpened) {
     EnterNew();
-    for (const bool timeUp : {false, true}) {
+    for (const bool closesIt : {false, true}) {
         ASSERT_TRUE(Until([] { return Fighting() && CurrentBattle().hero.CanFight(); }));
-        if (timeUp)
-            CurrentBattle().flow.clock.Start(1);
-        else
-            CurrentBattle().hero.LoseHealth(FullRate);
+        CurrentBattle().hero.LoseHealth(FullRate);
         Do("wait Defeat/window/bg/advice 5");
-        EXPECT_EQ(Says("Defeat/window/bg/advice"),
-                  LocalizationText::GetText(timeUp ? "fail_timeout" : "fail_recommand"));
+        for (const char* shortcut : {"growth", "weapons", "skills", "pets"})
+            EXPECT_TRUE(Seen(std::string("defeatShortcuts/") + shortcut)) << shortcut;
         EXPECT_FALSE(Seen("joystick")) << "there is no hero to steer";
         Run(0.5);
+        if (closesIt) Do("back");
+        Run(2.2);
+        EXPECT_EQ(Screens::IsOpen("Defeat"), !closesIt);
         EXPECT_FALSE(CurrentBattle().hero.object->IsActive());
-        Do("back");
-        Run(0.1);
+        Run(0.5);
+        EXPECT_FALSE(Screens::IsOpen("Defeat"));
         EXPECT_TRUE(CurrentBattle().hero.object->IsActive());
     }
 }
@@ -104,8 +100,7 @@ TEST_F(BattleFeedbackTest, AScreenOpensOverTheDefeatScrollAndDismissesIt) {
     EnterNew();
     for (const ScreenId screen : {ScreenId("Enhance"), ScreenId("Bag"), ScreenId("Skills"), ScreenId("Pets"),
                                   ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
-        constexpr bool timeUp = false;
-        CurrentBattle().hud.results.OpenDefeat(timeUp);
+        Screens::Open("Defeat");
         Run(0.5);
         Screens::Open(screen);
         Run(0.5);

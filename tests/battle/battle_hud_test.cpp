@@ -1,4 +1,4 @@
-// What the battle shows to the player and asks him: the prologue, unlocks, offers, questions and defeats.
+// What the battle shows to the player and asks him: the prologue, unlocks, questions and defeats.
 
 #include "battle/hud/battle_switches.h"
 #include "battle/hud/unlock_banner.h"
@@ -11,9 +11,7 @@
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
-#include "store/families/quests.h"
 #include "tests/app/game_fixture.h"
-#include "tests/battle/rects.h"
 #include "tests/battle/samples.h"
 #include "tests/ui/sample_screen.h"
 #include "tests/ui/view_check.h"
@@ -116,54 +114,6 @@ TEST_F(BattleHudTest, AnAnnouncementLetsTheThumbThroughThatSteers) {
     EXPECT_FALSE(Seen("unlockSheet/banner"));
 }
 
-// Plays a dungeon's levels one after the other, as the dungeons' screen does.
-struct Levels : RoutineHost {
-    ~Levels() override { StopAllRoutines(); }
-    Routine Play() {
-        BattleRun<DungeonMode> run;
-        for (bool next = true; next;) {
-            run = BattleManager::Begin<DungeonMode>(eBattleType::PetDungeon, int(results.size()) + 1);
-            results.push_back(co_await run->Result());
-            if (!results.back().IsWon()) co_return;
-            run->ShowReward({{GoodsType::Currency, Currency::Gold, 50}});
-            next = co_await run->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1});
-        }
-    }
-    std::vector<BattleResult> results;
-};
-
-TEST_F(BattleHudTest, AWonLevelOffersTheNext) {
-    EnterNew();
-    Levels levels;
-    const Routine playing = levels.Play();
-    ASSERT_TRUE(Until(Fighting));
-    EXPECT_EQ(Says("battleTitle"), "Pet Meadow 1");
-    Win();
-    ASSERT_TRUE(Until([] { return Seen("nextLevelOffer"); }, 2));
-    const Group& offer = *World::Find("nextLevelOffer")->Get<Group>();
-    EXPECT_FALSE(offer.touchable) << "a finger there may be steering the hero";
-    Run(0.45);
-    EXPECT_TRUE(offer.touchable);
-    Tap("nextLevelOffer/next");
-    ASSERT_TRUE(Until([] { return Seen("overField/blackScreen/title"); }, 3));
-    EXPECT_EQ(Says("battleTitle"), Says("overField/blackScreen/title"));
-    ASSERT_TRUE(Until(Fighting));
-    EXPECT_EQ(Says("battleTitle"), "Pet Meadow 2");
-    Win();
-    ASSERT_TRUE(Until([] { return Seen("nextLevelOffer"); }, 2));
-    Do("back");
-    Run(0.1);
-    EXPECT_FALSE(playing.IsRunning());
-    EXPECT_EQ(levels.results.size(), 2u);
-    EXPECT_EQ(BattleManager::Type(), eBattleType::Stage);
-
-    levels.Play();
-    Win();
-    EXPECT_TRUE(Until([] { return BattleManager::Type() == eBattleType::Stage; }, 9))
-        << "the offer ends by itself if the player doesn't answer";
-    EXPECT_FALSE(Seen("nextLevelOffer"));
-}
-
 TEST_F(BattleHudTest, TheQuestionBeforeABattleIsLeftFitsItsKind) {
     EnterNew();
     using enum eBattleType;
@@ -235,7 +185,6 @@ TEST_F(BattleHudTest, UnlocksAndSideBattlesFitEveryLanguageAndScreen) {
                 level->ShowAwakening();
             else
                 level->ShowReward({{GoodsType::Currency, Currency::Gold, 123'456}});
-            static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
             run = std::move(level);
         });
 }
@@ -243,39 +192,7 @@ TEST_F(BattleHudTest, UnlocksAndSideBattlesFitEveryLanguageAndScreen) {
 TEST_F(BattleHudTest, ADefeatFitsEveryLanguage) {
     EnterNew();
     ASSERT_TRUE(Until(Fighting));
-    for (const bool timeUp : {false, true})
-        ExpectViewFits("defeat", [timeUp] { BattleManager::CurrentBattle().hud.results.OpenDefeat(timeUp); });
-}
-
-TEST_F(BattleHudTest, TheOfferOfTheNextLevelCoversNeitherTheRewardNorTheHero) {
-    EnterNew();
-    // Completes the guide's first mission, which the offer mentions.
-    DataHandler::PlayData->clearStage = 101;
-    for (const bool late : {false, true})  // Whether the server answers a second after the win.
-        for (const float heroOffset : {-4.f, -2.f, 0.f, 1.f, 4.f}) {
-            SCOPED_TRACE(heroOffset);
-            auto level = BattleManager::Begin<DungeonMode>(eBattleType::EnhanceStoneDungeon, 50);
-            ASSERT_TRUE(Until(Fighting));
-            EXPECT_FALSE(Seen("openStages")) << "a dungeon hides the button for choosing a stage";
-            Object* hero = World::SceneRoot()->GetAll<Hero>(false).front()->object;
-            hero->SetPosition(hero->WorldPosition() + Vec3{0, heroOffset, 0});
-            BattleManager::CurrentBattle().flow.Win();
-            if (late) Run(1);
-            level->ShowReward({{GoodsType::Currency, Currency::Gold, 100}});
-            static_cast<void>(level->OfferNextLevel({GoodsType::PetMeadowTicket, 1, 1}));
-            Run(1);
-            const Rect reward = World::Find("rewardWindow")->WorldRect();
-            for (const char* button :
-                 {"nextLevelOffer/leave", "nextLevelOffer/next", "nextLevelOffer/stepDone"}) {
-                EXPECT_TRUE(Seen(button));
-                const Rect area = World::Find(button)->WorldRect();
-                EXPECT_FALSE(Overlap(area, reward)) << button;
-                for (const float height : {0.f, 1.f, 2.f})
-                    EXPECT_FALSE(
-                        area.Contains(Camera::Main()->ToScreen(hero->WorldPosition() + Vec3{0, height, 0})))
-                        << button;
-            }
-        }
+    ExpectViewFits("defeat", [] { Screens::Open("Defeat"); });
 }
 
 TEST_F(BattleHudTest, EveryKindOfBattleEndsNormallyWithoutTheServer) {

@@ -92,7 +92,6 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
         BigInt before = held();
         Win();
         EXPECT_TRUE(Until([] { return Seen("rewardWindow"); }, 1));
-        Tap("nextLevelOffer/leave");
         EXPECT_EQ(held(), before + reward.rewardCount);
         ExpectStagesAsLeft();
 
@@ -161,14 +160,13 @@ TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
     }
 }
 
-TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) {
+TEST_F(DungeonsTest, WithAutoAdvanceTheNextLevelComesByItselfUntilTheTicketsAreGone) {
     EnterAsVeteran([](Player& player) { player.play.playDgGold->ticket = 4; });
     EnterDungeon();
     Win();
-    Tap("nextLevelOffer/next");
-    EXPECT_TRUE(Heard("BtnPress"));
-    ASSERT_TRUE(Until(Fighting));
-    EXPECT_EQ(Says("battleTitle"), "Gold Vault 2");
+    ExpectStagesAsLeft();
+    ExpectGoldVault(2, 3);
+    EnterDungeon();
     Tap("rightTop/autoNext");
     for (const char* title : {"Gold Vault 3", "Gold Vault 4"}) {
         Win();
@@ -179,67 +177,6 @@ TEST_F(DungeonsTest, TheNextLevelComesByOneTapOrByItselfUntilTheTicketsAreGone) 
     Win();
     ExpectStagesAsLeft();
     ExpectGoldVault(5, 0);
-}
-
-TEST_F(DungeonsTest, TurningAutoAdvanceOnStartsTheOfferedLevel) {
-    EnterAsVeteran();
-    EnterDungeon();
-    Win();
-    ASSERT_TRUE(Until([] { return Seen("nextLevelOffer/next"); }, 5));
-    Tap("rightTop/autoNext");
-    ASSERT_TRUE(Until([] { return Seen("battleTitle") && Says("battleTitle") == "Gold Vault 2"; }, 6));
-    EXPECT_TRUE(Until(Fighting));
-    EXPECT_FALSE(Seen("nextLevelOffer/next"));
-}
-
-TEST_F(DungeonsTest, TheOfferRecommendsLeavingIfTheWinCompletesTheGuidesMission) {
-    constexpr int clearGoldVault = 16, noMissionLeft = 1000;
-    EnterAsVeteran([](Player& player) {
-        player.play.playRecordTotal->missionLv = clearGoldVault;
-        // With this attack and health, no level is too hard for the hero.
-        for (const int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 2000;
-        player.play.playDgGold->ticket = 4;
-    });
-    EnterDungeon();
-    const auto color = [](const char* button) {
-        return World::Find(button)->Get<Image>()->GetSprite()->name;
-    };
-    for (const bool completesMission : {true, false}) {
-        if (!completesMission) PlayerTotalRecord->missionLv = noMissionLeft;
-        Win();
-        ASSERT_TRUE(Until([] { return Seen("nextLevelOffer/next"); }, 5));
-        EXPECT_EQ(Seen("nextLevelOffer/stepDone"), completesMission);
-        EXPECT_EQ(color("nextLevelOffer/leave"), completesMission ? "buttonYellow" : "buttonBlue");
-        EXPECT_EQ(color("nextLevelOffer/next"), completesMission ? "buttonBlue" : "buttonYellow");
-        Tap("nextLevelOffer/next");
-        ASSERT_TRUE(Until(Fighting));
-    }
-}
-
-TEST_F(DungeonsTest, TheOfferOfTheNextLevelWaitsUnderAScreenButNotForEver) {
-    EnterAsVeteran([](Player& player) { player.play.playDgGold->ticket = 4; });
-    const auto winUnderAScreen = [this] {
-        ASSERT_TRUE(Until(Fighting));
-        OpenScreen("Bag");
-        Win();
-        Run(20);
-        ASSERT_EQ(BattleManager::Type(), GoldDungeon);
-    };
-    EnterDungeon();
-    winUnderAScreen();
-    Views::CloseAll();
-    Run(6);
-    Tap("nextLevelOffer/next");
-
-    winUnderAScreen();
-    EXPECT_TRUE(Until(InStages, 180));
-    Views::CloseAll();
-    ExpectStagesAsLeft();
-
-    EnterDungeon();
-    Win();
-    EXPECT_TRUE(Until(InStages, 12)) << "an offer that no screen covers waits only a few seconds";
-    ExpectGoldVault(4, 1);
 }
 
 TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
@@ -337,20 +274,14 @@ TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets)
                     },
                     1, 2},
                    {"at the question", [this] { TapInFight("rightTop/leave"); }, 1, 2},
-                   {"at the reward",
-                    [] {
-                        Win();
-                        Run(2);
-                    },
-                    2, 1},
                    {"after a win whose answer is lost",
                     [this] {
                         SetFault({.path = "dg/gold", .drop = true});
                         Win();
                         Run(0.5);
-                        ASSERT_EQ(dungeons.goldVault.state->lv, 2) << "the device can't know of the win yet";
+                        ASSERT_EQ(dungeons.goldVault.state->lv, 1) << "the device can't know of the win yet";
                     },
-                    3, 0}};
+                    2, 1}};
     for (const auto& moment : moments) {
         SCOPED_TRACE(moment.name);
         EnterDungeon();
@@ -382,7 +313,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     EnterDungeon();
     const BigInt gold = Goods->gold;
     Win();
-    Tap("nextLevelOffer/leave");
+    ASSERT_TRUE(Until([] { return Seen("rewardWindow"); }, 3));
     EXPECT_EQ(Goods->gold, gold + dungeons.goldVault.row->diffs[0].rewards[0].rewardCount);
     ExpectStagesAsLeft();
     ExpectGoldVault(2, 1);
@@ -570,11 +501,11 @@ TEST_F(DungeonsTest, ALockedChallengeTellsWhatUnlocksItAndAnUnlockedOneOpens) {
 
 TEST_F(DungeonsTest, ANewDayFillsTheTicketsUpWhileTheMenuIsOpen) {
     EnterAsVeteran();
-    EnterDungeon();
-    Win();
-    Tap("nextLevelOffer/next");
-    Win();
-    ExpectStagesAsLeft();
+    for (int level = 1; level <= 2; ++level) {
+        EnterDungeon();
+        Win();
+        ExpectStagesAsLeft();
+    }
     OpenScreen("BattleMenu");
     ExpectViewFits("dungeon");
     Clock::Advance(86400);

@@ -109,15 +109,6 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
         << "a yellow button would advise a fight, but no floor is left";
 }
 
-TEST_F(TowerTest, AFloorThatCompletesTheGuidesMissionSaysSo) {
-    for (auto& [id, mission] : DataHandler::quests.missions)
-        if (mission.condType == eCondition::TryTower) DataHandler::PlayerTotalRecord->missionLv = id;
-    EnterFloor();
-    AttackUntil([] { return Seen("rewardWindow"); });
-    EXPECT_TRUE(Until([] { return IsShown("Mission done!"); }, 10));
-    EXPECT_TRUE(Screens::IsOpen("Tower"));
-}
-
 TEST_F(TowerTest, TheFloorOfTheMasterShowsABossSkull) {
     const auto skull = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
     EnterFloor();

@@ -34,7 +34,7 @@ BattleHud::BattleHud(Object& standInParent, Combat& combat)
       bars(*parts_.Find("healthBars"), *parts_.Find("heroHealth")),
       blackScreen(parts_),
       speech(*parts_.Find("speechBubbles"), combat.hero, combat.sounds),
-      results(parts_, *combat.hero.object),
+      results(parts_),
       skills(parts_, combat),
       title_(parts_.Get<Label>("battleProgress/battleTitle")),
       time_(parts_.Get<Label>("battleProgress/time")),
@@ -43,8 +43,7 @@ BattleHud::BattleHud(Object& standInParent, Combat& combat)
       levelUp_(
           ScreenFile::MakeFromTemplate("LevelUpEffect", parts_.Find("speechBubbles"))->Get<LevelUpEffect>()),
       fieldOverlay_(parts_.Get<Canvas>("overField")),
-      bannerCanvases_{parts_.Get<Canvas>("announcements"), parts_.Get<Canvas>("offerSheet"),
-                      parts_.Get<Canvas>("unlockSheet")} {
+      bannerCanvases_{parts_.Get<Canvas>("announcements"), parts_.Get<Canvas>("unlockSheet")} {
     levelUp_->object->Get<TraceTarget>()->SetTarget(combat.hero.object, LevelUpHeight);
     combat.numbers.CreateTexts(parts_.Find("monsterNumbers"), parts_.Find("heroNumbers"),
                                parts_.Find("extraNumbers"));
@@ -90,15 +89,10 @@ void BattleHud::ShowBanner(const std::string& key, bool boss) {
     for (const char* skull : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(skull)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
     HudParts::PopIn(bossBanner_, 0.6f);
-    FadeBanner(BannerSeconds);
     Sounds::PlayEffect(SoundName::SummonBoss);
-}
-
-void BattleHud::FadeBanner(float delay) {
-    if (!bossBanner_->IsActiveSelf()) return;
     bannerFade_.Kill();
     bannerFade_ = Tween::Sequence(bossBanner_);
-    bannerFade_.Wait(delay)
+    bannerFade_.Wait(BannerSeconds)
         .Append(Tween::Fade(bossBanner_, 0, 0.3f))
         .Call([banner = bossBanner_] { banner->SetActive(false); })
         .Play();
@@ -110,14 +104,12 @@ void BattleHud::ShowLevelUp() {
 
 void BattleHud::Reset() {
     QuestionPopup::DeclineGroup(BattleKind::LeaveQuestion::PopupGroup);
-    results.CloseDefeat();
-    results.AnswerOffer(false);
+    Screens::ForceClose("Defeat");
     bannerFade_.Kill();
     bossBanner_->SetActive(false);
 }
 
-void BattleHud::Step(float dt) {
-    results.Step(dt);
+void BattleHud::Step() {
     skills.Draw();
     const bool screenOpen = Screens::IsFullScreenOpen(), defeatOpen = Screens::IsOpen("Defeat");
     for (Canvas* canvas : bannerCanvases_)

@@ -31,11 +31,10 @@ public:
     void ShowRepeat();  // Shows whether a stage is repeated after a victory.
     void AnnounceBoss();
     void AnnounceMonster(int monster, bool boss);  // Shows its name, or "boss" or "elite" if it has none.
-    void FadeBanner(float delay = 0);
     void ShowLevelUp();
     // Closes the last battle's banner, questions and defeat window, but not its rewards.
     void Reset();
-    void Step(float dt);
+    void Step();
 
     const HudParts& Parts() const { return parts_; }
 
@@ -58,7 +57,7 @@ private:
     bool hasJoystick_ = true;
     LevelUpEffect* levelUp_;
     Canvas* fieldOverlay_;
-    std::array<Canvas*, 3> bannerCanvases_;  // The canvases with banners and windows.
+    std::array<Canvas*, 2> bannerCanvases_;  // The canvases with banners and windows.
     DrawnLayers drawnLayers_ = DrawnLayers::Everything;
     std::optional<uint32_t> fullMask_;  // The camera's mask while everything is drawn.
     Tween bannerFade_;

@@ -17,10 +17,4 @@ struct BattleResult {
     int brokenSteps = 0;  // Steps of an endless boss's health that were broken.
     // The two fighters' remaining health at the end of a duel.
     int heroHealthPercent = 0, opponentHealthPercent = 0;
-    bool timeUp = false;  // The hero has lost in the tower because the time was up.
 };
-
-// Returns the key of the advice for a player who was defeated.
-constexpr const char* DefeatAdviceKey(bool timeUp) {
-    return timeUp ? "fail_timeout" : "fail_recommand";
-}

@@ -7,19 +7,13 @@
 #include "core/localization_text.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
-#include "main_layer/hud.h"
 #include "store/derived/lost_fights.h"
 #include "store/families/books.h"
 #include "store/families/dungeons.h"
 #include "store/families/robots.h"
 #include "ui/popups/question_popup.h"
-#include "ui/screens/views.h"
 
 namespace {
-
-// The offer of the next level ends after it has been visible for OfferSeconds without a break. While a screen
-// covers it, it waits longer, but not forever, because the player may have put the game away.
-constexpr int OfferSeconds = 8, CoveredOfferSeconds = 180;
 
 // The mud of the Stone Quarry takes a fraction of the hero's speed, and more at each level. He recovers
 // within SlowSeconds after leaving it.
@@ -107,35 +101,4 @@ void DungeonMode::ShowReward(const std::vector<nGoods>& goods) {
 
 void DungeonMode::ShowAwakening() {
     battle_.hud.results.ShowAwakening(level_);
-}
-
-Awaitable<bool> DungeonMode::OfferNextLevel(const nGoods& ticket) {
-    offerOpen_ = true;
-    if (IsCurrent()) {
-        const bool tooHard = IsFarTooHard(dungeon_.battle.type, level_ + 1);
-        battle_.hud.results.OfferNext(ticket, tooHard, [this](bool accepted) {
-            offerAccepted_ = accepted;
-            offerOpen_ = false;
-        });
-        CountDownOffer(OfferSeconds, CoveredOfferSeconds);
-    }
-    return {Until([this] { return !offerOpen_ || !IsCurrent(); }), {shared_from_this(), &offerAccepted_}};
-}
-
-void DungeonMode::ConfirmLeave() {
-    if (offerOpen_) return battle_.hud.results.AnswerOffer(false);
-    SideMode::ConfirmLeave();
-}
-
-void DungeonMode::CountDownOffer(int visibleSeconds, int coveredSeconds) {
-    if (!offerOpen_ || !IsCurrent()) return;
-    // The player can tick this checkbox while the offer is open.
-    if (Hud::AutoNext()) return battle_.hud.results.AnswerOffer(true);
-    if (visibleSeconds == 0 || coveredSeconds == 0) return battle_.hud.results.AnswerOffer(false);
-    Delay(1, [=, this] {
-        if (Views::TopCode() == 0)
-            CountDownOffer(visibleSeconds - 1, coveredSeconds);
-        else
-            CountDownOffer(OfferSeconds, coveredSeconds - 1);
-    });
 }

@@ -22,9 +22,6 @@ public:
     // Opens the window for a won level of the Trial of Awakening. The hero's new awakening has the same
     // number.
     void ShowAwakening();
-    // Shows two buttons below the reward: one leaves, the other begins the next level and shows the ticket
-    // that it costs. Returns whether the player goes on; after some seconds without an answer he doesn't.
-    Awaitable<bool> OfferNextLevel(const nGoods& ticket);
 
     BattleSetup Setup() const override;
     void OnBegin() override;
@@ -33,15 +30,11 @@ public:
     void OnEnemyDied(const Fighter& enemy) override;
     void OnWon() override;
     void OnLost() override;
-    void ConfirmLeave() override;  // Declines the next level if it is being offered.
 
 private:
     DungeonWaves Waves() const;
-    // Ends the offer when one of these times is up. `coveredSeconds` passes while a screen covers the offer.
-    void CountDownOffer(int visibleSeconds, int coveredSeconds);
 
     const DungeonKind& dungeon_;
     int level_;
     int sleepingBossSlot_ = -1;  // Slot of a boss that sleeps until the others are dead, or -1.
-    bool offerOpen_ = false, offerAccepted_ = false;
 };

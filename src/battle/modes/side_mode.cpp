@@ -66,7 +66,6 @@ void SideMode::OnEnemyDied(const Fighter&) {
 
 void SideMode::OnLost() {
     battle_.hud.speech.Say(Speech::Defeat);
-    result_.timeUp = battle_.flow.clock.RemainingSeconds() <= 0;
     EndBattle(BattleResult::Outcome::Lost);
 }
 

@@ -68,8 +68,6 @@ Routine DungeonRunScreen::Play(const DungeonEntry* dungeon, int loadout, SetChoi
             co_await Seconds(AwakeningSeconds);
         }
         run->ShowReward(goods);
-        continues = !dungeon->IsTrial() && dungeon->EnterRefusal().empty();
-        if (continues && !Hud::AutoNext())
-            continues = co_await run->OfferNextLevel({dungeon->ticketType, 1, 1});
+        continues = Hud::AutoNext() && !dungeon->IsTrial() && dungeon->EnterRefusal().empty();
     }
 }

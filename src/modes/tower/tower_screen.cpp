@@ -28,7 +28,6 @@ void TowerScreen::Bind(Binder& bind) {
     ChallengeScreen::Bind(bind);
     BindPanels(bind, {&towerPanel_});
     bind.Part("defeat", defeat_);
-    bind.Part("defeat/window/bg/advice", advice_);
     bind.On("CloseDefeat", [this](const HandlerValue&) { Back(); });
     bind.On("Enter", [this](const HandlerValue&) { ChooseSetsAndFight(tower.state->totalPreset); });
 }
@@ -68,9 +67,8 @@ void TowerScreen::CloseInnerView() {
     defeat_->SetActive(false);
 }
 
-void TowerScreen::ShowDefeat(bool timeUp) {
+void TowerScreen::ShowDefeat() {
     Open();
-    advice_->SetKey(DefeatAdviceKey(timeUp));
     defeat_->SetActive(true);
     ScreenButton::RefreshAll();
 }
@@ -112,5 +110,5 @@ Routine TowerScreen::Fight(int loadout) {
         towerPanel_.OnFloorCleared();
     }
     co_await run->FadedOut();
-    if (!result.IsWon()) ShowDefeat(result.timeUp);
+    if (!result.IsWon()) ShowDefeat();
 }

@@ -18,9 +18,8 @@ private:
     int InnerViewCode() const override;
     void CloseInnerView() override;
     Routine Fight(int loadout) override;
-    void ShowDefeat(bool timeUp);
+    void ShowDefeat();
 
     TowerPanel towerPanel_{*this};
     Object* defeat_ = nullptr;  // A window over the screen after a lost fight.
-    Label* advice_ = nullptr;   // How to win the next time.
 };

@@ -45,7 +45,6 @@ bool Fight(Hands& hands, const std::string& enter) {
     hands.WaitUntil(
         [&] {
             won |= Hands::Sees("rewardWindow") || Hands::Sees("awakeningWindow");
-            hands.Tap("nextLevelOffer/leave");
             // OnTheStages() is true a moment before the main screen's buttons return.
             return OnTheStages() && Hands::Sees("openMenu");
         },

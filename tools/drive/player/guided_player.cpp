@@ -40,8 +40,8 @@ constexpr const char* MainButtons[] = {"BattlePresets/sheet/buttons/confirmButto
                                        "draws/paid/draw1"};
 
 // What ends a battle outside the stages, and the first of the cards that Horde Night offers.
-constexpr const char* BattleButtons[] = {"nextLevelOffer/leave", "ArenaResult/ok", "Arcade/result/ok",
-                                         "CardTable/sheet/cards/card0", "NightReport/sheet/reward/send"};
+constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card0",
+                                         "NightReport/sheet/reward/send"};
 
 bool OnTheStages() {
     return Router::currentBattle() == eBattleType::Stage;
