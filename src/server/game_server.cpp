@@ -215,10 +215,6 @@ void GameServer::Stop() {
     gateway_.reset();
 }
 
-bool GameServer::IsRunning() const {
-    return gateway_ != nullptr;
-}
-
 void GameServer::SetFaults(const ServerFaults& faults) {
     if (gateway_) gateway_->SetFaults(faults);
 }

@@ -32,7 +32,6 @@ public:
     // Returns whether the last start failed because the players can't be read.
     bool HasUnreadablePlayers() const { return hasUnreadablePlayers_; }
     void Stop();
-    bool IsRunning() const;
 
     void SetFaults(const ServerFaults& faults);
     // Calls `edit` for each player who isn't a stand-in, and saves the changes. At their next start,
