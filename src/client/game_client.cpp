@@ -16,6 +16,7 @@
 #include "core/preferences.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
@@ -64,6 +65,8 @@ std::function<bool(const std::string&)> StoreAddress(std::string& target) {
 // sign in as this player, so http is allowed only on this machine.
 bool IsSafeAddress(const std::string& address) {
     if (address.starts_with("https://")) return true;
+    // In "http://localhost:1@example.com" all that precedes the @ is only a user's name.
+    if (address.find('@') != address.npos) return false;
     for (const char* loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
         if (!address.starts_with(loopback)) continue;
         const std::string end = address.substr(std::string_view(loopback).size());
@@ -72,23 +75,27 @@ bool IsSafeAddress(const std::string& address) {
     return false;
 }
 
-bool SetAddresses(const std::string& server, std::string downloadServer, std::string developmentServer,
-                  std::string& error) {
-    if (downloadServer.empty()) downloadServer = server;
-    const std::string developmentDownloads = developmentServer.empty() ? downloadServer : developmentServer;
-    if (developmentServer.empty()) developmentServer = server;
-    for (const std::string& address : {server, downloadServer, developmentServer})
-        if (!IsSafeAddress(address)) {
+Addresses::BaseUrls BaseUrlsOf(const std::string& server) {
+    return {server + "/api/", server + "/marmot-live/"};
+}
+
+// Sets the addresses of the game server, and of those that the options name beside it.
+bool SetAddresses(const Addresses::BaseUrls& gameServer, const ClientOptions& options, std::string& error) {
+    for (const std::string& address : {options.server, options.downloadServer, options.developmentServer})
+        if (!address.empty() && !IsSafeAddress(address)) {
             error = fmt::format("\"{}\" won't do: a server's address begins with https://", address);
             return false;
         }
-    Addresses::current = {server + "/api/", downloadServer + "/marmot-live/"};
-    Addresses::development = {developmentServer + "/api/", developmentDownloads + "/marmot-live/"};
+    Addresses::current = gameServer;
+    if (!options.downloadServer.empty())
+        Addresses::current.bucket = BaseUrlsOf(options.downloadServer).bucket;
+    Addresses::development =
+        options.developmentServer.empty() ? Addresses::current : BaseUrlsOf(options.developmentServer);
     return true;
 }
 
-// Returns the name of the folder for save files. Each game server has a folder, because it has its own
-// players.
+// Returns the name of the folder for save files. Each game server has a folder of its own, which begins
+// empty: a server that got the key to the player's account on another one could play there in his place.
 std::string SavesFolderOf(std::string_view address) {
     std::string folder = "saves";
     if (address.empty()) return folder;
@@ -97,23 +104,6 @@ std::string SavesFolderOf(std::string_view address) {
     folder += '-';
     for (const unsigned char c : address) folder += std::isalnum(c) || c == '.' ? char(std::tolower(c)) : '-';
     return folder;
-}
-
-// Creates the save files for a server as a copy of those for the local server, with the sign-in and the
-// settings. The file with the accepted terms and the server number that was selected at the title is left
-// out, as these belong to one address. Earlier versions saved the heroes of all servers in the local server's
-// folder, so the copy may contain the player's hero on this server.
-bool CreateSavesFolder(const std::string& dataFolder, const std::string& savesFolder) {
-    namespace fs = std::filesystem;
-    const std::string localSaves = dataFolder + "/saves", saves = dataFolder + '/' + savesFolder,
-                      copy = saves + ".new";
-    std::error_code error;
-    if (dataFolder.empty() || fs::exists(saves) || !fs::exists(localSaves)) return true;
-    fs::remove_all(copy, error);
-    fs::copy(localSaves, copy, error);
-    if (!error) fs::remove(copy + '/' + Global::StartFile + ".save", error);
-    if (!error) fs::rename(copy, saves, error);
-    return !error;
 }
 
 // Returns a text in the player's language. The game itself selects that language only at the title screen.
@@ -208,7 +198,6 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     // saves.
     if (Files::MakeFolder(folder) && dataFolderGuard_.emplace(folder).IsRefused())
         return refuse("msg_secondwindow");
-    if (!CreateSavesFolder(folder, settings.savesFolder)) return refuse("msg_diskfull");
     if (!GameLoop::Open(settings, error)) return false;
     isOpen_ = isGameOpen = true;
     static const int registered = std::atexit(ExitImmediately);
@@ -224,8 +213,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     const std::string& data = temporaryFolder_.empty() ? options.game.dataFolder : temporaryFolder_;
     EventImages::folder = data + "/events";
 
-    std::string server = options.server;
-    if (server.empty()) {
+    Addresses::BaseUrls gameServer = BaseUrlsOf(options.server);
+    if (options.server.empty()) {
         serverSettings_.contentFolder = options.game.contentFolder;
         serverSettings_.downloadsFolder = downloadsFolder;
         serverSettings_.dataFolder =
@@ -234,19 +223,23 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         serverSettings_.seed = options.game.seed;
         serverSettings_.standIns = true;
         serverSettings_.testPaths = Global::TestMode;
+        // The two words differ, because other users can see the address of a page that the browser opens.
+        serverSettings_.apiRoot = fmt::format("/{}/api/", MakeUniqueId());
+        serverSettings_.downloadsRoot = fmt::format("/{}/marmot-live/", MakeUniqueId());
         if (!StartServer(error)) {
             if (!server_.HasUnreadablePlayers()) return false;
             Log::Error("{}", error);
             return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
-        server = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
+        const std::string address = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
+        gameServer = {address + serverSettings_.apiRoot, address + serverSettings_.downloadsRoot};
         // Restores the sign-in if its files were lost. If the local server has only one account, it is this
         // player's.
         if (const std::string onlyAccount = server_.FindOnlyAccount();
             !onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
             Identity::StoreLocalUser(onlyAccount);
     }
-    if (!SetAddresses(server, options.downloadServer, options.developmentServer, error)) return false;
+    if (!SetAddresses(gameServer, options, error)) return false;
 
     const std::string tool = "devtools/" + options.firstScene;
     const bool isTool = ScreenFile::Exists(tool);

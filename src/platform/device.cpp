@@ -6,9 +6,8 @@
 #include <net/if.h>
 #include <sys/utsname.h>
 
-#include <random>
-
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/base/save_store.h"
 #include "engine/input/clipboard.h"
 
@@ -22,8 +21,7 @@ public:
     std::string InstallationId() override {
         std::string id = Saves().Load(IdKey, "", File);
         if (id.empty()) {
-            std::random_device device;
-            id = fmt::format("{:08x}{:08x}{:08x}{:08x}", device(), device(), device(), device());
+            id = MakeUniqueId();
             Saves().Save(IdKey, id, File);
         }
         return id;

@@ -2,8 +2,7 @@
 
 #include <fmt/format.h>
 
-#include <random>
-
+#include "engine/base/random.h"
 #include "engine/base/save_store.h"
 
 namespace {
@@ -14,12 +13,6 @@ constexpr const char* KeyFiles[] = {"identity", "identity_copy"};
 constexpr const char* TokenFile = "token";
 constexpr const char* UserKey = "user";
 constexpr const char* SerialKey = "serial";
-
-std::string MakeUserId() {
-    // Doesn't use the game's own random numbers: with the same seed all players would get the same id.
-    std::random_device device;
-    return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
-}
 
 class LocalIdentity : public Identity {
 public:
@@ -36,7 +29,7 @@ public:
 
     void SignIn(Callback onResult) override {
         if (CurrentUser().empty()) {
-            StoreLocalUser(MakeUserId());
+            StoreLocalUser(MakeUniqueId());
             Saves().Flush();
             // Without a saved key the account would be lost at the next start.
             if (!Saves().CanWrite()) {

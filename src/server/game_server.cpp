@@ -110,9 +110,9 @@ public:
 private:
     WebAnswer Handle(const WebRequest& request) {
         std::string path(request.target().substr(0, request.target().find('?')));
-        const bool isApi = path.starts_with("/api/");
-        if (!isApi && !path.starts_with("/marmot-live/")) return {.status = 404};
-        path.erase(0, path.find('/', 1) + 1);
+        const bool isApi = path.starts_with(settings_.apiRoot);
+        if (!isApi && !path.starts_with(settings_.downloadsRoot)) return {.status = 404};
+        path.erase(0, (isApi ? settings_.apiRoot : settings_.downloadsRoot).size());
         if (path.size() > MaxNameLength || (path.starts_with("test/") && !settings_.testPaths))
             return MakeWebAnswer(GameApi::MakeRefusal(eErrorCode::NO_SUCH_PATH));
         const auto fault = UseFault(path);

@@ -8,8 +8,11 @@
 #include "server/server_faults.h"
 
 struct ServerSettings {
-    int port = 0;                           // 0 picks a free one.
-    bool everyInterface = false;            // Otherwise only this machine can connect.
+    int port = 0;                 // 0 picks a free one.
+    bool everyInterface = false;  // Otherwise only this machine can connect.
+    // The paths begin with these. A server for one player hides them behind words that nobody can guess,
+    // because other users of his machine and web pages find its port.
+    std::string apiRoot = "/api/", downloadsRoot = "/marmot-live/";
     std::string contentFolder = "content";  // Contains the master tables, banned words and web pages.
     std::string downloadsFolder =
         "build/content";  // Contains the texts, banned words and event pictures that clients download.
@@ -20,8 +23,8 @@ struct ServerSettings {
     HeadStart headStart;
 };
 
-// The game server, in threads of its own inside any process. It answers the game API below "/api/", and
-// sends the files of the content bucket, which clients download, below "/marmot-live/".
+// The game server, in threads of its own inside any process. It answers the game API, and sends the files of
+// the content bucket, which clients download.
 class GameServer {
 public:
     GameServer();

@@ -1,13 +1,11 @@
 #include "session/session.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
-#include <random>
 
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
@@ -63,12 +61,6 @@ constexpr SignInStep PlatformStep{PlatformCanceled, PlatformFailed, NoPlatform, 
 constexpr SignInStep IdentityStep{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
 constexpr SignInStep TokenStep{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
-// Uses real randomness instead of GameRandom. With a seed, every start would have the same id.
-std::string MakeStartId() {
-    std::random_device device;
-    return fmt::format("{:08x}{:08x}", device(), device());
-}
-
 void HandlePush(const PushMessage& message) {
     for (const auto& [name, value] : message.data) Log::Info("Pushed data: {} {}", name, value);
     if (!message.title.empty() || !message.text.empty()) Reminders::ShowNow(message.title, message.text);
@@ -86,7 +78,7 @@ Identity::Callback OnMainThread(Session* session, void (Session::*handler)(const
 
 }  // namespace
 
-Session::Session() : startId(MakeStartId()) {}
+Session::Session() : startId(MakeUniqueId()) {}
 
 void Session::Start(std::function<void()> onReady) {
     onReady_ = std::move(onReady);

@@ -1,3 +1,6 @@
+#include <set>
+
+#include "platform/device.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "tests/app/game_fixture.h"
@@ -20,7 +23,7 @@ protected:
         port = friendsServer.Start({.port = port,
                                     .contentFolder = options.game.contentFolder,
                                     .downloadsFolder = buildFolder / "content",
-                                    .dataFolder = folder / "friends"},
+                                    .dataFolder = folder / friendsFolder},
                                    error);
         ASSERT_NE(port, 0) << error;
         address = "http://127.0.0.1:" + std::to_string(port);
@@ -39,6 +42,7 @@ protected:
     }
 
     GameServer friendsServer;
+    std::string friendsFolder = "friends";
     int port = 0;
     std::string address;
 };
@@ -59,24 +63,32 @@ TEST_F(TwoServersTest, EachServerKeepsItsOwnHeroWithoutAPopup) {
     EXPECT_GE(Goods->gold, 2'000'000);
 }
 
-// Earlier versions of the game kept the files of all servers in one folder.
-TEST_F(TwoServersTest, AHeroContinuesFromTheFolderThatAllServersShared) {
+// With the same key the host of one server could play his guests' heroes on another.
+TEST_F(TwoServersTest, NoServerLearnsTheKeyOrTheDeviceIdForAnother) {
     EnterNew();
-    const std::string friendsHero = EnterNewOnFriendsServer();
-    Run(1);
-    friendsServer.Stop();
-    AddGold(2'000'000);  // Only the device has this gold.
-    client.Close();
-    fs::remove_all(folder / "device/saves");
-    for (const auto& entry : fs::directory_iterator(folder / "device"))
-        if (entry.path().filename().string().starts_with("saves-")) {
-            fs::rename(entry.path(), folder / "device/saves");
-            break;
-        }
-    StartFriendsServer();
-    // The title shows the terms again, as it does to a new player.
-    EXPECT_EQ(EnterNewOnFriendsServer(), friendsHero);
-    EXPECT_GE(Goods->gold, 2'000'000);
+    std::set<std::string> keys{client.Server().FindOnlyAccount()},
+        devices{Service<Device>::Get().InstallationId()};
+    for (const char* players : {"friends", "strangers"}) {
+        friendsFolder = players;
+        port = 0;
+        StartFriendsServer();
+        EnterNewOnFriendsServer();
+        keys.insert(friendsServer.FindOnlyAccount());
+        devices.insert(Service<Device>::Get().InstallationId());
+    }
+    EXPECT_EQ(keys.size(), 3u);
+    EXPECT_FALSE(keys.contains(""));
+    EXPECT_EQ(devices.size(), 3u);
+}
+
+TEST_F(TwoServersTest, RefusesAddressesThatWouldSendTheKeyWithoutEncryption) {
+    for (const char* unsafe : {"http://play.example.com", "http://localhost.example.com",
+                               "http://localhost:1@play.example.com", "http://127.0.0.1@play.example.com"}) {
+        options.server = unsafe;
+        std::string error;
+        EXPECT_FALSE(client.Start(options, error)) << unsafe;
+        EXPECT_TRUE(error.ends_with("https://")) << error;
+    }
 }
 
 }  // namespace

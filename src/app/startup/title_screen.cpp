@@ -63,7 +63,8 @@ constexpr RequestOptions Uncovered{.coversInput = false, .retries = 2, .needsSig
 
 // Returns the server's address without the path.
 std::string ServerAddress() {
-    return Addresses::current.api.substr(0, Addresses::current.api.rfind("/api/"));
+    const std::string& url = Addresses::current.api;
+    return url.substr(0, url.find('/', url.find("://") + 3));
 }
 
 // Reports that the server can't be reached. If the texts are missing, too, the message is in English.

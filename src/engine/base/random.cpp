@@ -1,6 +1,9 @@
 #include "engine/base/random.h"
 
+#include <fmt/format.h>
+
 #include <bit>
+#include <random>
 
 void Random::Seed(uint64_t seed) {
     // Mixes the seed (SplitMix64), so that similar seeds give different numbers.
@@ -63,4 +66,9 @@ void Random::InUnitSphere(float& x, float& y, float& z) {
 Random& GameRandom() {
     static Random random;
     return random;
+}
+
+std::string MakeUniqueId() {
+    std::random_device device;
+    return fmt::format("{:08x}{:08x}{:08x}{:08x}", device(), device(), device(), device());
 }

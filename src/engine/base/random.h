@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <string>
 #include <vector>
 
 // A random number generator. The same seed gives the same numbers on every machine.
@@ -29,3 +30,6 @@ private:
 
 // The game's own generator. GameLoop::Open seeds it with GameSettings::seed, or at random if that is 0.
 Random& GameRandom();
+
+// Returns 32 hexadecimal digits that nobody can guess and no seed repeats, for ids and keys.
+std::string MakeUniqueId();

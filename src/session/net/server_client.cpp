@@ -1,13 +1,11 @@
 #include "session/net/server_client.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
-#include <random>
 
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "platform/device.h"
 #include "session/heartbeat.h"
 #include "session/net/addresses.h"
@@ -30,12 +28,6 @@ constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
 constexpr int SilentRepeats = 2;      // A popup appears after this many repeats.
 constexpr int MaxInvalidAnswers = 3;  // Invalid answers to repeats, in a row, that stop the client.
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
-
-// Uses real randomness instead of GameRandom. With a seed, every start would use the same ids.
-std::string MakeRequestId() {
-    std::random_device device;
-    return fmt::format("{:08x}{:08x}{:08x}", device(), device(), device());
-}
 
 // Returns the seconds until the next retry, after a number of earlier ones. Returns nothing if a retry makes
 // no sense.
@@ -73,7 +65,7 @@ bool ServerClient::IsTurnTaken() {
 void ServerClient::Send(std::shared_ptr<RequestState> request) {
     if (stopped_) return;
     Log::Debug("{} {}", IsPosted(request->method) ? "POST" : "GET", request->url);
-    if (IsDoneOnce(request->method)) request->id = MakeRequestId();
+    if (IsDoneOnce(request->method)) request->id = MakeUniqueId();
     Run(std::move(request));
 }
 
