@@ -25,13 +25,14 @@ struct FaceFile {
     // A stroke around each shape, for its weight and round corners. As a fraction of the text's size.
     float strokeWidth;
 };
-enum Face : uint8_t { Round, Japanese, Korean, Chinese, FaceCount };
+enum Face : uint8_t { Round, Japanese, Korean, Chinese, MoreLatin, FaceCount };
 constexpr const char* NotoFile = "opentype/noto/NotoSansCJK-Regular.ttc";
 constexpr FaceFile FaceFiles[FaceCount] = {
     {"truetype/nanum/NanumSquareRoundB.ttf", "fonts-nanum", 0, 0.012f},
     {NotoFile, "fonts-noto-cjk", 0, 0.024f},
     {NotoFile, "fonts-noto-cjk", 1, 0.024f},
     {NotoFile, "fonts-noto-cjk", 3, 0.024f},
+    {"truetype/dejavu/DejaVuSans-Bold.ttf", "fonts-dejavu-core", 0, 0.012f},
 };
 constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
 constexpr float BoldStroke = 0.022f, ItalicSlant = 0.2f;
@@ -104,7 +105,7 @@ const FontGlyph& FontBook::FindGlyph(char32_t character) {
 FontGlyph FontBook::SearchFonts(char32_t character) {
     if (IsInvisible(character)) return {};
     const uint8_t localFace = language_ == "ko" ? Korean : language_ == "tw" ? Chinese : Japanese;
-    std::array<uint8_t, 2> faceOrder{Round, localFace};
+    std::array<uint8_t, 3> faceOrder{Round, localFace, MoreLatin};
     if (PrefersNoto(character)) std::swap(faceOrder[0], faceOrder[1]);
     // If no font has the character, a white square (U+25A1) stands in for it.
     for (char32_t tried : {character, char32_t(0x25A1)}) {

@@ -22,9 +22,9 @@ struct GlyphStyle {
     bool italic = false, bold = false;
 };
 
-// Joins the fonts of all languages: a rounded, bold font for Latin, Cyrillic and Korean letters, and fonts
-// for Japanese and Chinese that are rounded while drawing. Ideographs have the shapes of the player's
-// language.
+// Joins the fonts of all languages: a rounded, bold font for Latin, Cyrillic and Korean letters, fonts for
+// Japanese and Chinese that are rounded while drawing, and one for what these lack, such as Polish and
+// Turkish letters. Ideographs have the shapes of the player's language.
 class FontBook {
 public:
     static FontBook& Get();
