@@ -1,5 +1,6 @@
 #include "core/localization_text.h"
 
+#include <optional>
 #include <pugixml.hpp>
 
 #include "data/records/language.h"
@@ -23,11 +24,13 @@ std::string_view LocalName(Named named) {
     return name.substr(name.find(':') + 1);
 }
 
-void AddInnerText(pugi::xml_node node, std::string& text) {
-    for (auto child : node) {
-        text += child.value();
-        AddInnerText(child, text);
-    }
+std::string InnerTextOf(pugi::xml_node node) {
+    std::string text;
+    node.find_node([&text](pugi::xml_node inner) {
+        text += inner.value();
+        return false;  // Goes on to the next one.
+    });
+    return text;
 }
 
 // Replaces each \n, as the file writes it, by a line break.
@@ -37,21 +40,38 @@ std::string ReplaceLineBreaks(std::string text) {
     return text;
 }
 
-void AddContent(pugi::xml_node container, TextTable& table) {
+// Returns the texts of a file in the current language, or nothing if it can't be read.
+std::optional<TextTable> ReadTexts(std::string_view xml) {
+    pugi::xml_document document;
+    auto parsed = document.load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_declaration);
+    // The file consists of a declaration and a root with one container.
+    auto root = document.first_child().next_sibling();
+    auto container = root.first_child();
+    if (!parsed || root.type() != pugi::node_element || container.type() != pugi::node_element) {
+        Log::Warning("The localisation text can't be read: {}",
+                     parsed ? "it doesn't have the expected structure" : parsed.description());
+        return {};
+    }
+    TextTable table;
     for (auto entry : container) {
         if (LocalName(entry) != "TextKey") continue;
         const std::string key =
             entry.find_attribute([](auto attribute) { return LocalName(attribute) == "name"; }).value();
         for (auto node : entry) {
             if (LocalName(node) != language) continue;
-            std::string text;
-            AddInnerText(node, text);
+            std::string text = InnerTextOf(node);
             text = text.empty() ? "No Text for " + key + " found" : ReplaceLineBreaks(std::move(text));
             if (!table.emplace(key, std::move(text)).second)
                 table[key] = key + " has been found multiple times in the XML allowed only once!";
             break;
         }
     }
+    return table;
+}
+
+std::string TextIn(const TextTable& table, std::string_view key) {
+    const auto found = table.find(std::string(key));
+    return found == table.end() ? std::string(key) : found->second;
 }
 
 }  // namespace
@@ -59,10 +79,13 @@ void AddContent(pugi::xml_node container, TextTable& table) {
 namespace LocalizationText {
 
 std::string GetText(std::string_view key) {
-    if (key.empty()) return {};
-    auto& table = GetContent();
-    auto found = table.find(std::string(key));
-    return found == table.end() ? std::string(key) : found->second;
+    return key.empty() ? std::string() : TextIn(GetContent(), key);
+}
+
+std::string GetPackagedText(std::string_view key) {
+    std::string xml;
+    const auto texts = Files::Read(packagedFile, xml) ? ReadTexts(xml) : std::nullopt;
+    return TextIn(texts.value_or(TextTable()), key);
 }
 
 void SetLanguage(std::string_view code) {
@@ -87,19 +110,9 @@ std::string_view LanguageCode(int number) {
 }
 
 bool CreateContent(std::string_view xml) {
-    pugi::xml_document document;
-    auto parsed = document.load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_declaration);
-    // The file consists of a declaration and a root with one container.
-    auto root = document.first_child().next_sibling();
-    auto container = root.first_child();
-    if (!parsed || root.type() != pugi::node_element || container.type() != pugi::node_element) {
-        Log::Warning("The localisation text can't be read: {}",
-                     parsed ? "it doesn't have the expected structure" : parsed.description());
-        return false;
-    }
-    TextTable table;
-    AddContent(container, table);
-    textsByKey = std::move(table);
+    auto texts = ReadTexts(xml);
+    if (!texts) return false;
+    textsByKey = std::move(*texts);
     loadedXml = xml;
     return true;
 }

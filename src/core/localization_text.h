@@ -10,6 +10,8 @@ namespace LocalizationText {
 
 // Returns the key itself if the file has no entry for it in this language.
 std::string GetText(std::string_view key);
+// Returns the text of the game's own copy, whatever a server has sent in its place.
+std::string GetPackagedText(std::string_view key);
 
 // Takes "EN", "KO", "JA" or "TW", and reads the texts of that language from the file in use.
 void SetLanguage(std::string_view code);

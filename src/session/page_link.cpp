@@ -17,17 +17,14 @@ namespace {
 // Touches are ignored until the browser appears. A second tap would open the page again.
 constexpr double BrowserStartSeconds = 2;
 
-}  // namespace
-
-std::string WebPage::AddressOf(const std::string& key) {
+// Returns an empty text if the page doesn't exist.
+std::string AddressOf(const std::string& key) {
     const std::string text = LocalizationText::GetText(key);
     if (text == "-" || text == key) return {};
     return text.starts_with("http") ? text : Addresses::FileUrl(text);
 }
 
-void WebPage::Open(const std::string& key) {
-    Service<Device>::Get().OpenWebPage(AddressOf(key));
-}
+}  // namespace
 
 void PageLink::Bind(Binder& bind) {
     bind.Value("pages", pages_);
@@ -36,14 +33,14 @@ void PageLink::Bind(Binder& bind) {
 }
 
 void PageLink::UpdateVisibility() {
-    object->SetActive(std::ranges::any_of(
-        pages_, [](const std::string& page) { return !WebPage::AddressOf(page).empty(); }));
+    object->SetActive(
+        std::ranges::any_of(pages_, [](const std::string& page) { return !AddressOf(page).empty(); }));
 }
 
 Routine PageLink::OpenPage(std::string key) {
     if (InputCover::IsOn()) co_return;
     const Hold cover = InputCover::Show();
     ButtonSound::Play();
-    WebPage::Open(key);
+    Service<Device>::Get().OpenWebPage(AddressOf(key));
     co_await RealSeconds(BrowserStartSeconds);
 }

@@ -3,9 +3,9 @@
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "engine/scene/world.h"
+#include "platform/device.h"
 #include "session/heartbeat.h"
 #include "session/net/server_client.h"
-#include "session/page_link.h"
 #include "session/save_service.h"
 #include "session/services/reminders.h"
 #include "session/session.h"
@@ -31,12 +31,15 @@ void Quit::Now() {
 
 void Quit::ShowUpdatePopup(std::string message) {
     using LocalizationText::GetText;
-    constexpr const char* appStorePage = "update_google";
-    const bool hasAppStore = !WebPage::AddressOf(appStorePage).empty();
-    const auto openAppStore = [] {
+    // A server's texts could lead to a false update. So the page is the one that came with the game, and the
+    // message shows its address.
+    const std::string appStore = LocalizationText::GetPackagedText("update_google");
+    const bool hasAppStore = appStore.starts_with("http");
+    const auto openAppStore = [appStore] {
         InputCover::KeepUntilReset();
-        WebPage::Open(appStorePage);
+        Service<Device>::Get().OpenWebPage(appStore);
     };
+    if (hasAppStore) message += '\n' + appStore;
     MessagePopup::Open({.message = std::move(message),
                         .yes = hasAppStore ? Action(openAppStore) : Action(Now),
                         .title = GetText("all_update"),

@@ -1,5 +1,6 @@
 // Which monsters a stage sends, where they appear, and what they leave.
 
+#include <limits>
 #include <set>
 
 #include "battle/battle_kinds.h"
@@ -46,6 +47,9 @@ TEST_F(SpawnTest, CommonWavesComeFromAllSides) {
     }
     EXPECT_EQ(kinds[0] + kinds[1], 60);
     for (int count : {kinds[0], kinds[1], sides[0], sides[1], sides[2], sides[3]}) EXPECT_GT(count, 3);
+
+    DataHandler::Const->waveMonsterCount = std::numeric_limits<int>::max();
+    EXPECT_EQ(Wave(101, First).size(), 200u) << "no more fit on the field";
 }
 
 TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsWhileItIsAnnounced) {

@@ -37,7 +37,7 @@ void Fill(Picture& picture, uint8_t red, uint8_t green, uint8_t blue) {
 Picture DrawText(const std::string& text) {
     constexpr float size = TextHeight - 4;
     FontBook& fonts = FontBook::Get();
-    const std::vector<char32_t> characters = Text::Characters(text);
+    const std::u32string characters = Text::Characters(text);
     float width = 0;
     for (const char32_t character : characters) width += fonts.FindGlyph(character).advance * size;
     Picture line(int(width) + 2, TextHeight), drawn;

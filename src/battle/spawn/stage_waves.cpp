@@ -1,5 +1,7 @@
 #include "battle/spawn/stage_waves.h"
 
+#include <algorithm>
+
 #include "battle/battle_kinds.h"
 #include "engine/base/random.h"
 #include "store/derived/stat_totals.h"
@@ -66,7 +68,8 @@ SpawnOrders Orders(const dArea& row, int stage, bool lastWave, Vec2 hero, Random
         return {order};
     }
     SpawnOrders orders;
-    for (int i = 0; i < DataHandler::Const->waveMonsterCount; ++i) {
+    const int count = std::min(DataHandler::Const->waveMonsterCount, CommonSlots.count);
+    for (int i = 0; i < count; ++i) {
         orders.push_back(MakeOrder(row, Monsters[random.Int(0, 2)], common));
         orders.back().position = PositionAroundStart(random);
     }

@@ -49,7 +49,7 @@ int SummonRules::LevelAt(const std::vector<dGachaLevel>& levels, int draws) {
 int SummonRules::FindClaimableLevel(const Kind& kind, const std::vector<dGachaLevel>& levels,
                                     const cPlayData& player) {
     const int reached = std::min(player.*kind.level, int(levels.size()));
-    for (int level = std::max(player.*kind.claimed, 0) + 1; level <= reached; level++)
-        if (levels[level - 1].rewardType > 0) return level;
+    for (int claimed = std::max(player.*kind.claimed, 0); claimed < reached; claimed++)
+        if (levels[claimed].rewardType > 0) return claimed + 1;
     return 0;
 }

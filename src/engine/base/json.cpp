@@ -16,6 +16,8 @@ namespace {
 
 constexpr size_t MaxNesting = 200;
 constexpr size_t MaxRequestListLength = 500;
+// In all lists of an answer together. An element may need hundreds of times the memory of its text "{}".
+constexpr size_t MaxListElements = 200'000;
 
 std::string Field::* KeyMember(Json::Form form) {
     return form == Json::Form::Saved ? &Field::name : &Field::key;
@@ -236,6 +238,10 @@ private:
                 Fail("the list is too long");
                 return {};
             }
+            if (form_ != Json::Form::Saved && ++listElements_ > MaxListElements) {
+                Fail("the lists are too long");
+                return {};
+            }
             return {level.listType->element(), level.listType->addElement(level.data)};
         }
         if (level.nextIndex == level.listType->count(level.data)) return {};
@@ -266,6 +272,7 @@ private:
     Level root_;
     Json::Form form_;
     std::vector<Level> levels_;
+    size_t listElements_ = 0;   // In all lists so far.
     size_t ignoredLevels_ = 0;  // The number of open objects and lists whose contents are ignored.
     std::string error_;
 };

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/base/clock.h"
+#include "engine/base/text.h"
 
 namespace {
 
@@ -24,8 +25,11 @@ void Log::Write(LogLevel level, std::string_view text) {
     const DateTime now = Clock::UtcNow();
     const int64_t milliseconds = now.Ticks() / 10'000 % 1000;
     std::string line = fmt::format("{}.{:03} {:7} ", now.ToString(), milliseconds, names[size_t(level)]);
-    for (const char c : text) {
-        line += c;
+    while (!text.empty()) {
+        const char32_t c = Text::ReadCharacter(text);
+        // Texts may come from a server, and other control characters would give orders to the terminal.
+        const bool isControl = (c < ' ' && c != '\n' && c != '\t') || (c >= 0x7F && c < 0xA0);
+        Text::Append(line, isControl ? '?' : c);
         if (c == '\n') line += "    ";  // Indents, so that no text can look like another log entry.
     }
     line += '\n';

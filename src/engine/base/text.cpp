@@ -267,8 +267,8 @@ std::string Text::Cut(std::string_view text, int maxLength) {
     return std::string(text.substr(0, kept));
 }
 
-std::vector<char32_t> Text::Characters(std::string_view text) {
-    std::vector<char32_t> characters;
+std::u32string Text::Characters(std::string_view text) {
+    std::u32string characters;
     characters.reserve(text.size());
     while (!text.empty()) characters.push_back(ReadCharacter(text));
     return characters;

@@ -16,8 +16,8 @@ namespace Text {
 
 int Length(std::string_view text);
 std::string Cut(std::string_view text, int maxLength);
-char32_t ReadCharacter(std::string_view& text);           // Removes the first character and returns it.
-std::vector<char32_t> Characters(std::string_view text);  // Invalid bytes become U+FFFD.
+char32_t ReadCharacter(std::string_view& text);    // Removes the first character and returns it.
+std::u32string Characters(std::string_view text);  // Invalid bytes become U+FFFD.
 void Append(std::string& text, char32_t character);
 // Converts Western European, Greek, Cyrillic and full-width letters.
 std::string ToLower(std::string_view text);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <span>
+#include <functional>
+#include <set>
 #include <string>
 #include <string_view>
-#include <vector>
 
 // A list of words, such as swear words, to find or mask in texts. Upper and lower case count as equal.
 class WordList {
@@ -16,8 +16,8 @@ public:
     std::string Masked(std::string_view text) const;
 
 private:
-    using Characters = std::vector<char32_t>;
-    size_t MatchLength(std::span<const char32_t> lowerCaseText) const;
+    size_t MatchLength(std::u32string_view lowerCaseText) const;
 
-    std::vector<Characters> words_;
+    std::set<std::u32string, std::less<>> words_;
+    size_t maxLength_ = 0;  // Of a word.
 };

@@ -10,7 +10,10 @@
 namespace {
 
 constexpr int PageWidth = 1024, PageHeight = 512;
-constexpr size_t MaxPages = 16;
+constexpr size_t MaxPages = 16;  // A larger atlas is cleared before the next frame.
+// 256 MB. Further characters stay invisible in this frame, or the texts of a hostile server could fill the
+// memory.
+constexpr size_t MaxPagesInFrame = 128;
 constexpr int NewGlyphsPerQuickFrame = 40;
 
 uint64_t ImageKey(const FontGlyph& glyph, const GlyphStyle& style) {
@@ -32,7 +35,7 @@ GlyphAtlas& GlyphAtlas::Get() {
 const GlyphImage* GlyphAtlas::FindOrDraw(const FontGlyph& glyph, const GlyphStyle& style) {
     const auto [found, isNew] = images_.try_emplace(ImageKey(glyph, style));
     GlyphImage& image = found->second;
-    if (!isNew) return &image;
+    if (!isNew || pages_.size() > MaxPagesInFrame) return &image;
     --remainingNewGlyphs_;
     Picture picture;
     int left = 0, top = 0;

@@ -9,6 +9,7 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/weapons.h"
+#include "store/rows.h"
 
 namespace DataHandler {
 
@@ -35,8 +36,7 @@ int GetSlotToKeep(const std::vector<AbilitySlot>& slots) {
 
 std::vector<AbilitySlot> GetAwakenSlots() {
     const cAwakenData& record = *awakening.state;
-    const auto set = size_t(record.usePreset);
-    const auto& ids = record.extras.at(set);
+    const auto ids = PresetOf(record.extras, record.usePreset);
     std::vector<AbilitySlot> slots;
     for (size_t slot = 0; slot < ids.size(); ++slot) {
         const int level = int(slot) + 1;
@@ -45,7 +45,7 @@ std::vector<AbilitySlot> GetAwakenSlots() {
             slots.push_back({.lockReason = Text::Format(
                                  LocalizationText::GetText("awaken_unlock_slot_condition"), level)});
         else
-            slots.push_back({ability, ability && !record.awakenUnlock[set][slot]});
+            slots.push_back({ability, ability && !record.awakenUnlock[record.usePreset][slot]});
     }
     return slots;
 }

@@ -161,7 +161,9 @@ TEST(Json, RequestsWithLongListsOrInvalidUtf8AreRefused) {
     };
     EXPECT_TRUE(accepts(bag(500), Json::Form::Request));
     EXPECT_FALSE(accepts(bag(501), Json::Form::Request));
-    EXPECT_TRUE(accepts(bag(100'000), Json::Form::Wire));
+    EXPECT_TRUE(accepts(bag(200'000), Json::Form::Wire));
+    EXPECT_FALSE(accepts(bag(200'001), Json::Form::Wire));
+    EXPECT_TRUE(accepts(bag(200'001), Json::Form::Saved));
     EXPECT_TRUE(accepts(R"({"name":"\ud83d\ude00 \u200b é"})", Json::Form::Request));
     for (const char* name : {"\xff", "\xe2\x80", "\\udc00", "\xed\xa0\x80"})
         EXPECT_FALSE(accepts(std::string(R"({"name":")") + name + "\"}", Json::Form::Request)) << name;

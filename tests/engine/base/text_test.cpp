@@ -129,10 +129,10 @@ TEST(Text, DamagedBytesBecomeReplacements) {
     } cases[] = {{"\xFF", 1},         {"\xE2\x82", 1},         {"\xC0\x80", 1},
                  {"\xED\xA0\x80", 1}, {"\xF5\x80\x80\x80", 1}, {"\x80\x80", 2}};
     for (const auto& c : cases)
-        EXPECT_EQ(Text::Characters(c.text), std::vector<char32_t>(c.replacements, 0xFFFD)) << c.text;
+        EXPECT_EQ(Text::Characters(c.text), std::u32string(c.replacements, 0xFFFD)) << c.text;
     EXPECT_EQ(Text::Characters("\xE2"
                                "a"),
-              (std::vector<char32_t>{0xFFFD, 'a'}));
+              U"\uFFFDa");
     std::string text;
     for (const char32_t c : {U'a', U'é', U'가', U'😀', char32_t{0xD800}}) Text::Append(text, c);
     EXPECT_EQ(text, "aé가😀\uFFFD");

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <set>
 
 #include "engine/base/text.h"
 #include "engine/draw/batch_painter.h"
@@ -107,7 +108,7 @@ TEST(TextLayout, BreaksLinesByTheRulesOfEachLanguage) {
             std::string joined;
             for (const std::string& line : Lines(language, text, width)) {
                 ASSERT_FALSE(line.empty());
-                const std::vector<char32_t> characters = Text::Characters(line);
+                const std::u32string characters = Text::Characters(line);
                 EXPECT_EQ(std::u32string(U"」、。，）》ーっ").find(characters.front()), std::u32string::npos)
                     << line;
                 EXPECT_EQ(std::u32string(U"「（《").find(characters.back()), std::u32string::npos) << line;
@@ -186,7 +187,7 @@ TEST(TextLayout, TheFontsHaveTheGlyphsOfEveryLanguage) {
     };
     for (const char* language : {"en", "ko", "ja", "tw"}) {
         Fonts::SetLanguage(language);
-        for (char32_t c : std::u32string(U"Aжé가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…\u3000\u2003"))
+        for (char32_t c : std::u32string(U"Aжéłşőě가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…\u3000\u2003"))
             EXPECT_FALSE(isMissing(c)) << language << " U+" << std::hex << uint32_t(c);
     }
     // The same character is written differently in Japan and in Taiwan.
@@ -223,4 +224,22 @@ TEST(TextLayout, AQuickFrameLeavesSomeNewTextsToTheNextFrame) {
     atlas.BeginFrame(false);
     for (const char* text : {alphabet, digits})
         EXPECT_GT(countVertices(text), 0u) << "only quick frames leave out texts";
+}
+
+TEST(TextLayout, NoTextFillsTheGraphicsMemory) {
+    GlyphAtlas& atlas = GlyphAtlas::Get();
+    std::set<const DeviceTexture*> pages;
+    const auto drawInManySizes = [&](int first) {
+        for (int size = first; size < first + 2000; ++size) {
+            const GlyphStyle style{.fontPixels = float(size) / 4};
+            pages.insert(atlas.FindOrDraw(FontBook::Get().FindGlyph(U'W'), style)->page);
+        }
+    };
+    atlas.Clear();
+    atlas.BeginFrame(false);
+    drawInManySizes(100);
+    EXPECT_LE(pages.size(), 130u);
+    atlas.BeginFrame(false);
+    EXPECT_NE(atlas.FindOrDraw(FontBook::Get().FindGlyph(U'W'), {.fontPixels = 500})->page, nullptr);
+    atlas.Clear();
 }
