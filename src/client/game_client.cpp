@@ -122,9 +122,10 @@ bool IsWriteProtected(const std::string& folder) {
     return access(existing.c_str(), W_OK) != 0 || !std::filesystem::is_directory(existing, ignored);
 }
 
-bool CanWriteIn(const std::string& folder) {
+// Returns whether the disk has room for a new database.
+bool HasRoomIn(const std::string& folder) {
     const std::string testFile = folder + "/probe";
-    return Files::Write(testFile, std::string(1 << 16, ' ')) && std::remove(testFile.c_str()) == 0;
+    return Files::Write(testFile, std::string(1 << 20, ' ')) && std::remove(testFile.c_str()) == 0;
 }
 
 bool isGameOpen = false;
@@ -229,7 +230,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         if (!StartServer(error)) {
             if (!server_.HasUnreadablePlayers()) return false;
             Log::Error("{}", error);
-            return refuse(CanWriteIn(data) ? "msg_savesdamaged" : "msg_diskfull");
+            return refuse(HasRoomIn(data) ? "msg_savesdamaged" : "msg_diskfull");
         }
         const std::string address = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
         gameServer = {address + serverSettings_.apiRoot, address + serverSettings_.downloadsRoot};
