@@ -46,8 +46,10 @@ std::string FindDownloadsFolder(const std::string& contentFolder) {
     return (program.parent_path().parent_path() / "content").string();
 }
 
-std::string TemporaryFolder() {
-    return std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
+std::string MakeTemporaryFolder() {
+    const auto folder = std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
+    std::filesystem::remove_all(folder);  // A killed process with the same number may have left it.
+    return folder;
 }
 
 // Stores an address in its usual form, even if a player writes it as "HTTPS://play.example.com/".
@@ -210,7 +212,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
 
     Global::TestMode = !options.isRelease;
     GameScene::countsGapsAsSleep = options.game.window;
-    if (options.game.dataFolder.empty()) temporaryFolder_ = TemporaryFolder();
+    if (options.game.dataFolder.empty()) temporaryFolder_ = MakeTemporaryFolder();
     const std::string& data = temporaryFolder_.empty() ? options.game.dataFolder : temporaryFolder_;
     EventImages::folder = data + "/events";
 

@@ -90,7 +90,11 @@ bool GameWindow::Open(const std::string& title, int width, int height, bool visi
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (!visible) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        // Ctrl+C ends the program, because nobody waits for the event that would replace it.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    }
     // Desktops use these names to group windows and to find their icons.
     for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
         if (!title.empty()) SDL_setenv(variable, title.c_str(), 0);

@@ -26,9 +26,10 @@ int Fail(const std::string& error) {
     return 1;
 }
 
-// A folder for the game's data, which is deleted when the program ends. It is in memory if possible, because
-// the game waits for each write.
+// An empty folder for the game's data, which is deleted when the program ends. It is in memory if possible,
+// because the game waits for each write.
 struct TemporaryFolder {
+    TemporaryFolder() { std::filesystem::remove_all(path); }  // A killed program leaves its folder behind.
     std::filesystem::path path =
         (std::filesystem::exists("/dev/shm") ? std::filesystem::path("/dev/shm")
                                              : std::filesystem::temp_directory_path()) /
