@@ -204,21 +204,22 @@ std::string TextTime(int seconds) {
     return Text::Format("{0:#,00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-static std::string FormatTime(DateTime utc, std::string_view pattern) {
-    return Text::Format(std::string("{0:").append(pattern) + '}', TimeUtils::ToShowTime(utc));
+std::string TextClockTime(DateTime utc) {
+    const DateTime time = TimeUtils::ToPlayersTime(utc);
+    const std::string pattern = GetText(time.Minute() == 0 ? "time_hour" : "time_clock");
+    return Text::Format("{0:" + pattern + '}', time);
 }
 
-std::string TextClockTime(DateTime utc) {
-    const bool onTheHour = TimeUtils::ToShowTime(utc).Minute() == 0;
-    return FormatTime(utc, GetText(onTheHour ? "time_hour" : "time_clock"));
+std::string TextTimeOfDay(DateTime utc) {
+    return Text::Format("{0:HH:mm} (UTC-4)", TimeUtils::ToShowTime(utc));
 }
 
 std::string TextDate(DateTime utc) {
-    return FormatTime(utc, "yy-MM-dd");
+    return Text::Format("{0:yy-MM-dd} (UTC-4)", TimeUtils::ToShowTime(utc));
 }
 
 std::string TextDateAndTime(DateTime utc) {
-    return TextDate(utc) + '\n' + TextClockTime(utc);
+    return Text::Format("{0:yy-MM-dd HH:mm}\n(UTC-4)", TimeUtils::ToShowTime(utc));
 }
 
 namespace {

@@ -72,8 +72,10 @@ std::string TextVersion(int version);                         // Ver.4
 std::string TextSeconds(int seconds);  // 45s
 std::string TextSeconds(float seconds);
 std::string TextTime(int seconds);        // 01:02:05
-std::string TextClockTime(DateTime utc);  // 2:05 PM, or 14:05
-std::string TextDate(DateTime utc);       // 24-02-29
+std::string TextClockTime(DateTime utc);  // 2:05 PM, or 14:05, on the player's own clock.
+// These are the same for everybody, as in mail and in news from the makers.
+std::string TextTimeOfDay(DateTime utc);  // 14:05 (UTC-4)
+std::string TextDate(DateTime utc);       // 24-02-29 (UTC-4)
 std::string TextDateAndTime(DateTime utc);
 std::string TextTimeLeft(DateTime utc);             // 5 min left
 std::string TextTimeLeftShort(DateTime scheduled);  // 5 min. Takes a time on the UTC+9 clock.

@@ -68,6 +68,10 @@ DateTime ToLocalTime(DateTime utc) {
 }
 
 DateTime ToShowTime(DateTime utc) {
+    return utc.AddHours(-4);
+}
+
+DateTime ToPlayersTime(DateTime utc) {
     return utc + Clock::LocalOffset(utc);
 }
 

@@ -136,7 +136,7 @@ TEST_F(TitleTest, EndsForOldClientsAndDuringMaintenance) {
     } cases[] = {
         {{.versionMin = Global::GameVersion + 1}, "error_newclient", ""},
         // Maintenance begins at once, at 9 AM on the test's clock, and lasts an hour.
-        {{.maintenance = true}, "exc_inspectmsg", "\n01-06 9 AM – 01-06 10 AM"},
+        {{.maintenance = true}, "exc_inspectmsg", "\n01-06 05:00 – 01-06 06:00 (UTC-4)"},
     };
     for (const auto& testCase : cases) {
         SCOPED_TRACE(testCase.textKey);

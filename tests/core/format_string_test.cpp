@@ -97,6 +97,10 @@ TEST(FormatString, OtherTextsThatNeedNoTranslation) {
         {CutEllipsis("abc", 3), "abc"},
         {CutEllipsis("고양이들", 2), "고양..."},
         {RemoveBlank(" a\t b\n\u3000c "), "abc"},
+        // Four hours before this time it is still the evening of February 29.
+        {TextTimeOfDay({2024, 3, 1, 2, 5}), "22:05 (UTC-4)"},
+        {TextDate({2024, 3, 1, 2}), "24-02-29 (UTC-4)"},
+        {TextDateAndTime({2024, 3, 1, 2, 5}), "24-02-29 22:05\n(UTC-4)"},
     };
     for (auto& [text, expected] : texts) EXPECT_EQ(text, expected);
 }
@@ -105,7 +109,7 @@ TEST(FormatString, OtherTextsThatNeedNoTranslation) {
 class LocalizedTextsTest : public testing::TestWithParam<const char*> {
 protected:
     void SetUp() override {
-        Clock::UseVirtual(now, TimeSpan::Hours(-4));
+        Clock::UseVirtual(now, TimeSpan::Hours(1));
         std::string texts;
         ASSERT_TRUE(Files::Read(SOURCE_FOLDER "/content/text/common.xml", texts));
         const size_t start = texts.find("<Texts>"), end = texts.rfind("</Texts>") + 8;
@@ -153,10 +157,9 @@ TEST_P(LocalizedTextsTest, ReadRightInEveryLanguage) {
         {TextRanks(1, 1, true), "1%", "1%", "1%", "1%"},
         {TextRank(0), "Rank -", "-위", "-位", "第 - 名"},
         {TextRank(1204), "Rank 1204", "1204위", "1204位", "第 1204 名"},
-        // The player's clock is four hours behind UTC, so it still shows the evening of February 29.
-        {TextDate(now), "24-02-29", "24-02-29", "24-02-29", "24-02-29"},
-        {TextClockTime(now), "10 PM", "22:00", "22:00", "22:00"},
-        {TextClockTime(after(-9 * 3600 - 55 * 60)), "12:05 PM", "12:05", "12:05", "12:05"},
+        // The player's clock is an hour ahead of UTC.
+        {TextClockTime(now), "3 AM", "03:00", "03:00", "03:00"},
+        {TextClockTime(after(10 * 3600 + 5 * 60)), "1:05 PM", "13:05", "13:05", "13:05"},
     };
     const std::string_view language = GetParam();
     for (auto& row : texts)

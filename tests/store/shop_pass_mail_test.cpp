@@ -177,5 +177,5 @@ TEST_F(ShopPassMailTest, AMaintenanceIsAnnouncedWithItsTime) {
     SetUpdateNoticeInfo(true, Noon, "Back soon: {0}");
     ReportUpdateNotice();
     EXPECT_EQ(reported, 1);
-    EXPECT_EQ(GetUpdateNoticeText(), "Back soon: 12 PM");
+    EXPECT_EQ(GetUpdateNoticeText(), "Back soon: 08:00 (UTC-4)");
 }

@@ -260,12 +260,10 @@ bool TitleScreen::CheckClient(const dGame& game) {
 void TitleScreen::ShowMaintenance(const dGame& game) {
     Show(State::Busy, "exc_inspectmsg");
     std::string message = LocalizationText::GetText("exc_inspectmsg");
-    const auto dateAndTime = [](DateTime utc) {
-        return Text::Format("{0:MM-dd} ", TimeUtils::ToShowTime(utc)) + FormatString::TextClockTime(utc);
-    };
     if (TimeUtils::Now() >= game.updateStartAt && TimeUtils::Now() <= game.updateEndAt)
         message += "\n" + Text::Format(LocalizationText::GetText("exc_inspect"),
-                                       dateAndTime(game.updateStartAt), dateAndTime(game.updateEndAt));
+                                       TimeUtils::ToShowTime(game.updateStartAt),
+                                       TimeUtils::ToShowTime(game.updateEndAt));
     MessagePopup::Open({.message = message, .yes = Quit::Now});
 }
 

@@ -1,5 +1,4 @@
 #include "core/format_string.h"
-#include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
@@ -53,16 +52,11 @@ private:
         const int selected = std::max(noticeList_->Selected(), 0);
         noticeList_->Show<LevelRow>(int(notices_.size()), [this](LevelRow& row, int n) {
             const dNotice& notice = notices_[n];
-            row.Show(notice.GetTitle(Language::Saved()), EndText(notice), LevelRow::State::Available);
+            row.Show(notice.GetTitle(Language::Saved()), FormatString::TextDate(notice.endAt),
+                     LevelRow::State::Available);
         });
         noticeList_->Select(selected < std::ssize(notices_) ? selected : 0);
         ShowSelected();
-    }
-
-    static std::string EndText(const dNotice& notice) {
-        constexpr int endlessYear = 2099;
-        return notice.endAt.Year() < endlessYear ? FormatString::TextDate(notice.endAt)
-                                                 : LocalizationText::GetText("event_time_no_limit");
     }
 
     void ShowSelected() {

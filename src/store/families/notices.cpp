@@ -37,7 +37,7 @@ void ReportUpdateNotice() {
 
 std::string GetUpdateNoticeText() {
     return Text::Format(LocalizationText::GetText(notices.maintenanceText),
-                        FormatString::TextClockTime(notices.maintenanceStart));
+                        FormatString::TextTimeOfDay(notices.maintenanceStart));
 }
 
 }  // namespace DataHandler

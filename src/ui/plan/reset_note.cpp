@@ -17,7 +17,7 @@ void ResetNote::Bind(Binder& bind) {
 void ResetNote::UpdateText() {
     const DateTime reset = weekly_ ? TimeUtils::NextWeek() : TimeUtils::NextDay();
     // The week begins on Monday at 1:00 UTC, which is still Sunday in America.
-    const bool onSunday = TimeUtils::ToShowTime(reset).DayOfWeek() == 0;
+    const bool onSunday = TimeUtils::ToPlayersTime(reset).DayOfWeek() == 0;
     const char* key = !weekly_   ? "reset_day_explain"
                       : onSunday ? "reset_sunday_explain"
                                  : "reset_week_explain";
