@@ -76,10 +76,11 @@ TEST_F(TextsTest, EffectValuesAreWrittenByTheirType) {
         {DgBonus, "12.3%"},  {SummonDmg, "12.3%"},     {CrtRate, "12.34%"},   {ZNormalAtk, "12%"},
         {Damage, "123456"},  {PassiveLvInc, "123456"}};
     for (auto& [type, text] : cases) EXPECT_EQ(TextEffectValue(type, 123456), text);
-    for (auto [rate, text] : {std::pair{0, "0%"}, {104'000, "10.4%"}, {1'000'000, "100%"}, {500, "0.05%"}})
+    for (auto [rate, text] : {std::pair{0, "0.00%"}, {104'000, "10.40%"}, {1'000'000, "100.00%"}})
         EXPECT_EQ(TextEffectValue(DmgFinal, rate), text);
     constexpr bool breakLine = true, richText = true;
-    EXPECT_EQ(TextEffectTitleValue(CrtDam, 150000, !breakLine, richText), "efc27 <color=yellow>+15%</color>");
+    EXPECT_EQ(TextEffectTitleValue(CrtDam, 150000, !breakLine, richText),
+              "efc27 <color=yellow>+15.00%</color>");
     EXPECT_EQ(TextEffectTitleValue(ZSkillAtk, -50000, breakLine), "efc201\n-5%");
     EXPECT_EQ(TextEffectTitleValuesComma(None, 0, CrtDam, 1), "own_effect_none");
     EXPECT_EQ(TextEffectTitleValuesInLines(AtkBase, 5, HpBase, 6), "efc11 +5\nefc13 +6");

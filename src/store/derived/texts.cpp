@@ -82,14 +82,9 @@ const GoodsTextKey* FindTextKey(const GoodsTextKey (&keys)[Size], int type) {
     return nullptr;
 }
 
-// Writes a percentage without zeros at its end: 12.34%, 12.3%, 12%.
 template <int decimals>
-std::string ShortPercent(int64_t rate) {
-    std::string text = TextPercent(rate, decimals);
-    if (decimals == 0) return text;
-    text.erase(text.find_last_not_of("0%") + 1);
-    if (text.ends_with('.')) text.pop_back();
-    return text + '%';
+std::string Percent(int64_t rate) {
+    return TextPercent(rate, decimals);
 }
 
 // How the amounts of a range of effect types are written.
@@ -99,17 +94,17 @@ struct EffectFormat {
 };
 using enum eEffectType;
 constexpr EffectFormat EffectFormats[] = {
-    {PetBoxDropRate, SkillDamage, ShortPercent<2>},
-    {SkillCoolDec, HealPerSec, ShortPercent<1>},
+    {PetBoxDropRate, SkillDamage, Percent<2>},
+    {SkillCoolDec, HealPerSec, Percent<1>},
     {PetBuff, GearBuff, [](int64_t rate) { return TextPercentGrouped(rate); }},
     {AtkBase, HpBase, TextInt},
-    {AtkFinal, DmgFinal, ShortPercent<2>},
-    {AtkBuff, TotalDmg, ShortPercent<2>},
-    {EnemyAtkDec, EnemyHpDec, ShortPercent<1>},
-    {DgBonus, DgAwakenStoneBonus, ShortPercent<1>},
-    {SummonAtk, SummonPierce, ShortPercent<1>},
-    {CrtRate, CrtRate, ShortPercent<2>},
-    {ZSkillAtk, ZSummonAtk, ShortPercent<0>},
+    {AtkFinal, DmgFinal, Percent<2>},
+    {AtkBuff, TotalDmg, Percent<2>},
+    {EnemyAtkDec, EnemyHpDec, Percent<1>},
+    {DgBonus, DgAwakenStoneBonus, Percent<1>},
+    {SummonAtk, SummonPierce, Percent<1>},
+    {CrtRate, CrtRate, Percent<2>},
+    {ZSkillAtk, ZSummonAtk, Percent<0>},
 };
 
 std::string JoinEffects(eEffectType type1, int64_t value1, eEffectType type2, int64_t value2,
