@@ -1,10 +1,9 @@
 #include "engine/base/routine.h"
 
 #include <algorithm>
-#include <array>
 #include <exception>
 #include <map>
-#include <new>
+#include <memory_resource>
 #include <vector>
 
 #include "engine/base/log.h"
@@ -36,47 +35,16 @@ namespace {
 
 constexpr double Tolerance = 1e-6;  // Seconds. Rounding errors must not delay a wait by a frame.
 
-// Allocates memory. Rounds sizes of at most 2 KB up to multiples of 64 bytes, and keeps freed blocks of these
-// sizes for the next allocation. Larger blocks come from the heap.
-class Pool {
-public:
-    static void* Allocate(size_t size) {
-        if (UsesHeap(size)) return ::operator new(size);
-        Block*& free = free_[(size - 1) / UnitBytes];
-        if (!free) return ::operator new((size + UnitBytes - 1) / UnitBytes * UnitBytes);
-        return std::exchange(free, free->next);
-    }
-    static void Free(void* memory, size_t size) {
-        if (UsesHeap(size)) return ::operator delete(memory);
-        Block*& free = free_[(size - 1) / UnitBytes];
-        free = new (memory) Block{free};
-    }
-
-private:
-    struct Block {
-        Block* next;
-    };
-    static constexpr size_t UnitBytes = 64, SizeCount = 32;
-    static bool UsesHeap([[maybe_unused]] size_t size) {
+// Keeps freed memory for the next routines and delayed calls, since battles start many. It is never
+// destroyed, since hosts may exist until the program ends.
+std::pmr::memory_resource* Memory() {
 #ifdef __SANITIZE_ADDRESS__
-        return true;  // Reused memory would hide errors from the sanitizer.
+    return std::pmr::new_delete_resource();  // Reused memory would hide errors from the sanitizer.
 #else
-        return size > UnitBytes * SizeCount;
+    static auto* pool = new std::pmr::unsynchronized_pool_resource;
+    return pool;
 #endif
-    }
-    static inline std::array<Block*, SizeCount> free_{};
-};
-
-template <class T>
-struct PoolAllocator {
-    using value_type = T;
-    PoolAllocator() = default;
-    template <class Other>
-    PoolAllocator(const PoolAllocator<Other>&) {}
-    T* allocate(size_t count) { return static_cast<T*>(Pool::Allocate(count * sizeof(T))); }
-    void deallocate(T* memory, size_t count) { Pool::Free(memory, count * sizeof(T)); }
-    bool operator==(const PoolAllocator&) const = default;
-};
+}
 
 struct DelayKey {
     double dueTime;
@@ -92,8 +60,7 @@ struct DelayedCall {
 
 struct Loop {
     std::vector<std::shared_ptr<Routine::State>> routines;  // Sorted by the time of starting.
-    std::map<DelayKey, DelayedCall, std::less<>, PoolAllocator<std::pair<const DelayKey, DelayedCall>>>
-        delayedCalls;
+    std::pmr::map<DelayKey, DelayedCall> delayedCalls{Memory()};
     double gameTime = 0, realTime = 0;
     int64_t frame = 0;
     int lastDelayId = 0;
@@ -102,7 +69,7 @@ struct Loop {
 };
 
 Loop& TheLoop() {
-    static auto& loop = *new Loop;  // Never destroyed, since hosts may exist until the program ends.
+    static auto& loop = *new Loop;  // Never destroyed, like its memory.
     return loop;
 }
 
@@ -207,7 +174,7 @@ void WaitFor::await_suspend(std::coroutine_handle<Routine::promise_type> waiter)
 }
 
 Routine::promise_type::promise_type(RoutineHost* host)
-    : state(std::allocate_shared<State>(PoolAllocator<State>())) {
+    : state(std::allocate_shared<State>(std::pmr::polymorphic_allocator<State>(Memory()))) {
     state->handle = std::coroutine_handle<promise_type>::from_promise(*this);
     state->host = host;
     host->GetOrCreateTasks().routines.push_back(state.get());
@@ -231,10 +198,10 @@ void Routine::promise_type::unhandled_exception() {
 }
 
 void* Routine::promise_type::operator new(size_t size) {
-    return Pool::Allocate(size);
+    return Memory()->allocate(size);
 }
 void Routine::promise_type::operator delete(void* memory, size_t size) {
-    Pool::Free(memory, size);
+    Memory()->deallocate(memory, size);
 }
 
 RoutineHost::RoutineHost() = default;
