@@ -7,13 +7,11 @@
 #include <cmath>
 #include <map>
 #include <mutex>
-#include <pugixml.hpp>
 
 #include "engine/art/atlas_cache.h"
 #include "engine/art/atlas_data.h"
 #include "engine/art/atlas_description.h"
 #include "engine/art/drawing_include.h"
-#include "engine/art/figure_svg.h"
 #include "engine/art/page_packer.h"
 #include "engine/art/palette.h"
 #include "engine/art/picture.h"
@@ -21,7 +19,8 @@
 #include "engine/background_tasks.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "engine/base/text.h"
+#include "engine/skeleton/skeleton_reader.h"
+#include "engine/xml_file.h"
 
 namespace {
 
@@ -95,15 +94,13 @@ public:
         if (!Files::IsSafeName(name))
             return SetError(error, fmt::format("\"{}\" isn't a valid name for an atlas", name));
         if (!ReadPalettes(error)) return false;
-        const std::string path = Path("atlases", name, "xml");
-        std::string text;
-        if (!Files::Read(path, text)) return SetError(error, fmt::format("{}: can't be read", path));
-        AtlasDescription atlas;
-        if (!ReadAtlas(text, atlas, error)) return SetError(error, fmt::format("{}, {}", path, error));
+        XmlFile file(Path("atlases", name, "xml"));
+        AtlasDescription atlas = ReadAtlas(file);
+        if (!file.Error().empty()) return SetError(error, file.Error());
         std::vector<Sprite> sprites;
         for (SpriteDescription& description : atlas.sprites)
-            sprites.push_back({path, std::move(description)});
-        const uint64_t inputHash = HashInputs(text, sprites, scale);
+            sprites.push_back({file.Path(), std::move(description)});
+        const uint64_t inputHash = HashInputs(file.Content(), sprites, scale);
         if (cache_.Read(CacheName(name, scale), inputHash, out)) return true;
 
         errorFree_ = true;
@@ -128,18 +125,13 @@ public:
         if (Files::Read(sprite.path, text)) {
             sprite.description.layers.push_back({.shape = fmt::format("../pictures/{}", key)});
         } else {
-            sprite.path = Path("pictures", key, "xml");
-            if (!Files::Read(sprite.path, text))
-                return SetError(error, fmt::format("{}: can't be read", sprite.path));
-            AtlasDescription description;
-            if (!ReadAtlas(text, description, error))
-                return SetError(error, fmt::format("{}, {}", sprite.path, error));
-            if (description.sprites.size() != 1) {
-                return SetError(
-                    error,
-                    fmt::format("{}, line 1: a picture file must contain exactly one <sprite>", sprite.path));
-            }
-            sprite.description = std::move(description.sprites.front());
+            XmlFile file(Path("pictures", key, "xml"));
+            AtlasDescription description = ReadAtlas(file);
+            if (description.sprites.size() != 1)
+                file.ReportError(file.Root(), "a picture file must contain exactly one <sprite>");
+            if (!file.Error().empty()) return SetError(error, file.Error());
+            sprite = {file.Path(), std::move(description.sprites.front())};
+            text = file.Content();
         }
         scale *= sprite.description.shownScale;
         if (sprite.description.maxPixelsPerPoint > 0)
@@ -179,15 +171,11 @@ private:
     bool ReadPalettes(std::string& error) {
         if (!palettes_.empty()) return true;
         const std::string path = folder_ + "/palettes.xml";
-        if (!Files::Read(path, paletteText_)) return true;  // The file is optional.
-        pugi::xml_document document;
-        const pugi::xml_parse_result result = document.load_buffer(paletteText_.data(), paletteText_.size());
-        if (!result) {
-            return SetError(error,
-                            fmt::format("{}, line {}: {}", path, Text::LineAt(paletteText_, result.offset),
-                                        result.description()));
-        }
-        for (pugi::xml_node node : document.document_element().children("palette")) {
+        if (!Files::Exists(path)) return true;  // The file is optional.
+        XmlFile file(path);
+        if (!file.Error().empty()) return SetError(error, file.Error());
+        paletteText_ = file.Content();
+        for (pugi::xml_node node : file.Root().children("palette")) {
             Palette& palette = palettes_[node.attribute("name").value()];
             for (pugi::xml_attribute color : node.attributes()) {
                 if (std::string_view(color.name()) == "name") continue;

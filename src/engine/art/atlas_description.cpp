@@ -5,14 +5,11 @@
 #include <algorithm>
 #include <cctype>
 #include <charconv>
-#include <initializer_list>
-#include <pugixml.hpp>
-#include <sstream>
 #include <unordered_set>
+#include <utility>
 
 #include "engine/art/scatter.h"
-#include "engine/base/line_counter.h"
-#include "engine/base/text.h"
+#include "engine/xml_file.h"
 
 namespace {
 
@@ -27,135 +24,125 @@ struct SeriesMember {
 
 class DescriptionReader {
 public:
-    DescriptionReader(std::string_view text, AtlasDescription& out) : text_(text), out_(out) {}
+    explicit DescriptionReader(XmlFile& file) : file_(file) {}
 
-    bool Read() {
-        pugi::xml_document document;
-        const pugi::xml_parse_result result = document.load_buffer(text_.data(), text_.size());
-        if (!result) return ReportError(result.offset, result.description());
-        const pugi::xml_node root = document.document_element();
-        if (std::string_view(root.name()) == "sprite") return ReadSprite(root, {});
-        if (!CheckAttributes(root, {"together"})) return false;
-        out_.sharesPage = root.attribute("together").as_bool();
+    AtlasDescription Read() {
+        const pugi::xml_node root = file_.Root();
+        if (std::string_view(root.name()) == "sprite") {
+            ReadSprite(root, {});
+            return std::move(out_);
+        }
+        file_.CheckAttributes(root, {"together"});
+        file_.Read(root, "together", out_.sharesPage);
         for (pugi::xml_node node : root.children()) {
             const std::string_view kind = node.name();
             if (node.type() != pugi::node_element) continue;
-            if (kind == "sprite") {
-                if (!ReadSprite(node, {})) return false;
-            } else if (kind == "series") {
-                if (!ReadSeries(node)) return false;
-            } else {
-                return ReportError(node, fmt::format("unknown element <{}>", kind));
-            }
+            if (kind == "sprite")
+                ReadSprite(node, {});
+            else if (kind == "series")
+                ReadSeries(node);
+            else
+                file_.ReportError(node, fmt::format("unknown element <{}>", kind));
         }
-        return true;
+        return std::move(out_);
     }
-
-    std::string error;
 
 private:
-    bool ReadSeries(pugi::xml_node node) {
-        int number = node.attribute("from").as_int(1);
-        if (const pugi::xml_attribute values = node.attribute("values")) {
-            std::istringstream words(values.value());
-            for (std::string word; words >> word; ++number) {
-                if (!ReadSprite(node, {true, number, word})) return false;
-            }
-            return true;
-        }
-        const int last = node.attribute("to").as_int(number - 1);
-        if (last < number || last - number >= MaxRepetitions) {
-            return ReportError(
+    void ReadSeries(pugi::xml_node node) {
+        int number = 1;
+        std::vector<std::string> values;
+        file_.Read(node, "from", number);
+        file_.Read(node, "values", values);
+        for (const std::string& value : values) ReadSprite(node, {true, number++, value});
+        if (!values.empty()) return;
+        int last = number - 1;
+        file_.Read(node, "to", last);
+        if (last < number || last - number >= MaxRepetitions)
+            return file_.ReportError(
                 node, fmt::format("a series needs \"values\", or a \"to\" that gives 1 to {} sprites",
                                   MaxRepetitions));
-        }
-        for (; number <= last; ++number) {
-            if (!ReadSprite(node, {true, number, std::to_string(number)})) return false;
-        }
-        return true;
+        for (; number <= last; ++number) ReadSprite(node, {true, number, std::to_string(number)});
     }
 
-    bool ReadSprite(pugi::xml_node node, const SeriesMember& member) {
-        if (!CheckAttributes(node, {"name", "shape", "palette", "size", "pivot", "border", "finest", "detail",
-                                    "from", "to", "values"})) {
-            return false;
-        }
+    void ReadSprite(pugi::xml_node node, const SeriesMember& member) {
+        file_.CheckAttributes(node, {"name", "shape", "palette", "size", "pivot", "border", "finest",
+                                     "detail", "from", "to", "values"});
         SpriteDescription sprite;
-        sprite.line = lines_.LineAt(node.offset_debug());
+        sprite.line = file_.LineOf(node);
         sprite.name = ExpandAttribute(node, "name", member);
         const std::string palette = ExpandAttribute(node, "palette", member);
         if (node.attribute("shape"))
             sprite.layers.push_back({.shape = ExpandAttribute(node, "shape", member), .palette = palette});
 
         std::array<float, 2> size{}, pivot{0.5f, 0.5f};
-        if (!ReadNumbers(node, "size", size) || !ReadNumbers(node, "pivot", pivot) ||
-            !ReadNumbers(node, "border", sprite.border)) {
-            return false;
-        }
-        if (size[0] < 0 || size[1] < 0) return ReportError(node, "a size can't be negative");
+        file_.Read(node, "size", size);
+        file_.Read(node, "pivot", pivot);
+        file_.Read(node, "border", sprite.border);
+        file_.Read(node, "finest", sprite.maxPixelsPerPoint);
+        file_.Read(node, "detail", sprite.shownScale);
+        if (size[0] < 0 || size[1] < 0) file_.ReportError(node, "a size can't be negative");
+        if (sprite.shownScale <= 0) file_.ReportError(node, "\"detail\" must be above 0");
         sprite.width = size[0];
         sprite.height = size[1];
         sprite.pivotX = pivot[0];
         sprite.pivotY = pivot[1];
-        sprite.maxPixelsPerPoint = node.attribute("finest").as_float();
-        sprite.shownScale = node.attribute("detail").as_float(1);
-        if (sprite.shownScale <= 0) return ReportError(node, "\"detail\" must be above 0");
 
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
-            LayerDescription layer{
-                ExpandAttribute(child, "shape", member), palette, {}, child.attribute("opacity").as_float(1)};
+            LayerDescription layer{.shape = ExpandAttribute(child, "shape", member), .palette = palette};
             if (child.attribute("palette")) layer.palette = ExpandAttribute(child, "palette", member);
+            file_.Read(child, "opacity", layer.opacity);
             const std::string_view kind = child.name();
-            if (kind != "layer" && kind != "scatter")
-                return ReportError(child, fmt::format("unknown element <{}>", kind));
-            if (!(kind == "layer" ? ReadLayer(child, layer, sprite) : ReadScatter(child, layer, sprite)))
-                return false;
+            if (kind == "layer")
+                ReadLayer(child, layer, sprite);
+            else if (kind == "scatter")
+                ReadScatter(child, layer, sprite);
+            else
+                file_.ReportError(child, fmt::format("unknown element <{}>", kind));
         }
-        if (sprite.layers.empty()) return ReportError(node, fmt::format("\"{}\" has no shape", sprite.name));
+        if (sprite.layers.empty()) file_.ReportError(node, fmt::format("\"{}\" has no shape", sprite.name));
         if (!names_.insert(sprite.name).second)
-            return ReportError(node, fmt::format("\"{}\" is there twice", sprite.name));
+            file_.ReportError(node, fmt::format("\"{}\" is there twice", sprite.name));
         out_.sprites.push_back(std::move(sprite));
-        return true;
     }
 
-    bool ReadLayer(pugi::xml_node node, LayerDescription& layer, SpriteDescription& sprite) {
-        if (!CheckAttributes(node,
-                             {"shape", "palette", "rect", "opacity", "mirrored", "foot", "scale", "every"}))
-            return false;
-        layer.mirrored = node.attribute("mirrored").as_bool();
-        if (!ReadNumbers(node, "rect", layer.rect) || !ReadNumbers(node, "foot", layer.foot)) return false;
-        if (node.attribute("foot")) layer.scale = node.attribute("scale").as_float(1);
-        const float repeatDistance = node.attribute("every").as_float();
+    void ReadLayer(pugi::xml_node node, LayerDescription& layer, SpriteDescription& sprite) {
+        file_.CheckAttributes(node,
+                              {"shape", "palette", "rect", "opacity", "mirrored", "foot", "scale", "every"});
+        float repeatDistance = 0;
+        if (node.attribute("foot")) layer.scale = 1;
+        file_.Read(node, "mirrored", layer.mirrored);
+        file_.Read(node, "rect", layer.rect);
+        file_.Read(node, "foot", layer.foot);
+        file_.Read(node, "scale", layer.scale);
+        file_.Read(node, "every", repeatDistance);
         const float endX = repeatDistance > 0 ? layer.foot[0] + sprite.width : layer.foot[0];
         do {
             sprite.layers.push_back(layer);
             layer.foot[0] += std::max(repeatDistance, 1.f);  // Limits the copies at tiny distances.
         } while (layer.foot[0] < endX);
-        return true;
     }
 
-    bool ReadScatter(pugi::xml_node node, const LayerDescription& layer, SpriteDescription& sprite) {
-        if (!CheckAttributes(
-                node, {"shape", "palette", "rect", "opacity", "count", "scale", "group", "spread", "seed"})) {
-            return false;
-        }
+    void ReadScatter(pugi::xml_node node, const LayerDescription& layer, SpriteDescription& sprite) {
+        file_.CheckAttributes(
+            node, {"shape", "palette", "rect", "opacity", "count", "scale", "group", "spread", "seed"});
         Scatter scatter;
-        std::istringstream shapes(layer.shape);
-        for (std::string shape; shapes >> shape;) scatter.shapes.push_back(shape);
-        scatter.groupCount = node.attribute("count").as_int();
-        scatter.groupSize = node.attribute("group").as_int(1);
-        scatter.groupRadius = node.attribute("spread").as_float(40);
-        scatter.seed = node.attribute("seed").as_uint(1);
+        scatter.groupRadius = 40;
+        int seed = 1;
         scatter.area = {0, 0, sprite.width, sprite.height};
-        if (!ReadNumbers(node, "rect", scatter.area) || !ReadNumbers(node, "scale", scatter.scale))
-            return false;
+        if (!layer.shape.empty()) XmlFile::Parse(layer.shape, scatter.shapes);
+        file_.Read(node, "count", scatter.groupCount);
+        file_.Read(node, "group", scatter.groupSize);
+        file_.Read(node, "spread", scatter.groupRadius);
+        file_.Read(node, "seed", seed);
+        scatter.seed = uint32_t(seed);
+        file_.Read(node, "rect", scatter.area);
+        file_.Read(node, "scale", scatter.scale);
         if (scatter.shapes.empty() || scatter.groupCount <= 0 || scatter.groupSize <= 0 ||
-            scatter.groupCount > MaxRepetitions / scatter.groupSize || !(scatter.scale[0] > 0)) {
-            return ReportError(node, "a scatter needs a shape and a count, and a valid group and scale");
-        }
+            scatter.groupCount > MaxRepetitions / scatter.groupSize || !(scatter.scale[0] > 0))
+            return file_.ReportError(node,
+                                     "a scatter needs a shape and a count, and a valid group and scale");
         scatter.AddLayers(sprite.layers, layer, sprite.width);
-        return true;
     }
 
     // Returns the attribute's value. Replaces the placeholders of a series, which ArtFolder describes.
@@ -179,46 +166,13 @@ private:
         return text;
     }
 
-    // A missing attribute leaves the numbers unchanged.
-    template <size_t N>
-    bool ReadNumbers(pugi::xml_node node, const char* name, std::array<float, N>& out) {
-        const pugi::xml_attribute attribute = node.attribute(name);
-        if (!attribute) return true;
-        std::istringstream words(attribute.value());
-        for (float& number : out) words >> number;
-        std::string extraWord;
-        if (words && !(words >> extraWord)) return true;
-        return ReportError(node, fmt::format("{}=\"{}\" should be {} numbers", name, attribute.value(), N));
-    }
-
-    bool CheckAttributes(pugi::xml_node node, std::initializer_list<std::string_view> known) {
-        for (pugi::xml_attribute attribute : node.attributes()) {
-            if (std::find(known.begin(), known.end(), attribute.name()) == known.end()) {
-                return ReportError(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
-            }
-        }
-        return true;
-    }
-
-    bool ReportError(pugi::xml_node node, std::string_view cause) {
-        return ReportError(node.offset_debug(), cause);
-    }
-    bool ReportError(ptrdiff_t offset, std::string_view cause) {
-        error = fmt::format("line {}: {}", Text::LineAt(text_, offset), cause);
-        return false;
-    }
-
-    std::string_view text_;
-    LineCounter lines_{text_};
-    AtlasDescription& out_;
+    XmlFile& file_;
+    AtlasDescription out_;
     std::unordered_set<std::string> names_;
 };
 
 }  // namespace
 
-bool ReadAtlas(std::string_view text, AtlasDescription& out, std::string& error) {
-    DescriptionReader reader(text, out);
-    if (reader.Read()) return true;
-    error = reader.error;
-    return false;
+AtlasDescription ReadAtlas(XmlFile& file) {
+    return DescriptionReader(file).Read();
 }

@@ -2,8 +2,9 @@
 
 #include <array>
 #include <string>
-#include <string_view>
 #include <vector>
+
+class XmlFile;
 
 // A shape that is drawn as one layer of a sprite.
 struct LayerDescription {
@@ -35,6 +36,6 @@ struct AtlasDescription {
     bool sharesPage = false;  // Puts all sprites on one large page, to save draw calls.
 };
 
-// Reads the text of an atlas or picture file (see art_folder.h). A <series> becomes a description for each of
-// its sprites. On failure `error` is "line N: cause".
-bool ReadAtlas(std::string_view text, AtlasDescription& out, std::string& error);
+// Reads an atlas or picture file (see art_folder.h), which reports its errors. A <series> becomes a
+// description for each of its sprites.
+AtlasDescription ReadAtlas(XmlFile& file);

@@ -3,17 +3,16 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cstring>
 #include <map>
-#include <pugixml.hpp>
 
-#include "engine/art/figure_svg.h"
 #include "engine/base/files.h"
-#include "engine/base/line_counter.h"
 #include "engine/base/text.h"
 #include "engine/skeleton/part_sheet.h"
+#include "engine/xml_file.h"
 
 namespace {
+
+constexpr int MaxBaseFigures = 8;  // A figure with more bases counts as based on itself.
 
 constexpr std::pair<std::string_view, KeyEase> Eases[] = {
     {"linear", KeyEase::Linear}, {"smooth", KeyEase::Smooth}, {"in", KeyEase::In},    {"out", KeyEase::Out},
@@ -63,33 +62,54 @@ private:
 // the end, when the colors of the figure are known.
 class SkeletonReader {
 public:
-    SkeletonReader(const std::string& folder, SkeletonData::Data& data) : folder_(folder), data_(data) {
+    enum class Content { PoseOnly, All };
+
+    SkeletonReader(const std::string& folder, SkeletonData::Data& data, Content content)
+        : folder_(folder), data_(data), readsClips_(content == Content::All) {
         data_.skins.push_back({"default", {}});
     }
 
-    bool Read(std::string_view key, int depth) {
-        const std::string path = fmt::format("{}/{}.xml", folder_, key);
-        std::string text;
-        if (!Files::IsSafeName(key) || !Files::Read(path, text)) {
-            error = path + ": can't be read";
-            return false;
+    // Reads a figure's file after that of the figure on which it is based.
+    void Read(std::string_view key, int depth = 0) {
+        if (!Files::IsSafeName(key)) {
+            error = fmt::format("\"{}\" isn't a valid name for a figure", key);
+            return;
         }
-        pugi::xml_document document;
-        const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-        const pugi::xml_node root = document.child("skeleton");
-        path_ = path;
-        text_ = text;
-        lines_ = LineCounter(text_);
-        if (!result) return ReportError(result.offset, result.description());
-        if (!root) return ReportError(ptrdiff_t(0), "no <skeleton> element");
-        if (const std::string base = root.attribute("base").value(); !base.empty()) {
-            if (depth >= MaxBaseFigures) return ReportError(root, "the figure is based on itself");
-            if (!Read(base, depth + 1)) return false;
-            path_ = path;
-            text_ = text;
-            lines_ = LineCounter(text_);
+        XmlFile file(fmt::format("{}/{}.xml", folder_, key));
+        const pugi::xml_node root = file.Root();
+        const std::string base = root.attribute("base").value();
+        if (std::string_view(root.name()) != "skeleton") file.ReportError(root, "no <skeleton> element");
+        if (depth > MaxBaseFigures) file.ReportError(root, "the figure is based on itself");
+        if (file.Error().empty() && !base.empty()) Read(base, depth + 1);
+        if (!error.empty()) return;
+        file_ = &file;
+        path_ = file.Path();
+        if (file.Error().empty()) ReadRoot(root);
+        error = file.Error();
+    }
+
+    // Returns the set-up pose as a picture that refers to the drawings.
+    std::string ToSvg() const {
+        std::string style, shapes;
+        for (const auto& [name, color] : palette_.colors) style += fmt::format("--{}:{};", name, color);
+        for (const Data::Slot& slot : data_.slots) {
+            if (slot.part < 0) continue;
+            const std::string& drawing = drawings_[size_t(slot.part)];
+            const size_t slash = drawing.find('/');
+            Matrix matrix = data_.parts[size_t(slot.part)].toBone;
+            for (int bone = slot.bone; bone >= 0; bone = data_.bones[size_t(bone)].parent) {
+                const Data::Bone& joint = data_.bones[size_t(bone)];
+                matrix = Matrix::MakeTransform(joint.position, joint.degrees, joint.scale) * matrix;
+            }
+            // In figures y points up, in drawings down.
+            shapes += fmt::format(
+                R"x(<use href="parts/{}.svg#{}" transform="matrix({:.3f} {:.3f} {:.3f} {:.3f} {:.3f} {:.3f})"/>)x",
+                drawing.substr(0, slash), drawing.substr(slash + 1), matrix.a, -matrix.b, -matrix.c, matrix.d,
+                matrix.tx, -matrix.ty);
         }
-        return ReadRoot(root);
+        // For viewBox="fit" SvgShape fits the whole figure into the picture.
+        return fmt::format(R"(<svg width="96" height="96" viewBox="fit"><g style="{}">{}</g></svg>)", style,
+                           shapes);
     }
 
     bool Finish() {
@@ -128,77 +148,68 @@ private:
         std::vector<std::pair<float, std::string>> events;
     };
 
-    bool ReadRoot(pugi::xml_node root) {
-        if (!CheckAttributes(root, {"base", "parts", "scale", "detail"})) return false;
+    void ReadRoot(pugi::xml_node root) {
+        file_->CheckAttributes(root, {"base", "parts", "scale", "detail"});
         float scale = 1;
-        if (!ReadNumbers(root, "scale", &scale, 1) || !ReadNumbers(root, "detail", &pixelsPerUnit_, 1))
-            return false;
+        file_->Read(root, "scale", scale);
+        file_->Read(root, "detail", pixelsPerUnit_);
+        file_->Read(root, "parts", drawingFile_);
         if (scale <= 0 || pixelsPerUnit_ <= 0)
-            return ReportError(root, "\"scale\" and \"detail\" must be above 0");
+            file_->ReportError(root, "\"scale\" and \"detail\" must be above 0");
         scale_ *= scale;
-        if (root.attribute("parts")) drawingFile_ = root.attribute("parts").value();
         for (pugi::xml_node node : root.children()) {
             if (node.type() != pugi::node_element) continue;
             const std::string_view kind = node.name();
-            bool read = false;
             if (kind == "colours") {
                 for (pugi::xml_attribute color : node.attributes())
                     palette_.colors.emplace_back(color.name(), color.value());
-                read = true;
             } else if (kind == "bone") {
-                read = ReadBone(node, -1);
+                ReadBone(node, -1);
             } else if (kind == "slot") {
-                read = ReadSlot(node);
+                ReadSlot(node);
             } else if (kind == "skin") {
-                read = ReadSkin(node);
+                ReadSkin(node);
             } else if (kind == "clip") {
-                read = ReadClip(node);
+                if (readsClips_) ReadClip(node);
             } else {
-                ReportError(node, fmt::format("unknown element <{}>", kind));
+                file_->ReportError(node, fmt::format("unknown element <{}>", kind));
             }
-            if (!read) return false;
         }
-        return true;
     }
 
     // If the bone was already read from the base figure, it gets the new values and keeps its parent.
-    bool ReadBone(pugi::xml_node node, int parent) {
-        if (!CheckAttributes(node, {"name", "at", "turn", "scale"})) return false;
+    void ReadBone(pugi::xml_node node, int parent) {
+        file_->CheckAttributes(node, {"name", "at", "turn", "scale"});
         const std::string name = node.attribute("name").value();
-        if (name.empty()) return ReportError(node, "a bone needs a name");
+        if (name.empty()) return file_->ReportError(node, "a bone needs a name");
         int index = IndexOf(data_.bones, name);
         if (index < 0) {
             index = int(data_.bones.size());
-            if (parent < 0 && index > 0) return ReportError(node, fmt::format("\"{}\" has no parent", name));
+            if (parent < 0 && index > 0)
+                return file_->ReportError(node, fmt::format("\"{}\" has no parent", name));
             data_.bones.push_back({name, parent, {}, 0, {1, 1}});
         }
-        Data::Bone bone = data_.bones[size_t(index)];
-        if (!ReadNumbers(node, "at", &bone.position.x, 2) || !ReadNumbers(node, "turn", &bone.degrees, 1) ||
-            !ReadNumbers(node, "scale", &bone.scale.x, 2)) {
-            return false;
-        }
-        data_.bones[size_t(index)] = bone;
+        Data::Bone& bone = data_.bones[size_t(index)];
+        ReadTransform(node, bone.position, bone.degrees, bone.scale);
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             if (std::string_view(child.name()) != "bone")
-                return ReportError(child, "a bone can contain only bones");
-            if (!ReadBone(child, index)) return false;
+                return file_->ReportError(child, "a bone can contain only bones");
+            ReadBone(child, index);
         }
-        return true;
     }
 
-    bool ReadSlot(pugi::xml_node node) {
-        if (!CheckAttributes(node, {"name", "bone", "behind", "tint", "drawing", "at", "turn", "scale"}))
-            return false;
+    void ReadSlot(pugi::xml_node node) {
+        file_->CheckAttributes(node, {"name", "bone", "behind", "tint", "drawing", "at", "turn", "scale"});
         const std::string name = node.attribute("name").value();
-        if (name.empty()) return ReportError(node, "a slot needs a name");
+        if (name.empty()) return file_->ReportError(node, "a slot needs a name");
         int index = IndexOf(data_.slots, name);
         const bool isNew = index < 0;
         if (isNew) {
             index = int(data_.slots.size());
             if (const pugi::xml_attribute behind = node.attribute("behind")) {
                 index = IndexOf(data_.slots, behind.value());
-                if (index < 0) return ReportError(node, fmt::format("no slot \"{}\"", behind.value()));
+                if (index < 0) return file_->ReportError(node, fmt::format("no slot \"{}\"", behind.value()));
             }
             InsertSlot(index, name);
         }
@@ -206,23 +217,19 @@ private:
         if (isNew || node.attribute("bone")) {
             const char* bone = node.attribute("bone") ? node.attribute("bone").value() : name.c_str();
             slot.bone = IndexOf(data_.bones, bone);
-            if (slot.bone < 0) return ReportError(node, fmt::format("no bone \"{}\"", bone));
+            if (slot.bone < 0) file_->ReportError(node, fmt::format("no bone \"{}\"", bone));
         }
-        if (const pugi::xml_attribute tint = node.attribute("tint");
-            tint && !Color::Parse(tint.value(), slot.color))
-            return ReportError(node, fmt::format("\"{}\" isn't a color", tint.value()));
+        file_->Read(node, "tint", slot.color);
         const bool hasPart = isNew || node.attribute("drawing") || node.attribute("at") ||
                              node.attribute("turn") || node.attribute("scale");
-        if (hasPart && !ReadPart(node, index, name, data_.slots[size_t(index)].part)) return false;
+        if (hasPart) slot.part = ReadPart(node, index, name);
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             if (std::string_view(child.name()) != "part")
-                return ReportError(child, "a slot can contain only parts");
-            if (!CheckAttributes(child, {"name", "drawing", "at", "turn", "scale"})) return false;
-            int part = -1;
-            if (!ReadPart(child, index, child.attribute("name").value(), part)) return false;
+                return file_->ReportError(child, "a slot can contain only parts");
+            file_->CheckAttributes(child, {"name", "drawing", "at", "turn", "scale"});
+            ReadPart(child, index, child.attribute("name").value());
         }
-        return true;
     }
 
     void InsertSlot(int index, const std::string& name) {
@@ -234,23 +241,17 @@ private:
         data_.slots.insert(data_.slots.begin() + index, {name, 0, {}, -1});
     }
 
-    // With drawing="" `part` becomes -1. Without the attribute, a part of the base figure keeps its drawing,
-    // and a new part shows the drawing that has its name.
-    bool ReadPart(pugi::xml_node node, int slot, const std::string& name, int& part) {
+    // Returns the part's index, or -1 for drawing="". Without the attribute, a part of the base figure keeps
+    // its drawing, and a new part shows the drawing that has its name.
+    int ReadPart(pugi::xml_node node, int slot, const std::string& name) {
         std::string drawing = node.attribute("drawing") ? node.attribute("drawing").value() : name;
-        part = data_.FindPart(slot, name);
+        int part = data_.FindPart(slot, name);
         if (part >= 0 && !node.attribute("drawing")) drawing = drawings_[size_t(part)];
-        if (drawing.empty()) {
-            part = -1;
-            return true;
-        }
+        if (drawing.empty()) return -1;
         if (drawing.find('/') == std::string::npos) drawing = drawingFile_ + "/" + drawing;
         Vec2 at, scale{1, 1};
         float turn = 0;
-        if (!ReadNumbers(node, "at", &at.x, 2) || !ReadNumbers(node, "turn", &turn, 1) ||
-            !ReadNumbers(node, "scale", &scale.x, 2)) {
-            return false;
-        }
+        ReadTransform(node, at, turn, scale);
         if (part < 0) {
             part = int(data_.parts.size());
             data_.parts.push_back({name, slot, -1, {}});
@@ -258,11 +259,20 @@ private:
         }
         drawings_[size_t(part)] = drawing;
         data_.parts[size_t(part)].toBone = Matrix::MakeTransform(at, turn, scale);
-        return true;
+        return part;
     }
 
-    bool ReadSkin(pugi::xml_node node) {
-        if (!CheckAttributes(node, {"name"})) return false;
+    // A scale can be one number for both directions.
+    void ReadTransform(pugi::xml_node node, Vec2& position, float& degrees, Vec2& scale) {
+        FloatRange scales{scale.x, scale.y};
+        file_->Read(node, "at", position);
+        file_->Read(node, "turn", degrees);
+        file_->Read(node, "scale", scales);
+        scale = {scales.from, scales.to};
+    }
+
+    void ReadSkin(pugi::xml_node node) {
+        file_->CheckAttributes(node, {"name"});
         const std::string name = node.attribute("name").value();
         int index = IndexOf(data_.skins, name);
         if (index < 0) {
@@ -272,37 +282,36 @@ private:
         data_.skins[size_t(index)].parts.resize(data_.slots.size(), -1);
         // A part of a skin has the skin's name.
         for (pugi::xml_node child : node.children("part")) {
-            if (!CheckAttributes(child, {"slot", "drawing", "at", "turn", "scale"})) return false;
+            file_->CheckAttributes(child, {"slot", "drawing", "at", "turn", "scale"});
             const int slot = IndexOf(data_.slots, child.attribute("slot").value());
             if (slot < 0)
-                return ReportError(child, fmt::format("no slot \"{}\"", child.attribute("slot").value()));
-            int part = -1;
-            if (!ReadPart(child, slot, name, part)) return false;
-            data_.skins[size_t(index)].parts[size_t(slot)] = part;
+                return file_->ReportError(child,
+                                          fmt::format("no slot \"{}\"", child.attribute("slot").value()));
+            data_.skins[size_t(index)].parts[size_t(slot)] = ReadPart(child, slot, name);
         }
-        return true;
     }
 
-    bool ReadClip(pugi::xml_node node) {
-        if (!CheckAttributes(node, {"name", "length", "stays"})) return false;
-        RawClip clip{node.attribute("name").value(), path_, 0, node.attribute("stays").as_bool(), {}, {}};
-        if (!ReadNumbers(node, "length", &clip.duration, 1)) return false;
+    void ReadClip(pugi::xml_node node) {
+        file_->CheckAttributes(node, {"name", "length", "stays"});
+        RawClip clip{node.attribute("name").value(), file_->Path(), 0, false, {}, {}};
+        file_->Read(node, "length", clip.duration);
+        file_->Read(node, "stays", clip.staysAtEnd);
         if (clip.name.empty() || clip.duration < 0.01f)
-            return ReportError(node, "a clip needs a name and a length");
+            return file_->ReportError(node, "a clip needs a name and a length");
         for (pugi::xml_node child : node.children()) {
             if (child.type() != pugi::node_element) continue;
             const std::string_view kind = child.name();
-            float at = 0;
-            if (!ReadNumbers(child, "at", &at, 1)) return false;
-            if (at < 0 || at > clip.duration) return ReportError(child, "\"at\" lies outside of the clip");
+            float at = kind == "event" ? clip.duration : 0;
+            file_->Read(child, "at", at);
+            if (at < 0 || at > clip.duration)
+                return file_->ReportError(child, "\"at\" lies outside of the clip");
             if (kind == "event") {
-                if (!CheckAttributes(child, {"at", "name"})) return false;
-                clip.events.emplace_back(child.attribute("at") ? at : clip.duration,
-                                         child.attribute("name").value());
+                file_->CheckAttributes(child, {"at", "name"});
+                clip.events.emplace_back(at, child.attribute("name").value());
             } else if (kind == "pose" || kind == "wave") {
-                if (!ReadMotion(child, at, clip)) return false;
+                ReadMotion(child, at, clip);
             } else {
-                return ReportError(child, fmt::format("unknown element <{}>", kind));
+                file_->ReportError(child, fmt::format("unknown element <{}>", kind));
             }
         }
         const auto same = [&](const RawClip& other) { return other.name == clip.name; };
@@ -311,21 +320,21 @@ private:
         } else {
             clips_.push_back(std::move(clip));
         }
-        return true;
     }
 
     // Most attributes are names of bones or slots: body="turn 10 move 0 4".
-    bool ReadMotion(pugi::xml_node node, float at, RawClip& clip) {
+    void ReadMotion(pugi::xml_node node, float at, RawClip& clip) {
         const bool isWave = std::string_view(node.name()) == "wave";
         KeyEase ease = KeyEase::Smooth;
         if (const pugi::xml_attribute attribute = node.attribute("ease")) {
             const KeyEase* known = FindByName(Eases, attribute.value());
-            if (!known) return ReportError(node, fmt::format("unknown ease \"{}\"", attribute.value()));
+            if (!known)
+                return file_->ReportError(node, fmt::format("unknown ease \"{}\"", attribute.value()));
             ease = *known;
         }
         float interval = clip.duration;
-        if (!ReadNumbers(node, "every", &interval, 1)) return false;
-        if (interval <= 0) return ReportError(node, "\"every\" must be above 0");
+        file_->Read(node, "every", interval);
+        if (interval <= 0) return file_->ReportError(node, "\"every\" must be above 0");
         const int waves = isWave ? std::max(1, int(std::lround(clip.duration / interval))) : 0;
         for (pugi::xml_attribute motion : node.attributes()) {
             const std::string_view name = motion.name();
@@ -335,10 +344,10 @@ private:
                 const TrackChannel* channel = FindByName(Channels, word);
                 Values values = NeutralValues(channel ? *channel : TrackChannel::Turn);
                 if (!channel || !ReadValues(words, *channel, values)) {
-                    return ReportError(node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
+                    return file_->ReportError(
+                        node, fmt::format("{}=\"{}\" isn't understood", name, motion.value()));
                 }
-                RawTrack& track =
-                    FindOrAddTrack(clip, name, *channel, isWave, lines_.LineAt(node.offset_debug()));
+                RawTrack& track = FindOrAddTrack(clip, name, *channel, isWave, file_->LineOf(node));
                 if (!isWave) {
                     track.keys.push_back({at, ease, values});
                     continue;
@@ -353,7 +362,6 @@ private:
                 }
             }
         }
-        return true;
     }
 
     bool ReadValues(Words& words, TrackChannel channel, Values& values) {
@@ -473,44 +481,12 @@ private:
             track.keys.push_back({raw.duration, ease, track.keys.front().value});
     }
 
-    // A missing attribute leaves the numbers unchanged. A scale can be one number for both directions.
-    bool ReadNumbers(pugi::xml_node node, const char* name, float* out, int count) {
-        const pugi::xml_attribute attribute = node.attribute(name);
-        if (!attribute) return true;
-        Words words(attribute.value());
-        std::string_view word;
-        int read = 0;
-        while (words.Next(word)) {
-            const bool good = read < count && Text::ToFloat(word, out[read]);
-            read = good ? read + 1 : count + 1;
-        }
-        if (read == 1 && count == 2 && std::strcmp(name, "scale") == 0) out[read++] = out[0];
-        if (read == count) return true;
-        return ReportError(node, fmt::format("{}=\"{}\" should be {} number{}", name, attribute.value(),
-                                             count, count > 1 ? "s" : ""));
-    }
-
-    bool CheckAttributes(pugi::xml_node node, std::initializer_list<std::string_view> known) {
-        for (pugi::xml_attribute attribute : node.attributes()) {
-            if (std::find(known.begin(), known.end(), attribute.name()) == known.end())
-                return ReportError(node, fmt::format("unknown attribute \"{}\"", attribute.name()));
-        }
-        return true;
-    }
-
-    bool ReportError(pugi::xml_node node, std::string_view cause) {
-        return ReportError(node.offset_debug(), cause);
-    }
-    bool ReportError(ptrdiff_t offset, std::string_view cause) {
-        error = fmt::format("{}, line {}: {}", path_, Text::LineAt(text_, offset), cause);
-        return false;
-    }
-
     const std::string& folder_;
     Data& data_;
-    std::string path_, text_;  // The file that is being read.
+    const bool readsClips_;
+    XmlFile* file_ = nullptr;  // The file that is being read.
+    std::string path_;         // Its path, and at the end that of the figure itself.
     std::string drawingFile_;  // Contains the drawings that are named without a file.
-    LineCounter lines_{text_};
     Palette palette_;
     float scale_ = 1, pixelsPerUnit_ = 40;
     std::vector<std::string> drawings_;  // One for each part.
@@ -522,8 +498,18 @@ private:
 
 bool ReadSkeleton(const std::string& folder, std::string_view key, SkeletonData::Data& out,
                   std::string& error) {
-    SkeletonReader reader(folder, out);
-    if (reader.Read(key, 0) && reader.Finish()) return true;
+    SkeletonReader reader(folder, out, SkeletonReader::Content::All);
+    reader.Read(key);
+    if (reader.error.empty() && reader.Finish()) return true;
     error = reader.error;
     return false;
+}
+
+bool MakeFigureSvg(const std::string& folder, std::string_view key, std::string& svg, std::string& error) {
+    SkeletonData::Data figure;
+    SkeletonReader reader(folder, figure, SkeletonReader::Content::PoseOnly);
+    reader.Read(key);
+    svg = reader.ToSvg();
+    error = reader.error;
+    return error.empty();
 }

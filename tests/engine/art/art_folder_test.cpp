@@ -175,7 +175,7 @@ TEST_F(ArtFolderTest, TellsWhereADescriptionIsWrong) {
         {"<atlas>\n<sprite name=\"a\" shape=\"square\"></atlas>", "line 2"},
         {"<atlas>\n\n<sprite name=\"a\" shape=\"square\" size=\"12\"/></atlas>", "line 3: size=\"12\""},
         {"<atlas><sprite name=\"a\" shape=\"square\" sise=\"1 2\"/></atlas>",
-         "line 1: unknown attribute \"sise\""},
+         "line 1: unknown attribute sise"},
         {"<atlas><sprite name=\"a\"/></atlas>", "\"a\" has no shape"},
         {"<atlas><sprite name=\"a\" shape=\"b\"/>\n<sprite name=\"a\" shape=\"b\"/></atlas>",
          "line 2: \"a\" is there twice"},
@@ -281,7 +281,7 @@ TEST_F(ArtFolderTest, ShowsFiguresAsTheyStand) {
     EXPECT_EQ(Pixel(data, "a", 10, 10)[3], 0);
     EXPECT_EQ(Pixel(data, "a", 1, 90)[3], 0);
     ASSERT_EQ(artErrors.size(), 1u);
-    EXPECT_NE(artErrors[0].find("no figure \"mon/2\""), std::string::npos) << artErrors[0];
+    EXPECT_NE(artErrors[0].find("mon/2.xml: can't be read"), std::string::npos) << artErrors[0];
     folder = outer;
 }
 
