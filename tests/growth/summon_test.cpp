@@ -236,6 +236,15 @@ TEST_F(SummonTest, KeepsSummoningUntilItIsStoppedOrTheTicketsRunOut) {
     EXPECT_EQ(Goods->gachaWeapon, 45);
 
     Press("keepOn");
+    LoseAnswerOnce("gacha/weapon/10");
+    Tap("again/draw1");
+    Run(0.1);
+    EXPECT_TRUE(Screens::Find("Summon")->IsBusy());
+    Do("back");  // It also stops the repeating while a request runs.
+    Run(8);
+    EXPECT_EQ(Goods->gachaWeapon, 35);
+
+    Press("keepOn");
     Press("again/draw1");
     WaitForAllCards();
     EXPECT_EQ(Goods->gachaWeapon, 5);

@@ -100,7 +100,7 @@ void GameScreen::ForceClose() {
 
 void GameScreen::Back() {
     if (InnerViewCode() == 0) return Close();
-    if (!IsBusy()) CloseInnerView();
+    CloseInnerView();
     ViewChanges::Add();
 }
 
