@@ -113,9 +113,8 @@ TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
 }
 
 TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
-    GoodsInfoPopup::Open(GoodsType::ActiveSkill, 7);  // For skills, only a toast shows the name.
-    EXPECT_FALSE(Shown("goodsInfoPopup"));
-    EXPECT_EQ(Text("toastTop/message"), "active7");
+    GoodsInfoPopup::Open(GoodsType::ActiveSkill, 7);  // The player doesn't get skills in a single place.
+    EXPECT_FALSE(Drawn());
     const struct {
         int type, id;
         const char* name;

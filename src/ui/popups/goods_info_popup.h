@@ -7,8 +7,7 @@ class GoodsDetail;
 // Describes goods and shows where to get them, after a tap on their icon.
 class GoodsInfoPopup : public GamePopup {
 public:
-    // For goods without `sources` in goods_kinds.cpp, such as weapons, it only shows a toast with name and
-    // description.
+    // Does nothing for goods without `sources` in goods_kinds.cpp, such as weapons.
     static void Open(int type, int id);
 
     void Bind(Binder& bind) override;
