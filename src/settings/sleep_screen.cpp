@@ -7,7 +7,6 @@
 #include "battle/hud/battle_switches.h"
 #include "core/format_string.h"
 #include "core/preferences.h"
-#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/binder.h"
@@ -16,8 +15,6 @@
 #include "engine/ui/widgets.h"
 #include "platform/device.h"
 #include "session/net/server_client.h"
-#include "store/families/conditions.h"
-#include "store/families/goods.h"
 #include "store/families/player.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/popup_layer.h"
@@ -38,18 +35,10 @@ std::string DurationText(int seconds) {
 
 }  // namespace
 
-SleepScreen::Totals SleepScreen::Totals::Now() {
-    return {DataHandler::Goods->gold + DataHandler::Goods->goldUsed, DataHandler::PlayData->playerLv,
-            DataHandler::PlayerTotalRecord->monsterKill, Time::RealSeconds()};
-}
-
 void SleepScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("shown/time", time_);
-    bind.Part("shown/gains/stage/value", stage_);
-    bind.Part("shown/gains/gold/value", gold_);
-    bind.Part("shown/gains/levels/value", levels_);
-    bind.Part("shown/gains/monsters/value", monsters_);
+    bind.Part("shown/stage/value", stage_);
     bind.Part("battery", battery_);
     bind.Part("battery/label", batteryText_);
     bind.Part("wake", slider_);
@@ -65,20 +54,13 @@ void SleepScreen::EveryIdleSecond() {
     if (!IsOpen() && Preferences::IsOn(Switch::AutoSleep)) Open();
 }
 
-// Keys and clicks wake the game up at once. Fingers must use the slider, because they may touch the screen by
-// mistake.
-void SleepScreen::Frame() {
-    if (asleep_ && (Input::IsBackPressed() || !Input::Keystrokes().empty() || Input::IsMousePressed()))
-        WakeUp();
-}
-
 void SleepScreen::EverySecond() {
     if (IsOpen()) Draw();
 }
 
 void SleepScreen::Opened(const ScreenArguments&) {
     if (std::exchange(asleep_, true)) return;
-    initialTotals_ = Totals::Now();
+    openedAt_ = Time::RealSeconds();
     mute_ = Mixer::SilenceAll();
     battleHidden_ = BattleSwitches::HideBattle();
     ServerClient::Instance().SetUnattended(true);
@@ -101,13 +83,9 @@ void SleepScreen::Closed() {
 }
 
 void SleepScreen::Draw() {
-    const Totals now = Totals::Now();
     const int stage = DataHandler::PlayData->curStage;
-    time_->SetText(DurationText(int(now.seconds - initialTotals_.seconds)));
+    time_->SetText(DurationText(int(Time::RealSeconds() - openedAt_)));
     stage_->SetText(fmt::format("{}-{}", stage / 100, stage % 100));
-    gold_->SetText("+" + FormatString::TextBigNumber(now.gold - initialTotals_.gold));
-    levels_->SetText("+" + FormatString::TextInt(now.level - initialTotals_.level));
-    monsters_->SetText("+" + FormatString::TextInt(now.killedMonsters - initialTotals_.killedMonsters));
 
     const std::optional<float> charge = Service<Device>::Get().BatteryLevel();
     battery_->object->SetActive(charge.has_value());

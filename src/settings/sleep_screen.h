@@ -1,7 +1,6 @@
 #pragma once
 
 #include "assets/mixer.h"
-#include "engine/base/big_int.h"
 #include "engine/base/hold.h"
 #include "session/services/frame_rate.h"
 #include "ui/screens/game_screen.h"
@@ -12,11 +11,10 @@ class SkeletonView;
 class Slider;
 
 // Saves power during hours of idle play. The fight continues, but it is hidden, muted and runs at few frames
-// a second. A dark screen shows what the player has gained. The slider, a key or a mouse click ends it.
+// a second. Only the slider ends it.
 class SleepScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
-    void Frame() override;
     void EveryIdleSecond() override;
     void EverySecond() override;
 
@@ -26,15 +24,6 @@ protected:
     bool ConfirmClose() override { return false; }  // WakeUp closes the screen.
 
 private:
-    // What the player had at a point in time.
-    struct Totals {
-        BigInt gold;  // All gold that was ever gained.
-        int level = 0, killedMonsters = 0;
-        double seconds = 0;  // Seconds of real time.
-
-        static Totals Now();
-    };
-
     void Draw();
     void SetBrightness(float brightness);
     void OnSliderPressed();
@@ -42,13 +31,13 @@ private:
     void OnSliderReleased();
     Routine WakeUp();
 
-    Label *time_ = nullptr, *stage_ = nullptr, *gold_ = nullptr, *levels_ = nullptr, *monsters_ = nullptr;
+    Label *time_ = nullptr, *stage_ = nullptr;
     Slider *battery_ = nullptr, *slider_ = nullptr;
     Label* batteryText_ = nullptr;
     Group* dimmedGroup_ = nullptr;  // Brightens while the slider is moved.
     SkeletonView* heroFigure_ = nullptr;
 
-    Totals initialTotals_;
+    double openedAt_ = 0;  // In real seconds.
     Hold battleHidden_;
     Hold mute_;
     Hold lowestFrameRate_;  // Empty while a finger is on the slider.

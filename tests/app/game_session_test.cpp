@@ -206,7 +206,7 @@ TEST_F(GameSessionTest, SleepOfTheComputerIsRewardedLikeAClosedGame) {
     EXPECT_GE(gold(), before + reward * 2);
     Run(1);
     EXPECT_TRUE(Screens::IsOpen("Sleep"));
-    Input::PressBack();
+    Do("drag wake/track/handle 620 0");
     EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 5));
 }
 

@@ -39,24 +39,6 @@ TEST_F(SleepTest, ComesAfterFiveMinutesWithoutATouchUnlessItIsSwitchedOff) {
     EXPECT_TRUE(IsAsleep());
 }
 
-TEST_F(SleepTest, EveryKeyAndAClickWake) {
-    EnterAs({});
-    const std::vector<std::function<void()>> keys = {Input::PressBack, [] { Input::PressKey('x'); },
-                                                     [] { Input::Type(" "); }, Input::PressMouse};
-    for (const auto& press : keys) {
-        OpenScreen("Sleep");
-        Input::PressTouch({780, 360});  // A touch doesn't wake the game.
-        Idle(1);
-        Input::ReleaseTouch();
-        Idle(2);
-        ASSERT_TRUE(IsAsleep());
-        press();
-        Idle(3);
-        EXPECT_FALSE(IsAsleep());
-        EXPECT_FALSE(BattleSwitches::IsHidden());
-    }
-}
-
 TEST_F(SleepTest, FightingAndSavingGoOnWithoutPictureAndSound) {
     EnterAs({});
     OpenScreen("Sleep");
@@ -70,8 +52,6 @@ TEST_F(SleepTest, FightingAndSavingGoOnWithoutPictureAndSound) {
     Idle(320);
     const int kills = Kills() - before;
     EXPECT_GT(kills, 100);
-    EXPECT_NEAR(std::stoi(Says("monsters/value")), kills, 10);
-    EXPECT_NE(Says("gold/value"), "+0");
     EXPECT_TRUE(Says("shown/time").starts_with("00 : 05 : "));
     EXPECT_EQ(Says("battery/label"), "57%");
     client.Server().EditPlayers(
@@ -121,10 +101,17 @@ TEST_F(SleepTest, DefeatsAsManyMonstersAsPlayingAwake) {
     EXPECT_NEAR(kills[true], kills[false], kills[false] * 0.1);
 }
 
-TEST_F(SleepTest, TheSliderWakesOnlyIfItIsDraggedToItsEnd) {
+TEST_F(SleepTest, OnlyTheSliderWakesAndOnlyIfItIsDraggedToItsEnd) {
     EnterAs({});
     Preferences::Set(Switch::LowGraphics, true);
     OpenScreen("Sleep");
+    Do("back");
+    Do("key return");
+    Input::PressTouch({780, 360});
+    Idle(1);
+    Input::ReleaseTouch();
+    Idle(2);
+    ASSERT_TRUE(IsAsleep());
     Do("tap Sleep/wake");
     Do("drag wake/track/handle 560 0");  // The track is 616 points long.
     Run(2);

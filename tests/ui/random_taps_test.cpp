@@ -121,8 +121,8 @@ TEST_F(RandomTapsTest, LeaveNothingHeldStuckOrFrozen) {
     Run(0.1);
     DeclineToQuit();
     EXPECT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-    // CloseAll can't close these screens: "Sleep" ends only by its slider, a key or a mouse click, and
-    // "Presets" asks first if the player has changed something.
+    // CloseAll can't close these screens: "Sleep" ends only by its slider, and "Presets" asks first if the
+    // player has changed something.
     Screens::ForceClose("Sleep");
     Screens::ForceClose("Presets");
     const auto allClosed = [] {
