@@ -29,22 +29,16 @@ void AccountRemoval::Bind(Binder& bind) {
                                    "delete_acc_server_confirm"};
     static constexpr Deletion account{true, "setting_deleteaccount", "delete_acc_all",
                                       "delete_acc_all_confirm"};
-    bind.On("SignOut", this, &AccountRemoval::ConfirmSignOut);
+    bind.On("SignOut", this, &AccountRemoval::SignOut);
     bind.On("DeleteHero", [this](const HandlerValue&) { ConfirmDeletion(hero); });
     bind.On("DeleteAccount", [this](const HandlerValue&) { ConfirmDeletion(account); });
 }
 
 // Signs out of the platform's account only. The game's own sign-in stays saved on the device, because a guest
 // has no other way back to his account.
-void AccountRemoval::ConfirmSignOut() {
+void AccountRemoval::SignOut() {
     ButtonSound::Play();
-    QuestionPopup::Open({.message = GetText("setting_logoutask"),
-                         .yes =
-                             [] {
-                                 Service<PlatformAccount>::Get().SignOut();
-                                 Quit::ToTitleAfterSave();
-                             },
-                         .title = GetText("all_logout")});
+    Service<PlatformAccount>::Get().SignOut();
 }
 
 void AccountRemoval::ConfirmDeletion(const Deletion& deletion) {

@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// Signs the player out, or deletes his hero on this server or his whole account. All three return to the
-// title. The player confirms a deletion twice.
+// Signs the player out of the platform's account, or deletes his hero on this server or his whole account.
+// The player confirms a deletion twice. It returns to the title.
 class AccountRemoval : public Component {
 public:
     void Bind(Binder& bind) override;
@@ -11,7 +11,7 @@ public:
 private:
     struct Deletion;
 
-    void ConfirmSignOut();
+    void SignOut();
     void ConfirmDeletion(const Deletion& deletion);
     Routine ConfirmAgain(const Deletion& deletion);
     Routine Delete(const Deletion& deletion);

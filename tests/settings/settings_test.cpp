@@ -10,6 +10,7 @@
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/draw/camera.h"
+#include "platform/platform_account.h"
 #include "server/player.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
@@ -147,9 +148,9 @@ TEST_F(SettingsTest, ButtonsWorkAndFitInEveryLanguage) {
         for (const char* path : {"tabAccount", "left/copy"}) Press(path);
         EXPECT_FALSE(Seen("right/terms"));
         EXPECT_EQ(std::exchange(device->clipboard, {}), PlayData->userCode);
-        for (const char* path : {"right/signOut", "questionPopup/no", "deleteHero", "questionPopup/no",
-                                 "deleteAccount", "questionPopup/yes", "questionPopup/no", "left/rename",
-                                 "namePopup/no", "tabGame", "links/save"})
+        for (const char* path :
+             {"right/signOut", "deleteHero", "questionPopup/no", "deleteAccount", "questionPopup/yes",
+              "questionPopup/no", "left/rename", "namePopup/no", "tabGame", "links/save"})
             Press(path);
         EXPECT_EQ(Message(), GetText("msg_saved"));
         Press("messagePopup/yes");
@@ -167,7 +168,7 @@ TEST_F(SettingsTest, ButtonsWorkAndFitInEveryLanguage) {
 TEST_F(SettingsTest, LongMessagesFitTheirPopup) {
     EnterAs({});
     for (const char* key : {"msg_answerlost", "msg_outofstep", "msg_diskfull", "msg_accountlost",
-                            "msg_playergone", "error_damagedplayer", "setting_logoutask", "delete_acc_sure"})
+                            "msg_playergone", "error_damagedplayer", "delete_acc_sure"})
         ExpectViewFits(key, [key] {
             Views::CloseAll();
             // One of the messages contains the hero's name and code.
@@ -238,18 +239,18 @@ TEST_F(SettingsTest, ACouponPaysOnce) {
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }
 
-TEST_F(SettingsTest, SigningOutSavesAndThePlayerCanReturn) {
+TEST_F(SettingsTest, SigningOutOnlyEndsThePlatformsSignIn) {
     OpenAccount();
-    const std::string code = PlayData->userCode;
-    DataHandler::AddGold(1'000'000);
+    const auto isSignedIn = [](PlatformAccount::SignInMode mode) {
+        SignInResult result;
+        Service<PlatformAccount>::Get().SignIn(mode, [&](const SignInResult& answer) { result = answer; });
+        return result.state == SignInResult::Done;
+    };
+    ASSERT_TRUE(isSignedIn(PlatformAccount::SignInMode::Interactive));
+    ASSERT_TRUE(isSignedIn(PlatformAccount::SignInMode::Silent));
     Press("right/signOut");
-    Tap("questionPopup/yes");
-    Tap("main/start");
-    ASSERT_TRUE(Until(InGame));
-    EXPECT_EQ(PlayData->userCode, code);
-    client.Server().EditPlayers([](Player& player) { EXPECT_GE(player.play.playCurrency->gold, 1'000'000); });
-    Run(1);
-    OpenScreen("Settings");
+    EXPECT_FALSE(isSignedIn(PlatformAccount::SignInMode::Silent));
+    EXPECT_EQ(TopView(), AccountTab);
 }
 
 TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
