@@ -138,6 +138,9 @@ TEST_F(GameSessionTest, AnAnnouncedMaintenanceIsShownAndWithdrawn) {
     client.Server().SetFaults({.notice = true});
     GameLoop::StepVirtual(301, 0.05f);
     EXPECT_TRUE(Seen("noticeToast"));
+    Screens::Open("Bag");
+    Run(10);
+    EXPECT_TRUE(Seen("noticeToast"));
     client.Server().SetFaults({});
     GameLoop::StepVirtual(62, 0.05f);
     EXPECT_FALSE(Seen("noticeToast"));
