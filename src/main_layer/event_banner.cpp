@@ -7,28 +7,12 @@
 #include "engine/ui/screen_file.h"
 #include "store/families/events.h"
 #include "ui/screens/router.h"
-#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(EventBanner)
 
 namespace {
 
 constexpr float StaySeconds = 4, SlideSeconds = 0.3f;
-
-// Returns whether the player can open the screen of a banner. Otherwise it isn't advertised.
-bool CanOpen(eMoveType jump) {
-    const GameScreen* screen = Screens::FindByJump(jump);
-    return screen && screen->LockReason({.jump = jump}).empty();
-}
-
-std::vector<const dBanner*> TodaysBanners() {
-    std::vector<const dBanner*> banners;
-    for (int i = 0; i < DataHandler::GetBannerCount(); ++i)
-        if (const dBanner* banner = DataHandler::GetShownBanner(i);
-            banner && CanOpen(banner->moveType) && Assets::GetLocalizedBanner(banner->path))
-            banners.push_back(banner);
-    return banners;
-}
 
 void SetBanner(Image& image, const dBanner* banner, float x) {
     Tween::KillAll(image.object);
@@ -45,11 +29,6 @@ void EventBanner::Bind(Binder& bind) {
     bind.On("Tap", this, &EventBanner::Tap);
 }
 
-const dBanner* EventBanner::CurrentBanner() const {
-    const auto banners = TodaysBanners();
-    return size_t(index_) < banners.size() ? banners[index_] : nullptr;
-}
-
 void EventBanner::Restart() {
     index_ = 0;
     ShowCurrent();
@@ -57,18 +36,17 @@ void EventBanner::Restart() {
 
 void EventBanner::ShowCurrent() {
     sliding_ = false;
-    SetBanner(*shown_, CurrentBanner(), 0);
+    SetBanner(*shown_, DataHandler::GetShownBanner(index_), 0);
     SetBanner(*incoming_, nullptr, 0);
     CancelDelay(nextCall_);
     nextCall_ = Delay(StaySeconds, [this] { Slide(); });
 }
 
 void EventBanner::Slide() {
-    ++index_;
-    if (size_t(index_) >= TodaysBanners().size()) index_ = 0;
+    if (++index_ >= DataHandler::GetBannerCount()) index_ = 0;
     sliding_ = true;
     const float width = object->LocalRect().width;
-    SetBanner(*incoming_, CurrentBanner(), width);
+    SetBanner(*incoming_, DataHandler::GetShownBanner(index_), width);
     Tween::MoveAnchored(shown_->object, {-width, 0}, SlideSeconds);
     Tween::MoveAnchored(incoming_->object, {}, SlideSeconds);
     constexpr double margin = 0.05;  // Lets the slide end first.
@@ -76,5 +54,6 @@ void EventBanner::Slide() {
 }
 
 void EventBanner::Tap() {
-    if (const dBanner* banner = CurrentBanner(); banner && !sliding_) Router::JumpOrExplain(banner->moveType);
+    const dBanner* banner = DataHandler::GetShownBanner(index_);
+    if (banner && !sliding_) Router::JumpOrExplain(banner->moveType);
 }

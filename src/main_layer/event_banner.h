@@ -4,10 +4,8 @@
 #include "ui/kit/game_listener.h"
 
 class Image;
-struct dBanner;
 
-// Shows today's banners one after the other. A tap opens the screen that the current one advertises. Banners
-// without a picture or a screen that the player can open are left out.
+// Shows today's banners one after the other. A tap opens the screen that the current one advertises.
 class EventBanner : public Component, public GameListener {
 public:
     void Bind(Binder& bind) override;
@@ -19,7 +17,6 @@ private:
     void ShowCurrent();
     void Slide();
     void Tap();
-    const dBanner* CurrentBanner() const;
 
     Image *shown_ = nullptr, *incoming_ = nullptr;
     int index_ = 0;

@@ -1,27 +1,19 @@
 #pragma once
 
-#include "engine/base/big_int.h"
 #include "engine/scene/component.h"
 #include "store/changes.h"
 
 class Label;
 
-// Shows the player's gold and gems on the main layer. A gain is animated.
+// Shows the player's gold and gems on the main layer.
 class GoodsBar : public Component {
 public:
     void Bind(Binder& bind) override;
     void Created() override;
 
 private:
-    struct Amount {
-        std::string (*format)(const BigInt&) = nullptr;
-        Label* label = nullptr;
-        Object* icon = nullptr;
-        BigInt value;
-        void Set(const BigInt& amount, bool animated);
-    };
-    void Refresh(bool animated);
+    void Refresh();
 
-    Amount gold_, gems_;
+    Label *gold_ = nullptr, *gems_ = nullptr;
     ListenerGuard currencyListener_;
 };

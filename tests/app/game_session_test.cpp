@@ -238,7 +238,7 @@ TEST_F(GameSessionTest, JumpsOpenTheirScreens) {
     EXPECT_FALSE(bag.IsOpen() || shop.IsOpen() || mail.IsOpen());
 }
 
-TEST_F(GameSessionTest, BannersWithAScreenAndAPictureTakeTurns) {
+TEST_F(GameSessionTest, BannersTakeTurns) {
     EnterNew();
     const SampleScreen &shop = SampleScreen::Add("Shop"), &pass = SampleScreen::Add("Pass");
     const auto show = [](std::vector<std::pair<const char*, eMoveType>> banners) {
@@ -249,9 +249,9 @@ TEST_F(GameSessionTest, BannersWithAScreenAndAPictureTakeTurns) {
         DataHandler::LoadBannerTable(rows);
         GameListener::NotifyAll(&GameListener::NewDay);
     };
-    show({{"unknown", eMoveType::ShopDia}, {"shop", eMoveType::None}});
+    show({});
     EXPECT_FALSE(Seen("banners/banner"));
-    show({{"shop", eMoveType::ShopDia}, {"unknown", eMoveType::ShopDia}, {"pass", eMoveType::Pass}});
+    show({{"shop", eMoveType::ShopDia}, {"pass", eMoveType::Pass}});
     Tap("banners/banner");
     Views::Back();
     Run(4.5);  // The next banner comes after four seconds.
