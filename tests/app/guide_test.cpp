@@ -285,7 +285,7 @@ TEST_F(GuideTest, ShortcutsOpenTheirTabAndALockedJumpSaysWhy) {
     OpenScreen("Holdings");
     Router::JumpOrExplain(eMoveType::DgPet);
     Run(0.3);
-    EXPECT_TRUE(Screens::IsOpen("Holdings"));
+    EXPECT_EQ(Views::TopCode(), 0);
     EXPECT_EQ(Says("toastTop/message"), "Unlocks after stage 1-37.");
 }
 

@@ -1,7 +1,6 @@
 #include "ui/screens/router.h"
 
 #include "ui/popups/message_popup.h"
-#include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 #include "ui/screens/views.h"
 
@@ -17,8 +16,5 @@ bool Router::IsValidJump(eMoveType jump) {
 }
 
 void Router::JumpOrExplain(eMoveType jump) {
-    const GameScreen* screen = currentBattle() == eBattleType::Stage ? Screens::FindByJump(jump) : nullptr;
-    if (std::string lock = screen ? screen->LockReason({.jump = jump}) : ""; !lock.empty())
-        return Toast::Open(std::move(lock));
     if (!Jump(jump)) MessagePopup::OpenByKey("donot_move");
 }

@@ -6,10 +6,10 @@
 // Opens the screen for a jump of a banner, a quest, a kind of goods or the guide.
 class Router {
 public:
-    // Closes all views and opens the jump's screen. Returns false during battles outside the stages.
+    // Closes all views and opens the jump's screen, or says why it is locked. Returns false during battles
+    // outside the stages.
     static bool Jump(eMoveType jump);
-    // Does the same for a button. If it isn't possible, a message explains why. If the screen is locked, all
-    // views stay open.
+    // Does the same for a button, and shows a message during such a battle.
     static void JumpOrExplain(eMoveType jump);
     // Returns whether there is a screen for the jump, or it leads to the stages.
     static bool IsValidJump(eMoveType jump);
