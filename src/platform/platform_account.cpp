@@ -14,7 +14,6 @@ constexpr const char* SignedInKey = "signedIn";
 
 class LocalAccount : public PlatformAccount {
 public:
-    bool CanRestoreGame() const override { return false; }
     void SignIn(SignInMode mode, Identity::Callback onResult) override {
         if (mode == SignInMode::Silent && !Saves().Load(SignedInKey, false, File))
             return onResult({.state = SignInResult::Failed, .error = "nobody is signed in"});

@@ -14,7 +14,7 @@ public:
     };
 
     virtual ~PlatformAccount() = default;
-    virtual bool CanRestoreGame() const = 0;  // Players can continue their game on another device.
+    // Not used by the game today.
     virtual void SignIn(SignInMode mode, Identity::Callback onResult) = 0;
     virtual void SignOut() = 0;     // The account is remembered for the next sign-in.
     virtual void Disconnect() = 0;  // Signs out, and deletes what the game has stored about the account.

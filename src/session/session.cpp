@@ -56,8 +56,6 @@ struct SignInStep {
     }
 };
 using enum Session::Result;
-constexpr SignInStep PlatformStep{PlatformCanceled, PlatformFailed, NoPlatform, EmptyPlatform,
-                                  &SignInResult::userId};
 constexpr SignInStep IdentityStep{SignInCanceled, SignInFailed, NoSignIn, EmptySignIn, &SignInResult::userId};
 constexpr SignInStep TokenStep{TokenCanceled, TokenFailed, NoToken, EmptyToken, &SignInResult::token};
 
@@ -135,18 +133,6 @@ void Session::OnRestored(const SignInResult& answer) {
 void Session::SignIn(std::function<void(bool signedIn)> onEnd) {
     onSignInEnd_ = std::move(onEnd);
     Service<Identity>::Get().SignIn(OnMainThread(this, &Session::OnSignedIn));
-}
-
-void Session::SignInByPlatform(std::function<void(bool signedIn)> onEnd) {
-    onSignInEnd_ = std::move(onEnd);
-    Service<PlatformAccount>::Get().SignIn(PlatformAccount::SignInMode::Interactive,
-                                           OnMainThread(this, &Session::OnPlatformAnswer));
-}
-
-void Session::OnPlatformAnswer(const SignInResult& answer) {
-    const Result result = PlatformStep.ResultOf(answer);
-    if (result != Result::Success) return FinishSignIn(result, answer);
-    SignIn(std::exchange(onSignInEnd_, {}));
 }
 
 void Session::OnSignedIn(const SignInResult& answer) {

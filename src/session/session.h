@@ -10,9 +10,9 @@
 class Session : public Singleton<Session> {
 public:
     enum class State { SignedOut, SignedIn, Renewing };
-    // How a sign-in ended. It has up to three steps: the platform's account, the sign-in itself and the
-    // token. "No" means that the service gave no answer, "Empty" that its answer lacks the user's id or the
-    // token.
+    // How a sign-in ended. It has up to three steps: the platform's account, which the game doesn't use
+    // today, the sign-in itself and the token. "No" means that the service gave no answer, "Empty" that its
+    // answer lacks the user's id or the token.
     enum class Result {
         Success = 1,
         PlatformCanceled = 0,
@@ -43,8 +43,6 @@ public:
     void Start(std::function<void()> onReady);
     // Signs in to the guest account that every player has. If that fails, a message tells him why.
     void SignIn(std::function<void(bool signedIn)> onEnd);
-    // Signs in to the player's account on the platform first, then to his guest account.
-    void SignInByPlatform(std::function<void(bool signedIn)> onEnd);
     void RenewToken();
     void SignOut();  // Also removes the saved sign-in from the device.
 
@@ -52,7 +50,6 @@ private:
     void OnServiceStarted(const std::string& problem);
     void RestoreSignIn();
     void OnRestored(const SignInResult& answer);
-    void OnPlatformAnswer(const SignInResult& answer);
     void OnSignedIn(const SignInResult& answer);
     void OnToken(const SignInResult& answer);
     void FinishSignIn(Result result, const SignInResult& answer);

@@ -15,7 +15,6 @@
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "platform/identity.h"
-#include "platform/platform_account.h"
 #include "session/language.h"
 #include "session/net/addresses.h"
 #include "store/families/player.h"
@@ -107,7 +106,17 @@ TEST_F(TitleTest, AsksForTheTermsOnce) {
     Reopen();
     ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
     EXPECT_FALSE(Seen("changeServer"));
-    EXPECT_FALSE(Seen("accountStart")) << "no platform account can restore a game";
+
+    client.Close();
+    std::filesystem::remove_all(folder);
+    Open();
+    ReachTerms();
+    Tap("acceptAll");
+    Run(1);
+    EXPECT_TRUE(Seen("terms")) << "the player confirms the terms himself";
+    Tap("terms/confirm");
+    ASSERT_TRUE(Until([] { return Seen("firstStart"); }, 3));
+    EXPECT_TRUE(Saves().Load("notify", false));
 }
 
 TEST_F(TitleTest, TheBackKeyClosesTheServerChoiceAndThenAsksWhetherToLeave) {
@@ -224,46 +233,6 @@ TEST_F(TitleTest, OffersTheSignInAgainAfterAFailure) {
     Run(2);
     EXPECT_EQ(Says("messagePopup/message"), ::Text::Format(Text("exc_vergoogleplay"), "OLD"));
     Service<Identity>::Use(nullptr);
-}
-
-TEST_F(TitleTest, AccountsOfThePlatformAreOfferedAgainAfterAFailure) {
-    struct TestAccount : PlatformAccount {
-        SignInResult result;
-        bool CanRestoreGame() const override { return true; }
-        void SignIn(SignInMode, Identity::Callback onResult) override {
-            std::thread([&] { onResult(result); }).join();
-        }
-        void SignOut() override {}
-        void Disconnect() override {}
-    };
-    auto service = std::make_unique<TestAccount>();
-    TestAccount& account = *service;
-    Service<PlatformAccount>::Use(std::move(service));
-    Open();
-    ReachTerms();
-    Tap("acceptAll");
-    Tap("terms/confirm");
-    const std::pair<SignInResult, const char*> cases[] = {
-        {{SignInResult::Canceled}, nullptr},  // The player did that himself, so no message opens.
-        {{SignInResult::Failed, "", "", "E7"}, "error_login_fail_pre"},
-        {{SignInResult::NoAnswer}, "error_login_signin_null"},
-        {{SignInResult::Done}, "error_login_signin_error"},  // The user's id is missing.
-    };
-    for (const auto& [result, key] : cases) {
-        SCOPED_TRACE(key ? key : "cancelled");
-        account.result = result;
-        Tap("accountStart");
-        Run(0.2);
-        EXPECT_EQ(Says("messagePopup/message"), key ? ::Text::Format(Text(key), result.error) : "");
-        if (key) Tap("messagePopup/yes");
-        EXPECT_TRUE(Until([] { return Seen("accountStart") && Seen("firstStart"); }, 1));
-    }
-    account.result = {.userId = "me"};
-    Tap("accountStart");
-    Tap("serverChoice/confirm");
-    EXPECT_TRUE(Until(InGame));
-    client.Close();
-    Service<PlatformAccount>::Use(nullptr);
 }
 
 TEST_F(TitleTest, ShowsWhoPlaysOnWhichServer) {

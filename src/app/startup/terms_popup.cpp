@@ -36,10 +36,6 @@ void TermsPopup::AcceptAll() {
     constexpr bool notify = false;  // OnSwitch is called once for all toggles.
     for (Toggle* toggle : toggles_) toggle->Set(true, notify);
     OnSwitch();
-    constexpr double confirmDelay = 0.4;  // Seconds in which the player sees the ticks.
-    Delay(confirmDelay, [this] {
-        if (object->IsActiveSelf()) Confirm();
-    });
 }
 
 void TermsPopup::Confirm() {

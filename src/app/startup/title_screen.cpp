@@ -27,7 +27,6 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "platform/analytics.h"
-#include "platform/platform_account.h"
 #include "session/heartbeat.h"
 #include "session/language.h"
 #include "session/net/request.h"
@@ -58,7 +57,7 @@ constexpr const char* FirstLoginKey = "FirstLogin";
 constexpr const char* TermsKey = "Terms";
 
 constexpr RequestOptions NotSignedIn{.retries = 2, .needsSignIn = false};
-// Without the input cover, the player can read that the server is slow, and press Esc.
+// Without the input cover, the player can press Esc while the server is slow.
 constexpr RequestOptions Uncovered{.coversInput = false, .retries = 2, .needsSignIn = false};
 
 // Returns the server's address without the path.
@@ -100,17 +99,15 @@ void TitleScreen::Bind(Binder& bind) {
     bind.Part("main/start", start_);
     bind.Part("main/start/invitation", tapToStart_);
     bind.Part("main/firstStart", firstStart_);
-    bind.Part("main/accountStart", accountStart_);
     bind.Part("main/changeServer", changeServer_);
     bind.Part("main/changeServer/label", serverName_);
     bind.Part("main/terms", terms_);
     bind.Part("main/serverChoice", serverChoice_);
     bind.Parts("main/serverChoice/servers", serverButtons_);
 
-    constexpr bool choosesServer = true, byPlatform = true;
+    constexpr bool choosesServer = true;
     // At the first login the player also chooses a server.
     bind.On("Begin", [this](const HandlerValue&) { SignIn(firstLogin_); });
-    bind.On("BeginWithAccount", [this](const HandlerValue&) { SignIn(firstLogin_, byPlatform); });
     bind.On("ChangeServer", [this](const HandlerValue&) { SignIn(choosesServer); });
     bind.On("ChooseServer", this, &TitleScreen::SelectServer);
     bind.On("ConfirmServer", this, &TitleScreen::ConfirmServer);
@@ -175,7 +172,6 @@ void TitleScreen::Show(State state, const char* textKey) {
     if (textKey) status_->SetKey(textKey);
     start_->SetActive(ready && !firstLogin_);
     firstStart_->SetActive(ready && firstLogin_);
-    accountStart_->SetActive(ready && firstLogin_ && Service<PlatformAccount>::Get().CanRestoreGame());
     changeServer_->SetActive(ready && !firstLogin_);
     serverChoice_->SetActive(state == State::ServerChoice);
     bar_->SetActive(state == State::Loading);
@@ -186,20 +182,9 @@ void TitleScreen::ShowServer() {
     serverName_->SetText(ServerName(server_));
 }
 
-// Shows the address of a server that answers slowly.
-void TitleScreen::ShowAddressIfServerIsSlow() {
-    constexpr double slowAfterSeconds = 0.3;
-    CancelDelay(slowServerDelay_);
-    slowServerDelay_ = Delay(slowAfterSeconds, [this] {
-        status_->SetText(Text::Format(LocalizationText::GetText("waiting_server"), ServerAddress()));
-    });
-}
-
 Routine TitleScreen::Connect() {
-    ShowAddressIfServerIsSlow();
     Request request(Uncovered);
     const auto texts = co_await request.GetFile(Addresses::TextsFile);
-    CancelDelay(slowServerDelay_);
     if (!texts || texts->empty()) {
         Log::Error("LocalizationText load fail.");
         status_->object->SetActive(false);
@@ -214,10 +199,8 @@ Routine TitleScreen::Connect() {
     std::optional<dGame> game;
     while (!game) {
         Show(State::Busy, "checking_ver");
-        ShowAddressIfServerIsSlow();
         Request check(Uncovered);
         game = co_await check.Send(Api::GameInfo);
-        CancelDelay(slowServerDelay_);
         check.Finish();
         while (!game && MessagePopup::IsAnyOpen()) co_await NextFrame();
         if (!game) co_await RealSeconds(1);
@@ -283,12 +266,11 @@ void TitleScreen::FinishPreparation() {
     if (Global::SkipTitle) SignIn(false);
 }
 
-void TitleScreen::SignIn(bool choosesServer, bool byPlatform) {
+void TitleScreen::SignIn(bool choosesServer) {
     if (state_ != State::Ready) return;
     ButtonSound::Play();
     Show(State::Busy, "checking_user");
-    const auto signIn = byPlatform ? &Session::SignInByPlatform : &Session::SignIn;
-    (Session::Instance().*signIn)([title = Ref<TitleScreen>(this), choosesServer](bool signedIn) {
+    Session::Instance().SignIn([title = Ref<TitleScreen>(this), choosesServer](bool signedIn) {
         if (!title) return;
         if (!signedIn)
             title->Show(State::Ready);

@@ -26,7 +26,6 @@ private:
     void Show(State state, const char* textKey = nullptr);
 
     Routine Connect();
-    void ShowAddressIfServerIsSlow();
     // Returns false if this client can't be used now, after it has shown why.
     bool CheckClient(const dGame& game);
     void ShowMaintenance(const dGame& game);
@@ -36,8 +35,7 @@ private:
     // Called when the sign-in service is ready, and when the server accepts this client and the player has
     // accepted the terms. The second call shows the buttons.
     void FinishPreparation();
-    // `byPlatform` continues the game of the player's account on the platform.
-    void SignIn(bool choosesServer, bool byPlatform = false);
+    void SignIn(bool choosesServer);
     void SelectServer(int server);
     void ConfirmServer();
     void CloseServerChoice();  // Keeps the earlier selection.
@@ -47,11 +45,10 @@ private:
     int server_ = 1;
     bool firstLogin_ = true, termsAccepted_ = false;
     int finishedPreparations_ = 0;
-    int slowServerDelay_ = 0;  // The id of the delayed call in ShowAddressIfServerIsSlow.
     State state_ = State::Busy;
 
     Label *tapToStart_ = nullptr, *status_ = nullptr, *version_ = nullptr, *serverName_ = nullptr;
-    Object *start_ = nullptr, *firstStart_ = nullptr, *accountStart_ = nullptr, *changeServer_ = nullptr;
+    Object *start_ = nullptr, *firstStart_ = nullptr, *changeServer_ = nullptr;
     Object *serverChoice_ = nullptr, *bar_ = nullptr;
     Image* picture_ = nullptr;
     TermsPopup* terms_ = nullptr;
