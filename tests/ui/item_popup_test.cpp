@@ -85,16 +85,16 @@ TEST_F(ItemPopupTest, EveryMaterialIsNeeded) {
     EXPECT_EQ(log, "yes ");
 }
 
-TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
-    GoodsPopup::Open({gold, ticket}, {.yes = LogText("first ")});
+TEST_F(ItemPopupTest, APopupWithGoodsHasTheirSizeAndMayCloseByItself) {
+    GoodsPopup::Open({gold, ticket});
     const float narrow = Part("goodsPopup").LocalRect().width;
-    GoodsPopup::Open(std::vector(38, gold), {.yes = LogText("second ")}, {.closeAfterSeconds = 1});
-    Step(2);  // The popup doesn't close by itself, because the first action must still run.
+    GoodsPopup::Open(std::vector(40, gold), {.yes = LogText("many ")});
+    Step();
     EXPECT_EQ(ShownChildren("goodsPopup/goods/content"), 40);
     EXPECT_GT(Part("goodsPopup").LocalRect().width, narrow);
     EXPECT_GT(Part("goodsPopup/goods").Get<ScrollView>()->MaxOffset().y, 0);
     Press("goodsPopup/yes");
-    EXPECT_EQ(log, "first second ");
+    EXPECT_EQ(log, "many ");
 
     GoodsPopup::Open({{GoodsType::ActiveSkill, 7, 1}}, LogAnswers(),
                      {.closeAfterSeconds = 2, .showsAwakening = true});
@@ -109,7 +109,7 @@ TEST_F(ItemPopupTest, ReceivedGoodsJoinThoseThatAreShown) {
     Step();
     Input::ReleaseTouch();
     Step();
-    EXPECT_EQ(log, "first second yes ");
+    EXPECT_EQ(log, "many yes ");
 }
 
 TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {

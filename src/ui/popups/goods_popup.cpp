@@ -20,14 +20,6 @@ constexpr int MaxColumns = 9;
 constexpr float MaxLines = 2.6f;  // A line that is cut off shows that the player can scroll.
 constexpr float MinWidth = 560, HorizontalPadding = 70, BottomPadding = 56;
 
-Action CombineActions(const Action& first, const Action& second) {
-    if (!first || !second) return first ? first : second;
-    return [first, second] {
-        first();
-        second();
-    };
-}
-
 }  // namespace
 
 void GoodsPopup::Bind(Binder& bind) {
@@ -41,29 +33,17 @@ void GoodsPopup::Bind(Binder& bind) {
 void GoodsPopup::Open(const std::vector<nGoods>& goods, PopupText text, GoodsPopupOptions options) {
     auto* popup = PopupLayer::Find<GoodsPopup>();
     if (!popup) return;
-    if (popup->IsOpen()) {
-        if (popup->text_.yes) options.closeAfterSeconds = 0;  // A popup that closes by itself runs no action.
-        text.yes = CombineActions(popup->text_.yes, text.yes);
-    } else {
-        popup->goods_.clear();
-    }
-    for (const nGoods& one : goods) popup->Add(one, options.showsAwakening);
-    popup->FitToGoods();
+    for (size_t i = 0; i < goods.size(); ++i) popup->grid_->Tile(i).SetShowsAwakening(options.showsAwakening);
+    popup->grid_->Show(goods);
+    popup->FitTo(int(goods.size()));
     popup->Show(std::move(text), {"all_rewardget", "all_ok"});
     popup->CloseAfter(options.closeAfterSeconds);
     popup->PlayEffects();
 }
 
-void GoodsPopup::Add(const nGoods& goods, bool showsAwakening) {
-    grid_->Tile(goods_.size()).SetShowsAwakening(showsAwakening);
-    goods_.push_back(goods);
-}
-
-// Shows the goods and fits the popup's size to them.
-void GoodsPopup::FitToGoods() {
-    grid_->Show(goods_);
+void GoodsPopup::FitTo(int count) {
     auto& layout = *grid_->object->Get<LayoutGroup>();
-    const int count = std::max(1, int(goods_.size()));
+    count = std::max(1, count);
     const int lines = (count + MaxColumns - 1) / MaxColumns;
     layout.columns = (count + lines - 1) / lines;
     const Vec2 step = layout.cellSize + layout.spacing;

@@ -17,8 +17,7 @@ struct GoodsPopupOptions {
     bool showsAwakening = false;  // Shows the awakening levels of skills instead of their names.
 };
 
-// Shows goods that the player has just received. A tap beside it means "yes". If it is opened again while it
-// is open, the goods are added to those it shows, and "yes" runs the actions of both calls.
+// Shows goods that the player has just received. A tap beside it means "yes".
 class GoodsPopup : public GamePopup {
 public:
     static void Open(const std::vector<nGoods>& goods, PopupText text = {}, GoodsPopupOptions options = {});
@@ -27,11 +26,9 @@ public:
     void Back() override { Yes(); }
 
 private:
-    void Add(const nGoods& goods, bool showsAwakening);
-    void FitToGoods();
+    void FitTo(int count);
     void PlayEffects();
 
-    std::vector<nGoods> goods_;
     ScrollView* scrollView_ = nullptr;
     GoodsGrid* grid_ = nullptr;
     Particles *confetti_ = nullptr, *shine_ = nullptr;
