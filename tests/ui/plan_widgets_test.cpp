@@ -154,8 +154,9 @@ TEST_F(PlanWidgetsTest, OnlyOneDayOfAGiftBoardCanBeClaimed) {
     for (int day = 1; day <= 14; ++day) days.push_back({day, {day % 2 ? SomeGems : Stones}});
     int claimed = 0;
     board.onClaim = [&](int day) { claimed = day; };
-    for (const size_t length : {7, 10, 14}) {
-        const std::vector<AttendReward> shownDays(days.begin(), days.begin() + int(length));
+    for (const auto& [length, columns] : {std::pair{7, 4}, {10, 5}, {14, 7}}) {
+        const std::vector<AttendReward> shownDays(days.begin(), days.begin() + length);
+        board.object->Get<LayoutGroup>()->columns = columns;
         // Four gifts are claimed, and the fifth can be.
         const auto show = [&] { board.Show(shownDays, 4, true); };
         show();

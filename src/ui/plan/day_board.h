@@ -8,7 +8,8 @@
 class GoodsAttendItem;
 struct AttendReward;
 
-// A board of daily gifts for 7, 10 or 14 days. Its cells fill its rectangle.
+// A board of daily gifts for up to 14 days. Its cells fill its rectangle, in as many columns as the file
+// says.
 class DayBoard : public Component {
 public:
     std::function<void(int day)> onClaim;
@@ -19,7 +20,7 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    void ChooseCellSize(int days) const;
+    void FitCells(int days) const;
     void ShowDay(GoodsAttendItem& cell, const AttendReward& day, bool special);
 
     std::vector<GoodsAttendItem*> cells_;
