@@ -473,8 +473,8 @@ TEST_F(BagTest, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLos
     Run(1.1);
     ExpectViewFits("bag_items");
     Press("items/shelf/content/cell" + std::to_string(Cells("items") - 1));
-    EXPECT_EQ(Says("items/detail/count/count/label"), "12");
-    Press("less");
+    EXPECT_EQ(Says("items/detail/count/buttons/count/label"), "12");
+    Press("count/buttons/fewer");
     RefuseOnce("box/open", eErrorCode::NOT_ENOUGH_CURRENCY);
     Press("use");
     Back();
@@ -495,7 +495,7 @@ TEST_F(BagTest, BoxesWithAChoiceWaitForItAndAtMost300AreOpenedAtOnce) {
     Press("use");
     EXPECT_EQ(Toast(), "Pick a reward first.");
     Press("rewards/content/cell2");  // 5 pet tickets.
-    Press("maxButton");
+    Press("count/buttons/most");
     ExpectViewFits("bag_choice");
     Press("use");
     EXPECT_EQ(GetBoxCount(RainbowBox), 700);

@@ -142,14 +142,14 @@ TEST_F(PlanScreenTest, PickersWrapAroundOrStopAtTheirEnds) {
     EXPECT_EQ(sets->Selected(), 19);
 
     auto* count = ScreenFile::MakeFromTemplate("CountPicker", Part("sheet"))->Get<CountPicker>();
-    count->Show(1, 12, 99);  // It shows no more than its maximum, 12.
-    Tap("CountPicker/less");
+    count->Show({1, 12, 99});  // It shows no more than its maximum, 12.
+    Tap("CountPicker/buttons/fewer");
     EXPECT_EQ(count->Count(), 11);
-    Do("hold CountPicker/less 3");
+    Do("hold CountPicker/buttons/fewer 3");
     EXPECT_EQ(count->Count(), 1);
-    Tap("CountPicker/maxButton");
-    Tap("CountPicker/moreButton");
-    EXPECT_EQ(Says("CountPicker/count/label"), "12");
+    Tap("CountPicker/buttons/most");
+    Tap("CountPicker/buttons/more");
+    EXPECT_EQ(Says("CountPicker/buttons/count/label"), "12");
 }
 
 TEST_F(PlanScreenTest, ATileFliesToItsSlotWhichStillTakesTaps) {

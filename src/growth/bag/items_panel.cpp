@@ -58,8 +58,8 @@ void ItemsPanel::Bind(Binder& bind) {
         screen_.Refresh();
     };
     rewardList_->onSelect = [this](int n) { TapReward(n); };
-    countPicker_->onChange = [this](int count) {
-        openCount_ = count;
+    countPicker_->onChange = [this] {
+        openCount_ = countPicker_->Count();
         screen_.Refresh();
     };
 }
@@ -129,7 +129,7 @@ void ItemsPanel::DrawSelected(const dBox& box) {
     detail_->picture->SetGoods(GoodsType::Box, box.id, -1);
     detail_->Show(FormatString::GetGoodsName(GoodsType::Box, box.id), "×" + FormatString::TextInt(owned))
         .AddText(FormatString::GetGoodsDescription(GoodsType::Box, box.id));
-    countPicker_->Show(1, hasChoice ? std::min(owned, BagRules::MaxChoiceBoxes) : owned, openCount_);
+    countPicker_->Show({1, hasChoice ? std::min(owned, BagRules::MaxChoiceBoxes) : owned, openCount_});
     rewards_ = Rewards(box);
     rewardList_->SetCount(int(rewards_.size()));
     if (selectedReward_ != rewardList_->Selected()) rewardList_->Select(selectedReward_);

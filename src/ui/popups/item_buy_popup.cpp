@@ -21,6 +21,7 @@ void ItemBuyPopup::Bind(Binder& bind) {
     bind.Part("total", total_);
     bind.Part("count", count_);
     bind.Part("yes/icon", currency_);
+    count_->onChange = [this] { ShowTotal(); };
 }
 
 void ItemBuyPopup::Open(Purchase purchase, PopupText text) {
@@ -44,8 +45,8 @@ void ItemBuyPopup::Draw() {
 
     total_->object->SetActive(countRange.has_value());
     count_->object->SetActive(countRange.has_value());
-    count_->onChange = [this] { ShowTotal(); };
-    count_->SetRange(countRange.value_or(CountRange{}));  // Calls onChange.
+    count_->Show(countRange.value_or(CountRange{}));
+    ShowTotal();
     SetHeight(countRange ? 620 : 410);
 }
 

@@ -6,7 +6,7 @@
 
 #include "data/records/goods.h"
 #include "engine/ui/widgets.h"
-#include "ui/popups/count_slider.h"
+#include "ui/kit/widgets/count_picker.h"
 #include "ui/popups/game_popup.h"
 
 class GoodsGrid;
@@ -38,6 +38,6 @@ private:
     Purchase purchase_;
     GoodsGrid* tiles_ = nullptr;
     Label *name_ = nullptr, *total_ = nullptr;
-    CountSlider* count_ = nullptr;
+    CountPicker* count_ = nullptr;
     Image* currency_ = nullptr;
 };

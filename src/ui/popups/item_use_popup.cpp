@@ -51,7 +51,8 @@ void ItemUsePopup::Draw(const ItemUse& use) {
     if (mode_ == ConvertSeveral)
         count_->onChange = [this, used = use.used, results = use.results] { ShowAmounts(used, results); };
     count_->object->SetActive(use.countRange.has_value());
-    count_->SetRange(use.countRange.value_or(CountRange{}));
+    count_->Show(use.countRange.value_or(CountRange{}));
+    if (count_->onChange) count_->onChange();
     SetHeight(use.countRange ? 620 : 440);
 }
 

@@ -6,7 +6,7 @@
 
 #include "data/records/armor.h"
 #include "data/records/goods.h"
-#include "ui/popups/count_slider.h"
+#include "ui/kit/widgets/count_picker.h"
 #include "ui/popups/game_popup.h"
 
 class GoodsItem;
@@ -37,6 +37,6 @@ private:
     GoodsItem* used_ = nullptr;
     std::array<GoodsItem*, 3> results_{};
     Object* arrow_ = nullptr;
-    CountSlider* count_ = nullptr;
+    CountPicker* count_ = nullptr;
     enum { UseItem, ConvertOne, ConvertSeveral } mode_ = UseItem;
 };

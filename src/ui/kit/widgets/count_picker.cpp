@@ -1,10 +1,10 @@
 #include "ui/kit/widgets/count_picker.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/format_string.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -12,30 +12,44 @@
 REGISTER_COMPONENT(CountPicker)
 
 void CountPicker::Bind(Binder& bind) {
-    bind.Part("count/label", label_);
-    bind.Part("min", minButton_);
-    bind.Part("less", lessButton_);
-    bind.Part("moreButton", moreButton_);
-    bind.Part("maxButton", maxButton_);
-    bind.On("Least", [this](const HandlerValue&) { Change(minCount_); });
-    bind.On("Less", [this](const HandlerValue&) { Change(count_ - 1); });
-    // Never adds to the maximum, which may be INT_MAX.
-    bind.On("More", [this](const HandlerValue&) { Change(count_ < maxCount_ ? count_ + 1 : maxCount_); });
-    bind.On("Most", [this](const HandlerValue&) { Change(maxCount_); });
+    if (object->Child("slider")) bind.Part("slider", slider_);
+    bind.Part("buttons/count/label", label_);
+    bind.Part("buttons/least", leastButton_);
+    bind.Part("buttons/fewer", fewerButton_);
+    bind.Part("buttons/more", moreButton_);
+    bind.Part("buttons/most", mostButton_);
+    bind.On("Least", [this](const HandlerValue&) { ChangeByButton(range_.min); });
+    bind.On("Fewer", [this](const HandlerValue&) { ChangeByButton(count_ - (count_ > range_.min)); });
+    bind.On("More", [this](const HandlerValue&) { ChangeByButton(count_ + (count_ < range_.max)); });
+    bind.On("Most", [this](const HandlerValue&) { ChangeByButton(range_.max); });
+    bind.On("Slide", [this](const HandlerValue&) {
+        Change(int(std::min<long long>(std::llrint(slider_->Value()), range_.max)));
+    });
 }
 
-void CountPicker::Show(int min, int max, int count) {
-    minCount_ = min;
-    maxCount_ = std::max(min, max);
-    count_ = std::clamp(count, minCount_, maxCount_);
+void CountPicker::Show(CountRange range) {
+    range.max = std::max(range.min, range.max);
+    range_ = range;
+    count_ = std::clamp(range.initial, range.min, range.max);
     label_->SetText(FormatString::TextInt(count_));
-    for (Button* button : {minButton_, lessButton_}) button->SetInteractable(count_ > minCount_);
-    for (Button* button : {moreButton_, maxButton_}) button->SetInteractable(count_ < maxCount_);
+    for (Button* button : {leastButton_, fewerButton_}) button->SetInteractable(count_ > range.min);
+    for (Button* button : {moreButton_, mostButton_}) button->SetInteractable(count_ < range.max);
+    if (!slider_) return;
+    slider_->interactable = range.min < range.max;
+    // If there is only one count, the slider is full.
+    slider_->minValue = slider_->interactable ? float(range.min) : 0;
+    slider_->maxValue = float(range.max);
+    slider_->Set(float(count_), false);
+    slider_->Refresh();
 }
 
 void CountPicker::Change(int count) {
-    if (std::clamp(count, minCount_, maxCount_) == count_) return;
-    Show(minCount_, maxCount_, count);
+    Show({range_.min, range_.max, count});
+    if (onChange) onChange();
+}
+
+void CountPicker::ChangeByButton(int count) {
+    if (count == count_) return;
     ButtonSound::Play();
-    if (onChange) onChange(count_);
+    Change(count);
 }

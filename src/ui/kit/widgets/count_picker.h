@@ -6,21 +6,30 @@
 
 class Button;
 class Label;
+class Slider;
 
-// A count that the player changes by the buttons Min, −, + and Max.
+// The counts that the player can choose, and the one that is shown first.
+struct CountRange {
+    int min = 1, max = 1, initial = 1;
+};
+
+// Lets the player choose a count by the buttons Min, −, + and Max, and by a slider if its template has one.
 class CountPicker : public Component {
 public:
-    std::function<void(int count)> onChange;  // Called when the player changes the count.
+    std::function<void()> onChange;  // Called when the player changes the count.
 
-    void Show(int min, int max, int count);
+    void Show(CountRange range);
     int Count() const { return count_; }
 
     void Bind(Binder& bind) override;
 
 private:
     void Change(int count);
+    void ChangeByButton(int count);  // Plays no sound if the count stays the same.
 
+    Slider* slider_ = nullptr;  // Null if there is none.
     Label* label_ = nullptr;
-    Button *minButton_ = nullptr, *lessButton_ = nullptr, *moreButton_ = nullptr, *maxButton_ = nullptr;
-    int minCount_ = 1, maxCount_ = 1, count_ = 1;
+    Button *leastButton_ = nullptr, *fewerButton_ = nullptr, *moreButton_ = nullptr, *mostButton_ = nullptr;
+    CountRange range_;
+    int count_ = 1;
 };
