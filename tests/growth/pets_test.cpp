@@ -173,16 +173,16 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     SelectPet(2);
     EXPECT_EQ(PartyTexts(), "250 / 250 ×1");
     Press("party/slots/slot1");
-    Press("elements/content/tab3");
+    Press("filters/content/tab2");
     EXPECT_EQ(Says("detail/pets/content/cell0/countText"), "66")
         << "pet 2, whose element the area doesn't ask for";
-    Press("elements/content/tab1");
+    Press("filters/content/tab4");
     EXPECT_TRUE(Seen("detail/pets/empty"));
     ExpectViewFits("expeditions_nobody");
-    Press("elements/content/tab0");
+    Press("filters/content/tab1");
     SelectPet(0);
     EXPECT_EQ(PartyTexts(), "250 / 250 ×2");
-    Press("elements/content/tabAll");
+    Press("filters/content/tabAll");
     ExpectViewFits("expeditions_party");
 
     RefuseOnce("pet/search/start");

@@ -21,23 +21,12 @@ using PetRules::NoPet;
 
 namespace {
 
-constexpr int AllElementsTab = 0;
-
 SpriteRef ElementIcon(petType element) {
     return Assets::GetPetTypeIcon(int(element));
 }
 
 int PowerOf(int pet) {
     return GetPetPower(pet);
-}
-
-// Returns the elements that the area asks for, which may repeat, and then all others.
-std::vector<petType> FiltersFor(const Expedition& expedition) {
-    std::vector<petType> elements;
-    for (const PetRules::ElementWish& wish : expedition.ElementWishes({})) elements.push_back(wish.element);
-    for (int n = int(petType::Normal); n <= int(petType::Pyro); ++n)
-        if (std::ranges::count(elements, petType{n}) == 0) elements.push_back(petType{n});
-    return elements;
 }
 
 const cPetSearch* PartyWith(int pet) {
@@ -56,7 +45,8 @@ void ShowPetsAreAway(int area) {
 
 void PartyPanel::Bind(Binder& bind) {
     bind.Part("sheet/expeditions/detail/pets", petList_);
-    bind.Part("sheet/expeditions/detail/elements", filters_);
+    bind.Part("sheet/expeditions/detail/filters", filters_);
+    bind.Parts("sheet/expeditions/detail/wishes", wishes_);
     bind.Part("stage/party/slots", slots_);
     bind.Part("stage/party/power/valueText", power_);
     bind.Part("stage/party/bonus/valueText", bonus_);
@@ -69,8 +59,6 @@ void PartyPanel::Bind(Binder& bind) {
 void PartyPanel::SetExpedition(Expedition expedition) {
     expedition_ = expedition;
     selectedPets_.assign(PetRules::PartySize, NoPet);
-    filterElements_ = FiltersFor(expedition);
-    filters_->Select(AllElementsTab);
     ListPets();
 }
 
@@ -89,11 +77,10 @@ bool PartyPanel::HasSelectedPets() const {
 }
 
 void PartyPanel::ListPets() {
-    const int filter = filters_->Selected();
+    const petType filter{filters_->Selected()};
     listedPets_.clear();
     for (const auto& [id, pet] : GetPets())
-        if (pet.have && (filter == AllElementsTab || pet.petType == filterElements_.at(size_t(filter - 1))))
-            listedPets_.push_back(id);
+        if (pet.have && (filter == petType::All || pet.petType == filter)) listedPets_.push_back(id);
     std::ranges::stable_sort(listedPets_, std::greater(), PowerOf);
     petList_->Show<GoodsItem>(int(listedPets_.size()),
                               [this](GoodsItem& tile, int n) { DrawTile(tile, listedPets_.at(size_t(n))); });
@@ -128,7 +115,7 @@ void PartyPanel::RemovePet(int slot) {
 void PartyPanel::Draw() {
     petList_->Redraw();
     DrawSlots();
-    DrawFilters();
+    DrawWishes();
     DrawTotals();
 }
 
@@ -157,19 +144,14 @@ void PartyPanel::DrawSlots() {
     }
 }
 
-// Marks the wanted elements, which come first, with a tick. The tick is faint until the party has a pet for
-// that element.
-void PartyPanel::DrawFilters() {
-    const auto wantedElements = expedition_.ElementWishes(Members());
-    for (size_t index = 0; int(index) + 1 < filters_->Count(); ++index) {
-        Object& tab = *filters_->At(int(index) + 1).object;
-        tab.SetActive(index < filterElements_.size());
-        if (index >= filterElements_.size()) continue;
-        PartOf<Image>(tab, "icon").SetSprite(ElementIcon(filterElements_[index]));
-        auto& tick = PartOf<Image>(tab, "met");
-        tick.object->SetActive(index < wantedElements.size());
-        if (index < wantedElements.size())
-            tick.color = wantedElements[index].isMet ? TextColors::Plain : TextColors::Faint.WithAlpha(0.55f);
+// An element that the area asks for is gray until the party has a pet for it.
+void PartyPanel::DrawWishes() {
+    const auto wishes = expedition_.ElementWishes(Members());
+    for (size_t index = 0; index < wishes_.size(); ++index) {
+        wishes_[index]->object->SetActive(index < wishes.size());
+        if (index >= wishes.size()) continue;
+        wishes_[index]->SetSprite(ElementIcon(wishes[index].element));
+        wishes_[index]->color = wishes[index].isMet ? TextColors::Plain : TextColors::LockedPicture;
     }
 }
 

@@ -13,9 +13,9 @@ class EquipmentSlots;
 class SelectableList;
 class Tabs;
 
-// The party for an expedition: a list of the player's pets, sorted by power, five slots beside the hero, and
-// the party's total power and bonus. The list has a filter for each element. The filters for the elements
-// that the area asks for come first. While the area has an expedition, the slots show its pets.
+// The party for an expedition: a list of the player's pets, sorted by power, with a filter for each element;
+// the elements that the area asks for; five slots beside the hero, and the party's total power and bonus.
+// While the area has an expedition, the slots show its pets.
 class PartyPanel {
 public:
     std::function<void()> onChange;
@@ -35,15 +35,15 @@ private:
     void RemovePet(int slot);
     void DrawTile(GoodsItem& tile, int id) const;
     void DrawSlots();
-    void DrawFilters();
+    void DrawWishes();
     void DrawTotals();
 
     Expedition expedition_{1};
     std::vector<int> selectedPets_;
     std::vector<int> listedPets_;
-    std::vector<petType> filterElements_;  // The first filter, which shows all elements, isn't among them.
     SelectableList* petList_ = nullptr;
-    Tabs* filters_ = nullptr;
+    Tabs* filters_ = nullptr;  // Sorted like petType. The first one shows all pets.
+    std::vector<Image*> wishes_;
     EquipmentSlots* slots_ = nullptr;
     Label *power_ = nullptr, *bonus_ = nullptr;
     Image* bonusIcon_ = nullptr;
