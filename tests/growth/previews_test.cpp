@@ -290,7 +290,8 @@ INSTANTIATE_TEST_SUITE_P(
                 TextAt("robots/detail/lines/content/NextLine/values/now"), GetReadyForTheLab},
         Preview{"Outfit", "tap openMenu\ntap openWardrobe\ntap sets/content/cell1/pieces/tile0",
                 Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),
-                "tap goButton\ntap Shop/sheet/offers/content/cell1/buy\ntap itemBuyPopup/yes\nback\nback\n"
+                "back\ntap openShop\ntap Shop/rail/tabOutfits\ntap Shop/sheet/offers/content/cell1/buy\n"
+                "tap itemBuyPopup/yes\nback\nback\n"
                 "tap openMenu\ntap openWardrobe\ntap totalsButton",
                 Gain("ownedEffectsPopup/list/content/OwnedEffectRow/value"), OwnOnlyTheFirstLooks}),
     NameOf);

@@ -4,7 +4,6 @@
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/canvas.h"
 #include "tests/growth/screen_text_fixture.h"
-#include "tests/ui/sample_screen.h"
 #include "ui/screens/router.h"
 
 namespace {
@@ -46,7 +45,8 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_EQ(Toast(), "You're already wearing this.");
     SelectTile(3);
     EXPECT_TRUE(StageShowsOutfit(3));
-    EXPECT_FALSE(Seen("Wardrobe/sheet/detail/buttons/apply"));  // In its place, a button leads to the shop.
+    Press("apply");
+    EXPECT_EQ(Toast(), "You don't have this one yet.");
 
     SelectTile(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3%|Set bonus 1 / 2|Health bonus|+10%|");
@@ -80,7 +80,7 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_EQ(HeroLooks::OfPlayer(), (HeroLooks{4, 3}));
 }
 
-TEST_F(WardrobeTest, BadgesLeadToWhatIsNewUntilItWasSeen) {
+TEST_F(WardrobeTest, BadgesLeadToWhatIsNewUntilItWasTriedOn) {
     EnterAs({});
     DataHandler::wardrobe.weaponSkins.Add(12);
     GameScreen& wardrobe = *Screens::Find("Wardrobe");
@@ -93,25 +93,10 @@ TEST_F(WardrobeTest, BadgesLeadToWhatIsNewUntilItWasSeen) {
     EXPECT_EQ(wardrobe.TopViewCode(), WeaponSkinsView);
     EXPECT_TRUE(Seen("sets/content/cell5/pieces/tile1/sign"));
     Press("tabOutfits");
-    EXPECT_FALSE(wardrobe.HasBadge());
-}
-
-TEST_F(WardrobeTest, AMissingPieceTellsWhereItComesFromAndLeadsOnlyToScreensThatAreThere) {
-    EnterAs({});
-    OpenScreen("Wardrobe");
-    SelectTile(5);
-    EXPECT_READS("Wardrobe/sheet/detail/lines", "How to get it|Shop|");
-    EXPECT_READS("Wardrobe/sheet/detail/lines", "|Seven-Day Welcome|");
-    EXPECT_EQ(Seen("Wardrobe/sheet/detail/buttons/goButton"),
-              Screens::Find("Shop") || Screens::Find("Events"))
-        << "the button needs a screen to lead to";
-    ExpectViewFits("wardrobe_missing");
-
-    const SampleScreen& shop = SampleScreen::Add("Shop");
+    EXPECT_TRUE(wardrobe.HasBadge());
     Press("tabWeaponSkins");
-    SelectTile(2);
-    Press("Wardrobe/sheet/detail/buttons/goButton");
-    EXPECT_EQ(shop.openings, std::vector{eMoveType::ShopCostumeWeapon});
+    SelectTile(12);
+    EXPECT_FALSE(wardrobe.HasBadge());
 }
 
 }  // namespace

@@ -10,7 +10,6 @@
 #include "engine/ui/screen_file.h"
 #include "growth/kit/tile_grid.h"
 #include "growth/wardrobe/skin_kind.h"
-#include "growth/wardrobe/skin_source.h"
 #include "session/net/request.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
@@ -23,7 +22,6 @@
 #include "ui/plan/info_lines.h"
 #include "ui/popups/owned_effects_popup.h"
 #include "ui/popups/toast.h"
-#include "ui/screens/router.h"
 
 REGISTER_COMPONENT(WardrobeScreen)
 
@@ -50,11 +48,9 @@ void WardrobeScreen::Bind(Binder& bind) {
     bind.Part("sheet/sets", list_);
     bind.Part("sheet/detail", detail_);
     bind.Part("sheet/detail/buttons/apply", wearButton_);
-    bind.Part("sheet/detail/buttons/goButton", sourceButton_);
     bind.Part("stage/plate/label", name_);
     BindTap(bind, "ShowTotals", [this] { ShowTotals(); });
     BindTap(bind, "Wear", [this] { Wear(); });
-    bind.On("GoToSource", [this](const HandlerValue&) { Router::JumpOrExplain(sourceJump_); });
     list_->getLength = [this](int row) {
         const int lines = TileGrid::LineCount(int(SkinIdsIn(SetAt(row)).size()), SkinsPerLine);
         return RowPadding + SkinLineHeight * float(lines);
@@ -75,12 +71,10 @@ void WardrobeScreen::Opened(const ScreenArguments& arguments) {
 }
 
 void WardrobeScreen::Closed() {
-    kind_->skins.marks.Clear();
     CheckAchievement(int(eContent::Etc));
 }
 
 void WardrobeScreen::TabEntered() {
-    if (IsPresent()) kind_->skins.marks.Clear();  // Clears the marks of the tab that the player leaves.
     kind_ = &SkinKinds.at(size_t(CurrentTab()));
     TryOn(kind_->WornId());
     setIds_.clear();
@@ -141,19 +135,12 @@ void WardrobeScreen::DrawRow(Object& row, const dCostumeSet& set) {
 
 void WardrobeScreen::Draw() {
     const dCostumeSet& set = kind_->skins.GetSetOfSkin(selectedSkin_);
-    const bool owned = kind_->skins.Has(selectedSkin_);
     list_->Redraw();
     name_->SetText(GetGoodsName(kind_->type, selectedSkin_));
     detail_->picture->SetGoods(kind_->type, selectedSkin_, -1);
-    InfoLines& lines = detail_->Show(name_->Text(), GetSetName(kind_->type, set.id));
-    DrawEffects(lines, set);
-    sourceJump_ = eMoveType::None;
-    if (!owned) DrawSources(lines);
-
-    sourceButton_->SetActive(sourceJump_ != eMoveType::None);
-    wearButton_->object->SetActive(sourceJump_ == eMoveType::None);
+    DrawEffects(detail_->Show(name_->Text(), GetSetName(kind_->type, set.id)), set);
     wearButton_->SetPrice();
-    if (!owned)
+    if (!kind_->skins.Has(selectedSkin_))
         wearButton_->SetLockReason(GetText("cos_not_owned"));
     else if (selectedSkin_ == kind_->WornId())
         wearButton_->SetLockReason(GetText("cos_worn"));
@@ -176,20 +163,6 @@ void WardrobeScreen::DrawEffects(InfoLines& lines, const dCostumeSet& set) const
     const auto owned = std::ranges::count_if(ids, [&skins](int id) { return skins.Has(id); });
     lines.AddHeadingText(GetText("all_set_bonus") + " " + TextCountPerBlank(int(owned), int(ids.size())));
     add(set.abilityType, set.abilityValue, skins.HasSet(set.id));
-}
-
-void WardrobeScreen::DrawSources(InfoLines& lines) {
-    const std::vector<SkinSource> sources = SkinSource::Of(kind_->type, selectedSkin_);
-    lines.AddHeading("profile_get_condition");
-    if (sources.empty()) lines.AddText(GetText("cos_no_source"), TextColors::Faint);
-    for (const SkinSource& source : sources) {
-        if (!source.IsAvailable()) {
-            lines.AddValue(source.screenName, GetText("cos_source_closed"), TextColors::Faint);
-            continue;
-        }
-        lines.AddValue(source.screenName, source.note);
-        if (sourceJump_ == eMoveType::None) sourceJump_ = source.jump;
-    }
 }
 
 void WardrobeScreen::ShowTotals() {

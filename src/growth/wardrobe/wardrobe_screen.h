@@ -31,7 +31,6 @@ private:
     void TryOn(int skin);
     void DrawRow(Object& row, const dCostumeSet& set);
     void DrawEffects(InfoLines& lines, const dCostumeSet& set) const;
-    void DrawSources(InfoLines& lines);
     void ShowTotals();
     Routine Wear();
 
@@ -39,11 +38,9 @@ private:
     DetailPane* detail_ = nullptr;
     Label* name_ = nullptr;
     CostButton* wearButton_ = nullptr;
-    Object* sourceButton_ = nullptr;
 
     const SkinKind* kind_ = nullptr;  // Null until the screen is first opened.
     std::vector<int> setIds_;
     int selectedSkin_ = 0;
-    eMoveType sourceJump_ = eMoveType::None;  // Leads to a screen that offers the selected skin now.
     int secondsSinceTryOn_ = 0;
 };
