@@ -117,22 +117,12 @@ INSTANTIATE_TEST_SUITE_P(
                 "tap progress/buttons/finish", PresentValues("Supply/sheet/odds"), BeginSupplyUpgrade}),
     NameOf);
 
-// Reads the odds of all rarities: the present ones, or those of the next level.
-TextReader Odds(bool next) {
-    return [next] {
-        std::string odds;
-        for (int rarity = 1; rarity <= 7; ++rarity) {
-            const std::string column = "levels/rarities/rarity" + std::to_string(rarity);
-            const auto read = [&](const char* label) {
-                const std::string text = World::Find(column)->Child(label)->Get<Label>()->Text();
-                const size_t digits = text.find_first_of("0123456789");
-                const double value = digits == std::string::npos ? 0 : std::stod(text.substr(digits));
-                return text.starts_with("▼") ? -value : value;
-            };
-            odds += Text::Format("{0:0.##}|", read("oddsText") + (next ? read("change") : 0));
-        }
-        return odds;
-    };
+// Reads the odds of all rarities at the summon level that is shown.
+std::string SummonOdds() {
+    std::string odds;
+    for (int rarity = 1; rarity <= 7; ++rarity)
+        odds += PreviewTest::Says("rarities/rarity" + std::to_string(rarity) + "/oddsText") + "|";
+    return odds;
 }
 
 // Each of the four parts adds 25 percent to the chance, so the next level is certain.
@@ -149,28 +139,22 @@ void RegisterTwoMonsters(Player& player) {
 
 INSTANTIATE_TEST_SUITE_P(
     Collections, PreviewTest,
-    testing::Values(
-        Preview{"ActiveSkill", "tap openSkills", NextValues("Skills/sheet/collection/detail/lines"),
-                "tap Skills/sheet/collection/detail/buttons/enhance",
-                PresentValues("Skills/sheet/collection/detail/lines")},
-        Preview{"PassiveSkill", "tap openSkills\ntap tabPassive",
-                NextValues("Skills/sheet/collection/detail/lines"),
-                "tap Skills/sheet/collection/detail/buttons/enhance",
-                PresentValues("Skills/sheet/collection/detail/lines")},
-        Preview{"Pet", "tap openPets", NextValues("Pets/sheet/collection/detail/lines"),
-                "tap Pets/sheet/collection/detail/buttons/enhance",
-                PresentValues("Pets/sheet/collection/detail/lines")},
-        Preview{"Robot", "tap openGrowth\ntap tabRobots", NextValues("robots/detail/lines"),
-                "tap robots/detail/buttons/enhance", PresentValues("robots/detail/lines"), BuildRobot},
-        Preview{"Mine", "tap openGrowth\ntap tabRobots\ntap views/tabMine", NextValues("mine/lines"),
-                "tap mine/buttons/upgradeButton", PresentValues("mine/lines"), BuildRobot},
-        Preview{"Mask", "tap openGrowth\ntap tabMasks", NextValues("masks/detail/lines"), "tap putOn",
-                PresentValues("masks/detail/lines"), PaintMask},
-        Preview{"BookSet", "tap openMenu\ntap openBook\ntap tabSets", NextValues("sets/list/content/cell0"),
-                "tap sets/list/content/cell0/raise", PresentValues("sets/list/content/cell0"),
-                RegisterTwoMonsters},
-        Preview{"SummonOdds", "tap openSummon\ntap tabSkills", Odds(true), "tap draws/paid/draw1\nback\nback",
-                Odds(false)}),
+    testing::Values(Preview{"Pet", "tap openPets", NextValues("Pets/sheet/collection/detail/lines"),
+                            "tap Pets/sheet/collection/detail/buttons/enhance",
+                            PresentValues("Pets/sheet/collection/detail/lines")},
+                    Preview{"Robot", "tap openGrowth\ntap tabRobots", NextValues("robots/detail/lines"),
+                            "tap robots/detail/buttons/enhance", PresentValues("robots/detail/lines"),
+                            BuildRobot},
+                    Preview{"Mine", "tap openGrowth\ntap tabRobots\ntap views/tabMine",
+                            NextValues("mine/lines"), "tap mine/buttons/upgradeButton",
+                            PresentValues("mine/lines"), BuildRobot},
+                    Preview{"Mask", "tap openGrowth\ntap tabMasks", NextValues("masks/detail/lines"),
+                            "tap putOn", PresentValues("masks/detail/lines"), PaintMask},
+                    Preview{"BookSet", "tap openMenu\ntap openBook\ntap tabSets",
+                            NextValues("sets/list/content/cell0"), "tap sets/list/content/cell0/raise",
+                            PresentValues("sets/list/content/cell0"), RegisterTwoMonsters},
+                    Preview{"SummonOdds", "tap openSummon\ntap tabSkills\ntap odds/levels/head/nextButton",
+                            SummonOdds, "tap draws/paid/draw1\nback\nback", SummonOdds}),
     NameOf);
 
 // Reads the amounts of all goods below an object.
@@ -319,8 +303,9 @@ TEST_F(PaneValuesTest, MatchTheStore) {
     Tap("tabPassive");
     Run(0.4);
     const PassiveEffect& effect = DataHandler::GetSkillPassive(1)->NormalEffect.front();
-    EXPECT_EQ(Values("Skills/sheet/collection/detail/lines", false),
-              FormatString::TextPercentExact(effect.effectValue + 2 * effect.effectValueInc) + "|");
+    EXPECT_NE(Says("Skills/sheet/collection/detail/lines/content/TextLine")
+                  .find(FormatString::TextPercentExact(effect.effectValue + 2 * effect.effectValueInc)),
+              std::string::npos);
 
     Views::CloseAll();
     Run(0.4);

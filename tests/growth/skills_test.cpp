@@ -144,8 +144,6 @@ TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveABadge) {
 
 TEST_F(SkillScreenTest, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // Levels 2 to 5 cost 10, 18, 26 and 34.
-    EXPECT_TRUE(HasText("Damage | 360% | 378%")) << TextsBelow("Skills/sheet/collection/detail/lines");
-    EXPECT_TRUE(HasText("Damage per second | 60% | 63%")) << "with a cooldown of 6 s";
     RefuseOnce("skill/enhance/active");
     HoldEnhance(0.55);
     EXPECT_EQ(std::pair(GetSkillLevel(GoodsType::ActiveSkill, 1), Goods->skillReinStone), std::pair(1, 100));
@@ -235,7 +233,7 @@ TEST_F(SkillScreenTest, EverySkillTellsItsNumbersInEveryLanguage) {
                 shelf.onSelect(n);
                 Run(2 / 60.);
                 ViewCheck::AddFaults(faults);
-                EXPECT_TRUE(HasText("%") && !HasText("{") && !HasText("_desc")) << tab << " " << n + 1;
+                EXPECT_FALSE(HasText("{") || HasText("_desc")) << tab << " " << n + 1;
                 const std::string lines = TextsBelow("Skills/sheet/collection/detail/lines");
                 const auto isDigit = [](char sign, bool) { return sign >= '0' && sign <= '9'; };
                 EXPECT_EQ(std::search_n(lines.begin(), lines.end(), 4, true, isDigit), lines.end())

@@ -85,11 +85,11 @@ protected:
         for (int id = 1; const dGear* weapon = GetWeapon(id); id++) copies += weapon->have + weapon->count;
         return copies;
     }
-    // Expects a count within four standard deviations of the percentage that a label shows.
-    static void ExpectShownOdds(const std::string& label, int found, int total) {
-        const double odds = std::stod(Says(label)) / 100;
-        EXPECT_NEAR(found, odds * total, 4 * std::sqrt(total * odds * (1 - odds))) << label;
+    // Expects a count within four standard deviations of what the odds make likely.
+    static void ExpectOdds(double odds, int found, int total) {
+        EXPECT_NEAR(found, odds * total, 4 * std::sqrt(total * odds * (1 - odds)));
     }
+    static double ShownOdds(const std::string& label) { return std::stod(Says(label)) / 100; }
 };
 
 TEST_F(SummonTest, ThousandsOfDrawsOfEachKindFollowTheOddsOnTheScreen) {
@@ -109,13 +109,14 @@ TEST_F(SummonTest, ThousandsOfDrawsOfEachKindFollowTheOddsOnTheScreen) {
         ASSERT_TRUE(Until([&] { return !drawing.IsRunning(); }));
         ASSERT_EQ(counter.total, 10'200);
         for (int rarity = 1; kind.Rules().HasLevels() && rarity <= Rarities::Highest; rarity++)
-            ExpectShownOdds("rarity" + std::to_string(rarity) + "/oddsText", counter.byRarity[rarity],
-                            counter.total);
+            ExpectOdds(ShownOdds("rarity" + std::to_string(rarity) + "/oddsText"), counter.byRarity[rarity],
+                       counter.total);
         for (int grade = 1; kind.type == eGachaType::Weapon && grade <= Rarities::HighestGrade; grade++)
-            ExpectShownOdds("grade" + std::to_string(grade) + "/label", counter.byGrade[grade],
-                            counter.total);
+            ExpectOdds(ShownOdds("grade" + std::to_string(grade) + "/label"), counter.byGrade[grade],
+                       counter.total);
+        // None of the treasures is at its highest level, so all are equally likely.
         for (int id = 1; kind.type == eGachaType::Treasure && GetTreasure(id); id++)
-            ExpectShownOdds("treasure" + std::to_string(id) + "/oddsText", counter.byId[id], counter.total);
+            ExpectOdds(1. / double(GetTreasures().Size()), counter.byId[id], counter.total);
     }
 }
 
@@ -326,7 +327,7 @@ TEST_F(SummonTest, ABadgeLeadsToEachRewardThatWaits) {
     BigInt tickets;
     for (int level = 3; level <= 5; level++) {
         EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Screens::Find("Summon")->HasBadge());
-        EXPECT_FALSE(Seen("level/reward/tick"));
+        EXPECT_FALSE(Seen("levels/head/reward/tick"));
         if (level == 3) ExpectViewFits("summon_reward");
         Press("foot/claim");
         Back();
@@ -334,10 +335,10 @@ TEST_F(SummonTest, ABadgeLeadsToEachRewardThatWaits) {
     }
     EXPECT_EQ(tickets, Goods->gachaWeapon);
     EXPECT_FALSE(Seen("foot/claim") || Screens::Find("Summon")->HasBadge());
-    EXPECT_TRUE(Seen("level/reward/tick"));
-    Press("odds/level/nextButton");
-    EXPECT_EQ(Says("odds/level/titleText"), "Weapon summons Lv.6");
-    EXPECT_FALSE(Seen("level/reward/tick"));
+    EXPECT_TRUE(Seen("levels/head/reward/tick"));
+    Press("odds/levels/head/nextButton");
+    EXPECT_EQ(Says("odds/levels/head/titleText"), "Weapon summons Lv.6");
+    EXPECT_FALSE(Seen("levels/head/reward/tick"));
 }
 
 }  // namespace

@@ -1,16 +1,11 @@
 #pragma once
 
 class InfoLines;
-struct dSkillActive;
-struct dSkillPassive;
-struct Mastery;
 
-// Writes lines about a skill: its effect, what its next level adds, and the two effects that awakenings
-// unlock.
 namespace SkillLines {
 
-void WriteActive(const dSkillActive& skill, const Mastery& mastery, InfoLines& lines);
-// `bonusLevels` are the levels that the hero's bonuses add to each passive skill.
-void WritePassive(const dSkillPassive& skill, const Mastery& mastery, int bonusLevels, InfoLines& lines);
+// Writes lines about a skill: its effect, the cooldown of an active one, and the two effects that awakenings
+// unlock. `type` is GoodsType::ActiveSkill or PassiveSkill.
+void Write(int type, int id, int awakening, InfoLines& lines);
 
 }  // namespace SkillLines

@@ -99,10 +99,7 @@ void SkillsPanel::SetLevel(int id, int level) {
 }
 
 void SkillsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
-    if (ShowsActiveSkills())
-        SkillLines::WriteActive(*GetSkillActive(id), mastery, lines);
-    else
-        SkillLines::WritePassive(*GetSkillPassive(id), mastery, BonusLevels(GoodsType::PassiveSkill), lines);
+    SkillLines::Write(ShownType(), id, mastery.awakening, lines);
 }
 
 void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {

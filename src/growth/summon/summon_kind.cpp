@@ -28,7 +28,7 @@ const SummonKind& SummonKind::At(int tab) {
         {eGachaType::Pet, GoodsType::Pet, Api::SummonPets, Api::SummonPetsForAd, Api::PetSummonReward,
          GachaPet, GachaPetAd, "gacha_petlv", "large/petChest", "large/pet"},
         {eGachaType::Treasure, GoodsType::Treasure, Api::SummonTreasures, {}, {},
-         GachaTreasure, {}, "gacha_treasurelv", "large/treasureChest", "large/idol"},
+         GachaTreasure, {}, "", "large/treasureChest", "large/idol"},
     };
     // clang-format on
     return kinds[tab];

@@ -10,7 +10,7 @@ class Label;
 struct SummonKind;
 
 // The odds of a summon. It shows the odds and the reward of one summon level, and arrows to the other levels.
-// The summon for treasures has no levels, so the panel shows the chance of each treasure.
+// Treasures have no levels and are equally likely, which the panel says instead.
 class SummonOddsPanel : public Component {
 public:
     void Show(const SummonKind& kind);  // Selects the player's summon level, which the next Draw shows.
@@ -22,13 +22,11 @@ private:
     void ChangeLevel(int step);
     void DrawLevel();
     void DrawRarities();
-    void DrawTreasures();
 
     const SummonKind* kind_ = nullptr;
     int shownLevel_ = 1;
     Button *previous_ = nullptr, *next_ = nullptr;
-    Label *title_ = nullptr, *message_ = nullptr, *nextLevelHint_ = nullptr;
+    Label* title_ = nullptr;
     GoodsItem* reward_ = nullptr;
-    Object *levels_ = nullptr, *rarities_ = nullptr, *grades_ = nullptr, *treasures_ = nullptr,
-           *treasurePicture_ = nullptr;
+    Object *levels_ = nullptr, *rarities_ = nullptr, *grades_ = nullptr, *treasures_ = nullptr;
 };
