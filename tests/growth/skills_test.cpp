@@ -16,7 +16,7 @@ namespace {
 
 // The ids of four active skills and two passive ones. An empty slot is -1.
 using Set = std::array<int, 6>;
-constexpr int PassiveSkillsView = 40200, SummonSkillsView = 20200;
+constexpr int PassiveSkillsView = 40200;
 
 class SkillScreenTest : public CollectionFixture {
 protected:
@@ -45,17 +45,10 @@ TEST_F(SkillScreenTest, ANewSkillIsFoundByItsBadgeAndATapEquipsIt) {
     OpenScreen("Skills");
     PressTile(3);
     EXPECT_EQ(PlayData->skillPresets[0], (Set{-1, -1, -1, -1, -1, -1}));
-    EXPECT_TRUE(HasButton("source"));
     Press("collection/detail/buttons/enhance");
     EXPECT_EQ(Toast(), "You don't have it yet. Summon to find it!");
     ExpectViewFits("skills_missing");
     ExpectHelpFits("Skills", "skills_help");
-    Press("buttons/source");
-    EXPECT_TRUE(Seen("Summon/rail") && !Screens::IsOpen("Skills"));
-    EXPECT_EQ(Screens::Find("Summon")->TopViewCode(), SummonSkillsView);
-    Back();
-    OpenScreen("Skills");
-
     PressTile(2);
     Skills& battleSkills = BattleManager::CurrentBattle().combat.skills;
     ASSERT_EQ(battleSkills.SlotsOf(Side::Friendly)[0].id, 2);
@@ -97,21 +90,23 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     EXPECT_EQ(set, (Set{3, 7, 5, 2, -1, -1}));
     PressSlot(0);
     EXPECT_EQ(set, (Set{5, 7, 3, 2, -1, -1}));
-    PressSlot(0);
+    for (int slot : {0, 4}) PressSlot(slot);  // One has the skill already, the other one is for passive ones.
+    EXPECT_EQ(set, (Set{5, 7, 3, 2, -1, -1}));
+    ReleaseSlot(0);
     EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1}));
 
-    PressSlot(4);
-    EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), PassiveSkillsView);
-    EXPECT_EQ(set, (Set{-1, 7, 3, 2, -1, -1})) << "the tap only switches to the other tab";
+    Press("tabPassive");
     for (int id : {7, 6}) PressTile(id);
-    PressSlot(4);
-    EXPECT_EQ(set, (Set{-1, 7, 3, 2, 6, 7}));
+    for (int slot : {0, 4}) PressSlot(slot);  // Passive skills are only placed from the list.
+    EXPECT_EQ(set, (Set{-1, 7, 3, 2, 7, 6}));
+    ReleaseSlot(4);
+    PressTile(1);
+    EXPECT_EQ(set, (Set{-1, 7, 3, 2, 1, 6}));
     EXPECT_TRUE(Until(
         [] { return BattleManager::CurrentBattle().hero.passives.TotalBonus(eEffectType::SkillDamage) > 0; },
         20));
     ExpectViewFits("skills_passive");
-    PressSlot(1);
-    EXPECT_EQ(Says("collection/detail/nameText"), FormatString::GetGoodsName(GoodsType::ActiveSkill, 7));
+    Press("tabActive");
     ExpectViewFits("skills_active");
 
     Press("team/sets/previousButton");
@@ -162,11 +157,14 @@ TEST_F(SkillScreenTest, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing
 TEST_F(SkillScreenTest, AtItsCapASkillIsAwakenedAndGrowsOn) {
     OpenSkills("PassiveSkill, 1, 8; Currency, SkillStone, 5000");  // Six spare copies awaken it.
     Press("tabPassive");
-    Press("awakenAside");
+    Press("buttons/awaken");
     EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
+    EXPECT_FALSE(Seen("detail/gauge/arrow")) << "the copies suffice, but not the level";
     HoldEnhance(2);
     EXPECT_EQ(Says("collection/detail/levelText"), "Lv.10 / 10");
-    EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge") && !HasButton("enhance"));
+    EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge"));
+    EXPECT_EQ(Says("buttons/enhance/price/label"), "-");
+    EXPECT_TRUE(Seen("detail/gauge/arrow"));
     ExpectViewFits("skills_awaken");
     RefuseOnce("skill/awaken/passive");
     Press("buttons/awaken");
@@ -177,7 +175,6 @@ TEST_F(SkillScreenTest, AtItsCapASkillIsAwakenedAndGrowsOn) {
     EXPECT_EQ(Says("collection/detail/gauge/label"), "1 / 8");
 
     HoldEnhance(2);
-    EXPECT_TRUE(HasButton("source"));
     Press("buttons/awaken");
     EXPECT_EQ(Toast(), "Spare copies needed to awaken: 8");
     EnterAgain();

@@ -7,10 +7,12 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/widgets.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "ui/goods/gauge_tile.h"
+#include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/kit/widgets/set_picker.h"
@@ -20,7 +22,6 @@
 #include "ui/plan/info_lines.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/toast.h"
-#include "ui/screens/router.h"
 
 using LocalizationText::GetText;
 
@@ -30,11 +31,12 @@ std::string InGreen(const std::string& text) {
     return "<color=" + FormatString::TextColorCode(TextColors::Better) + ">" + text + "</color>";
 }
 
-// Shows the copies for the next awakening. After the last awakening it shows the level.
+// Shows the copies for the next awakening.
 void FillGauge(Gauge& gauge, const Mastery& mastery) {
-    if (!mastery.IsFullyAwakened()) return gauge.SetCount(mastery.copies, mastery.copiesNeeded);
-    if (mastery.IsComplete()) return gauge.SetMax();
-    gauge.SetCount(mastery.level, mastery.maxLevel);
+    if (mastery.IsFullyAwakened())
+        gauge.SetMax();
+    else
+        gauge.SetCount(mastery.copies, mastery.copiesNeeded, mastery.CanAwaken());
 }
 
 TileMarks MarksOf(const Mastery& mastery) {
@@ -42,6 +44,7 @@ TileMarks MarksOf(const Mastery& mastery) {
 }
 
 std::string AwakeningRefusal(const Mastery& mastery) {
+    if (!mastery.owned) return GetText("collection_not_owned");
     if (!mastery.IsAtMaxLevel()) return Text::Format(GetText("bag_awaken_level"), mastery.maxLevel);
     if (mastery.CanAwaken()) return {};
     return Text::Format(GetText("collection_copies_needed"), mastery.copiesNeeded);
@@ -52,23 +55,21 @@ std::string AwakeningRefusal(const Mastery& mastery) {
 void CollectionPanel::Bind(Binder& bind) {
     bind.Part("sheet/collection/shelf", list_);
     bind.Part("sheet/collection/detail", detail_);
-    bind.Part("sheet/collection/detail/buttons/source", findMore_);
-    bind.Part("sheet/collection/detail/buttons/awakenAside", secondaryAwaken_);
     bind.Part("sheet/collection/detail/buttons/enhance", enhance_);
     bind.Part("sheet/collection/detail/buttons/awaken", awaken_);
     bind.Part("sheet/collection/detail/complete", completeText_);
     bind.Part("stage/team/sets", setPicker_);
     bind.Part("stage/team/slots", slots_);
+    bind.Parts("stage/team/releases", releaseButtons_);
+    bind.On("ReleaseSlot", this, &CollectionPanel::ReleaseSlot);
     bind.On("Enhance", this, &CollectionPanel::OnEnhance);
     BindTap(bind, "Awaken", [this] { Awaken(SelectedId()); });
-    BindTap(bind, "FindMore", [this] { Router::JumpOrExplain(kind_->sourceJump); });
 
     list_->onSelect = [this](int n) { TapTile(n + 1); };
     slots_->onTap = [this](int slot) { TapSlot(slot); };
     setPicker_->canSelect = [this](int) { return !IsBusy(); };
     setPicker_->onSelect = [this](int set) {
         sets.ShowSet(set);
-        justFilledSlot_ = PresetEditor::NoSlot;
         screen_.Refresh();
     };
 }
@@ -84,11 +85,6 @@ void CollectionPanel::Enter(eMoveType) {
         FillGauge(*tile.gauge, MasteryOf(ShownType(), n + 1));
     });
     list_->Select(SelectedId() - 1);
-    justFilledSlot_ = PresetEditor::NoSlot;
-}
-
-void CollectionPanel::Leave() {
-    Marks(ShownType()).Clear();
 }
 
 bool CollectionPanel::HasNews(const Kind& kind) const {
@@ -140,32 +136,23 @@ void CollectionPanel::Select(int id) {
 void CollectionPanel::TapTile(int id) {
     if (IsBusy()) return list_->Select(SelectedId() - 1);
     Select(id);
-    justFilledSlot_ =
+    const int slot =
         MasteryOf(ShownType(), id).owned ? sets.EquipInFreeSlot(id, kind_->slots) : PresetEditor::NoSlot;
-    if (justFilledSlot_ != PresetEditor::NoSlot) ApplyEquipped(justFilledSlot_);
+    if (slot != PresetEditor::NoSlot) ApplyEquipped(slot);
     screen_.Refresh();
 }
 
-// Equips the selected item in the slot, or unequips it if it is there already. If it can't go there, selects
-// the slot's item. Ignores a tap on the slot that a tap on a tile has just filled: the player wanted to fill
-// it.
+// Equips the selected item in the slot.
 void CollectionPanel::TapSlot(int slot) {
-    if (IsBusy()) return;
-    const bool wasJustFilled = justFilledSlot_ == slot;
-    justFilledSlot_ = PresetEditor::NoSlot;
-    if (wasJustFilled) return;
-    const int equipped = sets.IdAt(slot);
-    const bool otherKind = &KindOfSlot(slot) != kind_;
-    if (otherKind) onTapOtherKind(int(&KindOfSlot(slot) - kinds_.data()));
-    if (otherKind || !MasteryOf(ShownType(), SelectedId()).owned) {
-        if (equipped >= 1 && equipped <= Count(ShownType())) Select(equipped);
-        list_->Select(SelectedId() - 1);
-    } else if (sets.Equip(SelectedId(), slot, kind_->slots)) {
-        ApplyEquipped(slot);
-    } else {
-        sets.Unequip(slot);
-        sets.Apply();
-    }
+    if (IsBusy() || !kind_->fillsTappedSlots || !MasteryOf(ShownType(), SelectedId()).owned) return;
+    if (sets.Equip(SelectedId(), slot, kind_->slots)) ApplyEquipped(slot);
+    screen_.Refresh();
+}
+
+void CollectionPanel::ReleaseSlot(int slot) {
+    ButtonSound::Play();
+    if (IsBusy() || !sets.Unequip(slot)) return;
+    sets.Apply();
     screen_.Refresh();
 }
 
@@ -247,6 +234,7 @@ void CollectionPanel::DrawSlots() {
         const bool isNextFree = sets.SlotOf(PresetEditor::Empty, KindOfSlot(slot).slots) == slot;
         slots_->SetBadge(slot, isNextFree && (&KindOfSlot(slot) == kind_ ? canEquipSelected
                                                                          : HasUnequipped(KindOfSlot(slot))));
+        releaseButtons_.at(size_t(slot))->object->SetActive(!isFree);
         if (isFree) {
             slots_->Clear(slot);
             continue;
@@ -258,29 +246,22 @@ void CollectionPanel::DrawSlots() {
     slots_->Select(sets.SlotOf(SelectedId(), kind_->slots));
 }
 
-// The main button offers the next step. If copies are missing for it, a second button leads to more of them.
-// Below the maximum level, the second button tells instead at which level the item can be awakened.
 void CollectionPanel::ChooseVisibleButtons(const Mastery& mastery) {
-    const bool levelsUp = mastery.owned && !mastery.IsAtMaxLevel();
-    const bool awakensNext = mastery.IsAtMaxLevel() && !mastery.IsComplete();
-    enhance_->object->SetActive(!mastery.IsAtMaxLevel());
-    secondaryAwaken_->object->SetActive(levelsUp && !mastery.IsFullyAwakened());
-    awaken_->object->SetActive(awakensNext);
-    findMore_->object->SetActive(!mastery.owned || (awakensNext && !mastery.CanAwaken()));
-    completeText_->SetActive(mastery.IsComplete());
+    const bool complete = mastery.IsComplete();
+    enhance_->object->SetActive(!complete && (ShowsBothButtons() || !mastery.IsAtMaxLevel()));
+    awaken_->object->SetActive(!mastery.IsFullyAwakened() && (ShowsBothButtons() || mastery.IsAtMaxLevel()));
+    completeText_->SetActive(complete);
 }
 
 void CollectionPanel::DrawButtons(const Mastery& mastery) {
-    for (CostButton* button : {findMore_, secondaryAwaken_, enhance_, awaken_}) button->SetPrice();
-    if (!mastery.owned)
-        enhance_->SetLockReason(GetText("collection_not_owned"));
-    else if (mastery.IsAtMaxLevel())
-        enhance_->SetLockReason(GetText("all_max"));
+    if (!mastery.owned || mastery.IsAtMaxLevel())
+        enhance_->SetPrice(nullptr, "-", GetText(mastery.owned ? "all_max" : "collection_not_owned"));
     else
         enhance_->SetPrice({GoodsType::Currency, kind_->levelUpCurrency,
                             LevelUpPrice(ShownType(), SelectedId(), mastery.level)});
+    awaken_->SetPrice();
+    awaken_->SetLockReason(AwakeningRefusal(mastery));
     const bool equipped = sets.SlotOf(SelectedId(), kind_->slots) != PresetEditor::NoSlot;
     enhance_->SetBadge(equipped && enhance_->IsInteractable());
-    for (CostButton* button : {secondaryAwaken_, awaken_}) button->SetLockReason(AwakeningRefusal(mastery));
     awaken_->SetBadge(mastery.CanAwaken());
 }

@@ -3,12 +3,14 @@
 #include <functional>
 #include <map>
 #include <span>
+#include <vector>
 
 #include "data/rules/mastery.h"
 #include "growth/kit/level_up_batcher.h"
 #include "growth/kit/preset_editor.h"
 #include "ui/plan/tab_panel.h"
 
+class Button;
 class CostButton;
 class DetailPane;
 class GoodsItem;
@@ -30,20 +32,17 @@ public:
         int goodsType;
         int levelUpCurrency;
         PresetEditor::Range slots;
-        eMoveType sourceJump;      // Leads to the screen where the player gets items of this kind.
+        bool fillsTappedSlots;     // If false, a tap on a tile equips it, but a tap on a slot does nothing.
         eCondition openCondition;  // Counts each time that the list is opened.
     };
 
     ~CollectionPanel() override { StopAllRoutines(); }
 
-    // Called when a slot of another kind is tapped. The screen must then show that kind.
-    std::function<void(int kindIndex)> onTapOtherKind;
-
     void Bind(Binder& bind) override;
     void SetKind(int kindIndex) { kind_ = &kinds_[kindIndex]; }  // Call it before Enter.
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override;
+    void Leave() override {}
     bool HasBadge() const override { return HasNews(*kind_); }
     // Returns whether something is new or can be awakened.
     bool HasNews(const Kind& kind) const;
@@ -60,6 +59,9 @@ protected:
     virtual int Count(int type) const = 0;  // Counts all items that exist, also those that aren't owned.
     virtual Mastery MasteryOf(int type, int id) const = 0;
     virtual NewMarks& Marks(int type) const = 0;  // Marks the items that the player hasn't seen yet.
+    // Returns whether the buttons to enhance and to awaken show together. If not, the second one replaces the
+    // first one at the maximum level.
+    virtual bool ShowsBothButtons() const { return false; }
     // Returns the levels that the hero's bonuses add to each item.
     virtual int BonusLevels(int /*type*/) const { return 0; }
     virtual int LevelUpPrice(int type, int id, int level) const = 0;
@@ -85,6 +87,7 @@ private:
     void Select(int id);
     void TapTile(int id);
     void TapSlot(int slot);
+    void ReleaseSlot(int slot);
     void ApplyEquipped(int slot);
     void OnEnhance();
 
@@ -96,12 +99,12 @@ private:
 
     std::span<const Kind> kinds_;
     const Kind* kind_;
-    std::map<int, int> selectedIds_;             // The selected id for each goods type.
-    int justFilledSlot_ = PresetEditor::NoSlot;  // The slot that the last tap on a tile filled.
+    std::map<int, int> selectedIds_;  // The selected id for each goods type.
     SelectableList* list_ = nullptr;
     DetailPane* detail_ = nullptr;
     SetPicker* setPicker_ = nullptr;
     EquipmentSlots* slots_ = nullptr;
-    CostButton *findMore_ = nullptr, *secondaryAwaken_ = nullptr, *enhance_ = nullptr, *awaken_ = nullptr;
+    std::vector<Button*> releaseButtons_;  // One beside each slot, which empties it.
+    CostButton *enhance_ = nullptr, *awaken_ = nullptr;
     Object* completeText_ = nullptr;  // Replaces the buttons when nothing is left to enhance or awaken.
 };

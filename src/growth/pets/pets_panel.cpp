@@ -25,8 +25,11 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr CollectionPanel::Kind Kinds[] = {
-    {GoodsType::Pet, Currency::Pudding, PresetEditor::Pets, eMoveType::GachaPet, eCondition::OpenPet}};
+constexpr CollectionPanel::Kind Kinds[] = {{.goodsType = GoodsType::Pet,
+                                            .levelUpCurrency = Currency::Pudding,
+                                            .slots = PresetEditor::Pets,
+                                            .fillsTappedSlots = true,
+                                            .openCondition = eCondition::OpenPet}};
 
 SpriteRef ElementIcon(int pet) {
     return Assets::GetPetTypeIcon(int(GetPet(pet)->petType));
@@ -55,12 +58,6 @@ void PetsPanel::Draw() {
     CollectionPanel::Draw();
     elementIcon_->SetSprite(ElementIcon(SelectedId()));
     petAvatars_->Show({sets.IdAt(0), sets.IdAt(1), sets.IdAt(2)});
-}
-
-// Keeps the red dots of new pets while the team has a free slot, because each of them could fill it.
-void PetsPanel::Leave() {
-    if (sets.SlotOf(PresetEditor::Empty, PresetEditor::Pets) == PresetEditor::NoSlot)
-        CollectionPanel::Leave();
 }
 
 bool PetsPanel::HasBadge() const {

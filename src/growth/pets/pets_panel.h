@@ -12,7 +12,6 @@ public:
 
     void Bind(Binder& bind) override;
     void Draw() override;
-    void Leave() override;
     bool HasBadge() const override;
 
 private:

@@ -22,10 +22,16 @@ using namespace DataHandler;
 using LocalizationText::GetText;
 
 const SkillsPanel::Kind SkillsPanel::Kinds[] = {
-    {GoodsType::ActiveSkill, Currency::SkillStone, PresetEditor::ActiveSkills, eMoveType::GachaSkill,
-     eCondition::OpenSkillActive},
-    {GoodsType::PassiveSkill, Currency::SkillStone, PresetEditor::PassiveSkills, eMoveType::GachaSkill,
-     eCondition::OpenSkillPassive},
+    {.goodsType = GoodsType::ActiveSkill,
+     .levelUpCurrency = Currency::SkillStone,
+     .slots = PresetEditor::ActiveSkills,
+     .fillsTappedSlots = true,
+     .openCondition = eCondition::OpenSkillActive},
+    {.goodsType = GoodsType::PassiveSkill,
+     .levelUpCurrency = Currency::SkillStone,
+     .slots = PresetEditor::PassiveSkills,
+     .fillsTappedSlots = false,
+     .openCondition = eCondition::OpenSkillPassive},
 };
 
 namespace {

@@ -16,6 +16,7 @@ public:
     void Draw() override;
 
 private:
+    bool ShowsBothButtons() const override { return true; }
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
     NewMarks& Marks(int type) const override;

@@ -12,7 +12,6 @@ REGISTER_COMPONENT(SkillsScreen)
 void SkillsScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     skills_.Bind(bind);
-    skills_.onTapOtherKind = [this](int kindIndex) { rail->Select(kindIndex); };
 }
 
 void SkillsScreen::Opened(const ScreenArguments& arguments) {
@@ -21,8 +20,6 @@ void SkillsScreen::Opened(const ScreenArguments& arguments) {
 }
 
 void SkillsScreen::TabEntered() {
-    if (panelEntered_) skills_.Leave();
-    panelEntered_ = true;
     skills_.SetKind(CurrentTab());
     skills_.Enter(eMoveType::None);
 }
@@ -35,8 +32,6 @@ bool SkillsScreen::TabHasBadge(int tab) const {
 }
 
 void SkillsScreen::Closed() {
-    panelEntered_ = false;
-    skills_.Leave();
     skills_.sets.Close();
     // The player may have replaced skills whose damage the meter has counted.
     BattleManager::CurrentBattle().combat.meter.Reset();

@@ -16,5 +16,4 @@ private:
     bool TabHasBadge(int tab) const override;
 
     SkillsPanel skills_{*this};
-    bool panelEntered_ = false;
 };

@@ -102,6 +102,9 @@ struct Team {
     std::string Shelf() const { return screen + "/sheet/collection/shelf"; }
     std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
     std::string Slot(int n) const { return fmt::format("{}/stage/team/slots/slot{}", screen, n); }
+    std::string ReleaseButton(int n) const {
+        return fmt::format("{}/stage/team/releases/place{}/release", screen, n);
+    }
     bool HasEquipped(const std::string& picture) const {
         for (int n = 0; n < 6; ++n)
             if (Hands::SpriteName(Slot(n) + "/tile/icon") == picture) return true;
@@ -124,11 +127,15 @@ struct Team {
                              : baseStrength(frame.back() - '0', Hands::NumberAt(tile + "/countText")) *
                                    CompanyFactor(Hands::SpriteName(tile + "/icon"));
     }
-    std::string WeakestSlot() const {
-        std::string weakest = Slot(first);
+    int WeakestSlot() const {
+        int weakest = first;
         for (int n = first + 1; n <= last; ++n)
-            if (Strength(Slot(n) + "/tile") < Strength(weakest + "/tile")) weakest = Slot(n);
+            if (Strength(Slot(n) + "/tile") < Strength(Slot(weakest) + "/tile")) weakest = n;
         return weakest;
+    }
+    // Returns whether the selected one has reached its maximum level.
+    bool IsMaxed() const {
+        return !Hands::Sees(Button("enhance")) || Hands::TextAt(Button("enhance") + "/price/label") == "-";
     }
 };
 
@@ -156,7 +163,7 @@ bool RaiseOwned(Hands& hands, const Team& team, const std::vector<std::string>& 
         raised = false;
         for (size_t n = 0; n < rarestCount; ++n) {
             raised |= raise(owned[n]);
-            if (round == 0) rarestAreMaxed &= !Hands::Sees(enhance);
+            if (round == 0) rarestAreMaxed &= team.IsMaxed();
         }
         changed |= raised;
     }
@@ -166,16 +173,16 @@ bool RaiseOwned(Hands& hands, const Team& team, const std::vector<std::string>& 
     return changed;
 }
 
-// A tap on a tile equips it in a free slot. If none is free, a second tap chooses the slot.
+// A tap on a tile equips it in a free slot. If none is free, the weakest one is emptied first.
 bool EquipStrongest(Hands& hands, const Team& team, const std::vector<std::string>& owned) {
     bool changed = false;
     for (const std::string& tile : owned) {
-        const std::string slot = team.WeakestSlot();
+        const int slot = team.WeakestSlot();
         if (!hands.ScrollTo(team.Shelf(), tile) || Hands::Sees(tile + "/tick") ||
-            team.Strength(tile) <= ClearlyBetter * team.Strength(slot + "/tile") || !hands.Tap(tile))
+            team.Strength(tile) <= ClearlyBetter * team.Strength(team.Slot(slot) + "/tile"))
             continue;
-        if (!Hands::Sees(tile + "/tick")) hands.Tap(slot);
-        changed = true;
+        hands.Tap(team.ReleaseButton(slot));
+        changed |= hands.Tap(tile);
     }
     return changed;
 }
