@@ -8,6 +8,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "store/derived/stat_totals.h"
+#include "store/families/arcade.h"
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
@@ -17,6 +18,8 @@
 #include "store/families/events.h"
 #include "store/families/passes.h"
 #include "store/families/pets.h"
+#include "store/families/profile.h"
+#include "store/families/quests.h"
 #include "store/families/shop.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
@@ -47,6 +50,18 @@ protected:
         return Json::Write(data);
     }
     static std::string Totals() { return Json::Write(GetStrengthInfo()); }
+    // Loads a row twice, each time with another value.
+    template <class Row>
+    static void ExpectNewValue(void (*load)(std::vector<Row>), const OrderedMap<int, Row>& table,
+                               int Row::* field) {
+        for (const int value : {5, 6}) {
+            Row row;
+            row.id = 1;
+            row.*field = value;
+            load({row});
+            EXPECT_EQ((*table.Find(1)).*field, value) << typeid(Row).name();
+        }
+    }
 };
 
 }  // namespace
@@ -105,6 +120,15 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
     EXPECT_EQ(GetShopIds(eShopType::General), shop);
 }
 
+TEST_F(LoadingTest, ARowThatIsLoadedAgainHasItsNewValues) {
+    ExpectNewValue(LoadPlayerIcon, profile.icons, &dIcon::condValue);
+    ExpectNewValue(LoadPlayerTitle, profile.titles, &dTitle::condValue);
+    ExpectNewValue(LoadDailyQuest, quests.daily, &dQuest::condValue);
+    ExpectNewValue(LoadRepeatQuest, quests.repeat, &dQuest::condValue);
+    ExpectNewValue(LoadSkills, skills.activeRows, &dSkillActive::coolTime);
+    ExpectNewValue(LoadMonsters, stages.monsterRows, &dMonster::movSpeed);
+}
+
 // The sample player's totals, calculated by hand for each source.
 TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     Restart();
@@ -143,6 +167,8 @@ TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
     EXPECT_FALSE(stages.areas.empty());
     EXPECT_TRUE(inventory.boxes);
     EXPECT_EQ(GetBoxCounts().Size(), inventory.boxRows.Size());
+    EXPECT_EQ(std::pair(arcade.bossHealths.front(), arcade.bossHealths.back()),
+              std::pair(BigInt(1000), BigInt::PowerOfTen(20)));
     const std::string totals = Totals();
     FillMissingFromBuiltIn();
     EXPECT_EQ(Totals(), totals);
