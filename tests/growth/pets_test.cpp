@@ -61,8 +61,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     Press("team/sets/nextButton");
     EXPECT_EQ(PetsOnTheField(), "");
     PressTile(10);
-    EXPECT_FALSE(HasBadge(10));
-    EXPECT_TRUE(Seen("tabPets/badge")) << "two slots are free";
+    EXPECT_FALSE(HasBadge(10) || Seen("tabPets/badge"));
     PressSlot(0);
     EXPECT_EQ(PlayData->petPresets[1], (Team{10, -1, -1})) << "the pet stays in its slot";
     ReleaseSlot(0);
@@ -74,7 +73,7 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
               std::tuple(1, Team{1, -1, 6}, Team{2, -1, -1}));
 }
 
-TEST_F(PetScreenTest, ThePetsButtonHasABadgeWhileAPetCanJoinTheTeamOrLevelUp) {
+TEST_F(PetScreenTest, ANewPetKeepsItsBadgeUntilItIsSelected) {
     EnterAs({});
     for (int id = 1; id <= 4; ++id) AddPet(id, 1);
     for (int id = 1; id <= 4; ++id) {
@@ -84,8 +83,6 @@ TEST_F(PetScreenTest, ThePetsButtonHasABadgeWhileAPetCanJoinTheTeamOrLevelUp) {
         Run(0.3);
         EXPECT_EQ(Seen("openPets/badge"), id < 4) << "the player hasn't selected each pet yet: " << id;
     }
-    AddCurrency(Currency::Pudding, 50);
-    EXPECT_TRUE(Until([] { return Seen("openPets/badge"); }, 2)) << "the next level of a pet can be paid";
 }
 
 TEST_F(PetScreenTest, PuddingRaisesAPetToItsCapAndAwakeningRaisesTheCap) {
@@ -101,7 +98,7 @@ TEST_F(PetScreenTest, PuddingRaisesAPetToItsCapAndAwakeningRaisesTheCap) {
     Back();
     HoldEnhance(3);
     EXPECT_EQ(std::tuple(GetPet(1)->level, Goods->pudding, bonus()), std::tuple(20, 65, 10'000 + 19 * 400));
-    EXPECT_TRUE(Seen("tabPets/badge") && !HasButton("enhance"));
+    EXPECT_FALSE(HasButton("enhance"));
 
     LoseAnswerOnce("pet/awaken");
     Press("buttons/awaken");
@@ -202,8 +199,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     Clock::Advance(29 * 60);
     EnterAgain();
     Views::CloseAll();
-    EXPECT_FALSE(Seen("openPets/badge"));
-    ASSERT_TRUE(Until([] { return Seen("openPets/badge"); }));
+    Run(60);  // The expedition ends.
     OpenExpeditions();
     ExpectViewFits("expeditions_back");
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
@@ -223,7 +219,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     // The area gives two boxes, and a pet box for each of the two elements that the party had.
     EXPECT_EQ(std::pair(GetBoxCount(2) - boxes, GetBoxCount(101) - petBoxes), std::pair(2, 2));
     Back();
-    EXPECT_TRUE(Seen("setOff") && !Seen("tabExpeditions/badge"));
+    EXPECT_TRUE(Seen("setOff"));
 }
 
 TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) {

@@ -33,16 +33,8 @@ protected:
     }
 };
 
-TEST_F(SkillScreenTest, ANewSkillIsFoundByItsBadgeAndATapEquipsIt) {
-    EnterAs({});
-    Run(1.1);
-    EXPECT_FALSE(Seen("openSkills/badge"));
-    client.Server().EditPlayers([](Player& player) { Grant(player, GoodsType::ActiveSkill, 2, 1); });
-    AddGoods({{GoodsType::ActiveSkill, 2, 1}});
-    Run(1.1);
-    EXPECT_TRUE(Seen("openSkills/badge"));
-
-    OpenScreen("Skills");
+TEST_F(SkillScreenTest, ATapEquipsASkillThatTheHeroThenUses) {
+    OpenSkills("ActiveSkill, 2, 1");
     PressTile(3);
     EXPECT_EQ(PlayData->skillPresets[0], (Set{-1, -1, -1, -1, -1, -1}));
     Press("collection/detail/buttons/enhance");
@@ -54,7 +46,6 @@ TEST_F(SkillScreenTest, ANewSkillIsFoundByItsBadgeAndATapEquipsIt) {
     ASSERT_EQ(battleSkills.SlotsOf(Side::Friendly)[0].id, 2);
     Back();
     EXPECT_EQ(Toast(), "Saved!");
-    EXPECT_FALSE(Seen("openSkills/badge"));
     if (!battleSkills.IsAutomatic()) battleSkills.ToggleAutomatic();
     EXPECT_TRUE(Until([&] { return battleSkills.SlotsOf(Side::Friendly)[0].uses > 0; }, 30));
     ComeBack();
@@ -124,19 +115,6 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
                 PlayerTotalRecord->missionRecord.OpenSkillPassive);
 }
 
-TEST_F(SkillScreenTest, AFreeSlotAndAPayableLevelHaveABadge) {
-    OpenSkills("ActiveSkill, 1, 1; ActiveSkill, 2, 1");
-    EXPECT_TRUE(Seen("tabActive/badge") && Seen("slots/slot0/badge") && !Seen("slots/slot1/badge"));
-    for (int id : {1, 2}) PressTile(id);
-    EXPECT_FALSE(Seen("tabActive/badge") || Seen("slots/slot2/badge"));
-    AddCurrency(Currency::SkillStone, 10);  // The price of level 2.
-    Run(0.3);
-    Press("tabPassive");
-    Press("tabActive");
-    EXPECT_TRUE(Seen("tabActive/badge") && Seen("buttons/enhance/badge"));
-    EXPECT_FALSE(Seen("tabPassive/badge"));
-}
-
 TEST_F(SkillScreenTest, HoldingEnhancesWhileTheStonesLastAndARefusalCostsNothing) {
     OpenSkills("ActiveSkill, 1, 1; Currency, SkillStone, 100");  // Levels 2 to 5 cost 10, 18, 26 and 34.
     RefuseOnce("skill/enhance/active");
@@ -162,7 +140,6 @@ TEST_F(SkillScreenTest, AtItsCapASkillIsAwakenedAndGrowsOn) {
     EXPECT_FALSE(Seen("detail/gauge/arrow")) << "the copies suffice, but not the level";
     HoldEnhance(2);
     EXPECT_EQ(Says("collection/detail/levelText"), "Lv.10 / 10");
-    EXPECT_TRUE(Seen("tabPassive/badge") && !Seen("tabActive/badge"));
     EXPECT_EQ(Says("buttons/enhance/price/label"), "-");
     EXPECT_TRUE(Seen("detail/gauge/arrow"));
     ExpectViewFits("skills_awaken");

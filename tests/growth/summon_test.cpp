@@ -311,14 +311,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
 }
 
-TEST_F(SummonTest, ABadgeLeadsToTheLargestSummonThatTicketsPayFor) {
-    // Weapon tickets get a badge only after stage 1-2. This player has won 1-10.
-    OpenWith(12, 5000, [](Player& player) { player.play.playUser->clearStage = 110; });
-    EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Seen("paid/draw1/badge"));
-    EXPECT_FALSE(Seen("paid/draw0/badge") || Seen("paid/draw2/badge"));
-}
-
-TEST_F(SummonTest, ABadgeLeadsToEachRewardThatWaits) {
+TEST_F(SummonTest, EachLevelsRewardIsClaimedOnce) {
     OpenWith(0, 0, [](Player& player) {
         player.play.playUser->gachaWeaponLv = 5;
         player.play.playUser->gachaWeaponExp = 600;
@@ -326,7 +319,6 @@ TEST_F(SummonTest, ABadgeLeadsToEachRewardThatWaits) {
     });
     BigInt tickets;
     for (int level = 3; level <= 5; level++) {
-        EXPECT_TRUE(Seen("Summon/rail/tabWeapons/badge") && Screens::Find("Summon")->HasBadge());
         EXPECT_FALSE(Seen("levels/head/reward/tick"));
         if (level == 3) ExpectViewFits("summon_reward");
         Press("foot/claim");
@@ -334,7 +326,7 @@ TEST_F(SummonTest, ABadgeLeadsToEachRewardThatWaits) {
         tickets += GetSummonLevel(eGachaType::Weapon, level)->rewardCount;
     }
     EXPECT_EQ(tickets, Goods->gachaWeapon);
-    EXPECT_FALSE(Seen("foot/claim") || Screens::Find("Summon")->HasBadge());
+    EXPECT_FALSE(Seen("foot/claim"));
     EXPECT_TRUE(Seen("levels/head/reward/tick"));
     Press("odds/levels/head/nextButton");
     EXPECT_EQ(Says("odds/levels/head/titleText"), "Weapon summons Lv.6");

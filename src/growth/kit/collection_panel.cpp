@@ -87,28 +87,6 @@ void CollectionPanel::Enter(eMoveType) {
     list_->Select(SelectedId() - 1);
 }
 
-bool CollectionPanel::HasNews(const Kind& kind) const {
-    for (int id = 1; id <= Count(kind.goodsType); ++id)
-        if (MasteryOf(kind.goodsType, id).CanAwaken()) return true;
-    return Marks(kind.goodsType).HasAny();
-}
-
-bool CollectionPanel::CanImprove(const Kind& kind, std::span<const int> set) const {
-    const BigInt balance = DataHandler::GetGoodsCount(GoodsType::Currency, kind.levelUpCurrency);
-    const auto slots = set.subspan(size_t(kind.slots.first), size_t(kind.slots.last - kind.slots.first + 1));
-    bool hasFreeSlot = false;
-    for (const int id : slots) {
-        const Mastery mastery = id > 0 ? MasteryOf(kind.goodsType, id) : Mastery();
-        hasFreeSlot |= !mastery.owned;
-        if (mastery.owned && !mastery.IsAtMaxLevel() &&
-            balance >= LevelUpPrice(kind.goodsType, id, mastery.level))
-            return true;
-    }
-    for (int id = 1; hasFreeSlot && id <= Count(kind.goodsType); ++id)
-        if (MasteryOf(kind.goodsType, id).owned && std::ranges::count(slots, id) == 0) return true;
-    return false;
-}
-
 int CollectionPanel::InitialSelection() const {
     if (const int equipped = sets.IdAt(kind_->slots.first); equipped >= 1 && equipped <= Count(ShownType()))
         return equipped;
@@ -117,20 +95,13 @@ int CollectionPanel::InitialSelection() const {
     return 1;
 }
 
-bool CollectionPanel::HasUnequipped(const Kind& kind) const {
-    for (int id = 1; id <= Count(kind.goodsType); ++id)
-        if (MasteryOf(kind.goodsType, id).owned && sets.SlotOf(id, kind.slots) == PresetEditor::NoSlot)
-            return true;
-    return false;
-}
-
 const CollectionPanel::Kind& CollectionPanel::KindOfSlot(int slot) const {
     return *std::ranges::find_if(kinds_, [slot](const Kind& kind) { return slot <= kind.slots.last; });
 }
 
 void CollectionPanel::Select(int id) {
     selectedIds_[ShownType()] = id;
-    Marks(ShownType()).Remove(id);
+    if (NewMarks* marks = Marks()) marks->Remove(id);
 }
 
 void CollectionPanel::TapTile(int id) {
@@ -190,23 +161,14 @@ void CollectionPanel::Draw() {
     DrawButtons(mastery);
 }
 
-// The level is green if the next one can be paid. A red dot marks a new item, one that can be awakened, an
-// equipped one with a green level, and one that fits into a free slot.
 void CollectionPanel::DrawTile(GoodsItem& tile, int id) const {
     const Mastery mastery = MasteryOf(ShownType(), id);
-    const bool canLevelUp = mastery.owned && !mastery.IsAtMaxLevel() &&
-                            DataHandler::GetGoodsCount(GoodsType::Currency, kind_->levelUpCurrency) >=
-                                LevelUpPrice(ShownType(), id, mastery.level);
     TileMarks marks = MarksOf(mastery);
     marks.checked = sets.SlotOf(id, kind_->slots) != PresetEditor::NoSlot;
-    const bool hasFreeSlot = sets.SlotOf(PresetEditor::Empty, kind_->slots) != PresetEditor::NoSlot;
-    const bool useful = marks.checked ? canLevelUp : mastery.owned && hasFreeSlot;
-    marks.badge = Marks(ShownType()).Has(id) || mastery.CanAwaken() || useful;
+    marks.badge = Marks() && Marks()->Has(id);
     tile.SetGoods(ShownType(), id, -1);
     tile.SetMarks(marks);
-    if (!mastery.owned) return;
-    const std::string level = FormatString::TextLevel(mastery.level + BonusLevels(ShownType()));
-    tile.SetCount(canLevelUp ? InGreen(level) : level);
+    if (mastery.owned) tile.SetLevel(mastery.level + BonusLevels(ShownType()));
 }
 
 void CollectionPanel::DrawDetail(const Mastery& mastery) {
@@ -222,18 +184,11 @@ void CollectionPanel::DrawDetail(const Mastery& mastery) {
     Describe(SelectedId(), mastery, detail_->Show(GetGoodsName(ShownType(), SelectedId()), std::move(level)));
 }
 
-// The first free slot for each kind has a red dot if an item that isn't equipped yet can go there: for the
-// shown kind only the selected item counts, for the other kind any that the player owns.
 void CollectionPanel::DrawSlots() {
-    const bool canEquipSelected = MasteryOf(ShownType(), SelectedId()).owned &&
-                                  sets.SlotOf(SelectedId(), kind_->slots) == PresetEditor::NoSlot;
     for (int slot = 0; slot < slots_->Count(); ++slot) {
         const int id = sets.IdAt(slot), type = KindOfSlot(slot).goodsType;
-        const bool isFree = id < 1 || id > Count(type);
         slots_->SetDimmed(slot, type != ShownType());
-        const bool isNextFree = sets.SlotOf(PresetEditor::Empty, KindOfSlot(slot).slots) == slot;
-        slots_->SetBadge(slot, isNextFree && (&KindOfSlot(slot) == kind_ ? canEquipSelected
-                                                                         : HasUnequipped(KindOfSlot(slot))));
+        const bool isFree = id < 1 || id > Count(type);
         releaseButtons_.at(size_t(slot))->object->SetActive(!isFree);
         if (isFree) {
             slots_->Clear(slot);
@@ -261,7 +216,4 @@ void CollectionPanel::DrawButtons(const Mastery& mastery) {
                             LevelUpPrice(ShownType(), SelectedId(), mastery.level)});
     awaken_->SetPrice();
     awaken_->SetLockReason(AwakeningRefusal(mastery));
-    const bool equipped = sets.SlotOf(SelectedId(), kind_->slots) != PresetEditor::NoSlot;
-    enhance_->SetBadge(equipped && enhance_->IsInteractable());
-    awaken_->SetBadge(mastery.CanAwaken());
 }

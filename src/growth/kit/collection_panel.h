@@ -8,6 +8,7 @@
 #include "data/rules/mastery.h"
 #include "growth/kit/level_up_batcher.h"
 #include "growth/kit/preset_editor.h"
+#include "store/new_marks.h"
 #include "ui/plan/tab_panel.h"
 
 class Button;
@@ -15,7 +16,6 @@ class CostButton;
 class DetailPane;
 class GoodsItem;
 class InfoLines;
-class NewMarks;
 class EquipmentSlots;
 class SetPicker;
 class SelectableList;
@@ -43,11 +43,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool HasBadge() const override { return HasNews(*kind_); }
-    // Returns whether something is new or can be awakened.
-    bool HasNews(const Kind& kind) const;
-    // Returns whether a free slot of the set can be filled, or something in it can be enhanced.
-    bool CanImprove(const Kind& kind, std::span<const int> set) const;
+    bool HasBadge() const override { return Marks() && Marks()->HasAny(); }
 
     PresetEditor sets;
 
@@ -58,7 +54,8 @@ protected:
     // `type` is the goods type of a kind.
     virtual int Count(int type) const = 0;  // Counts all items that exist, also those that aren't owned.
     virtual Mastery MasteryOf(int type, int id) const = 0;
-    virtual NewMarks& Marks(int type) const = 0;  // Marks the items that the player hasn't seen yet.
+    // Returns the marks of new items, or null if the collection doesn't mark them.
+    virtual NewMarks* Marks() const { return nullptr; }
     // Returns whether the buttons to enhance and to awaken show together. If not, the second one replaces the
     // first one at the maximum level.
     virtual bool ShowsBothButtons() const { return false; }
@@ -81,8 +78,6 @@ protected:
 
 private:
     int InitialSelection() const;
-    // Returns whether an owned item isn't in the shown set.
-    bool HasUnequipped(const Kind& kind) const;
     const Kind& KindOfSlot(int slot) const;
     void Select(int id);
     void TapTile(int id);

@@ -26,7 +26,6 @@ void ExpeditionRow::Bind(Binder& bind) {
     bind.Parts("finds", rewards_);
     bind.Part("closed", lockedPane_);
     bind.Part("closed/label", lockReason_);
-    bind.Part("badge", badge_);
 }
 
 void ExpeditionRow::Show(const Expedition& expedition) {
@@ -34,7 +33,6 @@ void ExpeditionRow::Show(const Expedition& expedition) {
     background_->color = locked ? TextColors::LockedPicture : TextColors::Plain;
     name_->SetText(Text::Format(GetText("stage_areanum"), expedition.Area()));
     name_->color = locked ? TextColors::Faint : TextColors::Plain;
-    badge_->SetActive(expedition.CurrentState() == Returned);
     lockedPane_->SetActive(locked);
     for (Object* part : {note_->object, elementLine_, rewardLine_}) part->SetActive(!locked);
     if (locked)

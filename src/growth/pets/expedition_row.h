@@ -22,7 +22,7 @@ private:
 
     Image* background_ = nullptr;
     Label *name_ = nullptr, *note_ = nullptr, *lockReason_ = nullptr;
-    Object *elementLine_ = nullptr, *rewardLine_ = nullptr, *lockedPane_ = nullptr, *badge_ = nullptr;
+    Object *elementLine_ = nullptr, *rewardLine_ = nullptr, *lockedPane_ = nullptr;
     std::vector<Image*> elements_;
     std::vector<GoodsItem*> rewards_;
 };

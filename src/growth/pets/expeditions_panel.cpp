@@ -158,7 +158,6 @@ void ExpeditionsPanel::Draw() {
     cancel_->object->SetActive(state == Away);
     claim_->object->SetActive(selected_.Party());
     claim_->SetVerb(state == Returned ? "all_reward_get" : "pet_searching");
-    claim_->SetBadge(state == Returned);
     if (state == Away)
         claim_->SetPrice(Pictures::FindSprite("ui/clock"),
                          FormatString::TextTimeLeftExact(selected_.RemainingTime()),

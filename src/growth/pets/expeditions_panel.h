@@ -23,7 +23,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool HasBadge() const override { return Expedition::FirstReturnedArea() != 0; }
+    bool HasBadge() const override { return false; }
     void EverySecond();  // Called only while the tab is visible.
 
 private:

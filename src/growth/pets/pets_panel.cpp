@@ -60,11 +60,6 @@ void PetsPanel::Draw() {
     petAvatars_->Show({sets.IdAt(0), sets.IdAt(1), sets.IdAt(2)});
 }
 
-bool PetsPanel::HasBadge() const {
-    return CollectionPanel::HasBadge() ||
-           CanImprove(Kinds[0], PresetOf(PlayData->petPresets, PlayData->usePetPreset));
-}
-
 void PetsPanel::DrawExtras(const GoodsItem& tile, int id) const {
     PartOf<Image>(*tile.object, "element").SetSprite(ElementIcon(id));
 }
@@ -77,8 +72,8 @@ Mastery PetsPanel::MasteryOf(int, int id) const {
     return GetPetMastery(id);
 }
 
-NewMarks& PetsPanel::Marks(int) const {
-    return pets.marks;
+NewMarks* PetsPanel::Marks() const {
+    return &pets.marks;
 }
 
 int PetsPanel::LevelUpPrice(int, int id, int level) const {

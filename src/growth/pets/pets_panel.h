@@ -12,13 +12,12 @@ public:
 
     void Bind(Binder& bind) override;
     void Draw() override;
-    bool HasBadge() const override;
 
 private:
     void DrawExtras(const GoodsItem& tile, int id) const override;
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
-    NewMarks& Marks(int type) const override;
+    NewMarks* Marks() const override;
     int LevelUpPrice(int type, int id, int level) const override;
     void SetLevel(int id, int level) override;
     void Describe(int id, const Mastery& mastery, InfoLines& lines) override;

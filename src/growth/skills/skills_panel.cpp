@@ -68,10 +68,8 @@ void SkillsPanel::Draw() {
     total_->Show(TextTierProgress(tier),
                  TextLevel(tier.tier) + "  " + Text::Format(GetText("skill_addefc"), bonus));
 
-    const bool canAwakenAny = CanAwakenAnySkill(ShownType());
     awakenAll_->SetPrice();
-    awakenAll_->SetBadge(canAwakenAny);
-    if (!canAwakenAny) awakenAll_->SetLockReason(GetText("skill_nothing_to_awaken"));
+    if (!CanAwakenAnySkill(ShownType())) awakenAll_->SetLockReason(GetText("skill_nothing_to_awaken"));
 }
 
 bool SkillsPanel::ShowsActiveSkills() const {
@@ -84,10 +82,6 @@ int SkillsPanel::Count(int type) const {
 
 Mastery SkillsPanel::MasteryOf(int type, int id) const {
     return GetSkillMastery(type, id);
-}
-
-NewMarks& SkillsPanel::Marks(int type) const {
-    return GetSkillMarks(type);
 }
 
 int SkillsPanel::BonusLevels(int type) const {

@@ -19,7 +19,6 @@ private:
     bool ShowsBothButtons() const override { return true; }
     int Count(int type) const override;
     Mastery MasteryOf(int type, int id) const override;
-    NewMarks& Marks(int type) const override;
     int BonusLevels(int type) const override;
     int LevelUpPrice(int type, int id, int level) const override;
     void SetLevel(int id, int level) override;

@@ -24,13 +24,6 @@ void SkillsScreen::TabEntered() {
     skills_.Enter(eMoveType::None);
 }
 
-bool SkillsScreen::TabHasBadge(int tab) const {
-    const SkillsPanel::Kind& kind = SkillsPanel::Kinds[tab];
-    const auto& playData = *DataHandler::PlayData;
-    return skills_.HasNews(kind) ||
-           skills_.CanImprove(kind, PresetOf(playData.skillPresets, playData.usePreset));
-}
-
 void SkillsScreen::Closed() {
     skills_.sets.Close();
     // The player may have replaced skills whose damage the meter has counted.

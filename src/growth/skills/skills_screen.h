@@ -13,7 +13,6 @@ private:
     void Closed() override;
     void TabEntered() override;
     void Draw() override { skills_.Draw(); }
-    bool TabHasBadge(int tab) const override;
 
     SkillsPanel skills_{*this};
 };

@@ -13,10 +13,6 @@
 
 using namespace DataHandler;
 
-// Weapon tickets get a red dot only after stage 1-2. By then, most players have seen their hero fight, and
-// have trained him.
-constexpr int FirstSummonStage = 102;
-
 const SummonKind& SummonKind::At(int tab) {
     using enum eCondition;
     // clang-format off
@@ -48,15 +44,6 @@ std::string SummonKind::LockReason() const {
 std::string SummonKind::Refusal() const {
     const bool complete = type == eGachaType::Treasure && AreTreasuresComplete();
     return complete ? LocalizationText::GetText("all_treasure_max") : std::string();
-}
-
-bool SummonKind::ShouldUseTickets() const {
-    // Skills and pets can be summoned earlier, but the game introduces them at these stages.
-    const int stage = type == eGachaType::Skill ? Const->SkillOpenStage
-                      : type == eGachaType::Pet ? Const->petOpenStage
-                                                : FirstSummonStage;
-    return IsStageCleared(stage) && GetGoodsCount(GoodsType::Currency, Rules().ticket) > 0 &&
-           LockReason().empty() && Refusal().empty();
 }
 
 int SummonKind::Level() const {

@@ -24,8 +24,6 @@ struct SummonKind {
     nGoods PriceOf(int drawCount) const;  // Returns tickets if the player has enough of them, otherwise gems.
     std::string LockReason() const;
     std::string Refusal() const;  // Returns why nothing more can be drawn; empty if something can.
-    // Returns whether a red dot should point to the player's tickets.
-    bool ShouldUseTickets() const;
 
     // The following work only for kinds that have levels.
     int Level() const;

@@ -83,11 +83,6 @@ std::string SummonScreen::TabLockReason(int tab) const {
     return SummonKind::At(tab).LockReason();
 }
 
-bool SummonScreen::TabHasBadge(int tab) const {
-    const SummonKind& kind = SummonKind::At(tab);
-    return CanClaimSummonReward(kind.type) || kind.ShouldUseTickets();
-}
-
 void SummonScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenGacha, 1);
     PlanScreen::Opened(arguments);
@@ -157,21 +152,13 @@ void SummonScreen::DrawLevel(Object& plate) const {
 
 void SummonScreen::DrawButtons() {
     const SummonKind& kind = Kind();
-    for (const auto* row : {&summonButtons_, &summonAgainButtons_}) {
-        // The button of the largest summon that tickets pay for. The red dot of the tab leads to it.
-        CostButton* largestForTickets = nullptr;
+    for (const auto* row : {&summonButtons_, &summonAgainButtons_})
         for (int index = 0; CostButton * button : *row) {
             const int drawCount = SummonRules::DrawsOfButton(*Const, index++);
-            const nGoods price = kind.PriceOf(drawCount);
             button->SetVerbText(DrawCountText(drawCount));
-            button->SetPrice(price);
+            button->SetPrice(kind.PriceOf(drawCount));
             button->SetLockReason(kind.Refusal());
-            button->SetBadge(false);
-            if (kind.ShouldUseTickets() && price.propertyId == kind.Rules().ticket)
-                largestForTickets = button;
         }
-        if (largestForTickets) largestForTickets->SetBadge(true);
-    }
 
     adButton_->object->SetActive(kind.Rules().HasLevels());
     if (!kind.Rules().HasLevels()) return;

@@ -27,7 +27,6 @@ private:
     void Closed() override;
     void TabEntered() override;
     void Draw() override;
-    bool TabHasBadge(int tab) const override;
     std::string TabLockReason(int tab) const override;
     int InnerViewCode() const override;
     void CloseInnerView() override;

@@ -112,10 +112,6 @@ Mastery GetSkillMastery(int kind, int id) {
     return Mastery::Of(*skill, rarity, RowOf(skills.awakenSteps, rarity - 1, "list of skill awakenings"));
 }
 
-NewMarks& GetSkillMarks(int kind) {
-    return kind == GoodsType::PassiveSkill ? skills.passiveMarks : skills.activeMarks;
-}
-
 bool CanAwakenSkill(int kind, int id) {
     return GetSkillMastery(kind, id).CanAwaken();
 }
@@ -184,7 +180,6 @@ void AddSkillCount(int kind, int id, int copies) {
     }
     skill->have = true;
     skill->haveCnt = copies - 1;  // The first copy is the skill itself.
-    GetSkillMarks(kind).Add(id);
     OnSkillsChanged();
 }
 

@@ -7,7 +7,6 @@
 #include "data/records/skills.h"
 #include "data/rules/mastery.h"
 #include "store/level_tier.h"
-#include "store/new_marks.h"
 
 // The effects of an active skill at the player's level of it, as its description shows them.
 struct ActiveSkillInfo {
@@ -41,7 +40,6 @@ struct SkillState {
     int passiveLevels = 0;
     OrderedMap<int, ActiveSkillInfo> activeInfos;
     std::vector<PassiveEffect> passiveEffects;
-    NewMarks activeMarks, passiveMarks;
 };
 extern SkillState skills;
 
@@ -58,7 +56,6 @@ int GetSkillAwakenLevel(int kind, int id);
 int GetSkillLevel(int kind, int id);
 const cSkill* GetPlaySkill(int kind, int id);
 Mastery GetSkillMastery(int kind, int id);
-NewMarks& GetSkillMarks(int kind);
 bool CanAwakenSkill(int kind, int id);
 bool CanAwakenAnySkill(int kind);
 const OrderedMap<int, dSkillActive>& GetSkillActives();

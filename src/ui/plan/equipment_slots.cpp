@@ -45,10 +45,6 @@ void EquipmentSlots::Select(int index) {
     for (int i = 0; Object * slot : slots_) PartOf(*slot, "select").SetActive(i++ == index);
 }
 
-void EquipmentSlots::SetBadge(int index, bool shown) {
-    PartOf(*slots_.at(size_t(index)), "badge").SetActive(shown);
-}
-
 void EquipmentSlots::SetDimmed(int index, bool dimmed) {
     if (auto* group = slots_.at(size_t(index))->Get<Group>()) group->alpha = dimmed ? 0.55f : 1;
 }

@@ -21,7 +21,6 @@ public:
     void Clear(int index);
     void SetPlaceholder(int index, SpriteRef picture);  // Shows this in the empty slot instead of a plus.
     void Select(int index);
-    void SetBadge(int index, bool shown);
     void SetDimmed(int index, bool dimmed);
     // Moves the tile from the position of `from` into the slot. If `from` is null, the tile only shrinks to
     // its normal size.
