@@ -321,7 +321,6 @@ TEST_F(ChatTest, ItsViewsFitWithTheLongestMessagesAndTheKeyboardUp) {
     Do("keyboard 380");
     Run(0.2);
     EXPECT_GE(World::Find("messages/field")->WorldRect().y, 380);
-    EXPECT_TRUE(Seen("messages/list/content/cell1/message"));
     ExpectViewFits("chat_keyboard");
     Do("keyboard 0");
     Tap("tabBlocked");

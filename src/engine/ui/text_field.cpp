@@ -68,33 +68,14 @@ private:
     std::vector<size_t> lineStarts_;
 };
 
-// Keeps the focused field visible above a phone's keyboard.
+// Moves the canvas of the focused field up until a phone's keyboard doesn't cover the field.
 class KeyboardAvoider {
 public:
     void Step() {
         for (int finger = 0; finger < Input::MaxFingers; ++finger)
             if (Input::IsFingerDown(finger)) return;  // Nothing moves while a finger is down.
-        Canvas* canvas = focusedField ? OutermostCanvas(focusedField->object) : nullptr;
-        const bool hasKeyboard = canvas && Screen::KeyboardHeight() > 0,
-                   notifies = hasKeyboard && focusedField->onKeyboardHeight;
-        NotifyField(notifies ? focusedField.Get() : nullptr,
-                    notifies ? Screen::KeyboardHeight() / canvas->object->Scale().x : 0);
-        RaiseCanvas(hasKeyboard && !notifies ? canvas : nullptr);
-    }
-
-private:
-    void NotifyField(TextField* field, float keyboardHeight) {
-        if (notifiedField_.Get() != field) {
-            if (notifiedField_) notifiedField_->onKeyboardHeight(0);
-            notifiedField_ = field;
-            notifiedHeight_ = 0;
-        }
-        const bool changed = notifiedHeight_ != keyboardHeight;
-        notifiedHeight_ = keyboardHeight;
-        if (changed && field) field->onKeyboardHeight(keyboardHeight);
-    }
-
-    void RaiseCanvas(Canvas* canvas) {
+        const bool isTyping = focusedField && Screen::KeyboardHeight() > 0;
+        Canvas* canvas = isTyping ? OutermostCanvas(focusedField->object) : nullptr;
         constexpr float gap = 16;  // Points between the keyboard and the field.
         if (canvas_.Get() != canvas) {
             if (canvas_) canvas_->SetRaised(0);
@@ -107,8 +88,7 @@ private:
         canvas->SetRaised(raised_);
     }
 
-    Ref<TextField> notifiedField_;
-    float notifiedHeight_ = 0;
+private:
     Ref<Canvas> canvas_;
     float raised_ = 0;
 };

@@ -136,9 +136,6 @@ private:
 class TextField : public Component, public Touchable {
 public:
     std::function<void(const std::string&)> onChange, onSubmit;
-    // Gets the height of a phone's keyboard in the canvas's points while the field has the focus, and 0
-    // afterwards. A screen that sets this makes room itself; otherwise the whole canvas moves up.
-    std::function<void(float)> onKeyboardHeight;
     int maxLength = 0;  // In UTF-16 units; 0: no limit.
     bool interactable = true;
 

@@ -88,28 +88,6 @@ TEST_F(SafeAreaAndKeyboardTest, AFieldStaysAboveTheKeyboard) {
     EXPECT_EQ(RectOf("name"), before);
 }
 
-TEST_F(SafeAreaAndKeyboardTest, AScreenMayMakeRoomForTheKeyboardItself) {
-    Screen::Resize(780, 720);  // The canvas is drawn at half its size.
-    Show(Field);
-    const Rect before = RectOf("name");
-    std::vector<float> coveredHeights;
-    Get<TextField>("name").onKeyboardHeight = [&](float covered) { coveredHeights.push_back(covered); };
-    Tap("name");
-    Step();
-    Screen::SetKeyboardHeight(200);
-    Step(3);
-    EXPECT_EQ(RectOf("name"), before);
-    Tap("ok");
-    Step();
-    EXPECT_EQ(coveredHeights, (std::vector<float>{400, 0}));
-
-    Tap("name");
-    Step();
-    screen->Find("name")->Destroy();  // The field is destroyed while the player types.
-    Step(2);
-    EXPECT_EQ(coveredHeights, (std::vector<float>{400, 0, 400}));
-}
-
 TEST_F(SafeAreaAndKeyboardTest, AnExpandingLayoutDividesItsSpaceAnewWhenAChildAppears) {
     Show(R"(<layout name="bar" direction="horizontal" size="400 20" expand="true">
               <object name="a" size="0 20"/><object name="b" size="40 20"/><object name="c" size="0 20" active="false"/></layout>)");
