@@ -167,8 +167,8 @@ TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
     EXPECT_FALSE(stages.areas.empty());
     EXPECT_TRUE(inventory.boxes);
     EXPECT_EQ(GetBoxCounts().Size(), inventory.boxRows.Size());
-    EXPECT_EQ(std::pair(arcade.bossHealths.front(), arcade.bossHealths.back()),
-              std::pair(BigInt(1000), BigInt::PowerOfTen(20)));
+    EXPECT_EQ(arcade.bossHealths.front().ToString(), "1000");
+    EXPECT_EQ(arcade.bossHealths.back().ToString(), "100000000000000000000");
     const std::string totals = Totals();
     FillMissingFromBuiltIn();
     EXPECT_EQ(Totals(), totals);

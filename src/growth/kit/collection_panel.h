@@ -22,7 +22,7 @@ class SelectableList;
 enum class eCondition;
 
 // A collection of skills or pets: a list of all of them, details of the selected one, which can be enhanced
-// and awakened here, and the equipped set beside the hero. It binds to "sheet/collection" and "stage/team",
+// and awakened here, and the equipped set on the stage. It binds to "sheet/collection" and "stage/team",
 // which use the templates "Collection" and "Team". A subclass provides the items. Their ids begin at 1, the
 // list's indexes at 0.
 class CollectionPanel : public TabPanel {
@@ -99,7 +99,7 @@ private:
     DetailPane* detail_ = nullptr;
     SetPicker* setPicker_ = nullptr;
     EquipmentSlots* slots_ = nullptr;
-    std::vector<Button*> releaseButtons_;  // One beside each slot, which empties it.
+    std::vector<Button*> releaseButtons_;  // One for each slot, which empties it.
     CostButton *enhance_ = nullptr, *awaken_ = nullptr;
     Object* completeText_ = nullptr;  // Replaces the buttons when nothing is left to enhance or awaken.
 };
