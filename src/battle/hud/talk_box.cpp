@@ -22,16 +22,12 @@ void TalkBox::Bind(Binder& bind) {
     bind.Part("text", text_);
 }
 
-void TalkBox::SetText(std::string text) {
+void TalkBox::Say(std::string text, float seconds) {
     // Short texts have small bubbles.
     text_->object->SetSize({MaxWidth, 0});
     text_->SetText(std::move(text));
     text_->object->SetSize({std::clamp(std::ceil(text_->TextSize().x), MinWidth, MaxWidth), 0});
     text_->FitHeight();
-}
-
-void TalkBox::Say(std::string text, float seconds) {
-    SetText(std::move(text));
     ShowFor(seconds);
 }
 

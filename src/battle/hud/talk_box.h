@@ -11,7 +11,6 @@ class Label;
 // TraceTarget, on a screen a TraceUi.
 class TalkBox : public TimedVisibility {
 public:
-    void SetText(std::string text);  // Doesn't show the bubble.
     void Say(std::string text, float seconds);
     void SetSide(bool left);  // Puts the bubble to this side of its tail.
     void Bind(Binder& bind) override;

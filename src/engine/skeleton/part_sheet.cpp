@@ -157,10 +157,6 @@ void PartSheet::DrawRegisteredAsync(std::function<void()> done) {
         });
 }
 
-bool PartSheet::IsDrawn(int part) {
-    return size_t(part) < sheet->drawnParts.size();
-}
-
 Rect PartSheet::Area(int part) {
     const AtlasEntry& entry = sheet->GetDrawn(part).entry;
     return {-entry.pivotX * entry.pointsWide, (entry.pivotY - 1) * entry.pointsHigh, entry.pointsWide,
@@ -175,7 +171,7 @@ Picture PartSheet::Pixels(int part) {
 }
 
 const Sprite& PartSheet::GetSprite(int part) {
-    if (!IsDrawn(part)) DrawRegistered();
+    if (size_t(part) >= sheet->drawnParts.size()) DrawRegistered();
     const Sprite& sprite = sheet->sprites[size_t(part)];
     if (!sprite.texture) {
         sheet->PutOnPage(part);

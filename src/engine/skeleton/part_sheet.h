@@ -20,7 +20,6 @@ int Register(const std::string& drawing, const Palette& palette, float pixelsPer
 void DrawRegistered();
 void DrawRegisteredAsync(std::function<void()> done);  // Draws them in the background.
 
-bool IsDrawn(int part);
 Rect Area(int part);       // In the drawing's points, with the joint at 0, 0.
 Picture Pixels(int part);  // The pixels of that area, for tools.
 // Returns a sprite whose pivot is the joint. The reference is only valid until the next PartSheet call.
