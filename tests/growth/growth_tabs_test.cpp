@@ -224,7 +224,7 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
 TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     // At level 10, painting and wiping cost 40 each, and putting on the mask costs 200. Four painted parts
     // add more than 60 % to the chance. Each level of the mask adds 4 % to the hero's attack.
-    OpenGrowth("tabMasks", "Currency, Might, 440", Masked({.lv = 10, .failCnt = 40}));
+    OpenGrowth("tabMasks", "Currency, Might, 640", Masked({.lv = 10, .failCnt = 40}));
     EXPECT_EQ(Says("odds/chance"), "40%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");
     Press("wipe");
@@ -234,15 +234,16 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     Back();
     LoseAnswerOnce("makeup/prob");
     Press("paintButton");
-    ASSERT_TRUE(Until([] { return Goods->condMight < 440; }));
-    EXPECT_EQ(std::pair(MaskRules::PaintedPartCount(*masks.state), Goods->condMight), std::pair(1, 400));
+    ASSERT_TRUE(Until([] { return Goods->condMight < 640; }));
+    EXPECT_EQ(std::pair(MaskRules::PaintedPartCount(*masks.state), Goods->condMight), std::pair(1, 600));
     Press("wipe");
     for (int part = 0; part < 3; ++part) Press("paintButton");
     ExpectViewFits("growth_mask");
     Press("paintButton");
     EXPECT_EQ(Says("odds/chance"), "100%");
     Press("wipe");
-    EXPECT_EQ(Toast(), "It can't get any better. Put it on!");
+    EXPECT_EQ(Says("odds/chance"), "40%") << "the player may wipe even a certain success";
+    for (int part = 0; part < 4; ++part) Press("paintButton");
     EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the tab's badge leads to the button";
     EXPECT_EQ(AttackOf(StatSource::Makeup), 400'000);
 
@@ -254,20 +255,16 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     EXPECT_EQ(std::pair(masks.state->lv, Goods->condMight), std::pair(11, 0));
 }
 
-TEST_F(GrowthTabsTest, AMaskThatSucceedsAnywayTakesNoWrench) {
+TEST_F(GrowthTabsTest, AMaskThatSucceedsAnywayUsesUpNoWrench) {
     OpenGrowth("tabMasks", "Currency, Might, 2000; Currency, Wrench, 2",
-               Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 0}}));
-    Press("odds/wrench");
+               Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 100'000}}));
     EXPECT_EQ(Says("odds/chance"), "100%");
-    EXPECT_TRUE(Seen("odds/wrench/on")) << "the chance is 90% without the wrench";
-    Press("paintButton");
-    EXPECT_FALSE(Seen("odds/wrench/on"));
     Press("odds/wrench");
-    EXPECT_FALSE(Seen("odds/wrench/on"));
+    EXPECT_TRUE(Seen("odds/wrench/on"));
     ExpectViewFits("growth_sure_mask");
     Press("putOn");
     EXPECT_EQ(std::pair(masks.state->lv, Goods->aWrench), std::pair(1, 2));
-    EXPECT_TRUE(Seen("odds/wrench/on")) << "the next mask may need one";
+    EXPECT_TRUE(Seen("odds/wrench/on")) << "the choice stays for the next mask";
 }
 
 TEST_F(GrowthTabsTest, AFailedTryRaisesTheChanceAndTheLastWrenchUnticksItsBox) {

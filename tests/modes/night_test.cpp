@@ -371,7 +371,7 @@ TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQ
     Do("back");
     Run(0.3);
     setPotions(strong, {0, -1, -1, -1, -1, -1, -1});
-    EXPECT_EQ(Says(use + "/label"), "Max") << "nothing better than the one in use exists";
+    EXPECT_EQ(Says(use + "/label"), "Brew") << "also while the best possible potion is in use";
     setPotions(weak, strong);
     Tap("Night/sheet/operation/brewing/detail/buttons/startOver");
     Run(0.3);

@@ -41,10 +41,6 @@ Terms CurrentTerms() {
     return TermsAt(masks.prices, masks.state->lv);
 }
 
-bool IsCertainWithoutWrench() {
-    return Chance(CurrentTerms(), *masks.state, false) >= FullRate;
-}
-
 bool IsFullyPainted() {
     return PaintedPartCount(*masks.state) >= PartCount;
 }
@@ -81,14 +77,10 @@ void MaskPanel::Bind(Binder& bind) {
     BindTap(bind, "Paint", [this] { Paint(); });
     BindTap(bind, "Wipe", [this] { Wipe(); });
     BindTap(bind, "PutOn", [this] { PutOn(); });
-    wrenchToggle_->onChange = [this](bool on) {
+    wrenchToggle_->onChange = [this](bool) {
         ButtonSound::Play();
         if (Goods->aWrench <= 0)
             Toast::Open(CostButton::MissingGoodsText(GoodsType::Currency, Currency::Wrench));
-        else if (IsCertainWithoutWrench())
-            Toast::OpenByKey("makeup_perfect");
-        else
-            wrenchSelected_ = on;
         DrawChance();
     };
 }
@@ -137,12 +129,7 @@ void MaskPanel::DrawParts() {
 void MaskPanel::DrawChance() {
     const cMakeup& mask = *masks.state;
     const Terms terms = CurrentTerms();
-    const bool certain = IsCertainWithoutWrench();
-    if (Goods->aWrench <= 0) wrenchSelected_ = false;
-    wrenchToggle_->Set(wrenchSelected_ && !certain, false);
-    PartOf<Image>(*wrenchToggle_->object, "box").color =
-        certain ? TextColors::LockedPicture : TextColors::Plain;
-    PartOf<Label>(*wrenchToggle_->object, "label").color = certain ? TextColors::Faint : TextColors::Plain;
+    if (Goods->aWrench <= 0) wrenchToggle_->Set(false, false);
     wrenchRate_->SetText("+" + Percent(terms.wrenchRate));
     const int chance = Chance(terms, mask, wrenchToggle_->IsOn());
     chance_->SetText(Percent(chance));
@@ -177,7 +164,6 @@ void MaskPanel::DrawButtons() {
     paint_->SetPrice(MightGoods(terms.paintPrice));
     putOn_->SetPrice(MightGoods(terms.tryPrice));
     if (PaintedPartCount(*masks.state) == 0) wipe_->SetLockReason(GetText("makeup_unpainted"));
-    if (IsCertainWithoutWrench()) wipe_->SetLockReason(GetText("makeup_perfect"));
     for (CostButton* button : {paint_, putOn_}) button->SetBadge(button->IsInteractable());
 }
 

@@ -59,7 +59,6 @@ private:
     Gauge* chanceBar_ = nullptr;
     InfoLines* chanceLines_ = nullptr;
     Toggle* wrenchToggle_ = nullptr;
-    bool wrenchSelected_ = false;  // Stays set for the next mask even if this one needs no wrench.
     DetailPane* detail_ = nullptr;
     CostButton *paint_ = nullptr, *wipe_ = nullptr, *putOn_ = nullptr;
 };

@@ -115,15 +115,11 @@ void BrewingView::DrawButtons() {
     startOver_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionReset});
     if (BrewedPotion::StepsTaken(path) < minSteps) startOver_->SetLockReason(GetText("HordeNight_notbegun"));
     const bool canGrow = CanPotionGrow(path);
-    const bool nothingToBrew =
-        BrewedPotion::StepsTaken(path) < minSteps &&
-        BrewedPotion::Of(potionIndex_, BrewedPotion::EquippedPath(potionIndex_)).isBest;
-    brew_->SetVerb(nothingToBrew ? "all_max" : canGrow ? "HordeNight_brew" : "all_use");
-    if (canGrow && !nothingToBrew)
+    brew_->SetVerb(canGrow ? "HordeNight_brew" : "all_use");
+    if (canGrow)
         brew_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->SetPrice();
-    if (nothingToBrew) brew_->SetLockReason(GetText("error_maxlv"));
     const bool advised = canGrow || IsBrewedBetter(potionIndex_);
     for (Button* button : {brew_->button, questionYes_}) SetPrimary(*button, advised);
     questionYes_->object->Get<ReturnKey>()->SetEnabled(advised);
