@@ -67,17 +67,8 @@ constexpr GoodsTextKey GoodsNames[] = {
     {GoodsType::Title, GoodsType::Title, "profile_title_name"},
 };
 
-// The words of GetRewardType, which no screen uses. Some don't fit the type: 212 is a uniform, not a hat.
-constexpr GoodsTextKey RewardNames[] = {
-    {100, 100, "currency"},  {201, 201, "wp"},   {211, 211, "cape"}, {212, 212, "hat"},
-    {213, 213, "shoes"},     {221, 221, "ear"},  {222, 222, "neck"}, {223, 223, "ring"},
-    {231, 231, "treasure"},  {301, 305, "item"}, {350, 350, "item"}, {421, 421, "coscloth"},
-    {422, 422, "cosweapon"}, {600, 600, "box"},
-};
-
-template <size_t Size>
-const GoodsTextKey* FindTextKey(const GoodsTextKey (&keys)[Size], int type) {
-    for (auto& key : keys)
+const GoodsTextKey* FindTextKey(int type) {
+    for (auto& key : GoodsNames)
         if (type >= key.first && type <= key.last) return &key;
     return nullptr;
 }
@@ -174,7 +165,7 @@ std::string GetGoodsName(int type, int id) {
 }
 
 std::string GetGoodsNameByRarity(int type, int id, int rarity) {
-    const GoodsTextKey* name = FindTextKey(GoodsNames, type);
+    const GoodsTextKey* name = FindTextKey(type);
     if (!name) return {};
     if (type == GoodsType::Title && id < 0) return GetText("profile_empty_title");
     if (type == GoodsType::Pass) id = PassTextId(id);
@@ -213,7 +204,7 @@ std::string GetSetName(int type, int id) {
 }
 
 std::string GetRewardType(int type, int number) {
-    const GoodsTextKey* word = FindTextKey(RewardNames, type);
+    const GoodsTextKey* word = FindTextKey(type);
     if (!word) return {};
     return number < 0 ? word->word : NumberedText(word->word, number);
 }
