@@ -489,10 +489,6 @@ TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     win("trials/content/cell0/enter", eBattleType::AwakenDungeon, "tabAwakening");
     const std::string bonus = Says("awakening/total/bonusText");
     EXPECT_TRUE(bonus.starts_with("Attack bonus +10%") && bonus.find("+20%") != std::string::npos) << bonus;
-    // The second trial gives 60 dice and 200 gems.
-    EXPECT_EQ(
-        Says("trials/content/cell1/gains/gain0/label") + " " + Says("trials/content/cell1/gains/gain1/label"),
-        "60 200");
     EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/enter"));
     Press("pane/buttons/rerollButton");
     EXPECT_NE(awakening.state->extras[0][0], -1);

@@ -67,20 +67,6 @@ int VersionCountBefore(int kind) {
     return versions;
 }
 
-// Returns how the player gets the robot's next version or, after its last one, the next robot. If the robot
-// leads to neither, returns that it is complete, or an empty text while it still needs bolts.
-std::string HintFor(const cPlayRobot& robot) {
-    const auto trial = GetNextRobotDungeonLevel();
-    if (!robot.have && (!trial.isUnlocked || trial.robot != robot.type))
-        return Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1));
-    const bool isNewest = robot.type >= GetNewestRobot()->type;
-    const bool hasNextVersion =
-        robot.lv < VersionCount(robot.type) || (isNewest && VersionCount(robot.type + 1) > 0);
-    if (!hasNextVersion) return HasRoomForBolts(robot) ? std::string() : GetText("robot_hint_complete");
-    return Text::Format(GetText(HasRoomForBolts(robot) ? "robot_hint_enhance" : "robot_hint_trial"),
-                        RobotTexts::NextVersion());
-}
-
 }  // namespace
 
 RobotsPanel::RobotsPanel(PlanScreen& screen) : TabPanel(screen), mine_(screen) {
@@ -204,8 +190,9 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
     }
     if (const auto trial = GetNextRobotDungeonLevel(); trial.isUnlocked && trial.robot == robot.type)
         lines.AddSuggestedPower(SuggestedPower(eBattleType::RobotDungeon, trial.level));
-    if (std::string hint = HintFor(robot); !hint.empty())
-        lines.AddSeparator().AddText(std::move(hint), TextColors::Faint);
+    else if (!robot.have)
+        lines.AddSeparator().AddText(Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1)),
+                                     TextColors::Faint);
 }
 
 Routine RobotsPanel::Enhance() {

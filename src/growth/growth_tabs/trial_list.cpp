@@ -26,13 +26,6 @@ std::string PowerText(eBattleType trial, int level) {
                         FormatString::TextBigNumber(SuggestedPower(trial, level)));
 }
 
-std::vector<nGoods> RewardsOf(eBattleType trial, int level) {
-    const dDungeonInfo* row = DataHandler::GetDungeonRow(trial);
-    const nDiffRew* reward = row ? DungeonRules::FindLevel(*row, level) : nullptr;
-    constexpr float noBonus = 0;
-    return reward ? DungeonRules::Rewards(*reward, noBonus) : std::vector<nGoods>();
-}
-
 // No trial can be entered during a side battle, such as a dungeon.
 bool IsWorthTrying(eBattleType trial, int level) {
     return BattleManager::Type() == eBattleType::Stage && !IsFarTooHard(trial, level);
@@ -72,7 +65,6 @@ void TrialList::DrawRow(LevelRow& row, int level) const {
                                                                                  : Locked;
     row.Show(Text::Format(GetText("dg_diff"), level),
              state == Locked ? lockReason(level) : PowerText(trial_, trialLevel), state);
-    row.ShowRewards(state == Available ? RewardsOf(trial_, trialLevel) : std::vector<nGoods>());
     row.button->object->SetActive(state == Available);
     row.button->SetBadge(state == Available && IsWinnable(trialLevel));
     SetPrimary(*row.button->button, IsWorthTrying(trial_, trialLevel));

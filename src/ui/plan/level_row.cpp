@@ -1,13 +1,10 @@
 #include "ui/plan/level_row.h"
 
 #include "assets/assets.h"
-#include "data/records/goods.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "store/families/player.h"
-#include "ui/goods/goods_look.h"
-#include "ui/kit/part_of.h"
 #include "ui/kit/text_colors.h"
 #include "ui/plan/cost_button.h"
 
@@ -16,7 +13,6 @@ REGISTER_COMPONENT(LevelRow)
 void LevelRow::Bind(Binder& bind) {
     bind.Part("", background_);
     bind.Part("nameText", name_);
-    bind.Part("gains", rewards_);
     bind.Part("note", note_);
     bind.Part("done", doneMark_);
     bind.Part("lock", lockIcon_);
@@ -39,15 +35,4 @@ void LevelRow::Show(std::string name, std::string note, State state) {
     playerIcon_->object->SetActive(state == State::Current);
     if (state == State::Current)
         playerIcon_->SetSprite(Assets::GetPlayerIcon(DataHandler::PlayData->playerIcon));
-}
-
-void LevelRow::ShowRewards(const std::vector<nGoods>& goods) {
-    for (int i = 0; i < rewards_->ChildCount(); ++i) {
-        Object& reward = *rewards_->Child(i);
-        reward.SetActive(i < std::ssize(goods));
-        if (!reward.IsActiveSelf()) continue;
-        const auto& [type, id, count] = goods[size_t(i)];
-        PartOf<Image>(reward, "icon").SetSprite(Assets::GetIcon(type, id));
-        PartOf<Label>(reward, "label").SetText(GoodsLook::AmountText(type, id, count));
-    }
 }

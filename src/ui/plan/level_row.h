@@ -1,14 +1,12 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/scene/component.h"
 
 class CostButton;
 class Image;
 class Label;
-struct nGoods;
 
 // A row in a list of levels, stages or notices: the name, a note below it, and a picture for its state.
 class LevelRow : public Component {
@@ -18,12 +16,11 @@ public:
     CostButton* button = nullptr;  // Hidden by default. It covers the state's picture.
 
     void Show(std::string name, std::string note, State state);
-    void ShowRewards(const std::vector<nGoods>& goods);  // Shows the level's rewards beside its name.
 
     void Bind(Binder& bind) override;
 
 private:
     Image *background_ = nullptr, *playerIcon_ = nullptr;
     Label *name_ = nullptr, *note_ = nullptr;
-    Object *doneMark_ = nullptr, *lockIcon_ = nullptr, *selectionFrame_ = nullptr, *rewards_ = nullptr;
+    Object *doneMark_ = nullptr, *lockIcon_ = nullptr, *selectionFrame_ = nullptr;
 };
