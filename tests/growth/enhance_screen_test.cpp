@@ -132,30 +132,6 @@ TEST_F(EnhanceScreenTest, AHeldButtonStopsWithTheGoldAndAGrayButtonSaysWhy) {
     EXPECT_EQ(GetGoldStatLevel(Attack), 5);
 }
 
-TEST_F(EnhanceScreenTest, MaxBuysWhatCanBePaidAndFollowsTheGold) {
-    OpenEnhance({});  // A level of attack is worth 10, and level 37 gives 460.
-    Tap("goldSteps/most");
-    SetGold(PriceOf(1, 38) - 1);
-    EXPECT_EQ(Says("cell0/body/values/nextText"), "460");
-    SetGold(PriceOf(1, 38));
-    EXPECT_EQ(Says("cell0/body/values/nextText"), "470");
-    HoldBuy("gold/content/cell0", 1);
-    EXPECT_EQ(StoredGoldLevel(Attack), 38);
-    EXPECT_EQ(Goods->gold, 0);
-    EXPECT_EQ(Says("cell0/body/values/nextText"), "480");
-    Buy("gold/content/cell0");
-    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
-
-    Tap("tabPoints");
-    Tap("pointSteps/most");
-    AddLevelPoints(520 - Goods->point);
-    Run(0.3);
-    Buy("lines/content/cell0");
-    Buy("lines/content/cell1");
-    EXPECT_EQ(std::tuple(GetPointStatLevel(Attack), GetPointStatLevel(Health), Goods->point),
-              std::tuple(500, 22, 0));  // Each level costs one point, and attack ends at level 500.
-}
-
 TEST_F(EnhanceScreenTest, StatsUnlockAtLevelsOfOthersAndEndAtTheirMaximum) {
     OpenEnhance({.edit = [](Player& player) {
         FindOrAddRow(player.play.playCharEnhanceGold, Health).lv = 99'999'993;
@@ -310,7 +286,7 @@ TEST_F(EnhanceScreenTest, BadgesLeadToAStepThatCanBePaid) {
     EXPECT_FALSE(HasBadge("tabPoints"));
     Tap("goldSteps/x100");
     EXPECT_FALSE(HasBadge("tabGold"));
-    Tap("goldSteps/most");
+    Tap("goldSteps/x10");
     EXPECT_TRUE(HasBadge("tabGold"));
     Buy("gold/content/cell0");
     EXPECT_FALSE(HasBadge("tabGold"));

@@ -26,9 +26,7 @@ using LocalizationText::GetText;
 
 namespace {
 
-// The levels that the first three tabs buy at once. The last one, "Max", buys as many as the gold or the
-// level points pay for.
-constexpr int Multipliers[] = {1, 10, 100};
+constexpr int Multipliers[] = {1, 10, 100};  // The levels that the tabs buy at once.
 // Added to the id of a stat that costs level points, to get its icon. Stats that cost gold have the same ids.
 constexpr int PointIconOffset = 100;
 
@@ -52,18 +50,6 @@ void StatUpgradesPanel::Bind(Binder& bind) {
     multiplierTabs_->onSelect = [this](int) { screen_.Refresh(); };
 }
 
-BigInt StatUpgradesPanel::Balance() const {
-    return IsForGold() ? Goods->gold : BigInt(Goods->point);
-}
-
-// The battle behind the screen still earns gold, which raises what "Max" can buy.
-Routine StatUpgradesPanel::RedrawOnEarnings() {
-    for (;;) {
-        co_await EndOfFrame();
-        if (screen_.IsPresent() && BuysMaxLevels() && Balance() != drawnBalance_) Draw();
-    }
-}
-
 const OrderedMap<int, dCharStat>& StatUpgradesPanel::StatRows() const {
     return IsForGold() ? charStats.goldStats : charStats.pointStats;
 }
@@ -72,38 +58,26 @@ bool StatUpgradesPanel::IsUnlocked(const dCharStat& stat) const {
     return IsForGold() ? IsGoldStatUnlocked(stat) : IsPointStatUnlocked(stat);
 }
 
-bool StatUpgradesPanel::BuysMaxLevels() const {
-    return multiplierTabs_->Selected() == std::ssize(Multipliers);
-}
-
-// Returns 0 only at the maximum level. With "Max" it returns 1 even if the player can't pay for a single
-// level, so that the row shows its price.
 int StatUpgradesPanel::LevelsPerStep(const dCharStat& stat) const {
-    const int wanted = BuysMaxLevels() ? std::max(GetAffordableLevels(paidWith_, stat), 1)
-                                       : Multipliers[multiplierTabs_->Selected()];
-    return std::min(wanted, stat.maxLv - stat.level);
+    return std::min(Multipliers[multiplierTabs_->Selected()], stat.maxLv - stat.level);
 }
 
 BigInt StatUpgradesPanel::Price(const dCharStat& stat, int levels) const {
     return IsForGold() ? GetGoldPrice(stat.abilityType, stat.level, levels) : BigInt(levels);
 }
 
-// Level points are rare, so the red dot shows as soon as one level can be bought, whichever tab is selected.
-// With gold, it shows if the player can pay for the levels that the selected tab buys; with "Max", that is
-// one level.
+// With gold, the red dot shows if the player can pay for the levels that the selected tab buys. Level points
+// are rare, so one is enough.
 bool StatUpgradesPanel::HasBadge() const {
-    const BigInt balance = Balance();
-    const bool oneLevelIsEnough = !IsForGold() || BuysMaxLevels();
     for (const auto& [id, stat] : StatRows())
         if (IsUnlocked(stat) && stat.level < stat.maxLv &&
-            Price(stat, oneLevelIsEnough ? 1 : LevelsPerStep(stat)) <= balance)
+            (IsForGold() ? Price(stat, LevelsPerStep(stat)) <= Goods->gold : Goods->point > 0))
             return true;
     return false;
 }
 
 void StatUpgradesPanel::Enter(eMoveType) {
     AddRecord(IsForGold() ? eCondition::OpenGoldEnhance : eCondition::OpenPointEnhance, 1);
-    redrawOnEarnings_ = RedrawOnEarnings();
     if (!orderedIds_.empty()) return;
     for (const auto& [id, stat] : StatRows()) orderedIds_.push_back(id);
     // If the critical rate has reached its maximum level by now, it comes last.
@@ -117,7 +91,6 @@ void StatUpgradesPanel::Enter(eMoveType) {
 }
 
 void StatUpgradesPanel::Draw() {
-    drawnBalance_ = Balance();
     list_->Redraw();
 }
 

@@ -20,19 +20,16 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override { redrawOnEarnings_.Stop(); }
+    void Leave() override {}
     bool HasBadge() const override;
 
 private:
     bool IsForGold() const { return paidWith_ == DataHandler::PaidWith::Gold; }
     const OrderedMap<int, dCharStat>& StatRows() const;
     bool IsUnlocked(const dCharStat& stat) const;
-    BigInt Balance() const;
-    bool BuysMaxLevels() const;
     int LevelsPerStep(const dCharStat& stat) const;
     BigInt Price(const dCharStat& stat, int levels) const;
     std::string UnlockCondition(const dCharStat& stat) const;
-    Routine RedrawOnEarnings();
     void DrawRow(BuyRow& row, const dCharStat& stat);
     void BuyStep(BuyRow& row, int id);
 
@@ -40,7 +37,5 @@ private:
     LevelUpBatcher levelUpBatcher_{screen_};
     RecyclingView* list_ = nullptr;
     Tabs* multiplierTabs_ = nullptr;
-    BigInt drawnBalance_;
     std::vector<int> orderedIds_;  // Stays the same, so that no row moves while the player holds its button.
-    Routine redrawOnEarnings_;
 };
