@@ -79,6 +79,8 @@ protected:
             } else if (hands_.WaitUntil([] { return HandTarget() != nullptr; },
                                         Views::TopCode() == 0 ? 0.f : 1.5f)) {
                 usedHand |= hands_.TapAndConfirm(HandTarget()->Path());
+            } else if (hands_.Tap("SupplyOffer/sheet/cards/card0")) {
+                continue;  // Only the player knows which piece of armor he wants.
             } else if (Views::TopCode() != 0) {
                 hands_.ReturnToGame();
             } else if (Hands::Sees("missions/bar/step/go")) {
@@ -384,7 +386,7 @@ TEST_F(GuideTest, TheHandCoversNoText) {
 TEST_F(GuideTest, TheHandFindsTheButtonForFurtherKindsOfSteps) {
     EnterAs({.rich = true, .edit = [](Player& player) { player.play.playDgAwaken->lv = 3; }});
     // Otherwise the hand would equip this weapon before it enhances one.
-    DataHandler::EquipWeapon(DataHandler::GetStrongestWeapon());
+    DataHandler::EquipWeapon(DataHandler::GetBestWeapon());
     using enum eMoveType;
     constexpr struct {
         eCondition kind;

@@ -37,7 +37,7 @@ const std::vector<SentRequest> PersonalRequests = {
     {"gear/enhance/treasure", "Enhance", "tabTreasures; treasures/content/cell1/buyButton"},
     {"gear/treasure/sell", "Enhance", "tabTreasures; treasures/content/cell0/sell"},
 
-    {"gear/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell22; equipAside"},
+    {"gear/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell22; buttons/equip"},
     {"gear/enhance/weapon", "Bag",
      "tabWeapons; weapons/shelf/content/cell21; weapons/detail/buttons/enhance"},
     {"gear/awaken/weapon", "Bag", "tabWeapons; weapons/shelf/content/cell24; awaken; materialsPopup/yes"},
@@ -46,11 +46,11 @@ const std::vector<SentRequest> PersonalRequests = {
     {"gear/compose/weaponall", "Bag", "tabWeapons; combineAll; questionPopup/yes"},
     {"armor/islock", "Bag", "tabArmor; armor/shelf/content/cell4; lockButton"},
     {"armor/decompos", "Bag", "tabArmor; armor/shelf/content/cell5; dismantle; itemUsePopup/yes"},
-    {"armor/decompos/all", "Bag", "tabArmor; dismantleAll; rarityCheckPopup/yes; questionPopup/yes"},
+    {"armor/decompos/all", "Bag", "tabArmor; dismantleAll; rarityCheckPopup/yes"},
 
     {"supply/free", "Supply", "collect"},
     {"supply/open", "Supply", "Supply/stage/foot/open"},
-    {"armor/get", "SupplyOffer", "take"},
+    {"armor/get", "SupplyOffer", "cards/card0; take"},
     {"supply/upgrade", "Supply", "upgradeButton"},
     {"supply/save/time", "Supply", "shorten"},
     {"supply/complete", "Supply", "upgradeButton; finish"},

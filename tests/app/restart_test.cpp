@@ -215,12 +215,13 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
         EXPECT_TRUE(StatTotals::Instance == reached) << name;
     }
 
-    const int best = GetStrongestWeapon();
-    LevelUpWeapon(best, 100);
-    for (const int equipped : {best, 2}) {  // Only the equipped weapon raises the final damage.
-        ASSERT_TRUE(EquipWeapon(equipped));
-        EXPECT_EQ(GetArenaFighter(0).damageFinal, StatTotals::Instance.Total(eEffectType::DmgFinal));
-    }
+    // An arena fighter has the best weapon, whichever is equipped.
+    const auto finalDamage = [] { return StatTotals::Instance.Total(eEffectType::DmgFinal); };
+    ASSERT_TRUE(EquipWeapon(GetBestWeapon()));
+    const int64_t bestDamage = finalDamage();
+    ASSERT_TRUE(EquipWeapon(2));
+    EXPECT_LT(finalDamage(), bestDamage);
+    EXPECT_EQ(GetArenaFighter(0).damageFinal, bestDamage);
 
     // An arena fighter has the pets of its loadout, not the equipped ones.
     presets.loadouts = {{.usePetPreset = 4}, {.usePetPreset = 5}};

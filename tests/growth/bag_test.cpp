@@ -17,9 +17,8 @@ using namespace DataHandler;
 
 namespace {
 
-// Ids of a weapon, a box and two stats.
+// Ids of a weapon and a box.
 constexpr int Phoenix = 25, RainbowBox = 301;
-constexpr int AttackStat = 1, HealthStat = 2;
 constexpr int VestSlot = 4;  // In a saved set. The slots on the screen have another order.
 // Codes of views.
 constexpr int WeaponsView = 30100, AutoRerollView = 30101, WishesView = 30102, ArmorView = 30200,
@@ -85,20 +84,17 @@ protected:
     }
 };
 
-TEST_F(BagTest, BadgesLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
-    OpenBag("Weapon, 10, 1; Currency, GearStone, 9999");
+TEST_F(BagTest, BadgesLeadToTheRarestWeaponWhateverItsLevel) {
+    OpenBag("Weapon, 10, 1; Currency, GearStone, 9999",
+            [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 90; });
     EXPECT_EQ(Says("weapons/detail/nameText"), "Stick");
     EXPECT_TRUE(Seen("tabWeapons/badge") && Seen("weapons/shelf/content/cell9/sign"));
-    EXPECT_FALSE(Seen("weapons/detail/buttons/enhance/badge"));
     Press("weapons/shelf/content/cell10");
     EXPECT_EQ(Says("weapons/detail/levelText"), "Lv.0 / 100");
-    Press("equipAside");
+    Press("equip");
     EXPECT_EQ(Toast(), "You don't have this weapon yet.");
 
     Press("weapons/shelf/content/cell9");
-    EXPECT_FALSE(Seen("Bag/sheet/weapons/detail/buttons/enhance"));
-    const std::string gain = Says("stage/damage/change"), damage = Says("stage/damage/valueText");
-    EXPECT_TRUE(gain.starts_with("▲"));
     ExpectViewFits("bag_better_weapon");
     RefuseOnce("gear/weapon", eErrorCode::UNABLE_GEAR);
     Press("equip");
@@ -107,33 +103,10 @@ TEST_F(BagTest, BadgesLeadToTheBestWeaponAndTheMainButtonEquipsIt) {
     Press("equip");
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponEquip, eEffectType::DmgFinal),
               GetWeapon(10)->atkValue);
-    EXPECT_EQ(Says("stage/damage/change"), gain);  // The real gain equals the preview.
-    EXPECT_NE(Says("stage/damage/valueText"), damage);
-    EXPECT_FALSE(Seen("tabWeapons/badge"));
-    EXPECT_TRUE(Seen("weapons/detail/buttons/enhance/badge"));
+    EXPECT_FALSE(Seen("tabWeapons/badge") || Seen("weapons/shelf/content/cell9/sign"));
     ExpectViewFits("bag_weapons");
     ComeBack();
     EXPECT_EQ(GetEquippedWeapon(), 10);
-}
-
-TEST_F(BagTest, TheMainButtonEnhancesAWeakerWeaponAndEquipsAStrongerOne) {
-    // The first weapon adds 14 % to the damage at level 11. The second one adds 13 % at level 1, and about
-    // half a percent more with each level.
-    OpenBag("Weapon, 2, 1; Currency, GearStone, 10000",
-            [](Player& player) { RowWith(player.play.playGearWeapon, 1).lv = 11; });
-    Press("weapons/shelf/content/cell1");
-    EXPECT_FALSE(Seen("detail/buttons/equip"));
-    EXPECT_FALSE(Seen("tabWeapons/badge")) << "no badge calls for a weaker weapon";
-    Do("hold detail/buttons/enhance 1");
-    Run(0.3);
-    EXPECT_GT(GetWeapon(2)->level, 5) << "the button must stay under the finger";
-    EXPECT_EQ(GetEquippedWeapon(), 1);
-    EXPECT_TRUE(Seen("detail/buttons/equip") && Seen("tabWeapons/badge"));
-
-    const int reached = GetWeapon(2)->level;
-    Do("hold detail/buttons/enhanceAside 1");
-    Run(0.3);
-    EXPECT_GT(GetWeapon(2)->level, reached + 5) << "the smaller button can be held, too";
 }
 
 TEST_F(BagTest, AHeldEnhancementEndsWithTheStonesAndARefusedOneCostsNothing) {
@@ -231,20 +204,6 @@ TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     EXPECT_TRUE(Seen("rerollButton"));
 }
 
-TEST_F(BagTest, ExtraAbilitiesCanMakeAWeaponTheStrongest) {
-    constexpr int Frost = Phoenix + 1;
-    OpenBag("Weapon, 25, 1; Weapon, 26, 1", [](Player& player) {
-        PhoenixAt(100, 4)(player);
-        RowWith(player.play.playGearWeapon, Frost).lv = 80;
-    });
-    EXPECT_EQ(GetStrongestWeapon(), Frost);
-    const int attack = GetExtraAbilityByType(Rarities::Highest, eEffectType::AtkBuff)->id;
-    ChangeWeaponExtras(Phoenix, {attack, attack, attack});
-    Press("weapons/shelf/content/cell25");
-    EXPECT_TRUE(Says("stage/damage/change").starts_with("▼"));
-    EXPECT_FALSE(Seen("detail/buttons/equip"));
-}
-
 TEST_F(BagTest, AnAutomaticRerollKeepsToItsWeaponAndEndsWhenItsViewCloses) {
     OpenBag("Weapon, 25, 1; Weapon, 26, 1; Currency, Dice, 9000", [](Player& player) {
         PhoenixAt(1, 4)(player);
@@ -304,13 +263,12 @@ TEST_F(BagTest, OpensAtTheEquippedWeaponHoweverFarTheBestOneIs) {
 TEST_F(BagTest, ArmorIsWornAndTakenOffAndEachSetKeepsItsOwn) {
     OpenBag("", GiveArmor, "tabArmor");
     const auto health = [] { return StatTotals::Instance.Value(StatSource::ArmorBase, eEffectType::HpBase); };
+    EXPECT_TRUE(Seen("armor/totals")) << "no piece is selected yet";
+    Press("armor/shelf/content/cell0");
+    EXPECT_TRUE(Seen("armor/piece/before") && Seen("armor/piece/picture/sign"));
     ExpectViewFits("bag_armor");
-    const std::string gain = Says("Bag/stage/plate/change");
-    EXPECT_TRUE(gain.starts_with("▲") && Seen("armor/piece/before"));
-    // The best improvement is selected already. The second tap must not take it off again.
-    TapTwice("Bag/sheet/armor/piece/buttons/wear");
+    TapTwice("Bag/sheet/armor/piece/buttons/wear");  // The second tap must not take it off again.
     Run(0.35);
-    EXPECT_EQ(Says("Bag/stage/plate/change"), gain);
     EXPECT_FALSE(Seen("armor/piece/before"));
     EXPECT_EQ(health(), GetArmorHp(GoodsType::ArmorVest, 17));
     Press("takeOff");
@@ -323,7 +281,6 @@ TEST_F(BagTest, ArmorIsWornAndTakenOffAndEachSetKeepsItsOwn) {
     EXPECT_EQ(std::pair(health(), PlayData->selectedPreset), std::pair(int64_t{0}, -1));
     Press("wearBest");
     EXPECT_EQ(health(), GetArmorHp(GoodsType::ArmorVest, 17) + GetArmorHp(GoodsType::ArmorCap, 13));
-    EXPECT_FALSE(Seen("wearBest/badge"));
     ExpectViewFits("bag_armor_totals");
     const auto isShown = [](int64_t value) {
         return std::ranges::count(World::Find("armor/totals")->GetAll<Label>(false),
@@ -339,44 +296,34 @@ TEST_F(BagTest, ArmorIsWornAndTakenOffAndEachSetKeepsItsOwn) {
     EXPECT_EQ(PlayData->armorPresets[1], (std::array{2, -1, -1, -1, 1, -1}));
 }
 
-TEST_F(BagTest, TheStrongestArmorIsMarkedAndEquippedAlsoWhereAnotherHasAHigherLevel) {
-    const auto giveArmor = [](Player& player) {
-        cArmor vest{.id = 1, .type = GoodsType::ArmorVest, .rarity = Rarities::B, .grade = 4, .lv = 12};
-        cArmor next{.id = 2, .type = GoodsType::ArmorVest, .rarity = Rarities::A, .grade = 1, .lv = 13};
-        vest.extras = {{eEffectType::AtkBuff, 240'000}};
-        player.play.playArmorVest = {vest, next};
-        player.play.playUser->armorPresets[0][VestSlot] = vest.id;
-        // After so much training, 24 % more attack is worth more than the higher level of the other vest.
-        for (const int stat : {AttackStat, HealthStat})
-            RowWith(player.play.playCharEnhanceGold, stat).lv = 500;
+TEST_F(BagTest, TheBestArmorHasTheHighestLevelThenTheMostAbilitiesAndThenCameFirst) {
+    const auto piece = [](int id, int part, int level, size_t abilities) {
+        return cArmor{.id = id,
+                      .type = part,
+                      .rarity = 1,
+                      .grade = 1,
+                      .lv = level,
+                      .extras = std::vector(abilities, dAbility{eEffectType::AtkBuff, 450'000})};
+    };
+    const auto giveArmor = [&](Player& player) {
+        player.play.playArmorCap = {piece(1, GoodsType::ArmorCap, 2, 2), piece(2, GoodsType::ArmorCap, 3, 0)};
+        player.play.playArmorVest = {piece(3, GoodsType::ArmorVest, 5, 0),
+                                     piece(4, GoodsType::ArmorVest, 5, 1),
+                                     piece(5, GoodsType::ArmorVest, 5, 1)};
+        player.play.playUser->armorPresets[0][VestSlot] = 5;
     };
     OpenBag("", giveArmor, "tabArmor");
-    Press("armor/shelf/content/cell0");
-    EXPECT_TRUE(Says("Bag/stage/plate/change").starts_with("▼"));
-    EXPECT_FALSE(Seen("armor/shelf/content/cell0/sign") || Seen("wearBest/badge"));
-    const BigInt power = StatTotals::Instance.BattlePower();
     Press("wearBest");
-    EXPECT_EQ(Says("toastTop/message"), "You're already wearing your best armor.");
-    EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
-    Press("armor/shelf/content/cell0");
-    Press("wear");
-    EXPECT_TRUE(Seen("armor/shelf/content/cell1/sign") && Seen("wearBest/badge"));
-    Press("wearBest");
-    EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
+    EXPECT_EQ(PlayData->armorPresets[0], (std::array{2, -1, -1, -1, 4, -1}));
 }
 
-TEST_F(BagTest, NewArmorKeepsItsBadgeUntilItIsLookedAtOrNoLongerBetter) {
+TEST_F(BagTest, NewArmorKeepsItsBadgeUntilThePlayerLeavesItsTab) {
     OpenBag("");
-    Views::CloseAll();
-    for (int id = 1; id <= 3; ++id)
-        AddArmor({.id = id, .type = GoodsType::ArmorCap + id - 1, .rarity = 1, .grade = 1, .lv = 1});
-    OpenScreen("Bag");
+    AddArmor({.id = 1, .type = GoodsType::ArmorCap, .rarity = 1, .grade = 1, .lv = 1});
     Press("tabArmor");
+    EXPECT_TRUE(Seen("tabArmor/badge") && Seen("armor/shelf/content/cell0/sign"));
     Press("tabWeapons");
-    EXPECT_TRUE(Seen("tabArmor/badge")) << "the player has looked at only one of the three new pieces";
-    Press("tabArmor");
-    Press("wearBest");
-    EXPECT_FALSE(Seen("tabArmor/badge")) << "no badge calls for what is worn already";
+    EXPECT_FALSE(Seen("tabArmor/badge"));
 }
 
 TEST_F(BagTest, TheLargestNumbersFit) {
@@ -443,17 +390,12 @@ TEST_F(BagTest, APieceIsDismantledAfterAQuestionUnlessItIsLocked) {
     EXPECT_EQ(std::pair(Cells("armor"), PlayData->armorPresets[0][VestSlot]), std::pair(3, -1));
 }
 
-TEST_F(BagTest, DismantlingAllRemembersItsRaritiesAndWarnsBeforeBetterArmorIsLost) {
+TEST_F(BagTest, DismantlingAllRemembersItsRarities) {
     OpenBag("", GiveArmor, "tabArmor");
     Press("dismantleAll");
     EXPECT_EQ(Says("rarityCheckPopup/tile/countText"),
               "31");  // The pieces that aren't worn give 20, 8, 2 and 1.
     ExpectViewFits("bag_dismantle_all", [this] { Back(), Press("dismantleAll"); });
-    Press("rarityCheckPopup/yes");
-    Press("questionPopup/no");
-    EXPECT_EQ(Cells("armor"), 5);
-
-    Press("dismantleAll");
     Press("rarity4");  // Deselects A, and then S.
     Press("rarity5");
     Press("rarityCheckPopup/no");

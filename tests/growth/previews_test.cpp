@@ -99,13 +99,9 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Preview{"WeaponLevel", "tap openBag", NextValues("weapons/detail/lines"),
                 "tap weapons/detail/buttons/enhance", PresentValues("weapons/detail/lines")},
-        Preview{"WeaponInHand", "tap openBag\ntap weapons/shelf/content/cell9", TextAt("damage/change"),
-                "tap weapons/detail/buttons/equip", TextAt("damage/change")},
         Preview{"AwakenedWeapon", "tap openBag\ntap weapons/detail/buttons/awaken",
                 NumberAfter("materialsPopup/message", " to "), "tap materialsPopup/yes",
                 NumberAfter("weapons/detail/levelText", "/ "), WieldPhoenix},
-        Preview{"Armor", "tap openBag\ntap tabArmor", TextAt("Bag/stage/plate/change"), "tap wear",
-                TextAt("Bag/stage/plate/change")},
         Preview{"GoldTraining", "tap openEnhance\ntap goldSteps/x100", NextValues("gold/content/cell0"),
                 "tap gold/content/cell0/buyButton", PresentValues("gold/content/cell0")},
         Preview{"LevelPointTraining", "tap openEnhance\ntap tabPoints\ntap pointSteps/x10",
@@ -197,24 +193,22 @@ void ReturnFromAnExpedition(Player& player) {
 
 INSTANTIATE_TEST_SUITE_P(
     Winnings, PreviewTest,
-    testing::Values(Preview{"CombinedWeapons",
-                            "tap openBag\ntap combine\ntap itemUsePopup/count/buttons/most",
-                            Amount("itemUsePopup/count/buttons/count/label"), "tap itemUsePopup/yes",
-                            ReceivedGoods},
-                    Preview{"Box", "tap openBag\ntap tabItems", Amounts("items/detail/rewards"), "tap use",
-                            ReceivedGoods},
-                    Preview{"DismantledArmor", "tap openBag\ntap tabArmor\ntap dismantle",
-                            Amounts("itemUsePopup/tiles/result"), "tap itemUsePopup/yes", ReceivedGoods},
-                    Preview{"AllDismantledArmor", "tap openBag\ntap tabArmor\ntap dismantleAll",
-                            Amounts("rarityCheckPopup/tile"),
-                            "tap rarityCheckPopup/yes\ntap questionPopup/yes", ReceivedGoods},
-                    Preview{"SoldTreasure", "tap openEnhance\ntap tabTreasures",
-                            Amount("treasures/content/cell0/sell/price/label"),
-                            "tap treasures/content/cell0/sell", ReceivedGoods, RaiseTreasuresToMaxLevel},
-                    Preview{"Bolts", "tap openGrowth\ntap tabRobots", Amount("workshop/plate/valueText"),
-                            "tap collect", ReceivedGoods, DigBolts},
-                    Preview{"Expedition", "tap openPets\ntap tabExpeditions", ExpeditionRewards, "tap claim",
-                            ReceivedGoods, ReturnFromAnExpedition}),
+    testing::Values(
+        Preview{"CombinedWeapons", "tap openBag\ntap combine\ntap itemUsePopup/count/buttons/most",
+                Amount("itemUsePopup/count/buttons/count/label"), "tap itemUsePopup/yes", ReceivedGoods},
+        Preview{"Box", "tap openBag\ntap tabItems", Amounts("items/detail/rewards"), "tap use",
+                ReceivedGoods},
+        Preview{"DismantledArmor", "tap openBag\ntap tabArmor\ntap armor/shelf/content/cell0\ntap dismantle",
+                Amounts("itemUsePopup/tiles/result"), "tap itemUsePopup/yes", ReceivedGoods},
+        Preview{"AllDismantledArmor", "tap openBag\ntap tabArmor\ntap dismantleAll",
+                Amounts("rarityCheckPopup/tile"), "tap rarityCheckPopup/yes", ReceivedGoods},
+        Preview{"SoldTreasure", "tap openEnhance\ntap tabTreasures",
+                Amount("treasures/content/cell0/sell/price/label"), "tap treasures/content/cell0/sell",
+                ReceivedGoods, RaiseTreasuresToMaxLevel},
+        Preview{"Bolts", "tap openGrowth\ntap tabRobots", Amount("workshop/plate/valueText"), "tap collect",
+                ReceivedGoods, DigBolts},
+        Preview{"Expedition", "tap openPets\ntap tabExpeditions", ExpeditionRewards, "tap claim",
+                ReceivedGoods, ReturnFromAnExpedition}),
     NameOf);
 
 // Reads a gain without its sign, which some outcomes lack.
@@ -225,14 +219,6 @@ TextReader Gain(std::string path) {
     };
 }
 
-void OfferAVest(Player& player) {
-    for (auto armor : {&nPlayData::playArmorCap, &nPlayData::playArmorUniform, &nPlayData::playArmorBoot,
-                       &nPlayData::playArmorHelmet, &nPlayData::playArmorVest, &nPlayData::playArmorGlove})
-        (player.play.*armor)->clear();
-    cArmor vest{.id = 1, .type = GoodsType::ArmorVest, .rarity = 3, .grade = 4, .lv = 12};
-    vest.extras = {{eEffectType::AtkBuff, 45'000}};
-    player.supplyOffer = {vest};
-}
 // The next summon brings the missing treasure, because it leaves out those at their highest level.
 void LackATreasure(Player& player) {
     RaiseTreasuresToMaxLevel(player);
@@ -261,9 +247,6 @@ const std::string EnhanceRobotFully = [] {
 INSTANTIATE_TEST_SUITE_P(
     NewThings, PreviewTest,
     testing::Values(
-        Preview{"Armor", "tap openSupplyOffer\nwait take", TextAt("SupplyOffer/stage/plate/change"),
-                "tap take\nback\nback\ntap openBag\ntap tabArmor\ntap wear", TextAt("Bag/stage/plate/change"),
-                OfferAVest},
         Preview{"Treasure", "tap openEnhance\ntap tabTreasures", NextValues("treasures/content/cell0"),
                 "tap foot/summon\ntap draws/paid/draw0\nback\nback\nback\n"
                 "tap openEnhance\ntap tabTreasures",

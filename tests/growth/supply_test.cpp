@@ -1,9 +1,6 @@
 #include "store/families/supply.h"
-#include "core/format_string.h"
 #include "data/records/server_error.h"
 #include "server/goods.h"
-#include "store/derived/stat_totals.h"
-#include "store/derived/strength.h"
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
@@ -54,7 +51,11 @@ protected:
     }
     void OpenCrate(const std::string& button = "openSupplyOffer") {
         Tap(button);
-        ASSERT_TRUE(Until([] { return Seen("take"); }, 5));
+        ASSERT_TRUE(Until([] { return Seen("cards/card2") && !InputCover::IsOn(); }, 5));
+    }
+    void TakeFirstPiece() {
+        Press("cards/card0");
+        Press("take");
     }
     void Refuse(const std::string& path, eErrorCode code) {
         SetFault({.path = path, .code = int(code), .times = 1});
@@ -84,7 +85,7 @@ TEST_F(SupplyTest, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
     EXPECT_EQ(PlaySupply->supply, 1);
     OpenCrate("foot/open");
     EXPECT_EQ(Views::TopCode(), OfferView);
-    Press("take");
+    TakeFirstPiece();
     Views::CloseAll();
     Run(1.1);
     EXPECT_EQ(Says("openSupplyOffer/caption"), "0");
@@ -111,100 +112,63 @@ TEST_F(SupplyTest, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiec
     EXPECT_EQ(cards(), offer);
 
     LoseAnswerOnce("armor/get");
-    Press("take");
+    TakeFirstPiece();
     ASSERT_TRUE(Until([] { return !Screens::IsOpen("SupplyOffer"); }));
     ComeBack();
     EXPECT_EQ(armors.sortedIds.size(), 1u);
     EXPECT_EQ(PlaySupply->supply, 0);
 }
 
-TEST_F(SupplyTest, OneCrateOpensAfterTheOtherUntilNoneIsLeft) {
-    EnterWith([](cSupplyData& supply) { supply = {.supply = 3, .supplyLv = 7, .upgradeLv = 7}; });
-    OpenCrate();
-    for (size_t owned = 1; owned <= 3; owned++) {
+TEST_F(SupplyTest, PiecesForEmptySlotsAndTheHighestRankAreRecommendedAndNoneIsChosenBeforehand) {
+    using namespace GoodsType;
+    const std::vector worn{Piece(0, ArmorCap, 12), Piece(0, ArmorVest, 2), Piece(0, ArmorBoot, 1)};
+    const struct {
+        std::vector<cArmor> offer;
+        std::vector<int> recommended;
+    } cases[] = {
+        {{Piece(1, ArmorCap, 3), Piece(2, ArmorVest, 5), Piece(3, ArmorBoot, 5)}, {1, 2}},
+        {{Piece(1, ArmorCap, 5, 1), Piece(2, ArmorVest, 5), Piece(3, ArmorBoot, 4, 4)}, {0}},
+        {{Piece(1, ArmorCap, 20, 4), Piece(2, ArmorGlove, 1), Piece(3, ArmorHelmet, 2)}, {2}},
+    };
+    EnterWithAnOffer(worn, {});
+    for (const auto& [offer, recommended] : cases) {
+        client.Server().EditPlayers([&offer](Player& player) { player.supplyOffer = offer; });
+        ComeBack();
+        OpenCrate();
+        for (int card = 0; card < 3; ++card) {
+            const std::string path = "cards/card" + std::to_string(card);
+            EXPECT_EQ(Seen(path + "/mark"), std::ranges::count(recommended, card) > 0) << card;
+            EXPECT_FALSE(Seen(path + "/select"));
+        }
         Press("take");
-        EXPECT_EQ(armors.sortedIds.size(), owned);
-        Run(1.5);
+        EXPECT_EQ(Toast(), "Pick a reward first.");
     }
-    EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
-    ExpectViewFits("supply_taken");
-}
-
-TEST_F(SupplyTest, ShowingAnotherSetComparesTheOfferWithItAndEquipsNothing) {
-    EnterWithAnOffer();
-    const BigInt power = StatTotals::Instance.BattlePower();
-    OpenCrate();
-    EXPECT_TRUE(Says("card0/lines/content/ValueLine/valueText").find("▼") != std::string::npos)
-        << Says("card0/lines/content/ValueLine/valueText");
-    Press("cards/card2");
-    Press("SupplyOffer/stage/top/nextButton");
-    EXPECT_EQ(Says("SupplyOffer/stage/top/plate/label"), "Set 2");
-    EXPECT_EQ(Says("SupplyOffer/stage/plate/valueText"),
-              FormatString::TextBigNumber(StrengthWithArmorSet(1).BattlePower()));
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card2/select"))
-        << "the recommendation and the player's choice stay";
-    ExpectViewFits("supply_offer_other_set");
-    EXPECT_EQ(PlayData->useArmorPreset, 0);
-    EXPECT_EQ(StatTotals::Instance.BattlePower(), power);
-}
-
-TEST_F(SupplyTest, TheBestPieceIsPreselectedAndThePredictedPowerComesTrue) {
-    EnterWithAnOffer();
-    OpenCrate();
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select"));
-    EXPECT_TRUE(Seen("slots/slot3/select")) << "the vest's slot must be selected";
-    EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
     ExpectViewFits("supply_offer");
-    Press("cards/card0");
-    EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▼"));
+}
 
-    Press("cards/card2");
-    const BigInt predicted =
-        StatTotals::Instance.BattlePower() + PowerGainedBy(Piece(3, GoodsType::ArmorBoot, 14, 1));
+TEST_F(SupplyTest, AnOfferIsComparedWithTheSetInUseAndOpensNoOtherCrate) {
+    EnterWithAnOffer();
+    OpenCrate();
+    const std::string firstStat = "/lines/content/ValueLine/valueText";
+    EXPECT_TRUE(Says("card0" + firstStat).starts_with("▼")) << Says("card0" + firstStat);
+    EXPECT_FALSE(Seen("card0/picture/sign"));
+    EXPECT_TRUE(Seen("card1/picture/sign")) << "an arrow tells the higher level";
+    Press("cards/card1");
+    EXPECT_TRUE(Seen("slots/slot3/select")) << "the vest's slot must be selected";
+    ExpectViewFits("supply_offer_chosen");
     Press("take");
-    const cArmor& boots = *GetArmorByIndex(GoodsType::ArmorBoot, 0);
-    EXPECT_EQ(boots.lv, 14);
-    EditArmorPreset(0, GetArmorSlotIndex(GoodsType::ArmorBoot), boots.id);
-    EXPECT_EQ(StatTotals::Instance.BattlePower(), predicted);
-}
-
-TEST_F(SupplyTest, WhatMakesTheHeroStrongestIsChosenAndMarked) {
-    using namespace GoodsType;
-    EnterWithAnOffer({Piece(0, ArmorUniform, 12), Piece(0, ArmorCap, 2), Piece(0, ArmorGlove, 4)},
-                     {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 8), Piece(3, ArmorGlove, 7)});
-    OpenCrate();
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select"));
-    EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
-    EXPECT_TRUE(Says("SupplyOffer/stage/plate/change").starts_with("▲"));
-    Press("cards/card0");
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card0/select"));
-}
-
-TEST_F(SupplyTest, APieceThatIsWeakerThanOneInTheBagIsNotRecommended) {
-    using namespace GoodsType;
-    EnterAs({.edit = [](Player& player) {
-        GrantArmor(player, Piece(0, ArmorUniform, 9));
-        player.play.playSupply->supply = 1;
-        player.supplyOffer = {Piece(1, ArmorUniform, 8), Piece(2, ArmorCap, 1), Piece(3, ArmorUniform, 7)};
-    }});
-    OpenCrate();
-    EXPECT_TRUE(Seen("card1/mark") && Seen("card1/select"));
-    EXPECT_FALSE(Seen("card0/mark") || Seen("card2/mark"));
-}
-
-TEST_F(SupplyTest, WhereNothingMakesTheHeroStrongerTheRarestIsChosenForItsBlueprints) {
-    using namespace GoodsType;
-    EnterWithAnOffer({Piece(0, ArmorUniform, 20), Piece(0, ArmorCap, 20), Piece(0, ArmorGlove, 20)},
-                     {Piece(1, ArmorUniform, 9), Piece(2, ArmorCap, 1), Piece(3, ArmorGlove, 13)});
-    OpenCrate();
-    EXPECT_TRUE(Seen("card2/select"));
+    EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
+    EXPECT_TRUE(Seen("goodsPopup"));
+    ExpectViewFits("supply_taken");
+    EXPECT_EQ(GetArmorByIndex(GoodsType::ArmorVest, 0)->lv, 25);
+    EXPECT_EQ(PlaySupply->supply, 1);
 }
 
 TEST_F(SupplyTest, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     EnterWithAnOffer();
     OpenCrate();
     Refuse("armor/get", eErrorCode::SUPPLY_NO_SELECT);
-    Press("take");
+    TakeFirstPiece();
     EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
     EXPECT_EQ(armors.sortedIds.size(), 3u);
 

@@ -11,11 +11,9 @@
 #include "growth/kit/compare_card.h"
 #include "growth/kit/reroller.h"
 #include "store/derived/stat_totals.h"
-#include "store/derived/strength.h"
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/cost_button.h"
@@ -23,7 +21,6 @@
 #include "ui/plan/equipment_slots.h"
 #include "ui/plan/info_lines.h"
 #include "ui/plan/plan_screen.h"
-#include "ui/plan/power_plate.h"
 
 using namespace DataHandler;
 using ArmorSlots::SlotOf;
@@ -37,10 +34,8 @@ bool IsEquipped(const cArmor& piece) {
 
 void DrawTile(GoodsItem& tile, const cArmor& piece) {
     tile.SetArmor(piece);
-    tile.SetMarks({.checked = IsEquipped(piece),
-                   .badge = armors.marks.Has(piece.id),
-                   .locked = piece.isLock,
-                   .isBetter = IsArmorBetter(piece)});
+    tile.SetMarks(
+        {.checked = IsEquipped(piece), .badge = armors.marks.Has(piece.id), .locked = piece.isLock});
 }
 
 }  // namespace
@@ -53,7 +48,6 @@ void ArmorPanel::Bind(Binder& bind) {
     bind.Part("sheet/armor/piece/buttons/dismantle", dismantle_);
     bind.Part("sheet/armor/piece/buttons/takeOff", unequip_);
     bind.Part("sheet/armor/piece/buttons/wear", equip_);
-    bind.Part("stage/plate", power_);
     bind.Part("stage/wardrobe/sets", setPicker_);
     bind.Part("stage/wardrobe/slots", slots_);
     bind.Part("stage/wardrobe/heroButton/all", showAll_);
@@ -78,8 +72,7 @@ void ArmorPanel::Bind(Binder& bind) {
     };
     slots_->onTap = [this](int slot) {
         ShowPart(ArmorSlots::Parts[slot]);
-        const cArmor* equipped = GetEquippedArmor(shownPart_);
-        Select(equipped ? equipped : GetBestArmorUpgrade(shownPart_));
+        Select(GetEquippedArmor(shownPart_));
         screen_.Refresh();
     };
     setPicker_->onSelect = [this](int set) {
@@ -94,13 +87,10 @@ void ArmorPanel::Enter(eMoveType jump) {
     sets_.Open();
     const bool opensPart = jump >= eMoveType::ArmorCap && jump <= eMoveType::ArmorGlove;
     ShowPart(opensPart ? GoodsType::ArmorCap + int(jump) - int(eMoveType::ArmorCap) : GoodsType::Armor);
-    Select(GetBestArmorUpgrade(shownPart_));
 }
 
-// New pieces lose their red dots, unless they are better than the equipped ones.
 void ArmorPanel::Leave() {
-    armors.marks.RemoveIf([](int id) { return !IsArmorBetter(*GetArmorById(id)); });
-    power_->PreviewChange(0);
+    armors.marks.Clear();
 }
 
 bool ArmorPanel::HasBadge() const {
@@ -137,7 +127,6 @@ void ArmorPanel::Draw() {
     compareCard_->object->SetActive(piece != nullptr);
     totals_->object->SetActive(!piece);
     piece ? DrawSelected(*piece) : DrawTotals();
-    power_->PreviewChange(piece ? PowerGainedBy(*piece) : 0);
     DrawSlots();
     DrawBottomButtons();
 }
@@ -155,7 +144,6 @@ void ArmorPanel::DrawSelected(const cArmor& piece) {
     compareCard_->Show(piece, GetEquippedArmor(piece.type));
     lockIcon_->SetSprite(Assets::GetLockIcon(piece.isLock));
     equip_->object->SetActive(!IsEquipped(piece));
-    SetPrimary(*equip_->button, IsArmorBetter(piece));
     unequip_->object->SetActive(IsEquipped(piece));
     dismantle_->SetPrice();
     if (piece.isLock) dismantle_->SetLockReason(GetText("armor_locked"));
@@ -182,32 +170,28 @@ void ArmorPanel::DrawTotals() {
 }
 
 void ArmorPanel::DrawBottomButtons() {
-    const bool canImprove = GetBestArmorUpgrade(GoodsType::Armor) != nullptr;
-    for (CostButton* button : {equipBest_, dismantleAll_}) button->SetPrice();
-    if (!canImprove) equipBest_->SetLockReason(GetText("armor_best_worn"));
-    if (armors.sortedIds.empty())
-        for (CostButton* button : {equipBest_, dismantleAll_}) button->SetLockReason(GetText("armor_none"));
-    equipBest_->SetBadge(canImprove);
+    for (CostButton* button : {equipBest_, dismantleAll_}) {
+        button->SetPrice();
+        if (armors.sortedIds.empty()) button->SetLockReason(GetText("armor_none"));
+    }
 }
 
-bool ArmorPanel::Equip(const cArmor& piece) {
+void ArmorPanel::Equip(const cArmor& piece) {
     const int slotInSet = GetArmorSlotIndex(piece.type);
-    if (!sets_.Equip(piece.id, slotInSet, PresetEditor::OneSlot(slotInSet))) return false;
-    armors.marks.Remove(piece.id);
-    slots_->PlayFlyIn(SlotOf(piece.type), list_->Cell(ListIndexOf(piece.id)));
-    return true;
+    if (sets_.Equip(piece.id, slotInSet, PresetEditor::OneSlot(slotInSet)))
+        slots_->PlayFlyIn(SlotOf(piece.type), list_->Cell(ListIndexOf(piece.id)));
 }
 
 void ArmorPanel::EquipSelected() {
-    if (Equip(*Selected()) && sets_.Apply()) screen_.PlayPose();
+    Equip(*Selected());
+    if (sets_.Apply()) screen_.PlayPose();
 }
 
-// Equips one piece at a time, since each of them changes how much power the next one adds.
+// Equips the first piece of each part's list, which is its best one.
 void ArmorPanel::EquipBest() {
-    const cArmor* best = GetBestArmorUpgrade(GoodsType::Armor);
-    if (best) screen_.PlayPose();
-    for (; best && Equip(*best) && sets_.Apply(); best = GetBestArmorUpgrade(GoodsType::Armor)) {
-    }
+    for (const int part : ArmorSlots::Parts)
+        if (const cArmor* best = GetArmorByIndex(part, 0)) Equip(*best);
+    if (sets_.Apply()) screen_.PlayPose();
     selectedId_ = None;
 }
 

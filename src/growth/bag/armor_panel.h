@@ -12,7 +12,6 @@ class DetailPane;
 class Image;
 class Object;
 class EquipmentSlots;
-class PowerPlate;
 class SetPicker;
 class SelectableList;
 
@@ -40,7 +39,7 @@ private:
     void DrawSelected(const cArmor& piece);
     void DrawTotals();
     void DrawBottomButtons();
-    bool Equip(const cArmor& piece);
+    void Equip(const cArmor& piece);
     void EquipSelected();
     void EquipBest();
     void UnequipSelected();
@@ -51,7 +50,6 @@ private:
     CompareCard* compareCard_ = nullptr;
     DetailPane* totals_ = nullptr;
     SetPicker* setPicker_ = nullptr;
-    PowerPlate* power_ = nullptr;
     EquipmentSlots* slots_ = nullptr;
     Object* showAll_ = nullptr;
     Image* lockIcon_ = nullptr;

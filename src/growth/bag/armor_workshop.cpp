@@ -1,7 +1,5 @@
 #include "growth/bag/armor_workshop.h"
 
-#include <algorithm>
-
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/answers/armor.h"
@@ -9,14 +7,12 @@
 #include "data/records/common_records.h"
 #include "data/records/save_files.h"
 #include "session/net/request.h"
-#include "store/derived/strength.h"
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/item_use_popup.h"
-#include "ui/popups/question_popup.h"
 #include "ui/popups/rarity_check_popup.h"
 
 using namespace DataHandler;
@@ -35,12 +31,6 @@ nGoods SelectRarities(int rarityMask) {
     int blueprints = 0;
     for (const cArmor* piece : GetArmorToDismantle(rarityMask)) blueprints += GetArmorBlueprints(*piece);
     return BlueprintGoods(blueprints);
-}
-
-// Returns whether the player would lose the best upgrade for a slot.
-bool WouldLoseBestUpgrade(int rarityMask) {
-    return std::ranges::any_of(GetArmorToDismantle(rarityMask),
-                               [](const cArmor* piece) { return piece == GetBestArmorUpgrade(piece->type); });
 }
 
 }  // namespace
@@ -80,18 +70,11 @@ void ArmorWorkshop::ConfirmDismantleAll() {
     RarityCheckPopup::Open({.rarityMask = Saves().Load(Global::ArmorRarityKey, int(fRangeRarity::All),
                                                        SaveFiles::settingsPerServer),
                             .getGain = SelectRarities,
-                            .onConfirm = [this](int rarityMask) { ConfirmLosingUpgrades(rarityMask); }},
+                            .onConfirm = [this](int rarityMask) { DismantleAll(rarityMask); }},
                            {.message = GetText("armor_dissolveallconfirm"),
                             .title = GetText("armor_dissolveall"),
                             .yesText = GetText("all_dissolvedo"),
                             .isDestructive = true});
-}
-
-void ArmorWorkshop::ConfirmLosingUpgrades(int rarityMask) {
-    const auto dismantle = [this, rarityMask] { DismantleAll(rarityMask); };
-    if (!WouldLoseBestUpgrade(rarityMask)) return dismantle();
-    QuestionPopup::Open(
-        {.message = GetText("armor_dissolve_better"), .yes = dismantle, .isDestructive = true});
 }
 
 Routine ArmorWorkshop::DismantleAll(int rarityMask) {

@@ -17,7 +17,6 @@ public:
 
 private:
     Routine Dismantle(cArmor piece);
-    void ConfirmLosingUpgrades(int rarityMask);
     Routine DismantleAll(int rarityMask);
     void ShowBlueprints(int blueprintsBefore, int dismantledPieces);
     void RemoveIfServerLacks(const cArmor& piece, const Request& failedRequest);

@@ -8,8 +8,6 @@
 #include "data/rules/bag_rules.h"
 #include "engine/ui/binder.h"
 #include "growth/kit/stat_line.h"
-#include "store/derived/stat_totals.h"
-#include "store/derived/strength.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
@@ -22,7 +20,6 @@
 #include "ui/plan/detail_pane.h"
 #include "ui/plan/info_lines.h"
 #include "ui/plan/plan_screen.h"
-#include "ui/plan/power_plate.h"
 #include "ui/popups/rarity_rate_popup.h"
 #include "ui/popups/toast.h"
 
@@ -82,13 +79,10 @@ void WeaponsPanel::Bind(Binder& bind) {
     bind.Part("sheet/weapons/detail/views", detailTabs_);
     bind.Part("sheet/weapons/detail/oddsButton", oddsButton_);
     bind.Part("sheet/weapons/detail/buttons/equip", equip_);
-    bind.Part("sheet/weapons/detail/buttons/equipAside", secondaryEquip_);
     bind.Part("sheet/weapons/detail/buttons/enhance", enhance_);
-    bind.Part("sheet/weapons/detail/buttons/enhanceAside", secondaryEnhance_);
     bind.Part("sheet/weapons/detail/buttons/combine", combine_);
     bind.Part("sheet/weapons/detail/buttons/awaken", awaken_);
     bind.Part("stage/foot/combineAll", combineAll_);
-    bind.Part("stage/damage", damage_);
     abilities_.Bind(bind);
 
     BindTap(bind, "EquipWeapon", [this] { Equip(); });
@@ -96,8 +90,7 @@ void WeaponsPanel::Bind(Binder& bind) {
     BindTap(bind, "CombineAll", [this] { forge_.ConfirmCombineAll(); });
     BindTap(bind, "Awaken", [this] { forge_.ConfirmAwaken(Selected()); });
     BindTap(bind, "ShowOdds", RarityRatePopup::Open);
-    bind.On("Enhance", [this](const HandlerValue&) { Enhance(*enhance_); });
-    bind.On("EnhanceAside", [this](const HandlerValue&) { Enhance(*secondaryEnhance_); });
+    bind.On("Enhance", [this](const HandlerValue&) { Enhance(); });
 
     list_->onSelect = [this](int n) {
         // The list has already selected the tapped weapon. While the panel is busy, this is undone.
@@ -115,8 +108,6 @@ void WeaponsPanel::Enter(eMoveType) {
     list_->Show<GaugeTile>(int(GetWeapons().Size()),
                            [this](GaugeTile& tile, int n) { DrawTile(tile, *GetWeapon(n + 1)); });
     detailTabs_->Select(EffectsTab);
-    // Shows the strongest weapon together with the equipped one, if both fit.
-    list_->Reveal(GetStrongestWeapon() - 1);
     Select(selectedId_);
 }
 
@@ -125,7 +116,7 @@ void WeaponsPanel::Leave() {
 }
 
 bool WeaponsPanel::HasBadge() const {
-    return weapons.marks.HasAny() || GetStrongestWeapon() != GetEquippedWeapon();
+    return weapons.marks.HasAny() || GetBestWeapon() != GetEquippedWeapon();
 }
 
 const dGear& WeaponsPanel::Selected() const {
@@ -147,11 +138,9 @@ void WeaponsPanel::Draw() {
     ShowWeapon(*detail_->picture, weapon, {.checked = weapon.id == GetEquippedWeapon()});
     FillGauge(*detail_->gauge, weapon);
     DrawEffects(weapon);
-    damage_->PreviewTotals(StrengthWithWeapon(weapon.have ? weapon.id : GetEquippedWeapon()));
     detailTabs_->At(AbilitiesTab).SetLockReason(AbilitiesLockReason(weapon));
     oddsButton_->SetActive(BagRules::CanAwaken(weapon));
     abilities_.Draw();
-    if (!screen_.IsBusy()) ChooseVisibleButtons(weapon);  // A button that is held must not move away.
     DrawButtons(weapon);
 }
 
@@ -159,7 +148,7 @@ void WeaponsPanel::DrawTile(GaugeTile& tile, const dGear& weapon) const {
     const bool equipped = weapon.id == GetEquippedWeapon();
     ShowWeapon(tile, weapon,
                {.checked = equipped,
-                .badge = weapons.marks.Has(weapon.id) || (!equipped && weapon.id == GetStrongestWeapon())});
+                .badge = weapons.marks.Has(weapon.id) || (!equipped && weapon.id == GetBestWeapon())});
     if (weapon.have) tile.SetLevel(weapon.level);
     FillGauge(*tile.gauge, weapon);
 }
@@ -183,42 +172,27 @@ void WeaponsPanel::DrawEffects(const dGear& weapon) {
     addEffect(weapon.abilityType2, weapon.abilityValue2, weapon.abilityValueInc2);
 }
 
-// Makes "Equip" the main button if this weapon is stronger than the equipped one, otherwise "Enhance".
-void WeaponsPanel::ChooseVisibleButtons(const dGear& weapon) {
-    const bool equipFirst = IsWeaponStronger(weapon);
-    for (CostButton* button : {equip_, secondaryEnhance_}) button->object->SetActive(equipFirst);
-    for (CostButton* button : {secondaryEquip_, enhance_}) button->object->SetActive(!equipFirst);
-    awaken_->object->SetActive(BagRules::CanAwaken(weapon));
-    combine_->object->SetActive(!BagRules::CanAwaken(weapon));
-}
-
 void WeaponsPanel::DrawButtons(const dGear& weapon) {
     const bool equipped = weapon.have && weapon.id == GetEquippedWeapon(), isAtMax = IsAtMaxLevel(weapon);
-    for (CostButton* button :
-         {equip_, secondaryEquip_, enhance_, secondaryEnhance_, combine_, awaken_, combineAll_})
-        button->SetPrice();
-    secondaryEquip_->SetVerb(equipped ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
-    if (equipped) secondaryEquip_->SetLockReason(GetText("bag_in_hand"));
-    for (CostButton* button : {enhance_, secondaryEnhance_}) {
-        button->SetVerb(isAtMax ? "all_max" : "all_enhance");
-        if (isAtMax)
-            button->SetLockReason(GetText("bag_best_level"));
-        else if (weapon.have)
-            button->SetPrice(
-                {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
-    }
-    // Until the strongest weapon is equipped, the red dot marks its tile, not this button.
-    const bool isStrongest = equipped && weapon.id == GetStrongestWeapon();
-    enhance_->SetBadge(isStrongest && !isAtMax && enhance_->IsInteractable());
+    awaken_->object->SetActive(BagRules::CanAwaken(weapon));
+    combine_->object->SetActive(!BagRules::CanAwaken(weapon));
+    for (CostButton* button : {equip_, enhance_, combine_, awaken_, combineAll_}) button->SetPrice();
+    equip_->SetVerb(equipped ? "all_equiping" : weapon.have ? "all_equip" : "all_nothave");
+    if (equipped) equip_->SetLockReason(GetText("bag_in_hand"));
+    enhance_->SetVerb(isAtMax ? "all_max" : "all_enhance");
+    if (isAtMax)
+        enhance_->SetLockReason(GetText("bag_best_level"));
+    else if (weapon.have)
+        enhance_->SetPrice(
+            {GoodsType::Currency, Currency::GearStone, BagRules::EnhancePrice(weapon, weapon.level)});
     if (CountCombinations(weapon) == 0)
         combine_->SetLockReason(
             Text::Format(GetText("bag_copies_needed"), BagRules::CopiesToCombine(weapon, *Const)));
     awaken_->SetLockReason(AwakeningLockReason(weapon));
     if (!weapon.have)
-        for (CostButton* button : {secondaryEquip_, enhance_, combine_, awaken_})
+        for (CostButton* button : {equip_, enhance_, combine_, awaken_})
             button->SetLockReason(GetText("bag_not_owned"));
 
-    combineAll_->SetBadge(IsWeaponComposable());
     if (!IsWeaponComposable()) combineAll_->SetLockReason(GetText("bag_nothing_to_combine"));
 }
 
@@ -233,7 +207,7 @@ Routine WeaponsPanel::Equip() {
     screen_.Refresh();
 }
 
-void WeaponsPanel::Enhance(const CostButton& button) {
+void WeaponsPanel::Enhance() {
     if (abilities_.IsRolling()) return;
     const dGear& weapon = Selected();
     const int id = weapon.id;
@@ -244,5 +218,6 @@ void WeaponsPanel::Enhance(const CostButton& button) {
         Currency::GearStone,
         [id](int level) { return BagRules::EnhancePrice(*GetWeapon(id), level); },
         [id](int level) { LevelUpWeapon(id, level); }};
-    levelUpBatcher_.OnRepeat(button.object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase), HandleAnswer);
+    levelUpBatcher_.OnRepeat(enhance_->object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase),
+                             HandleAnswer);
 }

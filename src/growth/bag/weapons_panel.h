@@ -10,7 +10,6 @@
 class CostButton;
 class DetailPane;
 class GaugeTile;
-class PowerPlate;
 class SelectableList;
 class Tabs;
 struct dGear;
@@ -37,21 +36,18 @@ private:
     void Select(int id);
     void DrawTile(GaugeTile& tile, const dGear& weapon) const;
     void DrawEffects(const dGear& weapon);
-    void ChooseVisibleButtons(const dGear& weapon);
     void DrawButtons(const dGear& weapon);
     Routine Equip();
-    void Enhance(const CostButton& button);
+    void Enhance();
 
     WeaponAbilities abilities_;
     WeaponForge forge_{screen_};
     LevelUpBatcher levelUpBatcher_{screen_};
     SelectableList* list_ = nullptr;
     DetailPane* detail_ = nullptr;
-    PowerPlate* damage_ = nullptr;
     Tabs* detailTabs_ = nullptr;
     Object* oddsButton_ = nullptr;
-    // Either "Equip" or "Enhance" is the main button. The other is then shown as a smaller, secondary one.
-    CostButton *equip_ = nullptr, *secondaryEquip_ = nullptr, *enhance_ = nullptr,
-               *secondaryEnhance_ = nullptr, *combine_ = nullptr, *awaken_ = nullptr, *combineAll_ = nullptr;
+    CostButton *equip_ = nullptr, *enhance_ = nullptr, *combine_ = nullptr, *awaken_ = nullptr,
+               *combineAll_ = nullptr;
     int selectedId_ = 1;  // Ids begin at 1, the list's indexes at 0.
 };

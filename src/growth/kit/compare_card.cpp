@@ -55,8 +55,12 @@ void CompareCard::Show(const cArmor& piece, const cArmor* equipped) {
     const bool isPane = pieceOffset_ != 0;
     const bool compares = equipped && equipped != &piece, showsBoth = compares && isPane;
     piece_->SetArmor(piece);
+    piece_->SetMarks({.higherLevel = !equipped || piece.lv > equipped->lv});
     equippedPart_->SetActive(showsBoth);
-    if (showsBoth) equipped_->SetArmor(*equipped);
+    if (showsBoth) {
+        equipped_->SetArmor(*equipped);
+        equipped_->SetMarks({.higherLevel = equipped->lv > piece.lv});
+    }
     for (Object* part : {piece_->object, name_->object})
         part->SetAnchoredPosition({showsBoth ? pieceOffset_ : 0, part->AnchoredPosition().y});
     name_->SetText(FormatString::GetGoodsNameByRarity(piece.type, piece.id, piece.rarity));

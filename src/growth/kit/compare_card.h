@@ -12,7 +12,7 @@ struct cArmor;
 
 // Compares a piece of armor and its abilities with the piece that a set has in the same slot. It is a card of
 // a supply crate's offer (template "CompareCard") or a detail pane with both pictures ("ComparePane"). If the
-// slot is empty or has this very piece, only this piece is shown.
+// slot is empty or has this very piece, only this piece is shown. An arrow marks the higher level.
 class CompareCard : public Component {
 public:
     void Show(const cArmor& piece, const cArmor* equipped);  // `equipped` is null if the slot is empty.

@@ -1,7 +1,6 @@
 #include "growth/supply/supply_offer_screen.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "assets/assets.h"
 #include "assets/sounds.h"
@@ -16,19 +15,15 @@
 #include "growth/kit/armor_slots.h"
 #include "growth/kit/compare_card.h"
 #include "session/net/request.h"
-#include "store/derived/stat_totals.h"
-#include "store/derived/strength.h"
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
 #include "store/families/supply.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/amounts.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/equipment_slots.h"
-#include "ui/plan/power_plate.h"
 #include "ui/popups/goods_popup.h"
 
 REGISTER_COMPONENT(SupplyOfferScreen)
@@ -46,18 +41,10 @@ void SupplyOfferScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Parts("sheet/cards", cards_);
     bind.Part("sheet/take", claimButton_);
-    bind.Part("stage/top", setPicker_);
     bind.Part("stage/slots", slots_);
     bind.On("Choose", this, &SupplyOfferScreen::SelectCard);
     bind.On("Take", this, &SupplyOfferScreen::ClaimSelected);
     ArmorSlots::AddAmount(*amounts);
-    // Another set changes the selection only if the player has kept the recommended card.
-    setPicker_->onSelect = [this](int set) {
-        const bool bestSelected = selectedCard_ == BestCard();
-        CompareWithSet(set);
-        if (bestSelected) selectedCard_ = BestCard();
-        Refresh();
-    };
 }
 
 std::string SupplyOfferScreen::LockReason(const ScreenArguments&) const {
@@ -70,22 +57,6 @@ std::string SupplyOfferScreen::Caption() const {
 }
 
 void SupplyOfferScreen::TabEntered() {
-    CompareWithSet(PlayData->useArmorPreset);
-    OpenCrate();
-}
-
-void SupplyOfferScreen::CompareWithSet(int set) {
-    comparedSet_ = set;
-    powerPlate->ShowPowerOf([set] { return StrengthWithArmorSet(set); });
-}
-
-void SupplyOfferScreen::Closed() {
-    if (!claimedPieces_.empty())
-        GoodsPopup::Open(std::exchange(claimedPieces_, {}), {.title = GetText("supply_in_bag")},
-                         {.closeAfterSeconds = GoodsPopupOptions::BriefSeconds});
-}
-
-void SupplyOfferScreen::OpenCrate() {
     selectedCard_ = None;
     for (CompareCard* card : cards_) card->object->SetActive(false);
     reveal_.Stop();
@@ -102,8 +73,6 @@ Routine SupplyOfferScreen::RevealCards() {
         TurnCard(n);
         co_await RealSeconds(TurnSeconds);
     }
-    selectedCard_ = BestCard();
-    Refresh();
 }
 
 Routine SupplyOfferScreen::FetchOffer() {
@@ -130,20 +99,16 @@ void SupplyOfferScreen::TurnCard(size_t index) {
 }
 
 void SupplyOfferScreen::Draw() {
-    const bool ready = selectedCard_ != None;
-    const int best = ready ? BestCard() : None;
     for (size_t n = 0; n < offer_.size(); n++) {
-        cards_[n]->Show(offer_[n], GetArmorOfSet(comparedSet_, offer_[n].type));
-        cards_[n]->SetMark(int(n) == best ? "supply_recommended" : "");
+        cards_[n]->Show(offer_[n], GetEquippedArmor(offer_[n].type));
+        cards_[n]->SetMark(IsRecommended(offer_[n]) ? "supply_recommended" : "");
         cards_[n]->SetSelected(int(n) == selectedCard_);
     }
-    claimButton_->object->SetActive(ready);
-
-    const cArmor* piece = ready ? &offer_[selectedCard_] : nullptr;
-    setPicker_->Show(int(PlayData->armorPresets.size()), comparedSet_);
-    ArmorSlots::Show(*slots_, comparedSet_);
-    slots_->Select(piece ? ArmorSlots::SlotOf(piece->type) : EquipmentSlots::NoSlot);
-    powerPlate->PreviewChange(piece ? PowerGainedBy(*piece, comparedSet_) : 0);
+    const bool selected = selectedCard_ != None;
+    claimButton_->SetPrice();
+    if (!selected) claimButton_->SetLockReason(GetText("bag_box_pick_first"));
+    ArmorSlots::Show(*slots_, PlayData->useArmorPreset);
+    slots_->Select(selected ? ArmorSlots::SlotOf(offer_[selectedCard_].type) : EquipmentSlots::NoSlot);
 }
 
 void SupplyOfferScreen::SelectCard(int card) {
@@ -153,21 +118,17 @@ void SupplyOfferScreen::SelectCard(int card) {
     Refresh();
 }
 
-// Returns the card that adds the most power beyond what the best piece in the bag would add. If none adds
-// any, returns the one that gives the most blueprints when it is dismantled.
-int SupplyOfferScreen::BestCard() const {
-    const auto valueOf = [this](const cArmor& piece) {
-        BigInt bestInBag = 0;
-        for (const int id : GetArmorIndexes(piece.type))
-            bestInBag = std::max(bestInBag, PowerGainedBy(*GetArmorById(id), comparedSet_));
-        return std::pair(std::max(PowerGainedBy(piece, comparedSet_) - bestInBag, BigInt(0)),
-                         GetArmorBlueprints(piece));
+// Recommends a piece for an empty slot before any other, and then the one of the highest rank. Equal pieces
+// are all recommended.
+bool SupplyOfferScreen::IsRecommended(const cArmor& piece) const {
+    const auto value = [](const cArmor& offered) {
+        return std::pair(!GetEquippedArmor(offered.type), GetArmorRank(offered));
     };
-    return offer_.empty() ? None : int(std::ranges::max_element(offer_, {}, valueOf) - offer_.begin());
+    return value(piece) == value(*std::ranges::max_element(offer_, {}, value));
 }
 
 Routine SupplyOfferScreen::ClaimSelected() {
-    if (IsBusy() || selectedCard_ == None) co_return;
+    if (IsBusy()) co_return;
     ButtonSound::Play();
     const cArmor piece = offer_[selectedCard_];
     Request request(*this);
@@ -177,10 +138,9 @@ Routine SupplyOfferScreen::ClaimSelected() {
     // a new offer when it opens again.
     if (!claimed && request.Error().code != eErrorCode::SUPPLY_NO_SELECT) co_return;
     offer_.clear();
-    if (!claimed) co_return ForceClose();
-
+    ForceClose();
+    if (!claimed) co_return;
     AddArmor(*answer->playArmor);
     AddRecord(eCondition::SupplyUseNew, 1);
-    claimedPieces_.emplace_back(answer->playArmor->type, answer->playArmor->id, 1);
-    LockReason({}).empty() ? OpenCrate() : ForceClose();
+    GoodsPopup::Open({{answer->playArmor->type, answer->playArmor->id, 1}});
 }

@@ -3,18 +3,15 @@
 #include <vector>
 
 #include "data/records/armor.h"
-#include "data/records/goods.h"
 #include "ui/plan/plan_screen.h"
 
 class CompareCard;
 class CostButton;
 class EquipmentSlots;
-class SetPicker;
 
-// Opens supply crates. Each contains three pieces of armor, which are compared with the equipped ones, and
-// the player claims one of them. Then the next crate opens, if there is one and room for another piece. If
-// the player closes the screen without a choice, it shows the same three pieces the next time. Its button is
-// the crate on the main screen.
+// Opens a supply crate. It contains three pieces of armor, which are compared with the equipped ones, and the
+// player claims one of them. If he closes the screen without a choice, it shows the same three pieces the
+// next time. Its button is the crate on the main screen.
 class SupplyOfferScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
@@ -26,25 +23,19 @@ private:
     static constexpr int None = -1;
 
     void TabEntered() override;
-    void Closed() override;
     void Draw() override;
 
-    void CompareWithSet(int set);
-    void OpenCrate();
     Routine RevealCards();
     Routine FetchOffer();
     void TurnCard(size_t index);
     void SelectCard(int card);
-    int BestCard() const;
+    bool IsRecommended(const cArmor& piece) const;
     Routine ClaimSelected();
 
     std::vector<cArmor> offer_;
-    int selectedCard_ = None;            // None while the cards turn over.
-    int comparedSet_ = 0;                // The pieces are compared with this set of armor.
-    std::vector<nGoods> claimedPieces_;  // All pieces claimed since the screen was opened.
+    int selectedCard_ = None;
     std::vector<CompareCard*> cards_;
     CostButton* claimButton_ = nullptr;
     EquipmentSlots* slots_ = nullptr;
-    SetPicker* setPicker_ = nullptr;
     Routine reveal_;
 };

@@ -72,7 +72,7 @@ bool CanTrain() {
 }
 
 bool CanImproveWeapon() {
-    if (GetStrongestWeapon() != GetEquippedWeapon()) return true;
+    if (GetBestWeapon() != GetEquippedWeapon()) return true;
     const dGear* weapon = GetWeapon(GetEquippedWeapon());
     return weapon && weapon->level < GetWeaponMaxLevel(weapon->id) &&
            CanPay(Currency::GearStone, BagRules::EnhancePrice(*weapon, weapon->level));

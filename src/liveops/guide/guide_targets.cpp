@@ -51,6 +51,7 @@ constexpr FixedTarget FixedTargets[] = {
     {{GetRobot}, Robots, "sheet/robots/lab", "enter"},
     {{GetRobot}, BattlePresets, "sheet/buttons/confirmButton"},
     {{EquipArmorAny}, Armor, "sheet/armor/piece/buttons/wear"},
+    {{EquipArmorAny}, Armor, "sheet/armor/shelf", GuideTarget::WholeRow, 0},
     {{DecompArmorCount}, Armor, "stage/wardrobe/foot/dismantleAll"},
     {{PetEnhance}, Pets, "sheet/collection/detail/buttons/enhance"},
     {{SkillLvAll, SkillLvActive}, ActiveSkills, "sheet/collection/detail/buttons/enhance"},
@@ -178,7 +179,7 @@ std::vector<GuideTarget> SummonTargets(eGachaType type) {
 
 std::vector<GuideTarget> WeaponTargets() {
     const char* shelf = "sheet/weapons/shelf";
-    const int bestRow = DataHandler::GetStrongestWeapon() - 1;
+    const int bestRow = DataHandler::GetBestWeapon() - 1;
     if (bestRow != DataHandler::GetEquippedWeapon() - 1)
         return {{"sheet/weapons/detail/buttons/equip"}, {shelf, GuideTarget::WholeRow, bestRow}};
     return {

@@ -6,6 +6,7 @@
 #include "store/families/player.h"
 #include "store/families/presets.h"
 #include "store/families/skills.h"
+#include "store/families/weapons.h"
 #include "store/rows.h"
 
 namespace DataHandler {
@@ -17,7 +18,7 @@ void FillSkillCooldowns(dPvpSpec& spec) {
 
 dPvpSpec GetArenaFighter(int loadout) {
     const SetChoice sets = GetBattleSets(loadout);
-    StatTotals totals = StrengthWith({PlayData->weapon, sets.armor, sets.abilities, sets.pets});
+    StatTotals totals = StrengthWith({GetBestWeapon(), sets.armor, sets.abilities, sets.pets});
     totals.Clear(StatSource::Robot);  // The hero has no robot when other players fight him.
 
     dPvpSpec spec;

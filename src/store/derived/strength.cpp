@@ -61,34 +61,16 @@ void AddCharStats(StatTotals& totals) {
 }
 
 template <class Ids>
-void AddAbilities(StatTotals& totals, Source source, const Ids& ids, int64_t sign = 1) {
+void AddAbilities(StatTotals& totals, Source source, const Ids& ids) {
     for (int id : ids)
         if (const dExtraAbility* ability = GetExtraAbility(id))
-            totals.Add(source, ability->abilityType, sign * ability->abilityValue);
+            totals.Add(source, ability->abilityType, ability->abilityValue);
 }
 
 void AddAwakening(StatTotals& totals, int preset) {
     if (const dAwakenReward* reward = awakening.rewards.Find(GetAwakenLevel()))
         totals.Add(Source::AwakenLevel, AtkBuff, reward->awakenInc);
     AddAbilities(totals, Source::AwakenExtra, PresetOf(awakening.state->extras, preset));
-}
-
-// Adds the stats that a weapon has only while it is equipped. `sign` is 1 to equip it and -1 to unequip it.
-void AddEquippedWeapon(StatTotals& totals, const dGear& weapon, int64_t sign) {
-    totals.Add(Source::WeaponEquip, DmgFinal,
-               sign * ValueAtLevel(weapon.atkValue, weapon.atkValueInc, weapon.level));
-    // The first awakening raises `awaken` from 1 to 2 and unlocks the first slot.
-    if (weapon.awaken >= 2) AddAbilities(totals, Source::WeaponExtra, weapon.extraEffects, sign);
-}
-
-// Returns a number to compare weapons by the damage that the hero does with them. It is -1 for weapons that
-// the player doesn't own.
-BigInt DamageWith(const dGear* weapon) {
-    if (!weapon || !weapon->have) return -1;
-    StatTotals totals = playerTotals;
-    if (const dGear* equipped = GetWeapon(PlayData->weapon)) AddEquippedWeapon(totals, *equipped, -1);
-    AddEquippedWeapon(totals, *weapon, 1);
-    return totals.Attack() * totals.Total(DmgFinal);
 }
 
 void AddWeapons(StatTotals& totals, int equippedId) {
@@ -99,21 +81,24 @@ void AddWeapons(StatTotals& totals, int equippedId) {
         totals.Add(Source::WeaponHave, weapon.abilityType2,
                    ValueAtLevel(weapon.abilityValue2, weapon.abilityValueInc2, weapon.level));
     }
-    if (const dGear* weapon = GetWeapon(equippedId)) AddEquippedWeapon(totals, *weapon, 1);
-}
-
-// Adds the stats of a piece of armor. `sign` is 1 to equip it and -1 to unequip it.
-void AddArmorPiece(StatTotals& totals, const cArmor& piece, int64_t sign) {
-    totals.Add(Source::ArmorBase, AtkBase, sign * GetArmorAtk(piece.type, piece.lv));
-    totals.Add(Source::ArmorBase, DefBase, sign * GetArmorDef(piece.type, piece.lv));
-    totals.Add(Source::ArmorBase, HpBase, sign * GetArmorHp(piece.type, piece.lv));
-    for (auto& extra : piece.extras)
-        totals.Add(Source::ArmorExtra, extra.abilityType, sign * extra.abilityValue);
+    const dGear* equipped = GetWeapon(equippedId);
+    if (!equipped) return;
+    totals.Add(Source::WeaponEquip, DmgFinal,
+               ValueAtLevel(equipped->atkValue, equipped->atkValueInc, equipped->level));
+    // The first awakening raises `awaken` from 1 to 2 and unlocks the first slot.
+    if (equipped->awaken >= 2) AddAbilities(totals, Source::WeaponExtra, equipped->extraEffects);
 }
 
 void AddArmor(StatTotals& totals, int preset) {
-    for (int id : PresetOf(PlayData->armorPresets, preset))
-        if (const cArmor* piece = armors.pieces.Find(id)) AddArmorPiece(totals, *piece, 1);
+    for (int id : PresetOf(PlayData->armorPresets, preset)) {
+        const cArmor* piece = armors.pieces.Find(id);
+        if (!piece) continue;
+        totals.Add(Source::ArmorBase, AtkBase, GetArmorAtk(piece->type, piece->lv));
+        totals.Add(Source::ArmorBase, DefBase, GetArmorDef(piece->type, piece->lv));
+        totals.Add(Source::ArmorBase, HpBase, GetArmorHp(piece->type, piece->lv));
+        for (auto& extra : piece->extras)
+            totals.Add(Source::ArmorExtra, extra.abilityType, extra.abilityValue);
+    }
 }
 
 void AddTreasures(StatTotals& totals) {
@@ -228,57 +213,9 @@ StatTotals StrengthWith(const Equipment& equipment) {
     return totals;
 }
 
-StatTotals StrengthWithWeapon(int id) {
-    return StrengthWith({id, PlayData->useArmorPreset, awakening.state->usePreset, PlayData->usePetPreset});
-}
-
-StatTotals StrengthWithArmorSet(int set) {
-    return StrengthWith({PlayData->weapon, set, awakening.state->usePreset, PlayData->usePetPreset});
-}
-
-int GetStrongestWeapon() {
-    int strongest = GetEquippedWeapon();
-    BigInt maxDamage = DamageWith(GetWeapon(strongest));
-    for (const auto& [id, weapon] : weapons.rows)
-        if (const BigInt damage = DamageWith(&weapon); damage > maxDamage) {
-            strongest = id;
-            maxDamage = damage;
-        }
-    return strongest;
-}
-
-bool IsWeaponStronger(const dGear& weapon) {
-    return DamageWith(&weapon) > DamageWith(GetWeapon(GetEquippedWeapon()));
-}
-
-BigInt PowerGainedBy(const cArmor& piece) {
-    return PowerGainedBy(piece, PlayData->useArmorPreset);
-}
-
-BigInt PowerGainedBy(const cArmor& piece, int set) {
-    StatTotals totals = set == PlayData->useArmorPreset ? playerTotals : StrengthWithArmorSet(set);
-    const BigInt before = totals.BattlePower();
-    if (const cArmor* equipped = GetArmorOfSet(set, piece.type)) AddArmorPiece(totals, *equipped, -1);
-    AddArmorPiece(totals, piece, 1);
-    return totals.BattlePower() - before;
-}
-
-bool IsArmorBetter(const cArmor& piece) {
-    const BigInt gain = PowerGainedBy(piece);
-    return gain == 0 ? RanksAboveEquipped(piece) : gain > 0;
-}
-
-const cArmor* GetBestArmorUpgrade(int part) {
-    const cArmor* best = nullptr;
-    for (const int id : GetArmorIndexes(part))
-        if (const cArmor* piece = GetArmorById(id);
-            IsArmorBetter(*piece) && (!best || PowerGainedBy(*piece) > PowerGainedBy(*best)))
-            best = piece;
-    return best;
-}
-
 void RefreshStrength() {
-    const StatTotals totals = StrengthWithWeapon(PlayData->weapon);
+    const StatTotals totals = StrengthWith(
+        {PlayData->weapon, PlayData->useArmorPreset, awakening.state->usePreset, PlayData->usePetPreset});
     if (totals == playerTotals) return;
     playerTotals = totals;
     Changes::Report(Change::Strength);

@@ -2,7 +2,6 @@
 
 class BigInt;
 class StatTotals;
-struct cArmor;
 struct dArea;
 
 // Calculates the hero's strength from the store. Screens listen to Change::Strength to show it.
@@ -17,18 +16,6 @@ struct Equipment {
 };
 
 StatTotals StrengthWith(const Equipment& equipment);
-// Return the strength with the current equipment, but another weapon or armor set.
-StatTotals StrengthWithWeapon(int id);
-StatTotals StrengthWithArmorSet(int set);
-// Returns how much power the hero gains if this piece takes its slot in the armor set. A loss is negative.
-BigInt PowerGainedBy(const cArmor& piece);  // Compares the piece with the set in use.
-BigInt PowerGainedBy(const cArmor& piece, int set);
-// Returns whether a piece makes the hero stronger than the equipped one. If both are equal, a higher level
-// and then more extra abilities are better.
-bool IsArmorBetter(const cArmor& piece);
-// Returns the piece that adds the most power, or null if no piece is better than the equipped one. `part` is
-// a GoodsType; GoodsType::Armor includes all parts.
-const cArmor* GetBestArmorUpgrade(int part);
 
 // Returns the power that is suggested to players for an enemy. `enemyPower` is calculated from the enemy's
 // attack and health. For strong enemies the suggested power is lower than `enemyPower`, because heroes who

@@ -20,14 +20,9 @@ std::vector<int>* SortedIdsOf(int type) {
     return slot < PartCount ? &armors.sortedIdsByPart[slot] : nullptr;
 }
 
-// Pieces are sorted by their level, then by their number of extra abilities. Equal ones are sorted by id,
-// which is the order in which the player got them.
-int SortValue(const cArmor& piece) {
-    return piece.lv * 10 + int(piece.extras.size());
-}
-
+// Sorts pieces of the same rank by id, which is the order in which the player got them.
 void Insert(std::vector<int>& list, const cArmor& piece) {
-    const auto sortKey = [](const cArmor& listed) { return std::pair(-SortValue(listed), listed.id); };
+    const auto sortKey = [](const cArmor& listed) { return std::pair(-GetArmorRank(listed), listed.id); };
     const auto next = std::ranges::upper_bound(
         list, sortKey(piece), {}, [&sortKey](int id) { return sortKey(*armors.pieces.Find(id)); });
     list.insert(next, piece.id);
@@ -157,9 +152,8 @@ const cArmor* GetArmorOfSet(int set, int type) {
     return armors.pieces.Find(PlayData->armorPresets[size_t(set)][slot]);
 }
 
-bool RanksAboveEquipped(const cArmor& piece) {
-    const cArmor* equipped = GetEquippedArmor(piece.type);
-    return !equipped || SortValue(piece) > SortValue(*equipped);
+int GetArmorRank(const cArmor& piece) {
+    return piece.lv * 10 + int(piece.extras.size());
 }
 
 int GetArmorBlueprints(const cArmor& piece) {

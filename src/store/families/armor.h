@@ -17,7 +17,7 @@ struct ArmorState {
     std::vector<int> defenseRates;
     std::vector<int> healthRates;
     OrderedMap<int, cArmor> pieces;
-    // The ids of the pieces. Those with the highest level come first.
+    // The ids of the pieces. Those with the highest rank come first.
     std::vector<int> sortedIds;
     std::array<std::vector<int>, 6> sortedIdsByPart;
     NewMarks marks;
@@ -45,9 +45,8 @@ int GetArmorLevelById(int id);
 // Return null if the slot is empty.
 const cArmor* GetEquippedArmor(int type);
 const cArmor* GetArmorOfSet(int set, int type);
-// Returns whether a piece has a higher level than the equipped one, or the same level and more extra
-// abilities. Also returns true if the slot is empty.
-bool RanksAboveEquipped(const cArmor& piece);
+// Returns a number to compare pieces by their level, and then by their number of extra abilities.
+int GetArmorRank(const cArmor& piece);
 // Returns the number of blueprints that the player gets for dismantling a piece.
 int GetArmorBlueprints(const cArmor& piece);
 // The request to dismantle armor of some rarities (bits of fRangeRarity), and the pieces that it dismantles:

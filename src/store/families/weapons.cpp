@@ -139,6 +139,17 @@ bool IsWeaponComposable() {
     return CountIf(weapons.rows, [](auto& row) { return CountCombinations(row.second) > 0; }) > 0;
 }
 
+int GetBestWeapon() {
+    int best = -1;
+    std::pair<int, int> bestRank;
+    for (auto& [id, weapon] : weapons.rows)
+        if (const std::pair rank(weapon.rarity, weapon.grade); weapon.have && rank > bestRank) {
+            best = id;
+            bestRank = rank;
+        }
+    return best;
+}
+
 void LevelUpWeapon(int id, int level) {
     if (dGear* weapon = weapons.rows.Find(id)) weapon->level = level;
     OnWeaponsChanged();

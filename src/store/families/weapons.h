@@ -40,8 +40,8 @@ bool AddWeapon(int id, int count);  // Returns true if the player didn't own it 
 bool SpendWeaponCopies(int id, int count);
 int CountCombinations(const dGear& weapon);  // Returns how many times the weapon's copies can be combined.
 bool IsWeaponComposable();                   // Returns whether any weapon's copies can be combined.
-int GetStrongestWeapon();  // Returns the owned weapon that does the most damage at its level.
-bool IsWeaponStronger(const dGear& weapon);         // Compares it with the equipped weapon.
+// Returns the owned weapon of the highest rarity and, among these, the highest grade; -1 without any weapon.
+int GetBestWeapon();
 void LevelUpWeapon(int id, int level);              // Sets the new level.
 void AwakenWeapon(int id, int awaken, int copies);  // Sets the new awakening and the copies that are left.
 void ChangeWeaponExtras(int id, std::vector<int> extras);

@@ -78,10 +78,10 @@ void GoodsItem::SetPicture(int frame, const SpriteRef& icon) {
 
 void GoodsItem::SetMarks(const TileMarks& marks) {
     hasMarks_ = true;
-    const char* cornerSprite = marks.badge      ? "ui/badge"
-                               : marks.locked   ? "ui/lock"
-                               : marks.isBetter ? "ui/statHigher"
-                                                : nullptr;
+    const char* cornerSprite = marks.badge         ? "ui/badge"
+                               : marks.locked      ? "ui/lock"
+                               : marks.higherLevel ? "ui/statHigher"
+                                                   : nullptr;
     cornerIcon_->object->SetActive(cornerSprite != nullptr);
     if (cornerSprite) cornerIcon_->SetSprite(cornerSprite);
     cornerIcon_->object->SetScale(marks.badge ? 0.8f : 1);

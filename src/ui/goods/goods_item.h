@@ -16,12 +16,12 @@ struct nGoods;
 struct nReward;
 
 // What a tile shows besides the picture, the rarity and the count of its goods. The upper right corner has
-// room for one mark: the first of badge (the red dot), locked, isBetter (than the equipped piece of armor)
-// and awakening (its level) that is set.
+// room for one mark: the first of badge (the red dot), locked, higherLevel (than the piece of armor that it
+// is compared with) and awakening (its level) that is set.
 struct TileMarks {
     bool owned = true;     // If false, the tile shows a dark shape on gray.
     bool checked = false;  // A check mark: equipped, worn, selected or already claimed.
-    bool badge = false, locked = false, isBetter = false;
+    bool badge = false, locked = false, higherLevel = false;
     int awakening = 0;
 };
 

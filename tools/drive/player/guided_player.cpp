@@ -37,7 +37,8 @@ constexpr const char* MainButtons[] = {"BattlePresets/sheet/buttons/confirmButto
                                        "collection/detail/buttons/enhance",
                                        "Summon/result/skipButton",
                                        "Summon/stage/foot/claim",
-                                       "draws/paid/draw1"};
+                                       "draws/paid/draw1",
+                                       "SupplyOffer/sheet/cards/card0"};
 
 // What ends a battle outside the stages, and the first of the cards that Horde Night offers.
 constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card0",

@@ -65,13 +65,8 @@ bool ManageWeapons(Hands& hands) {
         return true;
     });
     if (rarest.empty() || !hands.ScrollTo(shelf, rarest) || !hands.Tap(rarest)) return changed;
-    for (int round = 0;
-         round < MaxRounds && (hands.Hold(buttons + "enhance", 1) || hands.Hold(buttons + "enhanceAside", 1));
-         ++round)
-        changed = true;
-    return (Hands::NumberAt(damage) > equippedDamage &&
-            (hands.Tap(buttons + "equip") || hands.Tap(buttons + "equipAside"))) ||
-           changed;
+    for (int round = 0; round < MaxRounds && hands.Hold(buttons + "enhance", 1); ++round) changed = true;
+    return (Hands::NumberAt(damage) > equippedDamage && hands.Tap(buttons + "equip")) || changed;
 }
 
 bool ManageArmor(Hands& hands) {
@@ -111,9 +106,12 @@ bool Habits::Summon(Hands& hands) {
 bool Habits::OpenCrates(Hands& hands) {
     int crates = 0;
     do {
-        // The best piece of armor in the crate is selected already.
-        hands.WaitUntil([] { return Hands::Sees("SupplyOffer/sheet/take"); }, 5);
-        if (!hands.TapAndConfirm("SupplyOffer/sheet/take")) break;
+        // Takes the recommended piece.
+        const std::string cards = "SupplyOffer/sheet/cards/";
+        hands.WaitUntil([&] { return Hands::Sees(cards + "card2"); }, 5);
+        for (const char* card : {"card0", "card1", "card2"})
+            if (Hands::Sees(cards + card + "/mark")) hands.Tap(cards + card);
+        if (!hands.Claim("SupplyOffer/sheet/take")) break;
     } while (++crates < MaxRounds && hands.ReturnToGame() && Hands::SeesBadge("openSupplyOffer") &&
              hands.Tap("openSupplyOffer"));
     return crates > 0;
