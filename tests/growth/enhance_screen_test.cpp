@@ -98,7 +98,7 @@ TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(GetGoldStatLevel(Attack), 2);
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
     EXPECT_EQ(Says("cell0/body/values/nextText"), "120");  // The attack at level 3.
-    EXPECT_TRUE(Says("plate/change").starts_with("▲"));
+    EXPECT_EQ(Says("plate/valueText"), FormatString::TextBigNumber(StatTotals::Instance.BattlePower()));
 
     HoldBuy("gold/content/cell0", 1.05);  // It buys at once, again after 0.4 s, and then every 0.1 s.
     EXPECT_NEAR(GetGoldStatLevel(Attack), 2 + 8, 1);
@@ -108,8 +108,6 @@ TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Goods->gold, 1'000'000 - PriceOf(1, GetGoldStatLevel(Attack)) - PriceOf(1, 11));
     EXPECT_EQ(StoredGoldLevel(Attack), GetGoldStatLevel(Attack));
     EXPECT_EQ(StoredGoldLevel(Health), 11);
-    Run(2.5);
-    EXPECT_EQ(Says("plate/change"), "");
 }
 
 TEST_F(EnhanceScreenTest, AHeldButtonStopsWithTheGoldAndAGrayButtonSaysWhy) {

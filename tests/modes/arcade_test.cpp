@@ -45,8 +45,6 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         BattleManager::CurrentBattle().flow.clock.Start(1);  // The run has one second left.
         ASSERT_TRUE(Until([] { return Seen("Arcade/result"); }, 15));
         EXPECT_EQ(Seen("Arcade/result/record"), isRecord);
-        EXPECT_EQ(Says("Arcade/stage/plate/change"), "")
-            << "going back to his own sets doesn't count as a gain of power";
         if (isRecord) best = arcade.state->seasonPoint;
         EXPECT_GE(best, 1'000'000);
         EXPECT_EQ(arcade.state->seasonPoint, best);

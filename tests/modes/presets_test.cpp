@@ -1,5 +1,6 @@
 // Loadouts, and the sets that the hero uses only for one battle.
 
+#include "core/format_string.h"
 #include "data/records/save_files.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/arena.h"
@@ -48,6 +49,7 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
         Tap(std::string("Presets/sheet/rows/") + row + "/picker/nextButton");
     // Before the first set of abilities comes the last one, the third.
     Tap("Presets/sheet/rows/abilities/picker/previousButton");
+    const std::string shownPower = Says("Presets/stage/plate/valueText");
     EXPECT_TRUE(Seen("Presets/sheet/rows/armor/slots/gloves/tile"));
     EXPECT_FALSE(Seen("Presets/sheet/rows/skills/slots/slot0/tile"));
     TapInFight("Presets/sheet/buttons/confirmButton");
@@ -67,6 +69,7 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     const SetChoice selected{.armor = 1, .pets = 1, .abilities = 2};
     EXPECT_EQ(GetEquippedSets(), selected);
     EXPECT_GT(StatTotals::Instance.BattlePower(), power);
+    EXPECT_EQ(FormatString::TextBigNumber(StatTotals::Instance.BattlePower()), shownPower);
     EXPECT_TRUE(Seen("Presets/rail/tabSet1/applied"));
     ComeBack();
     EXPECT_EQ(GetEquippedSets(), selected);
@@ -176,7 +179,8 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     const ScreenArguments arguments{.onSetsSelected = [&](int, const SetChoice& sets) { selected = sets; }};
     Screens::Open("BattlePresets", arguments);
     Run(0.3);
-    EXPECT_FALSE(Says("BattlePresets/stage/plate/change").starts_with("▼"))
+    EXPECT_EQ(Says("BattlePresets/stage/plate/valueText"),
+              FormatString::TextBigNumber(StatTotals::Instance.BattlePower()))
         << "the hero already uses these sets";
     Do("back");
     EXPECT_EQ(Views::TopCode(), 0) << "nothing was changed, so nothing is asked";

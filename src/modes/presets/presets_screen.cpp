@@ -48,6 +48,7 @@ void PresetsScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Value("enters", isForBattle_);
     bind.Part("stage/top/label", name_);
+    bind.Part("stage/plate", power_);
     bind.Part("sheet/rows", rows_);
     bind.Part("sheet/buttons/saveButton", save_);
     bind.Part("sheet/buttons/confirmButton", confirm_);
@@ -107,7 +108,7 @@ void PresetsScreen::Draw() {
     name_->SetText(ShownName(CurrentTab()));
     const SetChoice sets = rows_->Sets();
     rows_->Show(sets);
-    powerPlate->PreviewTotals(
+    power_->PreviewTotals(
         DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets}));
     save_->SetPrice();
     if (sets == DataHandler::GetLoadout(CurrentTab())) save_->SetLockReason(GetText("totalpreset_unchanged"));

@@ -6,6 +6,7 @@
 class CostButton;
 class Label;
 class LoadoutRows;
+class PowerPlate;
 
 // Edits the six loadouts. Two screens use it: "Presets" equips the selected loadout; "BattlePresets"
 // (with set.enters="true") passes its sets to the screen of a battle, which equips them with a PresetSession:
@@ -38,6 +39,7 @@ private:
 
     LoadoutRows* rows_ = nullptr;
     Label* name_ = nullptr;
+    PowerPlate* power_ = nullptr;
     CostButton *save_ = nullptr, *confirm_ = nullptr;
     bool isForBattle_ = false;
     ScreenArguments arguments_;  // Empty after one of its callbacks was called.

@@ -13,7 +13,6 @@
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/amounts.h"
-#include "ui/plan/power_plate.h"
 #include "ui/popups/help_popup.h"
 #include "ui/screens/router.h"
 
@@ -56,7 +55,6 @@ void PlanScreen::Bind(Binder& bind) {
         ButtonSound::Play();
         HelpPopup::Open(LocalizationText::GetText(HelpKey()));
     });
-    if (const auto plates = stage_->GetAll<PowerPlate>(); !plates.empty()) powerPlate = plates.front();
 
     frameRestPosition_ = frame_->AnchoredPosition();
     dimmerRestPosition_ = dimmer_->AnchoredPosition();

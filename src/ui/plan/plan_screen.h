@@ -10,7 +10,6 @@
 
 class Amounts;
 class Avatar;
-class PowerPlate;
 
 // The base of full screens. They share one layout, the plan (template "PlanScreen"): a head with title and
 // amounts, a rail of tabs, the stage with the hero or another subject, and the sheet with lists and buttons.
@@ -52,7 +51,6 @@ protected:
     Tabs* rail = nullptr;
     Amounts* amounts = nullptr;
     Avatar* avatar = nullptr;
-    PowerPlate* powerPlate = nullptr;  // Null if the stage has none.
 
 private:
     const TabButton::Settings& CurrentTabSettings() const {
