@@ -1,8 +1,5 @@
 #include "data/rules/mask_rules.h"
-#include "engine/ui/graphics.h"
 #include "server/player.h"
-#include "store/derived/ability_slots.h"
-#include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/awakening.h"
 #include "store/families/conditions.h"
@@ -79,7 +76,7 @@ protected:
 };
 
 TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
-    EnterAs({.stage = 132, .goods = "Currency, Might, 500", .edit = Train});
+    EnterAs({.stage = 132, .goods = "Currency, Might, 500; Currency, Dice, 100", .edit = Train});
     EXPECT_TRUE(Seen("openGrowth/lock"));
     Press("openGrowth");
     EXPECT_NE(Toast().find("1-33"), std::string::npos);
@@ -91,10 +88,8 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EXPECT_NE(Toast().find("2-8"), std::string::npos);
     EXPECT_EQ(Code(), 0);
     EXPECT_FALSE(Seen("openGrowth/lock"));
-    EXPECT_TRUE(Seen("openGrowth/badge"));
+    EXPECT_FALSE(Seen("openGrowth/badge")) << "no badge calls for trials or rolls";
     OpenScreen("Growth");
-    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge")) << "their first trials can be won";
-    EXPECT_FALSE(Seen("tabMasks/badge"));
     Press("tabMasks");
     EXPECT_EQ(Code(), AwakeningView);
     ExpectViewFits("growth_new");
@@ -121,11 +116,9 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     EXPECT_EQ(Says("awakening/total/progressText"), "3 / 50");
     EXPECT_TRUE(Seen("trials/content/cell2/done") && Seen("trials/content/cell3/enter"));
     EXPECT_EQ(Says("pane/abilities/content/cell3/closedText"), "Unlocks at awakening 4");
-    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("rerollButton/badge")) << "three slots are empty";
     const int rare = Ability(6, eEffectType::AtkBuff), common = Ability(1, eEffectType::HpBuff);
     ComeBackWith(
         [&](Player& player) { player.play.playAwaken->extras[0] = {common, rare, common, -1, -1, -1}; });
-    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("rerollButton/badge"));
     const int64_t attack = StatTotals::Instance.Total(eEffectType::AtkBuff);
 
     Press("pane/buttons/rerollButton");
@@ -154,25 +147,6 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     EXPECT_EQ(awakening.state->extras, rolled);
     EXPECT_EQ(Goods->changeStone, 15);
     EXPECT_EQ(Says("pane/buttons/rerollButton/price/label"), "20") << "the ability is still kept";
-}
-
-TEST_F(GrowthTabsTest, AnEmptySlotCanBeFilledOnlyIfTheKeptAbilitiesCanBePaidToo) {
-    // A roll costs 10 dice, and 20 if an ability is kept.
-    OpenGrowth("tabAwakening", "Currency, Dice, 19", Awakened(2));
-    const auto canFillSlot = [this] {
-        Press("tabMasks");
-        Press("tabAwakening");
-        const bool onlyGains = CanFillAwakenSlot() && GetSlotToKeep(GetAwakenSlots()) < 0;
-        EXPECT_EQ(Seen("rerollButton/badge"), onlyGains)
-            << "a badge recommends a roll only if it replaces no valuable ability";
-        return CanFillAwakenSlot();
-    };
-    awakening.state->extras[0][0] = Ability(6, eEffectType::AtkBuff);
-    EXPECT_TRUE(canFillSlot());
-    LockAwakenSlot(0, 0, true);
-    EXPECT_FALSE(canFillSlot());
-    Goods->changeStone = 20;
-    EXPECT_TRUE(canFillSlot());
 }
 
 TEST_F(GrowthTabsTest, ASlotThatIsStillClosedAfterItsTrialWasWonOpensUnlessTheServerRefuses) {
@@ -244,7 +218,7 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     Press("wipe");
     EXPECT_EQ(Says("odds/chance"), "40%") << "the player may wipe even a certain success";
     for (int part = 0; part < 4; ++part) Press("paintButton");
-    EXPECT_TRUE(Seen("tabMasks/badge") && Seen("putOn/badge")) << "the tab's badge leads to the button";
+    EXPECT_TRUE(Seen("tabMasks/badge"));
     EXPECT_EQ(AttackOf(StatSource::Makeup), 400'000);
 
     Press("putOn");
@@ -351,9 +325,8 @@ TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     // A mine of level 2 digs up 2 bolts a minute, for at most a day.
     OpenGrowth("tabRobots", "", WithRobots({{1, 3, 0, true}}, 2, 24 * 60 - 0.4));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,878");
-    EXPECT_FALSE(Seen("collect/badge"));
-    EXPECT_TRUE(Seen("tabMine/badge")) << "it can grow";
-    ASSERT_TRUE(Until([] { return Seen("collect/badge"); }, 30));
+    EXPECT_FALSE(Seen("tabMine/badge"));
+    ASSERT_TRUE(Until([] { return Seen("tabMine/badge"); }, 30));
     EXPECT_EQ(Says("workshop/plate/valueText"), "2,880");
     Press("tabMine");
     // Each look at the mine is recorded for a mission, also when its tab was still selected.
@@ -400,41 +373,6 @@ TEST_F(GrowthTabsTest, AFirstTrialSuggestsLessPowerThanTheStageThatOpensIt) {
     }
 }
 
-TEST_F(GrowthTabsTest, ATrialWithinTheHerosPowerHasABadge) {
-    OpenGrowth("tabMasks", "", [](Player& player) {
-        Awakened(1)(player);
-        WithRobots({{1, 1, 100, true}})(player);
-        for (const int stat : {AttackStat, HealthStat})
-            FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 2000;
-    });
-    EXPECT_TRUE(Seen("tabAwakening/badge") && Seen("tabRobots/badge"));
-    Press("tabAwakening");
-    EXPECT_TRUE(Seen("trials/content/cell1/enter/badge"));
-    ComeBackWith([](Player& player) {
-        Awakened(40)(player);
-        WithRobots({{1, 14, 100, true}}, 14)(player);
-    });
-    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("tabRobots/badge"));
-}
-
-TEST_F(GrowthTabsTest, ATrialThatWasLostIsRecommendedAgainOnceTheHeroHasGrown) {
-    const auto color = [] {
-        return World::Find("trials/content/cell0/enter")->Get<Image>()->GetSprite()->name;
-    };
-    OpenGrowth("tabAwakening", "", Train);
-    EXPECT_EQ(color(), "buttonYellow");
-    EXPECT_TRUE(Seen("tabAwakening/badge"));
-    LostFights::Add(eBattleType::AwakenDungeon, 1);
-    Press("tabMasks");
-    Press("tabAwakening");
-    EXPECT_EQ(color(), "buttonBlue");
-    EXPECT_FALSE(Seen("tabAwakening/badge"));
-    SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 60, .have = true});
-    Press("tabMasks");
-    Press("tabAwakening");
-    EXPECT_EQ(color(), "buttonYellow");
-}
-
 TEST_F(GrowthTabsTest, ARobotNeedsTheOneBeforeItAndItsTrialsAreCountedFromOne) {
     OpenGrowth("tabRobots", "Currency, Bolt, 10000", [](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
@@ -450,24 +388,6 @@ TEST_F(GrowthTabsTest, ARobotNeedsTheOneBeforeItAndItsTrialsAreCountedFromOne) {
     ASSERT_EQ(BattleManager::Type(), eBattleType::RobotDungeon);
     ASSERT_TRUE(Until([] { return IsShown("Robot Lab "); }));
     EXPECT_FALSE(IsShown("Robot Lab 16")) << "the 15 trials of Tinbot don't count";
-}
-
-TEST_F(GrowthTabsTest, NoTrialHasABadgeWhileTheHeroFightsInATrial) {
-    OpenGrowth("tabAwakening", "", [](Player& player) {
-        Train(player);
-        StayInFirstStage(player);
-    });
-    TapInFight("trials/content/cell0/enter");
-    TapInFight("BattlePresets/sheet/buttons/confirmButton");
-    ASSERT_TRUE(Until(Fighting));
-    EXPECT_FALSE(Seen("openGrowth/badge"));
-    OpenScreen("Growth");
-    EXPECT_FALSE(Seen("tabAwakening/badge") || Seen("trials/content/cell0/enter/badge"));
-    BattleManager::ConfirmLeave();
-    Run(0.4);
-    Tap("questionPopup/yes");
-    ASSERT_TRUE(Until([] { return Seen("trials/content/cell0/enter/badge"); }, 10));
-    EXPECT_TRUE(Seen("tabAwakening/badge"));
 }
 
 TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {

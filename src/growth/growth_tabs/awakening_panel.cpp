@@ -106,10 +106,6 @@ void AwakeningPanel::Draw() {
     rerollPanel_->Draw();
 }
 
-bool AwakeningPanel::HasBadge() const {
-    return trials_.IsWinnable(TrialLevels().nextLevel) || CanFillAwakenSlot();
-}
-
 void AwakeningPanel::Leave() {
     rerollPanel_->CloseAutoReroll();
 }

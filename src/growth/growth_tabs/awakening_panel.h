@@ -18,7 +18,7 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override;  // Returns whether the trial can be won, or an empty slot filled.
+    bool HasBadge() const override { return false; }
 
     bool IsAutoRerollOpen() const;
 

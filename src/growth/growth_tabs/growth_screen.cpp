@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/battle_manager.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "store/derived/texts.h"
@@ -58,14 +57,6 @@ void GrowthScreen::Closed() {
     TabPanelScreen::Closed();
 }
 
-// Redraws everything when a side battle, such as a dungeon, begins or ends, since no trial can be entered
-// during it.
 void GrowthScreen::EverySecond() {
-    if (!IsPresent()) return;
-    const eBattleType battle = BattleManager::Type();
-    if (lastBattle_ != battle) {
-        lastBattle_ = battle;
-        Refresh();
-    }
-    if (IsShown(robots_)) robots_.DrawMine();
+    if (IsPresent() && IsShown(robots_)) robots_.DrawMine();
 }

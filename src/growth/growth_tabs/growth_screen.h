@@ -27,5 +27,4 @@ private:
     MaskPanel masks_{*this};
     RobotsPanel robots_{*this};
     ListenerGuard dungeonListener_;
-    eBattleType lastBattle_{};  // The type of battle a second ago.
 };

@@ -164,7 +164,6 @@ void MaskPanel::DrawButtons() {
     paint_->SetPrice(MightGoods(terms.paintPrice));
     putOn_->SetPrice(MightGoods(terms.tryPrice));
     if (PaintedPartCount(*masks.state) == 0) wipe_->SetLockReason(GetText("makeup_unpainted"));
-    for (CostButton* button : {paint_, putOn_}) button->SetBadge(button->IsInteractable());
 }
 
 // Shows the first mask on the hero as soon as one of its parts is painted. Later ones show only when he wears

@@ -75,16 +75,11 @@ bool MinePanel::IsFull() {
     return IsOpen() && RobotRules::MinedSeconds(GetPlayMine(), TimeUtils::Now()) >= MineSeconds;
 }
 
-bool MinePanel::ShouldCollect() {
-    return IsFull() && !AreRobotsComplete();
-}
-
 void MinePanel::Draw() {
     const int bolts = BoltsAt(TimeUtils::Now());
     minedBolts_->SetText(FormatString::TextInt(bolts));
     collect_->SetPrice();
     if (bolts <= 0) collect_->SetLockReason(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
-    collect_->SetBadge(ShouldCollect());
     if (!IsOpen()) return;
 
     const int level = GetPlayMine().lv, seconds = RobotRules::MinedSeconds(GetPlayMine(), TimeUtils::Now());
@@ -101,7 +96,6 @@ void MinePanel::Draw() {
                                    BoltsPerMinuteText(level + 1));
     upgrade_->SetVerb(isAtMax ? "all_max" : "robot_mine_upgrade");
     upgrade_->SetPrice();
-    upgrade_->SetBadge(CanUpgrade());
     if (!CanUpgrade())
         upgrade_->SetLockReason(isAtMax ? GetText("all_max") : RobotTexts::NextVersionNeeded());
 }

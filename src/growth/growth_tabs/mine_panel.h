@@ -21,12 +21,11 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override {}
-    bool HasBadge() const override { return ShouldCollect() || CanUpgrade(); }
+    bool HasBadge() const override { return IsFull(); }
 
 private:
     static bool IsFull();
-    static bool ShouldCollect();  // Returns whether the mine is full and a robot can use the bolts.
-    static bool CanUpgrade();     // Each new version of a robot allows one upgrade, which is free.
+    static bool CanUpgrade();  // Each new version of a robot allows one upgrade, which is free.
     Routine Collect();
     Routine Upgrade();
 

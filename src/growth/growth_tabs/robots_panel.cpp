@@ -118,9 +118,7 @@ void RobotsPanel::ShowTrialRobot() {
 
 bool RobotsPanel::HasBadge() const {
     const cPlayRobot* newest = GetNewestRobot();
-    const auto trial = GetNextRobotDungeonLevel();
-    return (trial.isUnlocked && lab_.IsWinnable(trial.level)) || (newest && CanEnhance(*newest)) ||
-           mine_.HasBadge();
+    return (newest && CanEnhance(*newest)) || mine_.HasBadge();
 }
 
 void RobotsPanel::Draw() {
@@ -166,7 +164,6 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
 
     enhance_->object->SetActive(HasRoomForBolts(robot));
     if (version) enhance_->SetPrice({GoodsType::Currency, Currency::Bolt, version->buyingCnt});
-    enhance_->SetBadge(CanEnhance(robot));
 }
 
 // A robot's first version has no abilities before it is enhanced. So a robot that isn't built yet shows those

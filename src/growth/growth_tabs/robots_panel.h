@@ -23,9 +23,7 @@ public:
     void Draw() override;
     void DrawMine();  // Call it each second, since the mine fills up.
     void Leave() override {}
-    // Returns whether a trial can be won, the newest robot enhanced, the full mine emptied, or the mine
-    // upgraded.
-    bool HasBadge() const override;
+    bool HasBadge() const override;  // Returns whether the newest robot can be enhanced, or the mine is full.
 
 private:
     enum View { Lab, Mine };

@@ -2,16 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/battle_manager.h"
 #include "battle/spawn/dungeon_waves.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
-#include "store/derived/stat_totals.h"
-#include "store/families/dungeons.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/level_row.h"
@@ -24,11 +20,6 @@ namespace {
 std::string PowerText(eBattleType trial, int level) {
     return Text::Format(GetText("recommand_battlepower"),
                         FormatString::TextBigNumber(SuggestedPower(trial, level)));
-}
-
-// No trial can be entered during a side battle, such as a dungeon.
-bool IsWorthTrying(eBattleType trial, int level) {
-    return BattleManager::Type() == eBattleType::Stage && !IsFarTooHard(trial, level);
 }
 
 }  // namespace
@@ -50,13 +41,6 @@ void TrialList::Draw(Levels levels) {
     list_->Redraw();
 }
 
-bool TrialList::IsWinnable(int trialLevel) const {
-    if (!IsWorthTrying(trial_, trialLevel)) return false;
-    const BigInt power = SuggestedPower(trial_, trialLevel);
-    // A hero who has won the stage that unlocks a trial is strong enough for the trial's first level.
-    return trialLevel == 1 || (power > 0 && power <= StatTotals::Instance.BattlePower());
-}
-
 void TrialList::DrawRow(LevelRow& row, int level) const {
     using enum LevelRow::State;
     const int trialLevel = levels_.levelsBefore + level;
@@ -66,8 +50,6 @@ void TrialList::DrawRow(LevelRow& row, int level) const {
     row.Show(Text::Format(GetText("dg_diff"), level),
              state == Locked ? lockReason(level) : PowerText(trial_, trialLevel), state);
     row.button->object->SetActive(state == Available);
-    row.button->SetBadge(state == Available && IsWinnable(trialLevel));
-    SetPrimary(*row.button->button, IsWorthTrying(trial_, trialLevel));
     row.button->button->onClick = [this] { EnterTrial(); };
     row.object->Get<Button>()->onClick = nullptr;  // A tap must not select another level.
 }

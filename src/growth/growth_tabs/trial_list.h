@@ -32,9 +32,6 @@ public:
     void Bind(Binder& bind, std::string_view path);
     void Show(Levels levels);  // Scrolls to the next level.
     void Draw(Levels levels);  // Scrolls only if the levels are others than before.
-    // Returns whether the hero can enter a trial now and is probably strong enough for the level, which
-    // counts from the first level of the trial, shown or not.
-    bool IsWinnable(int trialLevel) const;
 
 private:
     void DrawRow(LevelRow& row, int level) const;

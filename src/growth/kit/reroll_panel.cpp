@@ -13,7 +13,6 @@
 #include "ui/kit/text_colors.h"
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
@@ -68,11 +67,6 @@ void RerollPanel::Draw() {
     for (CostButton* button : {reroll_, start_})
         button->SetPrice({GoodsType::Currency, Currency::Dice, reroller_->Price()});
     for (CostButton* button : {autoReroll_, reroll_, start_}) button->SetLockReason(reroller_->Refusal());
-    // The button has the red dot and the main color if the roll fills an empty slot and replaces no ability
-    // that is rare or raises the hero's power.
-    const bool onlyGains = reroller_->CanFillSlot() && DataHandler::GetSlotToKeep(reroller_->Slots()) < 0;
-    reroll_->SetBadge(onlyGains);
-    SetPrimary(*reroll_->button, onlyGains);
 }
 
 void RerollPanel::DrawAbility(Object& row, int index) {

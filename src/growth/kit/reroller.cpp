@@ -44,10 +44,6 @@ int Reroller::Price() const {
     return DataHandler::RerollPrice(Slots(), callbacks_.getPrice());
 }
 
-bool Reroller::CanFillSlot() const {
-    return DataHandler::CanFillSlot(Slots(), callbacks_.getPrice());
-}
-
 std::string Reroller::Refusal() const {
     return RollMask() == 0 ? LocalizationText::GetText("msg_noslotchange") : std::string();
 }

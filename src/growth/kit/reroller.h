@@ -43,7 +43,6 @@ public:
     std::vector<Slot> Slots() const { return callbacks_.getSlots(); }
     void SetKept(int slot, bool kept);  // Does nothing during a roll.
     int Price() const;
-    bool CanFillSlot() const;  // Returns whether an unlocked slot is empty and the player can pay for a roll.
     std::string Refusal() const;  // Returns why no slot can be rolled; empty if one can.
     static std::vector<eEffectType> RollableEffects();
 
