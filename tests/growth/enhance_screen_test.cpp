@@ -158,7 +158,7 @@ TEST_F(EnhanceScreenTest, MyStatsCountWhatASkillAddsToDungeonRewards) {
     Run(0.3);
     std::string stats;
     for (Label* label : World::Find("stage/stats/lines")->GetAll<Label>(false)) stats += label->Text() + "|";
-    EXPECT_NE(stats.find("Gold Vault rewards|10%"), std::string::npos) << stats;
+    EXPECT_NE(stats.find("Gold Vault rewards|10.0%"), std::string::npos) << stats;
 }
 
 TEST_F(EnhanceScreenTest, CriticalRateAtItsBestIsListedLast) {

@@ -408,7 +408,8 @@ TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     EXPECT_EQ(Views::TopCode(), AwakeningView) << "back from the choice of sets";
     win("trials/content/cell0/enter", eBattleType::AwakenDungeon, "tabAwakening");
     const std::string bonus = Says("awakening/total/bonusText");
-    EXPECT_TRUE(bonus.starts_with("Attack bonus +10%") && bonus.find("+20%") != std::string::npos) << bonus;
+    EXPECT_TRUE(bonus.starts_with("Attack bonus +10.00%") && bonus.find("+20.00%") != std::string::npos)
+        << bonus;
     EXPECT_TRUE(Seen("trials/content/cell0/done") && Seen("trials/content/cell1/enter"));
     Press("pane/buttons/rerollButton");
     EXPECT_NE(awakening.state->extras[0][0], -1);
