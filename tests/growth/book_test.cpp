@@ -87,7 +87,7 @@ TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheBonusGrowsWithTheSumOfLevel
     ExpectViewFits("book_monsters");
     Press("monsters/detail/buttons/raise");
     EXPECT_READS("monsters/detail/lines", "The helmet echoes when it snores.|???|");
-    EXPECT_READS("monsters/total", "20 / 30|Lv.2  Attack, health +6%, defense +80");
+    EXPECT_READS("monsters/total", "20 / 30|Lv.2  Attack, health +6.00%, defense +80");
     EXPECT_EQ(Bonus(StatSource::BookStep, HpBuff), 60'000);
     Press("monsters/shelf/content/cell0");
     EXPECT_FALSE(Seen("monsters/detail/buttons/raise"));
@@ -106,7 +106,7 @@ TEST_F(BookTest, SetsRiseWithTheirMonstersAndLeadToThem) {
     ExpectViewFits("book_sets");
     Press("filters/blows");
     Press("list/content/cell0/raise");
-    EXPECT_READS("Book/stage/bonuses", "Normal attack damage|+2%|");
+    EXPECT_READS("Book/stage/bonuses", "Normal attack damage|+2.00%|");
     Press("list/content/cell0/raise");
     EXPECT_EQ(Toast(), "Raise every monster of this set to level 2.");
     EXPECT_FALSE(Seen("filters/blows/badge"));

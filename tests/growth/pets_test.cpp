@@ -41,8 +41,8 @@ TEST_F(PetScreenTest, AnEquippedPetFollowsAtOnceAndAShownSetIsTheOneInUse) {
     EXPECT_TRUE(Seen("tabPets/badge") && HasBadge(10));
     PressTile(3);
     EXPECT_EQ(DetailTexts(),
-              "When on the team | Critical damage | 0% | 2.4% | When owned | Attack bonus | 0% | "
-              "1% | Expeditions | Pet power | 0 | 66 | ");
+              "When on the team | Critical damage | 0.00% | 2.40% | When owned | Attack bonus | 0.00% | "
+              "1.00% | Expeditions | Pet power | 0 | 66 | ");
     ExpectViewFits("pets_missing");
 
     const BigInt attack = StatTotals::Instance.Attack();

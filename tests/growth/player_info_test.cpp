@@ -54,7 +54,8 @@ TEST_F(PlayerInfoTest, ANewPlayerHasEmptySlotsAndNoRecords) {
     EXPECT_READS(Table, "Gold Vault|-|");
     EXPECT_READS(Table, "Horde Night|-|");
     Press("detailsButton");
-    EXPECT_READS("details/other", "Gold found|100%|Experience gained|100%|Boxes found|100%|Skill damage|0%|");
+    EXPECT_READS("details/other",
+                 "Gold found|100.00%|Experience gained|100.00%|Boxes found|100.00%|Skill damage|0.00%|");
     EXPECT_EQ(Views::TopCode(), Details);
     Back();
     EXPECT_EQ(Views::TopCode(), OwnPage);

@@ -170,7 +170,7 @@ TEST_F(SkillScreenTest, AwakenAllTakesTheReadyOnesOfItsTab) {
         });
     // The levels of all skills add up to 151. The bonus begins at Lv.1 with 0%, and every 25 levels of skills
     // raise it by one level and 2%.
-    EXPECT_EQ(Says("collection/total/bonusText"), "Lv.7  Skill damage +12%");
+    EXPECT_EQ(Says("collection/total/bonusText"), "Lv.7  Skill damage +12.00%");
     Press("awakenAll");
     EXPECT_EQ(Says("goodsPopup/title"), "Skills awakened");
     ExpectViewFits("skills_awakened");

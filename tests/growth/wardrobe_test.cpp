@@ -49,7 +49,7 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     EXPECT_EQ(Toast(), "You don't have this one yet.");
 
     SelectTile(4);
-    EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3%|Set bonus 1 / 2|Health bonus|+10%|");
+    EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3.00%|Set bonus 1 / 2|Health bonus|+10.00%|");
     ExpectViewFits("wardrobe_outfits");
     FailOnce("costume/outfit");
     Press("apply");
@@ -75,7 +75,7 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
         Back();
         Press("totalsButton");
     });
-    EXPECT_READS("popups", "Attack bonus|+6%|Health bonus|+9%|");
+    EXPECT_READS("popups", "Attack bonus|+6.00%|Health bonus|+9.00%|");
     ComeBack();
     EXPECT_EQ(HeroLooks::OfPlayer(), (HeroLooks{4, 3}));
 }
