@@ -57,7 +57,11 @@ protected:
         BattleManager::CurrentBattle().flow.Win();
         Tap("ArenaResult/ok");
         EXPECT_TRUE(Until([] { return Screens::IsOpen("Arena") && !InputCover::IsOn(); }));
-        Run(1);  // The ranking is loaded again.
+        // Some minutes later, the arena loads the ranking again when it opens.
+        Views::CloseAll();
+        Clock::Advance(300);
+        OpenScreen("Arena");
+        Run(1);
     }
 };
 

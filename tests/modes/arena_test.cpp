@@ -46,38 +46,21 @@ protected:
 // Here only real players fight.
 class EmptyArenaTest : public ModesFixture {
 protected:
-    void RemoveStandIns() { ChangeServer("DELETE FROM player_cards WHERE stand_in = 1"); }
-    void ChangeServer(const char* statement) {
-        Database((folder / "players/game.db").string(), false).Run(statement);
+    void RemoveStandIns() {
+        Database((folder / "players/game.db").string(), false)
+            .Run("DELETE FROM player_cards WHERE stand_in = 1");
     }
 };
 
-TEST_F(EmptyArenaTest, TheEnterButtonLooksForAnOpponentBeforeSetsAreChosen) {
+TEST_F(EmptyArenaTest, WithoutAnOpponentTheServersMessageReplacesTheDuel) {
     EnterAs({.stage = 220});
     RemoveStandIns();
-    OpenScreen("Arena");
-    const std::string enter = "Arena/sheet/lobby/detail/enter";
-    Tap(enter);
-    EXPECT_TRUE(Until([] { return IsShown("Nobody else is fighting here yet."); }, 2));
-    EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
-    Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
-    Tap(enter);
-    EXPECT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
-}
-
-TEST_F(EmptyArenaTest, AnOpponentDeletedBeforeTheDuelDisappearsFromTheRanking) {
-    EnterAs({.stage = 220});
-    RemoveStandIns();
-    Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
     OpenScreen("Arena");
     Tap("Arena/sheet/lobby/detail/enter");
-    ASSERT_TRUE(Until([] { return Screens::IsOpen("BattlePresets"); }, 2));
-    // Anna is the newest player.
-    ChangeServer("DELETE FROM player_cards WHERE player = (SELECT MAX(player) FROM player_cards)");
     Tap("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_TRUE(Until([] { return IsShown("Nobody else is fighting here yet."); }, 2));
-    EXPECT_TRUE(Until([] { return DataHandler::arena.ranks.size() == 1; }, 2));
-    EXPECT_TRUE(InStages());
+    EXPECT_TRUE(InStages() && Screens::IsOpen("Arena"));
+    EXPECT_EQ(arena.state->ticket, 5);
 }
 
 TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
@@ -147,16 +130,6 @@ TEST_F(ArenaTest, OneClaimTakesAllRewardsAndTheirBadgesDisappear) {
     EXPECT_FALSE(Seen("Arena/rail/tabRewards/badge"));
     Tap(tiers + "claimTier");
     EXPECT_TRUE(IsShown(LocalizationText::GetText("quest_none")));
-    Tap("Arena/rail/tabLobby");
-    const std::string detail = "Arena/sheet/lobby/detail/";
-    EXPECT_EQ(Says(detail + "duels/label"), "12 / 15");
-    EXPECT_FALSE(Seen(detail + "nextReward/TakenReward"));
-    play.weeklyTry = 30;
-    play.rewardWeekly = arena.rewards.back().id;
-    DataHandler::UpdatePvpPlay(play);
-    World::Find("Arena")->Get<GameScreen>()->Refresh();
-    EXPECT_EQ(Says(detail + "duels/label"), "30 / 30");
-    EXPECT_TRUE(Seen(detail + "nextReward/TakenReward")) << "nothing is left this week";
 }
 
 TEST_F(ArenaTest, LeavingTheDuelOrClosingTheGameCostsTheTicket) {

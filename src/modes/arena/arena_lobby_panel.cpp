@@ -10,7 +10,6 @@
 #include "modes/arena/arena_texts.h"
 #include "store/families/arena.h"
 #include "store/families/player.h"
-#include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
@@ -43,10 +42,7 @@ void ArenaLobbyPanel::Bind(Binder& bind) {
     bind.Part(detail + "points", points_);
     bind.Part(detail + "gauge", tierProgress_);
     bind.Part(detail + "lines", lines_);
-    bind.Part(detail + "duels", weeklyDuels_);
-    bind.Part(detail + "nextReward", nextReward_);
     bind.Part(detail + "autoNext", autoNext_);
-    bind.Part(detail + "gains", pointChanges_);
     bind.Part(detail + "enter", enter_);
     autoNext_->onChange = [](bool) { ButtonSound::Play(); };
 }
@@ -60,18 +56,12 @@ void ArenaLobbyPanel::TurnOffAutoNext() {
 }
 
 void ArenaLobbyPanel::Draw() {
-    const int tier = std::max(arena.playerRank->tier, 1), last = int(arena.tiers.size());
-    const int next = std::min(tier + 1, last);
+    const int tier = std::max(arena.playerRank->tier, 1);
     emblem_->Show(tier);
     tierName_->SetText(ArenaTexts::TierName(tier));
     points_->SetText(ArenaTexts::PointsText(arena.state->point));
     ArenaTexts::ShowTierProgress(*tierProgress_, arena.state->point, tier);
-    lines_->Clear().AddValue(GetText("pvp_effect"), next > tier ? ArenaTexts::TierName(next) : "",
-                             TextColors::Faint, TextColors::Value);
-    ArenaTexts::ListBonuses(*lines_, tier, next);
-    DrawWeeklyReward();
-    pointChanges_->SetText(
-        Text::Format(GetText("pvp_gains"), arena.rules->pointClear, arena.rules->pointFail));
+    ArenaTexts::ShowBonuses(*lines_, tier);
     enter_->SetPrice({GoodsType::ArenaTicket, 0, 1});
     if (arena.state->ticket == 0) enter_->SetLockReason(GetText("dungeon_no_ticket"));
     DrawRanking();
@@ -87,16 +77,4 @@ void ArenaLobbyPanel::DrawRanking() {
     player.playerLv = PlayData->playerLv;
     const bool isLoaded = arena.ranksStaleAt > DateTime();
     ranking_->Show(std::move(ranks), EntryOf(player), isLoaded);
-}
-
-// Shows the next weekly reward, and how many of the duels for it the player has fought.
-void ArenaLobbyPanel::DrawWeeklyReward() {
-    const int duels = arena.state->weeklyTry;
-    const int next = std::min(arena.state->availWeeklyIndex + 1, int(arena.rewards.size()) - 1);
-    const dPvpRew& row = DataHandler::GetPvpReward(next);
-    constexpr bool ready = false;  // The reward is claimed on another tab.
-    weeklyDuels_->SetCount(std::min(duels, row.condValue), row.condValue, ready);
-    nextReward_->SetGoods(row.rewardType, row.rewardId, row.rewardCount);
-    // The week's final reward stays here after its claim.
-    if (row.id <= arena.state->rewardWeekly) nextReward_->SetClaimed();
 }

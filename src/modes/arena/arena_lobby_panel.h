@@ -5,7 +5,6 @@
 
 class CostButton;
 class Gauge;
-class GoodsItem;
 class Label;
 class InfoLines;
 class RankingList;
@@ -28,14 +27,12 @@ public:
 
 private:
     void DrawRanking();
-    void DrawWeeklyReward();
 
     RankingList* ranking_ = nullptr;
     TierBadge* emblem_ = nullptr;
-    Label *tierName_ = nullptr, *points_ = nullptr, *pointChanges_ = nullptr;
-    Gauge *tierProgress_ = nullptr, *weeklyDuels_ = nullptr;
+    Label *tierName_ = nullptr, *points_ = nullptr;
+    Gauge* tierProgress_ = nullptr;
     InfoLines* lines_ = nullptr;
-    GoodsItem* nextReward_ = nullptr;
     Toggle* autoNext_ = nullptr;
     CostButton* enter_ = nullptr;
 };

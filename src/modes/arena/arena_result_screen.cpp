@@ -58,7 +58,6 @@ void ArenaResultScreen::Show(bool won, int gained, int tierBefore) {
     ShowTier(std::max(tierBefore, 1));
     newTier_->SetActive(false);
     tickets_->SetText(std::to_string(arena.state->ticket));
-    ShowBonuses(shownTier_);
     ShowPoints(0);
     countTween_ = Tween::Run(object, CountSeconds, [this](float progress) { ShowPoints(progress); })
                       .SetDelay(RibbonSeconds)
@@ -89,12 +88,7 @@ void ArenaResultScreen::ShowTier(int tier) {
     shownTier_ = tier;
     emblem_->Show(tier);
     tierName_->SetText(ArenaTexts::TierName(tier));
-}
-
-// Lists the bonuses of the shown tier beside those of `nextTier`.
-void ArenaResultScreen::ShowBonuses(int nextTier) {
-    lines_->Clear().AddHeading("pvp_effect");
-    ArenaTexts::ListBonuses(*lines_, shownTier_, nextTier);
+    ArenaTexts::ShowBonuses(*lines_, tier);
 }
 
 void ArenaResultScreen::ShowPoints(float progress) {
@@ -105,7 +99,6 @@ void ArenaResultScreen::ShowPoints(float progress) {
     const int tier = std::max(arena.playerRank->tier, 1);
     if (progress >= 1 && tier != shownTier_) {
         if (tier > shownTier_) Sounds::PlayInterface(SoundName::UnlockThing);
-        ShowBonuses(tier);
         ShowTier(tier);
         newTier_->SetActive(true);
         for (Object* part : {emblem_->object, newTier_}) {

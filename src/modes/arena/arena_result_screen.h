@@ -29,7 +29,6 @@ private:
     bool ConfirmClose() override;
     void ShowOutcome(bool won);
     void ShowTier(int tier);
-    void ShowBonuses(int nextTier);
     void ShowPoints(float progress);  // 0 to 1.
 
     std::string backdropName_;

@@ -1,7 +1,5 @@
 #include "modes/arena/arena_screen.h"
 
-#include <algorithm>
-
 #include "battle/battle_manager.h"
 #include "battle/modes/duel_mode.h"
 #include "core/format_string.h"
@@ -15,14 +13,12 @@
 #include "engine/ui/screen_file.h"
 #include "main_layer/hud.h"
 #include "modes/arena/arena_result_screen.h"
-#include "modes/arena/arena_texts.h"
 #include "modes/arena/arena_versus_screen.h"
 #include "session/net/request.h"
 #include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
 #include "ui/plan/player_row.h"
-#include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ArenaScreen)
@@ -43,12 +39,6 @@ nPvpBattleRequest MakeReport(const BattleResult& result, int opponent) {
             .vsBattleDmg = result.damageTaken};
 }
 
-// Returns true if the ranking lists nobody but the player. Everybody who can be an opponent has a rank.
-bool HasNoOpponents() {
-    return std::ranges::all_of(arena.ranks,
-                               [](const dRank& row) { return row.userCode == PlayData->userCode; });
-}
-
 }  // namespace
 
 void ArenaScreen::Bind(Binder& bind) {
@@ -56,17 +46,12 @@ void ArenaScreen::Bind(Binder& bind) {
     BindPanels(bind, {&lobby_, &rewards_});
     bind.Part("stage/who", playerRow_);
     bind.Part("stage/plate/valueText", rank_);
-    bind.On("Enter", [this](const HandlerValue&) { EnterIfOpponentsExist(); });
+    bind.On("Enter", [this](const HandlerValue&) { ChooseSetsAndFight(arena.state->useTotalPreset); });
 }
 
 std::string ArenaScreen::LockReason(const ScreenArguments& arguments) const {
     std::string lockReason = ChallengeScreen::LockReason(arguments);
     return lockReason.empty() && !arena.rules->isOpen ? GetText("msg_prepare") : lockReason;
-}
-
-std::string ArenaScreen::Caption() const {
-    return Text::Format("{0} · {1}", ArenaTexts::TierName(std::max(arena.playerRank->tier, 1)),
-                        Text::Format(GetText("all_tries_left"), arena.state->ticket));
 }
 
 void ArenaScreen::Opened(const ScreenArguments& arguments) {
@@ -90,8 +75,7 @@ void ArenaScreen::Refresh() {
     rank_->SetText(FormatString::TextRank(arena.playerRank->rank));
 }
 
-// Sends the hero to the server if he has changed. Then loads the ranking if it is some minutes old, or if the
-// player has fought a duel since.
+// Sends the hero to the server if he has changed. Then loads the ranking if it is some minutes old.
 Routine ArenaScreen::FetchRanking() {
     co_await SendHero(arena.state->useTotalPreset);
     if (TimeUtils::Now() < arena.ranksStaleAt) co_return;
@@ -101,19 +85,6 @@ Routine ArenaScreen::FetchRanking() {
     DataHandler::UpdatePvpMyRank(std::move(*ranks->myRank));
     DataHandler::UpdatePvpRank(std::move(ranks->topRank));
     Refresh();
-}
-
-// Loads the ranking again before it tells that there are no opponents, because there may be some by now.
-Routine ArenaScreen::EnterIfOpponentsExist() {
-    if (IsBusy()) co_return;
-    if (HasNoOpponents()) {
-        const Hold busy = KeepBusy();
-        arena.ranksStaleAt = DateTime();
-        co_await FetchRanking();
-        if (arena.ranksStaleAt == DateTime()) co_return;  // The request failed and showed a message.
-        if (HasNoOpponents()) co_return Toast::OpenByKey("pvp_nobody");
-    }
-    ChooseSetsAndFight(arena.state->useTotalPreset);
 }
 
 Routine ArenaScreen::SendHero(int loadout) {
@@ -136,10 +107,6 @@ Routine ArenaScreen::Fight(int loadout) {
         Request joining(*this);
         co_await SendHero(loadout);  // If this fails, the duel begins all the same.
         auto joined = co_await joining.Send(Api::JoinDuel, {});
-        if (joining.Error().code == eErrorCode::NO_OPPONENT) {
-            arena.ranksStaleAt = DateTime();  // The list shows opponents who no longer exist.
-            FetchRanking();
-        }
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
         joining.Finish();
         DataHandler::UpdatePvpPlay(*joined->playPvp);
@@ -167,7 +134,6 @@ Routine ArenaScreen::Fight(int loadout) {
                   gainedPoints = answer->playPvp->point - arena.state->point;
         DataHandler::UpdatePvpPlay(*answer->playPvp);
         DataHandler::UpdatePvpMyRank(std::move(*answer->rankPvp));
-        arena.ranksStaleAt = DateTime();
         co_await run->FadedOut();
         reporting.Finish();
         autoNext = Hud::AutoNext() && arena.state->ticket > 0;

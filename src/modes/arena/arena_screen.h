@@ -16,7 +16,6 @@ class ArenaScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockReason(const ScreenArguments& arguments) const override;
-    std::string Caption() const override;  // The player's tier and tickets.
     void Refresh() override;
 
 private:
@@ -25,7 +24,6 @@ private:
     Routine Fight(int loadout) override;
 
     Routine FetchRanking();
-    Routine EnterIfOpponentsExist();
     Routine SendHero(int loadout);  // Sends the hero to the server if he has changed.
 
     ArenaLobbyPanel lobby_{*this};

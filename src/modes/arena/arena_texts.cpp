@@ -29,14 +29,10 @@ void ArenaTexts::ShowTierProgress(Gauge& gauge, int points, int tierNumber) {
                            TierName(tierNumber + 1)));
 }
 
-void ArenaTexts::ListBonuses(InfoLines& lines, int tierNumber, int nextNumber) {
-    const dPvpTier &tier = DataHandler::GetPvpTier(tierNumber - 1),
-                   &next = DataHandler::GetPvpTier(nextNumber - 1);
-    for (size_t index = 0; index < tier.abilityType.size(); ++index) {
-        if (next.abilityType[index] == eEffectType::None) continue;
-        if (nextNumber == tierNumber)
+void ArenaTexts::ShowBonuses(InfoLines& lines, int tierNumber) {
+    const dPvpTier& tier = DataHandler::GetPvpTier(tierNumber - 1);
+    lines.Clear().AddHeading("pvp_effect");
+    for (size_t index = 0; index < tier.abilityType.size(); ++index)
+        if (tier.abilityType[index] != eEffectType::None)
             lines.AddEffect(tier.abilityType[index], tier.abilityValue[index]);
-        else
-            lines.AddEffect(next.abilityType[index], tier.abilityValue[index], next.abilityValue[index]);
-    }
 }

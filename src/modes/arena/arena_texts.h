@@ -14,7 +14,6 @@ std::string TierName(int tierNumber);  // "Silver III"
 std::string PointsText(int points);    // "1,425 RP"
 // Shows how near the next tier is.
 void ShowTierProgress(Gauge& gauge, int points, int tierNumber);
-// Lists the bonuses of a tier. If `nextNumber` is another tier, also shows the values of that one.
-void ListBonuses(InfoLines& lines, int tierNumber, int nextNumber);
+void ShowBonuses(InfoLines& lines, int tierNumber);
 
 }  // namespace ArenaTexts
