@@ -56,6 +56,10 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
         Run(0.3);
         ExpectReturnWithOwnSets();
     }
+    EXPECT_EQ(arcade.playerRank->rank, 0) << "the ranking is loaded again only after some minutes";
+    Do("back");
+    Clock::Advance(300);
+    OpenScreen("Arcade");
     EXPECT_GT(arcade.playerRank->rank, 0);
     ExpectViewFits("arcade");
     for (const char* link : {"exchange", "pass"}) {

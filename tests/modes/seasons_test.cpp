@@ -45,12 +45,10 @@ protected:
         BattleManager::CurrentBattle().flow.clock.Start(1);  // Leaves one second of the fight.
         Tap("Arcade/result/ok");
         ASSERT_TRUE(Until([] { return InStages() && !InputCover::IsOn(); }, 15));
-        EXPECT_GT(arcade.playerRank->rank, 0);
+        EXPECT_GE(arcade.state->seasonPoint, 1'000'000);
     }
     void ExpectANewWeekAndOneReward() {
         EXPECT_TRUE(CanEnter());
-        EXPECT_EQ(World::Find("Arcade/sheet/season/detail/enter")->Get<Image>()->GetSprite()->name,
-                  "buttonYellow");
         EXPECT_EQ(arcade.state->seasonPoint, 0);
         EXPECT_EQ(arcade.playerRank->rank, 0);
         EXPECT_EQ(arena.state->weeklyTry, 0);
@@ -60,6 +58,7 @@ protected:
         Tap("Arcade/rail/tabLast");
         Run(0.5);
         ExpectViewFits("arcade_last");
+        EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-");
         EXPECT_TRUE(Seen("Arcade/sheet/last/detail/claim/badge"));
         // The first answer gets lost, so the client asks for the reward twice.
         LoseAnswerOnce("arcade/reward");
@@ -84,32 +83,36 @@ TEST_F(SeasonsTest, ASeasonEndsWhileItsScreenIsOpen) {
     PlayWeek();
     SleepUntil(CountingStart);
     EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
-    EXPECT_FALSE(CanEnter());
+    Tap("Arcade/sheet/season/detail/enter");
+    Run(0.5);
+    EXPECT_FALSE(CanEnter() || Screens::IsOpen("BattlePresets")) << "that tap only loads the season again";
     ExpectViewFits("arcade_counting");
     Run(180);
     EXPECT_TRUE(IsShown("Next season in") && IsShown("09:56:")) << "the results have been counted";
-    EXPECT_TRUE(Screens::Find("Arcade")->Caption().starts_with("Starts in 09:56:"));
     Tap("Arcade/rail/tabLast");
     Run(0.5);
-    const std::string ownPoints = "Arcade/sheet/last/ranking/own/points";
-    EXPECT_EQ(Says(ownPoints), "-") << "he didn't play in the week before";
+    EXPECT_EQ(Says("Arcade/sheet/last/ranking/own/points"), "-") << "he didn't play in the week before";
     SleepUntil(Monday);
-    EXPECT_NE(Says(ownPoints), "-");
+    Do("back");
+    Run(0.5);
+    OpenScreen("Arcade");
     Tap("Arcade/rail/tabSeason");
     ExpectANewWeekAndOneReward();
     ComeBack();
     EXPECT_EQ(arcade.state->seasonRewardState, SeasonRules::Claimed);
 }
 
-// The device sleeps from the last minutes of a season until the next one has begun.
+// The device sleeps from the last minutes of a season until the next one has begun. The season is loaded
+// again when the player comes back from the shop.
 TEST_F(SeasonsTest, ASeasonEndsWhileTheDeviceSleeps) {
     PlayWeek();
-    Tap("Arcade/rail/tabLast");
     SleepUntil(Monday.AddHours(5));
     EXPECT_TRUE(Seen("Arcade/stage/season/clock"));
     EXPECT_TRUE(IsShown("6d 0")) << "the season ends in almost 6 days and 9 hours";
-    EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-");
-    Tap("Arcade/rail/tabSeason");
+    Tap("Arcade/stage/foot/exchange");
+    Run(0.5);
+    Do("back");
+    Run(1);
     ExpectANewWeekAndOneReward();
 }
 

@@ -1,7 +1,5 @@
 #include "modes/arcade/arcade_last_season_panel.h"
 
-#include <algorithm>
-
 #include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
@@ -18,17 +16,10 @@
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/ranking_list.h"
-#include "ui/plan/season_plate.h"
 #include "ui/popups/rank_reward_popup.h"
 
 using DataHandler::arcade;
 using LocalizationText::GetText;
-
-namespace {
-
-constexpr double CacheMinutes = 5;
-
-}  // namespace
 
 void ArcadeLastSeasonPanel::Bind(Binder& bind) {
     bind.Part("sheet/last/ranking", ranking_);
@@ -50,7 +41,7 @@ Routine ArcadeLastSeasonPanel::Fetch() {
     auto answer = co_await request.Send(Api::LastArcadeSeason);
     if (!answer || !answer->myRank || answer->rankReward.empty()) co_return;
     lastSeason_ = std::move(*answer);
-    staleAt_ = std::min(TimeUtils::Now().AddMinutes(CacheMinutes), SeasonPlate::NextChange());
+    staleAt_ = ArcadeRanking::StaleAt();
     request.Finish();
     screen_.Refresh();
 }

@@ -1,6 +1,10 @@
 #include "modes/arcade/arcade_ranking.h"
 
+#include <algorithm>
+
+#include "core/time_utils.h"
 #include "store/derived/arcade_score.h"
+#include "ui/plan/season_plate.h"
 
 RankEntry ArcadeRanking::Entry(const dRankB& row) {
     return {.rank = row.rank,
@@ -12,4 +16,9 @@ std::vector<RankEntry> ArcadeRanking::Entries(const std::vector<dRankB>& rows) {
     std::vector<RankEntry> entries;
     for (const dRankB& row : rows) entries.push_back(Entry(row));
     return entries;
+}
+
+DateTime ArcadeRanking::StaleAt() {
+    constexpr double cacheMinutes = 5;
+    return std::min(TimeUtils::Now().AddMinutes(cacheMinutes), SeasonPlate::NextChange());
 }

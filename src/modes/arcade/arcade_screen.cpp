@@ -5,18 +5,16 @@
 #include "battle/battle_manager.h"
 #include "battle/modes/arcade_mode.h"
 #include "core/format_string.h"
-#include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/answers/arcade.h"
 #include "data/records/api.h"
-#include "engine/base/text.h"
 #include "engine/draw/particles.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "modes/arcade/arcade_ranking.h"
 #include "session/net/request.h"
 #include "store/derived/arcade_score.h"
-#include "store/derived/lost_fights.h"
 #include "store/families/arcade.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
@@ -33,7 +31,6 @@ using DataHandler::arcade;
 
 namespace {
 
-constexpr double CacheMinutes = 5;
 constexpr float CountSeconds = 0.8f, NewRecordSeconds = 0.35f;
 
 }  // namespace
@@ -52,23 +49,17 @@ void ArcadeScreen::Bind(Binder& bind) {
     bind.On("OpenShop", [](const HandlerValue&) { Screens::Open("Shop", {.jump = eMoveType::ShopArcade}); });
     bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
     bind.On("Enter", [this](const HandlerValue&) {
-        if (arcade.rules)
-            ChooseSetsAndFight(arcade.state->totalPreset);
+        // The season may have ended since the button was drawn, or its request has failed.
+        if (SeasonPlate::IsBetweenSeasons() || !arcade.rules)
+            FetchIfStale();
         else
-            Fetch();  // The last request failed.
+            ChooseSetsAndFight(arcade.state->totalPreset);
     });
-}
-
-std::string ArcadeScreen::Caption() const {
-    if (!SeasonPlate::IsBetweenSeasons()) return FormatString::TextTimeLeft(TimeUtils::SeasonEnd());
-    return Text::Format(LocalizationText::GetText("event_begins"),
-                        FormatString::TextTimeLeftExact(TimeUtils::NextWeek()));
 }
 
 void ArcadeScreen::Opened(const ScreenArguments& arguments) {
     ChallengeScreen::Opened(arguments);
     DataHandler::AddRecord(eCondition::OpenArcade, 1);
-    if (TimeUtils::Now() >= staleAt_) Fetch();
 }
 
 void ArcadeScreen::Closed() {
@@ -76,20 +67,22 @@ void ArcadeScreen::Closed() {
     ChallengeScreen::Closed();
 }
 
-// Loads the season again at each SeasonPlate::NextChange while this screen is open.
-void ArcadeScreen::EverySecond() {
-    if (!IsOpen() || IsBusy() || TimeUtils::Now() < seasonChangesAt_) return;
-    Fetch();
-    TabEntered();  // Loads the last season again if its tab is open.
+// The screen becomes present when it opens, also after a run, and when the shop or the pass above it closes.
+void ArcadeScreen::SetPresent(bool present) {
+    ChallengeScreen::SetPresent(present);
+    if (present) FetchIfStale();
+}
+
+void ArcadeScreen::FetchIfStale() {
+    if (TimeUtils::Now() >= staleAt_) Fetch();
 }
 
 Routine ArcadeScreen::Fetch() {
-    seasonChangesAt_ = SeasonPlate::NextChange();
-    staleAt_ = DateTime();  // If the request fails, it is repeated when the screen opens again.
+    staleAt_ = DateTime();  // If the request fails, FetchIfStale repeats it.
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;
-    staleAt_ = TimeUtils::Now().AddMinutes(CacheMinutes);
+    staleAt_ = ArcadeRanking::StaleAt();
     constexpr int noRank = 0;
     if (!answer->myRank || answer->myRank->rank == noRank) {
         answer->myRank = dRankB::BuiltIn(noRank, *DataHandler::PlayData);
@@ -127,8 +120,6 @@ Routine ArcadeScreen::Fight(int loadout) {
     CloseScreensOverField();
     const BattleResult result = co_await run->Result();
     if (result.IsAbandoned()) co_return;
-    // The arcade, whose only level is 0, isn't suggested again before the hero is stronger.
-    LostFights::Add(eBattleType::Arcade, 0);
     Request request(*this);
     const nBattleResultRequest report{.totalPreset = loadout,
                                       .step = result.brokenSteps + 1,
@@ -140,7 +131,6 @@ Routine ArcadeScreen::Fight(int loadout) {
     const bool isRecord = result.damageDealt > arcade.state->seasonPoint;
     DataHandler::LoadArcadePlay(answer->playArcade);
     DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.state->bestPoint.ToInt64());
-    staleAt_ = DateTime();
     co_await run->FadedOut();
     Open();
     ShowResult(result.damageDealt, isRecord);

@@ -13,17 +13,17 @@ class Particles;
 class ArcadeScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string Caption() const override;  // The time until this season ends or the next one begins.
-    void EverySecond() override;
 
 private:
     void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
+    void SetPresent(bool present) override;
     void Refresh() override;
     int InnerViewCode() const override;
     void CloseInnerView() override;
     Routine Fight(int loadout) override;
 
+    void FetchIfStale();
     Routine Fetch();
     void ShowResult(const BigInt& score, bool isRecord);
 
@@ -33,6 +33,5 @@ private:
     Object *result_ = nullptr, *newRecord_ = nullptr;
     Label *score_ = nullptr, *bestScore_ = nullptr;
     Particles* confetti_ = nullptr;
-    DateTime staleAt_;  // If the screen opens after this time, it loads the ranking again.
-    DateTime seasonChangesAt_;
+    DateTime staleAt_;  // From then on, FetchIfStale loads the season again.
 };

@@ -7,11 +7,9 @@
 #include "engine/ui/graphics.h"
 #include "modes/arcade/arcade_ranking.h"
 #include "store/derived/arcade_score.h"
-#include "store/derived/lost_fights.h"
 #include "store/derived/texts.h"
 #include "store/families/arcade.h"
 #include "ui/kit/part_of.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/info_lines.h"
 #include "ui/plan/ranking_list.h"
@@ -63,9 +61,5 @@ void ArcadeSeasonPanel::Draw() {
     description_->SetText(arcade.rules ? Text::Format(GetText("arcade_about"), season.timeOut)
                                        : std::string());
     enter_->SetPrice();
-    // Advises the player to start a run if it is the season's first, or if the hero is stronger than at his
-    // last one. LostFights remembers each run of the arcade as the lost level 0.
-    SetPrimary(*enter_->button,
-               arcade.state->seasonPoint == 0 || !LostFights::IsStillTooHard(eBattleType::Arcade, 0));
     if (SeasonPlate::IsBetweenSeasons()) enter_->SetLockReason(GetText("all_seasonpause"));
 }
