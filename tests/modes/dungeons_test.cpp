@@ -119,7 +119,6 @@ TEST_F(DungeonsTest, EachIsPlayedRewardedAndSweptAndTheStagesAreAsTheyWereLeft) 
         Run(0.3);
     }
     EXPECT_EQ(BattleManager::CurrentBattle().combat.skills.IsAutomatic(), automatic);
-    EXPECT_FALSE(Screens::Find("BattleMenu")->HasBadge());
 
     const cGoodsData goods = *Goods;
     ComeBack();
@@ -192,8 +191,6 @@ TEST_F(DungeonsTest, TheLastLevelEndsTheVisitAndIsSweptForManyTickets) {
     OpenScreen("BattleMenu");
     Tap(EnterButton);
     EXPECT_TRUE(IsShown("cleared every level"));
-    EXPECT_EQ(World::Find("dungeon/detail/buttons/sweep")->Get<Image>()->GetSprite()->name, "buttonYellow");
-    EXPECT_TRUE(Seen("buttons/sweep/badge") && !Seen("buttons/enter/badge"));
     const nReward box = dungeons.petMeadow.row->diffs[99].rewards[1];
     const int boxes = GetBoxCount(box.rewardId);
     Tap("sweep");
@@ -407,41 +404,14 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
               std::tuple(1, 1, 1));
 }
 
-// At first, the masks and the last robot can each be enhanced once more.
-TEST_F(DungeonsTest, ADungeonWhoseGoodsHaveNoUseLeftShowsNoBadge) {
-    EnterAsVeteran([](Player& player) {
-        player.play.playUser->clearStage = 550;
-        player.play.playCharEnhanceGold = {{1, 5000}, {2, 5000}};
-        player.play.playMakeup->lv = 99;
-        player.play.playRobot = {{.type = 1, .lv = 15, .exp = 100}, {.type = 2, .lv = 15, .exp = 80}};
-    });
-    const char* tabs[] = {"tabBolts", "tabMasks"};
-    OpenScreen("BattleMenu");
-    for (const char* tab : tabs) EXPECT_TRUE(Seen(std::string(tab) + "/badge")) << tab;
-    SetPlayRobot(2, {.type = 2, .lv = 15, .exp = 100});
-    masks.state->lv = 100;
-    Screens::Find("BattleMenu")->Refresh();
-    for (const char* tab : tabs) {
-        EXPECT_FALSE(Seen(std::string(tab) + "/badge")) << tab;
-        Tap(tab);
-        EXPECT_FALSE(Seen("dungeon/detail/buttons/enter/badge")) << tab;
-    }
-    EXPECT_TRUE(Seen("tabGold/badge"));
-}
-
 TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
-    EnterAs({.edit = [](Player& player) {
-        // With this attack and health, the first levels aren't too hard, as the menu's badge requires.
-        for (const int stat : {1, 2}) FindRow(player.play.playCharEnhanceGold, stat)->lv = 400;
-    }});
+    EnterAs({});
     Tap("openBattleMenu");
     Run(0.3);
     EXPECT_EQ(Views::TopCode(), 0);
     EXPECT_TRUE(IsShown(FormatString::TextOpenStageClear(dungeons.goldVault.row->openStage)));
-    EXPECT_FALSE(Screens::Find("BattleMenu")->HasBadge());
 
     PlayData->clearStage = dungeons.stoneQuarry.row->openStage;
-    EXPECT_TRUE(Screens::Find("BattleMenu")->HasBadge());
     for (const auto& [jump, code] :
          {std::pair{eMoveType::DgStone, StonesTab}, {eMoveType::DgGold, GoldTab}}) {
         Router::Jump(jump);

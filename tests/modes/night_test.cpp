@@ -333,15 +333,13 @@ TEST_F(NightTest, APotionGrowsStepByStepAndIsThenUsed) {
     EXPECT_EQ(*GetHordeNightPotion(Const->EquipType, 1), brewed);
     EXPECT_EQ(brewedPath().front(), -1);
     EXPECT_GT(GetPotionTotalLevel(), 0);
-    EXPECT_FALSE(Seen("Night/sheet/operation/overview/potions/potion1/badge"));
     EXPECT_FALSE(Seen(brewing + "board"));
 }
 
-TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQuestion) {
-    const std::string row = "Night/sheet/operation/overview/potions/potion1";
-    // Paths over the cells of the board. The strong one is the best for this potion: it goes straight through
-    // all cells of the potion's own effect. The weak one has one cell of each effect.
-    const std::vector strong{0, 2, 10, 24, 39, -1, -1}, weak{0, 1, 2, 3, 4, 5, 6};
+TEST_F(NightTest, OnlyATapReplacesThePotionInUseAndAFinishedOneIsPouredOutAfterAQuestion) {
+    // A path over cells of all effects, and the best one, which goes straight through those of its own.
+    const std::vector weak{0, 1, 2, 3, 4, 5, 6}, best{0, 2, 10, 24, 39, -1, -1};
+    const std::string buttons = "Night/sheet/operation/brewing/detail/buttons/";
     const auto setPotions = [](const std::vector<int>& used, const std::vector<int>& brewed) {
         for (const auto& [set, path] : {std::pair(Const->EquipType, used), {Const->SaveType, brewed}}) {
             cHordeNightEnhance potions(set);
@@ -351,34 +349,26 @@ TEST_F(NightTest, AWeakerPotionShowsNoBadgeAndAFinishedOneIsDiscardedOnlyAfterAQ
         Screens::Find("Night")->Refresh();
         Run(0.1);
     };
-    const std::string use = "Night/sheet/operation/brewing/detail/buttons/brew";
-    // The button is yellow if the game recommends using the potion, otherwise blue.
-    const auto color = [&use] { return World::Find(use)->Get<Image>()->GetSprite()->name; };
-    setPotions(strong, weak);
-    EXPECT_FALSE(Seen(row + "/badge"));
-    setPotions(weak, strong);
-    EXPECT_TRUE(Seen(row + "/badge"));
-    Tap(row);
+    setPotions(best, weak);
+    Tap("Night/sheet/operation/overview/potions/potion1");
     Run(0.3);
-    EXPECT_EQ(color(), "buttonYellow");
-    setPotions(strong, weak);
-    EXPECT_EQ(color(), "buttonBlue");
-    Tap(use);
+    Tap(buttons + "brew");
     Run(0.7);
     Do("key return");
     Run(0.3);
-    EXPECT_TRUE(Seen("Night/question")) << "the Return key gives only the recommended answer";
+    EXPECT_TRUE(Seen("Night/question")) << "the Return key mustn't cost the better potion";
     Do("back");
     Run(0.3);
-    setPotions(strong, {0, -1, -1, -1, -1, -1, -1});
-    EXPECT_EQ(Says(use + "/label"), "Brew") << "also while the best possible potion is in use";
-    setPotions(weak, strong);
-    Tap("Night/sheet/operation/brewing/detail/buttons/startOver");
+    Tap(buttons + "startOver");
     Run(0.3);
     ASSERT_TRUE(Seen("questionPopup/yes"));
     Do("back");
     Run(0.3);
-    EXPECT_EQ(*GetHordeNightPotion(Const->SaveType, 1), strong);
+    EXPECT_EQ(*GetHordeNightPotion(Const->SaveType, 1), weak);
+    setPotions(best, {-1, -1, -1, -1, -1, -1, -1});
+    Tap(buttons + "brew");
+    Run(0.8);
+    EXPECT_EQ(GetHordeNightPotion(Const->SaveType, 1)->front(), 0) << "also if the best one is in use";
 }
 
 }  // namespace

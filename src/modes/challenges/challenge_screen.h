@@ -17,13 +17,9 @@
 //         if (!answer) co_return;
 //         …  // Store the answer and show the result.
 //     }
-//
-// While the challenge is unlocked, the battle menu shows its Caption(), such as the remaining entries, the
-// player's tier or the season's end.
 class ChallengeScreen : public TabPanelScreen {
 public:
     std::string LockReason(const ScreenArguments&) const override;  // Names the stage that unlocks it.
-    virtual bool IsCompleted() const { return false; }  // Returns true if nothing remains to be won there.
 
 protected:
     using Skills = PresetSession::Skills;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/assets.h"
-#include "battle/spawn/dungeon_waves.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -47,14 +46,6 @@ std::string BattleMenuScreen::TabLockReason(int tab) const {
     return (DungeonAt(tab) ? DungeonAt(tab) : DungeonAt(0))->LockReason();
 }
 
-// Each day refills the tickets only up to a limit, so the badge reminds the player to use those that remain.
-bool BattleMenuScreen::TabHasBadge(int tab) const {
-    if (const DungeonEntry* dungeon = DungeonAt(tab))
-        return dungeon->State().ticket > 0 && dungeon->HasUsefulRewards() &&
-               (dungeon->SweepRefusal().empty() || !IsFarTooHard(dungeon->type, dungeon->NextLevel()));
-    return std::ranges::any_of(challengeRows_, &ChallengeRow::HasBadge);
-}
-
 void BattleMenuScreen::Opened(const ScreenArguments& arguments) {
     PlanScreen::Opened(arguments);
     listeners_.clear();
@@ -73,10 +64,6 @@ void BattleMenuScreen::TabEntered() {
 void BattleMenuScreen::Draw() {
     if (DungeonAt(CurrentTab())) return dungeonPanel_->Draw();
     for (ChallengeRow* challenge : challengeRows_) challenge->Draw();
-}
-
-void BattleMenuScreen::EverySecond() {
-    if (IsPresent() && !DungeonAt(CurrentTab())) Draw();
 }
 
 Routine BattleMenuScreen::Sweep(int count) {

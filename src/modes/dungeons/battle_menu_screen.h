@@ -15,14 +15,12 @@ class BattleMenuScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockReason(const ScreenArguments&) const override;
-    void EverySecond() override;  // Redraws the challenges, whose captions show times.
 
 private:
     void Opened(const ScreenArguments& arguments) override;
     void Closed() override { listeners_.clear(); }
     void TabEntered() override;
     void Draw() override;
-    bool TabHasBadge(int tab) const override;
     std::string TabLockReason(int tab) const override;
 
     Routine Sweep(int count);

@@ -6,20 +6,17 @@
 class CostButton;
 class Label;
 
-// A row of the battle menu that opens a challenge. The attribute set.jump names its screen. The row
-// shows that screen's Caption(), such as the remaining entries, or why the challenge is locked.
+// A row of the battle menu that opens a challenge, or tells why it is locked. The attribute set.jump names
+// the challenge's screen.
 class ChallengeRow : public Component {
 public:
     void Draw();
-    bool HasBadge() const;
 
     void Bind(Binder& bind) override;
 
 private:
-    std::string LockReason() const;
-
     eMoveType jump_ = eMoveType::None;
     CostButton* enter_ = nullptr;
-    Label *lockReason_ = nullptr, *caption_ = nullptr;
+    Label* lockReason_ = nullptr;
     Object* lock_ = nullptr;
 };

@@ -9,7 +9,6 @@
 #include "data/records/api.h"
 #include "store/derived/texts.h"
 #include "store/families/dungeons.h"
-#include "store/families/masks.h"
 #include "store/families/robots.h"
 #include "store/families/stages.h"
 
@@ -59,11 +58,6 @@ int DungeonEntry::NextLevel() const {
 
 float DungeonEntry::Bonus() const {
     return bonusEffect == eEffectType::None ? 0 : float(DungeonBonus(bonusEffect)) / FullRate;
-}
-
-bool DungeonEntry::HasUsefulRewards() const {
-    if (type == AwakenStoneDungeon) return !DataHandler::AreRobotsComplete();
-    return type != RelicDungeon || !DataHandler::AreMasksComplete();
 }
 
 std::string DungeonEntry::LockReason() const {

@@ -26,8 +26,6 @@ struct DungeonEntry {
     int NextLevel() const;  // Counts from 1. When all levels are won, it is LevelCount() + 1.
     bool IsTrial() const { return ticketType == GoodsType::None; }
     float Bonus() const;  // 0.2 adds 20 % to each reward.
-    // Returns false if all masks or robots that need its rewards are complete.
-    bool HasUsefulRewards() const;
 
     // Tell the player why he can't open, enter or sweep the dungeon. The text is empty if he can.
     std::string LockReason() const;

@@ -11,7 +11,6 @@
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail_pane.h"
@@ -87,13 +86,6 @@ void DungeonPanel::Draw() {
     sweep_->SetLockReason(dungeon_->SweepRefusal());
     enter_->SetPrice({dungeon_->ticketType, 1, 1});
     enter_->SetLockReason(EnterRefusal(level));
-    const bool nextIsWinnable =
-        wonLevels < dungeon_->LevelCount() && !IsFarTooHard(dungeon_->type, dungeon_->NextLevel());
-    SetPrimary(*enter_->button, nextIsWinnable);
-    SetPrimary(*sweep_->button, !nextIsWinnable && sweep_->IsInteractable());
-    const bool useful = dungeon_->HasUsefulRewards();
-    enter_->SetBadge(useful && nextIsWinnable && enter_->IsInteractable());
-    sweep_->SetBadge(useful && !nextIsWinnable && sweep_->IsInteractable());
 }
 
 std::string DungeonPanel::EnterRefusal(int level) const {

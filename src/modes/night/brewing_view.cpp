@@ -15,8 +15,6 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/primary_button.h"
-#include "ui/kit/widgets/return_key.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/question_popup.h"
@@ -54,28 +52,10 @@ void BrewingView::Bind(Binder& bind) {
     bind.Part(window + "used", questionEquippedCard_);
     bind.Part(window + "new", questionBrewedCard_);
     bind.Part(window + "warning", warning_);
-    bind.Part(window + "yes", questionYes_);
     bind.On("Brew", [this](const HandlerValue&) { BrewOrOpenQuestion(); });
     bind.On("StartOver", [this](const HandlerValue&) { ConfirmStartOver(); });
     bind.On("UsePotion", [this](const HandlerValue&) { EquipPotion(); });
     bind.On("KeepPotion", [this](const HandlerValue&) { screen_.Back(); });
-}
-
-bool BrewingView::IsBrewedBetter(int potionIndex) {
-    const auto quality = [potionIndex](const PotionPath& path) {
-        const BrewedPotion brewed = BrewedPotion::Of(potionIndex, path);
-        return std::pair(brewed.level, brewed.isBest);
-    };
-    return quality(BrewedPotion::BrewingPath(potionIndex)) > quality(BrewedPotion::EquippedPath(potionIndex));
-}
-
-bool BrewingView::HasBadge(int potionIndex) {
-    const PotionPath &equipped = BrewedPotion::EquippedPath(potionIndex),
-                     &brewed = BrewedPotion::BrewingPath(potionIndex);
-    if (!CanPotionGrow(brewed)) return IsBrewedBetter(potionIndex);
-    // Only finished potions can be equipped. So if `equipped` can grow, it is empty: none is equipped yet.
-    return CanPotionGrow(equipped) &&
-           GetGoodsCount(GoodsType::NightCoin, 0) >= Const->HordeNightPotionEnhance;
 }
 
 void BrewingView::Open(int potionIndex) {
@@ -120,9 +100,6 @@ void BrewingView::DrawButtons() {
         brew_->SetPrice({GoodsType::NightCoin, 0, Const->HordeNightPotionEnhance});
     else
         brew_->SetPrice();
-    const bool advised = canGrow || IsBrewedBetter(potionIndex_);
-    for (Button* button : {brew_->button, questionYes_}) SetPrimary(*button, advised);
-    questionYes_->object->Get<ReturnKey>()->SetEnabled(advised);
 }
 
 void BrewingView::BrewOrOpenQuestion() {

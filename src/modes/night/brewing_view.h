@@ -5,7 +5,6 @@
 #include "engine/base/routine.h"
 
 class Binder;
-class Button;
 class CostButton;
 class Image;
 class Label;
@@ -32,14 +31,9 @@ public:
     bool IsQuestionOpen() const;
     void CloseQuestion();
 
-    // Returns true if a better potion can be equipped. If none is equipped yet, also returns true if the
-    // player can pay for the next step.
-    static bool HasBadge(int potionIndex);
-
     static constexpr int NoPotion = -1;
 
 private:
-    static bool IsBrewedBetter(int potionIndex);  // Compares it with the equipped one.
     void DrawButtons();
     void BrewOrOpenQuestion();
     Routine Brew();
@@ -58,5 +52,4 @@ private:
     PotionCard *equippedCard_ = nullptr, *brewedCard_ = nullptr, *questionEquippedCard_ = nullptr,
                *questionBrewedCard_ = nullptr;
     CostButton *startOver_ = nullptr, *brew_ = nullptr;
-    Button* questionYes_ = nullptr;
 };

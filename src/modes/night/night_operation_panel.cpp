@@ -53,13 +53,6 @@ void NightOperationPanel::Bind(Binder& bind) {
     };
 }
 
-bool NightOperationPanel::HasBadge() const {
-    if (night.state.joinCnt > 0) return true;  // The player can still enter today.
-    for (int potionIndex = 0; potionIndex < PotionCount; ++potionIndex)
-        if (BrewingView::HasBadge(potionIndex)) return true;
-    return false;
-}
-
 void NightOperationPanel::OpenPotion(int potionIndex) {
     if (IsBusy()) return;
     if (potionIndex == BrewingView::NoPotion)
@@ -98,7 +91,6 @@ void NightOperationPanel::DrawOverview() {
     newDayCountdown_->Show(TimeUtils::NextDay());
     enter_->SetPrice(Pictures::FindSprite("ui/moon"),
                      FormatString::TextCountPerBlank(night.state.joinCnt, Const->HordeNightEnterCount));
-    enter_->SetBadge(night.state.joinCnt > 0);
     if (night.state.joinCnt <= 0)
         enter_->SetLockReason(GetText("hordNnight_init") + " " +
                               FormatString::TextTimeLeftExact(TimeUtils::NextDay()));
@@ -118,7 +110,6 @@ void NightOperationPanel::DrawPotion(Object& row, int potionIndex) {
          brewed.isBest ? TextColors::Value : TextColors::Note);
     show("value", brewed.value, brewed.isBest ? TextColors::Value : TextColors::Plain);
     PartOf(row, "star").SetActive(brewed.isBest);
-    PartOf(row, "badge").SetActive(BrewingView::HasBadge(potionIndex));
 }
 
 void NightOperationPanel::DrawPotionSlots() {
@@ -127,7 +118,6 @@ void NightOperationPanel::DrawPotionSlots() {
         GoodsItem& tile = potionSlots_->ShowTile(potionIndex);
         tile.SetPicture(GoodsLook::NeutralFrame, Pictures::FindSprite(brewed.flask));
         if (brewed.IsFinished()) tile.SetLevel(brewed.level);
-        tile.SetMarks({.badge = potionIndex != brewing_.PotionIndex() && BrewingView::HasBadge(potionIndex)});
     }
     potionSlots_->Select(brewing_.PotionIndex());
 }

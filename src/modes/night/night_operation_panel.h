@@ -21,7 +21,7 @@ public:
     void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override;
+    bool HasBadge() const override { return false; }
 
     BrewingView& Brewing() { return brewing_; }
     const BrewingView& Brewing() const { return brewing_; }

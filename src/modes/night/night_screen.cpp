@@ -3,8 +3,6 @@
 #include "assets/sounds.h"
 #include "battle/battle_manager.h"
 #include "battle/modes/night_mode.h"
-#include "core/format_string.h"
-#include "core/localization_text.h"
 #include "data/records/stages.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -32,10 +30,6 @@ void NightScreen::Bind(Binder& bind) {
     // The loadout's skills aren't equipped, because the night has skills of its own.
     bind.On("Enter",
             [this](const HandlerValue&) { ChooseSetsAndFight(night.state.useTotalPreset, Skills::Kept); });
-}
-
-std::string NightScreen::Caption() const {
-    return Text::Format(LocalizationText::GetText("all_tries_left"), night.state.joinCnt);
 }
 
 void NightScreen::Opened(const ScreenArguments& arguments) {

@@ -13,7 +13,6 @@
 class NightScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
-    std::string Caption() const override;  // Says how often the player can still enter today.
     void NewDay() override { Refresh(); }
 
 private:

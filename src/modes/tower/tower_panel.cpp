@@ -8,13 +8,11 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/tower/tower_floor_row.h"
-#include "store/derived/lost_fights.h"
 #include "store/families/player.h"
 #include "store/families/tower.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/cost_button.h"
@@ -153,6 +151,4 @@ void TowerPanel::DrawFloor() {
     clearedMark_->SetActive(cleared);
     enter_->object->SetActive(!cleared);
     enter_->SetPrice();
-    const int number = TowerFloors::FloorNumber(areaIndex_ + 1, floorIndex_ + 1);
-    SetPrimary(*enter_->button, !LostFights::IsStillTooHard(eBattleType::Tower, number));
 }

@@ -7,12 +7,10 @@
 #include "core/localization_text.h"
 #include "data/records/answers/tower.h"
 #include "data/records/api.h"
-#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
-#include "store/derived/lost_fights.h"
 #include "store/families/conditions.h"
 #include "store/families/tower.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -35,16 +33,6 @@ void TowerScreen::Bind(Binder& bind) {
 std::string TowerScreen::LockReason(const ScreenArguments& arguments) const {
     std::string lockReason = ChallengeScreen::LockReason(arguments);
     return lockReason.empty() && tower.areas.empty() ? GetText("msg_prepare") : lockReason;
-}
-
-std::string TowerScreen::Caption() const {
-    const TowerFloors::NextFloor next = TowerFloors::FindNextFloor(tower.areas, tower.state->clearFloor);
-    return next.row ? Text::Format(GetText("tower_floortext"), next.area, next.floor)
-                    : GetText("all_complete");
-}
-
-bool TowerScreen::IsCompleted() const {
-    return !TowerFloors::FindNextFloor(tower.areas, tower.state->clearFloor).row;
 }
 
 void TowerScreen::Opened(const ScreenArguments& arguments) {
@@ -91,8 +79,6 @@ Routine TowerScreen::Fight(int loadout) {
     CloseScreensOverField();
     const BattleResult result = co_await run->Result();
     if (result.IsAbandoned()) co_return;
-    if (!result.IsWon())
-        LostFights::Add(eBattleType::Tower, TowerFloors::FloorNumber(areaIndex + 1, floorIndex + 1));
 
     Request reporting(*this);
     const nBattleResultRequest report{.totalPreset = loadout,

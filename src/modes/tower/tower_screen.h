@@ -8,8 +8,6 @@ class TowerScreen : public ChallengeScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockReason(const ScreenArguments& arguments) const override;
-    std::string Caption() const override;  // The next floor, or that all are cleared.
-    bool IsCompleted() const override;
 
 private:
     void Opened(const ScreenArguments& arguments) override;
