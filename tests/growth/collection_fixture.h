@@ -23,7 +23,7 @@ protected:
     }
     void PressTile(int id) { Press(TileOf(id)); }
     void PressSlot(int slot) { Press("team/slots/slot" + std::to_string(slot)); }
-    void ReleaseSlot(int slot) { Press("releases/place" + std::to_string(slot) + "/release"); }
+    void ReleaseSlot(int slot) { Press("releases/release" + std::to_string(slot)); }
     void HoldEnhance(double seconds) {
         Do("hold collection/detail/buttons/enhance " + std::to_string(seconds));
         Run(0.3);

@@ -103,7 +103,7 @@ struct Team {
     std::string Button(const char* name) const { return screen + "/sheet/collection/detail/buttons/" + name; }
     std::string Slot(int n) const { return fmt::format("{}/stage/team/slots/slot{}", screen, n); }
     std::string ReleaseButton(int n) const {
-        return fmt::format("{}/stage/team/releases/place{}/release", screen, n);
+        return fmt::format("{}/stage/team/releases/release{}", screen, n);
     }
     bool HasEquipped(const std::string& picture) const {
         for (int n = 0; n < 6; ++n)
