@@ -45,8 +45,10 @@ void ShowWeapon(GoodsItem& tile, const dGear& weapon, TileMarks marks) {
 void FillGauge(Gauge& gauge, const dGear& weapon) {
     if (!BagRules::CanAwaken(weapon))
         return gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
-    if (weapon.awaken < weapon.maxAwaken)
-        return gauge.SetCount(weapon.count, GetWeaponAwakenNext(weapon.id).buyingCnt1);
+    if (weapon.awaken < weapon.maxAwaken) {
+        const int needed = GetWeaponAwakenNext(weapon.id).buyingCnt1;
+        return gauge.SetCount(weapon.count, needed, IsAtMaxLevel(weapon) && weapon.count >= needed);
+    }
     if (IsAtMaxLevel(weapon)) return gauge.SetMax();
     gauge.SetCount(weapon.level, GetWeaponMaxLevel(weapon.id));
 }
