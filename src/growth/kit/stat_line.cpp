@@ -18,7 +18,7 @@ namespace {
 using enum eEffectType;
 
 enum class ValueKind { Total, WithoutHappyHour, Bonus, Dungeon };  // The bonus is the part above 100 %.
-constexpr float NameValueGap = 28;                                 // Includes the margins of the line.
+constexpr float NameValueGap = 12;
 
 struct StatRow {
     Stat stat;
