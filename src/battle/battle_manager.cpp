@@ -76,10 +76,6 @@ void BattleManager::GoToStage(int area, int number) {
     CurrentBattle().BeginStage(sameArea ? Transitions::NextStage : Transitions::NextArea);
 }
 
-void BattleManager::StopRepeating() {
-    if (PlayData->stageRepeat) Current()->ToggleRepeat();
-}
-
 void BattleManager::ConfirmLeave() {
     CurrentBattle().Mode().ConfirmLeave();
 }

@@ -33,8 +33,6 @@ public:
     }
     // Begins a stage. Any other battle ends.
     static void GoToStage(int area, int number);
-    // Stops repeating a stage: after the next victory the hero advances.
-    static void StopRepeating();
 
     // Asks whether to leave the running battle. Does nothing in the stages.
     static void ConfirmLeave();

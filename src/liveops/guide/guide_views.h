@@ -12,12 +12,9 @@ constexpr int CodeOf(std::string_view screen) {
 }
 
 inline constexpr int MainLayer = 0;
-inline constexpr int Defeat = CodeOf("Defeat");
-inline constexpr int BattlePresets = CodeOf("BattlePresets");
 
 inline constexpr int GoldTraining = CodeOf("Enhance");
 inline constexpr int PointTraining = 10200;
-inline constexpr int Treasures = 10300;
 inline constexpr int Awakening = CodeOf("Growth");
 inline constexpr int Robots = 12300;
 
@@ -46,8 +43,5 @@ inline constexpr int Tower = CodeOf("Tower");
 
 inline constexpr int Book = CodeOf("Book");
 inline constexpr int Boosts = CodeOf("AdBuffs");
-inline constexpr int ShopPacks = 90100;
-inline constexpr int Supply = CodeOf("Supply");
-inline constexpr int SupplyOffer = CodeOf("SupplyOffer");
 
 }  // namespace GuideView

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/battle_manager.h"
 #include "data/records/answers/quests.h"
 #include "data/records/api.h"
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "liveops/guide/guide_pointer.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
 #include "store/families/player.h"
@@ -29,20 +27,6 @@ namespace {
 constexpr double RefreshInterval = 1;  // Real seconds.
 constexpr float FoldedWidth = 174;     // Fits only the reward and the arrow.
 constexpr float MinProgress = 0.1f;    // Keeps a small progress visible.
-
-// Returns true if the mission needs further stages but the player repeats one.
-bool NeedsNextStages(const dMission& mission) {
-    return mission.moveType == eMoveType::Stage && mission.condType != eCondition::AutoBattle &&
-           DataHandler::PlayData->stageRepeat;
-}
-
-// Returns true if a tap helps with the mission now: it ends the repetition of a stage, or opens the screen
-// where the player can do the mission.
-bool TapHelps(const dMission& mission) {
-    if (mission.moveType == eMoveType::Stage) return NeedsNextStages(mission);
-    const GuidePointer* pointer = GuidePointer::Current();
-    return Router::IsValidJump(mission.moveType) && (!pointer || pointer->Advice().IsWithinReach(mission));
-}
 
 }  // namespace
 
@@ -97,7 +81,7 @@ void MissionBar::DrawMission(const dMission& mission) {
     progress_->Set(quest.reachedFraction > 0 ? std::max(quest.reachedFraction, MinProgress) : 0,
                    quest.progressText);
     progress_->object->SetActive(!isMet);
-    go_->SetActive(!isMet && TapHelps(mission));
+    go_->SetActive(!isMet);
     done_->SetActive(isMet);
     bar_->SetSprite(isMet ? "ui/buttonYellow" : "ui/dark");
     // Setting the same reward again would restart its shine.
@@ -114,8 +98,6 @@ void MissionBar::Tap() {
     ButtonSound::Play();
     if (DataHandler::CheckMission())
         Claim();
-    else if (NeedsNextStages(*mission))
-        BattleManager::StopRepeating();
     else
         Router::JumpOrExplain(mission->moveType);
 }

@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/scene/object.h"
 #include "liveops/guide/guide_pointer.h"
 #include "store/derived/stat_totals.h"
@@ -11,6 +9,7 @@
 #include "store/families/conditions.h"
 #include "store/families/player.h"
 #include "store/families/tower.h"
+#include "tools/drive/player/habits.h"
 #include "ui/screens/router.h"
 #include "ui/screens/views.h"
 
@@ -20,25 +19,15 @@ using Mood = Diary::Mood;
 namespace {
 
 constexpr float LookInterval = 1;   // Seconds between two looks at the screen.
-constexpr double RetryDelay = 30;   // Seconds after a defeat until the player tries the next stage.
-constexpr double BarInterval = 20;  // Seconds between two visits to the screen to which the bar leads.
-constexpr double StuckAfter = 180;  // Seconds without progress.
+constexpr double RetryDelay = 40;   // Seconds after a defeat until the player tries the next stage.
+constexpr double BarInterval = 60;  // Seconds between two visits to the screen to which the bar leads.
+constexpr double StuckAfter = 300;  // Seconds without progress.
 constexpr int MaxTouches = 60;      // In one visit to a screen.
 
-constexpr const char* Shortcuts[] = {"growth", "weapons", "skills", "pets"};
+constexpr const char* Shortcuts[] = {"growth", "weapons", "growth", "skills", "growth", "pets"};
 
-// The buttons on which the eye falls first.
-constexpr const char* MainButtons[] = {"BattlePresets/sheet/buttons/confirmButton",
-                                       "Enhance/sheet/gold/content/cell0/buyButton",
-                                       "Enhance/sheet/gold/content/cell1/buyButton",
-                                       "weapons/detail/buttons/equip",
-                                       "weapons/detail/buttons/enhance",
-                                       "collection/detail/buttons/awaken",
-                                       "collection/detail/buttons/enhance",
-                                       "Summon/result/skipButton",
-                                       "Summon/stage/foot/claim",
-                                       "draws/paid/draw1",
-                                       "SupplyOffer/sheet/cards/card0"};
+// The buttons with a red dot while something waits to be claimed.
+constexpr const char* RewardButtons[] = {"openQuests", "openPass", "openMail", "openSupplyOffer"};
 
 // What ends a battle outside the stages, and the first of the cards that Horde Night offers.
 constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card0",
@@ -59,6 +48,7 @@ void GuidedPlayer::LookAround() {
     }
     activity_ = "follows the guide";
     hands_.Tap("unlockSheet/banner/ok");
+    if (Views::TopCode() > Views::CoveredCode && !Hands::Sees("Defeat/window")) hands_.ReturnToGame();
     if (Hands::Sees("missions/bar/step/done")) {
         if (hands_.Tap("missions/bar")) diary_.Write(Mood::Good, "claims the reward for: " + goal_);
         hands_.ReturnToGame();
@@ -69,6 +59,9 @@ void GuidedPlayer::LookAround() {
     } else if (diary_.Now() > lastBarTap_ + BarInterval && hands_.Tap("missions/bar")) {
         UseScreen();
         lastBarTap_ = diary_.Now();
+    } else {
+        for (const char* button : RewardButtons)
+            if (Hands::SeesBadge(button) && hands_.Tap(button)) UseScreen();
     }
     activity_ = Fighting;
 }
@@ -77,7 +70,9 @@ bool GuidedPlayer::TapShortcut() {
     const std::string shortcut = Shortcuts[shortcut_ % std::size(Shortcuts)];
     if (!Hands::Sees("Defeat/window")) return false;
     ++shortcut_;
-    return hands_.Tap("defeatShortcuts/" + shortcut);
+    if (!hands_.Tap("defeatShortcuts/" + shortcut)) return false;
+    diary_.Write(Mood::Plain, "takes the shortcut to " + shortcut);
+    return true;
 }
 
 bool GuidedPlayer::TapGuideTarget() {
@@ -89,15 +84,18 @@ bool GuidedPlayer::TapGuideTarget() {
 }
 
 void GuidedPlayer::UseScreen() {
-    const auto pressMainButton = [this] {
-        return std::ranges::any_of(MainButtons,
-                                   [this](const char* button) { return hands_.Hold(button, 1); });
-    };
     for (int touches = 0; touches < MaxTouches && OnTheStages() && Views::TopCode() != 0; ++touches) {
         hands_.Wait(LookInterval);
-        if (!TapGuideTarget() && !pressMainButton()) break;
+        if (!TapGuideTarget() && !hands_.Tap("BattlePresets/sheet/buttons/confirmButton")) break;
     }
-    if (OnTheStages()) hands_.ReturnToGame();
+    if (!OnTheStages()) return;
+    if (Hands::Sees("Pets/sheet/expeditions")) Habits::SendPetsOut(hands_);
+    for (const Habit& habit : AllHabits())
+        if (const std::string button = habit.button; Hands::Sees(button.substr(std::string("open").size()))) {
+            if (habit.perform(hands_)) diary_.Write(Mood::Good, habit.activity);
+            break;
+        }
+    hands_.ReturnToGame();
 }
 
 // Returns the numbers by which progress is measured. Each only ever grows.

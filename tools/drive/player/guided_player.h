@@ -6,9 +6,9 @@
 #include "engine/base/big_int.h"
 #include "tools/drive/player/virtual_player.h"
 
-// Plays as a person who does only what the game tells him: he taps the guide's bar, what its hand points at,
-// and after a defeat one of the shortcuts. On the screens to which they lead, he presses the main buttons.
-// Where the game leads nowhere he is stuck, and his diary says so.
+// Plays as a person who goes only where the game leads him: he taps the guide's bar, what its hand points at,
+// after a defeat one of the shortcuts, and what waits to be claimed. On the screens that this opens he does
+// what a sensible player does there. Where the game leads nowhere he is stuck, and his diary says so.
 class GuidedPlayer : public VirtualPlayer {
 public:
     using VirtualPlayer::VirtualPlayer;
@@ -17,7 +17,7 @@ private:
     void LookAround() override;
     bool TapShortcut();     // Taps another one after each defeat.
     bool TapGuideTarget();  // Taps what the guide's hand points at.
-    void UseScreen();       // Presses the main buttons of the open screen, and closes it.
+    void UseScreen();       // Does what there is to do on the open screen, and closes it.
     // Returns the numbers that show the player's progress, such as the last cleared stage.
     std::array<BigInt, 7> Reached();
     void CheckProgress();  // Writes into the diary when the player gets stuck or makes progress again.
