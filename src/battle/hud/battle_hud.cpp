@@ -72,6 +72,7 @@ void BattleHud::ShowRepeat() {
     const bool repeats = DataHandler::PlayData->stageRepeat;
     parts_.Get<Image>("battleProgress/repeatStage/icon")->SetSprite(repeats ? "ui/repeat" : "ui/go");
     parts_.Get<Label>("battleProgress/repeatStage/label")->SetKey(repeats ? "all_repeat" : "all_break");
+    parts_.Find("battleProgress/repeatStage/glow")->SetActive(repeats);
 }
 
 void BattleHud::AnnounceBoss() {
