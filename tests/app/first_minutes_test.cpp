@@ -64,7 +64,7 @@ TEST_F(FirstMinutesTest, APlayerWhoOnlyFollowsTheGuideMakesProgress) {
     player.Play(60, PrintsDiary);
     SCOPED_TRACE(out.str());
     ExpectNoTrouble(player.GetDiary());  // He is never stuck.
-    EXPECT_GE(PlayData->clearStage, 120);
+    EXPECT_GE(PlayData->clearStage, 140);
 }
 
 TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDisappears) {

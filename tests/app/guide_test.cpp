@@ -26,7 +26,7 @@ class GuideTest : public PlayerFixture {
 protected:
     static constexpr int StrongWeapon = 28;
     // The ids of some steps, named by what they ask for.
-    static constexpr int WinGoldVault = 16, ClearStage128 = 27, StartExpedition = 42, VisitArcade = 50;
+    static constexpr int WinGoldVault = 16, ClearStage128 = 27, StartExpedition = 42, VisitArcade = 49;
     static constexpr int LastVariedStep = 54;  // All later steps only ask to clear a further stage.
     static constexpr int AllDone = 999;        // An id after the last step.
 
@@ -72,7 +72,7 @@ TEST_F(GuideTest, EachStepLeadsToAScreenThatIsUnlockedByThen) {
     for (int id = 1; const dMission* step = DataHandler::GetQuestMission(id); ++id) {
         const GameScreen* screen = Screens::FindByJump(step->moveType);
         EXPECT_TRUE(screen || step->condType == AutoBattle) << "step " << id;
-        if (screen) EXPECT_EQ(screen->LockReason({.jump = step->moveType}), "") << "step " << id;
+        EXPECT_EQ(screen ? screen->LockReason({.jump = step->moveType}) : "", "") << "step " << id;
         if (step->condType == StageClear) cleared = step->condValue;
     }
 }
