@@ -21,6 +21,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/xml_file.h"
 #include "server/game_api.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/arcade.h"
@@ -93,10 +94,9 @@ bool HasSprite(const std::string& atlas, const std::string& name) {
     static std::map<std::string, std::set<std::string>> atlases;
     auto known = atlases.find(atlas);
     if (known == atlases.end()) {
-        AtlasDescription described;
-        std::string error;
-        if (!ReadAtlas(Read(Content / "art/atlases" / (atlas + ".xml")), described, error))
-            ADD_FAILURE() << atlas << ": " << error;
+        XmlFile file(Content / "art/atlases" / (atlas + ".xml"));
+        const AtlasDescription described = ReadAtlas(file);
+        EXPECT_EQ(file.Error(), "") << atlas;
         known = atlases.emplace(atlas, std::set<std::string>()).first;
         for (auto& sprite : described.sprites) known->second.insert(sprite.name);
     }
