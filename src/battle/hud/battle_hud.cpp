@@ -92,11 +92,9 @@ void BattleHud::ShowBanner(const std::string& key, bool boss) {
     HudParts::PopIn(bossBanner_, 0.6f);
     Sounds::PlayEffect(SoundName::SummonBoss);
     bannerFade_.Kill();
-    bannerFade_ = Tween::Sequence(bossBanner_);
-    bannerFade_.Wait(BannerSeconds)
-        .Append(Tween::Fade(bossBanner_, 0, 0.3f))
-        .Call([banner = bossBanner_] { banner->SetActive(false); })
-        .Play();
+    bannerFade_ = Tween::Fade(bossBanner_, 0, 0.3f).SetDelay(BannerSeconds).OnDone([banner = bossBanner_] {
+        banner->SetActive(false);
+    });
 }
 
 void BattleHud::ShowLevelUp() {

@@ -1,9 +1,18 @@
 #include "battle/hud/wave_bar.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "battle/hud/hud_parts.h"
+#include "engine/scene/tween.h"
 #include "engine/ui/graphics.h"
+
+namespace {
+
+constexpr float PulseSeconds = 0.24f;
+
+}  // namespace
 
 WaveBar::WaveBar(const HudParts& parts)
     : fill_(parts.Get<Image>("waveBar/fill")),
@@ -12,13 +21,12 @@ WaveBar::WaveBar(const HudParts& parts)
     Object* content = parts.Find("waveBar/capsules");
     for (int i = 0; i < content->ChildCount(); ++i)
         capsules_.push_back({HudParts::GetOrAdd<Image>(content->Child(i)), content->Child(i)->Child(0)});
-    pulse_ = Tween::Sequence(skull_->object);
-    pulse_.Append(Tween::Scale(skull_->object, {1.08f, 1.08f}, 0.12f))
-        .Append(Tween::Scale(skull_->object, {1, 1}, 0.12f))
-        .Wait(0.76f)
-        .Loop()
-        .UseRealTime()
-        .Play();
+    // The skull grows and shrinks once a second.
+    const auto pulse = [skull = skull_->object](float seconds) {
+        const float fraction = std::min(seconds / PulseSeconds, 1.f);
+        skull->SetScale(1 + 0.08f * std::sin(std::numbers::pi_v<float> * fraction));
+    };
+    Tween::Run(skull_->object, 1, pulse).SetEase(Ease::Linear).Loop().UseRealTime();
 }
 
 void WaveBar::Begin(int waveCount, bool endsWithBoss) {

@@ -2,8 +2,6 @@
 
 #include <vector>
 
-#include "engine/scene/tween.h"
-
 class HudParts;
 class Image;
 class Object;
@@ -30,5 +28,4 @@ private:
     Object* skullArrow_;
     std::vector<Capsule> capsules_;
     int waveCount_ = 1;
-    Tween pulse_;
 };
