@@ -1,6 +1,8 @@
 #include "app/startup/title_screen.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "app/startup/data_loading.h"
 #include "app/startup/splash_screen.h"
@@ -55,6 +57,7 @@ namespace {
 constexpr const char* ServerKey = "Server";
 constexpr const char* FirstLoginKey = "FirstLogin";
 constexpr const char* TermsKey = "Terms";
+constexpr float BlinkSeconds = 1.8f;
 
 constexpr RequestOptions NotSignedIn{.retries = 2, .needsSignIn = false};
 // Without the input cover, the player can press Esc while the server is slow.
@@ -126,12 +129,10 @@ void TitleScreen::Started() {
     version_->SetText(Global::AppVersion());
     picture_->SetSprite(SplashScreen::TitlePicture());
     ShowServer();
-    constexpr int endless = -1;
-    constexpr bool pingPong = true;
-    Tween::Fade(tapToStart_->object, 0.4f, 0.9f)
-        .SetEase(Ease::InOutSine)
-        .Loop(endless, pingPong)
-        .UseRealTime();
+    const auto blink = [this](float progress) {
+        tapToStart_->color.a = 0.7f + 0.3f * std::cos(2 * std::numbers::pi_v<float> * progress);
+    };
+    Tween::Run(tapToStart_->object, BlinkSeconds, blink).SetEase(Ease::Linear).Loop().UseRealTime();
     terms_->onAccepted = [this] {
         Saves().Save(TermsKey, termsAccepted_ = true, Global::StartFile);
         Show(State::Busy, "loading_now");

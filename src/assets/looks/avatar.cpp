@@ -92,7 +92,7 @@ void Avatar::Play(Gesture gesture) {
 
 // Hops without changing the clip, so that a held button can call it ten times a second.
 void Avatar::Hop() {
-    if (hop_.IsPlaying()) return;
+    if (hop_.IsAlive()) return;
     hop_ = Tween::Run(figure_->object, HopSeconds, [this](float progress) {
         const float lift = progress < 1 ? std::sin(progress * std::numbers::pi_v<float>) : 0;
         figure_->object->SetPosition(Vec2{0, lift * HopHeight * bounds_.height * PointsPerUnit});

@@ -103,7 +103,7 @@ void BattleCamera::SetReach(float halfWidth) {
 }
 
 int BattleCamera::SelectZoom(int level) {
-    if (Current()->glide_.IsPlaying()) return -1;
+    if (Current()->glide_.IsAlive()) return -1;
     Current()->zoom_ = level > 0 && level < ZoomCount ? level : 0;
     Saves().Save(Global::ZoomKey, Current()->zoom_);
     Current()->FitScreen();

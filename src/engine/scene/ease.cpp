@@ -44,21 +44,15 @@ float ApplyEase(Ease ease, float t) {
     auto back = [](float x) { return x * x * (2.70158f * x - 1.70158f); };
     switch (ease) {
         case Ease::Linear: return t;
-        case Ease::InSine: return sine(t);
-        case Ease::OutSine: return EaseOut(sine, t);
         case Ease::InOutSine: return EaseInOut(sine, t);
         case Ease::InQuad: return quad(t);
         case Ease::OutQuad: return EaseOut(quad, t);
-        case Ease::InOutQuad: return EaseInOut(quad, t);
-        case Ease::InCubic: return cubic(t);
         case Ease::OutCubic: return EaseOut(cubic, t);
         case Ease::InQuart: return quart(t);
         case Ease::OutQuart: return EaseOut(quart, t);
         case Ease::InQuint: return quint(t);
         case Ease::OutQuint: return EaseOut(quint, t);
-        case Ease::InExpo: return expo(t);
         case Ease::OutExpo: return EaseOut(expo, t);
-        case Ease::InCirc: return circ(t);
         case Ease::OutCirc: return EaseOut(circ, t);
         case Ease::OutBack: return EaseOut(back, t);
         case Ease::OutBounce: return Bounce(t);

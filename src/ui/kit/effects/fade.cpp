@@ -39,14 +39,8 @@ void Fade::In(float seconds) {
 }
 
 void Fade::OutIn(float outSeconds, float inSeconds) {
-    Fade* fade = Current();
-    if (!fade) return;
-    Tween sequence = Tween::Sequence(fade->sheet_);
-    sequence.Append(Tween::Fade(fade->sheet_, 1, outSeconds).SetEase(Ease::Linear))
-        .Append(Tween::Fade(fade->sheet_, 0, inSeconds).SetEase(Ease::Linear))
-        .OnDone([fade] { fade->SetCanvasEnabled(false); });
-    fade->Begin(sequence);
-    sequence.Play();
+    if (Fade* fade = Current())
+        fade->Begin(Tween::Fade(fade->sheet_, 1, outSeconds).OnDone([inSeconds] { In(inSeconds); }));
 }
 
 void Fade::Begin(Tween tween) {

@@ -10,10 +10,11 @@
 class Fade : public Component, public SceneSingleton<Fade> {
 public:
     static void SetColor(Color color);  // Ends a running fade. The next one begins with this color.
-    static void ToColor(Color color, float seconds);       // The sheet keeps this color.
-    static void Out(float seconds);                        // Covers the view until the next fade.
-    static void In(float seconds);                         // Uncovers the view.
-    static void OutIn(float outSeconds, float inSeconds);  // Covers the view and uncovers it again.
+    static void ToColor(Color color, float seconds);  // The sheet keeps this color.
+    static void Out(float seconds);                   // Covers the view until the next fade.
+    static void In(float seconds);                    // Uncovers the view.
+    // Covers the view and uncovers it again. Not used by the game today.
+    static void OutIn(float outSeconds, float inSeconds);
     static bool IsOn();  // Returns true from the start of a fade until In or OutIn has ended.
 
     void Bind(Binder& bind) override;
