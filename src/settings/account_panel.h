@@ -18,8 +18,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override { ClearCoupon(); }
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
 
 private:
     void ClearCoupon();

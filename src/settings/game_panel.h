@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/records/move_type.h"
 #include "engine/draw/sprite.h"
 #include "ui/plan/tab_panel.h"
 
@@ -19,10 +18,7 @@ public:
     GamePanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override {}
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
 
 private:
     void AddSwitches();

@@ -20,7 +20,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;  // Selects a monster whose level can be raised, if any.
     void Draw() override;
-    void Leave() override {}
     bool HasBadge() const override;
 
 private:

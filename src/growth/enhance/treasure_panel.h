@@ -16,7 +16,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override {}
     bool HasBadge() const override;  // Returns whether there is a spare copy.
 
 private:

@@ -18,7 +18,6 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override { return false; }
 
     bool IsAutoRerollOpen() const;
 

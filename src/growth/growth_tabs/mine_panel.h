@@ -20,7 +20,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override {}
     bool HasBadge() const override { return IsFull(); }
 
 private:

@@ -22,7 +22,6 @@ public:
     void Enter(eMoveType jump) override;
     void Draw() override;
     void DrawMine();  // Call it each second, since the mine fills up.
-    void Leave() override {}
     bool HasBadge() const override;  // Returns whether the newest robot can be enhanced, or the mine is full.
 
 private:

@@ -42,7 +42,6 @@ public:
     void SetKind(int kindIndex) { kind_ = &kinds_[kindIndex]; }  // Call it before Enter.
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override {}
     bool HasBadge() const override { return Marks() && Marks()->HasAny(); }
 
     PresetEditor sets;

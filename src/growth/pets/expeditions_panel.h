@@ -22,8 +22,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
     void EverySecond();  // Called only while the tab is visible.
 
 private:

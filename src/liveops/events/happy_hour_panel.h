@@ -13,7 +13,6 @@ public:
 
     void Bind(Binder& bind) override;
     void Draw() override;
-    bool HasBadge() const override { return false; }
 
 private:
     std::array<Label*, 3> factors_{};  // Such as "×2", for gold, experience and boxes.

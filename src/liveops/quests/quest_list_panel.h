@@ -14,7 +14,6 @@ public:
 
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override {}
     bool HasBadge() const override;
 
     virtual void ClaimAll() = 0;

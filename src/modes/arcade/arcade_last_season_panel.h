@@ -19,7 +19,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    void Leave() override {}
     bool HasBadge() const override;
 
 private:

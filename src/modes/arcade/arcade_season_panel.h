@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
 class CostButton;
@@ -14,10 +13,7 @@ public:
     using TabPanel::TabPanel;
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override {}
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
 
 private:
     RankingList* ranking_ = nullptr;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
 class CostButton;
@@ -17,10 +16,7 @@ public:
     using TabPanel::TabPanel;
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override {}
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
 
     bool IsAutoNextOn() const;  // Returns true if the next duel shall begin by itself.
     void TurnOffAutoNext();

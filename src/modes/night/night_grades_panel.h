@@ -15,8 +15,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
 
 private:
     static void DrawRow(Object& row, int index);

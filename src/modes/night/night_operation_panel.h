@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/records/move_type.h"
 #include "modes/night/brewing_view.h"
 #include "ui/plan/tab_panel.h"
 
@@ -18,7 +17,6 @@ public:
     explicit NightOperationPanel(PlanScreen& screen) : TabPanel(screen), brewing_(screen) {}
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override;
     bool HasBadge() const override { return false; }

@@ -23,8 +23,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
 
     int AreaIndex() const { return areaIndex_; }
     int FloorIndex() const { return floorIndex_; }

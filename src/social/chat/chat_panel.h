@@ -23,9 +23,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    void Leave() override {}
     void ScreenClosed() override;
-    bool HasBadge() const override { return false; }
 
 private:
     static constexpr int None = -1;

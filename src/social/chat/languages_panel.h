@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
 class Toggle;
@@ -13,10 +12,7 @@ public:
     using TabPanel::TabPanel;
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override {}
     void Draw() override;
-    void Leave() override {}
-    bool HasBadge() const override { return false; }
 
 private:
     std::vector<Toggle*> switches_;

@@ -15,7 +15,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool HasBadge() const override { return false; }
 
 private:
     void ConfirmCreation();

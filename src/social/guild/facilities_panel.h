@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "data/records/move_type.h"
 #include "social/guild/guild_panel.h"
 
 class BuyRow;
@@ -16,10 +15,8 @@ public:
     using GuildPanel::GuildPanel;
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType) override {}
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override { return false; }
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

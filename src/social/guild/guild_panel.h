@@ -10,7 +10,6 @@ class GuildPanel : public TabPanel {
 public:
     explicit GuildPanel(GuildScreen& screen);
 
-    void Leave() override {}
     virtual int InnerViewCode() const { return 0; }  // The code of the topmost view; 0 if none is open.
     virtual void CloseInnerView() {}
 

@@ -25,7 +25,6 @@ public:
     void Draw() override;
     void Leave() override;
     void ScreenClosed() override;
-    bool HasBadge() const override { return false; }
 
     void PreloadPicture();  // Loads groundPicture_ before the page opens.
 

@@ -24,7 +24,6 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override { showsMembers_ = false; }
-    bool HasBadge() const override { return false; }
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

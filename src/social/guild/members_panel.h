@@ -21,7 +21,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool HasBadge() const override { return false; }
 
 private:
     const cGuildMember* SelectedMember() const;

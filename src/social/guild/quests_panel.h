@@ -18,7 +18,6 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;
     void Draw() override;
-    bool HasBadge() const override { return false; }
 
 private:
     void DrawQuest(QuestRow& row, const cGuildQuestTotal& quest);

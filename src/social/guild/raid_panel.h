@@ -17,7 +17,6 @@ public:
     void Enter(eMoveType) override;
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override { return false; }
     int InnerViewCode() const override;
     void CloseInnerView() override;
 

@@ -17,12 +17,12 @@ public:
     virtual void Bind(Binder& bind) = 0;
     // Called when the tab is selected, also when the screen opens on it. `jump` is None unless a jump has
     // just opened the screen.
-    virtual void Enter(eMoveType jump) = 0;
+    virtual void Enter(eMoveType /*jump*/) {}
     virtual void Draw() = 0;
     // Called when another tab is selected or the screen closes. Mark new things as seen here.
-    virtual void Leave() = 0;
+    virtual void Leave() {}
     virtual void ScreenClosed() {}
-    virtual bool HasBadge() const = 0;
+    virtual bool HasBadge() const { return false; }
 
 protected:
     virtual bool IsBusy() const;
