@@ -130,12 +130,8 @@ Routine Heartbeat::CheckForMaintenance() {
 }
 
 void Heartbeat::CheckForNewDay() {
-    if (!playing_) return;
-    const DataHandler::NewPeriods newPeriods = DataHandler::BeginNewDay();
-    if (!newPeriods.day) return;
+    if (!playing_ || !DataHandler::BeginNewDay()) return;
     GameListener::NotifyAll(&GameListener::NewDay);
-    if (newPeriods.week) GameListener::NotifyAll(&GameListener::NewWeek);
-    if (newPeriods.month) GameListener::NotifyAll(&GameListener::NewMonth);
     RefreshScreens();
     FetchRefills();
 }

@@ -947,7 +947,7 @@ TEST_F(NewPlayerTest, CanReachEveryGoal) {
 TEST_F(NewPlayerTest, StartsEveryDailyQuestAtZeroOnANewDay) {
     ReachEverything();
     Clock::Advance(TimeUtils::SecondsPerDay);
-    ASSERT_TRUE(DataHandler::BeginNewDay().day);
+    ASSERT_TRUE(DataHandler::BeginNewDay());
     for (auto& quest : *Data().sysQuestDaily)
         EXPECT_EQ(DataHandler::GetAchievementValue(nAchievement(quest, eContentType::DailyQuest)), 0)
             << "daily quest " << quest.id;

@@ -349,7 +349,7 @@ TEST_F(LoadingTest, YesterdaysDailyCountersAreNeitherSentNorLoaded) {
     Restart();
     EXPECT_EQ(PlayerDailyRecord->monsterKill, 0);
     EXPECT_EQ(PlayerTotalRecord->monsterKill, 19);
-    EXPECT_FALSE(BeginNewDay().day) << "the start has begun it already";
+    EXPECT_FALSE(BeginNewDay()) << "the start has begun it already";
 }
 
 cLedger LedgerWithResets(int count) {

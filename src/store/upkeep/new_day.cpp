@@ -3,7 +3,6 @@
 #include "core/time_utils.h"
 #include "data/records/play_data.h"
 #include "data/records/system_data.h"
-#include "data/rules/game_calendar.h"
 #include "store/changes.h"
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
@@ -29,18 +28,11 @@ struct ReplacedEvents {
     std::vector<dAttend> boards;
 } replacedEvents;
 
-// Returns whether two dates lie in the same week or month. Compares them at noon, because the game's day
-// begins after midnight.
-bool IsSamePeriod(DateTime (*periodStart)(DateTime now, int offset), DateTime first, DateTime second) {
-    constexpr int noon = 12;
-    return periodStart(first.AddHours(noon), 0) == periodStart(second.AddHours(noon), 0);
-}
-
 }  // namespace
 
-NewPeriods BeginNewDay() {
-    const DateTime today = TimeUtils::Today().Date(), before = player.day;
-    if (today <= before) return {};
+bool BeginNewDay() {
+    const DateTime today = TimeUtils::Today().Date();
+    if (today <= player.day) return false;
     player.day = today;
     PlayerDailyRecord->ResetRecord();
     ResetDailyDungeonCounts();
@@ -51,9 +43,7 @@ NewPeriods BeginNewDay() {
     ResetDailyQuest();
     RefreshHordeNightEnterCount();
     MarkCountersChanged();
-    return {.day = true,
-            .week = !IsSamePeriod(GameCalendar::WeekStart, before, today),
-            .month = !IsSamePeriod(GameCalendar::MonthStart, before, today)};
+    return true;
 }
 
 void ApplyDailyRefills(const nPlayData& server) {

@@ -3,14 +3,11 @@
 struct nPlayData;
 struct nSystemData;
 
-// Starts a new day, week or month while the game is running.
+// Starts a new day while the game is running.
 namespace DataHandler {
 
-// The periods that have begun since the last call of BeginNewDay. A new week or month is also a new day.
-struct NewPeriods {
-    bool day = false, week = false, month = false;
-};
-NewPeriods BeginNewDay();
+// Resets what starts again each day. Returns false if no day has begun since the last call.
+bool BeginNewDay();
 // Stores the refilled tickets and the attendance of the new day, which only the server knows.
 void ApplyDailyRefills(const nPlayData& server);
 

@@ -13,9 +13,7 @@ public:
     virtual void EveryMinute() {}
     // Called five minutes after the last save, and then every second until the next save begins.
     virtual void EveryFiveMinutes() {}
-    virtual void NewDay() {}    // The store has been reset for the day.
-    virtual void NewWeek() {}   // Called after NewDay if a new week has begun, too.
-    virtual void NewMonth() {}  // Called after these if a new month has begun, too.
+    virtual void NewDay() {}  // The store has been reset for the day.
     // Called every second after five minutes without input, until the sleep screen opens.
     virtual void EveryIdleSecond() {}
     virtual void Resume() {}           // The game is in the foreground again.
