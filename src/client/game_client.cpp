@@ -20,7 +20,6 @@
 #include "engine/base/save_store.h"
 #include "engine/base/text.h"
 #include "engine/scene/world.h"
-#include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "platform/identity.h"
@@ -184,7 +183,6 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
                                             : options.downloadsFolder;
     LocalizationText::SetPackagedFile(downloadsFolder + "/Localization.xml");
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
-    Binder::makesStandIns = true;
     const std::string& folder = options.game.dataFolder;
     GameSettings settings = options.game;
     settings.savesFolder = SavesFolderOf(DataHandler::serverAddress = options.server);

@@ -70,19 +70,6 @@ Object* Binder::FindObject(std::string_view path) {
     return found;
 }
 
-Object* Binder::AddStandIn(std::string_view path) {
-    Object* object = component_->object->AddChild(std::string(path));
-    object->SetActive(false);
-    return object;
-}
-
-// A stand-in lacks all of its own parts, so these problems are ignored.
-void Binder::BindStandIn(Component* part) {
-    std::vector<std::string> ignored;
-    Binder binder(part, ignored);
-    part->Bind(binder);
-}
-
 void Binder::ReportWrongType(std::string_view path) {
     problems_.push_back(FileAndPath(*component_->object) + "/" + std::string(path) +
                         ": lacks the component that is needed");

@@ -12,7 +12,7 @@
 
 // Connects a component to the objects and handlers that its scene file names, once, when its object has been
 // built. A missing part is reported with its path and counts as an error of that file; its pointer stays
-// null or, with `makesStandIns`, points at a hidden object.
+// null.
 //
 //     void MailScreen::Bind(Binder& bind) {
 //         bind.Part("popup/titleText", title);
@@ -31,9 +31,6 @@
 // it below its object.
 class Binder {
 public:
-    // The game sets this, so that it keeps running when a screen lacks a part.
-    static inline bool makesStandIns = false;
-
     Binder(Component* component, std::vector<std::string>& problems);
 
     template <class T>
@@ -101,15 +98,10 @@ private:
     template <class T>
     T* GetPart(Object* found, std::string_view path) {
         if constexpr (std::is_same_v<T, Object>) {
-            return found || !makesStandIns ? found : AddStandIn(path);
+            return found;
         } else {
             T* part = found ? found->Get<T>() : nullptr;
             if (found && !part) ReportWrongType(path);
-            if constexpr (std::is_default_constructible_v<T>)
-                if (!part && makesStandIns) {
-                    part = AddStandIn(path)->template Add<T>();
-                    BindStandIn(part);
-                }
             return part;
         }
     }
@@ -143,8 +135,6 @@ private:
     // If the file names a template instead, makes a hidden copy of it. Reports a missing object and returns
     // null.
     Object* FindObject(std::string_view path);
-    Object* AddStandIn(std::string_view path);
-    static void BindStandIn(Component* part);
     void ConnectLater(std::string_view name, std::function<void(Handler)> connect);
     void ReportWrongType(std::string_view path);
     void ReportUnreadable(std::string_view name, const std::string& text);

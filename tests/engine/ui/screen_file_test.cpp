@@ -197,18 +197,6 @@ TEST_F(ScreenFileTest, TheBinderFindsPartsAndTellsWhatIsMissing) {
               "test.xml: test/Base/rows: lacks the component that is needed\n");
 }
 
-TEST_F(ScreenFileTest, AStandInTakesThePlaceOfAMissingPart) {
-    Binder::makesStandIns = true;
-    Show("<object name=\"Base\" component=\"Finder\"/>");
-    Binder::makesStandIns = false;
-    auto& finder = Get<Finder>("Base");
-    ASSERT_TRUE(finder.missing && finder.chosen);
-    finder.missing->SetText("unseen");
-    Step();
-    EXPECT_FALSE(finder.missing->object->IsActive());
-    EXPECT_NE(Problems().find("test/Base/missing/label: no such child\n"), std::string::npos);
-}
-
 TEST_F(ScreenFileTest, ATemplateCanBeAPart) {
     Show(
         "<template name=\"Row\"><object component=\"CallRecorder\" set.move=\"Move\"/></template>"
