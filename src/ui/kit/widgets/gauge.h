@@ -21,8 +21,6 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    float HideBarEndBehindSlash(float fraction) const;
-
     Slider* bar_ = nullptr;
     Image* fill_ = nullptr;
     Label* text_ = nullptr;
