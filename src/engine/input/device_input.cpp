@@ -47,7 +47,6 @@ void DeviceInput::HandleEvent(const SDL_Event& event, Vec2 windowSize) {
         if (mouseEvent.which == SDL_TOUCH_MOUSEID) return;
         const Vec2 fraction{float(mouseEvent.x) / windowSize.x, float(mouseEvent.y) / windowSize.y};
         Input::MoveMouse(ToScreen(fraction));
-        if (phase == TouchPhase::Began) Input::PressMouse();
         Touch({SDL_MOUSE_TOUCHID, 0}, phase, fraction);
     };
     const auto finger = [&](TouchPhase phase) {

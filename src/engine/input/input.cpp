@@ -38,7 +38,7 @@ struct FrameInput {
     std::vector<Input::Keystroke> keystrokes;
     std::vector<int> pressedKeys, releasedKeys;
     Vec2 wheel;
-    bool backPressed = false, mousePressed = false;
+    bool backPressed = false;
 };
 FrameInput nextInput, currentInput;  // For the next frame and for this one.
 std::vector<int> heldKeys;
@@ -83,9 +83,6 @@ Vec2 Input::TouchPosition() {
 
 Vec2 Input::MousePosition() {
     return mousePosition;
-}
-bool Input::IsMousePressed() {
-    return currentInput.mousePressed;
 }
 Vec2 Input::Wheel() {
     return currentInput.wheel;
@@ -138,9 +135,6 @@ void Input::ReleaseTouch(bool canceled, int index) {
 
 void Input::MoveMouse(Vec2 position) {
     mousePosition = position;
-}
-void Input::PressMouse() {
-    nextInput.mousePressed = true;
 }
 void Input::TurnWheel(Vec2 notches) {
     nextInput.wheel += notches;

@@ -23,8 +23,6 @@ public:
     static bool HasTouchBegun() { return Touch() == TouchPhase::Began; }
 
     static Vec2 MousePosition();
-    // True in the frame in which the left button goes down. Such a press is a touch, too.
-    static bool IsMousePressed();
     static Vec2 Wheel();  // Notches to the right and away from the player.
 
     // Keys that type an ASCII character have its code, with small letters. Of the others, the window reports
@@ -62,7 +60,6 @@ public:
     static void MoveTouch(Vec2 position, int finger = 0);
     static void ReleaseTouch(bool canceled = false, int finger = 0);
     static void MoveMouse(Vec2 position);
-    static void PressMouse();
     static void TurnWheel(Vec2 notches);
     static void PressKey(int key, bool command = false);  // Called repeatedly while the key is held.
     static void ReleaseKey(int key);

@@ -97,10 +97,6 @@ Rect Button::UnpressedRect() const {
     return {area.x * factor, area.y * factor, area.width * factor, area.height * factor};
 }
 
-void Button::TouchDrag(Vec2, Vec2 moved) {
-    if (interactable_ && onDrag) onDrag(moved);
-}
-
 void Button::TouchUp(Vec2) {
     SetPressed(false);
     const bool callsOnUp = wasInteractableOnDown_;

@@ -92,7 +92,7 @@ void FillObject(Object& object, const ScreenNode& node, BuiltObjects& built) {
         if (const auto* image = object.Get<Image>(); image && image->GetSprite())
             object.SetSize(image->GetSprite()->size);
     // Anchors the content, now that the settings have told in which directions it scrolls.
-    if (auto* view = object.Get<ScrollView>()) view->SetContent(view->Content());
+    if (auto* view = object.Get<ScrollView>()) view->AnchorContent();
     if (!node.enabled && !object.Components().empty()) object.Components().front()->SetEnabled(false);
     for (const std::string& component : node.components) {
         const auto factory = Factories().find(component);

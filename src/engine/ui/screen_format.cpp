@@ -198,8 +198,6 @@ constexpr ScreenAttribute Attributes[] = {
 
     {"lowest", "slider", A::Number,
      [](Object& o, const ScreenValue& v) { GetOrAdd<Slider>(o).minValue = v.Number(); }},
-    {"highest", "slider", A::Number,
-     [](Object& o, const ScreenValue& v) { GetOrAdd<Slider>(o).maxValue = v.Number(); }},
     {"whole", "slider", A::Flag,
      [](Object& o, const ScreenValue& v) { GetOrAdd<Slider>(o).wholeNumbersOnly = v.Flag(); }},
     {"handleOnly", "slider", A::Flag,
@@ -213,19 +211,13 @@ constexpr ScreenAttribute Attributes[] = {
     {"direction", "layout list scroll", A::Word,
      [](Object& o, const ScreenValue& v) {
          if (auto* view = o.Get<ScrollView>()) {
-             view->horizontal = v.Word() == 1 || v.Word() == 3;
+             view->horizontal = v.Word() == 1;
              view->vertical = v.Word() != 1;
              if (!view->Content() || !view->Content()->Get<LayoutGroup>()) return;
          }
-         // A list that scrolls in both directions is arranged like a vertical one.
-         LayoutOf(o).kind =
-             v.Word() == 3 ? LayoutGroup::Kind::Vertical : static_cast<LayoutGroup::Kind>(v.Word());
+         LayoutOf(o).kind = static_cast<LayoutGroup::Kind>(v.Word());
      },
-     "vertical horizontal grid both"},
-    {"content", "scroll", A::Text,
-     [](Object& o, const ScreenValue& v) { GetOrAdd<ScrollView>(o).SetContent(o.Child(v.text)); }},
-    {"inertia", "list scroll", A::Flag,
-     [](Object& o, const ScreenValue& v) { GetOrAdd<ScrollView>(o).inertia = v.Flag(); }},
+     "vertical horizontal grid"},
     {"edge", "list scroll", A::Number,
      [](Object& o, const ScreenValue& v) { GetOrAdd<ScrollView>(o).borderWidth = v.Number(); }},
     {"spacing", LayoutElements, A::Numbers,
@@ -272,8 +264,6 @@ constexpr ScreenAttribute Attributes[] = {
          if (auto* canvas = o.Get<Canvas>()) canvas->touchable = v.Flag();
          if (auto* group = o.Get<Group>()) group->touchable = v.Flag();
      }},
-    {"mask", "camera", A::Text,
-     [](Object& o, const ScreenValue& v) { GetOrAdd<Camera>(o).layerMask = LayerMask(v.text); }},
     {"half", "camera", A::Number,
      [](Object& o, const ScreenValue& v) { GetOrAdd<Camera>(o).halfHeight = v.Number(); }},
     {"background", "camera", A::Tint,
@@ -294,8 +284,6 @@ constexpr ScreenAttribute Attributes[] = {
          if (auto* particles = o.Get<Particles>()) particles->usesRealTime = v.Flag();
          if (auto* figure = o.Get<SkeletonView>()) figure->usesRealTime = v.Flag();
      }},
-    {"factor", "shine", A::Number,
-     [](Object& o, const ScreenValue& v) { GetOrAdd<Shine>(o).progress = v.Number(); }},
 };
 
 // Makes a widget's callback also call the handler that the screen file names. What the callback did before
@@ -332,11 +320,6 @@ constexpr ScreenEvent Events[] = {
          AddHandler(o.Get<TextField>()->onChange, std::move(h));
      }},
     {"submit", "input", [](Object& o, Handler h) { AddHandler(o.Get<TextField>()->onSubmit, std::move(h)); }},
-    {"drag", "button scroll list",
-     [](Object& o, Handler h) {
-         if (auto* view = o.Get<ScrollView>()) return AddHandler(view->onDragging, std::move(h));
-         AddHandler(o.Get<Button>()->onDrag, std::move(h));
-     }},
 };
 
 }  // namespace

@@ -33,8 +33,8 @@ Object* ScrollView::Content() const {
 
 // Anchors the content at its left edge if it scrolls sideways, and at its upper edge if it scrolls up and
 // down. So it doesn't move when its size changes.
-void ScrollView::SetContent(Object* content) {
-    content_ = content;
+void ScrollView::AnchorContent() {
+    Object* content = Content();
     if (!content) return;
     Placement& placement = content->EditPlacement();
     if (horizontal) placement.anchorMin.x = placement.anchorMax.x = placement.pivot.x = 0;
@@ -44,7 +44,7 @@ void ScrollView::SetContent(Object* content) {
 }
 
 void ScrollView::Created() {
-    SetContent(Content());
+    AnchorContent();
     RefreshBar();
 }
 
@@ -59,11 +59,6 @@ Vec2 ScrollView::MaxOffset() const {
 Vec2 ScrollView::ScrollFraction() const {
     const Vec2 range = MaxOffset();
     return {range.x > 0 ? offset_.x / range.x : 0, range.y > 0 ? 1 - offset_.y / range.y : 1};
-}
-
-void ScrollView::SetScrollFraction(Vec2 fraction) {
-    const Vec2 range = MaxOffset();
-    SetOffset({fraction.x * range.x, (1 - fraction.y) * range.y});
 }
 
 void ScrollView::SetOffset(Vec2 offset) {
@@ -152,9 +147,6 @@ void ScrollView::TouchDown(Vec2) {
 }
 
 void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
-    const bool begins = !dragging_;
-    dragging_ = true;
-    if (begins && onDragging) onDragging(true);
     // Converts the movement to the view's own points, as the view may be scaled.
     const Matrix inverse = object->WorldMatrix().Inverse();
     const Vec2 step = inverse * screen - inverse * (screen - moved), range = MaxOffset();
@@ -170,10 +162,6 @@ void ScrollView::TouchDrag(Vec2 screen, Vec2 moved) {
 
 void ScrollView::TouchUp(Vec2) {
     held_ = false;
-    if (!inertia) speed_ = {};
-    const bool ends = dragging_;
-    dragging_ = false;
-    if (ends && onDragging) onDragging(false);
 }
 
 void ScrollView::Hidden() {

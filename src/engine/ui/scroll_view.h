@@ -4,24 +4,21 @@
 
 #include "engine/ui/canvas.h"
 
-// Shows a part of a larger content, clipped to this object's rectangle. The content is the child "content",
-// unless SetContent chooses another. It follows the finger, glides on when it is released, and springs back
-// at the ends. Drags in a direction in which it can't scroll go to the scroll view around it.
+// Shows a part of its child "content", clipped to this object's rectangle. The content follows the finger,
+// glides on when it is released, and springs back at the ends. Drags in a direction in which it can't scroll
+// go to the scroll view around it.
 class ScrollView : public Wrapper, public Touchable {
 public:
     ScrollView() : Wrapper(true) {}
 
     bool horizontal = false, vertical = true;
-    bool inertia = true;
-    float borderWidth = 0;                 // Points at the view's border that the content doesn't cover.
-    std::function<void(Vec2)> onScroll;    // Gets the new ScrollFraction.
-    std::function<void(bool)> onDragging;  // True when a drag begins, false when it ends.
+    float borderWidth = 0;               // Points at the view's border that the content doesn't cover.
+    std::function<void(Vec2)> onScroll;  // Gets the new ScrollFraction.
 
     Object* Content() const;
-    void SetContent(Object* content);
+    void AnchorContent();  // Call this after a change of the directions.
     // 0 to 1, from the left and from the bottom. Leaves this range while the content is past an end.
     Vec2 ScrollFraction() const;
-    void SetScrollFraction(Vec2 fraction);
     Vec2 Offset() const { return offset_; }  // Points from the content's start.
     void SetOffset(Vec2 offset);
     Vec2 MaxOffset() const;                // 0 on an axis on which the content fits.
@@ -50,6 +47,6 @@ private:
     Vec2 wheelRemaining_;  // Points that the wheel has yet to scroll.
     Vec2 draggedSinceFrame_;
     Vec2 lastMaxOffset_;
-    bool held_ = false, dragging_ = false;
+    bool held_ = false;
     mutable Ref<Object> content_;
 };

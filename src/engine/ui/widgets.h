@@ -33,8 +33,7 @@ public:
     // first call comes a moment later, in case the finger starts to scroll.
     std::function<void()> onRepeat;
     RepeatTiming repeatTiming;
-    std::function<void(Vec2)> onDrag;  // If it isn't set, a drag scrolls the list around the button.
-    std::vector<Face> faces;           // The first one is for the graphic of the button's own object.
+    std::vector<Face> faces;  // The first one is for the graphic of the button's own object.
     float pressedScale = 0.95f;
     // Returns what a tap would affect, such as the name of the player to accept. A button that doesn't show
     // this itself needs it, so that DoubleTapFilter notices a change.
@@ -51,13 +50,11 @@ public:
     Rect UnpressedRect() const;  // The local rectangle without the shrinking of a press.
 
     void TouchDown(Vec2 screen) override;
-    void TouchDrag(Vec2 screen, Vec2 moved) override;
     void TouchHeld(float seconds) override;
     void TouchBeforeClick() override;
     void TouchUp(Vec2 screen) override;
     void TouchClick() override;
     bool EndsWhenFingerLeaves() const override { return onRepeat != nullptr; }
-    bool WantsDrag(Vec2) const override { return onDrag != nullptr; }
     void Created() override;
     void Hidden() override;
 

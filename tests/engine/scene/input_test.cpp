@@ -52,14 +52,13 @@ TEST(InputTest, EveryFingerIsReportedOnceAndOnlyOneIsTheFirst) {
     EXPECT_TRUE(Input::HasTouchBegun());
     EXPECT_EQ(Input::TouchPosition(), (Vec2{780, 540}));
     pressMouse(SDL_TOUCH_MOUSEID);  // The system reports the same finger as a mouse, too.
-    EXPECT_FALSE(Input::IsFingerDown(1) || Input::IsMousePressed());
+    EXPECT_FALSE(Input::IsFingerDown(1));
     finger(SDL_FINGERDOWN, 31, 1);
     EXPECT_EQ(Input::Touch(1), TouchPhase::Began);
     EXPECT_FALSE(Input::HasTouchBegun());
     finger(SDL_FINGERUP, 900, 0.5f);
     EXPECT_EQ(Input::Touch(), TouchPhase::Ended);
     pressMouse(0);  // A real mouse.
-    EXPECT_TRUE(Input::IsMousePressed());
     EXPECT_EQ(Input::TouchPosition(0), (Vec2{20, 0}));
     EXPECT_FALSE(Input::HasTouchBegun()) << "the finger that stayed is the first now";
     finger(SDL_FINGERMOTION, 31, 0.25f);

@@ -152,8 +152,6 @@ TEST_F(TouchTest, WhatIsScrolledOutOfSightCantBeTapped) {
 TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
     Show(Nested);
     auto& view = Get<ScrollView>("outer");
-    std::vector<bool> dragging;
-    view.onDragging = [&](bool begins) { dragging.push_back(begins); };
     const Vec2 belowStrip = Middle("outer") + Vec2{0, -120};
     Press(belowStrip);
     Move({0, 100});
@@ -162,7 +160,6 @@ TEST_F(TouchTest, AFlungContentGlidesAndSpringsBack) {
     EXPECT_GT(view.Speed().y, 100);
     Step(10);
     EXPECT_GT(view.Offset().y, released + 20);
-    EXPECT_EQ(dragging, (std::vector<bool>{true, false}));
 
     Press(belowStrip);  // A touch stops the content.
     EXPECT_EQ(view.Speed(), Vec2{});
@@ -207,8 +204,7 @@ TEST_F(TouchTest, AContentKeepsItsStartWhenItsSizeChanges) {
     const float top = screen->Child("outer")->WorldRect().Top();
     view.Content()->SetSize({400, 1500});
     EXPECT_FLOAT_EQ(view.Content()->WorldRect().Top(), top);
-    view.SetScrollFraction({0, 0});
-    EXPECT_EQ(view.Offset(), (Vec2{0, 1200}));
+    view.SetOffset({0, 1200});
     view.Content()->SetSize({400, 200});  // It fits now.
     EXPECT_EQ(view.MaxOffset(), Vec2{});
     Step(60);

@@ -34,10 +34,12 @@ TEST_F(WidgetTest, AButtonsGraphicsFollowItsState) {
 
 TEST_F(WidgetTest, SlidersFollowTheFinger) {
     Show(
-        "<slider name=\"bar\" size=\"200 40\" lowest=\"1\" highest=\"5\" whole=\"true\" value=\"2\">"
+        "<slider name=\"bar\" size=\"200 40\" lowest=\"1\" whole=\"true\">"
         "<object name=\"area\"><image name=\"fill\" anchor=\"stretch\"/></object>"
         "<object name=\"track\"><image name=\"handle\" size=\"20 20\"/></object></slider>");
     auto& slider = Get<Slider>("bar");
+    slider.maxValue = 5;
+    slider.Set(2, false);
     std::vector<float> values;
     int downs = 0, ups = 0;
     slider.onChange = [&](float value) { values.push_back(value); };
