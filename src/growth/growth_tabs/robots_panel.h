@@ -21,7 +21,7 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void DrawMine();  // Call it each second, since the mine fills up.
+    void DrawMine();                 // Call it each second, since the mine fills up.
     bool HasBadge() const override;  // Returns whether the newest robot can be enhanced, or the mine is full.
 
 private:
