@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <random>
 
+#include "engine/base/text.h"
 #include "server/player.h"
 
 PlayerCard PlayerCard::FromRow(const Database::Row& row) {
@@ -43,7 +44,11 @@ std::optional<PlayerCard> PlayerCards::FindByCode(int server, std::string_view c
 }
 
 bool PlayerCards::IsNameTaken(int server, std::string_view name) {
-    return Find("server = ? AND name = ? COLLATE NOCASE", {server, name}).has_value();
+    // SQLite knows the upper and lower case of English letters only.
+    const std::string lowerName = Text::ToLower(name);
+    return std::ranges::any_of(
+        database_.Run("SELECT name FROM player_cards WHERE server = ?", {server}),
+        [&lowerName](const Database::Row& row) { return Text::ToLower(row.Text(0)) == lowerName; });
 }
 
 // Returns a code that no player has, and almost certainly no deleted one had: devices tell players apart by

@@ -235,6 +235,9 @@ TEST_F(AccountsTest, NamesAreUniqueAndHaveNoInvisibleCharacters) {
     Give(GoodsType::Currency, Currency::FreeGems, 1000);  // Only the first name is free.
     EXPECT_EQ(Refusal(Api::Rename, {"Alice"}), DUPLICATED_NAME);
     EXPECT_EQ(Refusal(Api::Rename, {"ALICE"}), NONE) << "nobody else has this name";
+    EXPECT_EQ(Refusal(Api::Rename, {"Jörg"}), NONE);
+    SignIn("bert");
+    EXPECT_EQ(Refusal(Api::Rename, {"JÖRG"}), DUPLICATED_NAME);
 }
 
 // Among 600 random names one is very likely drawn twice.
