@@ -85,11 +85,13 @@ TEST_F(HostileServerTest, AbsurdValuesOfThePlayerDoNoHarm) {
     client.Server().EditPlayers([](Player& player) {
         player.play.playUser->gachaWeaponReward = std::numeric_limits<int>::max();
         player.play.playAwaken->usePreset = 3;
+        player.play.playUser->usePreset = player.play.playUser->usePetPreset = 6;
     });
     AcceptTermsAndStart();
     ASSERT_TRUE(Until(InGame));
     EXPECT_EQ(DataHandler::awakening.state->usePreset, 3);
-    for (const ScreenId screen : {ScreenId("Summon"), ScreenId("Enhance")}) {
+    for (const ScreenId screen :
+         {ScreenId("Summon"), ScreenId("Enhance"), ScreenId("Skills"), ScreenId("Pets")}) {
         Screens::Open(screen);
         Run(1);
         EXPECT_TRUE(Screens::IsOpen(screen));

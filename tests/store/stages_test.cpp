@@ -1,7 +1,10 @@
 #include "store/families/stages.h"
 
+#include <limits>
+
 #include "core/global.h"
 #include "store/families/passes.h"
+#include "store/families/player.h"
 #include "tests/store/store_fixture.h"
 
 using namespace DataHandler;
@@ -37,6 +40,16 @@ TEST_F(StagesStoreTest, EachStageHasItsRow) {
     EXPECT_EQ(GetArea(201).id, 19);
     FillAreas(0);
     EXPECT_EQ(GetArea(101).id, 0);
+}
+
+TEST_F(StagesStoreTest, AnAreaHasAsManyStagesAsTwoDigitsCount) {
+    constexpr int most = std::numeric_limits<int>::max();
+    for (const auto& [sent, used] : {std::pair(0, 1), {most, 99}, {50, 50}}) {
+        dConst constants;
+        constants.stageMax = sent;
+        LoadConst(constants);
+        EXPECT_EQ(Const->stageMax, used);
+    }
 }
 
 TEST_F(StagesStoreTest, AWinLeadsOnIntoTheNextAreaUnlessTheStageIsRepeated) {

@@ -13,9 +13,11 @@ namespace {
 
 using DataHandler::PlayData;
 
+// Returns no slots if the set doesn't exist.
 template <auto sets>
 std::span<const int> SlotsOf(int set) {
-    return ((*PlayData).*sets).at(size_t(set));
+    const auto& all = (*PlayData).*sets;
+    return size_t(set) < all.size() ? std::span<const int>(all[set]) : std::span<const int>();
 }
 
 struct PresetFields {

@@ -10,7 +10,10 @@
 namespace DataHandler {
 
 void LoadConst(std::optional<dConst> constants) {
-    if (constants) Const = *constants;
+    if (!constants) return;
+    Const = *constants;
+    // A stage's id has two digits for its number in the area.
+    Const->stageMax = std::clamp(Const->stageMax, 1, 99);
 }
 
 void LoadSupply(std::vector<int> gradeRates, std::vector<dSupply> levels) {
