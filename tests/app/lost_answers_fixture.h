@@ -130,7 +130,8 @@ protected:
             if (const std::string send = "NightReport/sheet/reward/send"; Script::CanTap(send)) Tap(send);
             return Views::TopCode() == 0 && !InputCover::IsOn();
         };
-        ASSERT_TRUE(Until(closeEverything, 20)) << "stuck in view " << Views::TopCode();
+        const auto canLeave = [&] { return closeEverything() && (InStages() || InBattle()); };
+        ASSERT_TRUE(Until(canLeave, 20)) << "stuck in view " << Views::TopCode();
         if (InBattle()) {
             Do("back");
             Tap("questionPopup/yes");
