@@ -67,7 +67,7 @@ TEST_F(FirstMinutesTest, APlayerWhoOnlyFollowsTheGuideMakesProgress) {
     EXPECT_GE(PlayData->clearStage, 140);
 }
 
-TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDisappears) {
+TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweeps) {
     // Sweeps win the level below this one again, without a fight.
     constexpr int TooHard = 20;
     const auto edit = [](Player& player) {
@@ -82,7 +82,6 @@ TEST_F(FirstMinutesTest, TicketsForATooHardDungeonAreUsedForSweepsAndItsRedDotDi
 
     EXPECT_EQ(DataHandler::dungeons.goldVault.state->lv, TooHard);
     EXPECT_EQ(DataHandler::dungeons.goldVault.state->ticket, 0);
-    EXPECT_FALSE(Seen("openBattleMenu/badge"));
     ExpectNoTrouble(player.GetDiary());
 }
 

@@ -4,16 +4,13 @@
 #include "combat/fighters/hero.h"
 #include "core/format_string.h"
 #include "data/records/currency.h"
-#include "engine/ui/graphics.h"
 #include "main_layer/hud.h"
 #include "modes/dungeons/dungeon_entry.h"
-#include "store/derived/lost_fights.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
 #include "store/families/awakening.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
-#include "store/families/masks.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
 #include "store/families/robots.h"
@@ -234,22 +231,6 @@ TEST_F(DungeonsTest, LeavingLosingAndRunningOutOfTimeCostNoTicket) {
     ExpectStagesAsLeft();
     EXPECT_EQ(dungeons.goldVault.state->totalFail, 2);
     ExpectGoldVault(1, 2);
-}
-
-TEST_F(DungeonsTest, ALostLevelStaysTooHardWhenTheHeroWearsHisOwnSetsAgain) {
-    EnterAsVeteran([](Player& player) {
-        cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
-        cap.extras.push_back({eEffectType::AtkBuff, 500'000});
-        player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
-    });
-    const BigInt ownPower = StatTotals::Instance.BattlePower();
-    EnterDungeon();
-    // A lost level is recommended again when the hero has gained 5 % in power. His own sets give him more
-    // than that over the empty third one, but wearing them again mustn't count as a gain.
-    ASSERT_LT(StatTotals::Instance.BattlePower() * 21, ownPower * 20);
-    Lose();
-    ExpectStagesAsLeft();
-    EXPECT_TRUE(LostFights::IsStillTooHard(GoldDungeon, 1));
 }
 
 TEST_F(DungeonsTest, AGameThatIsClosedAtAnyMomentComesBackWithThePlayersOwnSets) {

@@ -7,7 +7,6 @@
 #include "core/localization_text.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
-#include "store/derived/lost_fights.h"
 #include "store/families/books.h"
 #include "store/families/dungeons.h"
 #include "store/families/robots.h"
@@ -89,7 +88,6 @@ void DungeonMode::OnWon() {
 }
 
 void DungeonMode::OnLost() {
-    LostFights::Add(dungeon_.battle.type, level_);
     battle_.hud.speech.Say(Speech::Defeat);
     PublishResult(BattleResult::Outcome::Lost);
     battle_.BeginStage(Transitions::AfterDefeat);

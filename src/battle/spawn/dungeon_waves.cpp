@@ -6,8 +6,6 @@
 #include "combat/hit.h"
 #include "data/records/dungeons.h"
 #include "engine/base/random.h"
-#include "store/derived/lost_fights.h"
-#include "store/derived/stat_totals.h"
 #include "store/derived/strength.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
@@ -84,12 +82,6 @@ BigInt SuggestedPower(eBattleType dungeon, int level) {
     const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
     if (!info || !DungeonRules::FindLevel(*info, level)) return {};
     return DataHandler::GetSuggestedPower(DungeonWaves(DungeonKindOf(dungeon), *info, level).RequiredPower());
-}
-
-// The hero may lack about a quarter of the suggested power, because his power doesn't include his skills.
-bool IsFarTooHard(eBattleType dungeon, int level) {
-    return LostFights::IsStillTooHard(dungeon, level) ||
-           SuggestedPower(dungeon, level) * 8 > StatTotals::Instance.BattlePower() * 11;
 }
 
 SpawnOrders DungeonWaves::MonsterKinds() const {

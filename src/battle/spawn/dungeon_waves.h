@@ -26,5 +26,3 @@ private:
 };
 
 BigInt SuggestedPower(eBattleType dungeon, int level);  // Returns 0 if the level doesn't exist.
-// Returns whether the hero is much too weak, or has lost this level and hasn't grown stronger since.
-bool IsFarTooHard(eBattleType dungeon, int level);

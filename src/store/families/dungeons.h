@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <vector>
 
 #include "data/records/answers/dungeons.h"
@@ -18,19 +17,12 @@ struct Dungeon {
     Loaded<cPlayerDungeonInfo> state;
 };
 
-// A level that the hero has lost, and the hero's power then.
-struct LostFight {
-    int level = 0;
-    BigInt power;
-};
-
 struct DungeonState {
     Dungeon goldVault, stoneQuarry, petMeadow, boltFactory, awakeningTrial, maskTemple;
     std::vector<dDungeonInfo> robotRows;              // The robot lab. Only the first row is used.
     OrderedMap<int, cPlayerDungeonInfo> robotStates;  // Keys are types of robots.
     OrderedMap<int, dSysMine> mineLevels;             // Keys are levels.
     OrderedMap<int, cPlayMine> mines;                 // Keys are types of mines.
-    std::map<eBattleType, LostFight> lostFights;      // The last one of each battle type. Not saved.
 };
 extern DungeonState dungeons;
 
