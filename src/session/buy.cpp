@@ -78,7 +78,8 @@ Routine BuyOffer(GameScreen& screen, int offerId, std::function<void()> onBought
                 if (item.propertyType != GoodsType::AdsRemove) item.propertyCount *= count;
             return received;
         };
-        Claim(screen, Api::BuyOffer, nIdBuyCnt{.sid = offerId, .buyCnt = count}, onAnswer);
+        Claim(screen, Api::BuyOffer, nIdBuyCnt{.sid = offerId, .buyCnt = count}, onAnswer, {},
+              "error_buyfail");
     };
     return Buy(screen, std::move(sale), send);
 }

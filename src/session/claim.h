@@ -7,6 +7,7 @@
 #include "data/records/goods.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
+#include "ui/popups/toast.h"
 
 // Claims a reward, from the tap to the popup:
 //
@@ -18,6 +19,7 @@
 // If the server needs the latest save (Turn::OneAtATime), the game saves first, and sends no request if that
 // fails. The goods are in the store when the answer is there, as with every request. `onAnswer` stores the
 // new state of what was claimed and returns the goods that the popup shows. Then the screen is refreshed.
+// If the server refuses, its message is shown, and `refusalKey` names a text for a toast beside it.
 
 // Shows received goods in a popup, and adds up equal ones.
 void ShowReceivedGoods(const std::vector<nGoods>& goods, std::string title = {});
@@ -27,7 +29,8 @@ using ClaimHandler = std::function<std::vector<nGoods>(const Answer& answer)>;
 
 template <Record Body, Record Answer>
 Routine Claim(GameScreen& screen, Endpoint<Body, Answer> endpoint, std::type_identity_t<Body> body,
-              std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {}) {
+              std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {},
+              const char* refusalKey = nullptr) {
     if (screen.IsBusy()) co_return;
     Request request(screen);
     if (endpoint.turn == Turn::OneAtATime) {
@@ -35,7 +38,10 @@ Routine Claim(GameScreen& screen, Endpoint<Body, Answer> endpoint, std::type_ide
         if (!saved) co_return;
     }
     const auto answer = co_await request.Send(endpoint, body);
-    if (!answer) co_return screen.RequestRefused(request.Error());
+    if (!answer) {
+        if (refusalKey) Toast::OpenByKey(refusalKey);
+        co_return screen.RequestRefused(request.Error());
+    }
     ShowReceivedGoods(onAnswer(*answer), std::move(title));
     request.Finish();
     screen.Refresh();

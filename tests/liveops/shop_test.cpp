@@ -1,4 +1,5 @@
 #include "store/families/shop.h"
+#include "core/format_string.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/stages.h"
@@ -41,19 +42,18 @@ TEST_F(ShopTest, EachSectionFitsAndATapOnAPackShowsItsContents) {
     EXPECT_EQ(Views::TopCode(), OutfitPacksTab);
 }
 
-// The player owns Chef's Whites already. So the pack costs half, and the goods popup shows only the weapon
-// skin.
-TEST_F(ShopTest, WhoHasHalfOfAPackPaysForTheOtherHalf) {
+// The player owns Chef's Whites already. So the goods popup shows only the weapon skin.
+TEST_F(ShopTest, APackHasOnePriceAlsoForThoseWhoOwnAPartOfIt) {
     EnterAs({.goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});
     OpenScreen("Shop");
     Press("tabOutfitPacks");
     const int gems = GetGems(), price = GetShop(201)->buyingCnt;
     Press(Card(0, "buy"));
     EXPECT_EQ(Says("itemBuyPopup/name"), "Hard Worker Pack");
-    EXPECT_EQ(Says("itemBuyPopup/yes/label"), std::to_string(price / 2));
+    EXPECT_EQ(Says("itemBuyPopup/yes/label"), FormatString::TextInt(price));
     Confirm();
     ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }));
-    EXPECT_EQ(GetGems(), gems - price / 2);
+    EXPECT_EQ(GetGems(), gems - price);
     EXPECT_EQ(Stored().play.playCurrency->diaFree + Stored().play.playCurrency->diaPaid, GetGems());
     EXPECT_TRUE(wardrobe.weaponSkins.Has(2));
     EXPECT_TRUE(Seen("goodsPopup"));
@@ -71,14 +71,16 @@ TEST_F(ShopTest, ThePopupShowsTheGoodsOfAllChosenPurchases) {
     EXPECT_EQ(Says("itemBuyPopup/tiles/tile0/countText"), "8");
 }
 
-TEST_F(ShopTest, ANewPlayerFirstSeesGemsForAnAdThatAreFreeOnceAdsAreRemoved) {
+TEST_F(ShopTest, TheShopOpensAtTheTabShownLastWhereAdsAreNoLongerNeededOnceTheyAreRemoved) {
     EnterAs({});
     OpenScreen("Shop");
-    EXPECT_EQ(Views::TopCode(), GemsTab);
+    EXPECT_EQ(Views::TopCode(), LimitedTab);
+    Press("tabGems");
     EXPECT_EQ(Says(Card(0, "watch/label")), "Watch ad");
     PlayData->adRemove = true;
     Do("back");
     OpenScreen("Shop");
+    EXPECT_EQ(Views::TopCode(), GemsTab);
     EXPECT_EQ(Says(Card(0, "watch/label")), "Free");
 }
 
@@ -108,6 +110,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     EXPECT_EQ(Says("itemBuyPopup/yes/label"), "400");
     Confirm();
     Run(1);
+    EXPECT_EQ(Toast(), "The purchase didn't go through.");
     expectBought(1, gold);
     while (Views::TopCode() != ItemsTab) Back();
 

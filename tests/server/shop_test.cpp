@@ -53,7 +53,7 @@ TEST_F(ShopHandlersTest, APurchaseTakesItsPriceAndBringsGoodsAndMileageForEachUn
     EXPECT_EQ(Ask(Api::BuyOffer, {.sid = CratesOffer, .buyCnt = 1}).playShop->buyCnt, 1);
 }
 
-TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothingAndAPackCostsLessIfAPieceIsOwned) {
+TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothingAndAPackHasOnePrice) {
     Give({.stage = 145, .goods = "Outfit, 2, 1; WeaponSkin, 2, 1; Outfit, 4, 1"});
     Edit([](Player& player) {
         player.play.playCurrency->diaFree = 4000;
@@ -76,8 +76,8 @@ TEST_F(ShopHandlersTest, WhatCantBeBoughtCostsNothingAndAPackCostsLessIfAPieceIs
     };
     for (const auto& [why, offer, count, refusal] : cases) EXPECT_EQ(RefusalOf(offer, count), refusal) << why;
     EXPECT_EQ(Count(Currency::Gems), 4000);
-    Ask(Api::BuyOffer, {.sid = 202, .buyCnt = 1});  // It costs 2,000 for two pieces, of which one is owned.
-    EXPECT_EQ(Count(Currency::Gems), 3000);
+    Ask(Api::BuyOffer, {.sid = 202, .buyCnt = 1});  // One of its two pieces is owned.
+    EXPECT_EQ(Count(Currency::Gems), 2000);
 }
 
 TEST_F(ShopHandlersTest, TheRemovalOfAdvertisementsIsSoldOnce) {

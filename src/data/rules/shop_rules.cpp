@@ -15,8 +15,3 @@ DateTime ShopRules::RefreshTime(const dShop& offer, DateTime now) {
 bool ShopRules::CanOwnOnlyOne(int type) {
     return type == GoodsType::Outfit || type == GoodsType::WeaponSkin || type == GoodsType::AdsRemove;
 }
-
-int ShopRules::PriceOf(const dShop& offer, int owned) {
-    const int goods = int(offer.rewards.size());
-    return goods > 0 ? int(int64_t(offer.buyingCnt) * (goods - owned) / goods) : offer.buyingCnt;
-}

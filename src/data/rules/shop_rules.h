@@ -12,7 +12,4 @@ DateTime RefreshTime(const dShop& offer, DateTime now);
 // Returns whether a second one of these goods would be useless, such as the same outfit.
 bool CanOwnOnlyOne(int type);
 
-// Returns the price for a player who already owns `owned` of the goods. He pays only for the others.
-int PriceOf(const dShop& offer, int owned);
-
 }  // namespace ShopRules

@@ -9,9 +9,7 @@
 #include "liveops/shop/pack_contents.h"
 #include "session/buy.h"
 #include "store/families/conditions.h"
-#include "store/families/goods.h"
 #include "store/families/shop.h"
-#include "store/families/stages.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -41,14 +39,6 @@ std::vector<int> RunningOffers(eShopType section) {
     std::vector<int> offers = GetShopIds(section);
     std::erase_if(offers, [now = TimeUtils::Now()](int id) { return GetShop(id)->endAt <= now; });
     return offers;
-}
-
-// Returns true if the player can buy the offer now.
-bool CanBuyNow(int id) {
-    const Offer offer = Offer::Of(*GetShop(id));
-    const auto& [type, currency, price] = offer.price;
-    const bool canPay = type == GoodsType::Ads || GetGoodsCount(type, currency) >= price;
-    return offer.lockReason.empty() && !offer.soldOut && canPay;
 }
 
 // Returns when the next of these offers ends.
@@ -93,9 +83,6 @@ void ShopScreen::Opened(const ScreenArguments& arguments) {
         });
     PlanScreen::Opened(arguments);
     LeaveEmptyTab();
-    const bool firstVisit = !visited_;
-    visited_ = true;
-    if (firstVisit && arguments.jump == eMoveType::None) LeaveLockedTab();
 }
 
 void ShopScreen::Closed() {
@@ -121,17 +108,6 @@ void ShopScreen::UpdateOffers() {
 
 void ShopScreen::LeaveEmptyTab() {
     if (CurrentTab() == LimitedTab && offerIds_.empty()) rail->Select(PacksTab);
-}
-
-// If all offers of this tab are locked, selects a tab where the player can buy something.
-void ShopScreen::LeaveLockedTab() {
-    const auto isUnlocked = [](int offer) { return IsStageCleared(GetShop(offer)->openStage); };
-    if (std::ranges::any_of(offerIds_, isUnlocked)) return;
-    for (int tab = PacksTab; tab <= int(eShopType::Arcade); ++tab)
-        if (std::ranges::any_of(RunningOffers(static_cast<eShopType>(tab)), CanBuyNow)) {
-            rail->Select(tab);
-            return;
-        }
 }
 
 void ShopScreen::Draw() {

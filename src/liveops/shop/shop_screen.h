@@ -29,7 +29,6 @@ private:
     eShopType Section() const;
     void UpdateOffers();  // Lists the section's current offers.
     void LeaveEmptyTab();
-    void LeaveLockedTab();
     void DrawCard(OfferCard& card, int id);
     void Buy(int offer);
 
@@ -38,6 +37,5 @@ private:
     PackContents* contents_ = nullptr;
     std::vector<int> offerIds_;
     AtlasRef pictures_;  // The pictures of packs and gems, loaded when the shop first opens.
-    bool visited_ = false;
     ListenerGuard eventsListener_, stageListener_;
 };

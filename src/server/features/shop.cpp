@@ -11,11 +11,12 @@
 
 namespace {
 
-int CountOwned(const Player& player, const dShop& offer) {
-    return int(std::ranges::count_if(offer.rewards, [&](const nReward& reward) {
+// Returns whether the purchase would bring nothing new, such as an outfit that the player has.
+bool OwnsAll(const Player& player, const dShop& offer) {
+    return std::ranges::all_of(offer.rewards, [&](const nReward& reward) {
         return ShopRules::CanOwnOnlyOne(reward.rewardType) &&
                Owns(player, reward.rewardType, reward.rewardId);
-    }));
+    });
 }
 
 eErrorCode CheckPurchase(const Call& call, const dShop& offer, const sShopPlay& bought, int count) {
@@ -27,7 +28,7 @@ eErrorCode CheckPurchase(const Call& call, const dShop& offer, const sShopPlay& 
     if (call.play().playUser->clearStage < offer.openStage) return eErrorCode::NOT_MATCHED_COND;
     const bool limited = offer.refreshType != eRefreshType::None;
     if (limited && count > offer.limitCnt - bought.buyCnt) return eErrorCode::UNABLE_PURCHASE;
-    if (CountOwned(call.player(), offer) == std::ssize(offer.rewards)) return eErrorCode::ALREADY_HAVE;
+    if (OwnsAll(call.player(), offer)) return eErrorCode::ALREADY_HAVE;
     return eErrorCode::NONE;
 }
 
@@ -50,7 +51,7 @@ Reply<nShopBuyReturn> Shop::Buy(Call& call, const nIdBuyCnt& request) {
     const int count = request.buyCnt;
     if (const eErrorCode refusal = CheckPurchase(call, *offer, bought, count); refusal != eErrorCode::NONE)
         return refusal;
-    const BigInt price = BigInt(ShopRules::PriceOf(*offer, CountOwned(player, *offer))) * count;
+    const BigInt price = BigInt(offer->buyingCnt) * count;
     if (offer->buyingType != GoodsType::Ads && !Pay(player, offer->buyingType, offer->buyingId, price))
         return eErrorCode::NOT_ENOUGH_CURRENCY;
 

@@ -7,7 +7,6 @@
 #include "core/localization_text.h"
 #include "data/records/conditions.h"
 #include "data/records/shop.h"
-#include "data/rules/shop_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
@@ -54,12 +53,6 @@ std::string BonusText(const dCostume& skin) {
     return second.empty() ? first : first + "\n" + second;
 }
 
-// Returns the price, which is lower if the player already owns some of the goods.
-int PriceForPlayer(const dShop& row) {
-    const auto owned = [](const nReward& reward) { return DataHandler::OwnsPermanently(nGoods(reward)); };
-    return ShopRules::PriceOf(row, int(std::ranges::count_if(row.rewards, owned)));
-}
-
 }  // namespace
 
 std::string Offer::SoldOutText() const {
@@ -69,7 +62,7 @@ std::string Offer::SoldOutText() const {
 
 Offer Offer::Of(const dShop& row) {
     Offer offer{.goods = nGoods::ParseReward(row.rewards),
-                .price = {row.buyingType, row.buyingId, PriceForPlayer(row)},
+                .price = {row.buyingType, row.buyingId, row.buyingCnt},
                 .mileage = row.mileage};
     const nGoods* first = offer.goods.empty() ? nullptr : &offer.goods.front();
     if (const DataHandler::SkinCollection* skins = first ? FindSkins(*first) : nullptr;
