@@ -10,7 +10,6 @@
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/mail.h"
-#include "store/families/passes.h"
 #include "store/families/player.h"
 #include "store/families/quests.h"
 #include "tests/liveops/live_fixture.h"
@@ -32,12 +31,7 @@ const std::string EventsTest::Sheet = "Events/sheet/";
 // The coins were won a moment ago, so the server doesn't know of them yet.
 TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
     EnterAs({});
-    AddEventCoins(GoodsType::TradeCoin, 10);
-    Open(eMoveType::Exchange);
-    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell7/buy/badge"))
-        << "the list scrolls to the first offer that 10 coins can buy";
-    Do("back");
-    AddEventCoins(GoodsType::TradeCoin, 55);
+    AddEventCoins(GoodsType::TradeCoin, 65);
     AddEventCoins(GoodsType::RouletteCoin, 105);
     AddEventCoins(GoodsType::RaiseCoin, 25);
     AddGold(777);
@@ -45,8 +39,6 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Exchange);
     ExpectViewFits("events_exchange");
-    EXPECT_TRUE(Seen(Sheet + "exchange/offers/content/cell0/buy/badge"))
-        << "65 coins are enough for this offer, which costs 30";
     Tap(Sheet + "exchange/offers/content/cell0/buy");
     Tap("itemBuyPopup/yes");
     Run(1);
@@ -55,9 +47,7 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Roulette);
     ExpectViewFits("events_roulette");
-    // 105 coins pay for ten spins at once.
-    EXPECT_TRUE(Seen(Sheet + "roulette/buttons/many/badge") && !Seen(Sheet + "roulette/buttons/one/badge"));
-    Tap(Sheet + "roulette/buttons/many");
+    Tap(Sheet + "roulette/buttons/many");  // 105 coins pay for ten spins at once.
     script.Do("tap " + Sheet + "roulette/buttons/many");  // Impatient players tap twice.
     Run(4);
     EXPECT_TRUE(Seen("goodsPopup"));
@@ -71,16 +61,17 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Raise);
     ExpectViewFits("events_raise");
-    EXPECT_TRUE(Seen(Sheet + "raise/buttons/one/badge"))
-        << "the event's badge calls for a tap on this button";
     const auto remaining = [] { return Says(Sheet + "raise/gifts/count"); };
+    const auto coins = [] { return Says("Events/head/amounts/raiseCoin/label"); };
     const std::string before = remaining();
     Tap(Sheet + "raise/buttons/one");
     EXPECT_TRUE(Until([] { return GetGoodsCount(GoodsType::RaiseCoin, 1) == 15; }, 5));
     Run(1.2);
-    EXPECT_EQ(remaining(), before) << "the number changes only when the popup shows the gift";
+    EXPECT_EQ(remaining(), before) << "the numbers change only when the popup shows the gift";
+    EXPECT_EQ(coins(), "25");
     Run(2);
     EXPECT_NE(remaining(), before);
+    EXPECT_EQ(coins(), "15");
     Do("back");
     EXPECT_EQ(GetGoodsCount(GoodsType::RaiseCoin, 1), 15);
 
@@ -162,7 +153,7 @@ TEST_F(EventsTest, TheWelcomeEventEndsWithItsLastGift) {
     }});
     Open(eMoveType::Attend7);
     const std::string name = Says("Events/stage/events/content/cell1/nameText");
-    Press(Sheet + "firstWeek/claim");
+    Press(Sheet + "firstWeek/board/day7");
     Back();
     Run(0.5);
     EXPECT_FALSE(Seen(Sheet + "firstWeek"));
@@ -213,10 +204,6 @@ TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
     EXPECT_TRUE(Seen(Sheet + "tenDays")) << "the event at which the screen opened is still shown";
     Do("drag " + rows + "4 0 400");
     Run(1);
-    EXPECT_FALSE(Seen(rows + "7/badge"));
-    AddPassProgress(eCondition::MonsterCnt, 2000);
-    Run(1.1);
-    EXPECT_TRUE(Seen(rows + "7/badge"));
     Press(rows + "7");
     EXPECT_TRUE(Screens::IsOpen("Pass") && !Screens::IsOpen("Events"));
 }
@@ -269,7 +256,24 @@ TEST_F(EventsTest, ADayOfTheGrowthChallengeIsClaimedByOneTap) {
     EXPECT_EQ(done(), 4);
 }
 
-TEST_F(EventsTest, TheLastGiftOfABoardShowsOnlyNewGoodsAndPromisesNoGiftForTomorrow) {
+TEST_F(EventsTest, TheChallengeOpensAtItsFirstDayAndThenAtTheOneShownLast) {
+    EnterAs({.stage = 130, .edit = [](Player& player) { player.play.playQuestEventAttend->day = 3; }});
+    OpenScreen("Events");
+    EXPECT_TRUE(Seen(Sheet + "tenDays")) << "the first event";
+    const std::string firstGoal = Sheet + "growth/tasks/content/cell0/goal";
+    Open(eMoveType::Mission);
+    const std::string ofDay1 = Says(firstGoal);
+    EXPECT_EQ(ofDay1, "Clear stage 1-10");
+    Tap(Sheet + "growth/days/day3");
+    Run(0.5);
+    const std::string ofDay3 = Says(firstGoal);
+    EXPECT_NE(ofDay3, ofDay1);
+    Do("back");
+    Open(eMoveType::Mission);
+    EXPECT_EQ(Says(firstGoal), ofDay3);
+}
+
+TEST_F(EventsTest, TheLastGiftOfABoardShowsOnlyNewGoods) {
     EnterAs({.edit = [](Player& player) {
         // Nine of the ten gifts are claimed, the last of them yesterday.
         for (cAttend& board : *player.play.playAttend)
@@ -279,13 +283,11 @@ TEST_F(EventsTest, TheLastGiftOfABoardShowsOnlyNewGoodsAndPromisesNoGiftForTomor
     // The player already has the outfit and the weapon skin of the last day.
     AddGoods(nGoods::ParseReward(GetGiftBoard(GiftBoards::TenDays)->rewards[9].rewards));
     Open(eMoveType::Attend10);
-    Press(Sheet + "tenDays/claim");
+    Press(Sheet + "tenDays/board/day10");
     EXPECT_EQ(Says("goodsPopup/goods/content/tile0/countText"), "500") << "the gems of the last day";
     EXPECT_FALSE(Seen("goodsPopup/goods/content/tile1"));
     Tap("goodsPopup/yes");
     EXPECT_TRUE(Seen(Sheet + "tenDays/board/day10/claimed"));
-    Press(Sheet + "tenDays/claim");
-    EXPECT_EQ(Toast(), "Done");
 }
 
 TEST_F(EventsTest, HappyHourKeepsItsHoursAndItsDates) {

@@ -32,6 +32,4 @@ void EventDrawButtons::Show(const dEventInfo& event, int coinType, const char* v
         if (count > remaining) button->SetLockReason(GetText("event_give_no_reward"));
         if (isOver) button->SetLockReason(GetText("error_nobuyshop"));
     }
-    many_->SetBadge(many_->IsInteractable());
-    one_->SetBadge(one_->IsInteractable() && !many_->IsInteractable());
 }

@@ -2,8 +2,6 @@
 
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "ui/kit/part_of.h"
-#include "ui/plan/plan_screen.h"
 
 void EventPanel::Bind(Binder& bind) {
     bind.Part(pagePath_, page_);
@@ -20,10 +18,6 @@ void EventPanel::Leave() {
         image->SetEnabled(false);
     }
     pictures_.clear();
-}
-
-Hold EventPanel::FreezeAmountsExcept(int coinType) const {
-    return PartOf<::Amounts>(PartOf(*screen_.object, "head"), "amounts").FreezeAllBut(coinType);
 }
 
 void EventPanel::ShowPicture(Image* image, const std::string& key) {

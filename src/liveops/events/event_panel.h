@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "data/records/events.h"
-#include "ui/plan/amounts.h"
 #include "ui/plan/tab_panel.h"
 
 class Image;
@@ -36,10 +35,6 @@ protected:
     std::string Path(const std::string& child = {}) const {
         return child.empty() ? pagePath_ : pagePath_ + "/" + child;
     }
-
-    // Keeps the amounts in the head as they are, except for the event's coins, until the player has seen his
-    // prizes.
-    [[nodiscard]] Hold FreezeAmountsExcept(int coinType) const;
 
     // Shows a large picture, and frees its memory when the player leaves the page.
     void ShowPicture(Image* image, const std::string& key);

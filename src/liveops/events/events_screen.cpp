@@ -10,7 +10,6 @@
 #include "engine/ui/screen_file.h"
 #include "liveops/events/event_row.h"
 #include "store/families/events.h"
-#include "store/families/passes.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/amounts.h"
 #include "ui/popups/toast.h"
@@ -36,12 +35,6 @@ std::string TimeTextOf(const dEvent& event) {
     if (!GetCoinEvent(event.moveType)) return FormatString::TextTimeLeft(end);
     const std::string spend = TimeUntil("event_spend", end);
     return event.endAt > TimeUtils::Now() ? TimeUntil("event_drops", event.endAt) + "\n" + spend : spend;
-}
-
-// Returns true if the event is a pass with a reward to claim. Only its row shows a badge for it, because the
-// main layer has a button for passes.
-bool CanClaimPass(eMoveType kind) {
-    return kind == eMoveType::Pass && CanClaimPassReward(PassType::Event, eCondition::None);
 }
 
 }  // namespace
@@ -106,14 +99,12 @@ void EventsScreen::Closed() {
     });
 }
 
-// Selects the requested event, or the first one where the player can do something.
+// Selects the requested event, or the first one.
 void EventsScreen::TabEntered() {
     listedKinds_ = ShownKinds();
     eventList_->Show<EventRow>(int(listedKinds_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
-    auto first = std::ranges::find(listedKinds_, std::exchange(requestedKind_, eMoveType::None));
-    if (first == listedKinds_.end())
-        first = std::ranges::find_if(listedKinds_, [this](eMoveType kind) { return EventHasBadge(kind); });
-    SelectEvent(first == listedKinds_.end() ? 0 : int(first - listedKinds_.begin()));
+    const auto requested = std::ranges::find(listedKinds_, std::exchange(requestedKind_, eMoveType::None));
+    SelectEvent(requested == listedKinds_.end() ? 0 : int(requested - listedKinds_.begin()));
     selectedKind_ = shownPanel_ ? shownPanel_->kind : eMoveType::None;
 }
 
@@ -127,7 +118,7 @@ void EventsScreen::ShowRow(EventRow& row, int index) {
               .name = GetText(event->title),
               .note = progress.empty() || !hasBegun ? TimeTextOf(*event) : progress,
               .locked = !hasBegun,
-              .badge = EventHasBadge(event->moveType) || CanClaimPass(event->moveType)});
+              .badge = EventHasBadge(event->moveType)});
 }
 
 void EventsScreen::OnTap(int index) {

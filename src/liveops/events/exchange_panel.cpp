@@ -38,10 +38,8 @@ void ExchangePanel::Bind(Binder& bind) {
 
 void ExchangePanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
-    const auto& offers = events.trade.row->rewards;
-    list_->Show<OfferCard>(int(offers.size()), [this](OfferCard& card, int n) { ShowOffer(card, n); });
-    const auto first = std::ranges::find_if(offers, CanTrade);  // This offer gives the event its badge.
-    if (first != offers.end()) list_->Reveal(int(first - offers.begin()));
+    list_->Show<OfferCard>(int(events.trade.row->rewards.size()),
+                           [this](OfferCard& card, int n) { ShowOffer(card, n); });
 }
 
 void ExchangePanel::Draw() {
@@ -58,8 +56,7 @@ void ExchangePanel::ShowOffer(OfferCard& card, int index) {
                .remaining = remaining,
                .limit = offer.limitCnt,
                .price = PriceOf(offer),
-               .soldOut = remaining <= 0,
-               .hasBadgeIfPayable = true});
+               .soldOut = remaining <= 0});
 }
 
 void ExchangePanel::Trade(const nRewardLimit& offer) {

@@ -96,14 +96,6 @@ int GrowthEventPanel::SelectedDay() const {
 
 void GrowthEventPanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
-    DrawDays();
-    if (!daySelected_) {
-        daySelected_ = true;
-        int firstDay = UnlockedDays();
-        for (int day = UnlockedDays(); day > 0; --day)
-            if (!FindClaimableTasks(day).empty()) firstDay = day;
-        days_->Select(firstDay - 1);
-    }
     ShowDay();
 }
 

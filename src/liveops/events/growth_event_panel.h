@@ -38,6 +38,5 @@ private:
     QuestRow* totalRow_ = nullptr;  // The task that counts the others.
     RecyclingView* list_ = nullptr;
     CostButton* claimAll_ = nullptr;
-    std::vector<int> tasks_;    // The ids of the selected day's tasks, without the first one.
-    bool daySelected_ = false;  // The first Enter selects a day, and later ones keep it.
+    std::vector<int> tasks_;  // The ids of the selected day's tasks, without the first one.
 };

@@ -22,7 +22,6 @@ public:
         bind.Part("window/claim", claim_);
         bind.On("Claim", this, &OpeningGiftScreen::Claim);
     }
-    bool HasBadge() const override { return DataHandler::CanClaimOpeningGift(); }
     void Refresh() override {
         if (!IsOpen()) return;
         std::vector<nGoods> goods = nGoods::ParseReward(DataHandler::events.openingGift->rewards);
@@ -30,12 +29,11 @@ public:
         tiles_->Show(goods);
         countdown_->Show(DataHandler::events.openingGift->endAt);
         claim_->SetPrice();
-        claim_->SetBadge(HasBadge());
-        if (!HasBadge()) claim_->SetLockReason(LocalizationText::GetText("all_comp"));
+        if (!DataHandler::CanClaimOpeningGift()) claim_->SetLockReason(LocalizationText::GetText("all_comp"));
     }
     // Closes the screen when the time to claim the gift is over.
     void EverySecond() override {
-        if (IsOpen() && !IsBusy() && !HasBadge()) ForceClose();
+        if (IsOpen() && !IsBusy() && !DataHandler::CanClaimOpeningGift()) ForceClose();
     }
 
 private:

@@ -139,7 +139,6 @@ Routine RoulettePanel::Spin(int count) {
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
-    auto frozenAmounts = FreezeAmountsExcept(GoodsType::RouletteCoin);
     const auto answer = co_await request.Send(Api::SpinWheel.WithNumber(count));
     if (!answer) co_return;
     SetEventState(GoodsType::RouletteCoin, *answer->playEventRoulette);
@@ -157,7 +156,6 @@ Routine RoulettePanel::Spin(int count) {
     AnimateWheel(-HalfSpinDegrees + SegmentDegrees * float(RarestPrizeIndex(answer->result)), halfSpinSeconds,
                  !speedsUp);
     co_await RealSeconds(popupDelay);
-    frozenAmounts.Release();
     ShowReceivedGoods(answer->result);
     co_await RealSeconds(halfSpinSeconds - popupDelay);
 }
@@ -187,6 +185,5 @@ void RoulettePanel::SetAngle(float degrees) {
 
 bool RoulettePanel::HasBadge() const {
     return TimeUtils::Now() < EventData().closeAt &&
-           (EventRules::AffordableDraws(EventData(), *events.roulette.state) > 0 ||
-            std::ranges::any_of(EventData().rewards, CanClaim));
+           EventRules::AffordableDraws(EventData(), *events.roulette.state) > 0;
 }

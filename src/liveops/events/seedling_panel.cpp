@@ -22,6 +22,7 @@
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/recycling_view.h"
+#include "ui/plan/amounts.h"
 #include "ui/plan/plan_screen.h"
 
 using namespace DataHandler;
@@ -126,14 +127,16 @@ void SeedlingPanel::ShowGift(Object& cell, int index) const {
     count.color = soldOut ? TextColors::Faint : TextColors::Value;
 }
 
-// The player owns the gifts when the answer arrives. They are shown after the animation.
+// The player owns the gifts when the answer arrives. After the animation they are shown, with the new number
+// of coins.
 Routine SeedlingPanel::Water(int times) {
     if (IsBusy()) co_return;
     ButtonSound::Play();
     Request request(screen_);
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
-    auto frozenAmounts = FreezeAmountsExcept(GoodsType::RaiseCoin);
+    Hold frozenCoins =
+        PartOf<Amounts>(PartOf(*screen_.object, "head"), "amounts").Freeze(GoodsType::RaiseCoin);
     const auto answer = co_await request.Send(Api::WaterSeedling.WithNumber(times));
     if (!answer) co_return;
     SetEventState(GoodsType::RaiseCoin, *answer->playEventRaise);
@@ -146,7 +149,7 @@ Routine SeedlingPanel::Water(int times) {
     co_await RealSeconds(growDelay);
     ShowFigure();
     co_await RealSeconds(popupDelay - growDelay);
-    frozenAmounts.Release();
+    frozenCoins.Release();
     ShowReceivedGoods(answer->result);
     cover.Release();
     busy.Release();

@@ -85,12 +85,12 @@ void Amounts::UpdateEntry(Entry& entry) {
 // that are shown.
 void Amounts::LateFrame() {
     for (Entry& entry : entries_)
-        if (entry.object->IsActiveSelf() && (!freezeHolds_.IsHeld() || entry.type == unfrozenType_))
+        if (entry.object->IsActiveSelf() && !(freezeHolds_.IsHeld() && entry.type == frozenType_))
             UpdateEntry(entry);
 }
 
-Hold Amounts::FreezeAllBut(int type) {
-    unfrozenType_ = type;
+Hold Amounts::Freeze(int type) {
+    frozenType_ = type;
     return freezeHolds_.Acquire();
 }
 

@@ -23,9 +23,9 @@ public:
     // Adds a name for a value that isn't goods, such as the number of pieces of armor.
     void AddCustomAmount(std::string name, SpriteRef icon, std::function<std::string()> text);
 
-    // Freezes all amounts except those of one type of goods, so that they don't reveal what was won before
-    // its animation ends.
-    [[nodiscard]] Hold FreezeAllBut(int type);
+    // Keeps the amounts of one type of goods as they are shown now, such as coins until their prizes are
+    // seen.
+    [[nodiscard]] Hold Freeze(int type);
 
     void Bind(Binder& bind) override;
     void LateFrame() override;
@@ -50,5 +50,5 @@ private:
     std::vector<Entry> entries_;
     std::map<std::string, CustomAmount> customAmounts_;
     Holds freezeHolds_;
-    int unfrozenType_ = 0;
+    int frozenType_ = 0;
 };

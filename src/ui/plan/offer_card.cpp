@@ -157,7 +157,6 @@ void OfferCard::ShowPrice(const Offer& offer) {
         buy_->SetPrice(nullptr, offer.moneyPrice, LocalizationText::GetText("error_buyfail"));
     else
         buy_->SetPrice(offer.price);
-    buy_->SetBadge(offer.hasBadgeIfPayable && buy_->IsInteractable());
 }
 
 // If an offer is both locked and sold out, shows the lock.

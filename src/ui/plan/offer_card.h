@@ -28,7 +28,6 @@ struct Offer {
     int mileage = 0;         // The mileage points for one purchase.
     std::string lockReason;  // Empty once it is unlocked.
     bool soldOut = false;
-    bool hasBadgeIfPayable = false;  // Puts a red dot on the buy button while the price can be paid.
 
     // Makes the offer for a row of the shop or the guild's shop. The screen sets the picture, because its
     // atlas contains it.
