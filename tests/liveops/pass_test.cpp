@@ -44,7 +44,7 @@ TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageThatIsntFullyClaimed) {
     EXPECT_EQ(Says("Pass/sheet/track/last/goal/label"), FormatString::TextInt(Hunter().levels[19].condValue));
     EXPECT_TRUE(Seen("page1/badge") && Seen("page2/badge") && !Seen("page3/badge"));
     Press("page2");
-    EXPECT_TRUE(Seen("levels/content/cell2/freeReward") && Seen("Pass/sheet/claimAll/badge"));
+    EXPECT_TRUE(Seen("levels/content/cell2/freeReward"));
     // Everybody gets the "paid" rewards, too. Any lit tile claims all that was reached on its page, here
     // page 2.
     Press("levels/content/cell2/paidReward");

@@ -36,11 +36,13 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     const int64_t attack = Attack();
     EXPECT_EQ(Says(button + "/label"), "Collect");
     Tap(button);
-    script.Do("tap " + button);  // So quick a second tap may put the title on or be ignored.
+    script.Do("tap " + button);  // The button already says "Equip", but so quick a tap doesn't mean that.
     Run(1);
+    EXPECT_EQ(Says(button + "/label"), "Equip");
+    EXPECT_NE(PlayData->playerTitle, 1);
     EXPECT_GT(Attack(), attack);
     EXPECT_FALSE(Seen("Profile/rail/tabBattle/badge"));
-    if (PlayData->playerTitle != 1) Tap(button);
+    Tap(button);
     Run(1);
     EXPECT_EQ(PlayData->playerTitle, 1);
     EXPECT_EQ(Says("Profile/stage/plate/title"), "Monster Tickler");
@@ -61,7 +63,6 @@ TEST_F(ProfileTest, ATitleIsCollectedWornAndTakenOff) {
     Tap("Profile/rail/tabBattle");
     Run(0.5);
     EXPECT_EQ(Says(button + "/label"), "Take off");
-    EXPECT_EQ(World::Find(button)->Get<Image>()->GetSprite()->name, "buttonBlue");
     Tap(button);
     Run(1);
     EXPECT_EQ(PlayData->playerTitle, -1);

@@ -8,7 +8,6 @@
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "tests/app/player_fixture.h"
-#include "ui/kit/widgets/recycling_view.h"
 
 using namespace DataHandler;
 using enum eCondition;
@@ -96,22 +95,6 @@ TEST_F(QuestsTest, ANewDayResetsTheClaimedQuestsWhileTheirScreenIsOpen) {
     AddRecord(MonsterCnt, 300);
     Run(1.1);
     EXPECT_TRUE(Seen(Row("daily", 1) + "/claim/badge"));
-}
-
-// A quest that only needs fights, or whose screen is locked, has no "Go!" button.
-TEST_F(QuestsTest, AQuestLeadsToWhereItIsDone) {
-    EnterAs({.stage = 110});
-    constexpr int kills = 1, summons = 3, dungeons = 5;
-    OpenScreen("Quests");
-    World::Find("Quests/sheet/daily/quests")->Get<RecyclingView>()->JumpTo(kills);
-    Run(0.1);
-    const auto says = [](int quest) { return Says(Row("daily", quest) + "/claim/label"); };
-    EXPECT_EQ(says(kills), "Not yet");
-    EXPECT_EQ(says(summons), "Go!");
-    EXPECT_EQ(says(dungeons), "Not yet");
-    Tap(Row("daily", summons) + "/claim");
-    EXPECT_TRUE(Until([] { return Screens::IsOpen("Summon"); }, 3));
-    EXPECT_FALSE(Screens::IsOpen("Quests"));
 }
 
 TEST_F(QuestsTest, ResetTimesAreShownInThePlayersTimeZone) {

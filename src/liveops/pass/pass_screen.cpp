@@ -92,9 +92,6 @@ void PassScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenPass, 1);
     PlanScreen::Opened(arguments);
     LeaveEmptyTab();
-    if (arguments.jump != eMoveType::None) return;  // The jump has selected a tab.
-    for (int tab = 0; tab < rail->Count() && !TabHasBadge(CurrentTab()); ++tab)
-        if (rail->At(tab).object->IsActiveSelf() && TabHasBadge(tab)) rail->Select(tab);
 }
 
 void PassScreen::OnPassesChanged() {
@@ -139,8 +136,6 @@ void PassScreen::ShowPage() {
         cell.onClaim = [this] { Claim(); };
         if (const dPass* shown = CurrentPass()) cell.Show(*shown, CurrentPage(), first + row);
     });
-    const int claimedLevels = std::max(pass->haveLvPaids[CurrentPage()] - first, 0);
-    levels_->JumpTo(std::max(std::min(claimedLevels, rows - 1), 0));
 }
 
 void PassScreen::Draw() {
@@ -170,7 +165,6 @@ void PassScreen::DrawPages() {
         pages_->At(page).SetBadge(CanClaimPassReward(kind.type, kind.condition, page));
     const bool canClaim = CanClaimPassReward(kind.type, kind.condition, CurrentPage());
     claim_->SetPrice();
-    claim_->SetBadge(canClaim);
     if (!canClaim) claim_->SetLockReason(description_->Text());
 }
 

@@ -23,7 +23,6 @@
 #include "ui/kit/effects/bursts.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/detail_pane.h"
@@ -101,9 +100,12 @@ bool ProfileScreen::TabHasBadge(int tab) const {
     return tab == IconsTab ? profile.iconBadges > 0 : profile.titleBadges.at(size_t(tab - 1)) > 0;
 }
 
+// Selects the icons unless a jump selects another tab.
 void ProfileScreen::Opened(const ScreenArguments& arguments) {
     CheckAllAchievements();
-    PlanScreen::Opened(arguments);
+    ScreenArguments withTab = arguments;
+    if (withTab.jump == eMoveType::None) withTab.jump = eMoveType::ProfileIcon;
+    PlanScreen::Opened(withTab);
 }
 
 std::vector<ProfileScreen::Piece> ProfileScreen::PiecesOfTab() const {
@@ -123,8 +125,6 @@ SelectableList& ProfileScreen::CurrentList() const {
     return CurrentTab() == IconsTab ? *icons_ : *titles_;
 }
 
-// Selects the first piece that can be claimed. If there is none, selects the one that the player wears, or
-// the first if he wears none of this tab.
 void ProfileScreen::TabEntered() {
     AddRecord(CurrentTab() == IconsTab ? eCondition::OpenIcon : eCondition::OpenTitle, 1);
     pieces_ = PiecesOfTab();
@@ -133,9 +133,7 @@ void ProfileScreen::TabEntered() {
         icons_->Show<GoodsItem>(count, [this](GoodsItem& tile, int n) { DrawIcon(tile, n); });
     else
         titles_->Show(count, [this](Object& row, int n) { DrawTitle(row, n); });
-    auto first = std::ranges::find_if(pieces_, &Piece::canClaim);
-    if (first == pieces_.end()) first = std::ranges::find_if(pieces_, &Piece::IsWorn);
-    CurrentList().SelectNearTop(first == pieces_.end() ? 0 : int(first - pieces_.begin()));
+    CurrentList().Select(0);
 }
 
 void ProfileScreen::Draw() {
@@ -200,21 +198,16 @@ void ProfileScreen::DrawDetail(const Piece& piece) {
     InfoLines& lines = detail->Show(FormatString::GetGoodsName(piece.type, piece.id));
     name->SetText(FormatString::GetGoodsName(piece.type, piece.id));
     detail->gauge->object->SetActive(hasCondition);
-    // A condition that was met once may be unmet now, such as one for the current day.
-    if ((piece.owned || piece.canClaim) && quest.reachedFraction < 1)
-        detail->gauge->Set(1, GetText("all_complete"), piece.canClaim);
-    else
-        detail->gauge->Set(std::min(quest.reachedFraction, 1.f), quest.progressText, piece.canClaim);
+    detail->gauge->Set(std::min(quest.reachedFraction, 1.f), quest.progressText, piece.canClaim);
     if (const dTitle* title = piece.type == GoodsType::Title ? GetPlayerTitle(piece.id) : nullptr;
         title && title->abilityType != eEffectType::None)
         lines.AddHeading("own_effect_title").AddEffect(title->abilityType, title->abilityValue);
     if (hasCondition) lines.AddHeading("profile_get_condition").AddText(quest.goal);
 
     const bool canTakeOff = piece.type == GoodsType::Title && piece.IsWorn();
-    button->SetVerb(!piece.owned ? "all_gain" : canTakeOff ? "all_unequip" : "cos_apply");
+    button->SetVerb(!piece.owned ? "all_gain" : canTakeOff ? "all_unequip" : "all_equip");
     button->SetPrice();
     button->SetBadge(piece.canClaim);
-    SetPrimary(*button->button, !canTakeOff);
     if (!piece.owned && !piece.canClaim) button->SetLockReason(quest.goal);
     if (piece.owned && piece.IsWorn() && !canTakeOff) button->SetLockReason(GetText("profile_icon_worn"));
 }

@@ -7,7 +7,7 @@
 
 class RecyclingView;
 
-// A tab that lists quests in the order of their table. It scrolls to the first one that can be claimed.
+// A tab that lists quests in the order of their table.
 class QuestListPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;

@@ -13,7 +13,6 @@
 #include "ui/goods/goods_item.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/primary_button.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(QuestRow)
@@ -46,8 +45,7 @@ void QuestRow::Bind(Binder& bind) {
     bind.Value("narrow", isNarrow_);
     bind.On("Claim", [this](const HandlerValue&) {
         ButtonSound::Play();
-        // Copied, because redrawing the row may replace the callback while it runs.
-        if (const auto callback = leadsToTask_ ? onGoToTask : onClaim) callback();
+        if (const auto callback = onClaim) callback();  // A copy, because the claim may redraw the row.
     });
 }
 
@@ -82,12 +80,10 @@ void QuestRow::Show(const Quest& quest) {
     fill_->SetSprite(claimable ? "ui/barGreen" : done ? "ui/barBlue" : "ui/barYellow");
     fill_->color = background_->color;
     if (isNarrow_) PositionGoal(quest.state != State::InProgress);
-    leadsToTask_ = quest.state == State::InProgress && onGoToTask;
     claimButton_->SetPrice();
-    claimButton_->SetVerb(claimable ? "all_get" : leadsToTask_ ? "mission_go" : "all_not_achieved");
+    claimButton_->SetVerb(claimable ? "all_get" : "all_not_achieved");
     claimButton_->SetBadge(claimable);
-    SetPrimary(*claimButton_->button, !leadsToTask_);
-    if (!claimable && !leadsToTask_) claimButton_->SetLockReason(quest.goal);
+    if (!claimable) claimButton_->SetLockReason(quest.goal);
     claimButton_->object->SetActive(claimable || (!done && !isNarrow_));
     doneMark_->SetActive(done);
 }

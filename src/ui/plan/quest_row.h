@@ -34,7 +34,6 @@ public:
     };
 
     std::function<void()> onClaim;
-    std::function<void()> onGoToTask;  // Opens the screen for the task. Empty if there is none.
 
     void Show(const Quest& quest);
 
@@ -51,6 +50,5 @@ private:
     Image* fill_ = nullptr;
     CostButton* claimButton_ = nullptr;
     Object* doneMark_ = nullptr;
-    bool leadsToTask_ = false;
     bool isNarrow_ = false;
 };
