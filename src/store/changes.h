@@ -14,7 +14,6 @@ enum class Change {
     Dungeons,      // A dungeon was played or swept, or its loadout changed. The value is its eBattleType.
     Skills,        // The skills that the player owns, their levels or awakenings, or the skill sets.
     Looks,         // The hero's outfit, weapon skin or mask.
-    MailCount,     // The value is the number of unclaimed letters.
     Events,        // New events, banners, gift boards, passes and offers have replaced ended ones.
     UpdateNotice   // The value is 1 while a coming maintenance is announced.
 };

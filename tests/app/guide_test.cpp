@@ -216,13 +216,12 @@ TEST_F(GuideTest, TheBarCanBeFoldedAndIsHiddenInADungeon) {
 TEST_F(GuideTest, AfterTheLastStepTheBarSaysThatAllIsDone) {
     EnterAs({.edit = [](Player& player) { player.play.playRecordTotal->missionLv = AllDone; }});
     Run(1.1);
-    EXPECT_TRUE(Seen("missions/bar/allDoneFolded")) << "the bar folds by itself";
-    EXPECT_FALSE(Seen("missions/bar/allDone"));
-    Tap("missions/fold");
     EXPECT_TRUE(Seen("missions/bar/allDone"));
     EXPECT_FALSE(Seen("missions/bar/step") || Seen("missions/bar/reward") || HandTarget());
     Tap("missions/bar");
     EXPECT_EQ(Views::TopCode(), 0);
+    Tap("missions/fold");
+    EXPECT_TRUE(Seen("missions/bar/allDoneFolded") && !Seen("missions/bar/allDone"));
 }
 
 TEST_F(GuideTest, AStepThatWasSavedAsDoneIsCheckedAgainIfTheServerChecksItToo) {

@@ -30,7 +30,6 @@ TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysO
     EXPECT_EQ(PlayerDailyRecord->attendCnt, 1);
     EXPECT_FALSE(HasBadge());
     for (const char* again : {"day1", "day2"}) Tap(std::string("Attendance/window/gifts/board/") + again);
-    Tap("Attendance/window/gifts/claim");
     Run(1);
     EXPECT_EQ(GetGiftBoardState(GiftBoards::Fortnight).day, 1);
 
@@ -38,7 +37,7 @@ TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysO
     Run(20);
     EXPECT_TRUE(HasBadge());
     // Claims the gift of the second day, which is 500 gear stones.
-    Tap("Attendance/window/gifts/claim");
+    Tap("Attendance/window/gifts/board/day2");
     Run(1);
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::GearStone), stones + 500);
 
@@ -50,10 +49,12 @@ TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysO
 
 TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     EnterAs({});
-    LoadNotice({{.titleEN = "Soon", .startAt = TimeUtils::Now().AddDays(1), .endAt = DateTime::Max()}});
+    LoadNotice({{.titleEN = "Soon", .startAt = TimeUtils::Now().AddDays(1), .endAt = DateTime::Max()},
+                {.titleEN = "Over", .endAt = TimeUtils::Now().AddDays(-1)}});
     Tap("openMenu");
     Tap("openNotices");
-    EXPECT_FALSE(Seen("Notices/window/shelf/content/cell0")) << "this notice is for tomorrow";
+    EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Soon");
+    EXPECT_EQ(Says("Notices/window/shelf/content/cell1/nameText"), "Over");
     Run(1);
     EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!");
     ExpectViewFits("notices");

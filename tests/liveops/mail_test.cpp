@@ -80,7 +80,7 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     ExpectViewFits("mail_claimed");
 }
 
-TEST_F(MailTest, ANewLetterAppearsInTheOpenList) {
+TEST_F(MailTest, ANewLetterAppearsWhenTheMailboxIsNextOpened) {
     OpenScreen("Mail");
     Tap("claimAll");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
@@ -90,6 +90,11 @@ TEST_F(MailTest, ANewLetterAppearsInTheOpenList) {
         player.mails.push_back({"10", "mail_from_team", "mail_sorry", {}, Clock::SteadyNow().AddDays(1)});
     });
     SaveService::StartSave();  // The answer contains the number of unclaimed letters.
+    ASSERT_TRUE(Until([] { return CountMails() == 1; }, 5));
+    Run(1);
+    EXPECT_FALSE(Seen("cell0"));
+    Screens::Find("Mail")->Close();
+    OpenScreen("Mail");
     EXPECT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
     EXPECT_FALSE(Seen("window/empty"));
 }

@@ -49,11 +49,6 @@ void MissionBar::Bind(Binder& bind) {
     size_ = object->EditPlacement().size;
 }
 
-// Folds the bar if all missions are done, because it would only cover the field.
-void MissionBar::Shown() {
-    Fold(folded_ || !DataHandler::GetCurrentMission());
-}
-
 void MissionBar::LateFrame() {
     if (ViewChanges::Count() != viewChangeCount_ || Time::RealSeconds() > lastRefreshTime_ + RefreshInterval)
         Refresh();

@@ -15,7 +15,6 @@ struct dMission;
 class MissionBar : public Component {
 public:
     void Bind(Binder& bind) override;
-    void Shown() override;
     void LateFrame() override;
 
 private:

@@ -41,11 +41,6 @@ void MailScreen::Bind(Binder& bind) {
     bind.Part("window/hint", hint_);
     bind.Part("window/claimAll", claimAll_);
     bind.On("ClaimAll", this, &MailScreen::ClaimAll);
-    // Each save returns the number of unclaimed letters. If it has changed, the open list is loaded again.
-    countListener_ = Changes::Listen(Change::MailCount, [this](int count) {
-        const bool isListVisible = IsOpen() && !IsBusy() && tabs_->Selected() == Unclaimed;
-        if (isListVisible && GetMails() && std::ssize(*GetMails()) != count) Fetch();
-    });
     if (!tabs_) return;  // `bind` has reported that they are missing.
     tabs_->canSelect = [this](int) { return !IsBusy(); };
     tabs_->onSelect = [this](int) { ShowTab(); };
@@ -96,10 +91,8 @@ void MailScreen::Refresh() {
     // Doesn't say that there are no letters until the list is loaded.
     empty_->object->SetActive(letters && count == 0 && (isClaimedTab || !HasBadge()));
     hint_->SetKey(isClaimedTab ? "mail_msgread" : "mail_msgunread");
-    tabs_->At(Unclaimed).SetBadge(HasBadge());
     claimAll_->object->SetActive(!isClaimedTab);
     claimAll_->SetPrice();
-    claimAll_->SetBadge(HasBadge());
     if (!HasBadge()) claimAll_->SetLockReason(LocalizationText::GetText("msg_nomail"));
 }
 

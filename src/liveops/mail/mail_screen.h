@@ -1,6 +1,5 @@
 #pragma once
 
-#include "store/changes.h"
 #include "ui/screens/game_screen.h"
 
 class CostButton;
@@ -31,5 +30,4 @@ private:
     RecyclingView* list_ = nullptr;
     Label *empty_ = nullptr, *hint_ = nullptr;
     CostButton* claimAll_ = nullptr;
-    ListenerGuard countListener_;
 };

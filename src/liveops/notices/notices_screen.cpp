@@ -1,5 +1,4 @@
 #include "core/format_string.h"
-#include "core/time_utils.h"
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
@@ -45,10 +44,7 @@ private:
     }
 
     void ShowNotices() {
-        const DateTime now = TimeUtils::Now();
-        notices_.clear();
-        for (const dNotice& notice : DataHandler::GetNotices())
-            if (notice.startAt <= now) notices_.push_back(notice);
+        notices_ = DataHandler::GetNotices();
         const int selected = std::max(noticeList_->Selected(), 0);
         noticeList_->Show<LevelRow>(int(notices_.size()), [this](LevelRow& row, int n) {
             const dNotice& notice = notices_[n];

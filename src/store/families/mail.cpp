@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/time_utils.h"
-#include "store/changes.h"
 #include "store/rows.h"
 
 namespace DataHandler {
@@ -36,7 +35,6 @@ void LoadMailRead(Rows<dMail> mails, bool fromServer) {
 void SetMailCount(int count) {
     mail.unclaimedCount = count;
     if (mail.unclaimed && int(mail.unclaimed->size()) != count) mail.unclaimedStaleAt = TimeUtils::Now();
-    Changes::Report(Change::MailCount, count);
 }
 
 void UpdateMailReadTime() {
