@@ -129,7 +129,7 @@ const std::vector<SentRequest> PersonalRequests = {
     {"hn/potion/reset", "Night", "overview/potions/potion0; brewing/detail/buttons/brew; startOver"},
     {"hn/potion/set", "Night", "overview/potions/potion2; brewing/detail/buttons/brew; question/window/yes"},
 
-    {"attend/get", "Attendance", "Attendance/window/gifts/claim"},
+    {"attend/get", "Attendance", "Attendance/window/gifts/board/day1"},
     {"attend/info", "Bag", "",
      [](GameScreen& screen) { return Ask(screen, Api::Attendance, {.attendType = GiftBoards::Fortnight}); }},
     {"event/trade", "Events", "exchange/offers/content/cell0/buy; itemBuyPopup/yes", nullptr,

@@ -73,7 +73,7 @@ const Case Cases[] = {
       "tap shelf/content/cell3", "tap shelf/content/cell7"},
      "Skills/stage/team/slots/slot0"},
     {"EmptyPetSlot", {"tap openPets"}, "Pets/stage/team/slots/slot0"},
-    {"ClaimedGift", {"tap openMenu", "tap openAttendance"}, "Attendance/window/gifts/claim", 2},
+    {"ClaimedGift", {"tap openMenu", "tap openAttendance"}, "Attendance/window/gifts/board/day1", 2},
     {"Menu", {}, "openMenu", 2},
     {"PaidPassReward", {"tap openPass", "tap tabHunter"}, "track/levels/content/cell2/paidReward", 2},
     {"FilledAbility", {"tap openGrowth"}, "rerollButton", ManyTaps, UnlockAbilitySlots},

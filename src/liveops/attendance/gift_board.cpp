@@ -1,9 +1,7 @@
 #include "liveops/attendance/gift_board.h"
 
-#include "core/localization_text.h"
 #include "data/records/answers/attendance.h"
 #include "data/records/api.h"
-#include "data/rules/attendance_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "session/claim.h"
@@ -11,7 +9,6 @@
 #include "store/families/events.h"
 #include "store/families/shop.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/plan/cost_button.h"
 #include "ui/plan/day_board.h"
 
 REGISTER_COMPONENT(GiftBoard)
@@ -20,30 +17,21 @@ using namespace DataHandler;
 
 void GiftBoard::Bind(Binder& bind) {
     bind.Part("board", dayBoard_);
-    bind.Part("claim", claim_);
-    dayBoard_->onClaim = [this](int) { Claim(); };
-    bind.On("Claim", this, &GiftBoard::Claim);
+    dayBoard_->onClaim = [this](int day) { Claim(day); };
 }
 
 void GiftBoard::Show(GameScreen& screen, int type) {
     screen_ = &screen;
     type_ = type;
     const dAttend* board = GetGiftBoard(type);
-    const bool canClaim = CanClaimGift(type);
     dayBoard_->Show(board ? board->rewards : std::vector<AttendReward>(), GetGiftBoardState(type).day,
-                    canClaim);
-    claim_->SetPrice();
-    claim_->SetBadge(canClaim);
-    const bool isOver =
-        board && !board->isRepeat && AttendanceRules::IsComplete(*board, GetGiftBoardState(type));
-    if (!canClaim) claim_->SetLockReason(LocalizationText::GetText(isOver ? "all_comp" : "attend_tomorrow"));
+                    CanClaimGift(type));
 }
 
-void GiftBoard::Claim() {
+void GiftBoard::Claim(int day) {
     const dAttend* board = GetGiftBoard(type_);
     if (!board || !CanClaimGift(type_)) return;
     ButtonSound::Play();
-    const int day = GetGiftBoardState(type_).day + 1;
     std::vector<nGoods> gifts = nGoods::ParseReward(board->rewards[day - 1].rewards);
     std::erase_if(gifts, OwnsPermanently);  // Such as outfits that the player already has.
     const auto handleAnswer = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {

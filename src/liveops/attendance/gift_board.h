@@ -2,11 +2,10 @@
 
 #include "engine/scene/component.h"
 
-class CostButton;
 class DayBoard;
 class GameScreen;
 
-// A board of daily gifts on a screen. The player claims today's gift by a tap on it or on the button.
+// A board of daily gifts on a screen. The player claims today's gift by a tap on it.
 class GiftBoard : public Component {
 public:
     void Show(GameScreen& screen, int type);  // `type` is one of GiftBoards.
@@ -14,10 +13,9 @@ public:
     void Bind(Binder& bind) override;
 
 private:
-    void Claim();
+    void Claim(int day);
 
     GameScreen* screen_ = nullptr;
     int type_ = 0;
     DayBoard* dayBoard_ = nullptr;
-    CostButton* claim_ = nullptr;
 };

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int MaxRounds = 20;            // The most times that one action is repeated in a visit.
+constexpr int MaxGiftDays = 14;          // The most days that a board of daily gifts has.
 constexpr const char* GemsIcon = "1";    // The name of the picture on buttons that cost gems.
 constexpr std::pair NeverDrawn(1., 0.);  // The summon's level, and the draws on its bar.
 
@@ -78,6 +79,15 @@ bool OpenBoxes(Hands& hands) {
     int kinds = 0;
     while (kinds < MaxRounds && hands.TapAndConfirm("items/detail/buttons/use")) ++kinds;
     return kinds > 0;
+}
+
+// Claims today's gift on a board of daily gifts.
+bool ClaimGift(Hands& hands, const std::string& gifts) {
+    for (int day = 1; day <= MaxGiftDays; ++day) {
+        const std::string gift = gifts + "/board/day" + std::to_string(day);
+        if (Hands::Sees(gift + "/waiting")) return hands.Claim(gift);
+    }
+    return false;
 }
 
 }  // namespace
@@ -155,7 +165,7 @@ bool Habits::ClaimPasses(Hands& hands) {
 }
 
 bool Habits::TakeDailyGift(Hands& hands) {
-    return hands.Claim("Attendance/window/gifts/claim");
+    return ClaimGift(hands, "Attendance/window/gifts");
 }
 
 bool Habits::ReadMail(Hands& hands) {
@@ -164,12 +174,13 @@ bool Habits::ReadMail(Hands& hands) {
 
 // Opens every event with a dot, from the top of the list. The last row leads to the pass.
 bool Habits::JoinEvents(Hands& hands) {
-    constexpr const char* buttons[] = {"tenDays/claim",         "firstWeek/claim",      "growth/claimAll",
-                                       "roulette/buttons/many", "roulette/buttons/one", "raise/buttons/many",
-                                       "raise/buttons/one"};
+    constexpr const char* buttons[] = {"growth/claimAll", "roulette/buttons/many", "roulette/buttons/one",
+                                       "raise/buttons/many", "raise/buttons/one"};
     bool joined = false;
     hands.BrowseList("Events/stage/events", [&](const std::string& row) {
         if (!Hands::SeesBadge(row) || !hands.Tap(row)) return true;
+        for (const char* board : {"tenDays", "firstWeek"})
+            joined |= ClaimGift(hands, std::string("Events/sheet/") + board);
         for (const char* button : buttons) joined |= hands.Claim(std::string("Events/sheet/") + button);
         hands.BrowseList("Events/sheet/roulette/rewards/list", [&](const std::string& reward) {
             joined |= hands.Claim(reward + "/claim");
