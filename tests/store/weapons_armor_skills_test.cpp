@@ -401,24 +401,6 @@ TEST_F(WeaponsArmorSkillsTest, GoldPricesAddUpLevelByLevel) {
     EXPECT_EQ(GetGoldPrice(AtkBase, 0, 10'000'000).ToString(), "333333383334295000000");
 }
 
-TEST_F(WeaponsArmorSkillsTest, AllLevelsThatGoldPaysForAreFound) {
-    dCharStat attack{.id = 1, .abilityType = AtkBase, .maxLv = 50'000, .level = 10};
-    const struct {
-        BigInt gold;
-        int levels;
-    } cases[] = {{0, 0},
-                 {216, 0},  // The next level costs 217.
-                 {217, 1},
-                 {3444, 9},
-                 {3445, 10},
-                 {GetGoldPrice(AtkBase, 10, 49'990) - 1, 49'989},
-                 {BigInt::PowerOfTen(40), 49'990}};
-    for (const auto& [gold, levels] : cases) {
-        Goods->gold = gold;
-        EXPECT_EQ(GetAffordableLevels(PaidWith::Gold, attack), levels) << gold.ToString();
-    }
-}
-
 TEST_F(WeaponsArmorSkillsTest, PricesOfTheTablesGrowEveryThousandLevels) {
     LoadGoldStatTable({{.id = 1, .maxLv = 3999, .buyingCount = 97, .buyingCntInc = 1'001'000},
                        {.id = 2, .maxLv = 999, .buyingCount = 97, .buyingCntInc = 1'001'000}});

@@ -19,7 +19,6 @@ public:
     void Bind(Binder& bind) override;
     void Draw() override;
     void Leave() override;
-    bool HasBadge() const override { return false; }
 
     BrewingView& Brewing() { return brewing_; }
     const BrewingView& Brewing() const { return brewing_; }

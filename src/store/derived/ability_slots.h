@@ -19,14 +19,6 @@ namespace DataHandler {
 
 // Returns the price of a roll: `price`, and as much again for each slot that is kept.
 int RerollPrice(const std::vector<AbilitySlot>& slots, int price);
-// Returns whether an unlocked slot is empty and the player can pay for a roll.
-bool CanFillSlot(const std::vector<AbilitySlot>& slots, int price);
-
-// Returns the first slot whose ability is rare or raises the hero's power, and would be replaced by the next
-// roll. Returns -1 if there is none.
-int GetSlotToKeep(const std::vector<AbilitySlot>& slots);
-
 std::vector<AbilitySlot> GetAwakenSlots();  // The slots of the set in use.
-bool CanFillAwakenSlot();
 
 }  // namespace DataHandler

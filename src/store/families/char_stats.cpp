@@ -155,19 +155,6 @@ BigInt GetPlayerLevelInterval(int level) {
     return PriceAtFullThousand(level, Const->playerMaxLv, Const->playerLvExp, Const->playerLvExpInc);
 }
 
-int GetAffordableLevels(PaidWith payment, const dCharStat& stat) {
-    const int remaining = stat.maxLv - stat.level;
-    if (payment == PaidWith::Points) return std::min(remaining, Goods->point);
-    const Price& price = PriceOf(stat.abilityType);
-    int64_t gold = Goods->gold.ToInt64();  // Limited to 64 bits. A player with more gold can buy again.
-    int levels = 0;
-    for (; levels < remaining; levels++) {
-        gold -= PriceAt(price, stat.level + levels);
-        if (gold < 0) break;
-    }
-    return levels;
-}
-
 bool BuyStatLevels(PaidWith payment, int id, int count) {
     dCharStat* stat = StatsOf(payment).Find(id);
     if (!stat || count < 1 || count > stat->maxLv - stat->level) return false;

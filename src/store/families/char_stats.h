@@ -31,8 +31,6 @@ bool IsPointStatUnlocked(const dCharStat& stat);
 int64_t GetStatValue(const dCharStat& stat, int level);
 // Returns the price of `count` levels after `level`.
 BigInt GetGoldPrice(eEffectType type, int level, int count);
-// Returns how many levels the player can pay for, up to the stat's highest level.
-int GetAffordableLevels(PaidWith payment, const dCharStat& stat);
 
 // Return the price that the master tables give for a level of the attack, the health or the player. The game
 // charges other prices: see GetGoldPrice and GetExpForNextLevel. The level is first rounded down to a full

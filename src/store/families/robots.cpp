@@ -56,16 +56,6 @@ int GetRobotTotalLevel() {
     return sum;
 }
 
-bool AreRobotsComplete() {
-    for (auto& [type, row] : robots.rows) {
-        const cPlayRobot* robot = GetPlayRobot(type);
-        if (row.levels.empty()) continue;
-        if (!robot || robot->lv < std::ssize(row.levels) || robot->exp < row.levels.back().maxExp)
-            return false;
-    }
-    return true;
-}
-
 int GetRobotVersion(int dungeonLevel) {
     for (auto& [type, row] : robots.rows) {
         const int robotLevels = int(row.levels.size());

@@ -23,7 +23,6 @@ void SetPlayRobot(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);
 int GetRobotTotalLevel();
-bool AreRobotsComplete();  // Returns whether all robots have their highest level and experience.
 // Returns the version (the level of a single robot) that belongs to a level of the robot lab. The lab's
 // levels are numbered on from one robot to the next.
 int GetRobotVersion(int dungeonLevel);
