@@ -235,7 +235,7 @@ const Sequence Sequences[] = {
      {"Quests/rail/tabDaily", "Quests/rail/tabRepeat", "Quests/rail/tabDaily"}},
     // The second tap reaches no tab: it closes the popup that shows the first reward.
     {"RewardAfterReward",
-     {"tap openPass"},
+     {"tap openPass", "tap tabLevel"},
      {"track/levels/content/cell0/freeReward", "rail/tabMonth", "track/levels/content/cell1/freeReward"}},
     {"AutomaticSkills", {}, {"skillBar/automatic", "skillBar/automatic", "skillBar/automatic"}},
 };

@@ -1,5 +1,7 @@
 #include "growth/kit/reroll_panel.h"
 
+#include <algorithm>
+
 #include "assets/assets.h"
 #include "data/records/currency.h"
 #include "data/records/weapons.h"
@@ -48,6 +50,13 @@ void RerollPanel::Attach(Reroller& reroller) {
         if (previous) previous();
     };
     abilities_->Show(0, [this](Object& row, int n) { DrawAbility(row, n); });
+    // The button looks the same whether a roll fills a slot or replaces the ability in it.
+    reroll_->button->describeAction = [this] {
+        const auto isEmpty = [](const Reroller::Slot& slot) {
+            return slot.lockReason.empty() && !slot.ability;
+        };
+        return std::string(std::ranges::any_of(reroller_->Slots(), isEmpty) ? "fill" : "replace");
+    };
 }
 
 bool RerollPanel::IsAutoRerollOpen() const {
