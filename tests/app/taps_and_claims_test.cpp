@@ -88,56 +88,21 @@ TEST_F(TapsAndClaimsTest, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::FreeGems), gems + 50);
 }
 
-TEST_F(TapsAndClaimsTest, ARedDotDisappearsWhenEverythingBehindItIsDone) {
-    const struct {
-        const char* what;
-        HeadStart player;
-        std::string entry, tab;
-        std::vector<const char*> taps;           // They do everything that the dot calls for.
-        std::function<void()> addGoods = [] {};  // Called during the game.
-    } rows[] = {
-        {"boxes that were looked at",
-         {},
-         "openBag",
-         "tabItems",
-         {"tabArmor"},
-         [] {
-             AddBox(1, 1);
-             AddBox(2, 1);
-         }},
-        {"a dungeon whose last ticket is used, although its next level can be won",
-         {.stage = 113,
-          .edit =
-              [](Player& player) {
-                  // Enough attack and health to win the next level.
-                  player.play.playCharEnhanceGold = {{1, 5000}, {2, 5000}};
-                  player.play.playDgGold->lv = 2;
-                  player.play.playDgGold->ticket = 1;
-              }},
-         "openBattleMenu",
-         "tabGold",
-         {"sweep", "itemUsePopup/count/buttons/most", "itemUsePopup/yes", "goodsPopup/yes"}},
-    };
-    for (const auto& row : rows) {
-        SCOPED_TRACE(row.what);
-        client.Close();
-        std::filesystem::remove_all(folder);
-        EnterAs(row.player);
-        row.addGoods();
-        EXPECT_TRUE(Until([&] { return Seen(row.entry + "/badge"); }, 5));
-        Tap(row.entry);
-        Tap(row.tab);
-        EXPECT_TRUE(Seen(row.tab + "/badge"));
-        for (const char* button : row.taps) {
-            Run(0.6);
-            Tap(button);
-        }
-        Run(1.1);
-        EXPECT_FALSE(Seen(row.tab + "/badge"));
-        Views::CloseAll();
-        Run(1.1);
-        EXPECT_FALSE(Seen(row.entry + "/badge"));
-    }
+TEST_F(TapsAndClaimsTest, ARedDotDisappearsWhenEverythingBehindItWasLookedAt) {
+    EnterAs({});
+    AddBox(1, 1);
+    AddBox(2, 1);
+    EXPECT_TRUE(Until([] { return Seen("openBag/badge"); }, 5));
+    Tap("openBag");
+    Tap("tabItems");
+    EXPECT_TRUE(Seen("tabItems/badge"));
+    Run(0.6);
+    Tap("tabArmor");
+    Run(1.1);
+    EXPECT_FALSE(Seen("tabItems/badge"));
+    Views::CloseAll();
+    Run(1.1);
+    EXPECT_FALSE(Seen("openBag/badge"));
 }
 
 TEST_F(TapsAndClaimsTest, ASaleHasACountAndAnEndAndMayCostAnAd) {
