@@ -351,8 +351,9 @@ TEST_F(StandInOpponentsTest, OneDefeatBringsAWeakerOpponentWhateverWasWonBefore)
 
 TEST_F(StandInOpponentsTest, PlayersWhoStartLateMeetEqualOpponentsToo) {
     EnterWith("anna", 1350, 20);
-    for (const int stage : {220, 450, 750}) {
-        EnterWith("bert" + std::to_string(stage), stage, 2);
+    // The monsters of the first hundred stages are easier, so a hero takes more of their health.
+    for (const auto& [stage, tenths] : {std::pair{220, 4}, {450, 2}, {750, 2}}) {
+        EnterWith("bert" + std::to_string(stage), stage, tenths);
         PlayDuels(true);
     }
 }
