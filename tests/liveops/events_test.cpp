@@ -47,7 +47,7 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 
     Open(eMoveType::Roulette);
     ExpectViewFits("events_roulette");
-    Tap(Sheet + "roulette/buttons/many");  // 105 coins pay for ten spins at once.
+    Tap(Sheet + "roulette/buttons/many");                 // 105 coins pay for ten spins at once.
     script.Do("tap " + Sheet + "roulette/buttons/many");  // Impatient players tap twice.
     Run(4);
     EXPECT_TRUE(Seen("goodsPopup"));
