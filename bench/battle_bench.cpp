@@ -88,10 +88,10 @@ public:
     SkilledField() {
         for (int slot = 0; slot < 3; ++slot) {
             DataHandler::AddPet(slot + 1, 1);
-            DataHandler::EditPetPreset(0, slot, slot + 1);
+            DataHandler::FillPetSlot(0, slot, slot + 1);
         }
-        DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});
-        for (int slot = 0; slot < 4; ++slot) DataHandler::EditSkillPreset(0, slot, 21 + slot);
+        DataHandler::SetRobotState(1, {.type = 1, .lv = 12, .have = true});
+        for (int slot = 0; slot < 4; ++slot) DataHandler::FillSkillSlot(0, slot, 21 + slot);
         combat_.skills.ToggleAutomatic();
         combat_.hero.SetStatus(StrongHero());
         // One hero can't summon ten fighters, so each comes from a cast of its own.

@@ -105,14 +105,14 @@ void SquareAtPace(benchmark::State& state) {
     if (!EnterGame(client, int(state.range(0)), state, {.stage = dConst().guildOpenStage})) return;
     Screens::Open("Guild");
     GameLoop::StepVirtual(2);
-    DataHandler::LoadGuildPlay(cGuild{.id = 1, .icon = 1, .color = 1, .name = "Bench", .lv = 1});
+    DataHandler::SetGuildState(cGuild{.id = 1, .icon = 1, .color = 1, .name = "Bench", .lv = 1});
     std::vector<cGuildMember> members(12);
     for (int n = 0; cGuildMember & member : members) {
         member.userCode = member.playerName = "member" + std::to_string(++n);
         member.costumeView = member.weaponView = n;
         member.msg = "Armory first, please!";
     }
-    DataHandler::LoadGuildMember(std::move(members));
+    DataHandler::SetGuildMembers(std::move(members));
     World::Find("Guild")->Get<GuildScreen>()->OnMembershipChanged();
     GameLoop::StepVirtual(5);
     Graphics::DrawFrame();

@@ -252,7 +252,7 @@ std::string TextTimeLeft(DateTime utc) {
 }
 
 std::string TextTimeLeftShort(DateTime scheduled) {
-    const TimeSpan remaining = scheduled - TimeUtils::NowLocal();
+    const TimeSpan remaining = scheduled - TimeUtils::ScheduleNow();
     return remaining <= TimeSpan{} ? "-" : RemainingTimeText(remaining, "dtleft_m_noleft", "dtleft_h_noleft");
 }
 

@@ -59,11 +59,11 @@ DateTime DayOf(DateTime time) {
     return GameCalendar::DayStart(time).Date();
 }
 
-DateTime NowLocal() {
-    return ToLocalTime(Now());
+DateTime ScheduleNow() {
+    return ToScheduleTime(Now());
 }
 
-DateTime ToLocalTime(DateTime utc) {
+DateTime ToScheduleTime(DateTime utc) {
     return utc.AddHours(9);  // The UTC+9 clock of the schedules, wherever the player is.
 }
 

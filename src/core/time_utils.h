@@ -27,9 +27,9 @@ DateTime NextMonth();
 TimeSpan TimeToNextDay();
 DateTime DayOf(DateTime time);  // Returns the date of the server's day, without this device's delay.
 
-DateTime NowLocal();                   // Returns the time on the UTC+9 clock, which schedules use.
-DateTime ToLocalTime(DateTime utc);    // Converts a time to that clock.
-DateTime ToShowTime(DateTime utc);     // Converts it to the UTC-4 clock, which mail and news show.
-DateTime ToPlayersTime(DateTime utc);  // Converts it to the player's own clock.
+DateTime ScheduleNow();                 // Returns the time on the UTC+9 clock, which schedules use.
+DateTime ToScheduleTime(DateTime utc);  // Converts a time to that clock.
+DateTime ToShowTime(DateTime utc);      // Converts it to the UTC-4 clock, which mail and news show.
+DateTime ToPlayersTime(DateTime utc);   // Converts it to the player's own clock.
 
 }  // namespace TimeUtils

@@ -12,7 +12,7 @@
 // Claims a reward, from the tap to the popup:
 //
 //     Claim(screen_, Api::ClaimDailyQuest, nIdCnt(quest), [quest](const QuestDailyReturn& answer) {
-//         DataHandler::SetDailyQuestPlay(*answer.playQuestDaily);
+//         DataHandler::SetDailyQuestState(*answer.playQuestDaily);
 //         return nGoods::ParseReward(DataHandler::GetDailyQuest(quest).rewards);
 //     });
 //

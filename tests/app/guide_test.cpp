@@ -48,7 +48,8 @@ protected:
     static void SetStep(eCondition kind, int goal, eMoveType jump) {
         DataHandler::PlayerTotalRecord->missionLv = 1;
         DataHandler::PlayerTotalRecord->missionProgress = 0;
-        DataHandler::LoadQuestMission({{.id = 1, .condType = kind, .condValue = goal, .moveType = jump}});
+        DataHandler::LoadQuestMissionTable(
+            {{.id = 1, .condType = kind, .condValue = goal, .moveType = jump}});
         Views::CloseAll();
         Run(1.1);
     }

@@ -190,7 +190,7 @@ TEST_P(LostAnswersTest, ChangesReachTheDevice) {
     EnterAs({.rich = true, .edit = Prepare});
     client.Server().EditPlayers([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
-        DataHandler::LoadPvpPlay(*player.play.playPvp, dRank(*DataHandler::arena.playerRank));
+        DataHandler::SetPvpState(*player.play.playPvp, dRank(*DataHandler::arena.playerRank));
     });
     DataHandler::AddRecord(eCondition::MonsterCnt, 2000);
     DataHandler::AddRecord(eCondition::StageClearCnt, 30);

@@ -37,14 +37,12 @@ protected:
         switch (randomBelow(10)) {
             case 0: BuyStatLevels(PaidWith::Gold, 1 + randomBelow(2), 1 + randomBelow(10)); break;
             case 1: BuyStatLevels(PaidWith::Points, 1 + randomBelow(7), 1); break;
-            case 2:
-                return EditArmorPreset(randomBelow(2), 0, random.Pick(GetArmorIndexes(GoodsType::ArmorCap)));
-            case 3: return EditSkillPreset(randomBelow(2), 0, 1 + randomBelow(3));
-            case 4: return EditPetPreset(randomBelow(2), 0, 1 + randomBelow(3));
-            case 5:
-                return randomBelow(2) ? ChangeArmorPreset(randomBelow(2)) : ChangePetPreset(randomBelow(2));
+            case 2: return FillArmorSlot(randomBelow(2), 0, random.Pick(GetArmorIds(GoodsType::ArmorCap)));
+            case 3: return FillSkillSlot(randomBelow(2), 0, 1 + randomBelow(3));
+            case 4: return FillPetSlot(randomBelow(2), 0, 1 + randomBelow(3));
+            case 5: return randomBelow(2) ? EquipArmorPreset(randomBelow(2)) : EquipPetPreset(randomBelow(2));
             case 6:
-                return randomBelow(2) ? ChangeAwakenPreset(randomBelow(3))
+                return randomBelow(2) ? EquipAwakenPreset(randomBelow(3))
                                       : LockAwakenSlot(randomBelow(3), randomBelow(6), true);
             case 7: return AddDeviceGoods({GoodsType::Box, 1, randomBelow(2) ? 2 : -1});
             case 8: return AddEventCoins(GoodsType::TradeCoin, 3);
@@ -161,19 +159,19 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
              for (auto& [id, title] : profile.titles)
                  if (AddPlayerTitle(id)) server.playProfileTitle->push_back(id);
          }},
-        {"weapon level", [&] { LevelUpWeapon(2, FindOrAddRow(server.playGearWeapon, 2).lv = 9); }},
+        {"weapon level", [&] { SetWeaponLevel(2, FindOrAddRow(server.playGearWeapon, 2).lv = 9); }},
         {"equipped weapon", [&] { EquipWeapon(server.playUser->weapon = 2); }},
         {"treasure level", [&] { SetTreasureLevel(1, FindOrAddRow(server.playGearTreasure, 1).lv = 9, 0); }},
         {"skill level",
          [&] {
-             LevelUpSkill(GoodsType::ActiveSkill, 1, FindOrAddRow(server.playCharSkillActive, 1).level = 90);
+             SetSkillLevel(GoodsType::ActiveSkill, 1, FindOrAddRow(server.playCharSkillActive, 1).level = 90);
          }},
-        {"equipped pet", [&] { EditPetPreset(0, 0, server.playUser->petPresets[0][0] = 1); }},
-        {"pet level", [&] { LevelUpPet(1, FindOrAddRow(server.playPet, 1).lv = 9); }},
+        {"equipped pet", [&] { FillPetSlot(0, 0, server.playUser->petPresets[0][0] = 1); }},
+        {"pet level", [&] { SetPetLevel(1, FindOrAddRow(server.playPet, 1).lv = 9); }},
         {"equipped armor",
          [&] {
-             EditArmorPreset(
-                 0, 0, server.playUser->armorPresets[0][0] = GetArmorIndexes(GoodsType::ArmorCap).at(0));
+             FillArmorSlot(0, 0,
+                           server.playUser->armorPresets[0][0] = GetArmorIds(GoodsType::ArmorCap).at(0));
          }},
         {"book set", [&] { UpdateBookSetLevel(2, FindOrAddRow(server.playBookSet, 2).lv = 1); }},
         {"book level", [&] { UpdateBookLevelById(1, FindOrAddRow(server.playBook, 1).lv = 5); }},
@@ -188,8 +186,8 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
              ResetPointStats();
              FindOrAddRow(server.playCharEnhancePoint, 5).lv = 1;
          }},
-        {"mask", [&] { LoadMakeupPlay(server.playMakeup = cMakeup{.lv = 7}); }},
-        {"robot", [&] { SetPlayRobot(1, server.playRobot->front() = {.type = 1, .lv = 2, .exp = 40}); }},
+        {"mask", [&] { SetMakeupState(server.playMakeup = cMakeup{.lv = 7}); }},
+        {"robot", [&] { SetRobotState(1, server.playRobot->front() = {.type = 1, .lv = 2, .exp = 40}); }},
         {"awakening",
          [&] {
              server.playDgAwaken->lv += 2;
@@ -200,8 +198,8 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
              server.playAwaken->extras[0][0] = 1;
              SetAwakeningState(*server.playAwaken);
          }},
-        {"arena tier", [&] { UpdatePvpMyRank(*(server.rankPvp = dRank{.tier = 5})); }},
-        {"guild", [&] { LoadGuildPlayFacility(*(server.guildFacility = {{1, 2, 0}})); }},
+        {"arena tier", [&] { SetPvpMyRank(*(server.rankPvp = dRank{.tier = 5})); }},
+        {"guild", [&] { SetGuildFacilityStates(*(server.guildFacility = {{1, 2, 0}})); }},
     };
     LoadStore("", server);
     for (const auto& [name, apply] : gains) {
@@ -226,7 +224,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
     // An arena fighter has the pets of its loadout, not the equipped ones.
     presets.loadouts = {{.usePetPreset = 4}, {.usePetPreset = 5}};
     AddPet(25, 1);
-    EditPetPreset(5, 0, 25);
+    FillPetSlot(5, 0, 25);
     EXPECT_GT(GetArenaFighter(1).charAtk, GetArenaFighter(0).charAtk);
     ResetAll();
 }

@@ -49,8 +49,8 @@ protected:
         std::string error;
         ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
         Clock::UseVirtual(DateTime(2025, 1, 6));
-        DataHandler::LoadMakeup(dMakeup::BuiltIn(), {});
-        DataHandler::LoadCostumes({{.id = 1}, {.id = 4}, {.id = 99}}, {{.id = 1}, {.id = 5}, {.id = 99}});
+        DataHandler::LoadMakeupTable(dMakeup::BuiltIn(), {});
+        DataHandler::LoadCostumeTable({{.id = 1}, {.id = 4}, {.id = 99}}, {{.id = 1}, {.id = 5}, {.id = 99}});
         avatar = World::SceneRoot()->AddChild("avatar")->Add<Avatar>();
         GameLoop::StepVirtual(0.1);
     }
@@ -71,7 +71,7 @@ protected:
 TEST_F(AvatarTest, ShowsThePlayersLooksUntilItIsGivenOthers) {
     EXPECT_EQ(SpriteIn("mask"), "");
     DataHandler::WearSkins(4, 5);
-    DataHandler::LoadMakeupPlay(cMakeup{.lv = 11});  // The second mask is worn from level 11.
+    DataHandler::SetMakeupState(cMakeup{.lv = 11});  // The second mask is worn from level 11.
     GameLoop::StepVirtual(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_TRUE(avatar->HeroDresser()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));

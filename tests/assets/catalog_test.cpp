@@ -44,7 +44,7 @@ TEST_F(CatalogTest, FindsIconsOnceTheyAreLoaded) {
     EXPECT_LE(Assets::LoadingCount(), 0);
 
     DataHandler::ResetAll();
-    DataHandler::LoadWeapons({{.id = 1, .rarity = 3}, {.id = 2, .rarity = 7}});
+    DataHandler::LoadWeaponTable({{.id = 1, .rarity = 3}, {.id = 2, .rarity = 7}});
     // The icon for a whole type of goods is named by the type plus 1000000.
     const struct {
         int type, id;

@@ -123,8 +123,7 @@ TEST_F(BattleFeedbackTest, APassivesSlotTellsHowLongItWaitsAndLasts) {
     };
 
     constexpr int SecondWind = 3;  // It works for four of every eight seconds.
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, int(Skills::ActiveSlotsPerSet),
-                                 SecondWind);
+    DataHandler::FillSkillSlot(DataHandler::PlayData->usePreset, int(Skills::ActiveSlotsPerSet), SecondWind);
     Run(0.5);
     EXPECT_EQ(shownText("1/seconds"), "15");  // After a change of the set all passives pause for 15 seconds.
     EXPECT_EQ(shownText("2/seconds"), "");

@@ -160,7 +160,7 @@ TEST_F(ModeTest, TheArcadeAppliesItsSeasonsEffectsAndItsBossTaunts) {
     season.efcType1 = season.efcType3 = eEffectType::ZNormalAtk;
     season.efcType2 = eEffectType::AtkBuff;
     season.efcValue1 = season.efcValue2 = season.efcValue3 = 1'000'000;
-    DataHandler::LoadArcade(season);
+    DataHandler::LoadArcadeTable(season);
     const auto run = BattleManager::Begin<ArcadeMode>();
     Step(1);
     EXPECT_EQ(CurrentBattle().background.ShownId(), season.bgId1);
@@ -345,11 +345,11 @@ protected:
                             .monsterKinds = 1 + int(rows.size()) % 2,  // The monster's id.
                             .respawnOffset = 1,
                             .hp = 10});
-        DataHandler::LoadHordeNightArea(rows);
+        DataHandler::LoadHordeNightAreaTable(rows);
         // Each level with the kills that it takes and the cards that it brings.
-        DataHandler::LoadHordeNight({{1, 3, eSelectionKinds::ActiveSkill},
-                                     {2, 1, eSelectionKinds::None},
-                                     {3, 2, eSelectionKinds::buff}});
+        DataHandler::LoadHordeNightTable({{1, 3, eSelectionKinds::ActiveSkill},
+                                          {2, 1, eSelectionKinds::None},
+                                          {3, 2, eSelectionKinds::buff}});
         auto run = BattleManager::Begin<NightMode>([this](eSelectionKinds kind) { cards.push_back(kind); });
         Step(5);
         EXPECT_FALSE(Fighting()) << "it waits for its map";
@@ -437,7 +437,7 @@ TEST_F(NightModeTest, TheHeroFightsOnAfterEveryCard) {
     const auto run = Night({50, 50});
     std::vector<dHordeNightLevels> levels;
     for (int level = 1; level <= 60; ++level) levels.push_back({level, 1, eSelectionKinds::buff});
-    DataHandler::LoadHordeNight(std::move(levels));
+    DataHandler::LoadHordeNightTable(std::move(levels));
     constexpr int whirlwind = 4, tornado = 20, timeRift = 23;
     for (const int skill : {whirlwind, tornado, timeRift})
         CurrentBattle().combat.skills.AddNightSkill(GoodsType::ActiveSkill, skill);

@@ -23,13 +23,13 @@ protected:
     // Begins a night with one monster, which the hero is too weak to kill.
     void SetUp() override {
         BattleFixture::SetUp();
-        DataHandler::LoadHordeNightArea({{.sid = 1,
-                                          .monsterCount = 1,
-                                          .monsterKinds = 1,  // The monster's id.
-                                          .hp = 100'000,
-                                          .atk = 100,
-                                          .mov = 400'000,
-                                          .spd = 1'000'000}});
+        DataHandler::LoadHordeNightAreaTable({{.sid = 1,
+                                               .monsterCount = 1,
+                                               .monsterKinds = 1,  // The monster's id.
+                                               .hp = 100'000,
+                                               .atk = 100,
+                                               .mov = 400'000,
+                                               .spd = 1'000'000}});
         run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
         run->EnterMap(1);
         ASSERT_TRUE(Until(6, Fighting));
@@ -127,7 +127,8 @@ TEST_F(NightCardsTest, EachCardHasItsEffectWhenTakenOnceAndTwice) {
         for (size_t slot = 0; slot < Skills::NightSlotCount; ++slot) Slots().Use(slot);
         Weaken();
         CurrentBattle().hero.LoseHealth(500'000);
-        DataHandler::LoadHordeNightSelection({{eSelectionKinds::buff, testCase.effect, testCase.value, 1}});
+        DataHandler::LoadHordeNightSelectionTable(
+            {{eSelectionKinds::buff, testCase.effect, testCase.value, 1}});
         NightCards cards(Night());
         const double before = testCase.read(cards);
         for (const double change : {testCase.once, testCase.twice}) {
@@ -140,8 +141,8 @@ TEST_F(NightCardsTest, EachCardHasItsEffectWhenTakenOnceAndTwice) {
 }
 
 TEST_F(NightCardsTest, ACardAffectsOnlyTheMonstersOnTheField) {
-    DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, MonDecDmgInc, 100'000, 1},
-                                          {eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
+    DataHandler::LoadHordeNightSelectionTable({{eSelectionKinds::debuff, MonDecDmgInc, 100'000, 1},
+                                               {eSelectionKinds::buff, SlowEnemy, 300'000, 1}});
     NightCards cards(Night());
     DealAndTake(cards, eSelectionKinds::debuff);
     DealAndTake(cards, eSelectionKinds::buff);
@@ -157,7 +158,7 @@ TEST_F(NightCardsTest, ACardAffectsOnlyTheMonstersOnTheField) {
 }
 
 TEST_F(NightCardsTest, ACardForASlotWaitsForItsSkill) {
-    DataHandler::LoadHordeNightSelection(
+    DataHandler::LoadHordeNightSelectionTable(
         {{eSelectionKinds::buff, Slot1CoolDec, 150'000, 1}, {eSelectionKinds::ActiveSkill, None, 1, 1}});
     NightCards cards(Night());
     DealAndTake(cards, eSelectionKinds::buff);
@@ -171,7 +172,7 @@ TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[0] = {0, 1, 8, 21, 38, -1, -1};  // A complete potion of level 7.
     potions.potion[1] = {0, 1, 8, -1, -1, -1, -1};  // This one isn't complete.
-    DataHandler::SetPlayPotion(potions);
+    DataHandler::SetPotionState(potions);
     run = BattleManager::Begin<NightMode>([](eSelectionKinds) {});
     run->EnterMap(2);
     ASSERT_TRUE(Until(6, Fighting));
@@ -182,8 +183,8 @@ TEST_F(NightCardsTest, PotionsStrengthenEveryHitOfTheNight) {
 }
 
 TEST_F(NightCardsTest, ADeadlyCardEndsTheNightAndTimeGoesOn) {
-    DataHandler::LoadHordeNightSelection({{eSelectionKinds::debuff, DmgPer, 1'000'000, 1}});
-    DataHandler::LoadHordeNight({{1, 1, eSelectionKinds::debuff}});
+    DataHandler::LoadHordeNightSelectionTable({{eSelectionKinds::debuff, DmgPer, 1'000'000, 1}});
+    DataHandler::LoadHordeNightTable({{1, 1, eSelectionKinds::debuff}});
     NightCards cards(Night());
     Night().OnEnemyDied(Enemy());  // The first kill brings level 1.
     Step();
@@ -224,12 +225,12 @@ TEST_F(NightCardsTest, RedrawsRunOutSkillsAreTakenOnceAndMapsKeepTheirOrder) {
 }
 
 TEST_F(NightCardsTest, AUniqueCardIsTakenOnceAndFewerThanThreeAreDealtIfNoMoreAreLeft) {
-    DataHandler::LoadHordeNightSelection({{.kind = eSelectionKinds::dmgObject,
-                                           .effect = NormalDoubleTab,
-                                           .effectValue = 1,
-                                           .weight = 1'000'000,
-                                           .isUnique = true},
-                                          {.kind = eSelectionKinds::Utility, .effect = ResetCool}});
+    DataHandler::LoadHordeNightSelectionTable({{.kind = eSelectionKinds::dmgObject,
+                                                .effect = NormalDoubleTab,
+                                                .effectValue = 1,
+                                                .weight = 1'000'000,
+                                                .isUnique = true},
+                                               {.kind = eSelectionKinds::Utility, .effect = ResetCool}});
     NightCards cards(Night());
     cards.Deal(eSelectionKinds::buff);  // Buffs, utilities and cards that cause damage share one pool.
     EXPECT_EQ(cards.Offered(), (std::vector{1, 2})) << "the card without a weight comes last";

@@ -94,7 +94,7 @@ inline BattleRun<SideMode> Begin(eBattleType kind) {
         case eBattleType::Pvp: return BattleManager::Begin<DuelMode>(SkilledOpponent());
         case eBattleType::Sos: return BattleManager::Begin<RaidMode>();
         case eBattleType::Arcade:
-            DataHandler::LoadArcade(Season());
+            DataHandler::LoadArcadeTable(Season());
             return BattleManager::Begin<ArcadeMode>();
         case eBattleType::Tower: return BeginTower();
         case eBattleType::HordeNight: {

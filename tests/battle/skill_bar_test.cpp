@@ -29,7 +29,7 @@ const SkillSlots::Slot& Slot(size_t slot) {
 }
 
 void Equip(int set, const std::array<int, 4>& ids) {
-    for (size_t slot = 0; slot < ids.size(); ++slot) DataHandler::EditSkillPreset(set, int(slot), ids[slot]);
+    for (size_t slot = 0; slot < ids.size(); ++slot) DataHandler::FillSkillSlot(set, int(slot), ids[slot]);
 }
 
 using SkillBarTest = PlayerFixture;

@@ -51,7 +51,7 @@ TEST_F(SpeechTest, SmallTalkComesWhenTheFightBegins) {
 }
 
 TEST_F(SpeechTest, TheArcadesBossTauntsOnBothSides) {
-    DataHandler::LoadArcade(Samples::Season());
+    DataHandler::LoadArcadeTable(Samples::Season());
     const auto run = BattleManager::Begin<ArcadeMode>();
     ASSERT_TRUE(Until(7, Fighting));
     std::set<std::string> heard;

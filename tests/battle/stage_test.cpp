@@ -117,7 +117,7 @@ TEST_F(StageTest, TrainingAndAPassiveSkillRaiseTheRewardsOfAWin) {
     ASSERT_TRUE(DataHandler::BuyStatLevels(PaidWith::Points, ExperienceGained, 40));
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
     constexpr int firstPassiveSlot = int(Skills::ActiveSlotsPerSet);
-    DataHandler::EditSkillPreset(PlayData->usePreset, firstPassiveSlot, TreasureNose);
+    DataHandler::FillSkillSlot(PlayData->usePreset, firstPassiveSlot, TreasureNose);
     Begin();
     // Ends the cooldown after a change of skills, if it is still running.
     CurrentBattle().combat.hero.passives.RestartForBattle();
@@ -305,7 +305,7 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     // GetAwakenLevel returns this as long as no Trial of Awakening is won.
     DataHandler::awakening.state->awaken = awakeningLevel;
     for (const int robot : {1, 2})
-        DataHandler::SetPlayRobot(robot, {robot, robotVersion, robotExperience, true});
+        DataHandler::SetRobotState(robot, {robot, robotVersion, robotExperience, true});
     constexpr int otherBonuses = 4;  // The factor of treasures, titles, abilities and boosts.
     EXPECT_GT(DataHandler::GetSuggestedStagePower(DataHandler::stages.areas.back()),
               StatTotals::Instance.BattlePower() * otherBonuses);

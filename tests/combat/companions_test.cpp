@@ -14,7 +14,7 @@ class CompanionsTest : public FightFixture {
 protected:
     static void EquipPet(int slot, int pet) {
         if (pet > 0) DataHandler::AddPet(pet, 1);
-        DataHandler::EditPetPreset(DataHandler::PlayData->usePetPreset, slot, pet);
+        DataHandler::FillPetSlot(DataHandler::PlayData->usePetPreset, slot, pet);
     }
     // Returns the keys of the visible companions' figures.
     static std::string VisibleFigures(const Hero& owner) {
@@ -41,7 +41,7 @@ TEST_F(CompanionsTest, TheFieldFollowsTheStore) {
     EquipPet(0, 5);
     EquipPet(0, 3);  // It replaces pet 5, whose figure is still loading.
     EquipPet(2, 7);
-    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 12, .have = true});  // Level 12 has the third look.
+    DataHandler::SetRobotState(1, {.type = 1, .lv = 12, .have = true});  // Level 12 has the third look.
     DataHandler::WearSkins(4, 5);
     Step(0.3);
     EXPECT_EQ(VisibleFigures(*hero), "pet/3 pet/7 guardian/3 ");
@@ -69,7 +69,7 @@ TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
 
 TEST_F(CompanionsTest, TheyFollowAHeroWhoIsFarAway) {
     EquipPet(0, 3);
-    DataHandler::SetPlayRobot(1, {.type = 1, .lv = 1, .have = true});
+    DataHandler::SetRobotState(1, {.type = 1, .lv = 1, .have = true});
     Arrive();
     const Follower& pet = *hero->companions.Followers()[0];
     const Vec2 position = pet.object->Position().XY();

@@ -99,7 +99,7 @@ TEST_F(SparringTest, APlainFighterUsesEverySkillThatWasTapped) {
     Arrive();
     AddMonster(0, {2, 0}, IdleStats(0, BigInt::PowerOfTen(15)));
     hero->SetStatus({.attack = 1000, .health = Million, .range = 20});
-    for (const int slot : {0, 1}) DataHandler::EditSkillPreset(0, slot, slot + 1);
+    for (const int slot : {0, 1}) DataHandler::FillSkillSlot(0, slot, slot + 1);
     combat->skills.SlotsOf(Side::Friendly).ResetCooldowns();
     for (const size_t slot : {0, 1}) combat->skills.Tap(slot);
     EXPECT_TRUE(Until(5, [&] { return field->events.skillCasts == 2; })) << field->events.skillCasts;

@@ -328,7 +328,7 @@ TEST_F(PassivesTest, GoodCompanyHastensWhileASummonIsOut) {
     constexpr int summoningSkill = 10;
     AddMonster(0, {3, 0}, IdleStats(0, BigInt::PowerOfTen(12)));
     DataHandler::AddSkillCount(GoodsType::ActiveSkill, summoningSkill, 1);
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, 0, summoningSkill);
+    DataHandler::FillSkillSlot(DataHandler::PlayData->usePreset, 0, summoningSkill);
     Begin(9, Second);
     EXPECT_EQ(hero->passives.TotalBonus(Spd), 0);
     combat->skills.Tap(0);
@@ -407,18 +407,18 @@ TEST_F(PassivesTest, TheyFollowTheStoreAndWaitAfterAChange) {
     Arrive();
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 17, 1);
     constexpr int secondPassiveSlot = int(Skills::ActiveSlotsPerSet) + 1;
-    DataHandler::EditSkillPreset(DataHandler::PlayData->usePreset, secondPassiveSlot, 17);
+    DataHandler::FillSkillSlot(DataHandler::PlayData->usePreset, secondPassiveSlot, 17);
     Step(14.8);  // A new passive skill starts after 15 seconds.
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 0);
     Step(0.4);
     EXPECT_EQ(hero->passives.SlotBonus(1, CrtDam), 100 * Percent);
 
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, 2, 1);
-    DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 2, 3);
+    DataHandler::SetSkillLevel(GoodsType::PassiveSkill, 2, 3);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 100 * Percent)
         << "another skill's growth doesn't disturb it";
-    DataHandler::LevelUpSkill(GoodsType::PassiveSkill, 17, 3);  // To level 3.
-    hero->Enter({});                                            // A new battle starts them at once.
+    DataHandler::SetSkillLevel(GoodsType::PassiveSkill, 17, 3);  // To level 3.
+    hero->Enter({});                                             // A new battle starts them at once.
     Step(0.1);
     EXPECT_EQ(hero->passives.TotalBonus(CrtDam), 108 * Percent);  // 4 % more at each level.
 }

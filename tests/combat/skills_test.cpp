@@ -55,12 +55,11 @@ protected:
         cSkill skill(id, isOwned);
         skill.level = level;
         skill.awakenLevel = awakening;
-        DataHandler::AwakenSkill(Active, id, skill);
+        DataHandler::SetSkillState(Active, id, skill);
     }
     static void Equip(std::vector<int> ids) {
         ids.resize(Skills::ActiveSlotsPerSet, -1);
-        for (size_t slot = 0; slot < ids.size(); ++slot)
-            DataHandler::EditSkillPreset(0, int(slot), ids[slot]);
+        for (size_t slot = 0; slot < ids.size(); ++slot) DataHandler::FillSkillSlot(0, int(slot), ids[slot]);
     }
     void CastNow(int id) {
         Equip({id});
@@ -239,10 +238,10 @@ TEST_F(SkillsTest, SlotsFollowTheStore) {
     EXPECT_NEAR(Slot(0).remaining, 4, 0.11);  // Its cooldown is 6 seconds.
     GiveSkill(1, 5, 1);
     EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "a new level doesn't restart the cooldown";
-    DataHandler::EditSkillPreset(1, 0, 1);
-    DataHandler::EditSkillPreset(1, 1, 2);
+    DataHandler::FillSkillSlot(1, 0, 1);
+    DataHandler::FillSkillSlot(1, 1, 2);
     EXPECT_NEAR(Slot(0).remaining, 4, 0.11) << "nor does a change of a set that isn't in use";
-    DataHandler::ChangeSkillPreset(1);
+    DataHandler::EquipSkillPreset(1);
     EXPECT_EQ(Slot(0).remaining, 6);
 }
 
@@ -410,11 +409,11 @@ TEST_F(SkillsTest, WhatStrengthensTheHeroReachesHisSkills) {
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[4] = {0, 5, 16, 33, 42, -1};
     potions.potion[5] = {0, 6, 18, 36, 37, -1};
-    DataHandler::SetPlayPotion(potions);
+    DataHandler::SetPotionState(potions);
     Equip({FrostBurst, Jelly});
     for (int slot = int(Skills::ActiveSlotsPerSet); const int passive : {SkillStudy, GoodCompany}) {
         DataHandler::AddSkillCount(GoodsType::PassiveSkill, passive, 1);
-        DataHandler::EditSkillPreset(0, slot++, passive);
+        DataHandler::FillSkillSlot(0, slot++, passive);
     }
     hero->SetStatus({.attack = Attack,
                      .health = Million,

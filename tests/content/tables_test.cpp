@@ -826,11 +826,11 @@ void ReachEverything() {
         for (auto& row : *rows) all.push_back(row.id);
         return all;
     };
-    LoadWeaponsPlay(rowsAtLevel(data.sysGearWeapon, data.sysGearAwaken->back().maxLv));
+    SetWeaponStates(rowsAtLevel(data.sysGearWeapon, data.sysGearAwaken->back().maxLv));
     SetTreasureStates(rowsAtLevel(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
-    LoadPetsPlay(rowsAtLevel(data.sysPet, data.sysPetAwakens->back().maxLv));
-    LoadBookPlay(rowsAtLevel(data.sysBook, Const->bookMaxLv));
-    LoadCostumePlay(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
+    SetPetStates(rowsAtLevel(data.sysPet, data.sysPetAwakens->back().maxLv));
+    SetBookStates(rowsAtLevel(data.sysBook, Const->bookMaxLv));
+    SetOwnedCostumes(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
     std::vector<nIdLv> stats;
     for (auto& stat : *data.sysCharEnhanceGold) stats.push_back({stat.id, stat.maxLv});
     SetGoldStatLevels(stats);
@@ -846,8 +846,8 @@ void ReachEverything() {
         dungeon.state->lv = int(dungeon.row->diffs.size()) + 1;
         dungeon.state->totalTry = dungeon.state->totalClear = dungeon.state->dailyClear = many;
     }
-    SetPlayRobot(1, {.type = 1, .lv = int(GetRobotRow(1).levels.size())});
-    SetMine(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
+    SetRobotState(1, {.type = 1, .lv = int(GetRobotRow(1).levels.size())});
+    SetMineState(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
     PlaySupply->supplyLv = int(player.supplyLevels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
     SetExpeditionState({.searchIndex = 1, .isSearching = true});
@@ -957,7 +957,7 @@ TEST_F(NewPlayerTest, CannotClaimTheSameProgressOfARepeatQuestTwice) {
     ReachEverything();
     for (auto& quest : *Data().sysQuestRepeat) {
         const nAchievement goal(quest, eContentType::RepeatQuest);
-        DataHandler::SetRepeatQuestPlay({.sid = quest.id, .totalCnt = DataHandler::GetTimesMet(goal)});
+        DataHandler::SetRepeatQuestState({.sid = quest.id, .totalCnt = DataHandler::GetTimesMet(goal)});
         EXPECT_EQ(DataHandler::GetTimesMet(goal), 0) << "repeat quest " << quest.id;
     }
 }

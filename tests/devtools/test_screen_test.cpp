@@ -159,7 +159,7 @@ TEST_F(DeveloperToolsTest, TheTableShowsWhatEachSkillHasDone) {
     Back();
     Press("meter");
     Combat& combat = BattleManager::CurrentBattle().combat;
-    for (const int slot : {0, 1, 2}) EditSkillPreset(PlayData->usePreset, slot, slot + 1);
+    for (const int slot : {0, 1, 2}) FillSkillSlot(PlayData->usePreset, slot, slot + 1);
     if (!combat.skills.IsAutomatic()) combat.skills.ToggleAutomatic();
     const DamageMeter& meter = combat.meter;
     ASSERT_TRUE(Until([&] { return !meter.Skills().empty() && meter.Skills()[0].hits > 0; }, 120));

@@ -404,9 +404,9 @@ TEST_F(BagTest, DismantlingAllRemembersItsRarities) {
     Press("dismantleAll");
     Press("rarityCheckPopup/yes");
     Back();
-    EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector{1, 2, 3}));
+    EXPECT_EQ(GetArmorIds(GoodsType::Armor), (std::vector{1, 2, 3}));
     ComeBack();
-    EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector{1, 2, 3}));
+    EXPECT_EQ(GetArmorIds(GoodsType::Armor), (std::vector{1, 2, 3}));
     EXPECT_EQ(std::pair(PlaySupply->blueprint, PlayerTotalRecord->armorDecompCnt), std::pair(3, 2));
 }
 

@@ -300,7 +300,7 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_EQ(Says("robots/detail/levelText"), "Not built yet");
     ExpectViewFits("growth_robot_locked");
     ComeBack();
-    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
+    EXPECT_EQ(std::pair(GetRobotState(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));
 
     ComeBackWith([](Player& player) {
         WithRobots({{1, 15, 80, true}})(player);
@@ -340,7 +340,7 @@ TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     const BigInt gold = Goods->gold;
     LoseAnswerOnce("robot/mine/bolt");
     Press("mine/buttons/upgradeButton");
-    ASSERT_TRUE(Until([] { return GetPlayMine().lv == 3; }));
+    ASSERT_TRUE(Until([] { return GetMineState().lv == 3; }));
     EXPECT_EQ(Goods->bolt, 2880);
     EXPECT_GE(Goods->gold, gold) << "the upgrade costs nothing";
     Run(1);
@@ -354,7 +354,7 @@ TEST_F(GrowthTabsTest, TheMineFillsByTheClockAndIsEmptiedBeforeItGrows) {
     ASSERT_TRUE(Until([] { return Says("workshop/plate/valueText") == "3"; }, 62));
     Press("collect");
     ComeBack();
-    EXPECT_EQ(std::pair(GetPlayMine().lv, Goods->bolt), std::pair(3, 2883));
+    EXPECT_EQ(std::pair(GetMineState().lv, Goods->bolt), std::pair(3, 2883));
 }
 
 // A player who has just unlocked a trial should be able to win its first level.
@@ -422,7 +422,7 @@ TEST_F(GrowthTabsTest, WonTrialsOpenASlotAndBuildTheRobotWithItsMine) {
     EXPECT_EQ(Says("mine/nameText"), "Lv.1 Bolt Mine");
     Press("robots/detail/buttons/enhance");
     // The trial gave 120 bolts, and the enhancement cost 100.
-    EXPECT_EQ(std::pair(GetPlayRobot(1)->exp, Goods->bolt), std::pair(20, 120 - 100));
+    EXPECT_EQ(std::pair(GetRobotState(1)->exp, Goods->bolt), std::pair(20, 120 - 100));
 }
 
 }  // namespace

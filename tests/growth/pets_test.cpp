@@ -256,17 +256,17 @@ TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) 
     ExpectHelpFits("Pets", "expeditions_help");
     Press("areas/content/cell0");
     Press("callBack");
-    EXPECT_TRUE(GetPlayPetSearches()[0].isSearching) << "the game asks first";
+    EXPECT_TRUE(GetExpeditionStates()[0].isSearching) << "the game asks first";
     ExpectViewFits("expeditions_call_back");
     Press("questionPopup/yes");
-    EXPECT_FALSE(GetPlayPetSearches()[0].isSearching);
+    EXPECT_FALSE(GetExpeditionStates()[0].isSearching);
 
     Clock::Advance(36 * 60);  // Area 2 takes 35 minutes and gets selected then. Area 3 takes 40.
     Run(1.1);
     EXPECT_EQ(std::pair(SelectedArea(), RowText(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));
     EnterAgain();
-    EXPECT_EQ(CountIf(GetPlayPetSearches(), [](const cPetSearch& party) { return party.isSearching; }), 2);
+    EXPECT_EQ(CountIf(GetExpeditionStates(), [](const cPetSearch& party) { return party.isSearching; }), 2);
 }
 
 }  // namespace

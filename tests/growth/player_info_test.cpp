@@ -70,7 +70,7 @@ TEST_F(PlayerInfoTest, SkillLevelsIncludeThoseThatPotionsAdd) {
     cHordeNightEnhance potions(Const->EquipType);
     potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(ActiveLvInc)->front()};
     potions.potion[1] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
-    SetPlayPotion(potions);
+    SetPotionState(potions);
     const int active = StatTotals::Instance.TotalInt(ActiveLvInc);
     const int passive = StatTotals::Instance.TotalInt(PassiveLvInc);
     ASSERT_TRUE(active > 0 && passive > 0);
@@ -86,7 +86,7 @@ TEST_F(PlayerInfoTest, SkillLevelsIncludeThoseThatPotionsAdd) {
 TEST_F(PlayerInfoTest, AVeteranReadsHisRecords) {
     EnterAs({.rich = true, .edit = MakeVeteran});
     robots.rows[1].levels[2].maxExp = 200;
-    SetPlayRobot(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
+    SetRobotState(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
     night.state.bestRank = 22;  // The highest grade, SR+.
     OpenOwnPage();
     EXPECT_READS(Table, "Attack|" + FormatString::TextInt(StatTotals::Instance.Attack()) + "|Health|");

@@ -59,7 +59,7 @@ TEST_F(SkillScreenTest, LevelsFromPotionsShowInDetailsAndSlotsOfTheirKind) {
     });
     cHordeNightEnhance potions(Const->EquipType);
     potions.potion[0] = {0, 5, -1, -1, -1, -1};  // This potion adds three levels to active skills.
-    SetPlayPotion(potions);
+    SetPotionState(potions);
     PressTile(1);
     EXPECT_NE(TextsBelow("Skills/sheet/collection/detail").find("(+3)"), std::string::npos);
     ExpectViewFits("skills_bonus");
@@ -155,7 +155,7 @@ TEST_F(SkillScreenTest, AtItsCapASkillIsAwakenedAndGrowsOn) {
     Press("buttons/awaken");
     EXPECT_EQ(Toast(), "Spare copies needed to awaken: 8");
     EnterAgain();
-    const cSkill& kept = *GetPlaySkill(GoodsType::PassiveSkill, 1);
+    const cSkill& kept = *GetSkillState(GoodsType::PassiveSkill, 1);
     EXPECT_EQ(std::tuple(kept.level, kept.awakenLevel, kept.haveCnt), std::tuple(20, 2, 1));
 }
 

@@ -49,8 +49,8 @@ TEST_F(DailyGiftsAndNoticesTest, GiftsAreClaimedOnceADayAlsoWhileTheWindowStaysO
 
 TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     EnterAs({});
-    LoadNotice({{.titleEN = "Soon", .startAt = TimeUtils::Now().AddDays(1), .endAt = DateTime::Max()},
-                {.titleEN = "Over", .endAt = TimeUtils::Now().AddDays(-1)}});
+    LoadNoticeTable({{.titleEN = "Soon", .startAt = TimeUtils::Now().AddDays(1), .endAt = DateTime::Max()},
+                     {.titleEN = "Over", .endAt = TimeUtils::Now().AddDays(-1)}});
     Tap("openMenu");
     Tap("openNotices");
     EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Soon");
@@ -61,7 +61,7 @@ TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
 
     const auto notice = [](const char* title) { return dNotice{.titleEN = title, .endAt = DateTime::Max()}; };
     const auto show = [](std::vector<dNotice> rows) {
-        LoadNotice(std::move(rows));
+        LoadNoticeTable(std::move(rows));
         Screens::Find("Notices")->Refresh();
         Run(0.1);
     };
@@ -78,7 +78,7 @@ TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     const dNotice both{.titleEN = "Hello", .titleTW = "你好"}, one{.titleEN = "Hello"};
     EXPECT_EQ(both.GetTitle(eLanguage::ChineseTraditional), "你好");
     EXPECT_EQ(one.GetTitle(eLanguage::ChineseTraditional), "Hello") << "it has no Chinese title";
-    LoadNotice({});
+    LoadNoticeTable({});
     Screens::Find("Notices")->Refresh();
     Run(0.1);
     EXPECT_EQ(Says("Notices/window/shelf/empty/label"), LocalizationText::GetText("no_notice"));

@@ -78,7 +78,7 @@ TEST_F(QuestsTest, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIs
     Do("back");
     Run(0.4);
     EXPECT_EQ(Gems(), gems + 100 + 3 * 40);
-    EXPECT_EQ(GetRepeatQuestPlay(1).totalCnt, 2);
+    EXPECT_EQ(GetRepeatQuestState(1).totalCnt, 2);
     EXPECT_FALSE(Seen("Quests/rail/tabRepeat/badge"));
 }
 
@@ -127,7 +127,7 @@ TEST_F(QuestsTest, AnAnswerToAClaimOfYesterdayClaimsNoQuestOfToday) {
         ASSERT_TRUE(Until([] { return PlayerDailyRecord->monsterKill < 300; }, 10));
         client.Server().SetFaults({});
         ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 30)) << button;
-        EXPECT_EQ(GetDailyQuestPlay(KillQuest).cond, 0) << button;
+        EXPECT_EQ(GetDailyQuestState(KillQuest).cond, 0) << button;
         Do("back");
         Run(0.4);
     }

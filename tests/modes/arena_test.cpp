@@ -105,7 +105,7 @@ TEST_F(ArenaTest, OneClaimTakesAllRewardsAndTheirBadgesDisappear) {
     client.Server().EditPlayers([](Player& player) { player.play.playPvp->weeklyTry = 12; });
     cPvpPlay play = *arena.state;
     play.weeklyTry = 12;
-    DataHandler::UpdatePvpPlay(play);
+    DataHandler::SetPvpState(play);
     BigInt gems = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
     Tap("Arena/rail/tabRewards");
     const std::string weekly = "Arena/sheet/rewards/weekly/", tiers = "Arena/sheet/rewards/tiers/";

@@ -136,9 +136,9 @@ TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
     constexpr bool isOwned = true;
     cSkill skill(TreasureNose, isOwned);
     skill.awakenLevel = Const->SecondAwaken;
-    AwakenSkill(GoodsType::PassiveSkill, TreasureNose, skill);
+    SetSkillState(GoodsType::PassiveSkill, TreasureNose, skill);
     // Fills the first slot for passive skills. Sweeps count the bonus at once, fights only after 15 seconds.
-    EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
+    FillSkillSlot(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);
     const BigInt plain = quarry.Row().diffs[0].rewards[0].rewardCount;
     OpenScreen("BattleMenu");

@@ -344,7 +344,7 @@ TEST_F(NightTest, OnlyATapReplacesThePotionInUseAndAFinishedOneIsPouredOutAfterA
         for (const auto& [set, path] : {std::pair(Const->EquipType, used), {Const->SaveType, brewed}}) {
             cHordeNightEnhance potions(set);
             potions.potion[1] = path;
-            SetPlayPotion(potions);
+            SetPotionState(potions);
         }
         Screens::Find("Night")->Refresh();
         Run(0.1);

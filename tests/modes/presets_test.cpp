@@ -190,7 +190,7 @@ TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
     EXPECT_EQ(selected, worn);
     EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
 
-    EditPlayPreset({2, 0, 0, 1, 0});  // Saves the second loadout.
+    SetLoadout({2, 0, 0, 1, 0});  // Saves the second loadout.
     EXPECT_EQ(GetBattleSets(0), SetChoice{})
         << "once any loadout is saved, the first one no longer means the equipped sets";
 }

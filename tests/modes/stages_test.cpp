@@ -90,7 +90,7 @@ TEST_F(StagesScreenTest, AWinPaysWhatTheScreenShows) {
     constexpr int TreasureNose = 4;  // A passive skill that finds more gold and experience.
     EnterAs({.stage = 150, .level = 100});
     DataHandler::AddSkillCount(GoodsType::PassiveSkill, TreasureNose, 1);
-    DataHandler::EditSkillPreset(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
+    DataHandler::FillSkillSlot(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     Run(16);  // A new set of passive skills starts after 15 seconds.
     for (const auto& [stage, repeats] : {std::pair{103, false}, {103, true}, {150, false}}) {
         SCOPED_TRACE(stage);

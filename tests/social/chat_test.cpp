@@ -207,7 +207,7 @@ TEST_F(ChatTest, AMessageCountsForTheGuildsQuest) {
 }
 
 TEST_F(ChatTest, NoticesTakeTurnsAndATapOnALinkIsLogged) {
-    LoadChatNotice({{.contentEN = "Be kind"}, {.contentEN = "Be brief"}});
+    LoadChatNoticeTable({{.contentEN = "Be kind"}, {.contentEN = "Be brief"}});
     mossy->Say("https://example.com is a page");
     OpenScreen("Chat");
     EXPECT_EQ(Says("messages/notice/text"), "Be kind");

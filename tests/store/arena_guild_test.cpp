@@ -32,15 +32,15 @@ protected:
 TEST_F(ArenaGuildTest, TheTierGivesItsBonusAndDuelsUnlockWeeklyRewards) {
     arena.tiers = {{.id = 1, .abilityValue = {10}}, {.id = 2, .abilityValue = {20}}};
     for (const int unknownIndex : {-1, 2}) EXPECT_EQ(GetPvpTier(unknownIndex).id, 1);
-    UpdatePvpMyRank({.tier = 2});
+    SetPvpMyRank({.tier = 2});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::PvpTier, eEffectType::AtkBuff), 20);
 
     arena.rewards = {{.condValue = 1}, {.condValue = 10}, {.condValue = 20}};
     for (auto& [duels, lastUnlocked] : {std::pair(0, -1), {10, 1}, {19, 1}, {99, 2}}) {
-        UpdatePvpPlay({.weeklyTry = duels});
+        SetPvpState({.weeklyTry = duels});
         EXPECT_EQ(arena.state->availWeeklyIndex, lastUnlocked);
     }
-    UpdatePvpRank({{.rank = 1}});
+    SetPvpRanks({{.rank = 1}});
     EXPECT_EQ(arena.ranksStaleAt, Noon.AddMinutes(5));
 }
 
@@ -48,7 +48,7 @@ TEST_F(ArenaGuildTest, MembersAreCountedAsTheyJoinAndLeave) {
     cGuildMember a, b;
     a.userCode = "A";
     b.userCode = "B";
-    LoadGuildMember({a});
+    SetGuildMembers({a});
     AddGuildMember(b);
     AddGuildMember({});  // An answer without a member changes nothing.
     EXPECT_EQ(guild.joined->memberCnt, 2);
@@ -111,7 +111,7 @@ TEST_F(ArenaGuildTest, GuildQuestsCountWhatWasDoneToday) {
 
     cGuildMember busy;
     busy.dailyQuest = true;
-    LoadGuildMember({busy});
+    SetGuildMembers({busy});
     ResetGuild();  // A new day begins.
     EXPECT_FALSE(guild.members[0].dailyQuest);
     EXPECT_EQ(guild.quests[2].cond, 0);
@@ -126,20 +126,20 @@ TEST_F(ArenaGuildTest, ANewDayBringsARaidTicketUpToTwoAndMondayLeavesOne) {
     } cases[] = {{0, 0, 1}, {0, 1, 2}, {0, 2, 2}, {2, 0, 1}, {6, 2, 1}, {6, 0, 1}, {7, 2, 2}};
     for (auto& c : cases) {
         Clock::UseVirtual(Noon.AddDays(c.daysLater));
-        LoadGuildSosPlay({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});
+        SetGuildSosState({}, cGuildSosPlay{.ticket = c.ticket, .dailyPoint = 5, .refreshAt = Noon});
         EXPECT_EQ(guild.raidState->ticket, c.expected) << c.daysLater << " " << c.ticket;
         EXPECT_EQ(guild.raidState->dailyPoint, 0);
     }
-    LoadGuildSosPlay({}, {});
+    SetGuildSosState({}, {});
     EXPECT_EQ(guild.raidState->ticket, 0);
 }
 
 TEST_F(ArenaGuildTest, RankingsFindThePlayerByHisCodeAndMayBeMissing) {
     PlayData->playerName = "Twin";
-    LoadGuildMemberRank(
+    SetGuildMemberRanks(
         {{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}, {.rank = 2, .userCode = "ME"}});
     EXPECT_EQ(guild.playerRank->rank, 2);
-    LoadGuildMemberRank({{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}});
+    SetGuildMemberRanks({{.rank = 1, .userCode = "OTHER", .playerName = "Twin"}});
     EXPECT_EQ(guild.playerRank->rank, -1);
     EXPECT_EQ(guild.playerRank->playerName, "Twin");
 
@@ -148,19 +148,20 @@ TEST_F(ArenaGuildTest, RankingsFindThePlayerByHisCodeAndMayBeMissing) {
     EXPECT_EQ(guild.rankRewards.front().minRank, 1) << "the first table stays";
     // The number of ranks is stored only if the ranking comes with it. Here the last season's is missing, so
     // its number stays 1.
-    LoadGuildRank({}, 7, std::vector{dGuildRank()}, 9, {});
+    SetGuildRanks({}, 7, std::vector{dGuildRank()}, 9, {});
     EXPECT_EQ(guild.rankedCount, 7);
     EXPECT_EQ(guild.lastRankedCount, 1);
 
     // The arcade's answer has the player's rank, but not his points yet. They are taken from his state.
     arcade.state = cArcadePlay{.seasonPoint = 77};
-    LoadArcadeRank(dRankB(), 3, {});
+    SetArcadeRanks(dRankB(), 3, {});
     EXPECT_EQ(arcade.playerRank->playPoint, BigInt(77));
     EXPECT_EQ(arcade.rankedCount, 1) << "the ranking is missing here, too";
 }
 
 TEST_F(ArenaGuildTest, UnknownTowerAreasAndFloorsGiveTheFirstOne) {
-    LoadTower({{.area = 1, .floors = {{.stageType = 1}, {.stageType = 2}}}, {.area = 2, .floors = {{}}}});
+    LoadTowerTable(
+        {{.area = 1, .floors = {{.stageType = 1}, {.stageType = 2}}}, {.area = 2, .floors = {{}}}});
     EXPECT_EQ(GetTowerFloorLast(0), 2);
     EXPECT_EQ(GetTowerFloor(0, 1).stageType, 2);
     EXPECT_EQ(GetTowerFloor(0, 2).stageType, 1);

@@ -85,8 +85,8 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
          },
          10, 10},
         // Each enhancement adds 20 % to a robot's level, so a level takes five.
-        {EnhanceRobot, [] { SetPlayRobot(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
-        {EnhanceMine, [] { SetMine(1, {.lv = 4, .type = 1}); }, 3, 3},
+        {EnhanceRobot, [] { SetRobotState(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
+        {EnhanceMine, [] { SetMineState(1, {.lv = 4, .type = 1}); }, 3, 3},
         {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
         {SignBookCount, [] { books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}}; }, 2, 2},
         {TowerStage, [] { tower.state = cTowerPlay{.clearFloor = 203}; }, 203, 203},
@@ -129,8 +129,8 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
         {PetHave, 3, [] { pets.rows = {{3, {.have = true}}}; }},
         {PetSearch, 0, [] { pets.expeditions[2].isSearching = true; }},
         {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
-        {GetRobot, 1, [] { SetPlayRobot(1, {.type = 1, .lv = 1}); }},
-        {GetMineBolt, 0, [] { SetMine(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
+        {GetRobot, 1, [] { SetRobotState(1, {.type = 1, .lv = 1}); }},
+        {GetMineBolt, 0, [] { SetMineState(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
         {SignBook, 7, [] { books.rows = {{7, {.lv = 1}}}; }},
         {HordeNightRank, 3, [] { night.state.bestRank = 3; }},
         // The path of every potion begins at cell 0. Without a potion this is -1.
@@ -242,7 +242,7 @@ TEST_F(ConditionsTest, WhatThePlayerDoesIsCountedAndSaved) {
 // Each claimed gift changes the state of its own board.
 TEST_F(ConditionsTest, OnlyGiftsOfARepeatingBoardCountAsAttending) {
     LoadGiftBoardTable({{.attendType = 1, .isRepeat = true}, {.attendType = 2}});
-    LoadPlayAttend({{.attendType = 1}, {.attendType = 2}});
+    SetAttendStates({{.attendType = 1}, {.attendType = 2}});
     ApplyClaimedGift({.attendType = 2, .day = 4});
     EXPECT_EQ(events.giftBoardStates[1].day, 4);
     EXPECT_EQ(Met(PlayAttend, 1, eContentType::DailyQuest), 0);
@@ -252,9 +252,9 @@ TEST_F(ConditionsTest, OnlyGiftsOfARepeatingBoardCountAsAttending) {
 }
 
 TEST_F(ConditionsTest, AMissionCountsFromItsStartAndStaysMet) {
-    LoadQuestMission({{.id = 1, .condType = MonsterCntNew, .condValue = 20, .step = 11},
-                      {.id = 2, .condType = MonsterCntNew, .condValue = 10, .step = 12},
-                      {.id = 3, .condType = PetSearch, .condValue = 1, .step = 13}});
+    LoadQuestMissionTable({{.id = 1, .condType = MonsterCntNew, .condValue = 20, .step = 11},
+                           {.id = 2, .condType = MonsterCntNew, .condValue = 10, .step = 12},
+                           {.id = 3, .condType = PetSearch, .condValue = 1, .step = 13}});
     AddRecord(MonsterCntNew, 19);
     EXPECT_FALSE(CheckMission());  // The first mission of a new player asks for 20 kills.
     AddRecord(MonsterCntNew, 1);
@@ -277,10 +277,10 @@ TEST_F(ConditionsTest, AMissionCountsFromItsStartAndStaysMet) {
 
 TEST_F(ConditionsTest, AMissionInsertedBeforeAMetOneIsNotMet) {
     const dMission slimes{.id = 1, .condType = MonsterCntNew, .condValue = 5, .step = 1};
-    LoadQuestMission({slimes});
+    LoadQuestMissionTable({slimes});
     AddRecord(MonsterCntNew, 5);
     EXPECT_TRUE(CheckMission());
-    LoadQuestMission({{.id = 1, .condType = PetSearch, .condValue = 1, .step = 2}, slimes});
+    LoadQuestMissionTable({{.id = 1, .condType = PetSearch, .condValue = 1, .step = 2}, slimes});
     EXPECT_FALSE(CheckMission()) << "the new mission has the number of the met one";
 }
 
@@ -293,14 +293,15 @@ TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
 
 TEST_F(ConditionsTest, IconsAndTitlesCanBeClaimedWhileTheirGoalsAreMet) {
     constexpr size_t summon = size_t(eContent::Summon) - 1, etc = size_t(eContent::Etc) - 1;
-    LoadPlayerTitle({{.id = 1, .category = eContent::Summon, .condType = PlayerLv, .condValue = 5},
-                     {.id = 2, .category = eContent::Etc, .condType = PlayerLv, .condValue = 5},
-                     {.id = 3, .category = eContent::Etc, .condType = PlayerLv, .condValue = 50},
-                     {.id = 4, .category = static_cast<eContent>(6), .condType = PlayerLv, .condValue = 5}});
-    LoadPlayerIcon({{.id = 1, .condType = PlayerLv, .condValue = 5}, {.id = 2, .condType = PlayerLv}});
+    LoadPlayerTitleTable(
+        {{.id = 1, .category = eContent::Summon, .condType = PlayerLv, .condValue = 5},
+         {.id = 2, .category = eContent::Etc, .condType = PlayerLv, .condValue = 5},
+         {.id = 3, .category = eContent::Etc, .condType = PlayerLv, .condValue = 50},
+         {.id = 4, .category = static_cast<eContent>(6), .condType = PlayerLv, .condValue = 5}});
+    LoadPlayerIconTable({{.id = 1, .condType = PlayerLv, .condValue = 5}, {.id = 2, .condType = PlayerLv}});
     for (int i = 0; i < 2; i++) {  // Loading again must not add the goals twice.
-        LoadPlayerIconPlay({2});
-        LoadPlayerTitlesPlay({99});
+        SetOwnedIcons({2});
+        SetOwnedTitles({99});
     }
     EXPECT_EQ(conditions.pending[summon].size(), 1u);
     EXPECT_EQ(conditions.pending[etc].size(), 3u);  // Titles 2 and 3, and icon 1. The player owns icon 2.

@@ -185,7 +185,7 @@ TEST_F(GoodsTest, AFullSetGivesItsBonusOnce) {
     wardrobe.outfits.rows = {{1, {.id = 1, .abilityType1 = eEffectType::AtkBuff, .abilityValue1 = 10}},
                              {2, {.id = 2, .abilityType2 = eEffectType::AtkBuff, .abilityValue2 = 20}}};
     // Outfit 77 doesn't exist, so the set doesn't need it.
-    LoadCostumeSets(
+    LoadCostumeSetTable(
         {{.id = 1, .abilityType = eEffectType::AtkBuff, .abilityValue = 500, .set = {1, 2, 77, -1}}}, {});
     EXPECT_TRUE(wardrobe.outfits.Add(1));
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::Costume, eEffectType::AtkBuff), 10);

@@ -121,12 +121,12 @@ TEST_F(LoadingTest, LoadingAgainChangesNothing) {
 }
 
 TEST_F(LoadingTest, ARowThatIsLoadedAgainHasItsNewValues) {
-    ExpectNewValue(LoadPlayerIcon, profile.icons, &dIcon::condValue);
-    ExpectNewValue(LoadPlayerTitle, profile.titles, &dTitle::condValue);
-    ExpectNewValue(LoadDailyQuest, quests.daily, &dQuest::condValue);
-    ExpectNewValue(LoadRepeatQuest, quests.repeat, &dQuest::condValue);
-    ExpectNewValue(LoadSkills, skills.activeRows, &dSkillActive::coolTime);
-    ExpectNewValue(LoadMonsters, stages.monsterRows, &dMonster::movSpeed);
+    ExpectNewValue(LoadPlayerIconTable, profile.icons, &dIcon::condValue);
+    ExpectNewValue(LoadPlayerTitleTable, profile.titles, &dTitle::condValue);
+    ExpectNewValue(LoadDailyQuestTable, quests.daily, &dQuest::condValue);
+    ExpectNewValue(LoadRepeatQuestTable, quests.repeat, &dQuest::condValue);
+    ExpectNewValue(LoadActiveSkillTable, skills.activeRows, &dSkillActive::coolTime);
+    ExpectNewValue(LoadMonsterTable, stages.monsterRows, &dMonster::movSpeed);
 }
 
 // The sample player's totals, calculated by hand for each source.
@@ -183,7 +183,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     AddBox(1, 4);
     AddPlayerExp(GetExpForNextLevel(7));
     ClearStage(true);
-    ChangeAwakenPreset(2);
+    EquipAwakenPreset(2);
     const int stage = PlayData->curStage, cleared = PlayData->clearStage, level = PlayData->playerLv;
     SaveChanges();
     Clock::Advance(1);
@@ -251,11 +251,11 @@ TEST_F(LoadingTest, TotalsAfterPlayingAreThoseOfTheNextStart) {
               {GoodsType::Pet, 2, 1},
               {GoodsType::ActiveSkill, 3, 1},
               {GoodsType::Outfit, 5, 1}});
-    LoadWeaponsPlay({nIdLvInfo(4, true, 3)});  // Weapon 4 was combined from others.
-    LevelUpWeapon(3, 8);
+    SetWeaponStates({nIdLvInfo(4, true, 3)});  // Weapon 4 was combined from others.
+    SetWeaponLevel(3, 8);
     EquipWeapon(5);
-    LevelUpPet(1, 6);
-    LevelUpSkill(GoodsType::ActiveSkill, 1, 60);
+    SetPetLevel(1, 6);
+    SetSkillLevel(GoodsType::ActiveSkill, 1, 60);
     RemoveArmor(GoodsType::ArmorUniform, 2120);
     UpdateBookLevelById(1, 4);
     const std::string totals = Totals();
@@ -311,7 +311,7 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
         PlayData->stageRepeat = true;
         Goods = cGoodsData{.diaFree = 999, .gold = 123};
         AddBox(1, 85);
-        EditSkillPreset(0, 0, 2);
+        FillSkillSlot(0, 0, 2);
         AddPassProgress(eCondition::MonsterCnt, 19);
         AddRecord(eCondition::MonsterCnt, 19);
         CountBookKill(GetBookById(1)->monId);
@@ -414,7 +414,7 @@ TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {
     Clock::Advance(10);
     AddGold(77);
     AddPlayerExp(GetExpForNextLevel(7));
-    ChangeAwakenPreset(2);
+    EquipAwakenPreset(2);
 
     SaveChanges();
     nPlayData other = SamplePlay();
@@ -517,8 +517,9 @@ TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
 TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {
     using enum eEffectType;
     // The first table has the chance of each rarity; the other the id, rarity, type and value of an ability.
-    LoadExtraAbility({{1, 1, 9}, {2, 2, 8}, {3, 3, 7}},
-                     {{1, 2, AtkBuff, 10}, {2, 3, AtkBuff, 20}, {3, 1, HpBuff, 30}, {4, 3, AtkBuff, 40}});
+    LoadExtraAbilityTable(
+        {{1, 1, 9}, {2, 2, 8}, {3, 3, 7}},
+        {{1, 2, AtkBuff, 10}, {2, 3, AtkBuff, 20}, {3, 1, HpBuff, 30}, {4, 3, AtkBuff, 40}});
     const auto& ids = weapons.extraAbilityIds;
     ASSERT_EQ(ids.size(), 3u);
     EXPECT_EQ(*ids[0].Find(AtkBuff), 1);  // Rarity 1 has no ability for attack, so it uses the first one.
@@ -536,7 +537,7 @@ TEST_F(LoadingTest, PassesArePreparedInPages) {
                      .startAt = start};
     };
     using namespace PassType;
-    LoadPass(
+    LoadPassTable(
         {pass(Once, 21, {}), pass(Event, 20, Noon), pass(Event, 1, Noon.AddSeconds(1)), pass(Repeat, 5, {})});
     // `haveLvFrees` has an entry for each page of ten levels.
     EXPECT_EQ(passes.regular[eCondition::MonsterCnt].haveLvFrees.size(), 3u);

@@ -58,7 +58,7 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
     equipped.potion[0] = {0, 1, 8, 21, 38, -1};
     equipped.potion[1] = {0, 1, 8, 21, 38, -1};
     equipped.potion[2] = {0, 1, -1, -1, -1, -1};
-    LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
+    SetPotionStates({cHordeNightEnhance(0), equipped});
     // Each effect is stronger in its home slot. For attack this is the first. The unfinished potion in the
     // third slot gives the bonus of its level, 3.
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 60 + 6 + 3);
@@ -66,7 +66,7 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
 
     equipped.potion[0] = equipped.potion[1] = {0, 2, 10, 24, 39, -1};
     equipped.potion[2].assign(6, -1);
-    LoadPlayHordeNightPotion({cHordeNightEnhance(0), equipped});
+    SetPotionStates({cHordeNightEnhance(0), equipped});
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::HordeNight, eEffectType::AtkBuff), 0);
     // The potion in the first slot gives 600. The second slot is the home slot of health. There the value is
     // `hpEnhanced`, which is 0 here.
@@ -75,10 +75,10 @@ TEST_F(NightStoreTest, EquippedPotionsFeedTheTotals) {
 
 TEST_F(NightStoreTest, APotionGrowsAlongFreeCells) {
     cHordeNightEnhance set(0);
-    SetPlayPotion(set);
+    SetPotionState(set);
     EXPECT_EQ(FindNearCell(0, 2, 0), 0);  // Each path begins at cell 0, the center.
     set.potion[2] = {0, 1, 8, 7, -1, -1};
-    SetPlayPotion(set);
+    SetPotionState(set);
     for (int i = 0; i < 50; i++) {
         const int cell = FindNearCell(0, 2, 4);  // A neighbor of cell 7 that isn't on the path yet.
         EXPECT_TRUE(cell == 20 || cell == 6 || cell == 18 || cell == 19) << cell;
@@ -89,7 +89,8 @@ TEST_F(NightStoreTest, APotionGrowsAlongFreeCells) {
 TEST_F(NightStoreTest, CardsAreGroupedByKind) {
     using enum eSelectionKinds;
     for (int i = 0; i < 2; i++)  // Loading again must not add the cards twice.
-        LoadHordeNightSelection({{.kind = buff}, {.kind = ActiveSkill, .weight = 5}, {.kind = Utility}, {}});
+        LoadHordeNightSelectionTable(
+            {{.kind = buff}, {.kind = ActiveSkill, .weight = 5}, {.kind = Utility}, {}});
     // The kinds buff, dmgObject and Utility share a list.
     EXPECT_EQ(*GetSortedSelectionKinds(dmgObject), (std::vector<int>{1, 3}));
     EXPECT_EQ(*GetSortedSelectionKinds(ActiveSkill), (std::vector<int>{2}));
@@ -100,7 +101,7 @@ TEST_F(NightStoreTest, CardsAreGroupedByKind) {
 }
 
 TEST_F(NightStoreTest, RewardsRiseWithTheKillsAndEntriesAreRefilled) {
-    LoadHordeNightReward({{.killCount = 500}, {.killCount = 1000}});
+    LoadHordeNightRewardTable({{.killCount = 500}, {.killCount = 1000}});
     // With more kills than in the last row, the grade is one higher, but the reward is that row's.
     const struct {
         int kills, grade, killCount;  // `killCount` tells which reward the grade gets.
@@ -110,7 +111,7 @@ TEST_F(NightStoreTest, RewardsRiseWithTheKillsAndEntriesAreRefilled) {
         EXPECT_EQ(GetNightReward(c.grade - 1).killCount, c.killCount);
     }
     // Entries are refilled to two. A player who has more keeps them.
-    LoadPlayHordeNight({});
+    SetHordeNightState({});
     EXPECT_EQ(night.state.joinCnt, 2);
     night.state.joinCnt = 5;
     RefreshHordeNightEnterCount();
@@ -124,8 +125,8 @@ TEST_F(NightStoreTest, SmallGroupsShareAWaveOfUpToFiftyMonsters) {
     std::vector<dHordeNightArea> rows;
     for (int count : {9, 9, 9, 9, 18, 18, 60})  // Also the id of the group's monster.
         rows.push_back({.sid = 2, .monsterCount = count, .monsterKinds = count});
-    rows.push_back({.sid = 4, .monsterCount = 1});         // There is no map 4.
-    for (int i = 0; i < 2; i++) LoadHordeNightArea(rows);  // Loading again must not add them twice.
+    rows.push_back({.sid = 4, .monsterCount = 1});              // There is no map 4.
+    for (int i = 0; i < 2; i++) LoadHordeNightAreaTable(rows);  // Loading again must not add them twice.
     const auto waves = SortWaveInfo(2);
     ASSERT_EQ(waves.size(), 3u);
     EXPECT_EQ(waves[0].Waves, (std::vector<int>{0, 1, 2, 3}));

@@ -31,11 +31,11 @@ protected:
 
 TEST_F(ShopPassMailTest, OffersAreSortedWithSoldOutPacksLastAndPurchasesCountForTheirPeriod) {
     using enum eShopType;
-    LoadShop({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
-              Offer(6, 50, SpecialPack),
-              dShop{.id = 7, .shopType = General}});  // An offer without goods isn't listed.
-    LoadShopPlay({{.sid = 5, .buyCnt = 3, .totalCnt = 9, .refreshAt = Noon},
-                  {.sid = 6, .buyCnt = 1, .totalCnt = 1, .refreshAt = Noon.AddDays(1)}});
+    LoadShopTable({Offer(1, 3), Offer(2, 1), Offer(3, 2), Offer(4, 1), Offer(5, 1, SpecialPack),
+                   Offer(6, 50, SpecialPack),
+                   dShop{.id = 7, .shopType = General}});  // An offer without goods isn't listed.
+    SetShopStates({{.sid = 5, .buyCnt = 3, .totalCnt = 9, .refreshAt = Noon},
+                   {.sid = 6, .buyCnt = 1, .totalCnt = 1, .refreshAt = Noon.AddDays(1)}});
     EXPECT_EQ(GetShopIds(General), (std::vector<int>{2, 4, 3, 1}));
     EXPECT_EQ(GetShop(5)->buyCnt, 0);  // The saved count was valid until noon, which is now.
     EXPECT_EQ(GetShop(5)->totalCnt, 9);
@@ -56,7 +56,7 @@ TEST_F(ShopPassMailTest, PricesAreWrittenForTheirButtons) {
     money.productId = "gems1";
     ad.buyingType = GoodsType::Ads;
     gems.buyingType = GoodsType::Currency;
-    LoadShop({money, ad, gems});
+    LoadShopTable({money, ad, gems});
     EXPECT_EQ(GetShopPrice(1, 2), "$ 25.98");
     EXPECT_EQ(GetShopPrice(2, 2), "adbuff_playad");  // The key of "Watch ad".
     EXPECT_EQ(GetShopPrice(3, 2), "2,598");
@@ -89,7 +89,7 @@ dPass Pass(int type, DateTime start, DateTime end) {
 TEST_F(ShopPassMailTest, APassOffersRewardsThatAreReachedAndNotClaimed) {
     constexpr int type = PassType::Once;
     constexpr auto kind = eCondition::MonsterCnt;
-    LoadPass({Pass(type, {}, DateTime::Max())});
+    LoadPassTable({Pass(type, {}, DateTime::Max())});
     AddPassProgress(kind, 339);  // Level 33 of 45, on the second page of 20 levels.
     SetPassRewardsClaimed(type, kind, 0, 20);
     EXPECT_TRUE(CanClaimPassReward(type, kind));
@@ -105,7 +105,7 @@ TEST_F(ShopPassMailTest, APassOffersRewardsThatAreReachedAndNotClaimed) {
 
 TEST_F(ShopPassMailTest, TheNextEventPassFollows) {
     constexpr int event = PassType::Event;
-    LoadPass({Pass(event, {}, Noon.AddDays(1)), Pass(event, Noon.AddDays(1), Noon.AddDays(2))});
+    LoadPassTable({Pass(event, {}, Noon.AddDays(1)), Pass(event, Noon.AddDays(1), Noon.AddDays(2))});
     EXPECT_FALSE(ResetPass());
     Clock::Advance(86400);
     EXPECT_TRUE(ResetPass());
@@ -120,7 +120,7 @@ TEST_F(ShopPassMailTest, MailIsFetchedAgainWhenTheCountChanges) {
     constexpr int unclaimed = 0, claimed = 1;
     EXPECT_FALSE(GetMailByIndex(unclaimed, 0));
     constexpr bool updateCount = true, fromServer = true;
-    LoadMail({{{.id = "a"}, {.id = "b"}}}, updateCount, fromServer);
+    SetMails({{{.id = "a"}, {.id = "b"}}}, updateCount, fromServer);
     EXPECT_EQ(mail.unclaimedCount, 2);
     SetMailCount(2);
     EXPECT_EQ(mail.unclaimedStaleAt, Noon.AddMinutes(5));
@@ -144,15 +144,15 @@ TEST_F(ShopPassMailTest, BannersAreShownInTheirTime) {
 }
 
 TEST_F(ShopPassMailTest, EachQuestHasItsState) {
-    LoadDailyQuest({{.id = 1}, {.id = 2}, {.id = 3}});
-    LoadDailyQuestPlay({{.sid = 3, .cond = 2}, {.sid = 1, .cond = 1}, {.sid = 77}});
-    EXPECT_EQ(GetDailyQuestPlay(1).cond, 1);
-    EXPECT_EQ(GetDailyQuestPlay(2).sid, 2);
-    SetDailyQuestPlay({.sid = 2, .cond = 2, .limitCnt = 4});
-    SetDailyQuestPlay({.sid = 4, .cond = 2});
-    EXPECT_EQ(GetDailyQuestPlay(2).limitCnt, 4);
+    LoadDailyQuestTable({{.id = 1}, {.id = 2}, {.id = 3}});
+    SetDailyQuestStates({{.sid = 3, .cond = 2}, {.sid = 1, .cond = 1}, {.sid = 77}});
+    EXPECT_EQ(GetDailyQuestState(1).cond, 1);
+    EXPECT_EQ(GetDailyQuestState(2).sid, 2);
+    SetDailyQuestState({.sid = 2, .cond = 2, .limitCnt = 4});
+    SetDailyQuestState({.sid = 4, .cond = 2});
+    EXPECT_EQ(GetDailyQuestState(2).limitCnt, 4);
     ResetDailyQuest();
-    EXPECT_EQ(GetDailyQuestPlay(2).limitCnt + GetDailyQuestPlay(3).cond, 0);
+    EXPECT_EQ(GetDailyQuestState(2).limitCnt + GetDailyQuestState(3).cond, 0);
 
     LoadEventQuestTable({{.id = 1, .day = 1}, {.id = 2, .day = 2}, {.id = 3, .day = 2}, {.id = 4, .day = 2}});
     SetEventQuestStates({{.sid = 2, .cond = 1}, {.sid = 3, .cond = 2}, {.sid = 4, .cond = 0}});

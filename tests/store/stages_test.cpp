@@ -47,7 +47,7 @@ TEST_F(StagesStoreTest, AnAreaHasAsManyStagesAsTwoDigitsCount) {
     for (const auto& [sent, used] : {std::pair(0, 1), {most, 99}, {50, 50}}) {
         dConst constants;
         constants.stageMax = sent;
-        LoadConst(constants);
+        LoadConstants(constants);
         EXPECT_EQ(Const->stageMax, used);
     }
 }
@@ -116,11 +116,11 @@ TEST_F(StagesStoreTest, TheExperienceBarStaysFullAtTheHighestLevel) {
     PlayData->playerExp = GetExpForNextLevel(PlayData->playerLv) - BigInt(1);
     EXPECT_FALSE(AddPlayerExp(5));
     EXPECT_EQ(PlayData->playerExp, GetExpForNextLevel(PlayData->playerLv));
-    EXPECT_EQ(GetPlayerExpRate(), 1);
+    EXPECT_EQ(GetPlayerExpFraction(), 1);
     EXPECT_EQ(Goods->point, 0);
 }
 
 TEST_F(StagesStoreTest, TheExperienceBarIsRoundedDownToMillionths) {
     PlayData->playerExp = 1;
-    EXPECT_FLOAT_EQ(GetPlayerExpRate(), 0.002004f);  // The first level needs 499.
+    EXPECT_FLOAT_EQ(GetPlayerExpFraction(), 0.002004f);  // The first level needs 499.
 }

@@ -163,8 +163,8 @@ TEST_F(TextsTest, PassiveSkillsGrowWithTheirLevel) {
     // The hero's potion adds 2 levels to each passive skill.
     cHordeNightEnhance potions(DataHandler::Const->EquipType);
     potions.potion[0] = {0, LinkedNumber::GetHordeNightCellNumber(PassiveLvInc)->front()};
-    DataHandler::LoadHordeNightPotion(std::vector<dHordeNightEnhance>(7, {.passiveLv = 2}));
-    DataHandler::SetPlayPotion(potions);
+    DataHandler::LoadHordeNightPotionTable(std::vector<dHordeNightEnhance>(7, {.passiveLv = 2}));
+    DataHandler::SetPotionState(potions);
     EXPECT_EQ(TextPassiveEffect(5), "30 7 15");      // 10 % at level 1, and 15 % at level 4 + 2.
     EXPECT_EQ(TextPassiveEffect(12), "12 5");        // 12 % at level 1 + 2, and a reduction by 5 %.
     EXPECT_EQ(TextPassiveSkillAwaken(17, 2), "20");  // The sum of both awakenings, 10 % each.

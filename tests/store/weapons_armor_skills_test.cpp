@@ -70,15 +70,15 @@ TEST_F(WeaponsArmorSkillsTest, OwningWeaponsRaisesTheTotalsByTheirLevels) {
     AddWeapon(1, 1);
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 100);
     EXPECT_EQ(Totals().Total(eEffectType::SummonDmg), 1000005);
-    LevelUpWeapon(1, 4);
+    SetWeaponLevel(1, 4);
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 130);
-    LevelUpWeapon(1, 7);
+    SetWeaponLevel(1, 7);
     EXPECT_EQ(Totals().Value(StatSource::WeaponHave, eEffectType::AtkFinal), 160);
     EXPECT_EQ(weapons.weaponLevels, 7);
 
     nIdLvInfo newWeapon(2, true, 1), oldWeapon(1, true, 9);
     oldWeapon.lv = 7;
-    LoadWeaponsPlay({newWeapon, oldWeapon});
+    SetWeaponStates({newWeapon, oldWeapon});
     EXPECT_EQ(weapons.weaponsOwned, 2);
     EXPECT_EQ(weapons.weaponLevels, 8);
     EXPECT_EQ(weapons.rows[1].count, 9);
@@ -169,11 +169,11 @@ TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     PlayData->armorPresets[4][0] = 1;
     PlayData->armorPresets[2][0] = 77;
     // The second piece with id 3 is ignored.
-    LoadPlayArmors({cap(1, 3, 1), cap(2, 4, 0), cap(3, 3, 2), cap(3, 9, 0)}, {}, {}, {}, {}, {});
+    SetArmorStates({cap(1, 3, 1), cap(2, 4, 0), cap(3, 3, 2), cap(3, 9, 0)}, {}, {}, {}, {}, {});
     AddArmor(cap(4, 3, 1));
     // Pieces of the same level are sorted by their number of extra abilities, then by id.
-    EXPECT_EQ(GetArmorIndexes(GoodsType::ArmorCap), (std::vector<int>{2, 3, 1, 4}));
-    EXPECT_EQ(GetArmorIndexes(GoodsType::Armor), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorIds(GoodsType::ArmorCap), (std::vector<int>{2, 3, 1, 4}));
+    EXPECT_EQ(GetArmorIds(GoodsType::Armor), (std::vector<int>{2, 3, 1, 4}));
     EXPECT_EQ(GetArmorByIndex(GoodsType::ArmorCap, 1)->id, 3);
     EXPECT_FALSE(GetArmorByIndex(GoodsType::ArmorBoot, 0));
     EXPECT_EQ(PlayData->armorPresets[2][0], -1);  // Piece 77 isn't owned any more.
@@ -188,8 +188,8 @@ TEST_F(WeaponsArmorSkillsTest, ArmorIsSortedAndLeavesItsPresetsWhenRemoved) {
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 0), 0);
     EXPECT_EQ(GetArmorAtk(GoodsType::ArmorCap, 4), 0);
     // Slots and sets that don't exist are ignored.
-    EditArmorPreset(0, 6, 5);
-    EditArmorPreset(6, 0, 5);
+    FillArmorSlot(0, 6, 5);
+    FillArmorSlot(6, 0, 5);
 }
 
 TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
@@ -202,7 +202,7 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
         skill.level = level;
         return skill;
     };
-    LoadSkillsPlay({owned(1, 2), owned(2, 5), owned(3, 1)});
+    SetActiveSkillStates({owned(1, 2), owned(2, 5), owned(3, 1)});
     SetPassiveSkillStates({owned(1, 4), owned(2, 4)});
     SetPassiveSkillStates({owned(1, 4), owned(2, 4)});  // Skills that are loaded again are counted once.
     EXPECT_EQ(skills.skillsOwned, 5);
@@ -211,19 +211,19 @@ TEST_F(WeaponsArmorSkillsTest, SkillLevelsAddUpToTiers) {
     EXPECT_TRUE(LacksSkill(GoodsType::ActiveSkill, 4));
     EXPECT_EQ(GetSkillTier(), (LevelTier{.levels = 16, .tier = 2, .value = 20, .levelsForNext = 20}));
 
-    LevelUpSkill(GoodsType::PassiveSkill, 1, 8);
+    SetSkillLevel(GoodsType::PassiveSkill, 1, 8);
     EXPECT_EQ(skills.passiveLevels, 12);
     // Tier 3 is the last, so `levelsForNext` stays at 20.
     EXPECT_EQ(GetSkillTier(), (LevelTier{.levels = 20, .tier = 3, .value = 30, .levelsForNext = 20}));
     EXPECT_EQ(Totals().Total(SkillDamage), 1000030);
-    LevelUpSkill(GoodsType::PassiveSkill, 1, 7);  // The level is lowered again.
+    SetSkillLevel(GoodsType::PassiveSkill, 1, 7);  // The level is lowered again.
     EXPECT_EQ(Totals().Total(SkillDamage), 1000020);
 }
 
 TEST_F(WeaponsArmorSkillsTest, ASkillAwakensWithCopiesAndLevel) {
     // Each row has a level of awakening, the rarity, the highest level, and the copies that the next
     // awakening costs. The second level of awakening is the last.
-    LoadSkillGeneral({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
+    LoadSkillTables({{1, 1, 10, 2}, {2, 1, 20, 4}, {1, 2, 30, 1}, {2, 2, 40, 1}, {1, 3, 1, 1}}, {});
     ASSERT_EQ(skills.awakenSteps.size(), 2u);  // Rarity 3 lacks a step and is left out.
     EXPECT_EQ(skills.awakenSteps[1][0].maxLv, 30);
     skills.activeRows = {{1, {.id = 1, .rarity = 1}}};
@@ -286,10 +286,10 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
                    .posEffectValueInc1 = 2}},
                  {2, {.id = 2, .rarity = 1}}};
     AddPet(1, 1);
-    EditPetPreset(0, 1, 1);
+    FillPetSlot(0, 1, 1);
     EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 100);
     EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 7);
-    LevelUpPet(1, 5);
+    SetPetLevel(1, 5);
     EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::AtkBuff), 140);
     EXPECT_EQ(Totals().Value({StatSource::PetEquip, StatSource::PetHave}, eEffectType::HpBuff), 15);
 
@@ -311,9 +311,9 @@ TEST_F(WeaponsArmorSkillsTest, PetsGiveOneBonusWhileEquippedAndOthersForBeingOwn
     EXPECT_EQ(PetRules::LevelPrice(GetPetGrade(3), 100000), BigInt(20000300010));  // 2 l² + 3 l + 10
 
     // If the server sends only the first expedition, the others still have their numbers.
-    LoadPetSearchPlay({{.searchIndex = 1, .area = 4}});
-    EXPECT_EQ(GetPlayPetSearches()[0].area, 4);
-    EXPECT_EQ(GetPlayPetSearches()[2].searchIndex, 3);
+    SetExpeditionStates({{.searchIndex = 1, .area = 4}});
+    EXPECT_EQ(GetExpeditionStates()[0].area, 4);
+    EXPECT_EQ(GetExpeditionStates()[2].searchIndex, 3);
 }
 
 // Pets can't be combined in the game. IsPetSpiritComposable still tells whether a pet of some rarities has
@@ -331,17 +331,17 @@ TEST_F(WeaponsArmorSkillsTest, PetSpiritsAreCountedAndSpentAndCheckedForCombinin
 }
 
 TEST_F(WeaponsArmorSkillsTest, MaskBonusesAndPricesDependOnBandsOfLevels) {
-    LoadMakeup({{.lv = 10, .atkBase = 1, .atkInc = 1},
-                {.lv = 20, .atkBase = 100, .atkInc = 10},
-                {.lv = 30, .atkBase = 1000}},
-               {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
+    LoadMakeupTable({{.lv = 10, .atkBase = 1, .atkInc = 1},
+                     {.lv = 20, .atkBase = 100, .atkInc = 10},
+                     {.lv = 30, .atkBase = 1000}},
+                    {{.lv = 10, .price = 5, .priceInc = 1}, {.lv = 30, .openPrice = 9, .resetPrice = 7}});
     // Each row ends at its `lv`. The first one begins at level 0, so its bonus has grown ten times by
     // level 10. At level 0 the player has no mask, and so no bonus.
     const struct {
         int level, attack;
     } cases[] = {{0, 0}, {10, 11}, {11, 100}, {13, 120}, {21, 1000}};
     for (auto& c : cases) {
-        LoadMakeupPlay(cMakeup{.lv = c.level});
+        SetMakeupState(cMakeup{.lv = c.level});
         EXPECT_EQ(Totals().Value(StatSource::Makeup, eEffectType::AtkBuff), c.attack) << c.level;
     }
     EXPECT_EQ(MaskRules::TermsAt(masks.prices, 3).tryPrice, 8);
@@ -421,13 +421,13 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
     // Each tier has the sum of levels at which it starts, and its bonuses: one to attack and health, one
     // to defense.
     books.tiers = {{10, 100, 1}, {20, 200, 2}, {30, 300, 3}};
-    LoadBookCount({{1, {5, 10, 15, 20}}});
-    LoadBook({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
+    LoadBookCountTable({{1, {5, 10, 15, 20}}});
+    LoadBookTable({{.id = 1, .monId = 50, .cntId = 1}, {.id = 2, .monId = 60, .cntId = 1}});
     books.levels = 5;
     EXPECT_EQ(GetBookTier(), (LevelTier{.levels = 5, .levelsForNext = 10}));
     UpdateBookLevelById(1, 7);
     EXPECT_EQ(Totals().Value(StatSource::BookStep, eEffectType::AtkBuff), 100);
-    LoadBookSet({{.id = 1, .abilityType = DefBase, .abilityValueInc = 200}});
+    LoadBookSetTable({{.id = 1, .abilityType = DefBase, .abilityValueInc = 200}});
     UpdateBookSetLevel(1, 1);
     UpdateBookLevelById(1, 30);
     EXPECT_EQ(Totals().Defense(), BigInt(3 + 200)) << "a new tier keeps the bonus of the sets";
@@ -448,7 +448,7 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
     } cases[] = {{1, 0, 0}, {1, 1, 5}, {1, 4, 20}, {1, 5, 1000000}, {0, 1, 1000000}, {2, 1, 1000000}};
     for (auto& c : cases) EXPECT_EQ(GetBookKillsNeeded(c.table, c.level), c.kills);
 
-    LoadBookSet({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
+    LoadBookSetTable({{.id = 4, .abilityType = Pierce, .abilityValueInc = 10}});
     UpdateBookSetLevel(4, 3);
     UpdateBookSetLevel(4, 5);
     EXPECT_EQ(Totals().TotalInt(eEffectType::Pierce), 50);
@@ -458,17 +458,17 @@ TEST_F(WeaponsArmorSkillsTest, BooksCountKillsAndGiveBonusesInSteps) {
 }
 
 TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
-    LoadPlayRobot({{.type = 1}});  // The server sends this to a new player.
+    SetRobotStates({{.type = 1}});  // The server sends this to a new player.
     EXPECT_EQ(GetNextRobotDungeonLevel().robot, 1);
     EXPECT_EQ(GetRobotTotalLevel(), 0);
-    EXPECT_FALSE(GetPlayRobot(1)->have);
+    EXPECT_FALSE(GetRobotState(1)->have);
     LoadRobotTable({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});  // Three robots with 2, 2 and 1 levels.
     SetRobotDungeonStates({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
-    SetPlayRobot(0, {.lv = 50});  // There is no such robot.
-    SetPlayRobot(1, {.type = 1, .lv = 2});
-    SetPlayRobot(2, {.type = 2, .lv = 1});
+    SetRobotState(0, {.lv = 50});  // There is no such robot.
+    SetRobotState(1, {.type = 1, .lv = 2});
+    SetRobotState(2, {.type = 2, .lv = 1});
     EXPECT_EQ(GetNextRobotDungeonLevel().robot, 2);
-    SetPlayRobot(2, {.type = 2, .lv = 2});
+    SetRobotState(2, {.type = 2, .lv = 2});
     EXPECT_EQ(GetDungeonState(int(eBattleType::RobotDungeon))->lv, 8) << "robot 3 is the next one";
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
@@ -479,8 +479,8 @@ TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
     // The Stone Quarry has no state yet, and the other two are no dungeons.
     for (const auto type : {Stage, EnhanceStoneDungeon, Pvp}) EXPECT_EQ(GetDungeonState(int(type)), nullptr);
 
-    LoadPlayMine({});
-    EXPECT_EQ(GetPlayMine().type, 1);
+    SetMineStates({});
+    EXPECT_EQ(GetMineState().type, 1);
     LoadMineTable({{7, 10}, {8, 20}});  // The levels 7 and 8 are replaced by the rows' numbers, 1 and 2.
     EXPECT_EQ(GetMineLevel(2).boltCnt, 20);
     EXPECT_EQ(GetMineLevel(2).lv, 2);
@@ -489,19 +489,19 @@ TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
 TEST_F(WeaponsArmorSkillsTest, AnswersKeepAwakeningLocksAndALoadoutNeedsAllItsSets) {
     awakening.state = cAwakenData();
     LockAwakenSlot(1, 3, true);
-    ChangeAwakenPreset(1);
+    EquipAwakenPreset(1);
     SetAwakeningState({});
     EXPECT_EQ(awakening.state->usePreset, 1);
     EXPECT_FALSE(awakening.state->awakenUnlock[1][3]);
 
     // A loadout counts as equipped if all four of its sets are. The awakening's set 1 is equipped already.
     presets.loadouts = cPlayPreset::BuiltIn();
-    EditPlayPreset(nPreset(1, 2, 3, 4, 1));
-    EditPlayPreset(nPreset(99, 0, 0, 0, 0));  // There is no such loadout.
+    SetLoadout(nPreset(1, 2, 3, 4, 1));
+    SetLoadout(nPreset(99, 0, 0, 0, 0));  // There is no such loadout.
     EXPECT_FALSE(IsPresetEqual(0));
-    ChangeArmorPreset(2);
-    ChangeSkillPreset(3);
-    ChangePetPreset(4);
+    EquipArmorPreset(2);
+    EquipSkillPreset(3);
+    EquipPetPreset(4);
     EXPECT_TRUE(IsPresetEqual(0));
     EXPECT_FALSE(IsPresetEqual(99));
 }

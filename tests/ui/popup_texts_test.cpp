@@ -180,7 +180,7 @@ TEST_F(PopupTextsTest, TheMainLayerFitsWithALongHappyHour) {
     Enter();
     ExpectViewFits("happy_hour", [] {
         // The text is "3h 59m".
-        Hud::ShowHappyHour(FormatString::TextTimeLeftShort(TimeUtils::NowLocal().AddMinutes(239.5)));
+        Hud::ShowHappyHour(FormatString::TextTimeLeftShort(TimeUtils::ScheduleNow().AddMinutes(239.5)));
     });
 }
 

@@ -59,7 +59,7 @@ std::vector<Result> Play(const Game& game) {
     Battle& battle = BattleManager::CurrentBattle();
     std::vector<Result> results;
     for (const int skill : game.skills) {
-        DataHandler::EditSkillPreset(0, int(results.size()), skill);
+        DataHandler::FillSkillSlot(0, int(results.size()), skill);
         results.push_back({skill, game.stage});
     }
     battle.combat.skills.ToggleAutomatic();

@@ -37,7 +37,7 @@ PassiveEvent EventOf(Trigger trigger) {
 
 PassiveSkill PassiveSkill::OfPlayer(int id) {
     if (id < 1) return {};
-    const cSkill* owned = DataHandler::GetPlaySkill(GoodsType::PassiveSkill, id);
+    const cSkill* owned = DataHandler::GetSkillState(GoodsType::PassiveSkill, id);
     if (!owned) return {id};
     return {id, owned->level + int(StatTotals::Instance.TotalInt(eEffectType::PassiveLvInc)),
             owned->awakenLevel};

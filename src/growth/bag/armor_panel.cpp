@@ -102,7 +102,7 @@ const cArmor* ArmorPanel::Selected() const {
 }
 
 int ArmorPanel::ListIndexOf(int id) const {
-    const std::vector<int>& ids = GetArmorIndexes(shownPart_);
+    const std::vector<int>& ids = GetArmorIds(shownPart_);
     const auto found = std::ranges::find(ids, id);
     return found != ids.end() ? int(found - ids.begin()) : SelectableList::None;
 }
@@ -110,7 +110,7 @@ int ArmorPanel::ListIndexOf(int id) const {
 void ArmorPanel::ShowPart(int part) {
     shownPart_ = part;
     selectedId_ = None;
-    list_->Show<GoodsItem>(int(GetArmorIndexes(part).size()), [this](GoodsItem& tile, int n) {
+    list_->Show<GoodsItem>(int(GetArmorIds(part).size()), [this](GoodsItem& tile, int n) {
         if (const cArmor* piece = GetArmorByIndex(shownPart_, n)) DrawTile(tile, *piece);
     });
 }
@@ -121,7 +121,7 @@ void ArmorPanel::Select(const cArmor* piece) {
 }
 
 void ArmorPanel::Draw() {
-    list_->SetCount(int(GetArmorIndexes(shownPart_).size()));
+    list_->SetCount(int(GetArmorIds(shownPart_).size()));
     if (const int index = ListIndexOf(selectedId_); index != list_->Selected()) list_->Select(index);
     const cArmor* piece = Selected();
     compareCard_->object->SetActive(piece != nullptr);

@@ -83,7 +83,7 @@ Routine ArmorWorkshop::DismantleAll(int rarityMask) {
     const auto answer = co_await request.Send(Api::DismantleAllArmor, GetDismantleRequest(rarityMask));
     if (!answer || !answer->playSupply) co_return;
     const auto piecesBefore = std::ssize(armors.sortedIds);
-    LoadPlayArmors(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,
+    SetArmorStates(answer->playArmorCap, answer->playArmorUniform, answer->playArmorBoot,
                    answer->playArmorHelmet, answer->playArmorVest, answer->playArmorGlove);
     ShowBlueprints(blueprintsBefore, int(piecesBefore - std::ssize(armors.sortedIds)));
     screen_.Refresh();

@@ -81,7 +81,7 @@ Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdC
     for (const nIdLvInfo& owned : answer->playGearWeapon)
         if (const dGear* weapon = GetWeapon(owned.sid); weapon && owned.have && !weapon->have)
             weapons.marks.Add(owned.sid);
-    LoadWeaponsPlay(answer->playGearWeapon);
+    SetWeaponStates(answer->playGearWeapon);
     if (answer->result.empty())
         Toast::OpenByKey("bag_compose");
     else

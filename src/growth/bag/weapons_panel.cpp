@@ -69,7 +69,7 @@ std::string AwakeningLockReason(const dGear& weapon) {
 
 bool HandleAnswer(const nGearReturn& answer, const nIdEnhance&) {
     if (!answer.playGearWeapon) return false;
-    LevelUpWeapon(answer.playGearWeapon->sid, answer.playGearWeapon->lv);
+    SetWeaponLevel(answer.playGearWeapon->sid, answer.playGearWeapon->lv);
     return true;
 }
 
@@ -219,7 +219,7 @@ void WeaponsPanel::Enhance() {
         GetWeaponMaxLevel(id),
         Currency::GearStone,
         [id](int level) { return BagRules::EnhancePrice(*GetWeapon(id), level); },
-        [id](int level) { LevelUpWeapon(id, level); }};
+        [id](int level) { SetWeaponLevel(id, level); }};
     levelUpBatcher_.OnRepeat(enhance_->object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase),
                              HandleAnswer);
 }

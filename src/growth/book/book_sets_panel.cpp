@@ -44,8 +44,8 @@ bool CanLevelUpSet(int set) {
 }
 
 bool CanLevelUpAnySet(int filter) {
-    // In spite of its name, GetBookSetIndexes returns ids.
-    return std::ranges::any_of(GetBookSetIndexes(filter), CanLevelUpSet);
+    // In spite of its name, GetBookSetIds returns ids.
+    return std::ranges::any_of(GetBookSetIds(filter), CanLevelUpSet);
 }
 
 }  // namespace
@@ -85,13 +85,13 @@ void BookSetsPanel::Leave() {
 }
 
 void BookSetsPanel::ShowFilteredSets() {
-    list_->Show(int(GetBookSetIndexes(filters_->Selected()).size()),
+    list_->Show(int(GetBookSetIds(filters_->Selected()).size()),
                 [this](Object& row, int n) { DrawRow(row, At(n)); });
     ScrollToFirstLevelUp();
 }
 
 void BookSetsPanel::ScrollToFirstLevelUp() {
-    const std::vector<int>& sets = GetBookSetIndexes(filters_->Selected());
+    const std::vector<int>& sets = GetBookSetIds(filters_->Selected());
     if (const auto ready = std::ranges::find_if(sets, CanLevelUpSet); ready != sets.end())
         list_->JumpTo(int(ready - sets.begin()));
 }

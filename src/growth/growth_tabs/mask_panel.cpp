@@ -213,7 +213,7 @@ Routine MaskPanel::PutOn() {
 
 bool MaskPanel::HandleAnswer(const std::optional<nMakeupReturn>& answer) {
     if (!answer || !answer->playCurrency || !answer->playMakeup) return false;
-    LoadMakeupPlay(answer->playMakeup);
+    SetMakeupState(answer->playMakeup);
     screen_.Refresh();
     return true;
 }

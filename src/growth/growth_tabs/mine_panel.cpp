@@ -30,7 +30,7 @@ using RobotRules::MineSeconds;
 namespace {
 
 int BoltsAt(DateTime time) {
-    const cPlayMine& mine = GetPlayMine();
+    const cPlayMine& mine = GetMineState();
     return MinePanel::IsOpen() ? RobotRules::MinedBolts(mine, GetMineLevel(mine.lv), time) : 0;
 }
 
@@ -40,7 +40,7 @@ std::string BoltsPerMinuteText(int level) {
 
 bool HandleAnswer(const std::optional<nMineGetReturn>& answer) {
     if (!answer || !answer->playMine || !answer->playCurrency) return false;
-    SetMine(answer->playMine->type, *answer->playMine);
+    SetMineState(answer->playMine->type, *answer->playMine);
     return true;
 }
 
@@ -51,7 +51,7 @@ bool MinePanel::IsOpen() {
 }
 
 bool MinePanel::CanUpgrade() {
-    const int level = GetPlayMine().lv;
+    const int level = GetMineState().lv;
     return IsOpen() && level < GetRobotTotalLevel() && dungeons.mineLevels.Contains(level + 1);
 }
 
@@ -72,7 +72,7 @@ void MinePanel::Enter(eMoveType) {
 }
 
 bool MinePanel::IsFull() {
-    return IsOpen() && RobotRules::MinedSeconds(GetPlayMine(), TimeUtils::Now()) >= MineSeconds;
+    return IsOpen() && RobotRules::MinedSeconds(GetMineState(), TimeUtils::Now()) >= MineSeconds;
 }
 
 void MinePanel::Draw() {
@@ -82,7 +82,7 @@ void MinePanel::Draw() {
     if (bolts <= 0) collect_->SetLockReason(GetText(IsOpen() ? "robot_mine_empty" : "guardian_grow_lock"));
     if (!IsOpen()) return;
 
-    const int level = GetPlayMine().lv, seconds = RobotRules::MinedSeconds(GetPlayMine(), TimeUtils::Now());
+    const int level = GetMineState().lv, seconds = RobotRules::MinedSeconds(GetMineState(), TimeUtils::Now());
     const bool isAtMax = !dungeons.mineLevels.Contains(level + 1);
     name_->SetText(FormatString::TextLevelName(level, GetText("robot_mine")));
     fillGauge_->Set(

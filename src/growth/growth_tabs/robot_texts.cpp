@@ -21,7 +21,7 @@ std::string VersionNeeded(int kind, int version) {
 
 std::string NextVersionNeeded() {
     const int kind = DataHandler::GetNextRobotDungeonLevel().robot;
-    const cPlayRobot* robot = DataHandler::GetPlayRobot(kind);
+    const cPlayRobot* robot = DataHandler::GetRobotState(kind);
     return VersionNeeded(kind, robot ? robot->lv + 1 : 1);
 }
 

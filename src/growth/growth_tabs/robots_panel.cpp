@@ -35,7 +35,7 @@ using LocalizationText::GetText;
 namespace {
 
 cPlayRobot RobotOf(int kind) {
-    const cPlayRobot* robot = GetPlayRobot(kind);
+    const cPlayRobot* robot = GetRobotState(kind);
     return robot ? *robot : cPlayRobot{.type = kind};
 }
 
@@ -196,7 +196,7 @@ Routine RobotsPanel::Enhance() {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::EnhanceRobot, nRobotData{shownKind_});
     if (!answer || !answer->playRobot || !answer->playCurrency) co_return;
-    SetPlayRobot(answer->playRobot->type, *answer->playRobot);
+    SetRobotState(answer->playRobot->type, *answer->playRobot);
     ShowTrialRobot();
     AddRecord(eCondition::EnhanceRobot, 1);
     Bursts::Play(Bursts::Rising, *figure_->object);

@@ -30,9 +30,9 @@ struct PresetFields {
 const PresetFields& PresetFieldsOf(PresetEditor::Kind kind) {
     using namespace DataHandler;
     static constexpr PresetFields kinds[] = {
-        {SlotsOf<&cPlayData::armorPresets>, &cPlayData::useArmorPreset, EditArmorPreset, &SetChoice::armor},
-        {SlotsOf<&cPlayData::skillPresets>, &cPlayData::usePreset, EditSkillPreset, nullptr},
-        {SlotsOf<&cPlayData::petPresets>, &cPlayData::usePetPreset, EditPetPreset, &SetChoice::pets},
+        {SlotsOf<&cPlayData::armorPresets>, &cPlayData::useArmorPreset, FillArmorSlot, &SetChoice::armor},
+        {SlotsOf<&cPlayData::skillPresets>, &cPlayData::usePreset, FillSkillSlot, nullptr},
+        {SlotsOf<&cPlayData::petPresets>, &cPlayData::usePetPreset, FillPetSlot, &SetChoice::pets},
     };
     return kinds[size_t(kind)];
 }

@@ -15,7 +15,7 @@ const dPetSearch& Expedition::Row() const {
 }
 
 const cPetSearch* Expedition::Party() const {
-    return PetRules::FindExpeditionIn(GetPlayPetSearches(), area_);
+    return PetRules::FindExpeditionIn(GetExpeditionStates(), area_);
 }
 
 Expedition::State Expedition::CurrentState() const {
@@ -51,7 +51,7 @@ std::vector<PetRules::ElementWish> Expedition::ElementWishes(std::span<const int
 }
 
 int Expedition::FirstReturnedArea() {
-    for (const cPetSearch& party : GetPlayPetSearches())
+    for (const cPetSearch& party : GetExpeditionStates())
         if (party.isSearching && Expedition(party.area).CurrentState() == State::Returned) return party.area;
     return 0;
 }

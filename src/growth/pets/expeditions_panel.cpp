@@ -50,7 +50,7 @@ int LastAreaOnPage(int page) {
 
 // Returns the number of a party that has no expedition, or 0 if all have one.
 int FreePartyNumber() {
-    const auto& parties = GetPlayPetSearches();
+    const auto& parties = GetExpeditionStates();
     const auto free = std::ranges::find(parties, false, &cPetSearch::isSearching);
     return free == parties.end() ? 0 : int(free - parties.begin()) + 1;
 }
@@ -112,7 +112,7 @@ void ExpeditionsPanel::EverySecond() {
 void ExpeditionsPanel::ShowPage(int page) {
     page_ = page;
     listedAreas_.clear();
-    for (const cPetSearch& party : GetPlayPetSearches())
+    for (const cPetSearch& party : GetExpeditionStates())
         if (party.isSearching && PageOf(party.area) == page) listedAreas_.push_back(party.area);
     for (int area = FirstAreaOnPage(page); area <= LastAreaOnPage(page); ++area)
         if (!Expedition(area).Party()) listedAreas_.push_back(area);

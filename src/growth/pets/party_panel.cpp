@@ -30,7 +30,7 @@ int PowerOf(int pet) {
 }
 
 const cPetSearch* PartyWith(int pet) {
-    return PetRules::FindExpeditionWith(GetPlayPetSearches(), pet);
+    return PetRules::FindExpeditionWith(GetExpeditionStates(), pet);
 }
 
 bool HasReturned(int area) {

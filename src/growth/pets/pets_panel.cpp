@@ -38,7 +38,7 @@ SpriteRef ElementIcon(int pet) {
 // Returns false for an answer without a pet.
 bool HandleAnswer(const nPetReturn& answer) {
     if (!answer.playPet) return false;
-    SetPet(answer.playPet->sid, *answer.playPet);
+    SetPetState(answer.playPet->sid, *answer.playPet);
     return true;
 }
 
@@ -81,7 +81,7 @@ int PetsPanel::LevelUpPrice(int, int id, int level) const {
 }
 
 void PetsPanel::SetLevel(int id, int level) {
-    LevelUpPet(id, level);
+    SetPetLevel(id, level);
     petAvatars_->PlayHop(id);
 }
 

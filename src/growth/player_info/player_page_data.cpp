@@ -57,7 +57,7 @@ void AddEquipment(PlayerPageData& data) {
     data.passives.emplace();
     for (const int id : PresetOf(PlayData->skillPresets, PlayData->usePreset)) {
         const bool active = info.playSkill.size() < dConst::PresetSkillActiveLen;
-        const cSkill* skill = GetPlaySkill(active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, id);
+        const cSkill* skill = GetSkillState(active ? GoodsType::ActiveSkill : GoodsType::PassiveSkill, id);
         cSkill& equipped = (active ? info.playSkill : *data.passives).emplace_back(skill ? *skill : cSkill());
         // The level includes the levels that potions add, as on other screens.
         equipped.level +=

@@ -41,7 +41,7 @@ bool StoreSkill(int type, const nSkillReturn& answer) {
     const auto& skill =
         type == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
-    AwakenSkill(type, skill->sid, *skill);  // Replaces its whole state, also after a level-up.
+    SetSkillState(type, skill->sid, *skill);  // Replaces its whole state, also after a level-up.
     return true;
 }
 
@@ -95,7 +95,7 @@ int SkillsPanel::LevelUpPrice(int type, int id, int level) const {
 }
 
 void SkillsPanel::SetLevel(int id, int level) {
-    LevelUpSkill(ShownType(), id, level);
+    SetSkillLevel(ShownType(), id, level);
 }
 
 void SkillsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
@@ -129,7 +129,7 @@ Routine SkillsPanel::AwakenAll() {
     std::vector<nGoods> awakened;
     for (const cSkill& skill :
          type == GoodsType::ActiveSkill ? answer->playCharSkillActive : answer->playCharSkillPassive) {
-        AwakenSkill(type, skill.sid, skill);
+        SetSkillState(type, skill.sid, skill);
         awakened.emplace_back(type, skill.sid, 0);
     }
     if (awakened.empty()) co_return;

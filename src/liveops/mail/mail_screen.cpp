@@ -22,11 +22,11 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr bool UpdateCount = true, FromServer = true;  // Arguments of LoadMail and LoadMailRead.
+constexpr bool UpdateCount = true, FromServer = true;  // Arguments of SetMails and SetReadMails.
 
 // Stores the remaining letters and returns the goods of the claimed ones.
 std::vector<nGoods> HandleAnswer(const nMailGetReturn& answer) {
-    if (answer.playMail) LoadMail(answer.playMail, UpdateCount, FromServer);
+    if (answer.playMail) SetMails(answer.playMail, UpdateCount, FromServer);
     UpdateMailReadTime();  // The list of claimed letters has changed, so it is fetched again.
     return answer.result;
 }
@@ -67,9 +67,9 @@ Routine MailScreen::Fetch() {
     const auto answer = co_await request.Send(isClaimedTab ? Api::PastMails : Api::Mails);
     if (!answer || !answer->playMail) co_return;
     if (isClaimedTab)
-        LoadMailRead(answer->playMail, FromServer);
+        SetReadMails(answer->playMail, FromServer);
     else
-        LoadMail(answer->playMail, UpdateCount, FromServer);
+        SetMails(answer->playMail, UpdateCount, FromServer);
     Refresh();
 }
 

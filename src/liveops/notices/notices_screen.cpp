@@ -39,7 +39,7 @@ private:
         Request request({.coversInput = false});
         const auto answer = co_await request.Send(Api::Notices);
         if (!answer || !answer->sysNotice) co_return;
-        DataHandler::LoadNotice(*answer->sysNotice);
+        DataHandler::LoadNoticeTable(*answer->sysNotice);
         Refresh();
     }
 

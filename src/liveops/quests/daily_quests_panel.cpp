@@ -44,7 +44,7 @@ int DailyQuestsPanel::AvailableClaims(int quest) const {
 }
 
 QuestRow::Quest DailyQuestsPanel::MakeRowContent(const dQuest& quest) const {
-    const bool claimed = GetDailyQuestPlay(quest.id).cond == Goals::Claimed;
+    const bool claimed = GetDailyQuestState(quest.id).cond == Goals::Claimed;
     return QuestRow::Quest::Of(nAchievement(quest, eContentType::DailyQuest), quest.rewards, claimed);
 }
 
@@ -52,7 +52,7 @@ QuestRow::Quest DailyQuestsPanel::MakeRowContent(const dQuest& quest) const {
 // started again.
 void DailyQuestsPanel::ClaimOne(int quest) {
     const auto handleAnswer = [quest, day = player.day](const QuestDailyReturn& answer) {
-        if (day == player.day) SetDailyQuestPlay(*answer.playQuestDaily);
+        if (day == player.day) SetDailyQuestState(*answer.playQuestDaily);
         return nGoods::ParseReward(GetDailyQuest(quest).rewards);
     };
     Claim(screen_, Api::ClaimDailyQuest, {.sid = quest}, handleAnswer);
@@ -61,7 +61,7 @@ void DailyQuestsPanel::ClaimOne(int quest) {
 void DailyQuestsPanel::ClaimAll() {
     const std::vector<int> claimed = FindClaimable().sid;
     const auto handleAnswer = [claimed, day = player.day](const QuestDailyAllReturn& answer) {
-        if (day == player.day) LoadDailyQuestPlay(answer.playQuestDaily);
+        if (day == player.day) SetDailyQuestStates(answer.playQuestDaily);
         std::vector<nGoods> goods;
         for (const int quest : claimed)
             for (const nReward& reward : GetDailyQuest(quest).rewards) goods.emplace_back(reward);

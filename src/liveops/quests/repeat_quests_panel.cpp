@@ -52,7 +52,7 @@ void RepeatQuestsPanel::ClaimOne(int quest) {
     const int claims = AvailableClaims(quest);
     Claim(screen_, Api::ClaimRepeatQuest, {.sid = quest, .cnt = claims},
           [quest, claims](const QuestRepeatReturn& answer) {
-              SetRepeatQuestPlay(*answer.playQuestRepeat);
+              SetRepeatQuestState(*answer.playQuestRepeat);
               std::vector<nGoods> goods;
               AddRewards(goods, quest, claims);
               return goods;
@@ -62,7 +62,7 @@ void RepeatQuestsPanel::ClaimOne(int quest) {
 void RepeatQuestsPanel::ClaimAll() {
     const nIdCnts claimed = FindClaimable();
     Claim(screen_, Api::ClaimRepeatQuests, claimed, [claimed](const QuestRepeatAllReturn& answer) {
-        LoadRepeatQuestPlay(answer.playQuestRepeat);
+        SetRepeatQuestStates(answer.playQuestRepeat);
         std::vector<nGoods> goods;
         for (size_t i = 0; i < claimed.sid.size(); i++) AddRewards(goods, claimed.sid[i], claimed.cnt[i]);
         return goods;

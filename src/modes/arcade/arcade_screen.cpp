@@ -88,9 +88,9 @@ Routine ArcadeScreen::Fetch() {
         answer->myRank = dRankB::BuiltIn(noRank, *DataHandler::PlayData);
         answer->myRank->playPoint = 0;
     }
-    DataHandler::LoadArcade(answer->arcade);
-    DataHandler::LoadArcadePlay(answer->playArcade);
-    DataHandler::LoadArcadeRank(answer->myRank, answer->totalRank, std::move(answer->topRank));
+    DataHandler::LoadArcadeTable(answer->arcade);
+    DataHandler::SetArcadeState(answer->playArcade);
+    DataHandler::SetArcadeRanks(answer->myRank, answer->totalRank, std::move(answer->topRank));
     request.Finish();
     Refresh();
 }
@@ -129,7 +129,7 @@ Routine ArcadeScreen::Fight(int loadout) {
     request.Finish();
     if (!answer || !answer->playArcade) co_return;
     const bool isRecord = result.damageDealt > arcade.state->seasonPoint;
-    DataHandler::LoadArcadePlay(answer->playArcade);
+    DataHandler::SetArcadeState(answer->playArcade);
     DataHandler::SetPassProgress(eCondition::ArcadePoint, arcade.state->bestPoint.ToInt64());
     co_await run->FadedOut();
     Open();

@@ -91,7 +91,7 @@ void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
 }
 
 std::vector<nGoods> HandleAnswer(const nPvpRewReturn& answer) {
-    if (answer.playPvp) DataHandler::UpdatePvpPlay(*answer.playPvp);
+    if (answer.playPvp) DataHandler::SetPvpState(*answer.playPvp);
     return answer.result;
 }
 

@@ -82,8 +82,8 @@ Routine ArenaScreen::FetchRanking() {
     Request request({.coversInput = false});
     auto ranks = co_await request.Send(Api::ArenaRanking, {});
     if (!ranks || !ranks->myRank) co_return;
-    DataHandler::UpdatePvpMyRank(std::move(*ranks->myRank));
-    DataHandler::UpdatePvpRank(std::move(ranks->topRank));
+    DataHandler::SetPvpMyRank(std::move(*ranks->myRank));
+    DataHandler::SetPvpRanks(std::move(ranks->topRank));
     Refresh();
 }
 
@@ -99,7 +99,7 @@ Routine ArenaScreen::SendHero(int loadout) {
 Routine ArenaScreen::Fight(int loadout) {
     auto* versus = Screens::Find<ArenaVersusScreen>();
     auto* resultScreen = Screens::Find<ArenaResultScreen>();
-    DataHandler::UpdatePvpPreset(loadout);
+    DataHandler::SetPvpPreset(loadout);
     const bool autoNextBefore = Hud::AutoNext();  // Restored below, as dungeons use the same checkbox.
     Hud::SetAutoNext(lobby_.IsAutoNextOn());
     BattleRun<DuelMode> run;
@@ -109,7 +109,7 @@ Routine ArenaScreen::Fight(int loadout) {
         auto joined = co_await joining.Send(Api::JoinDuel, {});
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
         joining.Finish();
-        DataHandler::UpdatePvpPlay(*joined->playPvp);
+        DataHandler::SetPvpState(*joined->playPvp);
         dPvpSpec& opponent = *joined->vsBattleInfo;
         opponent.itier = joined->vsRank->tier;
         DataHandler::FillSkillCooldowns(opponent);
@@ -132,8 +132,8 @@ Routine ArenaScreen::Fight(int loadout) {
         if (!answer || !answer->playPvp || !answer->rankPvp) break;
         const int tierBefore = arena.playerRank->tier,
                   gainedPoints = answer->playPvp->point - arena.state->point;
-        DataHandler::UpdatePvpPlay(*answer->playPvp);
-        DataHandler::UpdatePvpMyRank(std::move(*answer->rankPvp));
+        DataHandler::SetPvpState(*answer->playPvp);
+        DataHandler::SetPvpMyRank(std::move(*answer->rankPvp));
         co_await run->FadedOut();
         reporting.Finish();
         autoNext = Hud::AutoNext() && arena.state->ticket > 0;

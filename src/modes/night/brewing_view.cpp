@@ -27,8 +27,8 @@ using LocalizationText::GetText;
 namespace {
 
 void StoreAnswer(const HordeNightPotionReturn& answer) {
-    if (answer.playHordeNight) SetPlayHordeNight(*answer.playHordeNight);
-    if (answer.playHordeNightPotion) SetPlayPotion(*answer.playHordeNightPotion);
+    if (answer.playHordeNight) SetHordeNightState(*answer.playHordeNight);
+    if (answer.playHordeNightPotion) SetPotionState(*answer.playHordeNightPotion);
 }
 
 }  // namespace
@@ -170,7 +170,7 @@ Routine BrewingView::EquipPotion() {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::UsePotion, {.sid = potionIndex_ + 1});
     if (!answer) co_return;
-    for (const cHordeNightEnhance& set : answer->playHordeNightPotion) SetPlayPotion(set);
+    for (const cHordeNightEnhance& set : answer->playHordeNightPotion) SetPotionState(set);
     Close();
     screen_.Refresh();
     Toast::OpenByKey("HordeNight_equip");

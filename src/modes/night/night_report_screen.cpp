@@ -153,7 +153,7 @@ Routine NightReportScreen::SendReport() {
                                                                  .killCnt = kills_,
                                                                  .rank = GetHordeNightRewardGrade(kills_)});
     if (!answer || !answer->playHordeNight) co_return;
-    SetPlayHordeNight(*answer->playHordeNight);
+    SetHordeNightState(*answer->playHordeNight);
     rewarded_ = true;
     ShowCoins();
 }
@@ -180,7 +180,7 @@ Routine NightReportScreen::Buy(int index) {
         Api::BuyNightBonus,
         {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = index});
     bonuses_[index] = answer ? Bonus::Bought : Bonus::Unavailable;
-    if (answer && answer->playHordeNight) SetPlayHordeNight(*answer->playHordeNight);
+    if (answer && answer->playHordeNight) SetHordeNightState(*answer->playHordeNight);
     Refresh();
 }
 

@@ -158,7 +158,7 @@ Routine PresetsScreen::Save() {
     Request request(*this);
     const auto answer = co_await request.Send(Api::SavePreset, preset);
     if (!answer) co_return;
-    DataHandler::EditPlayPreset(preset);
+    DataHandler::SetLoadout(preset);
     Toast::OpenByKey("msg_saved");
     Refresh();
 }

@@ -89,7 +89,7 @@ Routine TowerScreen::Fight(int loadout) {
                                       .totalDmg = result.damageDealt};
     const auto answer = co_await reporting.Send(Api::ReportFloor, report);
     reporting.Finish();
-    if (answer) DataHandler::LoadTowerPlay(answer->playTower);
+    if (answer) DataHandler::SetTowerState(answer->playTower);
     if (result.IsWon()) {
         if (!answer) co_return;
         run->ShowReward({nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)});

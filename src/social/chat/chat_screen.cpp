@@ -80,6 +80,6 @@ Routine ChatScreen::FetchNotices() {
     const auto answer = co_await request.Send(Api::ChatNotices);
     if (!answer || !answer->sysNoticeChat) co_return;
     noticesOutdated_ = false;
-    DataHandler::LoadChatNotice(*answer->sysNoticeChat);
+    DataHandler::LoadChatNoticeTable(*answer->sysNoticeChat);
     if (IsOpen()) notices_->Restart();
 }

@@ -103,7 +103,7 @@ Routine FacilitiesPanel::Donate(int index) {
     if (!answer || !answer->guildFacility || !answer->playFacility)
         co_return guildScreen_.ProcessError(request.Error(), {.id = index + 1});
     UpdateGuildFacility(*answer->guildFacility);
-    LoadGuildMyPlayFacility(*answer->playFacility);
+    SetGuildMyFacilityState(*answer->playFacility);
     AddRecord(eCondition::GuildFacility, 1);
     request.Finish();
     Sounds::PlayInterface(SoundName::ReinforceSuccess);

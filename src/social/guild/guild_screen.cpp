@@ -124,11 +124,11 @@ Routine GuildScreen::FetchState() {
     stateExpiresAt_ = TimeUtils::Now();
     if (!state || !state->playGuild) co_return;
     stateExpiresAt_ = TimeUtils::Now() + StateLifetime;
-    DataHandler::LoadGuildMyPlay(state->playGuild);
-    DataHandler::LoadGuildPlay(state->guild);
-    DataHandler::LoadGuildPlayFacility(state->guildFacility);
-    DataHandler::LoadGuildSosPlay(state->guildSos, state->playGuildSos);
-    DataHandler::LoadGuildMember(state->guildMembers);
+    DataHandler::SetGuildMyState(state->playGuild);
+    DataHandler::SetGuildState(state->guild);
+    DataHandler::SetGuildFacilityStates(state->guildFacility);
+    DataHandler::SetGuildSosState(state->guildSos, state->playGuildSos);
+    DataHandler::SetGuildMembers(state->guildMembers);
     ShowMembershipNews(*state);
     OnMembershipChanged();
 }
@@ -168,10 +168,10 @@ void GuildScreen::Show(Page page) {
 }
 
 void GuildScreen::OnJoined(const nGuildReturn& answer, const char* messageKey) {
-    DataHandler::LoadGuildMyPlay(answer.playGuild);
-    DataHandler::LoadGuildPlay(answer.guild);
-    DataHandler::LoadGuildPlayFacility(answer.guildFacility);
-    DataHandler::LoadGuildMember(answer.guildMembers);
+    DataHandler::SetGuildMyState(answer.playGuild);
+    DataHandler::SetGuildState(answer.guild);
+    DataHandler::SetGuildFacilityStates(answer.guildFacility);
+    DataHandler::SetGuildMembers(answer.guildMembers);
     Toast::OpenByKey(messageKey);
     OnMembershipChanged();
 }

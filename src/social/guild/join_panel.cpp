@@ -243,7 +243,7 @@ Routine JoinPanel::Join(int guildId) {
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->playGuild) co_return;
     if (answer->guild && answer->guild->lv > 0) co_return guildScreen_.OnJoined(*answer, "guild_joined");
-    DataHandler::LoadGuildMyPlay(answer->playGuild);
+    DataHandler::SetGuildMyState(answer->playGuild);
     Toast::OpenByKey("guild_requested");
     screen_.Refresh();
 }

@@ -158,8 +158,8 @@ Routine LobbyPanel::CheckIn() {
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->playGuild || !answer->guild) co_return;
     const int oldLevel = guild.joined->lv;
-    LoadGuildMyPlay(answer->playGuild);
-    LoadGuildPlay(answer->guild);
+    SetGuildMyState(answer->playGuild);
+    SetGuildState(answer->guild);
     UpdateGuildMemberAttend(PlayData->userCode, answer->playGuild->reattendAt);
     if (guild.joined->lv != oldLevel) UpdateGuildFacilityLevels();
     ShowReceivedGoods(CheckInRewards());
@@ -176,7 +176,7 @@ Routine LobbyPanel::SaveMessage() {
     request.Finish();
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->playGuild) co_return;
-    LoadGuildMyPlay(answer->playGuild);
+    SetGuildMyState(answer->playGuild);
     UpdateGuildMemberMessage(PlayData->userCode, guild.membership->msg);
     messageField_->SetText(guild.membership->msg, false);
     Toast::OpenByKey("msg_saved");
@@ -207,7 +207,7 @@ Routine LobbyPanel::SendChanges(cGuild changed) {
     request.Finish();
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
     if (!answer->guild) co_return;
-    LoadGuildPlay(answer->guild);
+    SetGuildState(answer->guild);
     Toast::OpenByKey("msg_saved");
     ShowForm(false);
     screen_.Refresh();

@@ -145,9 +145,9 @@ Routine MembersPanel::SetRole(nUserCode change) {
     if (!answer) co_return guildScreen_.ProcessError(request.Error(), {.userCode = change.userCode});
     if (!answer->guild || !answer->playGuild) co_return;
     UpdateGuildMemberAuth(change.userCode, change.auth);
-    LoadGuildPlay(answer->guild);
+    SetGuildState(answer->guild);
     if (change.auth == eAuthentication::Owner) {
-        LoadGuildMyPlay(answer->playGuild);
+        SetGuildMyState(answer->playGuild);
         UpdateGuildMemberAuth(PlayData->userCode, eAuthentication::Normal);
     }
     Toast::OpenByKey(TextsOf(change.auth).done);
@@ -171,7 +171,7 @@ Routine MembersPanel::Banish(nUserCode member) {
     if (!answer) co_return guildScreen_.ProcessError(request.Error(), {.userCode = member.userCode});
     if (!answer->guild) co_return;
     RemoveGuildMember(member.userCode);
-    LoadGuildPlay(answer->guild);
+    SetGuildState(answer->guild);
     Toast::OpenByKey("guild_banished");
     screen_.Refresh();
 }
@@ -202,10 +202,10 @@ Routine MembersPanel::LeaveGuild() {
         co_return guildScreen_.ProcessError(request.Error());
     }
     if (!answer->playGuild) co_return;
-    LoadGuildMyPlay(answer->playGuild);
-    LoadGuildPlay({});
-    LoadGuildPlayFacility({});
-    LoadGuildMember({});
+    SetGuildMyState(answer->playGuild);
+    SetGuildState({});
+    SetGuildFacilityStates({});
+    SetGuildMembers({});
     Toast::OpenByKey("guild_leaved");
     guildScreen_.OnMembershipChanged();
 }

@@ -94,8 +94,8 @@ Routine QuestsPanel::Claim(std::vector<int> quests) {
     const auto answer = co_await request.Send(Api::ClaimGuildQuests, claimed);
     if (!answer || !answer->playGuild || !answer->guild) co_return guildScreen_.ProcessError(request.Error());
     const int oldLevel = guild.joined->lv;
-    LoadGuildMyPlay(answer->playGuild);
-    LoadGuildPlay(answer->guild);
+    SetGuildMyState(answer->playGuild);
+    SetGuildState(answer->guild);
     UpdateGuildMyQuest(answer->playGuildMission);
     if (guild.joined->lv != oldLevel) UpdateGuildFacilityLevels();
     std::vector<nGoods> goods;

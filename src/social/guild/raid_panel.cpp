@@ -57,7 +57,7 @@ Routine RaidPanel::Fetch() {
         Api::GuildMemberRanking,
         {.sid = guild.joined->id, .buyCnt = GuildTexts::MaxMembers(guild.joined->lv), .cnt = ThisSeason});
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
-    DataHandler::LoadGuildMemberRank(std::move(answer->topRank));
+    DataHandler::SetGuildMemberRanks(std::move(answer->topRank));
     cacheTimer_.Restart();
     request.Finish();
     screen_.Refresh();
@@ -135,7 +135,7 @@ Routine RaidPanel::RunRaid(int loadout) {
         co_return;
     }
     const int points = answer->playGuildSos->dailyPoint - guild.raidState->dailyPoint;
-    DataHandler::LoadGuildSosPlay(answer->guildSos, answer->playGuildSos);
+    DataHandler::SetGuildSosState(answer->guildSos, answer->playGuildSos);
     DataHandler::AddRecord(eCondition::GuildSos, 1);
     co_await run->FadedOut();
     screen_.Open();

@@ -92,7 +92,7 @@ Routine RankingPanel::Fetch() {
     // A guild has at least level 1, so a row with level 0 is empty.
     if (answer->myRank && answer->myRank->lv == 0) answer->myRank.reset();
     DataHandler::LoadGuildRankRewardTable(std::move(answer->rankReward));
-    DataHandler::LoadGuildRank(answer->myRank ? answer->myRank : dGuildRank(*guild.joined), answer->totalRank,
+    DataHandler::SetGuildRanks(answer->myRank ? answer->myRank : dGuildRank(*guild.joined), answer->totalRank,
                                std::move(answer->topRank), answer->totalRankPrev,
                                std::move(answer->topRankPrev));
     cacheTimer_.Restart();

@@ -35,7 +35,7 @@ dPvpSpec GetArenaFighter(int loadout) {
     for (size_t slot = 0; slot < spec.skillPreset.size(); slot++) {
         const int kind =
             slot < dConst::PresetSkillActiveLen ? GoodsType::ActiveSkill : GoodsType::PassiveSkill;
-        if (const cSkill* skill = GetPlaySkill(kind, spec.skillPreset[slot])) {
+        if (const cSkill* skill = GetSkillState(kind, spec.skillPreset[slot])) {
             spec.skillLv[slot] = skill->level;
             spec.skillAwaken[slot] = skill->awakenLevel;
         }

@@ -5,19 +5,19 @@
 
 namespace DataHandler {
 
-void LoadArcadeStep(std::vector<BigInt> healths) {
+void LoadArcadeStepTable(std::vector<BigInt> healths) {
     ReplaceUnlessEmpty(arcade.bossHealths, healths);
 }
 
-void LoadArcadePlay(std::optional<cArcadePlay> state) {
+void SetArcadeState(std::optional<cArcadePlay> state) {
     if (state) arcade.state = std::move(state);
 }
 
-void LoadArcade(std::optional<dArcadeSys> rules) {
+void LoadArcadeTable(std::optional<dArcadeSys> rules) {
     if (rules) arcade.rules = std::move(rules);
 }
 
-void LoadArcadeRank(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks) {
+void SetArcadeRanks(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks) {
     if (playerRank) {
         // The ranking may not have the player's points yet.
         if (playerRank->playPoint == 0) playerRank->playPoint = arcade.state->seasonPoint;

@@ -22,9 +22,9 @@ struct ArcadeState {
 };
 extern ArcadeState arcade;
 
-void LoadArcadeStep(std::vector<BigInt> healths);
-void LoadArcadePlay(std::optional<cArcadePlay> state);
-void LoadArcade(std::optional<dArcadeSys> rules);
-void LoadArcadeRank(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks);
+void LoadArcadeStepTable(std::vector<BigInt> healths);
+void SetArcadeState(std::optional<cArcadePlay> state);
+void LoadArcadeTable(std::optional<dArcadeSys> rules);
+void SetArcadeRanks(std::optional<dRankB> playerRank, int rankedCount, Rows<dRankB> ranks);
 
 }  // namespace DataHandler

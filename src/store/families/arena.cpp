@@ -16,7 +16,7 @@ const Row& RowOrFirst(const std::vector<Row>& rows, int index, const char* name)
 
 }  // namespace
 
-void LoadPvp(dPvp rules) {
+void LoadPvpTable(dPvp rules) {
     arena.rewards = std::move(rules.missions);
     arena.tiers = std::move(rules.tier);
     rules.missions.clear();
@@ -24,8 +24,8 @@ void LoadPvp(dPvp rules) {
     arena.rules = std::move(rules);
 }
 
-void LoadPvpPlay(cPvpPlay state, dRank playerRank) {
-    UpdatePvpPlay(std::move(state));
+void SetPvpState(cPvpPlay state, dRank playerRank) {
+    SetPvpState(std::move(state));
     arena.playerRank = std::move(playerRank);
     RefreshStrength();
 }
@@ -34,23 +34,23 @@ const dPvpTier& GetPvpTier(int index) {
     return RowOrFirst(arena.tiers, index, "arena tier");
 }
 
-void UpdatePvpPlay(cPvpPlay state) {
+void SetPvpState(cPvpPlay state) {
     state.availWeeklyIndex = int(arena.rewards.size()) - 1;
     while (state.availWeeklyIndex >= 0 && GetPvpReward(state.availWeeklyIndex).condValue > state.weeklyTry)
         state.availWeeklyIndex--;
     arena.state = state;
 }
 
-void UpdatePvpPreset(int loadout) {
+void SetPvpPreset(int loadout) {
     arena.state->useTotalPreset = loadout;
 }
 
-void UpdatePvpMyRank(dRank playerRank) {
+void SetPvpMyRank(dRank playerRank) {
     arena.playerRank = std::move(playerRank);
     RefreshStrength();
 }
 
-void UpdatePvpRank(std::vector<dRank> ranks) {
+void SetPvpRanks(std::vector<dRank> ranks) {
     constexpr double refreshMinutes = 5;
     arena.ranks = std::move(ranks);
     arena.ranksStaleAt = TimeUtils::Now().AddMinutes(refreshMinutes);

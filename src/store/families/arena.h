@@ -20,17 +20,17 @@ struct ArenaState {
 };
 extern ArenaState arena;
 
-void LoadPvp(dPvp rules);
-void LoadPvpPlay(cPvpPlay state, dRank playerRank);
+void LoadPvpTable(dPvp rules);
+void SetPvpState(cPvpPlay state, dRank playerRank);
 
 // Return the first row for an index outside the table.
 const dPvpTier& GetPvpTier(int index);
 const dPvpRew& GetPvpReward(int index);
 
-void UpdatePvpPlay(cPvpPlay state);
-void UpdatePvpPreset(int loadout);
-void UpdatePvpMyRank(dRank playerRank);
-void UpdatePvpRank(std::vector<dRank> ranks);
+void SetPvpState(cPvpPlay state);
+void SetPvpPreset(int loadout);
+void SetPvpMyRank(dRank playerRank);
+void SetPvpRanks(std::vector<dRank> ranks);
 const std::vector<dPvpTier>& GetPvpTiers();
 
 // Returns the player's fighter with the sets of a loadout. This function and the next one are defined in

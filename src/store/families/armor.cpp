@@ -56,8 +56,8 @@ int64_t GetStat(const std::vector<int>& rates, int type, int level) {
 
 }  // namespace
 
-void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attackRates,
-               std::vector<int> defenseRates, std::vector<int> healthRates) {
+void LoadArmorTable(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attackRates,
+                    std::vector<int> defenseRates, std::vector<int> healthRates) {
     armors.blueprints = std::move(blueprints);
     armors.baseValues = std::move(baseValues);
     armors.attackRates = std::move(attackRates);
@@ -65,7 +65,7 @@ void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::ve
     armors.healthRates = std::move(healthRates);
 }
 
-void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
+void SetArmorStates(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves) {
     armors.pieces.Clear();
@@ -85,13 +85,13 @@ void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& 
     armors.marks.RemoveIf([](int id) { return !armors.pieces.Contains(id); });
 }
 
-void ChangeArmorPreset(int preset) {
+void EquipArmorPreset(int preset) {
     PlayData->useArmorPreset = preset;
     RefreshStrength();
     MarkHoldingsChanged();
 }
 
-void EditArmorPreset(int preset, int slot, int id) {
+void FillArmorSlot(int preset, int slot, int id) {
     SetPresetSlot(PlayData->armorPresets, preset, slot, id);
     RefreshStrength();
     MarkHoldingsChanged();
@@ -117,13 +117,13 @@ int64_t GetArmorHp(int type, int level) {
     return GetStat(armors.healthRates, type, level);
 }
 
-const std::vector<int>& GetArmorIndexes(int type) {
+const std::vector<int>& GetArmorIds(int type) {
     const auto* ids = SortedIdsOf(type);
     return ids ? *ids : armors.sortedIds;
 }
 
 const cArmor* GetArmorByIndex(int type, int index) {
-    const int* id = RowAt(GetArmorIndexes(type), index);
+    const int* id = RowAt(GetArmorIds(type), index);
     return id ? armors.pieces.Find(*id) : nullptr;
 }
 

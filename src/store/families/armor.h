@@ -24,20 +24,20 @@ struct ArmorState {
 };
 extern ArmorState armors;
 
-void LoadArmor(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attackRates,
-               std::vector<int> defenseRates, std::vector<int> healthRates);
-void LoadPlayArmors(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
+void LoadArmorTable(std::vector<int> blueprints, std::vector<int> baseValues, std::vector<int> attackRates,
+                    std::vector<int> defenseRates, std::vector<int> healthRates);
+void SetArmorStates(const std::vector<cArmor>& caps, const std::vector<cArmor>& uniforms,
                     const std::vector<cArmor>& boots, const std::vector<cArmor>& helmets,
                     const std::vector<cArmor>& vests, const std::vector<cArmor>& gloves);
 
-void ChangeArmorPreset(int preset);
-void EditArmorPreset(int preset, int slot, int id);
+void EquipArmorPreset(int preset);
+void FillArmorSlot(int preset, int slot, int id);
 int GetArmorSlotIndex(int type);  // The part's slot in a set. On the screen, slots have another order.
 const cArmor* GetArmorById(int id);
 int64_t GetArmorAtk(int type, int level);
 int64_t GetArmorDef(int type, int level);
 int64_t GetArmorHp(int type, int level);
-const std::vector<int>& GetArmorIndexes(int type);  // The sorted ids of a part; all for GoodsType::Armor.
+const std::vector<int>& GetArmorIds(int type);  // The sorted ids of a part; all for GoodsType::Armor.
 const cArmor* GetArmorByIndex(int type, int index);
 int GetArmorRarityById(int id);
 int GetArmorGradeById(int id);

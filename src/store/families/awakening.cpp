@@ -8,7 +8,7 @@
 
 namespace DataHandler {
 
-void LoadAwakenReward(std::vector<dAwakenReward> rows) {
+void LoadAwakenRewardTable(std::vector<dAwakenReward> rows) {
     ReplaceRowsByNumber(awakening.rewards, rows);
 }
 
@@ -17,7 +17,7 @@ void SetAwakeningState(cAwakenData answer) {
     RefreshStrength();
 }
 
-void ChangeAwakenPreset(int preset) {
+void EquipAwakenPreset(int preset) {
     awakening.state->usePreset = preset;
     RefreshStrength();
     MarkHoldingsChanged();

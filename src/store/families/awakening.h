@@ -14,10 +14,10 @@ struct AwakeningState {
 };
 extern AwakeningState awakening;
 
-void LoadAwakenReward(std::vector<dAwakenReward> rows);
+void LoadAwakenRewardTable(std::vector<dAwakenReward> rows);
 
 void SetAwakeningState(cAwakenData answer);
-void ChangeAwakenPreset(int preset);
+void EquipAwakenPreset(int preset);
 void LockAwakenSlot(int preset, int slot, bool isLocked);  // Rolls don't replace a locked slot's ability.
 int GetAwakenLevel();
 

@@ -8,11 +8,11 @@
 
 namespace DataHandler {
 
-void LoadBookCount(std::vector<dBookCount> rows) {
+void LoadBookCountTable(std::vector<dBookCount> rows) {
     books.killTables = std::move(rows);
 }
 
-void LoadBook(std::vector<dBook> rows) {
+void LoadBookTable(std::vector<dBook> rows) {
     for (auto& row : rows) {
         const int monster = row.monId;
         if (books.rows.Contains(monster)) continue;
@@ -22,7 +22,7 @@ void LoadBook(std::vector<dBook> rows) {
     }
 }
 
-void LoadBookSet(std::vector<dBookSet> rows) {
+void LoadBookSetTable(std::vector<dBookSet> rows) {
     for (auto& row : rows) {
         const int id = row.id;
         if (books.sets.Contains(id)) continue;
@@ -32,7 +32,7 @@ void LoadBookSet(std::vector<dBookSet> rows) {
     }
 }
 
-void LoadBookPlay(const std::vector<nIdLvInfo>& rows) {
+void SetBookStates(const std::vector<nIdLvInfo>& rows) {
     books.levels = 0;
     for (auto& play : rows)
         if (const int* monster = books.monsterOfBook.Find(play.sid)) {
@@ -43,11 +43,11 @@ void LoadBookPlay(const std::vector<nIdLvInfo>& rows) {
         }
 }
 
-void LoadBookGeneral(std::vector<dTotalLvValue> tiers) {
+void LoadBookTierTable(std::vector<dTotalLvValue> tiers) {
     books.tiers = std::move(tiers);
 }
 
-void LoadBookSetPlay(const std::vector<nIdLv>& rows) {
+void SetBookSetStates(const std::vector<nIdLv>& rows) {
     for (auto& play : rows)
         if (dBookSet* set = books.sets.Find(play.sid)) set->lv = play.lv;
 }
@@ -140,14 +140,14 @@ const dBookSet* GetBookSet(int id) {
     return books.sets.Find(id);
 }
 
-const std::vector<int>& GetBookSetIndexes(int tab) {
+const std::vector<int>& GetBookSetIds(int tab) {
     static const std::vector<int> none;
     const auto index = size_t(tab);
     return index < books.setsByTab.size() ? books.setsByTab[index] : none;
 }
 
 const dBookSet* GetBookSetByIndex(int tab, int index) {
-    const int* id = RowAt(GetBookSetIndexes(tab), index);
+    const int* id = RowAt(GetBookSetIds(tab), index);
     return id ? GetBookSet(*id) : nullptr;
 }
 

@@ -21,12 +21,12 @@ struct BookState {
 };
 extern BookState books;
 
-void LoadBookGeneral(std::vector<dTotalLvValue> tiers);
-void LoadBookCount(std::vector<dBookCount> rows);
-void LoadBook(std::vector<dBook> rows);
-void LoadBookSet(std::vector<dBookSet> rows);
-void LoadBookPlay(const std::vector<nIdLvInfo>& rows);
-void LoadBookSetPlay(const std::vector<nIdLv>& rows);
+void LoadBookTierTable(std::vector<dTotalLvValue> tiers);
+void LoadBookCountTable(std::vector<dBookCount> rows);
+void LoadBookTable(std::vector<dBook> rows);
+void LoadBookSetTable(std::vector<dBookSet> rows);
+void SetBookStates(const std::vector<nIdLvInfo>& rows);
+void SetBookSetStates(const std::vector<nIdLv>& rows);
 
 // Returns the tab that lists sets with this ability, in addition to the tab of all sets. Returns 0 if there
 // is none.
@@ -63,7 +63,7 @@ void ClearDungeonBookKills();
 
 void UpdateBookSetLevel(int id, int level);
 const dBookSet* GetBookSet(int id);
-const std::vector<int>& GetBookSetIndexes(int tab);  // The ids of the sets that a tab lists.
+const std::vector<int>& GetBookSetIds(int tab);  // The ids of the sets that a tab lists.
 const dBookSet* GetBookSetByIndex(int tab, int index);
 
 }  // namespace DataHandler

@@ -143,7 +143,7 @@ int HasBookSet(const nAchievement& goal) {
 }
 
 cPlayRobot FirstRobot() {
-    const cPlayRobot* robot = GetPlayRobot(1);
+    const cPlayRobot* robot = GetRobotState(1);
     return robot ? *robot : cPlayRobot();
 }
 int OwnsRobot(const nAchievement&) {

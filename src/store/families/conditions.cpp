@@ -106,7 +106,7 @@ int GetAchievementValue(const nAchievement& goal) {
     const Goals::CountingRule* rule = FindCountingRule(goal.condition);
     if (!rule) return -1;
     const int64_t claimed =
-        rule->IsRepeatable(goal) ? int64_t(goal.condValue) * GetRepeatQuestPlay(goal.id).totalCnt : 0;
+        rule->IsRepeatable(goal) ? int64_t(goal.condValue) * GetRepeatQuestState(goal.id).totalCnt : 0;
     return ClampToInt(GetTotalAchievementValue(goal) - claimed);
 }
 

@@ -25,7 +25,7 @@ void LoadMineTable(std::vector<dSysMine> rows) {
     }
 }
 
-void LoadPlayMine(const std::vector<cPlayMine>& states) {
+void SetMineStates(const std::vector<cPlayMine>& states) {
     for (auto& state : states) dungeons.mines.Set(state.type, state);
     if (states.empty()) dungeons.mines.Set(1, {.type = 1});
 }
@@ -64,8 +64,8 @@ void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state) {
 
 void ApplyDungeonResult(const nDungeonResultReturn& answer) {
     using enum eBattleType;
-    if (answer.playMine) SetMine(answer.playMine->type, *answer.playMine);
-    if (answer.playRobot) SetPlayRobot(answer.playRobot->type, *answer.playRobot);
+    if (answer.playMine) SetMineState(answer.playMine->type, *answer.playMine);
+    if (answer.playRobot) SetRobotState(answer.playRobot->type, *answer.playRobot);
     if (answer.playAwaken) SetAwakeningState(*answer.playAwaken);
     for (const auto& [type, state] : {std::pair{GoldDungeon, &answer.playDgGold},
                                       {EnhanceStoneDungeon, &answer.playDgReinStone},
@@ -91,12 +91,12 @@ void ResetDailyDungeonCounts() {
         dungeon->state->dailyTry = dungeon->state->dailyClear = dungeon->state->dailyFail = 0;
 }
 
-const cPlayMine& GetPlayMine() {
+const cPlayMine& GetMineState() {
     // Types count from 1, so the number of mines is the type of the newest one.
     return RowOf(dungeons.mines, dungeons.mines.Size(), "mine");
 }
 
-void SetMine(int type, cPlayMine mine) {
+void SetMineState(int type, cPlayMine mine) {
     dungeons.mines.Set(type, mine);
 }
 

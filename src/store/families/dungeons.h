@@ -29,7 +29,7 @@ extern DungeonState dungeons;
 void LoadRobotDungeonTable(std::vector<dDungeonInfo> rows);
 void SetRobotDungeonStates(const std::vector<cPlayerDungeonInfo>& states);
 void LoadMineTable(std::vector<dSysMine> rows);
-void LoadPlayMine(const std::vector<cPlayMine>& states);
+void SetMineStates(const std::vector<cPlayMine>& states);
 
 // Returns the dungeon of a battle type. Returns null for the robot lab (RobotDungeon), and for battles that
 // aren't dungeons.
@@ -43,8 +43,8 @@ void ApplyDungeonResult(const nDungeonResultReturn& answer);
 DungeonRules::RobotDungeonLevel GetNextRobotDungeonLevel();
 void ResetDailyDungeonCounts();  // Skips the robot lab, whose daily counts aren't used.
 
-const cPlayMine& GetPlayMine();  // Returns the newest mine. So far, each player has only one.
-void SetMine(int type, cPlayMine mine);
+const cPlayMine& GetMineState();  // Returns the newest mine. So far, each player has only one.
+void SetMineState(int type, cPlayMine mine);
 const dSysMine& GetMineLevel(int level);
 
 }  // namespace DataHandler

@@ -118,7 +118,7 @@ void LoadGiftBoardTable(std::vector<dAttend> boards) {
     events.giftBoards = std::move(boards);
 }
 
-void LoadPlayAttend(std::vector<cAttend> states) {
+void SetAttendStates(std::vector<cAttend> states) {
     events.giftBoardStates = std::move(states);
 }
 
@@ -169,7 +169,7 @@ void SetHappyHour(bool isRunning) {
 std::optional<DateTime> GetHappyHourEnd() {
     const dEvent* event = GetEventByKind(eMoveType::Hottime);
     if (!event || !HasEventBegun(*event) || event->endAt <= TimeUtils::Now()) return {};
-    const DateTime now = TimeUtils::NowLocal(), eventEnd = TimeUtils::ToLocalTime(event->endAt);
+    const DateTime now = TimeUtils::ScheduleNow(), eventEnd = TimeUtils::ToScheduleTime(event->endAt);
     for (const DateTime date : {now.Date(), now.Date().AddDays(-1)}) {
         const DateTime begin = date + event->startTime;
         const DateTime end = date.AddDays(event->endTime < event->startTime ? 1 : 0) + event->endTime;

@@ -57,7 +57,7 @@ void AddEventCoins(int coinType, int count);
 void SetEventState(int coinType, cEventItem answer);
 
 void LoadGiftBoardTable(std::vector<dAttend> boards);
-void LoadPlayAttend(std::vector<cAttend> states);
+void SetAttendStates(std::vector<cAttend> states);
 void ApplyClaimedGift(const cAttend& answer);  // Called after the player has claimed a gift.
 // `type` is one of GiftBoards.
 const dAttend* GetGiftBoard(int type);

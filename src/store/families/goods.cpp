@@ -109,18 +109,18 @@ const Gain Gains[] = {
      }},
     {GoodsType::Robot,
      [](int, int id, const BigInt&) {
-         const cPlayRobot* robot = GetPlayRobot(id);
-         if (!robot || !robot->have) SetPlayRobot(id, {.type = id, .lv = 1});
+         const cPlayRobot* robot = GetRobotState(id);
+         if (!robot || !robot->have) SetRobotState(id, {.type = id, .lv = 1});
      }},
 };
 
 }  // namespace
 
-void LoadBox(std::vector<dBox> rows) {
+void LoadBoxTable(std::vector<dBox> rows) {
     AddNewRows(inventory.boxRows, rows);
 }
 
-void LoadPlayBox(const std::vector<nIdCnt>& rows) {
+void SetBoxStates(const std::vector<nIdCnt>& rows) {
     inventory.boxes = cBoxData(rows);
     auto& counts = inventory.boxes->counts;
     for (auto& [id, row] : inventory.boxRows)
@@ -135,7 +135,7 @@ void ApplyGoodsChanges(const nGoodsChanges& changes) {
         for (const cArmor& piece : *changes.grantedArmor) AddArmor(piece);
     if (changes.playCurrency) SetCurrencyState(*changes.playCurrency);
     if (changes.playCurrencyUsed) SetSpentCurrencyState(*changes.playCurrencyUsed);
-    if (changes.playSupply) LoadPlaySupply(changes.playSupply);
+    if (changes.playSupply) SetSupplyState(changes.playSupply);
 }
 
 void AddGoods(const std::vector<nGoods>& granted) {

@@ -25,8 +25,8 @@ extern InventoryState inventory;
 inline auto& Goods = inventory.currencies;
 inline auto& UsedGoods = inventory.spent;
 
-void LoadBox(std::vector<dBox> rows);
-void LoadPlayBox(const std::vector<nIdCnt>& rows);
+void LoadBoxTable(std::vector<dBox> rows);
+void SetBoxStates(const std::vector<nIdCnt>& rows);
 
 // Applies what an answer has granted or charged. Goods that the device owns change only by the ledger
 // (data/records/ledger.h).

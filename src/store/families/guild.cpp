@@ -43,11 +43,11 @@ void LoadGuildFacilityTables(std::vector<dGuildFacilityLv> gun, std::vector<dGui
     guild.facilityLevels = {std::move(gun), std::move(aid), std::move(food), std::move(cash)};
 }
 
-void LoadGuildSos(std::vector<dGuildSosStep> steps) {
+void LoadGuildSosTable(std::vector<dGuildSosStep> steps) {
     ReplaceUnlessEmpty(guild.raidSteps, steps);
 }
 
-void LoadGuildMyPlay(std::optional<cGuildPlay> membership) {
+void SetGuildMyState(std::optional<cGuildPlay> membership) {
     if (membership) guild.membership = std::move(membership);
 }
 
@@ -64,7 +64,7 @@ void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries) {
     }
 }
 
-void LoadGuildPlay(std::optional<cGuild> joined) {
+void SetGuildState(std::optional<cGuild> joined) {
     if (joined && joined->lv == 0) joined.reset();
     if (!joined || joined->id != guild.joined->id) {  // The rankings are those of the previous guild.
         guild.memberRanks.clear();
@@ -74,20 +74,20 @@ void LoadGuildPlay(std::optional<cGuild> joined) {
     guild.joined = std::move(joined);
 }
 
-void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities) {
+void SetGuildFacilityStates(const std::vector<cGuildFacility>& facilities) {
     guild.facilities.fill({.lv = 0});  // Without a guild, all facilities stay at level 0.
     std::copy_n(facilities.begin(), std::min(facilities.size(), guild.facilities.size()),
                 guild.facilities.begin());
     RefreshStrength();
 }
 
-void LoadGuildMyPlayFacility(cGuildFacilityPlay remainingDonations) {
+void SetGuildMyFacilityState(cGuildFacilityPlay remainingDonations) {
     if (remainingDonations.refreshAt <= TimeUtils::Now())
         remainingDonations = cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay());
     guild.remainingDonations = std::move(remainingDonations);
 }
 
-void LoadGuildMember(std::vector<cGuildMember> members) {
+void SetGuildMembers(std::vector<cGuildMember> members) {
     guild.members = std::move(members);
     if (guild.joined) guild.joined->memberCnt = int(guild.members.size());
 }
@@ -197,7 +197,7 @@ void ResetGuild() {
     for (auto& member : guild.members) member.dailyQuest = false;
 }
 
-void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState) {
+void SetGuildSosState(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState) {
     guild.raid = raid.value_or(cGuildSos());
     if (!raidState) {
         raidState.emplace();
@@ -211,7 +211,7 @@ void LoadGuildRankRewardTable(std::vector<dGuildRankRew> rewards) {
     if (guild.rankRewards.empty()) guild.rankRewards = std::move(rewards);
 }
 
-void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
+void SetGuildMemberRanks(std::vector<dGuildMemberRank> ranks) {
     guild.memberRanks = std::move(ranks);
     const auto found = std::find_if(guild.memberRanks.begin(), guild.memberRanks.end(),
                                     [](auto& row) { return row.userCode == PlayData->userCode; });
@@ -226,7 +226,7 @@ void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks) {
                                             .auth = guild.membership->auth};
 }
 
-void LoadGuildRank(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
+void SetGuildRanks(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
                    int lastRankedCount, Rows<dGuildRank> lastRanks) {
     if (joinedRank) guild.joinedRank = std::move(joinedRank);
     if (ranks) {

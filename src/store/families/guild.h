@@ -43,14 +43,14 @@ void LoadGuildTables(dGuildSys rules, std::vector<dGuildLv> levels,
                      const std::vector<dGuildQuest>& questRows);
 void LoadGuildFacilityTables(std::vector<dGuildFacilityLv> gun, std::vector<dGuildFacilityLv> aid,
                              std::vector<dGuildFacilityLv> food, std::vector<dGuildFacilityLv> cash);
-void LoadGuildSos(std::vector<dGuildSosStep> steps);
-void LoadGuildMyPlay(std::optional<cGuildPlay> membership);
+void LoadGuildSosTable(std::vector<dGuildSosStep> steps);
+void SetGuildMyState(std::optional<cGuildPlay> membership);
 void UpdateGuildMyQuest(const std::vector<cGuildQuestPlay>& entries);
-void LoadGuildPlay(std::optional<cGuild> joined);
-void LoadGuildPlayFacility(const std::vector<cGuildFacility>& facilities);
-void LoadGuildMyPlayFacility(cGuildFacilityPlay remainingDonations);
+void SetGuildState(std::optional<cGuild> joined);
+void SetGuildFacilityStates(const std::vector<cGuildFacility>& facilities);
+void SetGuildMyFacilityState(cGuildFacilityPlay remainingDonations);
 
-void LoadGuildMember(std::vector<cGuildMember> members);
+void SetGuildMembers(std::vector<cGuildMember> members);
 void AddGuildMember(std::optional<cGuildMember> member);
 void RemoveGuildMember(std::string_view userCode);
 const cGuildMember* GetGuildMemberByUserCode(std::string_view userCode);
@@ -74,11 +74,11 @@ void UpdateGuildFacility(cGuildFacility facility);
 // reached is the limit.
 void UpdateGuildFacilityLevels();
 void ResetGuild();  // Begins a new day: renews quests, donations and raid tickets.
-void LoadGuildSosPlay(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState);
+void SetGuildSosState(std::optional<cGuildSos> raid, std::optional<cGuildSosPlay> raidState);
 
 void LoadGuildRankRewardTable(std::vector<dGuildRankRew> rewards);  // Keeps the first table that arrives.
-void LoadGuildMemberRank(std::vector<dGuildMemberRank> ranks);
-void LoadGuildRank(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
+void SetGuildMemberRanks(std::vector<dGuildMemberRank> ranks);
+void SetGuildRanks(std::optional<dGuildRank> joinedRank, int rankedCount, Rows<dGuildRank> ranks,
                    int lastRankedCount, Rows<dGuildRank> lastRanks);
 
 }  // namespace DataHandler

@@ -21,13 +21,13 @@ bool HasExpired(const dMail& letter) {
 
 }  // namespace
 
-void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer) {
+void SetMails(Rows<dMail> mails, bool updateCount, bool fromServer) {
     mail.unclaimed = mails ? std::move(*mails) : std::vector<dMail>();
     if (fromServer) mail.unclaimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
     if (updateCount) SetMailCount(int(mail.unclaimed->size()));
 }
 
-void LoadMailRead(Rows<dMail> mails, bool fromServer) {
+void SetReadMails(Rows<dMail> mails, bool fromServer) {
     mail.claimed = mails ? std::move(*mails) : std::vector<dMail>();
     if (fromServer) mail.claimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
 }

@@ -18,8 +18,8 @@ struct MailState {
 extern MailState mail;
 
 // `fromServer` is false only for the empty lists that stand in until the first fetch.
-void LoadMail(Rows<dMail> mails, bool updateCount, bool fromServer);
-void LoadMailRead(Rows<dMail> mails, bool fromServer);
+void SetMails(Rows<dMail> mails, bool updateCount, bool fromServer);
+void SetReadMails(Rows<dMail> mails, bool fromServer);
 void SetMailCount(int count);
 void UpdateMailReadTime();  // Marks the list of claimed letters as outdated, so that it is fetched again.
 bool RemoveExpiredMails();  // Returns true if there were any.

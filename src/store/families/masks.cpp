@@ -6,12 +6,12 @@
 
 namespace DataHandler {
 
-void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> prices) {
+void LoadMakeupTable(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> prices) {
     ReplaceUnlessEmpty(masks.effects, effects);
     ReplaceUnlessEmpty(masks.prices, prices);
 }
 
-void LoadMakeupPlay(std::optional<cMakeup> state) {
+void SetMakeupState(std::optional<cMakeup> state) {
     if (!state) return;
     masks.state = std::move(state);
     RefreshStrength();

@@ -16,8 +16,8 @@ struct MaskState {
 };
 extern MaskState masks;
 
-void LoadMakeup(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> prices);
-void LoadMakeupPlay(std::optional<cMakeup> state);
+void LoadMakeupTable(std::vector<dMakeup> effects, std::vector<dMakeupEnhance> prices);
+void SetMakeupState(std::optional<cMakeup> state);
 
 bool AreMasksComplete();  // Returns whether the highest level is reached.
 

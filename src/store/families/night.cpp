@@ -31,17 +31,17 @@ std::vector<dHordeNightArea>* AreasOf(int map) {
 
 }  // namespace
 
-void LoadHordeNight(std::vector<dHordeNightLevels> rows) {
+void LoadHordeNightTable(std::vector<dHordeNightLevels> rows) {
     night.levels = std::move(rows);
 }
 
-void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows) {
+void LoadHordeNightAreaTable(const std::vector<dHordeNightArea>& rows) {
     for (auto& areas : night.areas) areas.clear();
     for (auto& row : rows)
         if (auto* areas = AreasOf(row.sid)) areas->push_back(row);
 }
 
-void LoadHordeNightSelection(std::vector<HordeNightSelection> rows) {
+void LoadHordeNightSelectionTable(std::vector<HordeNightSelection> rows) {
     night.cards = std::move(rows);
     for (auto* list :
          {&night.mapCards, &night.activeCards, &night.passiveCards, &night.specialCards, &night.debuffCards})
@@ -53,17 +53,13 @@ void LoadHordeNightSelection(std::vector<HordeNightSelection> rows) {
     }
 }
 
-void LoadHordeNightReward(std::vector<HordeNightRew> rows) {
+void LoadHordeNightRewardTable(std::vector<HordeNightRew> rows) {
     night.rewards = std::move(rows);
 }
 
-void LoadPlayHordeNight(std::optional<cHordeNight> state) {
+void SetHordeNightState(std::optional<cHordeNight> state) {
     night.state = state.value_or(cHordeNight::BuiltIn());
     if (!state) RefreshHordeNightEnterCount();
-}
-
-void SetPlayHordeNight(cHordeNight state) {
-    night.state = state;
 }
 
 const dHordeNightLevels& GetHordeNight(int level) {

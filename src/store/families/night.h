@@ -28,13 +28,12 @@ struct NightState {
 };
 extern NightState night;
 
-void LoadHordeNight(std::vector<dHordeNightLevels> rows);
-void LoadHordeNightArea(const std::vector<dHordeNightArea>& rows);
-void LoadHordeNightSelection(std::vector<HordeNightSelection> rows);
-void LoadHordeNightReward(std::vector<HordeNightRew> rows);
-void LoadPlayHordeNight(std::optional<cHordeNight> state);
+void LoadHordeNightTable(std::vector<dHordeNightLevels> rows);
+void LoadHordeNightAreaTable(const std::vector<dHordeNightArea>& rows);
+void LoadHordeNightSelectionTable(std::vector<HordeNightSelection> rows);
+void LoadHordeNightRewardTable(std::vector<HordeNightRew> rows);
+void SetHordeNightState(std::optional<cHordeNight> state);
 
-void SetPlayHordeNight(cHordeNight state);
 const dHordeNightLevels& GetHordeNight(int level);
 int GetHordeNightExp(int level);  // Returns the kills that lead from the previous level to this one.
 std::vector<dHordeNightArea> GetHordeNightAreas(int map);

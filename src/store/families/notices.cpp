@@ -7,11 +7,11 @@
 
 namespace DataHandler {
 
-void LoadNotice(std::vector<dNotice> rows) {
+void LoadNoticeTable(std::vector<dNotice> rows) {
     notices.board = std::move(rows);
 }
 
-void LoadChatNotice(std::vector<dChatNotice> rows) {
+void LoadChatNoticeTable(std::vector<dChatNotice> rows) {
     notices.chat = std::move(rows);
 }
 

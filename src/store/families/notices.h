@@ -18,8 +18,8 @@ struct NoticeState {
 };
 extern NoticeState notices;
 
-void LoadNotice(std::vector<dNotice> rows);
-void LoadChatNotice(std::vector<dChatNotice> rows);
+void LoadNoticeTable(std::vector<dNotice> rows);
+void LoadChatNoticeTable(std::vector<dChatNotice> rows);
 const std::vector<dNotice>& GetNotices();
 const std::vector<dChatNotice>& GetChatNotices();
 

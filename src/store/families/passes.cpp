@@ -58,7 +58,7 @@ bool HasUnclaimedLevel(const dPass& pass, int page) {
 
 }  // namespace
 
-void LoadPass(std::vector<dPass> rows) {
+void LoadPassTable(std::vector<dPass> rows) {
     const DateTime now = TimeUtils::Now();
     for (auto& pass : rows) {
         const auto pages = size_t(PassRules::PageCount(pass));
@@ -72,7 +72,7 @@ void LoadPass(std::vector<dPass> rows) {
     }
 }
 
-void LoadPassPlay(const std::vector<sPassPlay>& states) {
+void SetPassStates(const std::vector<sPassPlay>& states) {
     for (auto& state : states) {
         dPass* pass = FindPassById(state.sid);
         if (!pass) continue;

@@ -16,8 +16,8 @@ struct PassState {
 };
 extern PassState passes;
 
-void LoadPass(std::vector<dPass> rows);
-void LoadPassPlay(const std::vector<sPassPlay>& states);
+void LoadPassTable(std::vector<dPass> rows);
+void SetPassStates(const std::vector<sPassPlay>& states);
 
 std::vector<dPass*> GetAllPasses();
 const dPass* GetPass(int type, eCondition condition);

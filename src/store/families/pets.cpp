@@ -20,30 +20,30 @@ void OnEquippedPetsChanged() {
 
 }  // namespace
 
-void LoadPets(std::vector<dPet> rows) {
+void LoadPetTable(std::vector<dPet> rows) {
     std::vector<int> ids;
     for (auto& row : rows) ids.push_back(row.id);
     AddNewRows(pets.rows, rows);
     for (int id : ids) pets.rows[id].awaken = 1;  // The player's own values are loaded later.
 }
 
-void LoadPetSearch(std::vector<dPetSearch> rows) {
+void LoadPetSearchTable(std::vector<dPetSearch> rows) {
     ReplaceRowsByNumber(pets.expeditionAreas, rows);
 }
 
-void LoadPetAwaken(std::vector<dPetAwaken> rows) {
+void LoadPetAwakenTable(std::vector<dPetAwaken> rows) {
     pets.awakenSteps = std::move(rows);
 }
 
-void LoadPetGrades(std::vector<dPetGrade> rows) {
+void LoadPetGradeTable(std::vector<dPetGrade> rows) {
     pets.grades = std::move(rows);
 }
 
-void LoadPetsPlay(const std::vector<nIdLvInfo>& states) {
-    for (auto& state : states) SetPet(state.sid, state);
+void SetPetStates(const std::vector<nIdLvInfo>& states) {
+    for (auto& state : states) SetPetState(state.sid, state);
 }
 
-void LoadPetSearchPlay(const std::vector<cPetSearch>& states) {
+void SetExpeditionStates(const std::vector<cPetSearch>& states) {
     for (size_t i = 0; i < pets.expeditions.size(); i++) {
         pets.expeditions[i] = i < states.size() ? states[i] : cPetSearch::LoadNewData();
         if (i >= states.size()) pets.expeditions[i].searchIndex = int(i) + 1;
@@ -58,7 +58,7 @@ const dPet* GetPet(int id) {
     return pets.rows.Find(id);
 }
 
-void SetPet(int id, const nIdLvInfo& state) {
+void SetPetState(int id, const nIdLvInfo& state) {
     dPet* pet = pets.rows.Find(id);
     if (!pet) return;
     pet->have = state.have;
@@ -114,19 +114,19 @@ bool IsPetSpiritComposable(int rarities) {
     return false;
 }
 
-void LevelUpPet(int id, int level) {
+void SetPetLevel(int id, int level) {
     dPet* pet = pets.rows.Find(id);
     if (!pet) return;
     pet->level = level;
     RefreshStrength();
 }
 
-void ChangePetPreset(int preset) {
+void EquipPetPreset(int preset) {
     PlayData->usePetPreset = preset;
     OnEquippedPetsChanged();
 }
 
-void EditPetPreset(int preset, int slot, int id) {
+void FillPetSlot(int preset, int slot, int id) {
     SetPresetSlot(PlayData->petPresets, preset, slot, id);
     OnEquippedPetsChanged();
 }
@@ -151,7 +151,7 @@ int GetPetPower(int id, int addedLevels) {
     return PetRules::Power(GetPetGrade(pet->rarity), pet->level + addedLevels, pet->awaken);
 }
 
-const std::array<cPetSearch, 3>& GetPlayPetSearches() {
+const std::array<cPetSearch, 3>& GetExpeditionStates() {
     return pets.expeditions;
 }
 

@@ -20,16 +20,16 @@ struct PetState {
 };
 extern PetState pets;
 
-void LoadPetAwaken(std::vector<dPetAwaken> rows);
-void LoadPetGrades(std::vector<dPetGrade> rows);
-void LoadPets(std::vector<dPet> rows);
-void LoadPetSearch(std::vector<dPetSearch> rows);
-void LoadPetsPlay(const std::vector<nIdLvInfo>& states);
-void LoadPetSearchPlay(const std::vector<cPetSearch>& states);
+void LoadPetAwakenTable(std::vector<dPetAwaken> rows);
+void LoadPetGradeTable(std::vector<dPetGrade> rows);
+void LoadPetTable(std::vector<dPet> rows);
+void LoadPetSearchTable(std::vector<dPetSearch> rows);
+void SetPetStates(const std::vector<nIdLvInfo>& states);
+void SetExpeditionStates(const std::vector<cPetSearch>& states);
 
 const OrderedMap<int, dPet>& GetPets();
 const dPet* GetPet(int id);
-void SetPet(int id, const nIdLvInfo& state);
+void SetPetState(int id, const nIdLvInfo& state);
 int GetPetRarity(int id);
 bool AddPet(int id, int count);        // Returns true if the player didn't own it yet.
 bool AddPetSpirit(int id, int count);  // Returns false if there is no such pet.
@@ -38,14 +38,14 @@ bool SubPetSpirit(int id, int count);  // Returns false, and spends nothing, if 
 // Returns whether a pet of these rarities (fRangeRarity) has enough spirits to combine them. The game doesn't
 // use this, because pets can't be combined.
 bool IsPetSpiritComposable(int rarities);
-void LevelUpPet(int id, int level);  // Sets the new level.
-void ChangePetPreset(int preset);
-void EditPetPreset(int preset, int slot, int id);
+void SetPetLevel(int id, int level);
+void EquipPetPreset(int preset);
+void FillPetSlot(int preset, int slot, int id);
 Mastery GetPetMastery(int id);
 const dPetGrade& GetPetGrade(int rarity);
 int GetPetPower(int id, int addedLevels = 0);  // Returns the power that counts for expeditions.
 
-const std::array<cPetSearch, 3>& GetPlayPetSearches();
+const std::array<cPetSearch, 3>& GetExpeditionStates();
 void SetExpeditionState(const cPetSearch& state);
 const OrderedMap<int, dPetSearch>& GetExpeditionAreas();
 const dPetSearch& GetPetSearch(int area);

@@ -9,25 +9,25 @@
 
 namespace DataHandler {
 
-void LoadConst(std::optional<dConst> constants) {
+void LoadConstants(std::optional<dConst> constants) {
     if (!constants) return;
     Const = *constants;
     // A stage's id has two digits for its number in the area.
     Const->stageMax = std::clamp(Const->stageMax, 1, 99);
 }
 
-void LoadSupply(std::vector<int> gradeRates, std::vector<dSupply> levels) {
+void LoadSupplyTable(std::vector<int> gradeRates, std::vector<dSupply> levels) {
     player.supplyGradeRates = std::move(gradeRates);
     player.supplyLevels = std::move(levels);
 }
 
-void LoadPlayData(cPlayData record) {
+void SetPlayData(cPlayData record) {
     record.AfterRead();
     PlayData = std::move(record);
     player.day = TimeUtils::Today().Date();
 }
 
-void LoadPlayCostume(std::optional<cPlayCostume> record) {
+void SetPlayCostume(std::optional<cPlayCostume> record) {
     if (record)
         PlayCostume = *record;
     else if (!PlayCostume)
@@ -35,7 +35,7 @@ void LoadPlayCostume(std::optional<cPlayCostume> record) {
     Changes::Report(Change::Looks);
 }
 
-void LoadPlaySupply(std::optional<cSupplyData> record) {
+void SetSupplyState(std::optional<cSupplyData> record) {
     if (!record || record->supplyLv == 0) return;  // Levels begin at 1, so 0 means an empty record.
     PlaySupply = std::move(record);
 }
@@ -82,7 +82,7 @@ bool AddPlayerExp(BigInt added) {
     return levels > 0;
 }
 
-float GetPlayerExpRate() {
+float GetPlayerExpFraction() {
     if (!PlayData) return 0;
     const BigInt need = GetExpForNextLevel(PlayData->playerLv);
     const int maxLevel = Const->playerMaxLv;

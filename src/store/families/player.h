@@ -30,16 +30,16 @@ inline auto& PlayData = player.record;
 inline auto& PlayCostume = player.costume;
 inline auto& PlaySupply = player.supply;
 
-void LoadConst(std::optional<dConst> constants);
-void LoadPlayData(cPlayData record);
-// Stores what the hero wears. (LoadCostumePlay, in wardrobe.h, stores what the player owns.)
-void LoadPlayCostume(std::optional<cPlayCostume> record);
-void LoadPlaySupply(std::optional<cSupplyData> record);
-void LoadSupply(std::vector<int> gradeRates, std::vector<dSupply> levels);
+void LoadConstants(std::optional<dConst> constants);
+void SetPlayData(cPlayData record);
+// Stores what the hero wears. (SetOwnedCostumes, in wardrobe.h, stores what the player owns.)
+void SetPlayCostume(std::optional<cPlayCostume> record);
+void SetSupplyState(std::optional<cSupplyData> record);
+void LoadSupplyTable(std::vector<int> gradeRates, std::vector<dSupply> levels);
 
 BigInt CalcBattlePower(const BigInt& attack, const BigInt& health);
 BigInt GetExpForNextLevel(int level);
 bool AddPlayerExp(BigInt added);  // Returns true if the player has leveled up.
-float GetPlayerExpRate();  // Returns how much of the current level's experience is gained, from 0 to 1.
+float GetPlayerExpFraction();  // Returns how much of the current level's experience is gained, from 0 to 1.
 
 }  // namespace DataHandler

@@ -54,11 +54,11 @@ cHordeNightEnhance& PotionSetOf(int setType) {
 
 }  // namespace
 
-void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows) {
+void LoadHordeNightPotionTable(std::vector<dHordeNightEnhance> rows) {
     night.potionLevels = std::move(rows);
 }
 
-void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
+void SetPotionStates(const std::vector<cHordeNightEnhance>& sets) {
     // The first set has the type SaveType, and the second one EquipType.
     const bool hasSets = sets.size() >= 2 && !sets[0].potion[0].empty();
     night.brewingPotions = hasSets ? sets[0] : cHordeNightEnhance::BuiltIn(0);
@@ -66,7 +66,7 @@ void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets) {
     RefreshStrength();
 }
 
-void SetPlayPotion(cHordeNightEnhance set) {
+void SetPotionState(cHordeNightEnhance set) {
     PotionSetOf(set.potionType) = std::move(set);
     RefreshStrength();
 }

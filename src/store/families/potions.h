@@ -9,10 +9,10 @@ namespace DataHandler {
 
 using NightRules::PotionPath;
 
-void LoadHordeNightPotion(std::vector<dHordeNightEnhance> rows);
-void LoadPlayHordeNightPotion(const std::vector<cHordeNightEnhance>& sets);
+void LoadHordeNightPotionTable(std::vector<dHordeNightEnhance> rows);
+void SetPotionStates(const std::vector<cHordeNightEnhance>& sets);
 
-void SetPlayPotion(cHordeNightEnhance set);
+void SetPotionState(cHordeNightEnhance set);
 // `setType` is dConst::EquipType for the equipped potions, and SaveType for those that are being brewed.
 const PotionPath* GetHordeNightPotion(int setType, int slot);
 

@@ -20,11 +20,11 @@ SetChoice SetsOf(const cPlayPreset& loadout) {
 
 }  // namespace
 
-void LoadPlayPreset(std::vector<cPlayPreset> rows) {
+void SetLoadouts(std::vector<cPlayPreset> rows) {
     presets = {.loadouts = std::move(rows)};
 }
 
-void EditPlayPreset(const nPreset& preset) {
+void SetLoadout(const nPreset& preset) {
     if (preset.idx < 1 || preset.idx > int(presets.loadouts.size())) return;
     cPlayPreset& loadout = presets.loadouts[preset.idx - 1];
     loadout.useSkillPreset = preset.skillPreset;
@@ -68,10 +68,10 @@ SetChoice GetEquippedSets() {
 
 void EquipSets(SetChoice sets) {
     const SetChoice equipped = GetEquippedSets();
-    if (sets.armor != equipped.armor) ChangeArmorPreset(sets.armor);
-    if (sets.skills != equipped.skills) ChangeSkillPreset(sets.skills);
-    if (sets.pets != equipped.pets) ChangePetPreset(sets.pets);
-    if (sets.abilities != equipped.abilities) ChangeAwakenPreset(sets.abilities);
+    if (sets.armor != equipped.armor) EquipArmorPreset(sets.armor);
+    if (sets.skills != equipped.skills) EquipSkillPreset(sets.skills);
+    if (sets.pets != equipped.pets) EquipPetPreset(sets.pets);
+    if (sets.abilities != equipped.abilities) EquipAwakenPreset(sets.abilities);
 }
 
 void SelectSet(int SetChoice::* kind, int set) {

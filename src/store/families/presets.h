@@ -23,8 +23,8 @@ struct PresetState {
 };
 extern PresetState presets;
 
-void LoadPlayPreset(std::vector<cPlayPreset> rows);
-void EditPlayPreset(const nPreset& preset);
+void SetLoadouts(std::vector<cPlayPreset> rows);
+void SetLoadout(const nPreset& preset);
 void RenameLoadout(int index, std::string name);
 SetChoice GetLoadout(int index);
 // Returns the sets of a loadout for a battle. As long as the player has saved no loadout, the first one means

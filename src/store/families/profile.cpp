@@ -36,20 +36,20 @@ bool AddOwned(OrderedMap<int, Row>& rows, int id) {
 
 }  // namespace
 
-void LoadPlayerTitle(std::vector<dTitle> rows) {
+void LoadPlayerTitleTable(std::vector<dTitle> rows) {
     ReplaceRows(profile.titles, rows);
 }
 
-void LoadPlayerIcon(std::vector<dIcon> rows) {
+void LoadPlayerIconTable(std::vector<dIcon> rows) {
     ReplaceRows(profile.icons, rows);
 }
 
-void LoadPlayerTitlesPlay(const std::vector<int>& ids) {
+void SetOwnedTitles(const std::vector<int>& ids) {
     SetOwned(profile.titles, ids);
     UpdatePending(profile.titles, eContentType::Title, [](auto& title) { return title.category; });
 }
 
-void LoadPlayerIconPlay(const std::vector<int>& ids) {
+void SetOwnedIcons(const std::vector<int>& ids) {
     SetOwned(profile.icons, ids);
     UpdatePending(profile.icons, eContentType::Icon, [](auto&) { return eContent::Etc; });
 }

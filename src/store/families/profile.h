@@ -16,10 +16,10 @@ struct ProfileState {
 };
 extern ProfileState profile;
 
-void LoadPlayerTitle(std::vector<dTitle> rows);
-void LoadPlayerIcon(std::vector<dIcon> rows);
-void LoadPlayerTitlesPlay(const std::vector<int>& ids);
-void LoadPlayerIconPlay(const std::vector<int>& ids);
+void LoadPlayerTitleTable(std::vector<dTitle> rows);
+void LoadPlayerIconTable(std::vector<dIcon> rows);
+void SetOwnedTitles(const std::vector<int>& ids);
+void SetOwnedIcons(const std::vector<int>& ids);
 
 const dIcon* GetPlayerIcon(int id);
 const OrderedMap<int, dIcon>& GetPlayerIcons();

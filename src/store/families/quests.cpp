@@ -39,15 +39,15 @@ void ResetMissionCounters() {
 
 }  // namespace
 
-void LoadDailyQuest(std::vector<dQuest> rows) {
+void LoadDailyQuestTable(std::vector<dQuest> rows) {
     ReplaceRows(quests.daily, rows);
 }
 
-void LoadRepeatQuest(std::vector<dQuest> rows) {
+void LoadRepeatQuestTable(std::vector<dQuest> rows) {
     ReplaceRows(quests.repeat, rows);
 }
 
-void LoadQuestMission(std::vector<dMission> rows) {
+void LoadQuestMissionTable(std::vector<dMission> rows) {
     ReplaceRowsByNumber(quests.missions, rows);
 }
 
@@ -59,12 +59,12 @@ void LoadEventQuestTable(std::vector<dQuest> rows) {
     ReplaceRows(quests.event, rows);
 }
 
-void LoadDailyQuestPlay(std::vector<cQuestDaily> states) {
+void SetDailyQuestStates(std::vector<cQuestDaily> states) {
     quests.dailyStates = StatesByQuest(quests.daily, states);
     RecordClaimedQuests();
 }
 
-void LoadRepeatQuestPlay(std::vector<cQuestRepeat> states) {
+void SetRepeatQuestStates(std::vector<cQuestRepeat> states) {
     quests.repeatStates = StatesByQuest(quests.repeat, states);
 }
 
@@ -88,20 +88,20 @@ const OrderedMap<int, dQuest>& GetRepeatQuests() {
     return quests.repeat;
 }
 
-const cQuestDaily& GetDailyQuestPlay(int id) {
+const cQuestDaily& GetDailyQuestState(int id) {
     return RowOf(quests.dailyStates, id - 1, "state of daily quest");
 }
 
-const cQuestRepeat& GetRepeatQuestPlay(int id) {
+const cQuestRepeat& GetRepeatQuestState(int id) {
     return RowOf(quests.repeatStates, id - 1, "state of repeat quest");
 }
 
-void SetDailyQuestPlay(cQuestDaily state) {
+void SetDailyQuestState(cQuestDaily state) {
     SetState(quests.dailyStates, state);
     RecordClaimedQuests();
 }
 
-void SetRepeatQuestPlay(cQuestRepeat state) {
+void SetRepeatQuestState(cQuestRepeat state) {
     SetState(quests.repeatStates, state);
 }
 
@@ -138,7 +138,7 @@ int CountClaimedEventQuests(int day) {
 
 int GetAvailableDailyClaims(int id) {
     const nAchievement goal(GetDailyQuest(id), eContentType::DailyQuest);
-    return GetDailyQuestPlay(id).cond != Goals::Claimed && GetTimesMet(goal) > 0;
+    return GetDailyQuestState(id).cond != Goals::Claimed && GetTimesMet(goal) > 0;
 }
 
 int GetAvailableRepeatClaims(int id) {

@@ -21,12 +21,12 @@ struct QuestState {
 };
 extern QuestState quests;
 
-void LoadDailyQuest(std::vector<dQuest> rows);
-void LoadRepeatQuest(std::vector<dQuest> rows);
-void LoadQuestMission(std::vector<dMission> rows);
+void LoadDailyQuestTable(std::vector<dQuest> rows);
+void LoadRepeatQuestTable(std::vector<dQuest> rows);
+void LoadQuestMissionTable(std::vector<dMission> rows);
 void LoadEventQuestTable(std::vector<dQuest> rows);
-void LoadDailyQuestPlay(std::vector<cQuestDaily> states);
-void LoadRepeatQuestPlay(std::vector<cQuestRepeat> states);
+void SetDailyQuestStates(std::vector<cQuestDaily> states);
+void SetRepeatQuestStates(std::vector<cQuestRepeat> states);
 void SetEventQuestStates(const std::vector<cQuestEvent>& states);
 void SetEventQuestAttendance(cQuestAttend attendance);
 
@@ -34,10 +34,10 @@ const dQuest& GetDailyQuest(int id);
 const dQuest& GetRepeatQuest(int id);
 const OrderedMap<int, dQuest>& GetDailyQuests();
 const OrderedMap<int, dQuest>& GetRepeatQuests();
-const cQuestDaily& GetDailyQuestPlay(int id);
-const cQuestRepeat& GetRepeatQuestPlay(int id);
-void SetDailyQuestPlay(cQuestDaily state);
-void SetRepeatQuestPlay(cQuestRepeat state);
+const cQuestDaily& GetDailyQuestState(int id);
+const cQuestRepeat& GetRepeatQuestState(int id);
+void SetDailyQuestState(cQuestDaily state);
+void SetRepeatQuestState(cQuestRepeat state);
 void ResetDailyQuest();
 
 const cQuestEvent& GetEventQuestState(int id);

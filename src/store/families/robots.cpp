@@ -12,8 +12,8 @@ void LoadRobotTable(const std::vector<dSysRobot>& rows) {
         if (row.type > 0) robots.rows.Set(row.type, row);
 }
 
-void LoadPlayRobot(const std::vector<cPlayRobot>& states) {
-    for (auto& state : states) SetPlayRobot(state.type, state);
+void SetRobotStates(const std::vector<cPlayRobot>& states) {
+    for (auto& state : states) SetRobotState(state.type, state);
     if (states.empty()) robots.states.Set(1, {.type = 1});
 }
 
@@ -21,11 +21,11 @@ const cPlayRobot* GetNewestRobot() {
     return robots.states.Find(robots.states.Size());
 }
 
-const cPlayRobot* GetPlayRobot(int type) {
+const cPlayRobot* GetRobotState(int type) {
     return robots.states.Find(type);
 }
 
-void SetPlayRobot(int type, cPlayRobot robot) {
+void SetRobotState(int type, cPlayRobot robot) {
     if (type <= 0) return;
     robot.have = robot.lv > 0;  // The server sends the first robot from the start, with level 0.
     robots.states.Set(type, robot);

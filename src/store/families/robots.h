@@ -15,11 +15,11 @@ struct RobotState {
 extern RobotState robots;
 
 void LoadRobotTable(const std::vector<dSysRobot>& rows);
-void LoadPlayRobot(const std::vector<cPlayRobot>& states);
+void SetRobotStates(const std::vector<cPlayRobot>& states);
 
 const cPlayRobot* GetNewestRobot();  // Null only before the player is loaded.
-const cPlayRobot* GetPlayRobot(int type);
-void SetPlayRobot(int type, cPlayRobot robot);
+const cPlayRobot* GetRobotState(int type);
+void SetRobotState(int type, cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);
 int GetRobotTotalLevel();

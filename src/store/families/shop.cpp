@@ -22,7 +22,7 @@ void SortSection(eShopType section, auto sortKey) {
 
 }  // namespace
 
-void LoadShop(std::vector<dShop> rows) {
+void LoadShopTable(std::vector<dShop> rows) {
     for (auto& row : rows) {
         if (row.rewards.empty()) continue;
         row.refreshAt = DateTime::Max();
@@ -33,7 +33,7 @@ void LoadShop(std::vector<dShop> rows) {
     }
 }
 
-void LoadShopPlay(const std::vector<sShopPlay>& entries) {
+void SetShopStates(const std::vector<sShopPlay>& entries) {
     const DateTime now = TimeUtils::Now();
     for (auto& entry : entries) {
         dShop* row = shop.offers.Find(entry.sid);

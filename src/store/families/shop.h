@@ -24,8 +24,8 @@ extern ShopState shop;
 // tests set it: the game isn't connected to that store yet.
 inline std::function<std::string(const std::string& productId)> getPlatformPrice;
 
-void LoadShop(std::vector<dShop> rows);
-void LoadShopPlay(const std::vector<sShopPlay>& entries);
+void LoadShopTable(std::vector<dShop> rows);
+void SetShopStates(const std::vector<sShopPlay>& entries);
 
 const std::vector<int>& GetShopIds(eShopType section);
 const dShop* GetShop(int id);

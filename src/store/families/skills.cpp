@@ -46,11 +46,11 @@ void SetSkillStates(int kind, const OrderedMap<int, Row>& rows, const std::vecto
 
 }  // namespace
 
-void LoadSkills(std::vector<dSkillActive> rows) {
+void LoadActiveSkillTable(std::vector<dSkillActive> rows) {
     ReplaceRows(skills.activeRows, rows);
 }
 
-void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers) {
+void LoadSkillTables(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers) {
     skills.awakenSteps.clear();
     skills.tiers = std::move(tiers);
     // The table has the same number of steps for each rarity.
@@ -74,7 +74,7 @@ void LoadPassiveSkillTable(std::vector<dSkillPassive> rows) {
     }
 }
 
-void LoadSkillsPlay(const std::vector<cSkill>& activeSkills) {
+void SetActiveSkillStates(const std::vector<cSkill>& activeSkills) {
     SetSkillStates(GoodsType::ActiveSkill, skills.activeRows, activeSkills);
 }
 
@@ -87,26 +87,26 @@ LevelTier GetSkillTier() {
 }
 
 bool LacksSkill(int kind, int id) {
-    const cSkill* skill = GetPlaySkill(kind, id);
+    const cSkill* skill = GetSkillState(kind, id);
     return !skill || !skill->have;
 }
 
 int GetSkillAwakenLevel(int kind, int id) {
-    const cSkill* skill = GetPlaySkill(kind, id);
+    const cSkill* skill = GetSkillState(kind, id);
     return skill ? skill->awakenLevel : 1;
 }
 
 int GetSkillLevel(int kind, int id) {
-    const cSkill* skill = GetPlaySkill(kind, id);
+    const cSkill* skill = GetSkillState(kind, id);
     return skill ? skill->level : 1;
 }
 
-const cSkill* GetPlaySkill(int kind, int id) {
+const cSkill* GetSkillState(int kind, int id) {
     return SkillsOf(kind).Find(id);
 }
 
 Mastery GetSkillMastery(int kind, int id) {
-    const cSkill* skill = GetPlaySkill(kind, id);
+    const cSkill* skill = GetSkillState(kind, id);
     if (!skill) return {};
     const int rarity = GetSkillRarity(kind, id);
     return Mastery::Of(*skill, rarity, RowOf(skills.awakenSteps, rarity - 1, "list of skill awakenings"));
@@ -183,24 +183,24 @@ void AddSkillCount(int kind, int id, int copies) {
     OnSkillsChanged();
 }
 
-void LevelUpSkill(int kind, int id, int level) {
+void SetSkillLevel(int kind, int id, int level) {
     if (cSkill* skill = SkillsOf(kind).Find(id)) skill->level = level;
     OnSkillsChanged();
 }
 
-void AwakenSkill(int kind, int id, cSkill state) {
+void SetSkillState(int kind, int id, cSkill state) {
     if (kind != GoodsType::ActiveSkill && kind != GoodsType::PassiveSkill) return;
     if (cSkill* skill = SkillsOf(kind).Find(id)) *skill = state;
     OnSkillsChanged();
 }
 
-void ChangeSkillPreset(int preset) {
+void EquipSkillPreset(int preset) {
     PlayData->usePreset = preset;
     MarkHoldingsChanged();
     OnSkillsChanged();
 }
 
-void EditSkillPreset(int preset, int slot, int id) {
+void FillSkillSlot(int preset, int slot, int id) {
     SetPresetSlot(PlayData->skillPresets, preset, slot, id);
     MarkHoldingsChanged();
     OnSkillsChanged();

@@ -43,18 +43,18 @@ struct SkillState {
 };
 extern SkillState skills;
 
-void LoadSkillGeneral(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers);
-void LoadSkills(std::vector<dSkillActive> rows);
+void LoadSkillTables(const std::vector<dSkillAwaken>& awakens, std::vector<dTotalLvValue> tiers);
+void LoadActiveSkillTable(std::vector<dSkillActive> rows);
 void LoadPassiveEffectTable(std::vector<PassiveEffect> effects);
 void LoadPassiveSkillTable(std::vector<dSkillPassive> rows);
-void LoadSkillsPlay(const std::vector<cSkill>& activeSkills);
+void SetActiveSkillStates(const std::vector<cSkill>& activeSkills);
 void SetPassiveSkillStates(const std::vector<cSkill>& states);
 
 LevelTier GetSkillTier();  // `value` is the bonus to skill damage.
 bool LacksSkill(int kind, int id);
 int GetSkillAwakenLevel(int kind, int id);
 int GetSkillLevel(int kind, int id);
-const cSkill* GetPlaySkill(int kind, int id);
+const cSkill* GetSkillState(int kind, int id);
 Mastery GetSkillMastery(int kind, int id);
 bool CanAwakenSkill(int kind, int id);
 bool CanAwakenAnySkill(int kind);
@@ -68,10 +68,10 @@ void SetActiveInfo(int id, const ActiveSkillInfo& info);
 int GetSkillRarity(int kind, int id);
 float GetSkillCooldown(int id);
 void AddSkillCount(int kind, int id, int copies);
-void LevelUpSkill(int kind, int id, int level);    // Sets the new level.
-void AwakenSkill(int kind, int id, cSkill state);  // Replaces the whole state, also after a level-up.
-void ChangeSkillPreset(int preset);
-void EditSkillPreset(int preset, int slot, int id);
+void SetSkillLevel(int kind, int id, int level);
+void SetSkillState(int kind, int id, cSkill state);
+void EquipSkillPreset(int preset);
+void FillSkillSlot(int preset, int slot, int id);
 // Logs a warning and returns an empty row if there is no such skill.
 const dSkillPassive& GetPassiveSkillRow(int id);
 

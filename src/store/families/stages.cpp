@@ -27,11 +27,11 @@ int FirstOfNextArea(int stage) {
 
 }  // namespace
 
-void LoadAreas(std::vector<dArea> rows) {
+void LoadAreaTable(std::vector<dArea> rows) {
     stages.areas = std::move(rows);
 }
 
-void LoadMonsters(std::vector<dMonster> rows) {
+void LoadMonsterTable(std::vector<dMonster> rows) {
     ReplaceRows(stages.monsterRows, rows);
 }
 

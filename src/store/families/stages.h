@@ -17,8 +17,8 @@ struct StageState {
 };
 extern StageState stages;
 
-void LoadAreas(std::vector<dArea> rows);
-void LoadMonsters(std::vector<dMonster> rows);
+void LoadAreaTable(std::vector<dArea> rows);
+void LoadMonsterTable(std::vector<dMonster> rows);
 void LoadBackgroundTable(std::vector<dBg> rows);
 void LoadTrackTable(std::vector<dBgm> rows);
 

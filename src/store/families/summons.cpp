@@ -15,9 +15,9 @@ const std::vector<dGachaLevel>* LevelsOf(eGachaType type) {
 
 }  // namespace
 
-void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGrades,
-               std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
-               std::vector<dGachaLevel> petLevels, std::vector<int> petGrades) {
+void LoadGachaTable(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGrades,
+                    std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
+                    std::vector<dGachaLevel> petLevels, std::vector<int> petGrades) {
     summons.kinds = {{{std::move(weaponLevels), std::move(weaponGrades)},
                       {std::move(skillLevels), std::move(skillGrades)},
                       {std::move(petLevels), std::move(petGrades)}}};

@@ -21,9 +21,9 @@ struct SummonState {
 };
 extern SummonState summons;
 
-void LoadGacha(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGrades,
-               std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
-               std::vector<dGachaLevel> petLevels, std::vector<int> petGrades);
+void LoadGachaTable(std::vector<dGachaLevel> weaponLevels, std::vector<int> weaponGrades,
+                    std::vector<dGachaLevel> skillLevels, std::vector<int> skillGrades,
+                    std::vector<dGachaLevel> petLevels, std::vector<int> petGrades);
 
 int GetMaxSummonLevel(eGachaType type);
 // Returns the row of the level, or the nearest one if there is no such level. Returns null for treasures.

@@ -27,7 +27,7 @@ bool CanUpgradeSupply() {
 
 void FinishSupplyUpgradeIfDue() {
     cSupplyData supply = *PlaySupply;
-    if (SupplyRules::FinishIfDue(supply, TimeUtils::Now())) LoadPlaySupply(supply);
+    if (SupplyRules::FinishIfDue(supply, TimeUtils::Now())) SetSupplyState(supply);
 }
 
 }  // namespace DataHandler

@@ -4,11 +4,11 @@
 
 namespace DataHandler {
 
-void LoadTower(std::vector<dTowerSys> rows) {
+void LoadTowerTable(std::vector<dTowerSys> rows) {
     tower.areas = std::move(rows);
 }
 
-void LoadTowerPlay(std::optional<cTowerPlay> state) {
+void SetTowerState(std::optional<cTowerPlay> state) {
     if (state) tower.state = std::move(state);
 }
 

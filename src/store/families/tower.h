@@ -14,8 +14,8 @@ struct TowerState {
 };
 extern TowerState tower;
 
-void LoadTower(std::vector<dTowerSys> rows);
-void LoadTowerPlay(std::optional<cTowerPlay> state);
+void LoadTowerTable(std::vector<dTowerSys> rows);
+void SetTowerState(std::optional<cTowerPlay> state);
 int GetTowerFloorLast(int area);  // Returns the number of floors.
 const std::vector<dTowerFloor>& GetTowerFloors(int area);
 const dTowerFloor& GetTowerFloor(int area, int floor);

@@ -62,17 +62,17 @@ bool SkinCollection::Add(int id) {
     return true;
 }
 
-void LoadCostumes(std::vector<dCostume> outfits, std::vector<dCostume> weaponSkins) {
+void LoadCostumeTable(std::vector<dCostume> outfits, std::vector<dCostume> weaponSkins) {
     wardrobe.outfits.Load(std::move(outfits));
     wardrobe.weaponSkins.Load(std::move(weaponSkins));
 }
 
-void LoadCostumeSets(std::vector<dCostumeSet> outfitSets, std::vector<dCostumeSet> weaponSkinSets) {
+void LoadCostumeSetTable(std::vector<dCostumeSet> outfitSets, std::vector<dCostumeSet> weaponSkinSets) {
     wardrobe.outfits.LoadSets(std::move(outfitSets));
     wardrobe.weaponSkins.LoadSets(std::move(weaponSkinSets));
 }
 
-void LoadCostumePlay(const std::vector<int>& outfitIds, const std::vector<int>& weaponSkinIds) {
+void SetOwnedCostumes(const std::vector<int>& outfitIds, const std::vector<int>& weaponSkinIds) {
     wardrobe.outfits.SetOwned(outfitIds);
     wardrobe.weaponSkins.SetOwned(weaponSkinIds);
 }

@@ -43,10 +43,10 @@ struct WardrobeState {
 };
 extern WardrobeState wardrobe;
 
-void LoadCostumes(std::vector<dCostume> outfits, std::vector<dCostume> weaponSkins);
-void LoadCostumeSets(std::vector<dCostumeSet> outfitSets, std::vector<dCostumeSet> weaponSkinSets);
-// Stores which skins the player owns. (LoadPlayCostume, in player.h, stores what the hero wears.)
-void LoadCostumePlay(const std::vector<int>& outfitIds, const std::vector<int>& weaponSkinIds);
+void LoadCostumeTable(std::vector<dCostume> outfits, std::vector<dCostume> weaponSkins);
+void LoadCostumeSetTable(std::vector<dCostumeSet> outfitSets, std::vector<dCostumeSet> weaponSkinSets);
+// Stores which skins the player owns. (SetPlayCostume, in player.h, stores what the hero wears.)
+void SetOwnedCostumes(const std::vector<int>& outfitIds, const std::vector<int>& weaponSkinIds);
 void WearSkins(int outfitId, int weaponSkinId);
 
 }  // namespace DataHandler

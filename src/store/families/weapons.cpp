@@ -33,7 +33,8 @@ void OnWeaponsChanged() {
 
 }  // namespace
 
-void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities) {
+void LoadExtraAbilityTable(const std::vector<dExtraRarity>& rates,
+                           const std::vector<dExtraAbility>& abilities) {
     weapons.extraRarityRates.clear();
     for (auto& rate : rates) weapons.extraRarityRates.push_back(rate.prop);
     weapons.extraAbilities.Clear();
@@ -54,11 +55,11 @@ void LoadWeaponAwakeningTable(std::vector<dAwaken> awakens, std::vector<dTotalLv
     weapons.tiers = std::move(tiers);
 }
 
-void LoadWeapons(std::vector<dGear> rows) {
+void LoadWeaponTable(std::vector<dGear> rows) {
     AddNewRows(weapons.rows, rows);
 }
 
-void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states) {
+void SetWeaponStates(const std::vector<nIdLvInfo>& states) {
     for (auto& state : states) {
         dGear* weapon = weapons.rows.Find(state.sid);
         if (!weapon) continue;
@@ -150,7 +151,7 @@ int GetBestWeapon() {
     return best;
 }
 
-void LevelUpWeapon(int id, int level) {
+void SetWeaponLevel(int id, int level) {
     if (dGear* weapon = weapons.rows.Find(id)) weapon->level = level;
     OnWeaponsChanged();
 }

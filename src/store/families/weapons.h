@@ -25,9 +25,10 @@ struct WeaponState {
 extern WeaponState weapons;
 
 void LoadWeaponAwakeningTable(std::vector<dAwaken> awakens, std::vector<dTotalLvValue> tiers);
-void LoadWeapons(std::vector<dGear> rows);
-void LoadWeaponsPlay(const std::vector<nIdLvInfo>& states);  // Weapons without a state stay as they are.
-void LoadExtraAbility(const std::vector<dExtraRarity>& rates, const std::vector<dExtraAbility>& abilities);
+void LoadWeaponTable(std::vector<dGear> rows);
+void SetWeaponStates(const std::vector<nIdLvInfo>& states);  // Weapons without a state stay as they are.
+void LoadExtraAbilityTable(const std::vector<dExtraRarity>& rates,
+                           const std::vector<dExtraAbility>& abilities);
 
 int GetEquippedWeapon();
 bool EquipWeapon(int id);
@@ -42,7 +43,7 @@ int CountCombinations(const dGear& weapon);  // Returns how many times the weapo
 bool IsWeaponComposable();                   // Returns whether any weapon's copies can be combined.
 // Returns the owned weapon of the highest rarity and, among these, the highest grade; -1 without any weapon.
 int GetBestWeapon();
-void LevelUpWeapon(int id, int level);              // Sets the new level.
+void SetWeaponLevel(int id, int level);
 void AwakenWeapon(int id, int awaken, int copies);  // Sets the new awakening and the copies that are left.
 void ChangeWeaponExtras(int id, std::vector<int> extras);
 

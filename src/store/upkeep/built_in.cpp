@@ -52,25 +52,25 @@ bool IsMissing() {
 }
 
 const Default Defaults[] = {
-    {IsMissing<Const>, [] { LoadConst(dConst::BuiltIn()); }},
+    {IsMissing<Const>, [] { LoadConstants(dConst::BuiltIn()); }},
     {IsMissing<PlayData>,
      [] {
-         LoadPlayData(cPlayData::New());
-         LoadPlayCostume({});
+         SetPlayData(cPlayData::New());
+         SetPlayCostume({});
          Goods = UsedGoods = cGoodsData();
-         LoadPlaySupply(cSupplyData::BuiltIn());
-         LoadBox(dBox::BuiltIn());
-         LoadPlayBox({});
+         SetSupplyState(cSupplyData::BuiltIn());
+         LoadBoxTable(dBox::BuiltIn());
+         SetBoxStates({});
      }},
-    {IsMissing<presets.loadouts>, [] { LoadPlayPreset(cPlayPreset::BuiltIn()); }},
+    {IsMissing<presets.loadouts>, [] { SetLoadouts(cPlayPreset::BuiltIn()); }},
     {IsMissing<wardrobe.outfits.rows>,
      [] {
-         LoadCostumes(dCostume::BuiltInClothes(), dCostume::BuiltInWeapons());
-         LoadCostumeSets(dCostumeSet::BuiltInClothes(), dCostumeSet::BuiltInWeapons());
-         LoadCostumePlay(BuiltInNumbers::Ids(wardrobe.outfits.rows.Size()),
-                         BuiltInNumbers::Ids(wardrobe.weaponSkins.rows.Size()));
+         LoadCostumeTable(dCostume::BuiltInClothes(), dCostume::BuiltInWeapons());
+         LoadCostumeSetTable(dCostumeSet::BuiltInClothes(), dCostumeSet::BuiltInWeapons());
+         SetOwnedCostumes(BuiltInNumbers::Ids(wardrobe.outfits.rows.Size()),
+                          BuiltInNumbers::Ids(wardrobe.weaponSkins.rows.Size()));
      }},
-    {IsMissing<stages.areas>, [] { LoadAreas(dArea::BuiltIn()); }},
+    {IsMissing<stages.areas>, [] { LoadAreaTable(dArea::BuiltIn()); }},
     {IsMissing<dungeons.goldVault.row>, [] { dungeons.goldVault.row = dDungeonInfo::BuiltIn(); }},
     {IsMissing<dungeons.stoneQuarry.row>, [] { dungeons.stoneQuarry.row = dDungeonInfo::BuiltIn(); }},
     {IsMissing<dungeons.petMeadow.row>, [] { dungeons.petMeadow.row = dDungeonInfo::BuiltIn(); }},
@@ -86,17 +86,17 @@ const Default Defaults[] = {
      [] { dungeons.boltFactory.state = cPlayerDungeonInfo::BuiltIn(); }},
     {IsMissing<dungeons.awakeningTrial.state>,
      [] { dungeons.awakeningTrial.state = cPlayerDungeonInfo::BuiltIn(); }},
-    {IsMissing<stages.monsterRows>, [] { LoadMonsters(dMonster::BuiltIn()); }},
+    {IsMissing<stages.monsterRows>, [] { LoadMonsterTable(dMonster::BuiltIn()); }},
     {IsMissing<stages.backgrounds>, [] { LoadBackgroundTable(dBg::BuiltInBg()); }},
     {IsMissing<stages.tracks>, [] { LoadTrackTable(dBgm::BuiltInBgm()); }},
     {IsMissing<books.killTables>,
      [] {
-         LoadBookCount(dBookCount::BuiltIn());
-         LoadBook(dBook::BuiltIn());
-         LoadBookSet(dBookSet::BuiltIn());
+         LoadBookCountTable(dBookCount::BuiltIn());
+         LoadBookTable(dBook::BuiltIn());
+         LoadBookSetTable(dBookSet::BuiltIn());
      }},
     {IsMissing<weapons.extraRarityRates>,
-     [] { LoadExtraAbility(dExtraRarity::BuiltIn(), dExtraAbility::BuiltIn()); }},
+     [] { LoadExtraAbilityTable(dExtraRarity::BuiltIn(), dExtraAbility::BuiltIn()); }},
     {IsMissing<charStats.goldStats>,
      [] {
          LoadGoldStatTable(dCharStat::BuiltInStats());
@@ -111,10 +111,10 @@ const Default Defaults[] = {
     {IsMissing<weapons.rows>,
      [] {
          LoadWeaponAwakeningTable(dAwaken::BuiltIn(), dTotalLvValue::BuiltIn());
-         LoadWeapons(dGear::BuiltIn());
+         LoadWeaponTable(dGear::BuiltIn());
          LoadTreasureChanceTable(nProps::BuiltIn());
          LoadTreasureTable(dTreasure::BuiltIn());
-         LoadWeaponsPlay(nIdLvInfo::BuiltIn(weapons.rows.Size()));
+         SetWeaponStates(nIdLvInfo::BuiltIn(weapons.rows.Size()));
          SetTreasureStates(nIdLvInfo::BuiltIn(treasures.rows.Size()));
      }},
     {IsMissing<armors.blueprints>,
@@ -122,77 +122,77 @@ const Default Defaults[] = {
          const std::vector<int> blueprints{1, 2, 3, 4, 5, 6, 7};
          const std::vector<int> baseValues{10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30};
          const std::vector<int> rates(6, 100);  // One for each part of armor.
-         LoadArmor(blueprints, baseValues, rates, rates, rates);
-         LoadSupply({400000, 300000, 200000, 100000}, dSupply::BuiltIn());
+         LoadArmorTable(blueprints, baseValues, rates, rates, rates);
+         LoadSupplyTable({400000, 300000, 200000, 100000}, dSupply::BuiltIn());
      }},
-    {IsMissing<skills.activeRows>, [] { LoadSkills(dSkillActive::BuiltIn()); }},
-    {IsMissing<pets.rows>, [] { LoadPets(dPet::BuiltIn()); }},
-    {IsMissing<pets.expeditionAreas>, [] { LoadPetSearch(dPetSearch::BuiltIn()); }},
-    {IsMissing<pets.awakenSteps>, [] { LoadPetAwaken(dPetAwaken::BuiltIn()); }},
-    {IsMissing<pets.grades>, [] { LoadPetGrades(dPetGrade::BuiltIn()); }},
+    {IsMissing<skills.activeRows>, [] { LoadActiveSkillTable(dSkillActive::BuiltIn()); }},
+    {IsMissing<pets.rows>, [] { LoadPetTable(dPet::BuiltIn()); }},
+    {IsMissing<pets.expeditionAreas>, [] { LoadPetSearchTable(dPetSearch::BuiltIn()); }},
+    {IsMissing<pets.awakenSteps>, [] { LoadPetAwakenTable(dPetAwaken::BuiltIn()); }},
+    {IsMissing<pets.grades>, [] { LoadPetGradeTable(dPetGrade::BuiltIn()); }},
     {IsMissing<masks.effects>,
      [] {
-         LoadMakeup(dMakeup::BuiltIn(), dMakeupEnhance::BuiltIn());
-         LoadMakeupPlay(cMakeup());
+         LoadMakeupTable(dMakeup::BuiltIn(), dMakeupEnhance::BuiltIn());
+         SetMakeupState(cMakeup());
      }},
     {[] { return summons.kinds[0].levels.empty(); },
      [] {
-         LoadGacha(dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(),
-                   BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades());
+         LoadGachaTable(dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(),
+                        BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades());
      }},
     {IsMissing<events.boostLevels>, [] { LoadBoostTable(dAdBuff::BuiltIn()); }},
     {IsMissing<events.giftBoards>, [] { LoadGiftBoardTable(dAttend::BuiltInRows()); }},
     {IsMissing<quests.eventAttendance>, [] { SetEventQuestAttendance(cQuestAttend::BuiltIn()); }},
     {IsMissing<events.boosts>, [] { events.boosts = cAdBuffLevel::BuiltIn(); }},
-    {IsMissing<events.giftBoardStates>, [] { LoadPlayAttend(cAttend::BuiltIn()); }},
-    {IsMissing<profile.titles>, [] { LoadPlayerTitle(dTitle::BuiltIn()); }},
-    {IsMissing<profile.icons>, [] { LoadPlayerIcon(dIcon::BuiltIn()); }},
-    {IsMissing<quests.daily>, [] { LoadDailyQuest(dQuest::BuiltInDaily()); }},
-    {IsMissing<quests.repeat>, [] { LoadRepeatQuest(dQuest::BuiltInRepeat()); }},
-    {IsMissing<quests.dailyStates>, [] { LoadDailyQuestPlay(cQuestDaily::BuiltIn()); }},
-    {IsMissing<quests.repeatStates>, [] { LoadRepeatQuestPlay(cQuestRepeat::BuiltIn()); }},
-    {IsMissing<quests.missions>, [] { LoadQuestMission(dMission::BuiltIn()); }},
+    {IsMissing<events.giftBoardStates>, [] { SetAttendStates(cAttend::BuiltIn()); }},
+    {IsMissing<profile.titles>, [] { LoadPlayerTitleTable(dTitle::BuiltIn()); }},
+    {IsMissing<profile.icons>, [] { LoadPlayerIconTable(dIcon::BuiltIn()); }},
+    {IsMissing<quests.daily>, [] { LoadDailyQuestTable(dQuest::BuiltInDaily()); }},
+    {IsMissing<quests.repeat>, [] { LoadRepeatQuestTable(dQuest::BuiltInRepeat()); }},
+    {IsMissing<quests.dailyStates>, [] { SetDailyQuestStates(cQuestDaily::BuiltIn()); }},
+    {IsMissing<quests.repeatStates>, [] { SetRepeatQuestStates(cQuestRepeat::BuiltIn()); }},
+    {IsMissing<quests.missions>, [] { LoadQuestMissionTable(dMission::BuiltIn()); }},
     {IsMissing<PlayerTotalRecord>, [] { PlayerTotalRecord = cTotalRecord::BuiltIn(); }},
     {IsMissing<PlayerDailyRecord>, [] { PlayerDailyRecord = cDailyRecord::BuiltIn(); }},
     {IsMissing<passes.regular>,
      [] {
-         LoadPass(dPass::BuiltIn(TimeUtils::NextMonth()));
-         LoadPassPlay({});
+         LoadPassTable(dPass::BuiltIn(TimeUtils::NextMonth()));
+         SetPassStates({});
      }},
     {IsMissing<shop.offers>,
      [] {
-         LoadShop(dShop::BuiltIn());
-         LoadShopPlay(sShopPlay::BuiltIn());
+         LoadShopTable(dShop::BuiltIn());
+         SetShopStates(sShopPlay::BuiltIn());
      }},
     {IsMissing<mail.unclaimed>,
      [] {
          constexpr bool updateCount = false, fromServer = false;
-         LoadMail({}, updateCount, fromServer);
-         LoadMailRead({}, fromServer);
+         SetMails({}, updateCount, fromServer);
+         SetReadMails({}, fromServer);
      }},
-    {IsMissing<arena.rules>, [] { LoadPvp(dPvp::BuiltIn()); }},
-    {IsMissing<arena.state>, [] { LoadPvpPlay({}, {}); }},
+    {IsMissing<arena.rules>, [] { LoadPvpTable(dPvp::BuiltIn()); }},
+    {IsMissing<arena.state>, [] { SetPvpState({}, {}); }},
     {IsMissing<guild.rules>,
      [] {
          LoadGuildTables(dGuildSys::BuiltIn(), dGuildLv::BuiltIn(), dGuildQuest::BuiltIn());
          const auto levels = dGuildFacilityLv::BuiltIn();
          LoadGuildFacilityTables(levels, levels, levels, levels);
      }},
-    {IsMissing<guild.raidSteps>, [] { LoadGuildSos(dGuildSosStep::BuiltIn()); }},
-    {IsMissing<guild.membership>, [] { LoadGuildMyPlay(cGuildPlay::BuiltIn()); }},
+    {IsMissing<guild.raidSteps>, [] { LoadGuildSosTable(dGuildSosStep::BuiltIn()); }},
+    {IsMissing<guild.membership>, [] { SetGuildMyState(cGuildPlay::BuiltIn()); }},
     {IsMissing<guild.remainingDonations>,
-     [] { LoadGuildMyPlayFacility(cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay())); }},
+     [] { SetGuildMyFacilityState(cGuildFacilityPlay::BuiltIn(TimeUtils::NextDay())); }},
     {IsMissing<arcade.bossHealths>,
      [] {
          std::vector<BigInt> healths;
          for (int zeros : {3, 4, 6, 8, 10, 12, 14, 16, 18, 20}) healths.push_back(BigInt::PowerOfTen(zeros));
-         LoadArcadeStep(std::move(healths));
+         LoadArcadeStepTable(std::move(healths));
      }},
-    {IsMissing<arcade.state>, [] { LoadArcadePlay(cArcadePlay()); }},
+    {IsMissing<arcade.state>, [] { SetArcadeState(cArcadePlay()); }},
     {IsMissing<notices.board>,
      [] {
-         LoadNotice({});
-         LoadChatNotice(dChatNotice::BuiltIn());
+         LoadNoticeTable({});
+         LoadChatNoticeTable(dChatNotice::BuiltIn());
      }},
 };
 

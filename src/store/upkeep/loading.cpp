@@ -57,16 +57,16 @@ std::vector<T> RowsOrEmpty(Rows<T>& rows) {
 
 const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
     [](nSystemData& data) {
-        LoadConst(data.constData);
-        LoadIfPresent(data.sysBox, LoadBox);
+        LoadConstants(data.constData);
+        LoadIfPresent(data.sysBox, LoadBoxTable);
     },
     [](nSystemData& data) {
-        LoadCostumes(RowsOrEmpty(data.sysCostumeOutfit), RowsOrEmpty(data.sysCostumeWeapon));
-        LoadCostumeSets(RowsOrEmpty(data.sysCostumeOutfitSet), RowsOrEmpty(data.sysCostumeWeaponSet));
+        LoadCostumeTable(RowsOrEmpty(data.sysCostumeOutfit), RowsOrEmpty(data.sysCostumeWeapon));
+        LoadCostumeSetTable(RowsOrEmpty(data.sysCostumeOutfitSet), RowsOrEmpty(data.sysCostumeWeaponSet));
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysArea, LoadAreas);
-        LoadIfPresent(data.sysMonster, LoadMonsters);
+        LoadIfPresent(data.sysArea, LoadAreaTable);
+        LoadIfPresent(data.sysMonster, LoadMonsterTable);
     },
     [](nSystemData& data) {
         dungeons.goldVault.row = std::move(data.sysDgGold);
@@ -80,73 +80,74 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
         LoadIfPresent(data.sysMine, LoadMineTable);
         LoadIfPresent(data.sysBackground, LoadBackgroundTable);
         LoadTrackTable(dBgm::BuiltInBgm());  // The answer has no music table.
-        LoadIfPresent(data.sysAwaken, LoadAwakenReward);
+        LoadIfPresent(data.sysAwaken, LoadAwakenRewardTable);
     },
     [](nSystemData& data) {
-        if (data.sysExtraRarity) LoadExtraAbility(*data.sysExtraRarity, RowsOrEmpty(data.sysExtra));
+        if (data.sysExtraRarity) LoadExtraAbilityTable(*data.sysExtraRarity, RowsOrEmpty(data.sysExtra));
     },
     [](nSystemData& data) { LoadIfPresent(data.sysCharSkillPassiveEffect, LoadPassiveEffectTable); },
     [](nSystemData& data) {
         LoadIfPresent(data.sysCharEnhanceGold, LoadGoldStatTable);
         LoadIfPresent(data.sysCharEnhancePoint, LoadPointStatTable);
         if (data.sysCharSkillAwaken)
-            LoadSkillGeneral(*data.sysCharSkillAwaken, RowsOrEmpty(data.sysCharSkillEnhance));
-        LoadIfPresent(data.sysCharSkillActive, LoadSkills);
+            LoadSkillTables(*data.sysCharSkillAwaken, RowsOrEmpty(data.sysCharSkillEnhance));
+        LoadIfPresent(data.sysCharSkillActive, LoadActiveSkillTable);
         LoadIfPresent(data.sysCharSkillPassive, LoadPassiveSkillTable);
     },
     [](nSystemData& data) {
         if (data.sysGearAwaken)
             LoadWeaponAwakeningTable(RowsOrEmpty(data.sysGearAwaken), RowsOrEmpty(data.sysGearEnhance));
-        LoadIfPresent(data.sysGearWeapon, LoadWeapons);
+        LoadIfPresent(data.sysGearWeapon, LoadWeaponTable);
         LoadIfPresent(data.sysGearTreasureEnhance, LoadTreasureChanceTable);
         LoadIfPresent(data.sysGearTreasureAbilityInc, LoadTreasureBandTable);
         LoadIfPresent(data.sysGearTreasure, LoadTreasureTable);
     },
     [](nSystemData& data) {
         if (data.sysArmorBluePrint)
-            LoadArmor(RowsOrEmpty(data.sysArmorBluePrint), RowsOrEmpty(data.sysArmorBaseValue),
-                      RowsOrEmpty(data.sysArmorCoefficientAtk), RowsOrEmpty(data.sysArmorCoefficientDef),
-                      RowsOrEmpty(data.sysArmorCoefficientHp));
-        if (data.sysSupply) LoadSupply(RowsOrEmpty(data.sysSupplyRateGrade), RowsOrEmpty(data.sysSupply));
+            LoadArmorTable(RowsOrEmpty(data.sysArmorBluePrint), RowsOrEmpty(data.sysArmorBaseValue),
+                           RowsOrEmpty(data.sysArmorCoefficientAtk), RowsOrEmpty(data.sysArmorCoefficientDef),
+                           RowsOrEmpty(data.sysArmorCoefficientHp));
+        if (data.sysSupply)
+            LoadSupplyTable(RowsOrEmpty(data.sysSupplyRateGrade), RowsOrEmpty(data.sysSupply));
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysPet, LoadPets);
-        LoadIfPresent(data.sysPetAwakens, LoadPetAwaken);
-        LoadIfPresent(data.sysPetGrade, LoadPetGrades);
-        LoadIfPresent(data.sysPetSearch, LoadPetSearch);
-        LoadMakeup(RowsOrEmpty(data.sysMakeup), RowsOrEmpty(data.sysMakeupEnhance));
-        LoadIfPresent(data.sysProfileIcon, LoadPlayerIcon);
-        LoadIfPresent(data.sysProfileTitle, LoadPlayerTitle);
+        LoadIfPresent(data.sysPet, LoadPetTable);
+        LoadIfPresent(data.sysPetAwakens, LoadPetAwakenTable);
+        LoadIfPresent(data.sysPetGrade, LoadPetGradeTable);
+        LoadIfPresent(data.sysPetSearch, LoadPetSearchTable);
+        LoadMakeupTable(RowsOrEmpty(data.sysMakeup), RowsOrEmpty(data.sysMakeupEnhance));
+        LoadIfPresent(data.sysProfileIcon, LoadPlayerIconTable);
+        LoadIfPresent(data.sysProfileTitle, LoadPlayerTitleTable);
     },
     [](nSystemData& data) {
         if (data.sysGachaWeaponCount)
-            LoadGacha(RowsOrEmpty(data.sysGachaWeaponCount), RowsOrEmpty(data.sysGachaWeaponGrade),
-                      RowsOrEmpty(data.sysGachaSkillCount), RowsOrEmpty(data.sysGachaSkillGrade),
-                      RowsOrEmpty(data.sysGachaPetCount), RowsOrEmpty(data.sysGachaPetGrade));
-        LoadIfPresent(data.sysQuestDaily, LoadDailyQuest);
-        LoadIfPresent(data.sysQuestRepeat, LoadRepeatQuest);
-        LoadIfPresent(data.sysQuestMission, LoadQuestMission);
+            LoadGachaTable(RowsOrEmpty(data.sysGachaWeaponCount), RowsOrEmpty(data.sysGachaWeaponGrade),
+                           RowsOrEmpty(data.sysGachaSkillCount), RowsOrEmpty(data.sysGachaSkillGrade),
+                           RowsOrEmpty(data.sysGachaPetCount), RowsOrEmpty(data.sysGachaPetGrade));
+        LoadIfPresent(data.sysQuestDaily, LoadDailyQuestTable);
+        LoadIfPresent(data.sysQuestRepeat, LoadRepeatQuestTable);
+        LoadIfPresent(data.sysQuestMission, LoadQuestMissionTable);
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysPass, LoadPass);
-        LoadIfPresent(data.sysShop, LoadShop);
+        LoadIfPresent(data.sysPass, LoadPassTable);
+        LoadIfPresent(data.sysShop, LoadShopTable);
         LoadIfPresent(data.sysBuff, LoadBoostTable);
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysPvp, LoadPvp);
+        LoadIfPresent(data.sysPvp, LoadPvpTable);
         if (data.sysGuild)
             LoadGuildTables(*data.sysGuild, RowsOrEmpty(data.sysGuildLv), RowsOrEmpty(data.sysGuildMission));
         if (data.sysGuildFacilityGunLv)
             LoadGuildFacilityTables(
                 RowsOrEmpty(data.sysGuildFacilityGunLv), RowsOrEmpty(data.sysGuildFacilityAidLv),
                 RowsOrEmpty(data.sysGuildFacilityFoodLv), RowsOrEmpty(data.sysGuildFacilityCashLv));
-        LoadIfPresent(data.sysGuildSosDiff, LoadGuildSos);
+        LoadIfPresent(data.sysGuildSosDiff, LoadGuildSosTable);
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysArcadeHp, LoadArcadeStep);
+        LoadIfPresent(data.sysArcadeHp, LoadArcadeStepTable);
         LoadIfPresent(data.sysAttend, LoadGiftBoardTable);
-        LoadIfPresent(data.sysNotice, LoadNotice);
-        LoadIfPresent(data.sysNoticeChat, LoadChatNotice);
+        LoadIfPresent(data.sysNotice, LoadNoticeTable);
+        LoadIfPresent(data.sysNoticeChat, LoadChatNoticeTable);
     },
     [](nSystemData& data) {
         LoadIfPresent(data.sysBanner, LoadBannerTable);
@@ -158,41 +159,41 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
         events.openingGift = std::move(data.sysEventReward);
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysBookEnhance, LoadBookGeneral);
-        LoadIfPresent(data.sysBookCount, LoadBookCount);
-        LoadIfPresent(data.sysBook, LoadBook);
-        LoadIfPresent(data.sysBookSet, LoadBookSet);
+        LoadIfPresent(data.sysBookEnhance, LoadBookTierTable);
+        LoadIfPresent(data.sysBookCount, LoadBookCountTable);
+        LoadIfPresent(data.sysBook, LoadBookTable);
+        LoadIfPresent(data.sysBookSet, LoadBookSetTable);
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysHordeNightLevels, LoadHordeNight);
-        LoadIfPresent(data.sysHordeNightArea, LoadHordeNightArea);
-        LoadIfPresent(data.sysHordeNightSelection, LoadHordeNightSelection);
-        LoadIfPresent(data.sysHordeNightPotion, LoadHordeNightPotion);
-        LoadIfPresent(data.sysHordeNightReward, LoadHordeNightReward);
-        LoadIfPresent(data.sysTower, LoadTower);
+        LoadIfPresent(data.sysHordeNightLevels, LoadHordeNightTable);
+        LoadIfPresent(data.sysHordeNightArea, LoadHordeNightAreaTable);
+        LoadIfPresent(data.sysHordeNightSelection, LoadHordeNightSelectionTable);
+        LoadIfPresent(data.sysHordeNightPotion, LoadHordeNightPotionTable);
+        LoadIfPresent(data.sysHordeNightReward, LoadHordeNightRewardTable);
+        LoadIfPresent(data.sysTower, LoadTowerTable);
     },
 };
 
 const std::array<void (*)(nPlayData&), 12> PlayDataSteps = {
     [](nPlayData& data) {
         MergeDeviceCopy(data);
-        LoadIfPresent(data.playUser, LoadPlayData);
-        LoadIfPresent(data.playPreset, LoadPlayPreset);
-        LoadPlayCostume(data.playCostumeInfo);
+        LoadIfPresent(data.playUser, SetPlayData);
+        LoadIfPresent(data.playPreset, SetLoadouts);
+        SetPlayCostume(data.playCostumeInfo);
         Goods = data.playCurrency.value_or(cGoodsData());
         UsedGoods = data.playCurrencyUsed.value_or(cGoodsData());
-        LoadPlaySupply(data.playSupply);
-        LoadArcadePlay(std::move(data.playArcade));
-        LoadPlayBox(RowsOrEmpty(data.playBox));
+        SetSupplyState(data.playSupply);
+        SetArcadeState(std::move(data.playArcade));
+        SetBoxStates(RowsOrEmpty(data.playBox));
         inventory.ledger = data.playLedger.value_or(cLedger());
         SetMailCount(data.mailCount);
     },
     [](nPlayData& data) {
-        LoadIfPresent(data.playProfileIcon, LoadPlayerIconPlay);
-        LoadIfPresent(data.playProfileTitle, LoadPlayerTitlesPlay);
+        LoadIfPresent(data.playProfileIcon, SetOwnedIcons);
+        LoadIfPresent(data.playProfileTitle, SetOwnedTitles);
     },
     [](nPlayData& data) {
-        LoadCostumePlay(RowsOrEmpty(data.playCostumeOutfit), RowsOrEmpty(data.playCostumeWeapon));
+        SetOwnedCostumes(RowsOrEmpty(data.playCostumeOutfit), RowsOrEmpty(data.playCostumeWeapon));
     },
     [](nPlayData& data) {
         LoadIfPresent(data.playCharEnhanceGold, SetGoldStatLevels);
@@ -207,55 +208,55 @@ const std::array<void (*)(nPlayData&), 12> PlayDataSteps = {
         dungeons.awakeningTrial.state = std::move(data.playDgAwaken);
         LoadIfPresent(data.playDgRobot, SetRobotDungeonStates);
         dungeons.maskTemple.state = std::move(data.playDgRelic);
-        LoadPlayRobot(RowsOrEmpty(data.playRobot));
+        SetRobotStates(RowsOrEmpty(data.playRobot));
     },
     [](nPlayData& data) {
-        LoadPlayMine(RowsOrEmpty(data.playMine));
-        LoadIfPresent(data.playGearWeapon, LoadWeaponsPlay);
-        LoadPlayArmors(RowsOrEmpty(data.playArmorCap), RowsOrEmpty(data.playArmorUniform),
+        SetMineStates(RowsOrEmpty(data.playMine));
+        LoadIfPresent(data.playGearWeapon, SetWeaponStates);
+        SetArmorStates(RowsOrEmpty(data.playArmorCap), RowsOrEmpty(data.playArmorUniform),
                        RowsOrEmpty(data.playArmorBoot), RowsOrEmpty(data.playArmorHelmet),
                        RowsOrEmpty(data.playArmorVest), RowsOrEmpty(data.playArmorGlove));
         LoadIfPresent(data.playGearTreasure, SetTreasureStates);
     },
     [](nPlayData& data) {
-        LoadIfPresent(data.playPet, LoadPetsPlay);
-        LoadPetSearchPlay(RowsOrEmpty(data.playPetSearch));
-        LoadMakeupPlay(std::move(data.playMakeup));
+        LoadIfPresent(data.playPet, SetPetStates);
+        SetExpeditionStates(RowsOrEmpty(data.playPetSearch));
+        SetMakeupState(std::move(data.playMakeup));
         PlayerTotalRecord = std::move(data.playRecordTotal);
         PlayerDailyRecord = std::move(data.playRecordDaily);
     },
     [](nPlayData& data) {
-        LoadSkillsPlay(RowsOrEmpty(data.playCharSkillActive));
+        SetActiveSkillStates(RowsOrEmpty(data.playCharSkillActive));
         SetPassiveSkillStates(RowsOrEmpty(data.playCharSkillPassive));
-        LoadPassPlay(RowsOrEmpty(data.playPass));
-        LoadIfPresent(data.playShop, LoadShopPlay);
+        SetPassStates(RowsOrEmpty(data.playPass));
+        LoadIfPresent(data.playShop, SetShopStates);
         events.boosts = std::move(data.playBuff);
-        if (data.playPvp) LoadPvpPlay(std::move(*data.playPvp), data.rankPvp.value_or(dRank()));
-        LoadGuildMyPlay(std::move(data.playGuild));
+        if (data.playPvp) SetPvpState(std::move(*data.playPvp), data.rankPvp.value_or(dRank()));
+        SetGuildMyState(std::move(data.playGuild));
         LoadIfPresent(data.playGuildMission, UpdateGuildMyQuest);
-        LoadGuildPlay(std::move(data.guild));
-        LoadGuildPlayFacility(RowsOrEmpty(data.guildFacility));
-        LoadIfPresent(data.playGuildFacility, LoadGuildMyPlayFacility);
+        SetGuildState(std::move(data.guild));
+        SetGuildFacilityStates(RowsOrEmpty(data.guildFacility));
+        LoadIfPresent(data.playGuildFacility, SetGuildMyFacilityState);
     },
     [](nPlayData& data) {
-        LoadIfPresent(data.playAttend, LoadPlayAttend);
+        LoadIfPresent(data.playAttend, SetAttendStates);
         events.trade.state = std::move(data.playEventTrade);
         events.raise.state = std::move(data.playEventRaise);
         events.roulette.state = std::move(data.playEventRoulette);
         LoadIfPresent(data.playQuestEvent, SetEventQuestStates);
         LoadIfPresent(data.playQuestEventAttend, SetEventQuestAttendance);
         events.openingGiftState = data.playEventReward;
-        LoadIfPresent(data.playQuestDaily, LoadDailyQuestPlay);
-        LoadIfPresent(data.playQuestRepeat, LoadRepeatQuestPlay);
+        LoadIfPresent(data.playQuestDaily, SetDailyQuestStates);
+        LoadIfPresent(data.playQuestRepeat, SetRepeatQuestStates);
     },
     [](nPlayData& data) {
-        LoadIfPresent(data.playBook, LoadBookPlay);
-        LoadIfPresent(data.playBookSet, LoadBookSetPlay);
+        LoadIfPresent(data.playBook, SetBookStates);
+        LoadIfPresent(data.playBookSet, SetBookSetStates);
     },
     [](nPlayData& data) {
-        LoadPlayHordeNight(std::move(data.playHordeNight));
-        LoadPlayHordeNightPotion(RowsOrEmpty(data.playHordeNightPotion));
-        LoadTowerPlay(data.playTower);
+        SetHordeNightState(std::move(data.playHordeNight));
+        SetPotionStates(RowsOrEmpty(data.playHordeNightPotion));
+        SetTowerState(data.playTower);
     },
     [](nPlayData&) {
         // The server may have granted enough experience for the next level. This call then raises the level.

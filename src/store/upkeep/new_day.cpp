@@ -59,13 +59,13 @@ void ApplyDailyRefills(const nPlayData& server) {
     if (server.playPvp) {
         // The server may not know yet which loadout the player has chosen last.
         const int loadout = arena.state->useTotalPreset;
-        UpdatePvpPlay(*server.playPvp);
+        SetPvpState(*server.playPvp);
         arena.state->useTotalPreset = loadout;
     }
-    if (server.playArcade) LoadArcadePlay(server.playArcade);
-    if (server.playHordeNight) LoadPlayHordeNight(server.playHordeNight);
+    if (server.playArcade) SetArcadeState(server.playArcade);
+    if (server.playHordeNight) SetHordeNightState(server.playHordeNight);
     if (server.playQuestEventAttend) SetEventQuestAttendance(*server.playQuestEventAttend);
-    if (server.playAttend) LoadPlayAttend(*server.playAttend);
+    if (server.playAttend) SetAttendStates(*server.playAttend);
     SetMailCount(server.mailCount);  // Rewards that weren't claimed in time arrive by mail.
     Changes::Report(Change::Currency);
 }
@@ -98,11 +98,11 @@ void ApplyNewEvents(const nSystemData& tables, const nPlayData& server) {
     }
     if (tables.sysPass)
         for (const dPass& pass : *tables.sysPass)
-            if (pass.passType == PassType::Event && !GetPassById(pass.id)) LoadPass({pass});
-    LoadPassPlay({});  // Calculates the player's progress in the new pass.
+            if (pass.passType == PassType::Event && !GetPassById(pass.id)) LoadPassTable({pass});
+    SetPassStates({});  // Calculates the player's progress in the new pass.
     if (tables.sysShop && server.playShop) {
-        LoadShop(*tables.sysShop);
-        LoadShopPlay(*server.playShop);
+        LoadShopTable(*tables.sysShop);
+        SetShopStates(*server.playShop);
     }
     MarkHoldingsChanged();
     Changes::Report(Change::Events);

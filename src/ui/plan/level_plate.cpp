@@ -22,7 +22,7 @@ void LevelPlate::Shown() {
 }
 
 void LevelPlate::Draw() {
-    const float fraction = DataHandler::GetPlayerExpRate();
+    const float fraction = DataHandler::GetPlayerExpFraction();
     level_->SetText(FormatString::TextLevel(DataHandler::PlayData->playerLv));
     gauge_->Set(fraction, std::to_string(std::lround(fraction * 100)) + "%");
 }
