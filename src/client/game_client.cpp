@@ -45,12 +45,6 @@ std::string FindDownloadsFolder(const std::string& contentFolder) {
     return (program.parent_path().parent_path() / "content").string();
 }
 
-std::string MakeTemporaryFolder() {
-    const auto folder = std::filesystem::temp_directory_path() / fmt::format("game_{}", getpid());
-    std::filesystem::remove_all(folder);  // A killed process with the same number may have left it.
-    return folder;
-}
-
 // Stores an address in its usual form, even if a player writes it as "HTTPS://play.example.com/".
 std::function<bool(const std::string&)> StoreAddress(std::string& target) {
     return [&target](std::string address) {
@@ -210,7 +204,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
 
     Global::TestMode = !options.isRelease;
     GameScene::countsGapsAsSleep = options.game.window;
-    if (options.game.dataFolder.empty()) temporaryFolder_ = MakeTemporaryFolder();
+    if (options.game.dataFolder.empty())
+        temporaryFolder_ = std::filesystem::temp_directory_path() / ("game_" + MakeUniqueId());
     const std::string& data = temporaryFolder_.empty() ? options.game.dataFolder : temporaryFolder_;
     EventImages::folder = data + "/events";
 

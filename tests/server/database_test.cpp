@@ -1,16 +1,18 @@
 #include "server/database.h"
 
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace {
 
 TEST(Database, KeepsItsLogShortAndRemovesPurgedRowsFromItsFiles) {
-    const auto folder = std::filesystem::temp_directory_path() / "database_test";
-    std::filesystem::remove_all(folder);
+    const auto folder = std::filesystem::temp_directory_path() / fmt::format("database_{}", getpid());
     std::filesystem::create_directories(folder);
     const std::string file = folder / "game.db", log = file + "-wal";
     {

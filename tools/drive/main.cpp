@@ -1,7 +1,5 @@
 #include <SDL.h>
 
-#include <unistd.h>
-
 #include <cstdio>
 #include <filesystem>
 #include <iostream>
@@ -9,6 +7,7 @@
 
 #include "client/game_client.h"
 #include "engine/base/clock.h"
+#include "engine/base/random.h"
 #include "session/heartbeat.h"
 #include "tools/drive/player/guided_player.h"
 #include "tools/drive/player/sensible_player.h"
@@ -26,14 +25,13 @@ int Fail(const std::string& error) {
     return 1;
 }
 
-// An empty folder for the game's data, which is deleted when the program ends. It is in memory if possible,
+// A new folder for the game's data, which is deleted when the program ends. It is in memory if possible,
 // because the game waits for each write.
 struct TemporaryFolder {
-    TemporaryFolder() { std::filesystem::remove_all(path); }  // A killed program leaves its folder behind.
     std::filesystem::path path =
         (std::filesystem::exists("/dev/shm") ? std::filesystem::path("/dev/shm")
                                              : std::filesystem::temp_directory_path()) /
-        ("drive_" + std::to_string(getpid()));
+        ("drive_" + MakeUniqueId());
     ~TemporaryFolder() { std::filesystem::remove_all(path); }
 };
 
