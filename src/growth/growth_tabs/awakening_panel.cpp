@@ -6,10 +6,10 @@
 #include "core/localization_text.h"
 #include "data/records/answers/awakening.h"
 #include "data/records/api.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "growth/kit/reroll_panel.h"
 #include "session/net/request.h"
-#include "store/derived/ability_slots.h"
 #include "store/derived/stat_totals.h"
 #include "store/derived/texts.h"
 #include "store/families/awakening.h"
@@ -17,6 +17,8 @@
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
+#include "store/families/weapons.h"
+#include "store/rows.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/plan_screen.h"
@@ -47,6 +49,22 @@ std::string BonusText() {
     return text;
 }
 
+// Returns the slots of the set in use.
+std::vector<Reroller::Slot> AbilitySlots() {
+    const cAwakenData& record = *awakening.state;
+    const auto ids = PresetOf(record.extras, record.usePreset);
+    std::vector<Reroller::Slot> slots;
+    for (size_t slot = 0; slot < ids.size(); ++slot) {
+        const int level = int(slot) + 1;
+        const dExtraAbility* ability = GetExtraAbility(ids[slot]);
+        if (record.awaken < level)
+            slots.push_back({.lockReason = Text::Format(GetText("awaken_unlock_slot_condition"), level)});
+        else
+            slots.push_back({ability, ability && !record.awakenUnlock[record.usePreset][slot]});
+    }
+    return slots;
+}
+
 TrialList::Levels TrialLevels() {
     const Dungeon& trial = dungeons.awakeningTrial;
     return {.count = int(trial.row->diffs.size()), .nextLevel = trial.state->lv};
@@ -57,7 +75,7 @@ TrialList::Levels TrialLevels() {
 AwakeningPanel::AwakeningPanel(PlanScreen& screen)
     : TabPanel(screen),
       reroller_(
-          {.getSlots = GetAwakenSlots,
+          {.getSlots = AbilitySlots,
            .setKept = [](int slot, bool kept) { LockAwakenSlot(awakening.state->usePreset, slot, kept); },
            .getPrice = [] { return Const->awakenChangeStonePrice; }}) {
     const auto body = [](int rolledSlotBits, int keptCount) {

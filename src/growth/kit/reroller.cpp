@@ -41,7 +41,7 @@ int Reroller::KeptCount() const {
 }
 
 int Reroller::Price() const {
-    return DataHandler::RerollPrice(Slots(), callbacks_.getPrice());
+    return callbacks_.getPrice() * (1 + KeptCount());
 }
 
 std::string Reroller::Refusal() const {

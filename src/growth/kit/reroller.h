@@ -7,19 +7,26 @@
 
 #include "data/records/effects.h"
 #include "session/net/request.h"
-#include "store/derived/ability_slots.h"
+
+struct dExtraAbility;
 
 // Rerolls abilities once, or automatically until the player gets one that he wants. Each roll costs dice.
 // An automatic reroll waits for each answer, so that the player sees every result before the next roll.
 class Reroller : public RoutineHost {
 public:
-    using Slot = AbilitySlot;
+    // A slot of a weapon or of the awakening, with its extra ability.
+    struct Slot {
+        const dExtraAbility* ability = nullptr;  // Null while the slot is empty.
+        bool kept = false;                       // A roll doesn't replace the ability.
+        std::string lockReason;                  // Empty if the slot is unlocked.
+    };
     struct Callbacks {
         std::function<std::vector<Slot>()> getSlots;
         std::function<void(int slot, bool kept)> setKept;
         std::function<int()> getPrice;  // The price of a roll. Each slot that is kept costs the same again.
     };
-    static constexpr int ValuableRarity = Slot::ValuableRarity;
+    // A roll asks for confirmation before it replaces an ability of this rarity or a higher one.
+    static constexpr int ValuableRarity = 6;
 
     // Called after each answer, after SetKept, and when an automatic reroll starts or stops.
     std::function<void()> onChange;
