@@ -8,7 +8,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/ui/screen_file.h"
 #include "session/heartbeat.h"
-#include "session/net/server_client.h"
 #include "session/save_service.h"
 #include "store/families/notices.h"
 #include "store/families/player.h"

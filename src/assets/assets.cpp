@@ -3,10 +3,8 @@
 #include <array>
 #include <map>
 
-#include "core/global.h"
 #include "core/localization_text.h"
 #include "data/records/goods.h"
-#include "engine/base/text.h"
 #include "platform/asset_catalog.h"
 #include "store/families/armor.h"
 #include "store/families/goods.h"

@@ -1,7 +1,5 @@
 #include "session/language.h"
 
-#include <algorithm>
-
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "engine/base/save_store.h"

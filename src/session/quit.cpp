@@ -8,7 +8,6 @@
 #include "session/net/server_client.h"
 #include "session/save_service.h"
 #include "session/services/reminders.h"
-#include "session/session.h"
 #include "store/upkeep/device_copy.h"
 #include "store/upkeep/loading.h"
 #include "store/upkeep/saving.h"

@@ -1,8 +1,6 @@
 // Side battles of every kind begin at any moment and end in every way, and then the stages go on as they
 // were.
 
-#include <set>
-
 #include "battle/battle_kinds.h"
 #include "battle/field/battle_camera.h"
 #include "engine/ui/canvas.h"

@@ -6,7 +6,6 @@
 #include "battle/battle_kinds.h"
 #include "battle/spawn/night_waves.h"
 #include "battle/spawn/stage_waves.h"
-#include "store/derived/stat_totals.h"
 #include "store/families/events.h"
 #include "store/families/goods.h"
 #include "store/families/stages.h"

@@ -30,9 +30,10 @@ protected:
     Vec2 FromHero(size_t follower) const {
         return (hero->companions.Followers()[follower]->object->Position() - hero->Position()).XY();
     }
-    static constexpr float MaxPetDistance =
-        4;                              // Pets choose a place up to 3 units from him, and stop 1 before.
+
     static constexpr size_t Robot = 3;  // Its index among the followers, after the three pets.
+    // Pets choose a place up to 3 units from the hero, and stop one unit before it.
+    static constexpr float MaxPetDistance = 4;
 };
 
 TEST_F(CompanionsTest, TheFieldFollowsTheStore) {

@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "battle/spawn/stage_waves.h"
 #include "data/records/save_files.h"

@@ -3,7 +3,6 @@
 #include "assets/looks/avatar.h"
 #include "combat/companions/follower.h"
 #include "core/time_utils.h"
-#include "data/records/currency.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/stages.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/records/currency.h"
 #include "data/records/play_records.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"

@@ -1,7 +1,6 @@
 #include "assets/mixer.h"
 #include "assets/sounds.h"
 #include "battle/hud/battle_switches.h"
-#include "core/format_string.h"
 #include "core/preferences.h"
 #include "data/records/save_files.h"
 #include "engine/base/save_store.h"

@@ -1,5 +1,4 @@
 #include "core/localization_text.h"
-#include "core/time_utils.h"
 #include "data/records/currency.h"
 #include "store/families/events.h"
 #include "store/families/mail.h"

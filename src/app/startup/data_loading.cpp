@@ -1,7 +1,5 @@
 #include "app/startup/data_loading.h"
 
-#include <algorithm>
-
 #include "app/offline_reward.h"
 #include "assets/assets.h"
 #include "core/global.h"
@@ -20,7 +18,6 @@
 #include "engine/ui/widgets.h"
 #include "session/net/request.h"
 #include "session/quit.h"
-#include "store/derived/stat_totals.h"
 #include "store/families/player.h"
 #include "store/upkeep/device_copy.h"
 #include "store/upkeep/loading.h"

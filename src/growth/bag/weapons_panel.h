@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "growth/bag/weapon_abilities.h"
 #include "growth/bag/weapon_forge.h"
 #include "growth/kit/level_up_batcher.h"

@@ -1,6 +1,5 @@
 #include "growth/kit/level_up_batcher.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "assets/sounds.h"

@@ -5,7 +5,6 @@
 #include "engine/ui/screen_file.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
-#include "store/rows.h"
 
 REGISTER_COMPONENT(SkillsScreen)
 

@@ -14,7 +14,6 @@ public:
     // `drawCount` is that of the whole summon. If it is high, the card's effects are smaller.
     void Deal(const SummonedItem& item, float size, int drawCount);
     void TurnOver(bool animated);
-    bool IsTurned() const { return turned_; }
     const SummonedItem& Item() const { return item_; }
 
     void Bind(Binder& bind) override;

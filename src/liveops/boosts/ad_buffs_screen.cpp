@@ -1,7 +1,5 @@
 #include "liveops/boosts/ad_buffs_screen.h"
 
-#include <algorithm>
-
 #include "assets/sounds.h"
 #include "battle/battle_manager.h"
 #include "data/records/api.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/format_string.h"
 #include "core/localization_text.h"
+#include "engine/base/text.h"
 #include "store/families/arena.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/info_lines.h"

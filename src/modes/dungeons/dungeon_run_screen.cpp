@@ -8,7 +8,6 @@
 #include "modes/dungeons/dungeon_entry.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
-#include "store/families/player.h"
 #include "store/families/preset_session.h"
 #include "ui/screens/screens.h"
 

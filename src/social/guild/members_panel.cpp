@@ -14,7 +14,6 @@
 #include "engine/ui/graphics.h"
 #include "session/net/request.h"
 #include "social/guild/guild_screen.h"
-#include "social/guild/guild_texts.h"
 #include "social/guild/member_row.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"

@@ -1,7 +1,5 @@
 #include "store/families/boosts.h"
 
-#include <algorithm>
-
 #include "data/rules/boost_rules.h"
 #include "store/changes.h"
 #include "store/families/events.h"

@@ -13,7 +13,8 @@ namespace DataHandler {
 struct ConditionState {
     Loaded<cTotalRecord> total;
     Loaded<cDailyRecord> daily;
-    // The conditions of icons and titles that aren't met yet, by topic. The index is an eContent - 1.
+    // The conditions of icons and titles that aren't met yet, by topic. The index is an eContent - 1. No
+    // screen shows them today.
     std::array<std::vector<nAchievement>, 5> pending;
     bool autoSkills = false;  // The hero uses skills automatically. Set by the battle.
 };

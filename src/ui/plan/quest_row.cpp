@@ -1,7 +1,5 @@
 #include "ui/plan/quest_row.h"
 
-#include <algorithm>
-
 #include "core/format_string.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"

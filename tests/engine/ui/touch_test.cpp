@@ -1,5 +1,4 @@
 #include <functional>
-#include <vector>
 
 #include "engine/mouse_cursor.h"
 #include "engine/ui/scroll_view.h"
