@@ -155,7 +155,7 @@ TEST_F(GuideTest, ShortcutsOpenTheirTabAndALockedJumpSaysWhy) {
     OpenScreen("Holdings");
     Router::JumpOrExplain(eMoveType::DgPet);
     Run(0.3);
-    EXPECT_EQ(Views::TopCode(), 0);
+    EXPECT_EQ(Views::TopCode(), GuideView::GoldVault) << "the battle menu opens on a dungeon that is open";
     EXPECT_EQ(Says("toastTop/message"), "Unlocks after stage 1-37.");
 }
 

@@ -400,8 +400,7 @@ TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     }
     Router::JumpOrExplain(eMoveType::DgPet);  // It unlocks later.
     EXPECT_TRUE(IsShown(FormatString::TextOpenStageClear(dungeons.petMeadow.row->openStage)));
-    EXPECT_EQ(Views::TopCode(), 0);
-    Router::Jump(eMoveType::DgGold);
+    EXPECT_EQ(Views::TopCode(), GoldTab) << "the menu opens on the tab shown last";
     EXPECT_TRUE(GetTimesMet({eContentType::QuestMission, eCondition::OpenBattle, 1, 1}))
         << "opening the battle menu counts for goals";
     Run(0.3);

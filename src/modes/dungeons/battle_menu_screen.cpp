@@ -1,7 +1,5 @@
 #include "modes/dungeons/battle_menu_screen.h"
 
-#include <algorithm>
-
 #include "assets/assets.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -34,11 +32,9 @@ void BattleMenuScreen::Bind(Binder& bind) {
     dungeonPanel_->onSweep = [this](int count) { Sweep(count); };
 }
 
-// The screen is unlocked together with the first dungeon. A jump to another dungeon needs that dungeon
-// to be unlocked.
-std::string BattleMenuScreen::LockReason(const ScreenArguments& arguments) const {
-    for (int tab = 0; tab < rail->Count(); ++tab)
-        if (std::ranges::count(rail->At(tab).settings.jumps, arguments.jump) > 0) return TabLockReason(tab);
+// The screen is unlocked together with the first dungeon. A jump to a locked dungeon opens it, too, on the
+// tab shown last.
+std::string BattleMenuScreen::LockReason(const ScreenArguments&) const {
     return TabLockReason(0);
 }
 
