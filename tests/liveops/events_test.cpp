@@ -5,6 +5,7 @@
 #include "data/records/currency.h"
 #include "data/records/quests.h"
 #include "data/rules/event_rules.h"
+#include "data/rules/goals.h"
 #include "engine/base/text.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/conditions.h"
@@ -233,27 +234,33 @@ TEST_F(EventsTest, TheListShowsLockedEventsWhileNoneHasBegun) {
     EXPECT_TRUE(Screens::IsOpen("Events"));
 }
 
-TEST_F(EventsTest, ADayOfTheGrowthChallengeIsClaimedByOneTap) {
-    EnterAs({.stage = 130, .level = 50});
+TEST_F(EventsTest, TheTasksOfADayAreClaimedByOneTapAndTheOneThatCountsThemByTheNext) {
+    constexpr size_t trainingIndex = 3;
+    EnterAs({.stage = 130, .level = 50, .edit = [](Player& player) {
+                 player.play.playQuestEvent->at(trainingIndex).cond = Goals::Claimed;
+             }});
     AddRecord(eCondition::MonsterCnt, 5000);
     PlayerTotalRecord->gachaWeaponCnt = 100;
     Open(eMoveType::Mission);
     ExpectViewFits("events_growth");
     EXPECT_TRUE(Seen("Events/stage/events/content/cell2/badge"));
     const auto done = [] { return CountClaimedEventQuests(1); };
-    EXPECT_EQ(done(), 0);
+    EXPECT_EQ(done(), 1);
     Tap(Sheet + "growth/days/day2");
     Run(0.5);
     EXPECT_EQ(Says(Sheet + "growth/tasks/content/cell0/goal"), "Clear stage 1-10")
         << "the second day is locked, so the first one stays selected";
-    Tap(Sheet + "growth/claimAll");
-    Run(1);
-    Do("back");
-    Run(0.5);
-    EXPECT_EQ(done(), 4) << "four of the day's five tasks, all but the training of attack";
+    for (const int expected : {5, 6}) {
+        EXPECT_TRUE(Seen(Sheet + "growth/days/day1/badge"));
+        Tap(Sheet + "growth/claimAll");
+        Run(1);
+        Do("back");
+        Run(0.5);
+        EXPECT_EQ(done(), expected);
+    }
     EXPECT_FALSE(Seen(Sheet + "growth/days/day1/badge"));
     ComeBack();
-    EXPECT_EQ(done(), 4);
+    EXPECT_EQ(done(), 6);
 }
 
 TEST_F(EventsTest, TheChallengeOpensAtItsFirstDayAndThenAtTheOneShownLast) {

@@ -51,16 +51,8 @@ std::vector<int> FindTasks(int day, const Test& test) {
     return found;
 }
 
-// Returns the tasks of a day that can be claimed. This includes the task that counts the others, even
-// if only these claims complete it.
 std::vector<int> FindClaimableTasks(int day) {
-    const dQuest& totalTask = GetEventDayQuest(day);
-    std::vector<int> claimable =
-        FindTasks(day, [&](const dQuest& task) { return task.id != totalTask.id && CanClaim(task); });
-    const int done = CountClaimedEventQuests(day) + int(claimable.size());
-    if (day <= UnlockedDays() && !IsClaimed(totalTask) && done >= totalTask.condValue)
-        claimable.push_back(totalTask.id);
-    return claimable;
+    return FindTasks(day, CanClaim);
 }
 
 std::vector<nGoods> RewardsOf(const std::vector<int>& tasks) {
