@@ -11,7 +11,6 @@
 #include "store/families/arena.h"
 #include "store/families/player.h"
 #include "ui/kit/widgets/button_sound.h"
-#include "ui/kit/widgets/gauge.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/info_lines.h"
 #include "ui/plan/ranking_list.h"
@@ -40,7 +39,6 @@ void ArenaLobbyPanel::Bind(Binder& bind) {
     bind.Part(detail + "badge", emblem_);
     bind.Part(detail + "tierName", tierName_);
     bind.Part(detail + "points", points_);
-    bind.Part(detail + "gauge", tierProgress_);
     bind.Part(detail + "lines", lines_);
     bind.Part(detail + "autoNext", autoNext_);
     bind.Part(detail + "enter", enter_);
@@ -60,11 +58,17 @@ void ArenaLobbyPanel::Draw() {
     emblem_->Show(tier);
     tierName_->SetText(ArenaTexts::TierName(tier));
     points_->SetText(ArenaTexts::PointsText(arena.state->point));
-    ArenaTexts::ShowTierProgress(*tierProgress_, arena.state->point, tier);
-    ArenaTexts::ShowBonuses(*lines_, tier);
+    DrawBonuses(DataHandler::GetPvpTier(tier - 1));
     enter_->SetPrice({GoodsType::ArenaTicket, 0, 1});
     if (arena.state->ticket == 0) enter_->SetLockReason(GetText("dungeon_no_ticket"));
     DrawRanking();
+}
+
+void ArenaLobbyPanel::DrawBonuses(const dPvpTier& tier) {
+    lines_->Clear().AddHeading("pvp_effect");
+    for (size_t index = 0; index < tier.abilityType.size(); ++index)
+        if (tier.abilityType[index] != eEffectType::None)
+            lines_->AddEffect(tier.abilityType[index], tier.abilityValue[index]);
 }
 
 void ArenaLobbyPanel::DrawRanking() {

@@ -3,12 +3,12 @@
 #include "ui/plan/tab_panel.h"
 
 class CostButton;
-class Gauge;
 class Label;
 class InfoLines;
 class RankingList;
 class TierBadge;
 class Toggle;
+struct dPvpTier;
 
 // The arena's first tab: the ranking, the player's tier and the button that starts a duel.
 class ArenaLobbyPanel : public TabPanel {
@@ -22,12 +22,12 @@ public:
     void TurnOffAutoNext();
 
 private:
+    void DrawBonuses(const dPvpTier& tier);
     void DrawRanking();
 
     RankingList* ranking_ = nullptr;
     TierBadge* emblem_ = nullptr;
     Label *tierName_ = nullptr, *points_ = nullptr;
-    Gauge* tierProgress_ = nullptr;
     InfoLines* lines_ = nullptr;
     Toggle* autoNext_ = nullptr;
     CostButton* enter_ = nullptr;

@@ -9,8 +9,6 @@
 #include "engine/ui/screen_file.h"
 #include "modes/arena/arena_texts.h"
 #include "store/families/arena.h"
-#include "ui/kit/widgets/gauge.h"
-#include "ui/plan/info_lines.h"
 #include "ui/plan/tier_badge.h"
 
 REGISTER_COMPONENT(ArenaResultScreen)
@@ -21,7 +19,7 @@ namespace {
 
 constexpr Color WonLineColor = Color::Hex(0xf1ae2a), LostLineColor = Color::Hex(0x939393);
 constexpr float CountSeconds = 0.8f, RibbonSeconds = 0.25f, NewTierSeconds = 0.35f;
-constexpr double AutoNextDelay = 1.5, AutoNextDelayAfterNewTier = 4;  // Seconds after the points are counted.
+constexpr double AutoNextDelay = 1.5;  // Seconds after the points are counted.
 
 }  // namespace
 
@@ -44,9 +42,6 @@ void ArenaResultScreen::Bind(Binder& bind) {
     bind.Part("newTier", newTier_);
     bind.Part("side/gained/value", points_);
     bind.Part("side/total/value", totalPoints_);
-    bind.Part("side/gauge", gauge_);
-    bind.Part("side/lines", lines_);
-    bind.Part("tickets/goodsText", tickets_);
     bind.Part("ok", okButton_);
 }
 
@@ -57,7 +52,6 @@ void ArenaResultScreen::Show(bool won, int gained, int tierBefore) {
     ShowOutcome(won);
     ShowTier(std::max(tierBefore, 1));
     newTier_->SetActive(false);
-    tickets_->SetText(std::to_string(arena.state->ticket));
     ShowPoints(0);
     countTween_ = Tween::Run(object, CountSeconds, [this](float progress) { ShowPoints(progress); })
                       .SetDelay(RibbonSeconds)
@@ -88,14 +82,12 @@ void ArenaResultScreen::ShowTier(int tier) {
     shownTier_ = tier;
     emblem_->Show(tier);
     tierName_->SetText(ArenaTexts::TierName(tier));
-    ArenaTexts::ShowBonuses(*lines_, tier);
 }
 
 void ArenaResultScreen::ShowPoints(float progress) {
     const int counted = int(float(gainedPoints_) * progress);
-    const int points = arena.state->point - gainedPoints_ + counted;
     points_->SetText("+" + ArenaTexts::PointsText(counted));
-    totalPoints_->SetText(ArenaTexts::PointsText(points));
+    totalPoints_->SetText(ArenaTexts::PointsText(arena.state->point - gainedPoints_ + counted));
     const int tier = std::max(arena.playerRank->tier, 1);
     if (progress >= 1 && tier != shownTier_) {
         if (tier > shownTier_) Sounds::PlayInterface(SoundName::UnlockThing);
@@ -106,7 +98,6 @@ void ArenaResultScreen::ShowPoints(float progress) {
             Tween::Scale(part, {1, 1}, NewTierSeconds).SetEase(Ease::OutBack).UseRealTime();
         }
     }
-    ArenaTexts::ShowTierProgress(*gauge_, points, shownTier_);
 }
 
 Routine ArenaResultScreen::Dismissed(bool autoNext) {
@@ -114,7 +105,7 @@ Routine ArenaResultScreen::Dismissed(bool autoNext) {
     if (autoNext) {
         const auto counted = [this] { return !countTween_.IsAlive(); };
         co_await Until(counted);
-        co_await RealSeconds(newTier_->IsActiveSelf() ? AutoNextDelayAfterNewTier : AutoNextDelay);
+        co_await RealSeconds(AutoNextDelay);
         dismissed_ = true;
         co_return;
     }

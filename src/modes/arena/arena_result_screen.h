@@ -3,10 +3,8 @@
 #include "engine/scene/tween.h"
 #include "ui/screens/game_screen.h"
 
-class Gauge;
 class Image;
 class Label;
-class InfoLines;
 class Particles;
 class TierBadge;
 
@@ -35,12 +33,9 @@ private:
     Image *backdropImage_ = nullptr, *upperLine_ = nullptr, *lowerLine_ = nullptr;
     Object *wonRibbon_ = nullptr, *lostRibbon_ = nullptr, *winner_ = nullptr, *loser_ = nullptr,
            *rays_ = nullptr, *ribbon_ = nullptr, *newTier_ = nullptr, *okButton_ = nullptr;
-    Label *title_ = nullptr, *points_ = nullptr, *totalPoints_ = nullptr, *tierName_ = nullptr,
-          *tickets_ = nullptr;
+    Label *title_ = nullptr, *points_ = nullptr, *totalPoints_ = nullptr, *tierName_ = nullptr;
     Particles* confetti_ = nullptr;
     TierBadge* emblem_ = nullptr;
-    Gauge* gauge_ = nullptr;
-    InfoLines* lines_ = nullptr;
     Tween countTween_;
     int gainedPoints_ = 0, shownTier_ = 0;
     bool dismissed_ = false;

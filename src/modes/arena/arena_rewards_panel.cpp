@@ -8,7 +8,6 @@
 #include "data/records/api.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "engine/ui/widgets.h"
 #include "modes/arena/arena_texts.h"
 #include "session/claim.h"
 #include "store/derived/texts.h"
@@ -47,25 +46,6 @@ void DrawReward(Object& holder, const Row& row, int claimedId, int reachedId, st
         tile.SetClaimable(std::move(claim));
 }
 
-// Returns how much of the bar is filled, 0 to 1. The bar has equally long sections, with a goal in the middle
-// of each. It stays empty until the player is halfway to the first goal.
-float WeeklyBarFraction() {
-    const auto& goals = arena.rewards;
-    const auto duels = float(arena.state->weeklyTry);
-    float lastGoal = 0;
-    float filledSections = -0.5f;  // Each goal that is met adds 1.
-    for (const dPvpRew& goal : goals) {
-        const auto nextGoal = float(goal.condValue);
-        if (duels < nextGoal) {
-            filledSections += (duels - lastGoal) / std::max(nextGoal - lastGoal, 1.f);
-            break;
-        }
-        lastGoal = nextGoal;
-        ++filledSections;
-    }
-    return std::max(filledSections, 0.f) / float(std::max<size_t>(goals.size(), 1));
-}
-
 // Lists up to two bonuses below each other, and more of them in two columns.
 void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
     const auto count =
@@ -101,7 +81,6 @@ void ArenaRewardsPanel::Bind(Binder& bind) {
     const std::string weekly = "sheet/rewards/weekly/", tiers = "sheet/rewards/tiers/";
     for (size_t n = 0; n < goals_.size(); ++n)
         bind.Part(weekly + "goals/[" + std::to_string(n) + "]", goals_[n]);
-    bind.Part(weekly + "bar", weeklyBar_);
     bind.Part(weekly + "duels", weeklyDuels_);
     bind.Part(weekly + "claimWeekly", claimWeekly_);
     bind.Part(tiers + "list", tierList_);
@@ -119,7 +98,7 @@ bool ArenaRewardsPanel::HasBadge() const {
 
 void ArenaRewardsPanel::Enter(eMoveType) {
     tierList_->Show(int(arena.tiers.size()), [this](Object& row, int index) { DrawTier(row, index); });
-    tierList_->JumpTo(std::max(arena.playerRank->tier - 2, 0));  // Shows the tier before the player's, too.
+    tierList_->JumpTo(std::max(arena.playerRank->tier - 1, 0));
 }
 
 void ArenaRewardsPanel::Draw() {
@@ -147,7 +126,6 @@ void ArenaRewardsPanel::DrawWeeklyGoals() {
             row.condValue <= arena.state->weeklyTry ? ReachedColor : UnreachedColor;
         DrawReward(goal, row, arena.state->rewardWeekly, ReachedGoalId(), [this] { ClaimWeekly(); });
     }
-    weeklyBar_->Set(WeeklyBarFraction(), false);
     weeklyDuels_->SetText(FormatString::TextInt(arena.state->weeklyTry));
 }
 

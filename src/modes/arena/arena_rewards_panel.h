@@ -9,7 +9,6 @@ class CostButton;
 class Label;
 class Object;
 class RecyclingView;
-class Slider;
 class TierBadge;
 
 // The rewards for the week's duels and for each tier, and the bonuses of every tier.
@@ -29,7 +28,6 @@ private:
     void ClaimTier();
 
     std::array<Object*, 7> goals_{};
-    Slider* weeklyBar_ = nullptr;
     Label *weeklyDuels_ = nullptr, *tierName_ = nullptr, *points_ = nullptr;
     RecyclingView* tierList_ = nullptr;
     TierBadge* emblem_ = nullptr;
