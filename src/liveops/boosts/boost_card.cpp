@@ -10,14 +10,12 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "liveops/boosts/boost_look.h"
-#include "store/derived/texts.h"
 #include "store/families/boosts.h"
 #include "store/families/events.h"
 #include "store/families/player.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
-#include "ui/kit/widgets/value_preview.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(BoostCard)
@@ -38,7 +36,7 @@ void BoostCard::Bind(Binder& bind) {
     bind.Part("nameText", name_);
     bind.Part("levelText", level_);
     bind.Part("foot/effectText", effect_);
-    bind.Part("foot/values", values_);
+    bind.Part("foot/valueText", value_);
     bind.Part("foot/gauge", gauge_);
     bind.Part("foot/raise", levelUp_);
     bind.Part("foot/watch", watchAd_);
@@ -72,11 +70,9 @@ void BoostCard::ShowLevel(int boost) {
     const cAdBuffLevel& state = *events.boosts;
     const int level = state.*rules.level, experience = state.*rules.experience;
     const dAdBuff &current = GetBoostLevel(level), *next = BoostRules::NextLevel(events.boostLevels, level);
-    const auto text = [&rules](const dAdBuff& row) {
-        return "+" + FormatString::TextEffectValue(rules.effect, row.*rules.value);
-    };
+    constexpr int decimals = 0;
     level_->SetText(FormatString::TextLevel(level));
-    values_->Set(text(current), next ? text(*next) : std::string());
+    value_->SetText("+" + FormatString::TextPercent(current.*rules.value, decimals));
     if (next)
         gauge_->SetCount(experience - current.exp, next->exp - current.exp);
     else

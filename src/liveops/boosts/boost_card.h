@@ -8,9 +8,8 @@ class CostButton;
 class Gauge;
 class Image;
 class Label;
-class ValuePreview;
 
-// One boost: its level, its effect now and at the next level, and its remaining time.
+// One boost: its level, its effect and its remaining time.
 class BoostCard : public Component {
 public:
     std::function<void()> onLevelUp, onWatchAd;
@@ -24,8 +23,8 @@ private:
     void ShowTime(int boost);
 
     Image *background_ = nullptr, *picture_ = nullptr;
-    Label *name_ = nullptr, *level_ = nullptr, *effect_ = nullptr, *remainingTime_ = nullptr;
-    ValuePreview* values_ = nullptr;
+    Label *name_ = nullptr, *level_ = nullptr, *effect_ = nullptr, *value_ = nullptr,
+          *remainingTime_ = nullptr;
     Gauge* gauge_ = nullptr;
     CostButton *levelUp_ = nullptr, *watchAd_ = nullptr;
     Object *rays_ = nullptr, *clock_ = nullptr, *timeDisplay_ = nullptr, *forever_ = nullptr;
