@@ -116,7 +116,7 @@ TEST_F(MailTest, ClaimingExpiredLettersShowsAMessage) {
     ASSERT_TRUE(Until([] { return Seen("cell0/claim"); }, 5));
     for (dMail& letter : *mail.unclaimed) letter.endAt = TimeUtils::Now();
     Tap("claimAll");
-    EXPECT_EQ(Says("toastTop/message"), "There is nothing to claim.");
+    EXPECT_EQ(Says("messagePopup/message"), "There is nothing to claim.");
     EXPECT_EQ(Says("window/empty"), "No new mail.");
 }
 

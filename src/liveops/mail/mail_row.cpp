@@ -2,13 +2,11 @@
 
 #include "core/format_string.h"
 #include "core/localization_text.h"
-#include "core/time_utils.h"
 #include "data/records/mail.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
-#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
 
 REGISTER_COMPONENT(MailRow)
@@ -36,9 +34,7 @@ void MailRow::Show(const dMail& letter, bool claimed) {
     ShowGoods(letter);
     clock_->SetActive(!claimed);
     claim_->SetActive(!claimed);
-    const bool expiresSoon = letter.endAt - TimeUtils::Now() < TimeSpan::Days(1);
     timeLeft_->SetText(claimed ? "" : FormatString::TextTimeLeft(letter.endAt));
-    timeLeft_->color = expiresSoon ? TextColors::Worse : TextColors::Faint;
     claimedAt_->SetText(claimed ? FormatString::TextDateAndTime(letter.readAt) : "");
 }
 

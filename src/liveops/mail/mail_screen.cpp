@@ -14,7 +14,7 @@
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/tabs.h"
-#include "ui/popups/toast.h"
+#include "ui/popups/message_popup.h"
 
 REGISTER_COMPONENT(MailScreen)
 
@@ -107,6 +107,6 @@ void MailScreen::ClaimAll() {
     if (IsBusy()) return;
     ButtonSound::Play();
     if (RemoveExpiredMails()) Refresh();
-    if (!HasBadge()) return Toast::OpenByKey("msg_nomail");
+    if (!HasBadge()) return MessagePopup::OpenByKey("msg_nomail");
     Claim(*this, Api::ReadAllMails, {}, HandleAnswer, LocalizationText::GetText("mail_get"));
 }
