@@ -1,7 +1,5 @@
 #include "modes/night/night_grades_panel.h"
 
-#include <algorithm>
-
 #include "core/format_string.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -23,7 +21,6 @@ void NightGradesPanel::Bind(Binder& bind) {
 
 void NightGradesPanel::Enter(eMoveType) {
     gradeList_->Show(int(night.rewards.size()), DrawRow);
-    gradeList_->JumpTo(std::max(night.state.bestRank - 3, 0));  // Shows some lower grades, too.
 }
 
 void NightGradesPanel::DrawRow(Object& row, int index) {
@@ -42,5 +39,6 @@ void NightGradesPanel::DrawRow(Object& row, int index) {
 
 void NightGradesPanel::Draw() {
     gradeList_->Redraw();
-    NightTexts::ShowBestNight(*bestGrade_, *bestKills_);
+    bestGrade_->SetText(NightTexts::GradeName(night.state.bestRank));
+    bestKills_->SetText(TextInt(night.state.bestKillCnt));
 }

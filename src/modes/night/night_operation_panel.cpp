@@ -6,7 +6,6 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/night/brewed_potion.h"
-#include "modes/night/night_texts.h"
 #include "store/families/player.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
@@ -42,8 +41,6 @@ void NightOperationPanel::Bind(Binder& bind) {
     }
     for (int n = 0; n < PotionCount; ++n)
         bind.Part(overview + "potions/potion" + std::to_string(n), potionRows_.emplace_back());
-    bind.Part(detail + "bestGrade/value", bestGrade_);
-    bind.Part(detail + "mostKills/value", bestKills_);
     bind.Part(detail + "newDay", newDayCountdown_);
     bind.Part(detail + "enter", enter_);
     brewing_.Bind(bind);
@@ -87,7 +84,6 @@ void NightOperationPanel::Draw() {
 
 void NightOperationPanel::DrawOverview() {
     for (int n = 0; Object * row : potionRows_) DrawPotion(*row, n++);
-    NightTexts::ShowBestNight(*bestGrade_, *bestKills_);
     newDayCountdown_->Show(TimeUtils::NextDay());
     enter_->SetPrice(Pictures::FindSprite("ui/moon"),
                      FormatString::TextCountPerBlank(night.state.joinCnt, Const->HordeNightEnterCount));

@@ -37,7 +37,6 @@ private:
     EquipmentSlots* potionSlots_ = nullptr;
     // The potions' total level and damage bonus. Both have a label on the sheet and one on the stage.
     std::vector<Label*> totalLevels_, totalDamage_;
-    Label *bestGrade_ = nullptr, *bestKills_ = nullptr;
     Countdown* newDayCountdown_ = nullptr;
     CostButton* enter_ = nullptr;
 };

@@ -1,8 +1,7 @@
 #include "modes/night/taken_cards_screen.h"
 
-#include <algorithm>
 #include <span>
-#include <vector>
+#include <string>
 
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
@@ -25,28 +24,21 @@ constexpr eSelection HeroCardEffects[] = {
 constexpr eSelection MonsterCardEffects[] = {MonAtkInc, MonDefInc,    MonMovInc,
                                              MonSpdInc, MonPierceInc, MonDecDmgInc};
 
-bool IsWithoutPercent(eSelection effect) {
-    return effect == NormalAtkTarget || effect == MonDefInc;
+std::string ValueText(eSelection effect, int total) {
+    if (effect == NormalDoubleTab) return {};  // Its name is lit once the hero has it.
+    const bool shortensCooldown = effect >= Slot1CoolDec && effect <= Slot6CoolDec;
+    const char* sign = total <= 0 ? "" : shortensCooldown ? "−" : "+";
+    const char* unit = effect == NormalAtkTarget || effect == MonDefInc ? "" : "%";
+    return sign + std::to_string(DataHandler::GetEffectValue(effect, total)) + unit;
 }
 
-bool ShortensCooldown(eSelection effect) {
-    return effect >= Slot1CoolDec && effect <= Slot6CoolDec;
-}
-
-// Lists effects. Those that the taken cards have are at the top.
 void ListEffects(InfoLines& lines, std::span<const eSelection> effects) {
     const auto& table = *Screens::Find<CardTableScreen>();
-    std::vector<eSelection> rows(effects.begin(), effects.end());
-    std::ranges::stable_partition(rows,
-                                  [&table](eSelection effect) { return table.TotalEffect(effect) > 0; });
-    for (const eSelection effect : rows) {
+    for (const eSelection effect : effects) {
         const int total = table.TotalEffect(effect);
         const Color color = total > 0 ? TextColors::Plain : TextColors::Faint;
-        const char* sign = total <= 0 ? "" : ShortensCooldown(effect) ? "−" : "+";
         lines.AddValue(LocalizationText::GetText("HordeNight_info" + std::to_string(int(effect))),
-                       sign + std::to_string(DataHandler::GetEffectValue(effect, total)) +
-                           (IsWithoutPercent(effect) ? "" : "%"),
-                       color, color);
+                       ValueText(effect, total), color, color);
     }
 }
 
