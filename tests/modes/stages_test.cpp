@@ -77,7 +77,7 @@ TEST_F(StagesScreenTest, ItShowsTheStrongestMonsterAndWhatAWinMayBring) {
     Run(0.1);
     EXPECT_EQ(Says("Stages/stage/plate/label"),
               LocalizationText::GetText("book" + std::to_string(row.monsterEpic[0])));
-    EXPECT_EQ(Says("goods2/countText"), "2.5%") << "accessory boxes drop at the rate of gear boxes";
+    EXPECT_EQ(Says("goods2/countText"), "2%") << "accessory boxes drop at the rate of gear boxes";
     EXPECT_EQ(std::ranges::count(StageRewards::Chances(row), GoodsType::Box, &StageRewards::Chance::type), 1);
     DataHandler::stages.areas[47].monsterEpic = {3, 4};
     Tap(Row(48));

@@ -64,7 +64,6 @@ TEST_F(TowerTest, AWonFloorPaysOnceAndTheHeroClimbsToTheNextOne) {
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 2");
     EXPECT_EQ(tower.state->totalPreset, 2);
     Run(1);
-    EXPECT_EQ(Says("Tower/stage/top/plate/label"), "Area 1\n1 / 20");
     Tap("Tower/sheet/shelf/content/cell19");  // The lowest floor is at the end of the list.
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 1");
     EXPECT_FALSE(Seen("Tower/sheet/detail/enter")) << "a cleared floor isn't fought again";

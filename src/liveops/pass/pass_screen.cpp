@@ -61,7 +61,6 @@ void PassScreen::Bind(Binder& bind) {
     bind.Part("sheet/track/last", lastLevel_);
     bind.Part("sheet/claimAll", claim_);
     bind.Part("sheet/description", description_);
-    bind.Part("sheet/reached", reachedLevel_);
     bind.Part("stage/foot", pages_);
     bind.Part("stage/ends", endCountdown_);
     bind.Part("stage/ends/label", endsCaption_);
@@ -155,7 +154,6 @@ void PassScreen::Draw() {
     progressName_->SetText(TextOf("passcond", pass->condType));
     progress_->SetText(ProgressText(*pass));
     description_->SetText(NextLevelText(*pass));
-    reachedLevel_->SetText(Text::Format(GetText("pass_level"), pass->availLevel, int(pass->levels.size())));
     DrawPages();
 }
 

@@ -40,7 +40,7 @@ private:
     CostButton* claim_ = nullptr;
     Object* nameBanner_ = nullptr;
     Label *nameText_ = nullptr, *endsCaption_ = nullptr, *progressName_ = nullptr, *progress_ = nullptr,
-          *description_ = nullptr, *reachedLevel_ = nullptr;
+          *description_ = nullptr;
     int64_t shownProgress_ = 0;
     ListenerGuard eventsListener_;
 };

@@ -30,7 +30,6 @@
 #include "ui/plan/quest_row.h"
 #include "ui/popups/owned_effects_popup.h"
 #include "ui/popups/toast.h"
-#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ProfileScreen)
 
@@ -72,7 +71,6 @@ void ProfileScreen::Bind(Binder& bind) {
     bind.Part("stage/top/nameText", playerName_);
     bind.Part("stage/top/levelText", level_);
     bind.Part("stage/plate/title", wornTitle_);
-    BindTap(bind, "Rename", [] { Screens::Open("Settings", {.jump = eMoveType::SettingId}); });
     BindTap(bind, "ShowTotals", [this] { ShowTotals(); });
     BindTap(bind, "Use", [this] { UseSelected(); });
     for (SelectableList* list : {icons_, titles_}) list->onSelect = [this](int) { Refresh(); };

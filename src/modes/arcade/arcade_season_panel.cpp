@@ -37,7 +37,6 @@ void ArcadeSeasonPanel::Bind(Binder& bind) {
     bind.Part(detail + "best/score", bestScore_);
     bind.Part(detail + "best/rank", rank_);
     bind.Part(detail + "effects", effects_);
-    bind.Part(detail + "about", description_);
     bind.Part(detail + "enter", enter_);
 }
 
@@ -58,8 +57,6 @@ void ArcadeSeasonPanel::Draw() {
                                       {season.efcType2, season.efcValue2},
                                       {season.efcType3, season.efcValue3}})
         if (type != eEffectType::None) ShowEffect(effects_->AddLine("SeasonEffect"), type, value);
-    description_->SetText(arcade.rules ? Text::Format(GetText("arcade_about"), season.timeOut)
-                                       : std::string());
     enter_->SetPrice();
     if (SeasonPlate::IsBetweenSeasons()) enter_->SetLockReason(GetText("all_seasonpause"));
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     RankingList* ranking_ = nullptr;
-    Label *bestScore_ = nullptr, *rank_ = nullptr, *description_ = nullptr;
+    Label *bestScore_ = nullptr, *rank_ = nullptr;
     InfoLines* effects_ = nullptr;
     CostButton* enter_ = nullptr;
 };

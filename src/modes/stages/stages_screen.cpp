@@ -45,8 +45,6 @@ LevelRow::State StateOf(int stage) {
     return DataHandler::IsStageCleared(stage) ? Done : Available;
 }
 
-constexpr int TenthOfPercent = 1000;  // As a rate. A tile has no space for more digits.
-
 // Lists the gold and experience for a win with the hero's bonuses, and then the possible drops with their
 // chances instead of counts. Unless the hero repeats a stage, a win pays the gold and experience of the next
 // stage.
@@ -62,9 +60,10 @@ void ListRewards(InfoLines& lines, int stage) {
         {GoodsType::Currency, Currency::Gold, withBonus(payingStage.gold, eEffectType::GoldDropRate)},
         {GoodsType::Exp, 0, withBonus(payingStage.exp, eEffectType::ExpDropRate)}};
     std::vector<std::string> chances(goods.size());
+    constexpr int decimals = 0;
     for (const auto& [type, id, rate] : StageRewards::Chances(row)) {
         goods.emplace_back(type, id, -1);  // Has no count.
-        chances.push_back(FormatString::TextPercentExact(int(rate - rate % TenthOfPercent)));
+        chances.push_back(FormatString::TextPercent(rate, decimals));
     }
     lines.AddHeading("reward_list").AddGoods(goods, chances);
 }

@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "assets/assets.h"
-#include "core/format_string.h"
 #include "core/localization_text.h"
+#include "engine/base/text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "modes/tower/tower_floor_row.h"
-#include "store/families/player.h"
 #include "store/families/tower.h"
 #include "store/rows.h"
 #include "ui/goods/goods_item.h"
@@ -48,11 +47,8 @@ void TowerPanel::Bind(Binder& bind) {
     bind.Part(detail + "trick/label", floorType_);
     bind.Parts(detail + "monsters", monsters_);
     bind.Part(detail + "reward", reward_);
-    bind.Part(detail + "time", timeLimit_);
-    bind.Part(detail + "time/label", timeLimitText_);
     bind.Part(detail + "cleared", clearedMark_);
     bind.Part(detail + "enter", enter_);
-    areaPicker_->getName = [this](int areaIndex) { return AreaText(areaIndex); };
     areaPicker_->canSelect = [this](int areaIndex) { return CheckAreaReached(areaIndex); };
     areaPicker_->onSelect = [this](int areaIndex) {
         ShowArea(areaIndex);
@@ -92,14 +88,6 @@ bool TowerPanel::CheckAreaReached(int areaIndex) const {
     const int previousAreaNumber = areaIndex;  // Numbers count from 1.
     Toast::Open(Text::Format(GetText("msg_areaneed"), previousAreaNumber));
     return false;
-}
-
-std::string TowerPanel::AreaText(int areaIndex) const {
-    const TowerFloors::NextFloor next = NextFloor();
-    const int floors = DataHandler::GetTowerFloorLast(areaIndex);
-    const int cleared = areaIndex + 1 < next.area ? floors : areaIndex + 1 == next.area ? next.floor - 1 : 0;
-    return Text::Format(GetText("stage_areanum"), areaIndex + 1) + "\n<size=21><color=#a8dcff>" +
-           FormatString::TextCountPerBlank(cleared, floors) + "</color></size>";
 }
 
 // Selects the highest floor that the player has reached in this area.
@@ -146,8 +134,6 @@ void TowerPanel::DrawFloor() {
     }
     reward_->SetData(row.reward);
     if (cleared) reward_->SetClaimed();
-    timeLimitText_->SetText(FormatString::TextSeconds(DataHandler::Const->towerTimeOut));
-    timeLimit_->SetActive(!cleared);
     clearedMark_->SetActive(cleared);
     enter_->object->SetActive(!cleared);
     enter_->SetPrice();

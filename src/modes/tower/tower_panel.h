@@ -36,17 +36,16 @@ private:
     void ShowArea(int areaIndex);
     void ShowArea(int areaIndex, int floorIndex);
     bool CheckAreaReached(int areaIndex) const;  // If the player hasn't reached it, a toast tells him so.
-    std::string AreaText(int areaIndex) const;
     void DrawFloor();
 
     SetPicker* areaPicker_ = nullptr;
     SelectableList* floorList_ = nullptr;
-    Label *title_ = nullptr, *floorType_ = nullptr, *timeLimitText_ = nullptr;
+    Label *title_ = nullptr, *floorType_ = nullptr;
     Image* floorTypeIcon_ = nullptr;
     std::vector<GoodsItem*> monsters_;
     GoodsItem* reward_ = nullptr;
     CostButton* enter_ = nullptr;
-    Object *timeLimit_ = nullptr, *clearedMark_ = nullptr, *nextAreaLock_ = nullptr;
+    Object *clearedMark_ = nullptr, *nextAreaLock_ = nullptr;
     int areaIndex_ = -1, floorIndex_ = 0;
     bool heroClimbs_ = false;
 };
