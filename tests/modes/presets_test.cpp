@@ -3,7 +3,6 @@
 #include "core/format_string.h"
 #include "data/records/save_files.h"
 #include "store/derived/stat_totals.h"
-#include "store/families/arena.h"
 #include "store/families/awakening.h"
 #include "store/families/player.h"
 #include "store/families/preset_session.h"
@@ -170,29 +169,6 @@ TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
     EXPECT_EQ(canceled, 1);
     EXPECT_EQ(Views::TopCode(), 0);
     EXPECT_EQ(GetEquippedSets(), SetChoice{});
-}
-
-TEST_F(LoadoutsTest, WithoutASavedLoadoutABattleBeginsWithTheEquippedSets) {
-    const SetChoice worn{.armor = 1, .pets = 1, .abilities = 1};
-    EquipSets(worn);
-    std::optional<SetChoice> selected;
-    const ScreenArguments arguments{.onSetsSelected = [&](int, const SetChoice& sets) { selected = sets; }};
-    Screens::Open("BattlePresets", arguments);
-    Run(0.3);
-    EXPECT_EQ(Says("BattlePresets/stage/plate/valueText"),
-              FormatString::TextBigNumber(StatTotals::Instance.BattlePower()))
-        << "the hero already uses these sets";
-    Do("back");
-    EXPECT_EQ(Views::TopCode(), 0) << "nothing was changed, so nothing is asked";
-    Screens::Open("BattlePresets", arguments);
-    Run(0.3);
-    TapInFight("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_EQ(selected, worn);
-    EXPECT_EQ(GetArenaFighter(0).charHp, StatTotals::Instance.Health());
-
-    SetLoadout({2, 0, 0, 1, 0});  // Saves the second loadout.
-    EXPECT_EQ(GetBattleSets(0), SetChoice{})
-        << "once any loadout is saved, the first one no longer means the equipped sets";
 }
 
 TEST_F(LoadoutsTest, ASetPickedInABattleIsWornAfterIt) {

@@ -83,12 +83,8 @@ bool PresetsScreen::ConfirmClose() {
     return ConfirmDroppingChanges([this] { ForceClose(); });
 }
 
-SetChoice PresetsScreen::InitialSets() const {
-    return isForBattle_ ? DataHandler::GetBattleSets(CurrentTab()) : DataHandler::GetLoadout(CurrentTab());
-}
-
 bool PresetsScreen::HasChanges() const {
-    return rows_->Sets() != InitialSets();
+    return rows_->Sets() != DataHandler::GetLoadout(CurrentTab());
 }
 
 bool PresetsScreen::ConfirmDroppingChanges(std::function<void()> onDropped) {
@@ -100,7 +96,7 @@ bool PresetsScreen::ConfirmDroppingChanges(std::function<void()> onDropped) {
 }
 
 void PresetsScreen::TabEntered() {
-    rows_->Show(InitialSets());
+    rows_->Show(DataHandler::GetLoadout(CurrentTab()));
 }
 
 void PresetsScreen::Draw() {
@@ -111,7 +107,7 @@ void PresetsScreen::Draw() {
     power_->PreviewTotals(
         DataHandler::StrengthWith({DataHandler::PlayData->weapon, sets.armor, sets.abilities, sets.pets}));
     save_->SetPrice();
-    if (sets == DataHandler::GetLoadout(CurrentTab())) save_->SetLockReason(GetText("totalpreset_unchanged"));
+    if (!HasChanges()) save_->SetLockReason(GetText("totalpreset_unchanged"));
     confirm_->SetPrice();
     if (isForBattle_) return;
     if (HasChanges())

@@ -27,8 +27,7 @@ private:
     void TabEntered() override;
     void Draw() override;
 
-    SetChoice InitialSets() const;  // The sets before the player's changes.
-    bool HasChanges() const;
+    bool HasChanges() const;  // Returns whether other sets are shown than the loadout has.
     // Returns true if nothing has changed. Otherwise it asks the player, and calls `onDropped` if he agrees.
     bool ConfirmDroppingChanges(std::function<void()> onDropped);
     void DrawTabs();

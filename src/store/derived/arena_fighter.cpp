@@ -17,7 +17,7 @@ void FillSkillCooldowns(dPvpSpec& spec) {
 }
 
 dPvpSpec GetArenaFighter(int loadout) {
-    const SetChoice sets = GetBattleSets(loadout);
+    const SetChoice sets = GetLoadout(loadout);
     StatTotals totals = StrengthWith({GetBestWeapon(), sets.armor, sets.abilities, sets.pets});
     totals.Clear(StatSource::Robot);  // The hero has no robot when other players fight him.
 

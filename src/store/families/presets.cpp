@@ -1,7 +1,5 @@
 #include "store/families/presets.h"
 
-#include <algorithm>
-
 #include "store/changes.h"
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
@@ -40,11 +38,6 @@ void RenameLoadout(int index, std::string name) {
 SetChoice GetLoadout(int index) {
     const cPlayPreset* loadout = RowAt(presets.loadouts, index);
     return loadout ? SetsOf(*loadout) : SetChoice{};
-}
-
-SetChoice GetBattleSets(int index) {
-    const bool noneSaved = std::ranges::equal(presets.loadouts, cPlayPreset::BuiltIn(), {}, SetsOf, SetsOf);
-    return index == 0 && noneSaved ? GetEquippedSets() : GetLoadout(index);
 }
 
 bool IsPresetEqual(int index) {

@@ -27,9 +27,6 @@ void SetLoadouts(std::vector<cPlayPreset> rows);
 void SetLoadout(const nPreset& preset);
 void RenameLoadout(int index, std::string name);
 SetChoice GetLoadout(int index);
-// Returns the sets of a loadout for a battle. As long as the player has saved no loadout, the first one means
-// the equipped sets.
-SetChoice GetBattleSets(int index);
 bool IsPresetEqual(int index);  // Returns whether exactly the loadout's sets are equipped.
 void ApplyLoadout(int index);
 // Returns the index of the loadout that the player has equipped last. Returns -1 if he has selected a single
