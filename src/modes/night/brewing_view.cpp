@@ -41,11 +41,9 @@ void BrewingView::Bind(Binder& bind) {
     bind.Part(detail + "picture/flask", flask_);
     bind.Part(detail + "nameText", name_);
     bind.Part(detail + "steps", remainingSteps_);
-    bind.Parts(detail + "counted", stepMarks_);
     bind.Part(detail + "about", description_);
     bind.Part(detail + "used", equippedCard_);
     bind.Part(detail + "new", brewedCard_);
-    bind.Part(detail + "hint", hint_);
     bind.Part(detail + "buttons/startOver", startOver_);
     bind.Part(detail + "buttons/brew", brew_);
     bind.Part("question", question_);
@@ -71,20 +69,15 @@ void BrewingView::Close() {
 
 void BrewingView::Draw() {
     const PotionPath& path = BrewedPotion::BrewingPath(potionIndex_);
-    const int stepsTaken = BrewedPotion::StepsTaken(path), remaining = GetRemainingPotionSteps(path);
     board_->Show(potionIndex_, path);
     flask_->SetSprite("night/flask" + std::to_string(potionIndex_ + 1));
     name_->SetText(BrewedPotion::Name(potionIndex_));
-    remainingSteps_->SetText(Text::Format(GetText("all_labeled"), GetText("HordeNight_Chance"), remaining));
-    for (int n = 0; Image * hexagon : stepMarks_) {
-        hexagon->object->SetActive(n < int(path.size()));
-        hexagon->SetSprite(n++ < stepsTaken ? "night/step" : "night/hex0");
-    }
+    remainingSteps_->SetText(
+        Text::Format(GetText("all_labeled"), GetText("HordeNight_Chance"), GetRemainingPotionSteps(path)));
     description_->SetText(GetText("HordeNight_potion_desc" + std::to_string(potionIndex_ + 1)));
     for (PotionCard* card : {equippedCard_, questionEquippedCard_})
         card->Show(potionIndex_, BrewedPotion::EquippedPath(potionIndex_));
     for (PotionCard* card : {brewedCard_, questionBrewedCard_}) card->Show(potionIndex_, path);
-    hint_->object->SetActive(remaining > 0);
     DrawButtons();
 }
 

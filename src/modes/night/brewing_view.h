@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/base/routine.h"
 
 class Binder;
@@ -47,8 +45,7 @@ private:
     Object *view_ = nullptr, *question_ = nullptr, *warning_ = nullptr;
     PotionBoard* board_ = nullptr;
     Image* flask_ = nullptr;
-    Label *name_ = nullptr, *remainingSteps_ = nullptr, *description_ = nullptr, *hint_ = nullptr;
-    std::vector<Image*> stepMarks_;  // A row of hexagons that counts the steps taken.
+    Label *name_ = nullptr, *remainingSteps_ = nullptr, *description_ = nullptr;
     PotionCard *equippedCard_ = nullptr, *brewedCard_ = nullptr, *questionEquippedCard_ = nullptr,
                *questionBrewedCard_ = nullptr;
     CostButton *startOver_ = nullptr, *brew_ = nullptr;

@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "data/records/potion_board.h"
-#include "data/rules/night_rules.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
@@ -65,16 +64,13 @@ int SpokeNumberOf(int cell) {
 
 void PotionBoard::Bind(Binder& bind) {
     bind.Parts("cells", cells_);
-    bind.Parts("rings", nextCellMarks_);
     bind.Parts("links", links_);
     bind.Part("nodes", nodes_);
     bind.Part("flask", flask_);
     bind.Part("spark", spark_);
     for (size_t n = 0; n < bestEffectMarks_.size(); ++n)
         bind.Part("effects/effect" + std::to_string(n) + "/home", bestEffectMarks_[n]);
-    for (const auto* hexagons : {&cells_, &nextCellMarks_})
-        for (int cell = 0; Image * hexagon : *hexagons)
-            hexagon->object->SetAnchoredPosition(PositionOf(cell++));
+    for (int cell = 0; Image * hexagon : cells_) hexagon->object->SetAnchoredPosition(PositionOf(cell++));
 }
 
 void PotionBoard::Show(int potionIndex, const PotionPath& path) {
@@ -86,9 +82,6 @@ void PotionBoard::Show(int potionIndex, const PotionPath& path) {
 }
 
 void PotionBoard::ShowCells(const PotionPath& path) {
-    const std::vector<int> next = DataHandler::CanPotionGrow(path)
-                                      ? NightRules::NextCells(path, BrewedPotion::StepsTaken(path))
-                                      : std::vector<int>();
     for (int cell = 0; cell < int(cells_.size()); ++cell) {
         Image& hexagon = *cells_[cell];
         const bool isOnPath = std::ranges::count(path, cell) > 0;
@@ -96,7 +89,6 @@ void PotionBoard::ShowCells(const PotionPath& path) {
         const bool isLit = isOnPath || cell >= FirstEndCell || spoke == 0;
         hexagon.SetSprite("night/hex" + std::to_string(isOnPath && spoke == 0 ? WhiteHexagon : spoke));
         hexagon.color = isLit ? Color::White() : UnlitColor;
-        nextCellMarks_[cell]->object->SetActive(std::ranges::count(next, cell) > 0);
     }
 }
 

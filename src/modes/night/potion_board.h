@@ -24,8 +24,7 @@ private:
     void ShowCells(const DataHandler::PotionPath& path);
     void ShowPath(const DataHandler::PotionPath& path);
 
-    std::vector<Image*> cells_, nextCellMarks_;  // One for each cell.
-    std::vector<Image*> links_;
+    std::vector<Image*> cells_, links_;
     Object* nodes_ = nullptr;
     std::array<Object*, 6> bestEffectMarks_{};  // Each marks the best effect for one potion.
     Image* flask_ = nullptr;
