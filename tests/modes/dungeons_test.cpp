@@ -385,6 +385,26 @@ TEST_F(DungeonsTest, TheTrialsAwakenTheHeroAndBuildHisRobot) {
               std::tuple(1, 1, 1));
 }
 
+TEST_F(DungeonsTest, ChallengesOpenOnTheirFirstTab) {
+    EnterAs({.stage = 350});
+    const struct {
+        eMoveType jump;
+        const char *firstPage, *otherTab;
+    } challenges[] = {{eMoveType::Pvp, "Arena/sheet/lobby", "Arena/rail/tabRewards"},
+                      {eMoveType::Arcade, "Arcade/sheet/season", "Arcade/rail/tabLast"},
+                      {eMoveType::HordeNight, "Night/sheet/operation", "Night/rail/tabGrades"}};
+    for (const auto& [jump, firstPage, otherTab] : challenges) {
+        Router::Jump(jump);
+        Run(0.5);
+        Tap(otherTab);
+        Run(0.5);
+        EXPECT_FALSE(Seen(firstPage));
+        Router::Jump(jump);
+        Run(0.5);
+        EXPECT_TRUE(Seen(firstPage)) << firstPage;
+    }
+}
+
 TEST_F(DungeonsTest, LocksTellWhatOpensThemAndJumpsLeadToTheirTabs) {
     EnterAs({});
     Tap("openBattleMenu");

@@ -92,7 +92,7 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
     Screens::Open("BattleMenu");
     Tap("BattleMenu/rail/tabChallenges");
     Tap("BattleMenu/sheet/challenges/tower/enter");
-    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 2, floor 1") << "the next floor";
+    EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 1, floor 20") << "the floor shown last";
 
     enterWithClearedFloor(1020);
     EXPECT_EQ(Says("Tower/sheet/detail/title"), "Area 10, floor 20");

@@ -68,9 +68,9 @@ int TowerPanel::FloorCount() const {
     return DataHandler::GetTowerFloorLast(areaIndex_);
 }
 
-// Shows the next floor if the player comes from the menu, and the selected one after a battle.
-void TowerPanel::Enter(eMoveType jump) {
-    if (areaIndex_ < 0 || jump != eMoveType::None)
+// Shows the next floor at first, and later the one that was selected last.
+void TowerPanel::Enter(eMoveType) {
+    if (areaIndex_ < 0)
         ShowArea(std::min(NextFloor().area, int(tower.areas.size())) - 1);
     else
         ShowArea(areaIndex_, floorIndex_);
