@@ -4,7 +4,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "core/format_string.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
 #include "data/records/answers/events.h"
@@ -13,7 +12,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
-#include "engine/ui/widgets.h"
+#include "engine/ui/graphics.h"
 #include "session/claim.h"
 #include "store/derived/texts.h"
 #include "store/families/events.h"
@@ -38,24 +37,6 @@ int RemainingGifts() {
     return EventRules::RemainingGifts(EventData(), *events.raise.state);
 }
 
-int WateringCount() {
-    return EventRules::DrawsMade(EventData(), *events.raise.state);
-}
-
-int WateringsPerGrowthStage() {
-    const dEvent* event = GetEventByKind(eMoveType::Raise);
-    return event ? event->scale3 : 0;
-}
-
-int CurrentGrowthStage(int stageCount) {
-    const int needed = WateringsPerGrowthStage();
-    return needed > 0 ? std::min(WateringCount() / needed, stageCount - 1) : 0;
-}
-
-std::string GrowthStagePicture(int stage) {
-    return "event/raise" + std::to_string(stage);
-}
-
 }  // namespace
 
 void SeedlingPanel::Bind(Binder& bind) {
@@ -64,13 +45,6 @@ void SeedlingPanel::Bind(Binder& bind) {
     bind.Part(Path("garden/figure"), figure_);
     bind.Part(Path("garden/can"), wateringCan_);
     for (size_t n = 0; n < drops_.size(); ++n) bind.Part(Path("garden/drop" + std::to_string(n)), drops_[n]);
-    for (size_t n = 0; n < stages_.size(); ++n) {
-        const std::string stage = "growth/stage" + std::to_string(n);
-        bind.Part(Path(stage), stages_[n]);
-        bind.Part(Path(stage + "/icon"), stageIcons_[n]);
-    }
-    bind.Part(Path("growth/bar"), bar_);
-    bind.Part(Path("growth/count"), wateringCount_);
     bind.Part(Path("gifts/count"), remainingGifts_);
     bind.Part(Path("gifts/list"), list_);
     buttons_.Bind(bind, Path("buttons"), [this](int times) { Water(times); });
@@ -79,36 +53,27 @@ void SeedlingPanel::Bind(Binder& bind) {
 void SeedlingPanel::Enter(eMoveType jump) {
     EventPanel::Enter(jump);
     ShowPicture(garden_, "event/raise_back");
-    for (int n = 0; Image * icon : stageIcons_) ShowPicture(icon, GrowthStagePicture(n++));
     ShowFigure();
     list_->Show(int(EventData().rewards.size()), [this](Object& cell, int n) { ShowGift(cell, n); });
 }
 
+// The seedling grows twice, each time after the same number of waterings.
 void SeedlingPanel::ShowFigure() {
-    ShowPicture(figure_, GrowthStagePicture(CurrentGrowthStage(GrowthStages)));
+    constexpr int lastStage = 2;
+    const dEvent* event = GetEventByKind(eMoveType::Raise);
+    const int waterings = EventRules::DrawsMade(EventData(), *events.raise.state),
+              perStage = event ? event->scale3 : 0;
+    const int stage = perStage > 0 ? std::min(waterings / perStage, lastStage) : 0;
+    ShowPicture(figure_, "event/raise" + std::to_string(stage));
 }
 
 void SeedlingPanel::Draw() {
-    DrawGrowth();
     int giftCount = 0;
     for (const nRewardLimit& gift : EventData().rewards) giftCount += gift.cnt;
     remainingGifts_->SetText(Text::Format(GetText("even_left_goods_count"), RemainingGifts(), giftCount));
     list_->Redraw();
     buttons_.Show(EventData(), GoodsType::RaiseCoin, "event_give",
                   EventRules::AffordableDraws(EventData(), *events.raise.state), RemainingGifts());
-}
-
-// Shows future stages as dark shapes.
-void SeedlingPanel::DrawGrowth() {
-    const int current = CurrentGrowthStage(GrowthStages),
-              total = WateringsPerGrowthStage() * (GrowthStages - 1);
-    for (int n = 0; n < GrowthStages; ++n) {
-        stages_[n]->SetSprite(n == current ? "ui/cellSelected" : "ui/cell");
-        stageIcons_[n]->color = n > current ? TextColors::Silhouette : TextColors::Plain;
-    }
-    const int done = std::min(WateringCount(), total);
-    bar_->Set(total > 0 ? float(done) / float(total) : 1, false);
-    wateringCount_->SetText(FormatString::TextCountPerBlank(done, total));
 }
 
 void SeedlingPanel::ShowGift(Object& cell, int index) const {

@@ -8,7 +8,6 @@
 class Image;
 class Label;
 class RecyclingView;
-class Slider;
 
 // A seedling that grows when it is watered with event coins. Each watering draws one of its remaining gifts.
 class SeedlingPanel : public EventPanel {
@@ -22,20 +21,15 @@ public:
     std::vector<std::string> HeadAmounts() const override { return {"raiseCoin", "gems"}; }
 
 private:
-    static constexpr int GrowthStages = 3;
-
     Routine Water(int times);
     void PlayWatering();
     void ShowFigure();
-    void DrawGrowth();
     void ShowGift(Object& cell, int index) const;
 
     Image *garden_ = nullptr, *figure_ = nullptr;
     Object* wateringCan_ = nullptr;
     std::array<Object*, 3> drops_{};
-    std::array<Image*, GrowthStages> stages_{}, stageIcons_{};
-    Slider* bar_ = nullptr;
-    Label *wateringCount_ = nullptr, *remainingGifts_ = nullptr;
+    Label* remainingGifts_ = nullptr;
     RecyclingView* list_ = nullptr;
     EventDrawButtons buttons_;
 };
