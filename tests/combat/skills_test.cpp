@@ -110,9 +110,6 @@ TEST_F(SkillsTest, EachHitsAsItsRowAndDescriptionPromise) {
             const int hits = HitsOf(id) + promise.moreHits[size_t(awakenings)];
             EXPECT_NEAR(record.hits, hits, id == Jelly ? hits / 8 : 0);
             EXPECT_NEAR(record.totalDamage.ToFloat() / float(std::max(record.hits, 1)), hit, hit * 1e-5);
-            const double perSecond =
-                printed * (awakenings >= promise.strongerFrom ? 1.3 : 1) * hits / double(row.coolTime);
-            EXPECT_NEAR(double(DataHandler::GetActiveInfo(id).damagePerSecond), perSecond, perSecond * 0.05);
         }
     }
 }

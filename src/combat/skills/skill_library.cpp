@@ -1,25 +1,11 @@
 #include "combat/skills/skill_library.h"
 
-#include <algorithm>
-
 #include "combat/skills/skill_file.h"
 #include "combat/skills/skill_power.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "store/families/skills.h"
-
-namespace {
-
-// Returns how often one use of a skill hits an enemy. An awakening can add repetitions to a series, shorten
-// the interval of a pulse, or let summoned fighters stay longer or hit more often.
-double HitCountOf(const SkillFile& file, const dSkillActive& row, const SkillPower& power) {
-    const double intervalFactor = file.pulseSeconds > 0 ? 1 - power.haste / double(FullRate) : 1;
-    return (row.hits + power.extraRepetitions) / intervalFactor *
-           (1 + power.summonBonus.durationRate / double(FullRate)) * (1 + power.summonBonus.extraHits);
-}
-
-}  // namespace
 
 SkillLibrary::SkillLibrary(const std::string& folder) {
     for (const std::string& name : Files::List(folder, ".xml")) {
@@ -40,25 +26,20 @@ const SkillFile* SkillLibrary::Find(int id) const {
     return found == files_.end() ? nullptr : found->second.get();
 }
 
-// Count, interval and damage are without awakenings, since those have their own descriptions. The damage in a
-// second includes them.
+// Count, interval and damage are without awakenings, since those have their own descriptions.
 void SkillLibrary::UpdateSkillInfo() const {
     for (const auto& [id, file] : files_) {
         const dSkillActive* row = DataHandler::GetSkillActive(id);
         if (!row) continue;
         const SkillPower power(*row, SkillGrade::OfPlayer(id));
-        const double damagePerUse =
-            double(power.value) * power.damageRate / FullRate * HitCountOf(*file, *row, power);
-        DataHandler::SetActiveInfo(id,
-                                   {.damage = power.value,
-                                    .damagePerSecond = int64_t(damagePerUse / std::max(power.cooldown, 1.f)),
-                                    .cooldown = power.cooldown,
-                                    .size = float(power.sizeRate),
-                                    .interval = file->interval,
-                                    .count = file->count,
-                                    .areaSeconds = file->pulseSeconds,
-                                    .summonSeconds = file->summons.seconds,
-                                    .debuff = power.debuff.value,
-                                    .debuffSeconds = power.debuffSeconds});
+        DataHandler::SetActiveInfo(id, {.damage = power.value,
+                                        .cooldown = power.cooldown,
+                                        .size = float(power.sizeRate),
+                                        .interval = file->interval,
+                                        .count = file->count,
+                                        .areaSeconds = file->pulseSeconds,
+                                        .summonSeconds = file->summons.seconds,
+                                        .debuff = power.debuff.value,
+                                        .debuffSeconds = power.debuffSeconds});
     }
 }

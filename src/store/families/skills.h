@@ -10,15 +10,14 @@
 
 // The effects of an active skill at the player's level of it, as its description shows them.
 struct ActiveSkillInfo {
-    int64_t damage = 0;           // The damage of one hit, in millionths of the attack.
-    int64_t damagePerSecond = 0;  // In the same unit, if all hits of each use reach one enemy.
-    float cooldown = 0;           // Seconds.
-    float size = 0;               // The size of its areas, in millionths of the normal size.
-    float interval = 0;           // Seconds between the hits or shots of a series.
-    int count = 0;                // The number of hits or shots in a series.
-    float areaSeconds = 0;        // How long an area hits enemies, in seconds.
-    float summonSeconds = 0;      // How long its summoned fighters stay.
-    int debuff = 0;               // The strength of its debuff, in millionths.
+    int64_t damage = 0;       // The damage of one hit, in millionths of the attack.
+    float cooldown = 0;       // Seconds.
+    float size = 0;           // The size of its areas, in millionths of the normal size.
+    float interval = 0;       // Seconds between the hits or shots of a series.
+    int count = 0;            // The number of hits or shots in a series.
+    float areaSeconds = 0;    // How long an area hits enemies, in seconds.
+    float summonSeconds = 0;  // How long its summoned fighters stay.
+    int debuff = 0;           // The strength of its debuff, in millionths.
     float debuffSeconds = 0;
 };
 
