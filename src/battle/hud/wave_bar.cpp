@@ -38,7 +38,7 @@ void WaveBar::Begin(int waveCount, bool endsWithBoss) {
 }
 
 void WaveBar::Show(int waveNumber) {
-    fill_->fillFraction = FilledFraction(waveNumber, waveCount_);
+    fill_->fillFraction = waveCount_ > 1 ? float(waveNumber - 1) / float(waveCount_ - 1) : 1;
     skullArrow_->SetActive(waveNumber >= waveCount_);
     for (size_t i = 0; i < capsules_.size(); ++i) {
         capsules_[i].image->SetSprite(int(i) < waveNumber ? "ui/waveOn" : "ui/waveOff");

@@ -15,10 +15,6 @@ public:
     void Begin(int waveCount, bool endsWithBoss);
     void Show(int waveNumber);
 
-    static float FilledFraction(int waveNumber, int waveCount) {
-        return waveCount > 1 ? float(waveNumber - 1) / float(waveCount - 1) : 1;
-    }
-
 private:
     struct Capsule {
         Image* image;

@@ -31,7 +31,6 @@ public:
     // The skills ignore events during the switch cooldown, and while the hero can't fight.
     void Notify(PassiveEvent event);
 
-    Set Equipped() const;
     const Passive* At(size_t slot) const { return slots_[slot].passive ? &*slots_[slot].passive : nullptr; }
     const Timer& SwitchCooldown() const { return switchCooldown_; }
     int64_t SlotBonus(size_t slot, eEffectType type) const;
@@ -48,6 +47,7 @@ private:
 
     void SetSkill(Slot& slot, const PassiveSkill& skill);
     void UpdateFromStore();
+    Set Equipped() const;
     PassiveFacts Facts() const;
 
     Combat* combat_ = nullptr;

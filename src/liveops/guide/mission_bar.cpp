@@ -27,6 +27,7 @@ namespace {
 constexpr double RefreshInterval = 1;  // Real seconds.
 constexpr float FoldedWidth = 174;     // Fits only the reward and the arrow.
 constexpr float MinProgress = 0.1f;    // Keeps a small progress visible.
+constexpr float RewardSeconds = 3;     // The popup with a mission's reward closes by itself after this time.
 
 }  // namespace
 
@@ -114,7 +115,6 @@ Routine MissionBar::Claim() {
     if (!answer || !answer->playRecordTotal) co_return;
     DataHandler::StartNextMission(*answer->playRecordTotal);
     if (!rewards.empty())
-        GoodsPopup::Open(nGoods::ParseReward(rewards), {},
-                         {.closeAfterSeconds = GoodsPopupOptions::BriefSeconds});
+        GoodsPopup::Open(nGoods::ParseReward(rewards), {}, {.closeAfterSeconds = RewardSeconds});
     Fold(false);
 }

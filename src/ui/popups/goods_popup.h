@@ -10,9 +10,6 @@ class Particles;
 class ScrollView;
 
 struct GoodsPopupOptions {
-    // A value of `closeAfterSeconds` for small rewards that the player often receives.
-    static constexpr float BriefSeconds = 3;
-
     float closeAfterSeconds = 0;  // Game time; 0: stays open. No action runs when it closes by itself.
     bool showsAwakening = false;  // Shows the awakening levels of skills instead of their names.
 };
