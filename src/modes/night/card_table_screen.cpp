@@ -8,7 +8,6 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "engine/scene/tween.h"
-#include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics.h"
@@ -36,7 +35,6 @@ struct CardsOfKind {
 constexpr CardsOfKind FirstCards[] = {
     {eSelectionKinds::PassiveSkill, 2}, {eSelectionKinds::ActiveSkill, 4}, {eSelectionKinds::Maps, 1}};
 constexpr float TakeSeconds = 0.35f;
-constexpr double TapPauseSeconds = 0.5;  // Real seconds.
 // Positions of the cards on the screen: in the helicopter before the night, and over the field during it.
 // Those of the redraw button and the title are relative to the cards. The title moves to the left if a count
 // follows it.
@@ -164,14 +162,8 @@ Routine CardTableScreen::DealCards() {
         redraw_->SetLockReason(Text::Format(GetText("all_labeled"), GetText("HordeNight_rerollcount"), 0));
 }
 
-// Ignores taps while the cards are dealt, and later ones that follow an ignored tap within TapPauseSeconds: a
-// player who just goes on tapping hasn't read the cards.
 void CardTableScreen::TakeCard(int index) {
-    if (!acceptsTaps_ || Time::RealSeconds() < lastIgnoredTapTime_ + TapPauseSeconds) {
-        lastIgnoredTapTime_ = Time::RealSeconds();
-        return;
-    }
-    if (index >= int(cards_->Offered().size())) return;
+    if (!acceptsTaps_ || index >= int(cards_->Offered().size())) return;
     Sounds::PlayInterface(SoundName::SelectCard);
     takenIndex_ = index;
     acceptsTaps_ = false;

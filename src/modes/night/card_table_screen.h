@@ -54,6 +54,5 @@ private:
     bool inFlight_ = false;     // The hero is still in the helicopter, before the night.
     bool acceptsTaps_ = false;  // True from when all cards are turned until the player decides.
     int takenIndex_ = NoCard;
-    double lastIgnoredTapTime_ = -1;  // Real time.
     Routine cardChoice_;
 };
