@@ -83,6 +83,7 @@ TEST_F(BattleFeedbackTest, TheHeroReturnsThreeSecondsAfterTheDefeatScrollHasOpen
         Do("wait Defeat/window/bg/advice 5");
         for (const char* shortcut : {"growth", "weapons", "skills", "pets"})
             EXPECT_TRUE(Seen(std::string("defeatShortcuts/") + shortcut)) << shortcut;
+        EXPECT_TRUE(Seen("Defeat/window/bg/next")) << "a stage is repeated now";
         EXPECT_FALSE(Seen("joystick")) << "there is no hero to steer";
         Run(0.5);
         if (closesIt) Do("back");
@@ -102,6 +103,7 @@ TEST_F(BattleFeedbackTest, AScreenOpensOverTheDefeatScrollAndDismissesIt) {
                                   ScreenId("Growth"), ScreenId("Book"), ScreenId("PlayerInfo")}) {
         Screens::Open("Defeat");
         Run(0.5);
+        EXPECT_FALSE(Seen("Defeat/window/bg/next")) << "no stage is repeated, as after a dungeon";
         Screens::Open(screen);
         Run(0.5);
         EXPECT_TRUE(Screens::IsOpen(screen));

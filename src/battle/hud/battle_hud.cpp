@@ -73,6 +73,7 @@ void BattleHud::ShowRepeat() {
     parts_.Get<Image>("battleProgress/repeatStage/icon")->SetSprite(repeats ? "ui/repeat" : "ui/go");
     parts_.Get<Label>("battleProgress/repeatStage/label")->SetKey(repeats ? "all_repeat" : "all_break");
     parts_.Find("battleProgress/repeatStage/glow")->SetActive(repeats);
+    parts_.Find("Defeat/window/bg/next")->SetActive(repeats);
 }
 
 void BattleHud::AnnounceBoss() {
