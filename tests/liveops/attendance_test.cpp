@@ -70,10 +70,6 @@ TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     show({notice("New")});
     EXPECT_TRUE(Seen("Notices/window/shelf/content/cell0/select"))
         << "the first notice replaces the chosen one, which is gone";
-    Clock::Advance(TimeUtils::SecondsPerDay);
-    Run(20);
-    EXPECT_EQ(Says("Notices/window/shelf/content/cell0/nameText"), "Welcome!")
-        << "a new day loads the notices again";
 
     const dNotice both{.titleEN = "Hello", .titleTW = "你好"}, one{.titleEN = "Hello"};
     EXPECT_EQ(both.GetTitle(eLanguage::ChineseTraditional), "你好");

@@ -21,9 +21,6 @@ public:
     void Refresh() override {
         if (IsOpen()) ShowNotices();
     }
-    void NewDay() override {
-        if (IsOpen()) Fetch();
-    }
     void LanguageChanged() override { Refresh(); }
 
 private:
