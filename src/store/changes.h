@@ -44,7 +44,7 @@ void Report(Change change, int value = 0);
 //   Load…Table  stores the rows of a master table.
 //   Set…State   stores the player's state of something, as an answer brings it.
 //   Get…, Add…, Spend…  read and change single values.
-// Some older functions are named otherwise: docs/architecture.md explains them under "Words".
+// docs/architecture.md tells more about them under "Words".
 //
 // Call the functions below after a change. The store's own functions do so by themselves.
 namespace DataHandler {
