@@ -17,8 +17,10 @@ void MenuScreen::Bind(Binder& bind) {
 }
 
 bool MenuScreen::HasBadge() const {
-    return std::ranges::any_of(Screens::All(), [](const GameScreen* screen) {
-        return screen->Row().button.place == MainLayerButton::Menu && screen->HasBadge();
+    constexpr ScreenId screens[] = {"Attendance", "Book"};
+    return std::ranges::any_of(screens, [](ScreenId id) {
+        const GameScreen* screen = Screens::Find(id);
+        return screen && screen->HasBadge();
     });
 }
 

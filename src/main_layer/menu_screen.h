@@ -6,7 +6,7 @@
 class MenuScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
-    bool HasBadge() const override;  // Returns true if a screen in the menu has a badge.
+    bool HasBadge() const override;  // Returns whether the daily gifts or the monster book have one.
 
 private:
     void Opened(const ScreenArguments&) override;

@@ -278,7 +278,6 @@ TEST_F(EnhanceScreenTest, BadgesLeadToAStepThatCanBePaid) {
     AddGold(1);
     Run(1.2);
     EXPECT_TRUE(HasBadge("openEnhance"));
-    EXPECT_TRUE(Seen("openEnhance/shine"));
     Tap("openEnhance");
     EXPECT_TRUE(HasBadge("tabGold"));
     EXPECT_FALSE(HasBadge("tabPoints"));

@@ -238,7 +238,7 @@ TEST_F(MainScreenTest, AmountsFollowTheStoreAndToastsBlockNoTouches) {
     EXPECT_TRUE(Tap(&Get("hudRight/rightTop/openMenu")));
 }
 
-TEST_F(MainScreenTest, AButtonNeedsItsScreenAndABadgeInTheMenuShowsOnTheMenuButton) {
+TEST_F(MainScreenTest, AButtonNeedsItsScreenAndTheBooksBadgeShowsOnTheMenuButton) {
     Object& shop = Get("hudRight/rightTop/entries/openShop");
     EXPECT_FALSE(shop.IsActive());
     SampleScreen::Add("Shop");
@@ -248,16 +248,16 @@ TEST_F(MainScreenTest, AButtonNeedsItsScreenAndABadgeInTheMenuShowsOnTheMenuButt
     EXPECT_FALSE(shop.IsActive());
     Hud::SetLayout(HudLayouts::Stage);
 
-    SampleScreen& notices = SampleScreen::Add("Notices");
-    notices.badge = true;
+    SampleScreen &book = SampleScreen::Add("Book"), &profile = SampleScreen::Add("Profile");
+    book.badge = profile.badge = true;
     ScreenButton::RefreshAll();
     EXPECT_TRUE(Get("hudRight/rightTop/openMenu/badge").IsActive());
     Tap(&Get("hudRight/rightTop/openMenu"));
     Step(0.3);
-    EXPECT_TRUE(Tap(&Get("Menu/rightTop/menu/openNotices")));
-    EXPECT_TRUE(notices.IsOpen());
+    EXPECT_TRUE(Tap(&Get("Menu/rightTop/menu/openBook")));
+    EXPECT_TRUE(book.IsOpen());
     EXPECT_FALSE(Screens::IsOpen("Menu"));
-    notices.badge = false;
+    book.badge = false;
     ScreenButton::RefreshAll();
     EXPECT_FALSE(Get("hudRight/rightTop/openMenu/badge").IsActive());
 }

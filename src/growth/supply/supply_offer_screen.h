@@ -16,7 +16,6 @@ class SupplyOfferScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
     std::string LockReason(const ScreenArguments&) const override;
-    bool HasBadge() const override { return LockReason({}).empty(); }
     std::string Caption() const override;
 
 private:

@@ -45,9 +45,7 @@ void ScreenButton::Refresh() {
     const GameScreen* screen = row_ ? Screens::Find(*row_) : nullptr;
     object->SetActive(allowed_ && screen);
     if (!allowed_ || !screen) return;
-    const bool hasBadge = screen->HasBadge();
-    if (Object* badge = object->Child("badge")) badge->SetActive(hasBadge);
-    if (Object* shine = object->Child("shine")) shine->SetActive(hasBadge && row_->button.glowsWithBadge);
+    if (Object* badge = object->Child("badge")) badge->SetActive(screen->HasBadge());
     if (Object* caption = object->Child("caption")) caption->Get<Label>()->SetText(screen->Caption());
     if (Object* lock = object->Child("lock")) lock->SetActive(!screen->LockReason({}).empty());
 }

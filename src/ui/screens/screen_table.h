@@ -18,7 +18,6 @@ struct MainLayerButton {
     int order = 0;  // Sorts the buttons of the same place.
     const char* icon = "";
     const char* textKey = "";
-    bool glowsWithBadge = false;
 };
 
 // A range that includes both ends. The default is empty.
@@ -46,7 +45,7 @@ inline constexpr auto ScreenTable = [] {
     using M = eMoveType;
     // clang-format off
     return std::to_array<ScreenRow>({
-        // name, code, kind, jumps, {place, order, icon, textKey, glowsWithBadge}, overPopups, forDevelopers
+        // name, code, kind, jumps, {place, order, icon, textKey}, overPopups, forDevelopers
         {"Sleep",         2,      Full,    {},                                  {Menu, 14, "ui/moon", "sleep_title"}, true},
         {"BattlePresets", 25,     Full},
         {"Presets",       26,     Full,    {},                                  {Menu, 8, "ui/check", "totalpreset_title"}},
@@ -72,7 +71,7 @@ inline constexpr auto ScreenTable = [] {
         {"CardTable",     97211,  Overlay},
         {"NightFlight",   97213,  Overlay},
         {"Night",         97200,  Full,    {M::HordeNight, M::HordeNight}},
-        {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "enhance_title", true}},
+        {"Enhance",       10100,  Full,    {M::EnhanceGold, M::Treasure},       {Bottom, 1, "ui/growth", "enhance_title"}},
         {"Pets",          50100,  Full,    {M::Pet, M::PetSearch},              {Bottom, 5, "ui/paw", "pet_title"}},
         {"Skills",        40100,  Full,    {M::SkillActive, M::SkillPassive},   {Bottom, 3, "ui/skill", "skill_title"}},
         {"Bag",           30100,  Full,    {M::BagWeapon, M::BagConsume},       {Bottom, 2, "ui/bag", "bag_title"}},

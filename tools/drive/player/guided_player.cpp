@@ -27,7 +27,7 @@ constexpr int MaxTouches = 60;      // In one visit to a screen.
 constexpr const char* Shortcuts[] = {"growth", "weapons", "growth", "skills", "growth", "pets"};
 
 // The buttons with a red dot while something waits to be claimed.
-constexpr const char* RewardButtons[] = {"openQuests", "openPass", "openMail", "openSupplyOffer"};
+constexpr const char* RewardButtons[] = {"openQuests", "openPass", "openMail"};
 
 // What ends a battle outside the stages, and the first of the cards that Horde Night offers.
 constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card0",
@@ -62,6 +62,7 @@ void GuidedPlayer::LookAround() {
     } else {
         for (const char* button : RewardButtons)
             if (Hands::SeesBadge(button) && hands_.Tap(button)) UseScreen();
+        if (Hands::NumberAt("openSupplyOffer/caption") > 0 && hands_.Tap("openSupplyOffer")) UseScreen();
     }
     activity_ = Fighting;
 }

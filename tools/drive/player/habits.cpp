@@ -11,7 +11,7 @@ std::span<const Habit> AllHabits() {
         {"keeps boosts running", "boosts/boost2",   false, 60,  RenewBoosts, false, 0, "disc/film"},
         {"shops",                "openShop",        false, 1200, Shop, false, 100},
         {"summons",              "openSummon",      true,  60,  Summon, false, 1400},
-        {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates},
+        {"opens crates",         "openSupplyOffer", false, 10,  OpenCrates, false, 0, "caption"},
         {"collects supplies",    "openSupply",      false, 30,  CollectSupplies},
         {"sees to his bag",      "openBag",         true,  120, ManageBag},
         {"sees to his skills",   "openSkills",      true,  120, ManageSkills},

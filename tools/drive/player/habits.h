@@ -14,10 +14,14 @@ struct Habit {
     // Is called with the screen open. Returns false when there was nothing to do.
     bool (*perform)(Hands&);
     bool inMenu = false;
-    int gems = 0;                // If not 0, he also opens the screen when he has this many gems.
-    const char* sign = "badge";  // The part of the button that calls him, usually the red dot.
+    int gems = 0;  // If not 0, he also opens the screen when he has this many gems.
+    // The part of the button that calls him: the red dot, or a count above 0.
+    const char* sign = "badge";
 
-    bool ShowsSign() const { return Hands::Sees(std::string(button) + "/" + sign); }
+    bool ShowsSign() const {
+        const std::string part = std::string(button) + "/" + sign;
+        return Hands::Sees(part) && Hands::TextAt(part) != "0";
+    }
 };
 
 std::span<const Habit> AllHabits();  // The most urgent first.

@@ -122,7 +122,7 @@ bool Habits::OpenCrates(Hands& hands) {
         for (const char* card : {"card0", "card1", "card2"})
             if (Hands::Sees(cards + card + "/mark")) hands.Tap(cards + card);
         if (!hands.Claim("SupplyOffer/sheet/take")) break;
-    } while (++crates < MaxRounds && hands.ReturnToGame() && Hands::SeesBadge("openSupplyOffer") &&
+    } while (++crates < MaxRounds && hands.ReturnToGame() && Hands::NumberAt("openSupplyOffer/caption") > 0 &&
              hands.Tap("openSupplyOffer"));
     return crates > 0;
 }
