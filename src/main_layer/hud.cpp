@@ -41,14 +41,7 @@ constexpr std::pair<HudItem, const char*> ItemParts[] = {
     {HudItem::AutoNext, "hudRight/rightTop/autoNext"},
 };
 
-constexpr double RefreshInterval = 1;    // Real seconds.
-constexpr float LockedSetsAlpha = 0.3f;  // The fight stays visible behind what can't be used.
-constexpr float EmptySetAlpha = 0.5f;
-
-bool IsEmpty(int skillSet) {
-    return std::ranges::all_of(PresetOf(DataHandler::PlayData->skillPresets, skillSet),
-                               [](int skill) { return skill < 0; });
-}
+constexpr double RefreshInterval = 1;  // Real seconds.
 
 }  // namespace
 
@@ -60,12 +53,8 @@ void Hud::Bind(Binder& bind) {
     for (size_t i = 0; i < leftGroups_.size(); ++i)
         bind.Part(std::string("hudLeft/") + LeftParts[i], leftGroups_[i]);
     for (const auto& [item, path] : ItemParts) bind.Part(path, items_.emplace_back(item, nullptr).second);
-    for (size_t i = 0; i < skillSets_.size(); ++i) {
-        const std::string skillSet = "hudRight/skillBar/sets/[" + std::to_string(i) + "]";
-        bind.Part(skillSet, skillSets_[i]);
-        bind.Part(skillSet + "/locked", skillLocks_[i]);
-    }
-    bind.Part("hudRight/skillBar/setsLabel", skillSetsLabel_);
+    for (size_t i = 0; i < skillLocks_.size(); ++i)
+        bind.Part("hudRight/skillBar/sets/[" + std::to_string(i) + "]/locked", skillLocks_[i]);
     bind.Part("hudRight/rightTop/leave", leaveButton_);
     bind.Part("hudRight/rightTop/autoNext", autoNext_);
     bind.Part("hudRight/rightTop/entries/openOpeningGift", openingGift_);
@@ -105,19 +94,10 @@ void Hud::Refresh() {
     }
     openingGift_->Show(shows(&HudLayout::items, HudItem::OpeningGift) && DataHandler::CanClaimOpeningGift());
     ScreenButton::RefreshAll();
-    DrawSkillSets();
-}
 
-void Hud::DrawSkillSets() {
     const bool locked = layout_.items.Has(HudItem::SkillLocks) || nextLayout_.items.Has(HudItem::SkillLocks);
-    for (size_t i = 0; i < skillSets_.size(); ++i) {
-        const bool inUse = int(i) == DataHandler::PlayData->usePreset;
-        skillLocks_[i]->SetActive(locked && !inUse);
-        skillSets_[i]->Get<Group>()->alpha = !inUse && IsEmpty(int(i)) ? EmptySetAlpha : 1;
-    }
-    Object* sets = skillSets_[0]->Parent();
-    sets->Get<Group>()->alpha = locked ? LockedSetsAlpha : 1;
-    skillSetsLabel_->SetActive(sets->IsActiveSelf() && !locked);
+    for (size_t i = 0; i < skillLocks_.size(); ++i)
+        skillLocks_[i]->SetActive(locked && int(i) != DataHandler::PlayData->usePreset);
 }
 
 void Hud::SetLayout(const HudLayout& layout) {

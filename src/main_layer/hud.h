@@ -40,15 +40,13 @@ public:
 
 private:
     void Refresh();
-    void DrawSkillSets();
 
     HudLayout layout_ = HudLayouts::Stage, nextLayout_ = layout_;
     std::array<Canvas*, 2> canvases_{};
     std::array<Object*, size_t(HudRight::Count)> rightGroups_{};
     std::array<Object*, size_t(HudLeft::Count)> leftGroups_{};
     std::vector<std::pair<HudItem, Object*>> items_;
-    std::array<Object*, 6> skillSets_{}, skillLocks_{};
-    Object* skillSetsLabel_ = nullptr;
+    std::array<Object*, 6> skillLocks_{};
     ScreenButton* openingGift_ = nullptr;
     Button* leaveButton_ = nullptr;
     Toggle* autoNext_ = nullptr;

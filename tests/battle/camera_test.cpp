@@ -97,7 +97,6 @@ protected:
 };
 
 TEST_F(CameraAndButtonsTest, TheButtonsDontCoverTheHeroAtTheFieldsEdges) {
-    DataHandler::AddSkillCount(GoodsType::ActiveSkill, 1, 1);  // Without a skill there are no sets to choose.
     BattleManager::BeginStages();
     ASSERT_TRUE(Until(5, Fighting));
     const Rect area = CurrentBattle().combat.field.area;

@@ -46,7 +46,6 @@ TEST_F(SkillBarTest, TapsCastSkillsAndSwitchSetsAndARestartKeepsTheSettings) {
     Run(1);
     EXPECT_EQ(Slot(0).uses, 0);
     EXPECT_FALSE(Seen("skillBar/skill/cooldownShade"));
-    EXPECT_TRUE(Seen("skillBar/call")) << "the hint that skills can be tapped";
     ASSERT_TRUE(Until([this] {
         if (Slot(0).IsReady()) Do("tap skillBar/skill");  // A change of stage forgets a tap.
         return Slot(0).uses == 1;
@@ -55,7 +54,6 @@ TEST_F(SkillBarTest, TapsCastSkillsAndSwitchSetsAndARestartKeepsTheSettings) {
 
     Tap("skillBar/automatic");
     EXPECT_TRUE(Until([] { return Slot(1).uses > 0; }));
-    EXPECT_FALSE(Seen("skillBar/call"));
     ComeBack();
     EXPECT_TRUE(Seen("automatic/on"));
     EXPECT_EQ(Slot(0).id, 6);

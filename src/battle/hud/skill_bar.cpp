@@ -1,6 +1,5 @@
 #include "battle/hud/skill_bar.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "assets/sounds.h"
@@ -11,7 +10,6 @@
 #include "engine/ui/widgets.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
-#include "store/families/skills.h"
 
 using DataHandler::PlayData;
 
@@ -30,9 +28,7 @@ SkillBar::SkillBar(const HudParts& parts, Combat& combat)
       slots_(FindSlots(parts, SlotGroup, Skills::ActiveSlotsPerSet)),
       nightSlots_(FindSlots(parts, NightSlotGroup, Skills::NightSlotCount)),
       passives_(parts, combat),
-      setsGroup_(parts.Find("skillBar/sets")),
-      automaticIcon_(parts.Find("skillBar/automatic/on")),
-      tapHint_(parts.Find("skillBar/call")) {
+      automaticIcon_(parts.Find("skillBar/automatic/on")) {
     for (size_t i = 0; i < sets_.size(); ++i) {
         sets_[i] = parts.Get<Button>(ChildPath("skillBar/sets", i));
         sets_[i]->onClick = [this, i] { SelectSet(int(i)); };
@@ -53,9 +49,7 @@ SkillBar::Slots SkillBar::FindSlots(const HudParts& parts, const std::string& gr
     return slots;
 }
 
-// Hides the sets as long as the player has no skill to put into them.
 void SkillBar::DrawSets() {
-    setsGroup_->SetActive(DataHandler::skills.skillsOwned > 0);
     for (size_t i = 0; i < sets_.size(); ++i)
         if (const bool selectable = int(i) != PlayData->usePreset; selectable != sets_[i]->IsInteractable())
             sets_[i]->SetInteractable(selectable);
@@ -64,9 +58,6 @@ void SkillBar::DrawSets() {
 void SkillBar::Draw() {
     DrawSets();
     automaticIcon_->SetActive(combat_.skills.IsAutomatic());
-    const auto& skills = combat_.skills.SlotsOf(Side::Friendly).Slots();
-    tapHint_->SetActive(!combat_.skills.IsAutomatic() &&
-                        std::ranges::any_of(skills, &SkillSlots::Slot::IsReady));
     Slots& slots = combat_.field.rules.skillsFromCards ? nightSlots_ : slots_;
     for (size_t i = 0; i < slots.size(); ++i) Draw(slots[i], i);
     passives_.Draw();

@@ -44,5 +44,5 @@ private:
     std::array<Button*, 6> sets_{};
     Slots slots_, nightSlots_;
     PassiveBar passives_;
-    Object *setsGroup_, *automaticIcon_, *tapHint_;
+    Object* automaticIcon_;
 };
