@@ -215,7 +215,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     LoseAnswerOnce("guild/sos/season");
     Tap("sheet/ranking/detail/claim");
     ASSERT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
-    EXPECT_EQ(Says("rankRewardPopup/result/heading"), "Your guild's final rank");
+    EXPECT_EQ(Says("rankRewardPopup/result/heading"), "Final rank");
     Do("back");
     const auto joinedRow = std::ranges::find(guild.lastRanks, guild.joined->id, &dGuildRank::guildId);
     ASSERT_NE(joinedRow, guild.lastRanks.end());

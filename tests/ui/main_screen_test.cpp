@@ -348,7 +348,6 @@ TEST_F(MainScreenTest, SleepClosesTheOfflineRewardAndTheQuestionWhetherToQuit) {
     DataHandler::Const->offlineTimeMax = 12 * 60 * 60;
     OfflinePopup::Open(100000, {{GoodsType::Currency, Currency::Gold, 5}, {GoodsType::Exp, 0, 6}});
     EXPECT_EQ(Text("popups/offlinePopup/time"), "12:00:00") << "no reward is for longer than offlineTimeMax";
-    EXPECT_EQ(Text("popups/offlinePopup/explanation"), LocalizationText::GetText("offline_desc_most"));
     QuitPopup::Open();
     HelpPopup::Open("…");
     // The real sleep screen hides the popups while it is open.

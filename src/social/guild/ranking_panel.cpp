@@ -162,7 +162,7 @@ Routine RankingPanel::Claim() {
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
     guild.raidState->seasonRewardState = SeasonRules::Claimed;
     request.Finish();
-    RankRewardPopup::Open(GetText("all_seasonrew"), answer->rank, answer->rewards, "guild_ranklast");
+    RankRewardPopup::Open(GetText("all_seasonrew"), answer->rank, answer->rewards);
     Sounds::PlayInterface(SoundName::GetGoods);
     screen_.Refresh();
 }

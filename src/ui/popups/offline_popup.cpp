@@ -17,7 +17,6 @@ REGISTER_COMPONENT(OfflinePopup)
 void OfflinePopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     bind.Part("time", time_);
-    bind.Part("explanation", explanation_);
     bind.Part("goods", goods_);
 }
 
@@ -27,7 +26,6 @@ void OfflinePopup::Open(int64_t secondsAway, const std::vector<nGoods>& goods) {
     const int64_t rewardedSeconds = std::min<int64_t>(secondsAway, DataHandler::Const->offlineTimeMax);
     Sounds::PlayInterface(SoundName::GetGoods);
     popup->time_->SetText(FormatString::TextTime(int(rewardedSeconds)));
-    popup->explanation_->SetKey(rewardedSeconds < secondsAway ? "offline_desc_most" : "offline_desc");
     popup->goods_->Show(goods);
     popup->Show();
 }

@@ -17,6 +17,6 @@ public:
     void OnPopupsHidden() override { Close(); }
 
 private:
-    Label *time_ = nullptr, *explanation_ = nullptr;
+    Label* time_ = nullptr;
     GoodsGrid* goods_ = nullptr;
 };

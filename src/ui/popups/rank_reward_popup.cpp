@@ -15,16 +15,13 @@ REGISTER_COMPONENT(RankRewardPopup)
 void RankRewardPopup::Bind(Binder& bind) {
     GamePopup::Bind(bind);
     bind.Part("confetti", confetti_);
-    bind.Part("result/heading", heading_);
     bind.Part("result/rank", rank_);
     bind.Part("goods", goods_);
 }
 
-void RankRewardPopup::Open(std::string title, int rank, const std::vector<nGoods>& goods,
-                           const char* heading) {
+void RankRewardPopup::Open(std::string title, int rank, const std::vector<nGoods>& goods) {
     auto* popup = PopupLayer::Find<RankRewardPopup>();
     if (!popup) return;
-    popup->heading_->SetKey(heading);
     popup->rank_->SetText(Text::Format(LocalizationText::GetText("all_ranksimple"), rank));
     popup->goods_->Show(goods);
     popup->Show({.title = std::move(title)}, {.yes = "all_ok"});
