@@ -126,9 +126,6 @@ TEST_F(ItemPopupTest, AnInfoPopupTellsWhereToGetTheGoods) {
         GoodsInfoPopup::Open(testCase.type, testCase.id);
         EXPECT_EQ(Text("goodsInfoPopup/detail/name"), testCase.name);
         EXPECT_EQ(ShownChildren("goodsInfoPopup/detail/ways"), testCase.ways);
-        // This test has no screens yet. Only the stages can be opened, as they lie behind all screens. Level
-        // points come from there.
-        EXPECT_EQ(Shown("goodsInfoPopup/detail/ways/way/go"), testCase.id == Currency::LevelPoint);
     }
     const SampleScreen& dungeons = SampleScreen::Add("BattleMenu");
     GoodsInfoPopup::Open(GoodsType::Currency, Currency::Pudding);

@@ -19,7 +19,6 @@ void GoodsDetail::Bind(Binder& bind) {
     for (size_t i = 0; i < sources_.size(); ++i) {
         const std::string row = "ways/[" + std::to_string(i) + "]";
         bind.Part(row, sources_[i].row);
-        bind.Part(row + "/go", sources_[i].openButton);
         bind.Part(row + "/place", sources_[i].screenName);
     }
     bind.On("Go", this, &GoodsDetail::OpenSource);
@@ -37,8 +36,6 @@ void GoodsDetail::Show(int type, int id) {
         source.jump = kind ? kind->sources[i] : eMoveType::None;
         source.row->SetActive(source.jump != eMoveType::None);
         source.screenName->SetText(FormatString::TextMoveContents(source.jump));
-        // The source's name is shown even if there is no screen to open.
-        source.openButton->SetActive(Router::IsValidJump(source.jump));
     }
 }
 

@@ -17,7 +17,7 @@ public:
 
 private:
     struct Source {
-        Object *row = nullptr, *openButton = nullptr;
+        Object* row = nullptr;
         Label* screenName = nullptr;
         eMoveType jump{};
     };

@@ -32,10 +32,6 @@ void OddsPopup::Open(OddsPages pages) {
     popup->Show();
 }
 
-void OddsPopup::CloseIfOpen() {
-    if (auto* popup = PopupLayer::Find<OddsPopup>()) popup->Close();
-}
-
 void OddsPopup::TurnPage(int change) {
     ButtonSound::Play();
     pages_.currentPage += change;

@@ -32,7 +32,6 @@ struct OddsPages {
 class OddsPopup : public GamePopup {
 public:
     static void Open(OddsPages pages);
-    static void CloseIfOpen();
 
     void Bind(Binder& bind) override;
 
