@@ -38,7 +38,6 @@ void AccountPanel::Bind(Binder& bind) {
     bind.Part("sheet/account/left/code", code_);
     bind.Part("sheet/account/left/rename", renameButton_);
     bind.Part("sheet/account/left/coupon", couponField_);
-    bind.Part("namePopup/message", nameQuestion_);
     bind.Part("namePopup/field", newNameField_);
     bind.Part("namePopup/field/Placeholder", nameHint_);
     bind.On("AskName", this, &AccountPanel::OpenNamePopup);
@@ -67,10 +66,8 @@ void AccountPanel::CopyCode() {
 }
 
 void AccountPanel::OpenNamePopup() {
-    newNameField_->SetText({}, false);
-    nameHint_->SetText(DataHandler::PlayData->playerName);
-    nameQuestion_->SetText(LocalizationText::GetText("setname_con2") + "\n" +
-                           AccountRules::ProblemText("setname_con1"));
+    newNameField_->SetText(DataHandler::PlayData->playerName, false);
+    nameHint_->SetText(AccountRules::ProblemText("setname_con1"));
     popups_.Open(InnerPopups::NewName);
     newNameField_->SetFocused(true);
 }
@@ -85,13 +82,9 @@ bool AccountPanel::CheckBeforeSending(const char* problemKey) const {
 
 Routine AccountPanel::Rename() {
     const nIdStr name{CleanField(*newNameField_)};
-    if (!CheckBeforeSending(AccountRules::RenameProblem(name.id))) {
-        RefocusNameField();
-        co_return;
-    }
+    if (!CheckBeforeSending(AccountRules::RenameProblem(name.id))) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::Rename, name);
-    if (!answer) RefocusNameField();
     if (!answer || !answer->playUser || !answer->playCurrency) co_return;
     DataHandler::PlayData->playerName = answer->playUser->playerName;
     DataHandler::AddRecord(eCondition::RenameCnt, 1);
@@ -99,11 +92,6 @@ Routine AccountPanel::Rename() {
     popups_.Close();
     Draw();
     Toast::OpenByKey("msg_changenick");
-}
-
-Routine AccountPanel::RefocusNameField() {
-    co_await Until([this] { return !IsBusy() && !MessagePopup::IsAnyOpen(); });
-    if (newNameField_->IsRunning()) newNameField_->SetFocused(true);
 }
 
 Routine AccountPanel::RedeemCoupon() {

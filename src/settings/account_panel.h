@@ -23,8 +23,6 @@ private:
     void ClearCoupon();
     void OpenNamePopup();
     Routine Rename();
-    // Selects the name's field again after the player has closed the error message.
-    Routine RefocusNameField();
     Routine RedeemCoupon();
     void CopyCode();
     // Returns whether a request can be sent. Otherwise a message says why, unless the screen is busy.
@@ -32,7 +30,7 @@ private:
     bool CheckBeforeSending(const char* problemKey) const;
 
     InnerPopups& popups_;
-    Label *name_ = nullptr, *code_ = nullptr, *nameQuestion_ = nullptr, *nameHint_ = nullptr;
+    Label *name_ = nullptr, *code_ = nullptr, *nameHint_ = nullptr;
     CostButton* renameButton_ = nullptr;
     TextField *newNameField_ = nullptr, *couponField_ = nullptr;
 };

@@ -97,7 +97,8 @@ void GamePanel::OpenLanguagePopup() {
 void GamePanel::ApplyLanguage() {
     const eLanguage selected =
         ListedLanguages[std::ranges::find_if(languages_, &Toggle::IsOn) - languages_.begin()];
-    if (selected != Language::Saved()) Language::ApplyAndSave(selected);
+    if (selected == Language::Saved()) return;
+    Language::ApplyAndSave(selected);
     popups_.Close();
 }
 

@@ -82,7 +82,7 @@ protected:
     }
     void Step(const std::string& step) {
         if (step == "win") return Win();
-        const bool command = step.starts_with("type ");
+        const bool command = step.starts_with("type ") || step.starts_with("key ");
         ASSERT_TRUE(Until([] { return !InputCover::IsOn() && !BattleManager::IsChanging(); }, 20));
         ASSERT_TRUE(script.Do(command ? step : "wait " + step + " 10")) << script.Error();
         if (!command) {
@@ -166,7 +166,7 @@ protected:
         if (const std::string hall = "Guild/stage/square/world/houses/hall"; Seen(hall)) Tap(hall);
         ASSERT_NO_FATAL_FAILURE(Send(sent));
         Hide(sent);
-        EXPECT_TRUE(Until([] { return lost; }, 6)) << "no answer was lost";
+        EXPECT_TRUE(Until([] { return lost; }, 6)) << "no answer was lost. " << Says("messagePopup/message");
         Run(2);
         Log::SetSink(nullptr);
     }

@@ -115,7 +115,8 @@ const std::vector<SentRequest> PersonalRequests = {
     {"mail/readone", "Mail", "list/content/cell0/claim"},
     {"mail/readall", "Mail", "claimAll"},
     {"coupon/use", "Settings", "tabAccount; type left/coupon hello hero\\n"},
-    {"user/rename", "Settings", "tabAccount; left/rename; type namePopup/field Nina; namePopup/yes"},
+    {"user/rename", "Settings",
+     "tabAccount; left/rename; key ctrl+a; key delete; type namePopup/field Nina; namePopup/yes"},
 
     {"profile/icon", "Profile", "tabIcons; icons/content/cell13; mainButton"},
     {"profile/change/icon", "Profile", "tabIcons; icons/content/cell13; mainButton"},

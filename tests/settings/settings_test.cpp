@@ -119,7 +119,8 @@ TEST_F(SettingsTest, TheHeroFightsBesideTheSheet) {
 TEST_F(SettingsTest, TheBackKeyClosesPopupsFirstAndJumpsFindTheirTab) {
     Enter();
     Press("links/language");
-    EXPECT_EQ(TopView(), LanguagePopup);
+    Press("languagePopup/yes");
+    EXPECT_EQ(TopView(), LanguagePopup) << "this language is in use already";
     Do("back");
     EXPECT_EQ(TopView(), GameTab);
     Run(0.5);
@@ -185,16 +186,13 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
                                                            {"xBiTchx", "setname_wrong"},
                                                            {"N", "setname_short"},
                                                            {PlayData->playerName, "error_applied"}};
-    EXPECT_EQ(Says("namePopup/field/Placeholder"), PlayData->playerName);
+    EXPECT_EQ(Says("namePopup/field/label"), PlayData->playerName);
     for (const auto& [name, key] : refused) {
         Fill("namePopup/field", name);
         Press("namePopup/yes");
         // Some of the messages say that names have 2 to 10 characters.
         EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
-        EXPECT_FALSE(TextField::IsAnyFocused());
         Press("messagePopup/yes");
-        EXPECT_TRUE(World::Find("namePopup/field")->Get<TextField>()->IsFocused())
-            << "the player can type another name at once";
     }
     constexpr int duplicatedName = int(eErrorCode::DUPLICATED_NAME);
     SetFault({.path = "user/rename", .code = duplicatedName, .times = 1});
@@ -202,10 +200,8 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
     Press("namePopup/yes");
     EXPECT_TRUE(Message().ends_with(GetText("error_usedname")));
     Press("messagePopup/yes");
-    EXPECT_TRUE(TextField::IsAnyFocused());
     Fill("namePopup/field", "ね こ猫");
     Press("namePopup/yes");
-    EXPECT_FALSE(TextField::IsAnyFocused());
     EXPECT_EQ(Says("account/left/name"), "ねこ猫");
     EXPECT_EQ(DataHandler::GetGems(), gems) << "the first change is free";
 
