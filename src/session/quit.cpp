@@ -50,7 +50,7 @@ void Quit::AfterServerSave() {
     InputCover::KeepUntilReset();
     if (!Heartbeat::IsPlaying()) return;  // The game is ending already.
     if (std::exchange(Instance().leaving_, true)) return;
-    Instance().SaveEverywhere(World::Quit);
+    Instance().SaveEverywhere();
 }
 
 void Quit::AfterDeviceSave() {
@@ -67,33 +67,6 @@ void Quit::SimulateDayAway() {
     World::Quit();
 }
 
-void Quit::ToTitleAfterSave() {
-    InputCover::KeepUntilReset();
-    if (std::exchange(Instance().leaving_, true)) return;
-    Instance().SaveEverywhere(ToTitle);
-}
-
-void Quit::ToTitle() {
-    InputCover::KeepUntilReset();
-    Heartbeat::SetPlaying(false);
-    Instance().LoadTitle();
-}
-
-Routine Quit::LoadTitle() {
-    constexpr float loaded = 0.9f;  // The scene then waits for `switchAllowed`.
-    const auto title = World::LoadScene("start");
-    title->switchAllowed = false;
-    while (title->progress < loaded && !title->done) co_await NextFrame();
-    // Runs outside of this routine, which ends with its component.
-    World::Post([title] {
-        while (World::SceneRoot()->ChildCount() > 0) World::SceneRoot()->Child(0)->Destroy();
-        DestroySingletons();
-        DataHandler::ResetAll();
-        InputCover::Reset();
-        title->switchAllowed = true;
-    });
-}
-
 Routine Quit::SaveOnDevice() {
     Reminders::Schedule();
     co_await Frames(FramesToDraw);
@@ -103,7 +76,7 @@ Routine Quit::SaveOnDevice() {
     World::Quit();
 }
 
-Routine Quit::SaveEverywhere(void (*leave)()) {
+Routine Quit::SaveEverywhere() {
     constexpr float toastSeconds = 99;  // Longer than the save can take.
     Toast::Open(LocalizationText::GetText("msg_exitsave"), toastSeconds);
     Reminders::Schedule();
@@ -118,5 +91,5 @@ Routine Quit::SaveEverywhere(void (*leave)()) {
     while (!saved.HasResult() && !ServerClient::IsStopped() && Time::RealSeconds() < deadline)
         co_await RealSeconds(0.1);
     co_await Frames(FramesToDraw);
-    leave();
+    World::Quit();
 }

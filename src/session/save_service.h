@@ -13,7 +13,7 @@ enum class AfterSave {
     BagConsume,    // Opens boxes of the bag.
     PointEnhance,  // Resets what the player has bought with level points.
     Setting,       // Belongs to the save button in the settings, or to a tool for developers.
-    Finish,        // Ends the game or returns to the title.
+    Finish,        // Ends the game.
     Claim          // Claims a reward.
 };
 

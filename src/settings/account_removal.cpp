@@ -76,5 +76,6 @@ Routine AccountRemoval::Delete(const Deletion& deletion) {
     } else {
         DataHandler::DeletePlayerFiles(server);
     }
-    MessagePopup::Open({.message = GetText(deletion.farewell), .yes = Quit::ToTitle});
+    MessagePopup::Open(
+        {.message = GetText(deletion.farewell), .yes = Quit::Now, .yesText = GetText("all_quitdo")});
 }

@@ -3,7 +3,7 @@
 #include "engine/scene/component.h"
 
 // Signs the player out of the platform's account, or deletes his hero on this server or his whole account.
-// The player confirms a deletion twice. It returns to the title.
+// The player confirms a deletion twice. It ends the game.
 class AccountRemoval : public Component {
 public:
     void Bind(Binder& bind) override;

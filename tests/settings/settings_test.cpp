@@ -265,6 +265,8 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
         Press(path);
     EXPECT_EQ(ServersWithAHero(), std::vector{2});
     Tap("messagePopup/yes");
+    EXPECT_TRUE(World::IsQuitting());
+    Reopen();
     Tap("main/start");
     ASSERT_TRUE(Until(InGame));
     EXPECT_NE(PlayData->userCode, code);
@@ -272,7 +274,7 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
     EXPECT_EQ(std::ranges::count(SaveFiles(), "pd2.save"), 1) << "the file of the hero on server 2";
 }
 
-TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndLeadsToTheTitle) {
+TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndEndsTheGame) {
     OpenAccount();
     SetFault({.path = "game/removeaccount", .code = InternalError, .times = 1});
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})
@@ -285,6 +287,8 @@ TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndLeadsToTheTitle) {
     EXPECT_EQ(ServersWithAHero(), std::vector<int>());
     EXPECT_EQ(SaveFiles(), std::vector<std::string>{"default.save"}) << "the device's settings stay";
     Tap("messagePopup/yes");
+    EXPECT_TRUE(World::IsQuitting());
+    Reopen();
     for (const char* path : {"terms/acceptAll", "terms/confirm", "main/firstStart", "serverChoice/confirm"})
         Tap(path);
     ASSERT_TRUE(Until(InGame));

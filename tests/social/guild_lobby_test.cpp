@@ -1,9 +1,7 @@
-#include "assets/sounds.h"
 #include "core/localization_text.h"
 #include "data/records/answers/guild.h"
 #include "engine/base/text.h"
 #include "server/player.h"
-#include "session/quit.h"
 #include "store/families/goods.h"
 #include "tests/social/guild_screen_fixture.h"
 #include "ui/popups/toast.h"
@@ -59,12 +57,6 @@ protected:
 
     std::vector<Friend> friends;
 };
-
-TEST_F(GuildLobbyTest, TheGuildsMusicEndsAtTheTitle) {
-    constexpr int titleTrack = 1;
-    Quit::ToTitle();
-    EXPECT_TRUE(Until([] { return Sounds::current->SelectedTrack() == titleTrack; }, 20));
-}
 
 TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     GameScreen& screen = *Screens::Find("Guild");

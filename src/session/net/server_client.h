@@ -22,7 +22,7 @@ public:
     // goes on.
     void SetUnattended(bool unattended);
 
-    void Stop();      // Sends nothing more: the player can only quit or return to the title.
+    void Stop();      // Sends nothing more: the player can only quit.
     void StopPlay();  // Also stops the fight, because nothing that it earns would be saved.
     static bool IsStopped();
     static bool IsTurnTaken();  // A request with Turn::OneAtATime is running.

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "core/localization_text.h"
+#include "platform/platform_account.h"
 #include "session/net/request_state.h"
 #include "session/net/server_client.h"
 #include "session/quit.h"
@@ -125,6 +126,11 @@ bool IsHandledByCaller(const RequestState& failed) {
     return failure.kind != RequestFailure::Refused || !rule || rule->display < Display::Fatal;
 }
 
+void SignOutAndQuit() {
+    Service<PlatformAccount>::Get().SignOut();
+    Quit::Now();
+}
+
 void ApplyRule(const DisplayRule& rule, const RequestFailure& failure) {
     using LocalizationText::GetText;
     const std::string numbered = fmt::format("{}-{}-{} {}", failure.error.status, failure.httpStatus,
@@ -142,7 +148,7 @@ void ApplyRule(const DisplayRule& rule, const RequestFailure& failure) {
         case Display::Update: Quit::ShowUpdatePopup(numbered); break;
         case Display::Banned:
             QuestionPopup::Open({.message = numbered,
-                                 .yes = Quit::ToTitleAfterSave,
+                                 .yes = SignOutAndQuit,
                                  .no = Quit::Now,
                                  .title = GetText("all_logout"),
                                  .yesText = GetText("all_logout"),

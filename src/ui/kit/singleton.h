@@ -2,20 +2,13 @@
 
 #include "engine/scene/world.h"
 
-inline constexpr const char* SingletonName = "lasting";
-
-// Called when the game restarts. The next call of Instance creates a new object.
-inline void DestroySingletons() {
-    while (Object* singleton = World::PersistentRoot()->Child(SingletonName)) singleton->Destroy();
-}
-
 // The base of a component that exists once in the whole game. The first call of Instance creates it, and it
 // stays for all scenes.
 template <class T>
 class Singleton : public Component {
 public:
     static T& Instance() {
-        if (!instance_) instance_ = World::PersistentRoot()->AddChild(SingletonName)->template Add<T>();
+        if (!instance_) instance_ = World::PersistentRoot()->AddChild("lasting")->template Add<T>();
         return *instance_.Get();
     }
 
