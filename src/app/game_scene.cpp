@@ -4,7 +4,6 @@
 #include "assets/assets.h"
 #include "battle/battle_manager.h"
 #include "core/global.h"
-#include "engine/base/clock.h"
 #include "engine/draw/sprite.h"
 #include "engine/ui/screen_file.h"
 #include "session/heartbeat.h"
@@ -20,32 +19,7 @@
 
 REGISTER_COMPONENT(GameScene)
 
-// Counts a sleep of the computer as time with the game closed if it lasts more than five minutes.
-void GameScene::Frame() {
-    constexpr int maxFrameSeconds = 300;
-    const DateTime now = Clock::SteadyNow();
-    const int64_t secondsSinceFrame = (now - lastFrameTime_).WholeSeconds();
-    lastFrameTime_ = now;
-    if (secondsSinceFrame > maxFrameSeconds && countsGapsAsSleep && Heartbeat::IsPlaying() &&
-        !Global::TestMode)
-        RewardSleep(secondsSinceFrame);
-}
-
-// The time that the game spends in a phone's background earns nothing.
-void GameScene::Paused(bool) {
-    lastFrameTime_ = Clock::SteadyNow();
-}
-
-Routine GameScene::RewardSleep(int64_t secondsAsleep) {
-    const std::vector<nGoods> reward = OfflineReward::Grant(secondsAsleep);
-    // The screen "Sleep" only saves power: the game goes on behind it.
-    const auto sleepScreenClosed = [] { return !Screens::IsOpen("Sleep"); };
-    co_await Until(sleepScreenClosed);
-    OfflinePopup::Open(secondsAsleep, reward);
-}
-
 void GameScene::Started() {
-    lastFrameTime_ = Clock::SteadyNow();
     InputCover::Init();
     Router::currentBattle = BattleManager::Type;
     Router::confirmLeaveBattle = BattleManager::ConfirmLeave;

@@ -8,7 +8,6 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "app/game_scene.h"
 #include "app/startup/splash_screen.h"
 #include "assets/assets.h"
 #include "core/global.h"
@@ -203,7 +202,6 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     if (options.game.window) SplashScreen::Show();
 
     Global::TestMode = !options.isRelease;
-    GameScene::countsGapsAsSleep = options.game.window;
     if (options.game.dataFolder.empty())
         temporaryFolder_ = std::filesystem::temp_directory_path() / ("game_" + MakeUniqueId());
     const std::string& data = temporaryFolder_.empty() ? options.game.dataFolder : temporaryFolder_;

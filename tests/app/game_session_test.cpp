@@ -1,4 +1,3 @@
-#include "app/game_scene.h"
 #include "app/offline_reward.h"
 #include "core/localization_text.h"
 #include "core/time_utils.h"
@@ -180,37 +179,6 @@ TEST_F(GameSessionTest, TimeAwayIsRewarded) {
     Clock::Advance(3600);
     EnterAgain();
     EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 3));
-}
-
-TEST_F(GameSessionTest, SleepOfTheComputerIsRewardedLikeAClosedGame) {
-    EnterNew();
-    GameScene::countsGapsAsSleep = true;
-    const auto gold = [] { return DataHandler::Goods->gold; };
-    const auto sleep = [](double hours) {
-        Clock::Advance(hours * 3600);
-        Run(0.5);
-    };
-    const BigInt before = gold();
-    sleep(0.05);  // Three minutes are too short for a reward.
-    World::SetPaused(true);
-    Clock::Advance(8 * 3600);  // Time in the background of a phone isn't rewarded.
-    World::SetPaused(false);
-    Run(1);
-    EXPECT_FALSE(Seen("offlinePopup"));
-
-    const BigInt reward = OfflineReward::Of(8 * 3600).front().propertyCount;
-    sleep(8);
-    EXPECT_GE(gold(), before + reward);
-    EXPECT_EQ(Says("offlinePopup/time"), "08:00:00");
-    EXPECT_TRUE(Views::Back());
-
-    Screens::Open("Sleep");  // The game saved power before the computer slept.
-    sleep(8);
-    EXPECT_GE(gold(), before + reward * 2);
-    Run(1);
-    EXPECT_TRUE(Screens::IsOpen("Sleep"));
-    Do("drag wake/track/handle 620 0");
-    EXPECT_TRUE(Until([] { return Seen("offlinePopup"); }, 5));
 }
 
 TEST_F(GameSessionTest, ADeveloperBuildAsksBeforeItGivesTheOfflineReward) {
