@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float ShowSeconds = 2;
-constexpr float BubbleHeight = 3.6f;  // Units above the hero's feet.
+constexpr float BubbleHeight = 2;  // Units above the hero's feet.
 constexpr int TauntTextCount = 4;
 
 TalkBox* MakeBubble(Object& layer) {
