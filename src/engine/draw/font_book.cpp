@@ -32,7 +32,7 @@ constexpr FaceFile FaceFiles[FaceCount] = {
     {NotoFile, "fonts-noto-cjk", 0, 0.024f},
     {NotoFile, "fonts-noto-cjk", 1, 0.024f},
     {NotoFile, "fonts-noto-cjk", 3, 0.024f},
-    {"truetype/dejavu/DejaVuSans-Bold.ttf", "fonts-dejavu-core", 0, 0.012f},
+    {"truetype/dejavu/DejaVuSans.ttf", "fonts-dejavu-core", 0, 0.02f},
 };
 constexpr const char* FontFolders[] = {"/usr/share/fonts/", "/usr/local/share/fonts/"};
 constexpr float BoldStroke = 0.022f, ItalicSlant = 0.2f;
