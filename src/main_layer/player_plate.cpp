@@ -2,7 +2,6 @@
 
 #include "assets/assets.h"
 #include "core/format_string.h"
-#include "engine/scene/tween.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -19,11 +18,7 @@ void PlayerPlate::Bind(Binder& bind) {
 
 void PlayerPlate::Started() {
     Refresh();
-    levelUpListener_ = Changes::Listen(Change::LevelUp, [this](int) {
-        Refresh();
-        Tween::KillAll(level_->object);
-        Tween::Scale(level_->object, {1, 1}, 0.4f).StartFrom(1.6f).UseRealTime();
-    });
+    levelUpListener_ = Changes::Listen(Change::LevelUp, [](int) { Refresh(); });
 }
 
 void PlayerPlate::Refresh() {
