@@ -186,7 +186,7 @@ TEST(PotionBoard, ApartFromTheEndCellsAllLinksButTwoAreMutual) {
     for (int a = 0; a < firstEndCell; a++)
         for (int b : links[a])
             if (b >= 0 && b < firstEndCell && !linked(b, a)) oneWay++;
-    EXPECT_EQ(oneWay, 2);  // 12 leads to 27 and 27 to 13, but not back. Players know the board like this.
+    EXPECT_EQ(oneWay, 2);  // 12 leads to 27 and 27 to 13, but not back.
     EXPECT_TRUE(linked(12, 27) && linked(27, 13));
     EXPECT_TRUE(linked(21, 38) && linked(36, 37));
     EXPECT_EQ(LinkedNumber::GetHordeNightCellNumber(eEffectType::ActiveLvInc), (std::array{5, 16, 33, 42}));
