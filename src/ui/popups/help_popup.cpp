@@ -22,10 +22,10 @@ void HelpPopup::Bind(Binder& bind) {
     bind.Part("page/content/message", message_);
 }
 
-void HelpPopup::Open(std::string text, std::string title) {
+void HelpPopup::Open(std::string text) {
     auto* popup = PopupLayer::Find<HelpPopup>();
     if (!popup) return;
-    popup->Show({.message = std::move(text), .title = std::move(title)}, {"title_help"});
+    popup->Show({.message = std::move(text)}, {"title_help"});
     popup->scrollView_->SetOffset({});
     popup->SetHeight(std::clamp(popup->message_->TextSize().y + VerticalPadding, 260.f, 600.f));
 }

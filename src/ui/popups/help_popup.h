@@ -7,7 +7,7 @@ class ScrollView;
 // Shows a long text that the player can scroll.
 class HelpPopup : public GamePopup {
 public:
-    static void Open(std::string text, std::string title = {});
+    static void Open(std::string text);
 
     void Bind(Binder& bind) override;
 

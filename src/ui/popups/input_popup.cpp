@@ -10,7 +10,6 @@ REGISTER_COMPONENT(InputPopup)
 void InputPopup::Bind(Binder& bind) {
     QuestionPopup::Bind(bind);
     bind.Part("field", field_);
-    bind.Part("field/Placeholder", hint_);
 }
 
 void InputPopup::Open(PopupText text, Field field) {
@@ -18,7 +17,6 @@ void InputPopup::Open(PopupText text, Field field) {
     if (!popup) return;
     popup->field_->maxLength = field.maxLength;
     popup->field_->SetText({}, false);
-    popup->hint_->SetKey(field.hintKey);
     if (field.onSubmit)
         text.yes = [popup, onSubmit = field.onSubmit] { onSubmit(std::string(popup->field_->Text())); };
     popup->Show(std::move(text), QuestionDefaults);

@@ -10,7 +10,6 @@ public:
     struct Field {
         int maxLength = 0;                                      // In UTF-16 units; 0: no limit.
         std::function<void(const std::string& text)> onSubmit;  // Gets the text as it was typed.
-        std::string hintKey = "totalpreset_name_input";
     };
     static void Open(PopupText text, Field field);  // Does nothing while it is open.
     static void Decline();                          // Answers "no" if it is open.
@@ -19,5 +18,4 @@ public:
 
 private:
     TextField* field_ = nullptr;
-    Label* hint_ = nullptr;
 };

@@ -27,8 +27,7 @@ struct OddsPages {
     std::function<OddsPage(int number)> getPage;
 };
 
-// Shows odds that depend on a level, such as those of the supply, with a page for each level. For odds in a
-// single text use HelpPopup.
+// Shows odds that depend on a level, such as those of the supply, with a page for each level.
 class OddsPopup : public GamePopup {
 public:
     static void Open(OddsPages pages);
