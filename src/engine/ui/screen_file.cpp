@@ -7,7 +7,6 @@
 #include "engine/base/log.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
-#include "engine/ui/pages.h"
 #include "engine/ui/screen_format.h"
 #include "engine/ui/screen_source.h"
 #include "engine/ui/scroll_view.h"
@@ -151,8 +150,6 @@ const ScreenNode* FindTemplate(std::string_view name) {
     node = std::make_unique<ScreenNode>(*element, library.newProblems);
     return node.get();
 }
-
-REGISTER_COMPONENT(Pages)
 
 [[maybe_unused]] const bool BuildsCopies = (Object::build = BuildInactive, true);
 
