@@ -5,13 +5,13 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "bench/at_pace.h"
-#include "bench/counting_painter.h"
 #include "bench/play_frame.h"
 #include "combat/fighters/hero.h"
 #include "combat/skills/cast.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
+#include "engine/draw/painter.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/families/pets.h"
@@ -131,11 +131,21 @@ void BattleFrameWithSkills(benchmark::State& state) {
 }
 BENCHMARK(BattleFrameWithSkills)->Unit(benchmark::kMicrosecond)->MinTime(2);
 
+class IdlePainter : public Painter {
+public:
+    IdlePainter() { pointSize_ = 0.01f; }  // The size of a layout point in the world.
+    void DrawTriangles(const Texture&, std::span<const Vertex> vertices, std::span<const uint16_t>,
+                       Blend) override {
+        benchmark::DoNotOptimize(vertices.data());
+    }
+    void PushClip(const Matrix&, Rect) override {}
+    void PopClip() override {}
+};
+
 // Times only the figures: computing their poses and vertices.
 void BattlePoses(benchmark::State& state) {
     FillField();
-    SkeletonData::DrawAllParts();
-    CountingPainter painter;
+    IdlePainter painter;
     const auto figures = World::SceneRoot()->GetAll<SkeletonView>(false);
     for (SkeletonView* figure : figures) figure->Draw(painter);
     Measure(state, [&] {
@@ -151,7 +161,6 @@ BENCHMARK(BattlePoses)->Unit(benchmark::kMicrosecond);
 // Makes the drawing data of a frame: all that is seen, sorted and joined for the graphics card.
 void BattleDrawing(benchmark::State& state) {
     FillField();
-    SkeletonData::DrawAllParts();
     for (int i = 0; i < 300; ++i) {
         World::Step(Frame);
         Graphics::BuildFrame();

@@ -51,8 +51,9 @@ struct Sheet {
         undrawnParts.erase(undrawnParts.begin(), undrawnParts.begin() + std::ssize(data.entries));
     }
 
+    // Also draws all other registered parts, if this one isn't drawn yet.
     const DrawnPart& GetDrawn(int part) {
-        if (size_t(part) >= drawnParts.size()) PartSheet::DrawRegistered();
+        if (size_t(part) >= drawnParts.size()) AddDrawn(DrawParts(undrawnParts, cacheFolder, CacheName()));
         return drawnParts[size_t(part)];
     }
 
@@ -137,11 +138,6 @@ int PartSheet::Register(const std::string& drawing, const Palette& palette, floa
     return found->second;
 }
 
-void PartSheet::DrawRegistered() {
-    if (!sheet->undrawnParts.empty())
-        sheet->AddDrawn(DrawParts(sheet->undrawnParts, sheet->cacheFolder, sheet->CacheName()));
-}
-
 void PartSheet::DrawRegisteredAsync(std::function<void()> done) {
     const auto data = std::make_shared<AtlasData>();
     BackgroundTasks::Run(
@@ -163,15 +159,8 @@ Rect PartSheet::Area(int part) {
             entry.pointsHigh};
 }
 
-Picture PartSheet::Pixels(int part) {
-    const auto& [entry, pixels] = sheet->GetDrawn(part);
-    Picture picture(entry.width, entry.height);
-    DrawOver(picture, pixels.Unpacked(), -entry.x, -entry.y);
-    return picture;
-}
-
 const Sprite& PartSheet::GetSprite(int part) {
-    if (size_t(part) >= sheet->drawnParts.size()) DrawRegistered();
+    sheet->GetDrawn(part);
     const Sprite& sprite = sheet->sprites[size_t(part)];
     if (!sprite.texture) {
         sheet->PutOnPage(part);

@@ -16,12 +16,11 @@ void Open(std::string skeletonsFolder, std::string cacheFolder);
 // Takes a drawing like "slime/body" and returns the part's index for the functions below. Equal parts have
 // the same index.
 int Register(const std::string& drawing, const Palette& palette, float pixelsPerPoint);
-// Draws all registered parts. Without this call that happens when one of them is first used.
-void DrawRegistered();
-void DrawRegisteredAsync(std::function<void()> done);  // Draws them in the background.
+// Draws all registered parts in the background. Without this call that happens when one of them is first
+// used.
+void DrawRegisteredAsync(std::function<void()> done);
 
-Rect Area(int part);       // In the drawing's points, with the joint at 0, 0.
-Picture Pixels(int part);  // The pixels of that area, for tools.
+Rect Area(int part);  // In the drawing's points, with the joint at 0, 0.
 // Returns a sprite whose pivot is the joint. The reference is only valid until the next PartSheet call.
 const Sprite& GetSprite(int part);
 // Called before each frame is drawn, to replace full pages: when a page is full, a new one is added, and

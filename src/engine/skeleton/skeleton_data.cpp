@@ -78,11 +78,6 @@ bool SkeletonData::Has(std::string_view key) {
            (Files::IsSafeName(key) && Files::Exists(GetLibrary().folder + "/" + std::string(key) + ".xml"));
 }
 
-void SkeletonData::DrawAllParts() {
-    LoadAll();
-    if (DeviceTexture::HasDevice()) PartSheet::DrawRegistered();
-}
-
 void SkeletonData::DrawAllPartsAsync(std::function<void()> done) {
     LoadAll();
     if (DeviceTexture::HasDevice())
@@ -93,9 +88,6 @@ void SkeletonData::DrawAllPartsAsync(std::function<void()> done) {
 
 int SkeletonData::FindClip(std::string_view name) const {
     return IndexOf(data_->clips, name);
-}
-int SkeletonData::FindSkin(std::string_view name) const {
-    return IndexOf(data_->skins, name);
 }
 int SkeletonData::FindSlot(std::string_view name) const {
     return IndexOf(data_->slots, name);
@@ -108,12 +100,6 @@ int SkeletonData::FindEvent(std::string_view name) const {
     return found == data_->events.end() ? -1 : int(found - data_->events.begin());
 }
 
-int SkeletonData::ClipCount() const {
-    return int(data_->clips.size());
-}
-float SkeletonData::ClipDuration(int clip) const {
-    return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].duration : 0;
-}
 const std::string& SkeletonData::ClipName(int clip) const {
     return size_t(clip) < data_->clips.size() ? data_->clips[size_t(clip)].name : NoName;
 }

@@ -8,7 +8,7 @@
 
 #include "engine/base/geometry.h"
 
-// The bones, slots, skins and clips of one kind of figure. All figures of that kind share it, and it never
+// The bones, slots and clips of one kind of figure. All figures of that kind share it, and it never
 // changes. The set-up pose is how a figure stands without a clip. Fighters look up the indices of most names
 // when they load, so that a fight rarely searches by text. The index -1 means "none".
 // content/skeletons/README.md describes the file format.
@@ -23,19 +23,15 @@ public:
 
     // `folder` contains the files. Drawn parts are saved in `cacheFolder`, unless it is "".
     static void Open(std::string folder, std::string cacheFolder);
-    // Draws the parts of all figures, or reads them from the cache. Without this call, parts are drawn when a
-    // new figure is first shown, and that frame takes long. Figures that skills summon aren't included.
-    // Without a graphics device it only loads the figures.
-    static void DrawAllParts();
-    static void DrawAllPartsAsync(std::function<void()> done);  // Draws them in the background.
+    // Draws the parts of all figures in the background, or reads them from the cache. Without this call,
+    // parts are drawn when a new figure is first shown, and that frame takes long. Figures that skills summon
+    // aren't included. Without a graphics device it only loads the figures.
+    static void DrawAllPartsAsync(std::function<void()> done);
 
     int FindClip(std::string_view name) const;
     int FindEvent(std::string_view name) const;
-    int FindSkin(std::string_view name) const;  // Every figure has the skin "default".
     int FindSlot(std::string_view name) const;
     int FindBone(std::string_view name) const;
-    int ClipCount() const;
-    float ClipDuration(int clip) const;
     const std::string& ClipName(int clip) const;
     const std::string& EventName(int event) const;
     // Returns the figure's area in the set-up pose, in world units. Draws all parts if necessary.

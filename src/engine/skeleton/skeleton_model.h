@@ -60,16 +60,11 @@ struct SkeletonData::Data {
         Color color;
         int part = -1;  // The part that the set-up pose shows.
     };
-    struct Skin {
-        std::string name;
-        std::vector<int> parts;  // One per slot. -1 means that the skin doesn't change the slot.
-    };
 
     float unitsPerPoint = 0.01f;
     std::vector<Bone> bones;
     std::vector<Slot> slots;  // Sorted from back to front.
     std::vector<Part> parts;
-    std::vector<Skin> skins;
     std::vector<Clip> clips;
     std::vector<Key> keys;
     std::vector<std::string> events;

@@ -65,9 +65,7 @@ public:
     enum class Content { PoseOnly, All };
 
     SkeletonReader(const std::string& folder, SkeletonData::Data& data, Content content)
-        : folder_(folder), data_(data), readsClips_(content == Content::All) {
-        data_.skins.push_back({"default", {}});
-    }
+        : folder_(folder), data_(data), readsClips_(content == Content::All) {}
 
     // Reads a figure's file after that of the figure on which it is based.
     void Read(std::string_view key, int depth = 0) {
@@ -122,7 +120,6 @@ public:
             Matrix& toBone = data_.parts[i].toBone;
             toBone = Matrix{data_.unitsPerPoint, 0, 0, data_.unitsPerPoint, 0, 0} * toBone;
         }
-        for (SkeletonData::Data::Skin& skin : data_.skins) skin.parts.resize(data_.slots.size(), -1);
         for (RawClip& clip : clips_)
             if (!FinishClip(clip)) return false;
         return true;
@@ -167,8 +164,6 @@ private:
                 ReadBone(node, -1);
             } else if (kind == "slot") {
                 ReadSlot(node);
-            } else if (kind == "skin") {
-                ReadSkin(node);
             } else if (kind == "clip") {
                 if (readsClips_) ReadClip(node);
             } else {
@@ -234,10 +229,6 @@ private:
 
     void InsertSlot(int index, const std::string& name) {
         for (Data::Part& part : data_.parts) part.slot += part.slot >= index;
-        for (Data::Skin& skin : data_.skins) {
-            skin.parts.resize(data_.slots.size(), -1);
-            skin.parts.insert(skin.parts.begin() + index, -1);
-        }
         data_.slots.insert(data_.slots.begin() + index, {name, 0, {}, -1});
     }
 
@@ -269,26 +260,6 @@ private:
         file_->Read(node, "turn", degrees);
         file_->Read(node, "scale", scales);
         scale = {scales.from, scales.to};
-    }
-
-    void ReadSkin(pugi::xml_node node) {
-        file_->CheckAttributes(node, {"name"});
-        const std::string name = node.attribute("name").value();
-        int index = IndexOf(data_.skins, name);
-        if (index < 0) {
-            index = int(data_.skins.size());
-            data_.skins.push_back({name, {}});
-        }
-        data_.skins[size_t(index)].parts.resize(data_.slots.size(), -1);
-        // A part of a skin has the skin's name.
-        for (pugi::xml_node child : node.children("part")) {
-            file_->CheckAttributes(child, {"slot", "drawing", "at", "turn", "scale"});
-            const int slot = IndexOf(data_.slots, child.attribute("slot").value());
-            if (slot < 0)
-                return file_->ReportError(child,
-                                          fmt::format("no slot \"{}\"", child.attribute("slot").value()));
-            data_.skins[size_t(index)].parts[size_t(slot)] = ReadPart(child, slot, name);
-        }
     }
 
     void ReadClip(pugi::xml_node node) {

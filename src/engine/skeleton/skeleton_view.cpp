@@ -11,7 +11,6 @@ struct SkeletonView::Look {
         SpriteRef sprite;
     };
     std::vector<Slot> slots;
-    int skin = -1;
     SkeletonRef outfit;
     // Indices of the outfit's parts, or -1. The first list has the replacement of each part of the figure,
     // the second has a part for each slot, which is shown while the figure itself has none there.
@@ -111,19 +110,8 @@ void SkeletonView::Play(std::string_view clip, bool loop) {
     Play(data_ ? data_->FindClip(clip) : -1, loop);
 }
 
-bool SkeletonView::HasClipEnded() const {
-    return clipEnded_;
-}
-
 void SkeletonView::ClearClip() {
     Play(-1, false);
-}
-
-void SkeletonView::ResetToSetupPose() {
-    ClearClip();
-    if (!look_) return;
-    look_->slots.clear();
-    look_->skin = -1;
 }
 
 void SkeletonView::Advance(float seconds) {
@@ -181,11 +169,6 @@ void SkeletonView::StopRunning() {
     runningIndex_ = -1;
     for (QueuedEvent& event : queuedEvents)
         if (event.view == this) event.view = nullptr;
-}
-
-void SkeletonView::SetSkin(int skin) {
-    if (!look_) look_ = std::make_unique<Look>();
-    look_->skin = data_ && size_t(skin) < data_->Get().skins.size() ? skin : -1;
 }
 
 void SkeletonView::SetSlotSprite(int slot, SpriteRef sprite) {
@@ -255,10 +238,6 @@ void SkeletonView::Draw(Painter& painter) {
                 const int outfitPart =
                     index < 0 ? look_->outfitSlotParts[i] : look_->outfitParts[size_t(index)];
                 part = outfitPart < 0 ? nullptr : &look_->outfit->Get().parts[size_t(outfitPart)];
-            }
-            if (look_->skin >= 0) {
-                const int skinPart = data.skins[size_t(look_->skin)].parts[i];
-                if (skinPart >= 0) part = &data.parts[size_t(skinPart)];
             }
             if (i < look_->slots.size()) {
                 tint = tint * look_->slots[i].color;

@@ -22,10 +22,7 @@ public:
     void Play(int clip, bool loop);  // Starts again if the clip is already playing.
     void Play(std::string_view clip, bool loop);
     int Clip() const { return clip_; }  // The latest clip, even after its end, or -1 if there is none.
-    float ClipTime() const { return time_; }
-    bool HasClipEnded() const;  // Always false for a looping clip.
     void ClearClip();
-    void ResetToSetupPose();  // Removes clip, skin, slot sprites and slot colors, but not the outfit.
 
     float timeScale = 1;
     bool usesRealTime = false;
@@ -39,10 +36,8 @@ public:
     std::function<void(int event)> onEvent;
     std::function<void(int clip)> onClipEnd;  // Called after the last event of a clip that doesn't loop.
 
-    // A slot shows its sprite if one is set, otherwise the skin's part if it has one, otherwise the outfit's.
-    // Only without an outfit does it show the figure's own part.
-    void SetSkin(int skin);
-    // The sprite's pivot is put on the slot's joint. Null removes the sprite.
+    // A slot shows its sprite if one is set, and otherwise the outfit's part. Only without an outfit does it
+    // show the figure's own part. The sprite's pivot is put on the slot's joint. Null removes the sprite.
     void SetSlotSprite(int slot, SpriteRef sprite);
     void SetSlotColor(int slot, const Color& color);
     // Shows the parts of another figure with the same slots, such as "outfit/3" on a "hero". Null removes

@@ -8,7 +8,6 @@
 #include <set>
 #include <thread>
 
-#include "engine/art/picture.h"
 #include "engine/background_tasks.h"
 #include "engine/base/clock.h"
 #include "engine/base/files.h"
@@ -22,7 +21,9 @@ protected:
     void SetUp() override {
         Files::MakeFolder(folder + "/parts");
         Files::Write(folder + "/parts/test.svg", R"svg(<svg><symbol id="square" viewBox="0 0 100 100">
-            <rect width="100" height="100" fill="var(--main, #000000)"/></symbol></svg>)svg");
+            <rect width="100" height="100" fill="var(--main, #000000)"/></symbol>
+            <symbol id="wide" viewBox="0 0 200 100"><rect width="200" height="100"/></symbol>
+            <symbol id="tall" viewBox="0 0 100 200"><rect width="100" height="200"/></symbol></svg>)svg");
         PartSheet::Open(folder, "");
         for (const char* color : {"#ff0000", "#00ff00", "#0000ff", "#ffffff"}) {
             Palette palette;
@@ -84,12 +85,13 @@ TEST_F(PartSheetTest, DrawingInTheBackgroundKeepsTheOrderOfPartsEvenIfOneIsNeede
     for (const bool needsPartNow : {false, true}) {
         SetUp();
         bool done = false;
+        const int wide = PartSheet::Register("test/wide", {}, 1);
         PartSheet::DrawRegisteredAsync([&] { done = true; });
-        const int late = PartSheet::Register("test/square", {}, 1);
+        const int tall = PartSheet::Register("test/tall", {}, 1);
         if (needsPartNow) PartSheet::GetSprite(0);
         for (; !done; std::this_thread::yield()) World::Step(0);
-        EXPECT_EQ(PartSheet::Pixels(1).At(5, 5)[1], 255) << "part 1 is the green one";
-        EXPECT_EQ(PartSheet::Pixels(late).width, 100);
+        EXPECT_EQ(PartSheet::Area(wide).width, 200);
+        EXPECT_EQ(PartSheet::Area(tall).height, 200);
     }
     BackgroundTasks::Close();
 }

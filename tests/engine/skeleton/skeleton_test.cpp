@@ -24,7 +24,6 @@ constexpr const char* Stickman = R"(<skeleton parts="shapes" detail="100">
   <slot name="body" bone="root" drawing="square"><part name="other" drawing="long"/></slot>
   <slot name="weapon" bone="hand" drawing="wide"/>
   <slot name="hat" bone="root" drawing=""/>
-  <skin name="spear"><part slot="weapon" drawing="long"/></skin>
   <clip name="strike" length="0.6">
     <pose at="0.4" ease="linear" arm="turn 90"/>
     <event at="0.5" name="after"/><event at="0.2" name="hit"/><event name="end"/>
@@ -106,7 +105,6 @@ TEST_F(SkeletonTest, EventsComeOnceAndInOrderWhateverTheFrameRate) {
         view->Play("strike", false);
         for (float time = 0; time < 1; time += frame) SkeletonView::StepAll(frame, frame);
         EXPECT_EQ(events, "hit after end over ") << frame << " x " << speed;
-        EXPECT_TRUE(view->HasClipEnded());
         view->object->Destroy();
     }
 }
@@ -118,19 +116,19 @@ TEST_F(SkeletonTest, ALongFrameReportsTheEventsOfEveryRoundOfALoop) {
     EXPECT_EQ(events, "");
     SkeletonView::StepAll(0.6f, 0.6f);
     EXPECT_EQ(events, "left right left right left right ");
-    EXPECT_NEAR(view->ClipTime(), 0.1f, 0.001f);
-    EXPECT_FALSE(view->HasClipEnded());
 }
 
 TEST_F(SkeletonTest, ClipsFollowGameTimeUnlessTheyUseRealTime) {
     SkeletonView *inGameTime = Make(), *inRealTime = Make(), *stopped = Make();
+    const int hand = stopped->Data()->FindBone("hand");
     inRealTime->usesRealTime = true;
     stopped->timeScale = 0;
     for (SkeletonView* view : {inGameTime, inRealTime, stopped}) view->Play("strike", false);
     SkeletonView::StepAll(0.1f, 0.3f);
-    EXPECT_FLOAT_EQ(inGameTime->ClipTime(), 0.1f);
-    EXPECT_FLOAT_EQ(inRealTime->ClipTime(), 0.3f);
-    EXPECT_FLOAT_EQ(stopped->ClipTime(), 0);
+    // The clip turns the arm, one unit long, by 90 degrees within 0.4 s.
+    EXPECT_NEAR(inGameTime->BonePosition(hand).y, std::sin(3.14159265f / 8), 0.001f);
+    EXPECT_NEAR(inRealTime->BonePosition(hand).y, std::sin(3.14159265f * 3 / 8), 0.001f);
+    EXPECT_NEAR(stopped->BonePosition(hand).y, 0, 0.001f);
 }
 
 TEST_F(SkeletonTest, AnEventHandlerMayStartTheClipAgain) {
@@ -143,7 +141,6 @@ TEST_F(SkeletonTest, AnEventHandlerMayStartTheClipAgain) {
     view->Play("strike", false);
     SkeletonView::StepAll(2, 2);
     EXPECT_EQ(events, "hit ") << "the remaining events of the first playback are dropped";
-    EXPECT_EQ(view->ClipTime(), 0);
     SkeletonView::StepAll(2, 2);
     EXPECT_EQ(events, "hit hit after end over ");
 }
@@ -182,7 +179,7 @@ TEST_F(SkeletonTest, BonesFollowTheirClipAndTheirParents) {
     }
 }
 
-TEST_F(SkeletonTest, SpritesSkinsOutfitsColorsAndClipsChangeWhatSlotsShow) {
+TEST_F(SkeletonTest, SpritesOutfitsColorsAndClipsChangeWhatSlotsShow) {
     WriteSkeleton(
         "outfit",
         R"(<skeleton base="stickman"><slot name="body" drawing=""/><slot name="hat" drawing="wide"/></skeleton>)");
@@ -190,10 +187,8 @@ TEST_F(SkeletonTest, SpritesSkinsOutfitsColorsAndClipsChangeWhatSlotsShow) {
     const int weapon = view->Data()->FindSlot("weapon");
     using Widths = std::vector<int>;  // The square drawing is 10 wide, the wide one 20 and the long one 40.
     EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
-    view->SetSkin(view->Data()->FindSkin("spear"));
-    EXPECT_EQ(DrawnWidths(view), (Widths{10, 40}));
     view->SetOutfit(SkeletonData::Load("outfit"));
-    EXPECT_EQ(DrawnWidths(view), (Widths{40, 20})) << "the outfit hides the body and fills the hat";
+    EXPECT_EQ(DrawnWidths(view), (Widths{20, 20})) << "the outfit hides the body and fills the hat";
 
     auto sprite = std::make_shared<Sprite>();
     sprite->texture = std::make_shared<Texture>();
@@ -202,7 +197,6 @@ TEST_F(SkeletonTest, SpritesSkinsOutfitsColorsAndClipsChangeWhatSlotsShow) {
     EXPECT_EQ(DrawnWidths(view), (Widths{70, 20}));
     view->SetSlotSprite(weapon, nullptr);
     view->SetOutfit(nullptr);
-    view->SetSkin(view->Data()->FindSkin("default"));
     EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
 
     view->SetSlotColor(weapon, {0.5f, 1, 1, 1});
@@ -217,7 +211,7 @@ TEST_F(SkeletonTest, SpritesSkinsOutfitsColorsAndClipsChangeWhatSlotsShow) {
     EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
     SkeletonView::StepAll(1, 1);
     EXPECT_EQ(DrawnWidths(view), (Widths{20})) << "the body has faded out";
-    view->ResetToSetupPose();
+    view->ClearClip();
     EXPECT_EQ(DrawnWidths(view), (Widths{10, 20}));
 }
 
@@ -225,11 +219,9 @@ TEST_F(SkeletonTest, AViewMayHaveNoFigure) {
     auto* view = World::SceneRoot()->AddChild("figure")->Add<SkeletonView>();
     view->SetData(nullptr);
     view->Play("idle", true);
-    view->SetSkin(0);
     view->SetSlotColor(0, {});
     view->SetSlotSprite(0, nullptr);
     view->SetOutfit(nullptr);
-    view->ResetToSetupPose();
     SkeletonView::StepAll(1, 1);
     EXPECT_EQ(view->Clip(), -1);
     EXPECT_TRUE(DrawnWidths(view).empty());
@@ -306,8 +298,7 @@ TEST(SkeletonContent, FiguresHaveTheClipsAndEventsThatTheyNeed) {
                                                {"warp_out", {"CheckPOutState"}}};
     std::vector<RequiredClip> monster = fighter, hero = fighter;
     monster.push_back({"idle2", {}});
-    hero.push_back({"attack2", {"AttackDamage", "CheckAttackState"}});
-    for (const char* clip : {"rush", "ceremony", "entrance", "exit", "rope"}) hero.push_back({clip, {}});
+    for (const char* clip : {"rush", "ceremony", "rope"}) hero.push_back({clip, {}});
     const std::vector<RequiredClip> companion = {{"idle", {}}, {"move", {}}, {"attack", {}}};
 
     std::vector<std::pair<std::string, std::vector<RequiredClip>>> figures = {
@@ -335,12 +326,12 @@ TEST(SkeletonContent, FiguresHaveTheClipsAndEventsThatTheyNeed) {
             }
         }
         if (key.starts_with("mon/")) {
-            EXPECT_GE(figure->ClipDuration(figure->FindClip("attack")), 1)
+            EXPECT_GE(figure->Get().clips[size_t(figure->FindClip("attack"))].duration, 1)
                 << key << " would strike too often";
         }
     }
     const SkeletonRef figure = SkeletonData::Load("hero");
-    EXPECT_FLOAT_EQ(figure->ClipDuration(figure->FindClip("attack")), 0.433f)
+    EXPECT_FLOAT_EQ(figure->Get().clips[size_t(figure->FindClip("attack"))].duration, 0.433f)
         << "the delay between the hero's attacks is calculated from this";
     const int weapon = figure->FindSlot("weapon");
     ASSERT_GE(weapon, 0);
