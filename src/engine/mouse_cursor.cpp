@@ -25,9 +25,7 @@ bool IsClickable(const Button& button) {
 MouseCursor::Shape MouseCursor::ShapeAt(Vec2 screen) {
     const Component* widget = FindTouchedWidget(Touches::FindObjectAt(screen));
     if (const auto* button = dynamic_cast<const Button*>(widget)) return IsClickable(*button) ? Hand : Arrow;
-    if (const auto* toggle = dynamic_cast<const Toggle*>(widget))
-        return toggle->IsInteractable() ? Hand : Arrow;
-    if (dynamic_cast<const Slider*>(widget)) return Hand;
+    if (dynamic_cast<const Toggle*>(widget) || dynamic_cast<const Slider*>(widget)) return Hand;
     if (const auto* field = dynamic_cast<const TextField*>(widget))
         return field->interactable ? TextBar : Arrow;
     return Arrow;

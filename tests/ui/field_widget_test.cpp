@@ -248,9 +248,10 @@ TEST_F(FieldWidgetTest, TabArrowsShowWhereThereIsMore) {
 
 TEST_F(FieldWidgetTest, ATogglesColorsFollowItsState) {
     Object* screen = Build(
-        "<toggle name=\"tgl\" on=\"true\" size=\"50 50\" component=\"CheckToggle\"><image name=\"image\"/>"
+        "<toggle name=\"tgl\" size=\"50 50\" component=\"CheckToggle\"><image name=\"image\"/>"
         "<text name=\"label\"/></toggle>");
     const auto* image = screen->Find("tgl/image")->Get<Image>();
+    screen->Child("tgl")->Get<Toggle>()->Set(true);
     Step();
     EXPECT_EQ(image->color, Color::White());
     screen->Child("tgl")->Get<Toggle>()->Set(false);

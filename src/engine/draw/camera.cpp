@@ -53,16 +53,12 @@ Camera::~Camera() {
     std::erase(cameras, this);
 }
 
-const std::vector<Camera*>& Camera::SortedCameras() {
-    // Insertion sort never swaps cameras of equal order, and allocates nothing.
-    for (size_t i = 1; i < cameras.size(); ++i)
-        for (size_t k = i; k > 0 && cameras[k]->order < cameras[k - 1]->order; --k)
-            std::swap(cameras[k], cameras[k - 1]);
+const std::vector<Camera*>& Camera::All() {
     return cameras;
 }
 
 Camera* Camera::Main() {
-    for (Camera* camera : SortedCameras())
+    for (Camera* camera : cameras)
         if (camera->IsRunning()) return camera;
     return nullptr;
 }

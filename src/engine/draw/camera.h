@@ -16,13 +16,11 @@ class Camera : public Component {
 public:
     Camera();
     ~Camera() override;
-    // Returns the first running camera by order, or null if none is running.
-    static Camera* Main();
-    static const std::vector<Camera*>& SortedCameras();  // Includes cameras that aren't running.
+    static Camera* Main();  // Returns the first running camera, or null if none is running.
+    static const std::vector<Camera*>& All();  // Includes cameras that aren't running.
 
     uint32_t layerMask = ~0u;
     float halfHeight = 5;  // Half the height of the picture, in world units.
-    int order = 0;         // Cameras with a higher order draw later.
     Color background{0, 0, 0, 0};
 
     // Screen positions are layout points from the lower left corner.

@@ -147,12 +147,12 @@ const BatchPainter& Graphics::BuildFrame(bool quick) {
     visibleDrawables.clear();
     clearColor = Color::Black();
     PartSheet::BeginFrame();
-    if (std::ranges::any_of(Camera::SortedCameras(),
+    if (std::ranges::any_of(Camera::All(),
                             [](Camera* camera) { return camera->IsRunning() && camera->layerMask; }))
         for (const Object* root : {World::PersistentRoot(), World::SceneRoot()})
             if (root) CollectDrawables(*root);
     std::sort(visibleDrawables.begin(), visibleDrawables.end());
-    for (const Camera* camera : Camera::SortedCameras())
+    for (const Camera* camera : Camera::All())
         if (camera->IsRunning()) DrawWorld(*camera, pixels);
     painter.SetSpace({scale, 0, 0, -scale, 0, pixels.y}, 1);
     Canvas::DrawAll(painter);

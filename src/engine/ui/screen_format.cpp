@@ -128,9 +128,10 @@ constexpr ScreenAttribute Attributes[] = {
              GetOrAdd<Image>(o).flipX = v.Flag();
      }},
     {"alpha", "", A::Number, [](Object& o, const ScreenValue& v) { GetOrAdd<Group>(o).alpha = v.Number(); }},
-    {"choice", "", A::Word,
-     [](Object& o, const ScreenValue& v) { GetOrAdd<ToggleGroup>(o).allOffAllowed = v.Word() == 1; },
-     "one maybe"},
+    {"choice", "", A::Flag,
+     [](Object& o, const ScreenValue& v) {
+         if (v.Flag()) GetOrAdd<ToggleGroup>(o);
+     }},
 
     {"key", "text", A::Text, [](Object& o, const ScreenValue& v) { GetOrAdd<Label>(o).SetKey(v.text); }},
     {"text", "text", A::Text, [](Object& o, const ScreenValue& v) { GetOrAdd<Label>(o).SetText(v.text); }},
@@ -186,15 +187,11 @@ constexpr ScreenAttribute Attributes[] = {
          if (v.count > 1) timing.maxInterval = timing.minInterval = v.numbers[1];
          if (v.count > 2) timing.minInterval = v.numbers[2];
      }},
-    {"interactable", "button toggle slider input", A::Flag,
+    {"interactable", "button slider", A::Flag,
      [](Object& o, const ScreenValue& v) {
          if (auto* button = o.Get<Button>()) button->SetInteractable(v.Flag());
-         if (auto* toggle = o.Get<Toggle>()) toggle->SetInteractable(v.Flag());
          if (auto* slider = o.Get<Slider>()) slider->interactable = v.Flag();
-         if (auto* field = o.Get<TextField>()) field->interactable = v.Flag();
      }},
-    {"on", "toggle", A::Flag,
-     [](Object& o, const ScreenValue& v) { GetOrAdd<Toggle>(o).Set(v.Flag(), false); }},
 
     {"lowest", "slider", A::Number,
      [](Object& o, const ScreenValue& v) { GetOrAdd<Slider>(o).minValue = v.Number(); }},
@@ -252,12 +249,11 @@ constexpr ScreenAttribute Attributes[] = {
     {"columns", LayoutElements, A::Number,
      [](Object& o, const ScreenValue& v) { LayoutOf(o).columns = int(v.Number()); }},
 
-    {"order", "canvas sprite skeleton particles camera", A::Number,
+    {"order", "canvas sprite skeleton particles", A::Number,
      [](Object& o, const ScreenValue& v) {
          const int order = int(v.Number());
          if (auto* canvas = o.Get<Canvas>()) canvas->SetOrder(order);
          if (auto* drawable = o.Get<Drawable>()) drawable->order = order;
-         if (auto* camera = o.Get<Camera>()) camera->order = order;
      }},
     {"touchable", "canvas group", A::Flag,
      [](Object& o, const ScreenValue& v) {

@@ -13,9 +13,7 @@ void Toggle::Set(bool on, bool notify) {
 }
 
 void Toggle::TouchClick() {
-    if (!interactable_) return;
-    const auto* group = object->GetInParents<ToggleGroup>();
-    if (on_ && group && !group->allOffAllowed) return;
+    if (on_ && object->GetInParents<ToggleGroup>()) return;
     Set(!on_);
 }
 

@@ -67,8 +67,6 @@ private:
     bool wasInteractableOnDown_ = false;
 };
 
-class ToggleGroup;
-
 // A switch that a tap turns on or off. It shows its child "on" or its child "off".
 class Toggle : public Component, public Touchable {
 public:
@@ -76,23 +74,16 @@ public:
 
     bool IsOn() const { return on_; }
     void Set(bool on, bool notify = true);
-    void SetInteractable(bool interactable) { interactable_ = interactable; }
-    bool IsInteractable() const { return interactable_; }
     void TouchClick() override;
     void Created() override { Refresh(); }
 
 private:
-    friend class ToggleGroup;
     void Refresh();
-    bool on_ = false, interactable_ = true;
+    bool on_ = false;
 };
 
-// Turns off the other toggles below it when one is turned on. A tap can't turn off the one that is on,
-// unless `allOffAllowed` is true.
-class ToggleGroup : public Component {
-public:
-    bool allOffAllowed = false;
-};
+// Turns off the other toggles below it when one is turned on. A tap can't turn off the one that is on.
+class ToggleGroup : public Component {};
 
 // A value that the player drags between two ends, or a progress bar. Its children "fill" and "handle" follow
 // the value; they may lie at any depth below it.

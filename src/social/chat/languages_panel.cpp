@@ -26,6 +26,6 @@ void LanguagesPanel::Bind(Binder& bind) {
 void LanguagesPanel::Draw() {
     for (size_t i = 0; i < switches_.size(); ++i) {
         switches_[i]->Set(ChatFilter::IsLanguageShown(ListedLanguages[i]), false);
-        switches_[i]->SetInteractable(!ChatFilter::IsPlayersLanguage(ListedLanguages[i]));
+        switches_[i]->SetEnabled(!ChatFilter::IsPlayersLanguage(ListedLanguages[i]));
     }
 }

@@ -93,9 +93,8 @@ TEST_F(WidgetTest, ChoiceLimitsHowManyTogglesOfAGroupAreOn) {
         std::vector<int> on;
     } cases[] = {
         {"", "0 1", {0, 1}},
-        {"choice=\"one\"", "0 1", {1}},
-        {"choice=\"one\"", "1 1", {1}},
-        {"choice=\"maybe\"", "1 0 0", {}},  // The second tap on toggle 0 turns it off.
+        {"choice=\"true\"", "0 1", {1}},
+        {"choice=\"true\"", "1 1", {1}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(std::string(c.choice) + " " + c.taps);
@@ -117,8 +116,9 @@ TEST_F(WidgetTest, ChoiceLimitsHowManyTogglesOfAGroupAreOn) {
 
 TEST_F(WidgetTest, SettingAToggleCanBeSilent) {
     Show(
-        "<object choice=\"one\" name=\"group\"><toggle name=\"a\" on=\"true\" size=\"9 9\"/><toggle "
+        "<object choice=\"true\" name=\"group\"><toggle name=\"a\" size=\"9 9\"/><toggle "
         "name=\"b\" size=\"9 9\"/></object>");
+    Get<Toggle>("group/a").Set(true);
     int changes = 0;
     for (const char* name : {"group/a", "group/b"}) Get<Toggle>(name).onChange = [&](bool) { ++changes; };
     Get<Toggle>("group/b").Set(true, false);
