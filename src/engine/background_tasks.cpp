@@ -64,21 +64,15 @@ private:
 };
 
 Worker worker;
-int pendingCount = 0;
 
 }  // namespace
 
 void BackgroundTasks::Run(std::function<void()> work, std::function<void()> onDone) {
-    ++pendingCount;
-    auto finish = [onDone = std::move(onDone)] {
-        --pendingCount;
-        onDone();
-    };
     if (Clock::IsVirtual()) {
         work();
-        World::Post(std::move(finish));
+        World::Post(std::move(onDone));
     } else {
-        worker.Add({std::move(work), std::move(finish)});
+        worker.Add({std::move(work), std::move(onDone)});
     }
 }
 
@@ -93,10 +87,6 @@ void BackgroundTasks::ParallelFor(size_t count, const std::function<void(size_t 
     std::vector<std::jthread> otherThreads;
     while (otherThreads.size() + 1 < threads) otherThreads.emplace_back(workOnAll);
     workOnAll();
-}
-
-int BackgroundTasks::PendingCount() {
-    return pendingCount;
 }
 
 void BackgroundTasks::Close() {

@@ -12,7 +12,6 @@ public:
     // Calls `work` with each index below `count`, on several cores, and returns when all calls have returned.
     // Best used inside a task, since a frame would wait for it.
     static void ParallelFor(size_t count, const std::function<void(size_t index)>& work);
-    static int PendingCount();
     // Waits for the current task and skips the work of all others, but still calls their `onDone`.
     static void Close();
 };

@@ -31,10 +31,9 @@
 // - records as objects, std::vector and std::array as lists.
 //
 // Parentheses add options to a field:
-//     (field, "key")            travels under exactly this key
-//     (field, "key#")           a std::array whose elements travel one by one, under key1, key2 …
-//     (field, SaveOnly)         stays in save files and doesn't travel
-//     (field, "key", ReadOnly)  is read, but written only to save files
+//     (field, "key")     travels under exactly this key
+//     (field, "key#")    a std::array whose elements travel one by one, under key1, key2 …
+//     (field, SaveOnly)  stays in save files and doesn't travel
 //
 // Save files and the server's database name each field as C++ does. A field that is renamed keeps its old key
 // in parentheses, so that old saves are still read. A field that already has a key in parentheses can't be
@@ -60,7 +59,7 @@ enum class FieldKind : uint8_t {
     Optional,
     Map
 };
-enum FieldUse : uint8_t { Normal, SaveOnly, ReadOnly };
+enum FieldUse : uint8_t { Normal, SaveOnly };
 
 class FieldTable;
 

@@ -102,7 +102,6 @@ public:
         if (found != transfers_.end()) Extract(found);
     }
     void CancelAll() override { const auto canceled = std::exchange(transfers_, {}); }
-    int InFlightCount() const override { return int(transfers_.size()); }
 
     void Poll(bool wait) override {
         const int last = lastId_;  // Requests that a handler sends below are left to the next Poll.

@@ -37,7 +37,6 @@ public:
     virtual int Send(HttpRequest request, AnswerHandler onAnswer) = 0;  // Returns an id for Cancel.
     virtual void Cancel(int id) = 0;  // The request's handler is never called.
     virtual void CancelAll() = 0;
-    virtual int InFlightCount() const = 0;
     // Calls the handlers of all finished requests, in the order of sending. Handlers may send and cancel.
     // With `wait` it first waits for every request in flight, as in virtual time, where a frame lasts until
     // its requests are answered.

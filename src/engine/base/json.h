@@ -9,7 +9,7 @@
 namespace Json {
 
 enum class Form {
-    Wire,     // Uses Field::key. Ignores SaveOnly fields, and reads ReadOnly ones without writing them.
+    Wire,     // Uses Field::key. Ignores SaveOnly fields.
     Request,  // Like Wire, for what clients send to the server: refuses invalid UTF-8 and very long lists.
     Saved     // Uses Field::name and contains every field. Reads renamed fields by Field::key, too.
 };

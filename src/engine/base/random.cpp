@@ -56,13 +56,6 @@ void Random::InUnitCircle(float& x, float& y) {
     } while (x * x + y * y > 1);
 }
 
-void Random::InUnitSphere(float& x, float& y, float& z) {
-    do {
-        InUnitCircle(x, y);
-        z = Float(-1, 1);
-    } while (x * x + y * y + z * z > 1);
-}
-
 Random& GameRandom() {
     static Random random;
     return random;

@@ -16,9 +16,7 @@ public:
     int IntInclusive(int low, int high);  // low <= result <= high.
     float Float(float low, float high);   // low <= result <= high.
     bool Chance(int millionths) { return Int(0, 1'000'000) < millionths; }
-    // These two set a random point inside the circle or sphere with radius 1.
-    void InUnitCircle(float& x, float& y);
-    void InUnitSphere(float& x, float& y, float& z);
+    void InUnitCircle(float& x, float& y);  // Sets a random point inside the circle with radius 1.
     template <class T>
     const T& Pick(const std::vector<T>& items) {
         return items[Int(0, int(items.size()))];

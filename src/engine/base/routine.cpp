@@ -274,11 +274,6 @@ void RoutineHost::CancelAllDelays() {
         TheLoop().delayedCalls.erase(key);
 }
 
-bool RoutineHost::HasRoutines() const {
-    return tasks_ &&
-           std::ranges::any_of(tasks_->routines, [](auto* routine) { return !routine->stopRequested; });
-}
-
 void Routines::BeginFrame(double gameSeconds, double realSeconds) {
     Loop& loop = TheLoop();
     loop.frame++;

@@ -87,10 +87,11 @@ inline WaitFor Seconds(double seconds) {
 inline WaitFor RealSeconds(double seconds) {
     return {{Wait::RealSeconds, 1, seconds, {}}};
 }
+// Not used by the game today.
 inline WaitFor NextPhysicsStep() {
     return {{Wait::PhysicsStep, 0, 0, {}}};
 }
-// Waits until the LateFrame() of every component has run.
+// Waits until the LateFrame() of every component has run. Not used by the game today.
 inline WaitFor EndOfFrame() {
     return {{Wait::LateFrame, 0, 0, {}}};
 }
@@ -126,7 +127,6 @@ public:
     int Repeat(double delay, double interval, std::function<void()> call);
     void CancelDelay(int& id);  // Sets the id to 0.
     void CancelAllDelays();
-    bool HasRoutines() const;
 
 private:
     friend class Routines;

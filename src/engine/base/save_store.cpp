@@ -272,14 +272,6 @@ bool SaveStore::HasKey(std::string_view key, std::string_view file) const {
     return state_->OpenFile(file).values.contains(key);
 }
 
-void SaveStore::DeleteKey(std::string_view key, std::string_view file) {
-    State::File& opened = state_->OpenFile(file);
-    const auto found = opened.values.find(key);
-    if (found == opened.values.end()) return;
-    opened.values.erase(found);
-    opened.changed = true;
-}
-
 void SaveStore::RenameFile(std::string_view from, std::string_view to) {
     if (state_->OpenFile(from).values.empty()) return;
     Flush();

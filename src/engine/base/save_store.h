@@ -53,7 +53,6 @@ public:
                     std::string_view file) const;
 
     bool HasKey(std::string_view key, std::string_view file = {}) const;
-    void DeleteKey(std::string_view key, std::string_view file = {});
     void RenameFile(std::string_view from, std::string_view to);  // Does nothing if the file has no values.
     void DeleteFile(std::string_view file);                       // Ignores a missing file.
 

@@ -112,10 +112,6 @@ float Particles::Duration() const {
     return effect_ && !effect_->loop ? effect_->duration + effect_->MaxLifetime() : 0;
 }
 
-void Particles::Advance(float seconds) {
-    startTime_ -= seconds;
-}
-
 double Particles::CurrentTime() const {
     return usesRealTime ? Time::RealSeconds() : Time::GameSeconds();
 }

@@ -30,7 +30,6 @@ public:
     bool IsPlaying() const;         // Returns true as long as it can still show particles.
     float Duration() const;         // The longest time it can last, or 0 if the effect loops.
     size_t Count() const { return particles_.size(); }  // The number of particles when it was last drawn.
-    void Advance(float seconds);                        // Moves the effect on by this time.
 
     void Shown() override;
     void Hidden() override;
@@ -57,6 +56,6 @@ private:
     std::shared_ptr<const ParticleEffect> effect_;
     std::vector<Particle> particles_;
     std::vector<float> pendingCounts_;  // How many particles each emitter still has to make, with fractions.
-    double startTime_ = 0;              // The time of Play minus prewarmSeconds and what Advance skipped.
+    double startTime_ = 0;              // The time of Play minus prewarmSeconds.
     double stopSeconds_ = 0, simulatedSeconds_ = 0;  // Since startTime_.
 };

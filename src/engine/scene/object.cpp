@@ -342,15 +342,3 @@ void Object::AddComponent(std::unique_ptr<Component> component) {
     added->Create();
     added->UpdateRunning();
 }
-
-void Object::Remove(Component* component) {
-    auto position = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
-    if (position == components_.end()) return;
-    component->SetEnabled(false);
-    component->End();
-    // These calls may have changed the list, or removed the component already.
-    position = std::ranges::find(components_, component, &std::unique_ptr<Component>::get);
-    if (position == components_.end()) return;
-    World::QueueDelete(std::move(*position));
-    components_.erase(position);
-}

@@ -48,7 +48,6 @@ public:
     bool IsActive() const { return active_; }          // False also if a parent is inactive.
     void SetActive(bool active);
     void Destroy();  // Removes the object at once. Its memory is freed at the end of the frame.
-    bool IsDestroyed() const { return destroyed_; }
 
     // Builds another object from the same node of the scene file, as the last child of `parent`. It gets this
     // object's name, place, rotation, scale and active flag, but its components start with the values of the
@@ -110,7 +109,6 @@ public:
         return found;
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
-    void Remove(Component* component);
 
     uint32_t layer = 0;  // The index of its layer, see camera.h. New children get their parent's.
     const ScreenNode* source = nullptr;  // The node of a scene file from which the object was built.

@@ -117,7 +117,6 @@ struct World::State {
     StepList lateSteps{&Component::LateFrame, &Component::hasLate_, &Component::lateIndex_, {}};
     std::vector<Component*> awaitingStart;
     std::vector<std::unique_ptr<Object>> deletedObjects;
-    std::vector<std::unique_ptr<Component>> deletedComponents;
 
     std::mutex postMutex;
     std::vector<std::function<void()>> postedCalls;
@@ -149,11 +148,10 @@ void World::State::StartComponents() {
 }
 
 void World::State::DeleteQueued() {
-    if (deletedObjects.empty() && deletedComponents.empty()) return;
+    if (deletedObjects.empty()) return;
     std::erase_if(awaitingStart, [](Component* component) { return component->ended_; });
     // Destructors may add further objects, which are freed the next time.
     auto objects = std::exchange(deletedObjects, {});
-    auto components = std::exchange(deletedComponents, {});
 }
 
 bool World::State::RunPostedCalls() {
@@ -218,10 +216,6 @@ void World::RemoveFromStepLists(Component* component) {
 
 void World::QueueDelete(std::unique_ptr<Object> object) {
     Get().deletedObjects.push_back(std::move(object));
-}
-
-void World::QueueDelete(std::unique_ptr<Component> component) {
-    Get().deletedComponents.push_back(std::move(component));
 }
 
 void World::Step(double realSeconds) {
@@ -299,7 +293,7 @@ void World::Reset() {
     }
     while (Object* child = state.worldRoot->Child(0)) child->Destroy();
     Tween::KillAll(nullptr);
-    while (!state.deletedObjects.empty() || !state.deletedComponents.empty()) state.DeleteQueued();
+    while (!state.deletedObjects.empty()) state.DeleteQueued();
     state.persistent = state.worldRoot->AddChild("persistent");
     state.scene = state.worldRoot->AddChild("scene");
     {

@@ -77,5 +77,4 @@ private:
     static void AddToStepLists(Component* component);
     static void RemoveFromStepLists(Component* component);
     static void QueueDelete(std::unique_ptr<Object> object);  // Frees it at the end of the frame.
-    static void QueueDelete(std::unique_ptr<Component> component);
 };

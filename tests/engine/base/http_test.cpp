@@ -98,7 +98,6 @@ protected:
         EXPECT_EQ(calls, 0);  // The callback never runs inside Send.
         client->Poll(true);
         EXPECT_EQ(calls, 1);
-        EXPECT_EQ(client->InFlightCount(), 0);
         return result;
     }
 
@@ -164,8 +163,7 @@ TEST_F(HttpTest, EachPollDeliversItsAnswersInTheOrderOfSending) {
     EXPECT_EQ(order, "");
     client->Poll(true);
     EXPECT_EQ(order, "slow b c ");
-    EXPECT_EQ(client->InFlightCount(), 1);
-    for (int frame = 0; client->InFlightCount() > 0 && frame < 5000; frame++) {
+    for (int frame = 0; !order.ends_with("later ") && frame < 5000; frame++) {
         client->Poll(false);
         usleep(1000);
     }
@@ -189,7 +187,6 @@ TEST_F(HttpTest, WhatIsCanceledNeverAnswers) {
     client->Send({.url = server.Url("d")}, never);
     client->Poll(true);
     EXPECT_EQ(calls, 2);
-    EXPECT_EQ(client->InFlightCount(), 0);
     client->Cancel(12345);  // An unknown id is ignored.
 
     client->Send({.url = server.Url("slow")}, never);

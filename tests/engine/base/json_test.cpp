@@ -36,12 +36,11 @@ struct Player : Base {
     std::optional<Goods> gift;
     std::optional<BigInt> debt;
     std::vector<std::vector<int>> grid;
-    int old = 0;
     int secret = 9;
     int reads = 0;
     void AfterRead() { reads++; }
     FIELDS_AFTER(Base, name, gold, lastTime, distance, rate, exact, open, rarity, bag, (presets, "preset#"),
-                 slots, boxes, gift, debt, grid, (old, "old", ReadOnly), (secret, SaveOnly))
+                 slots, boxes, gift, debt, grid, (secret, SaveOnly))
 };
 
 Player Read(std::string_view text) {
@@ -88,7 +87,7 @@ TEST(Json, MissingAndUnknownKeysAndNullsLeaveTheRecordAsItWas) {
 
 TEST(Json, ReadsFieldsInAnyOrderAndAcceptsUnusualValues) {
     const Player player = Read(R"({"slots":[5,6,7,8],"bag":[{"cnt":"3"},null,{"type":2}],"_gold":"","id":1e2,
-        "open":false,"rarity":2,"exact":3,"distance":-9223372036854775808,"preset2":[],"old":4,
+        "open":false,"rarity":2,"exact":3,"distance":-9223372036854775808,"preset2":[],
         "gift":{"cnt":"12"},"boxes":{"values":["10","20","30"],"keys":[1,2,1]},"rate":1})");
     EXPECT_EQ(player.slots, (std::array<int, 3>{5, 6, 7}));  // There is no fourth slot.
     ASSERT_EQ(player.bag.size(), 3u);
@@ -102,7 +101,6 @@ TEST(Json, ReadsFieldsInAnyOrderAndAcceptsUnusualValues) {
     EXPECT_EQ(player.distance, std::numeric_limits<int64_t>::min());
     EXPECT_EQ(player.presets[0], std::vector<int>{1});
     EXPECT_TRUE(player.presets[1].empty());
-    EXPECT_EQ(player.old, 4);
     ASSERT_TRUE(player.gift);
     EXPECT_EQ(player.gift->count, 12);
     ASSERT_EQ(player.boxes.Size(), 2);
@@ -187,7 +185,6 @@ TEST(Json, DamagedTextsNeverCrash) {
 TEST(Json, TheSavedFormKeepsEveryField) {
     Player player;
     player.secret = 1;
-    player.old = 2;
     player.lastTime = DateTime(638'000'000'000'000'001);  // A full second and one tick of 100 ns.
     player.presets[1] = {4, 5};
     player.rate = 0.1f;
@@ -196,7 +193,6 @@ TEST(Json, TheSavedFormKeepsEveryField) {
     std::string error;
     ASSERT_TRUE(Json::Read(text, FieldsOf<Player>(), &loaded, &error, Json::Form::Saved)) << error;
     EXPECT_EQ(loaded.secret, 1);
-    EXPECT_EQ(loaded.old, 2);
     EXPECT_EQ(loaded.lastTime, player.lastTime);
     EXPECT_EQ(loaded.presets, player.presets);
     EXPECT_EQ(loaded.rate, player.rate);

@@ -38,9 +38,9 @@ TEST(Random, StaysInRangeAndReachesEveryNumber) {
     for (int i = 0; i < 10000; i++) {
         const float number = random.Float(-1, 2);
         EXPECT_TRUE(number >= -1 && number <= 2);
-        float x, y, z;
-        random.InUnitSphere(x, y, z);
-        EXPECT_LE(x * x + y * y + z * z, 1);
+        float x, y;
+        random.InUnitCircle(x, y);
+        EXPECT_LE(x * x + y * y, 1);
     }
     EXPECT_TRUE(random.Chance(1'000'000));
     EXPECT_FALSE(random.Chance(0));

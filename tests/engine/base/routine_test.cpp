@@ -123,7 +123,6 @@ TEST_F(RoutineTest, RoutinesRunInTheOrderOfStarting) {
     Step();
     EXPECT_EQ(TakeEvents(), "a! ~walk ");
     EXPECT_FALSE(first.IsRunning());
-    EXPECT_FALSE(a.HasRoutines());
 }
 
 TEST_F(RoutineTest, NextFrameIsTheNextFrameWhereverTheWaitBegan) {

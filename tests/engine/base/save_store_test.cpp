@@ -123,20 +123,17 @@ TEST_F(SaveStoreTest, MissingValuesAndOtherTypesLoadAsTheDefault) {
     EXPECT_FALSE(store.HasKey("text", "sv1"));
 }
 
-TEST_F(SaveStoreTest, DeletesKeysAndFiles) {
+TEST_F(SaveStoreTest, DeletesFiles) {
     {
         SaveStore store(folder);
         for (const char* file : {"pd1", "pd2", ""}) store.Save("a", 1, file);
-        store.Save("b", 2, "pd1");
         store.Flush();
-        store.DeleteKey("a", "pd1");
         store.DeleteFile("pd2");
         store.DeleteFile("none");
     }
     EXPECT_EQ(Files::List(folder), (std::vector<std::string>{"default.save", "pd1.save"}));
     SaveStore store(folder);
-    EXPECT_FALSE(store.HasKey("a", "pd1"));
-    EXPECT_TRUE(store.HasKey("b", "pd1"));
+    EXPECT_TRUE(store.HasKey("a", "pd1"));
     EXPECT_FALSE(store.HasKey("a", "pd2"));
 }
 

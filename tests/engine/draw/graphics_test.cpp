@@ -410,12 +410,12 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
         EXPECT_TRUE(particles->IsPlaying()) << file;
         size_t maxVertices = 0;  // Some effects begin late, and some end early.
         for (int step = 0; step < 6; ++step) {
-            particles->Advance(0.05f);
+            World::Step(0.05);
             maxVertices = std::max(maxVertices, Graphics::BuildFrame().Vertices().size());
         }
         EXPECT_GT(maxVertices, 0u) << file;
         if (particles->Duration() == 0) particles->Stop();  // A looping effect ends only then.
-        particles->Advance(particles->Duration() + 12);     // No particle lives longer than 12 s.
+        World::Step(particles->Duration() + 12);            // No particle lives longer than 12 s.
         EXPECT_FALSE(particles->IsPlaying()) << file;
         particles->object->Destroy();
         World::Step(0);

@@ -98,8 +98,7 @@ TEST_F(ObjectTest, DestroyedObjectsAreUnreachableAtOnceButExistUntilTheFrameEnds
     Ref<EventRecorder> recorder;
     recorder = child->Add<SteppingRecorder>("a", "frame", [&] {
         child->Destroy();
-        wasGoneButReadable =
-            child->IsDestroyed() && child->Name() == "child" && !object && !recorder && !root->Child("child");
+        wasGoneButReadable = child->Name() == "child" && !object && !recorder && !root->Child("child");
     });
     child->AddChild("below")->Add<SteppingRecorder>("b");
     World::Step(0.01);

@@ -122,8 +122,6 @@ TEST_F(TweenTest, FadesWhatIsDrawn) {
     Tween::Fade(object, 0, 1).SetEase(Ease::Linear);
     World::Step(0.25);
     EXPECT_EQ(object->Get<SpriteView>()->color, (Color{0.5f, 0.5f, 0.5f, 0.75f}));
-    object->Remove(object->Get<SpriteView>());
-    World::Step(0.25);  // Nothing is left to fade, which does no harm.
 }
 
 TEST_F(TweenTest, AFrameAllocatesNothing) {

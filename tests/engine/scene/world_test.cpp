@@ -153,7 +153,6 @@ TEST_F(WorldTest, BackgroundTasksCallBackEvenIfTheWorldIsReset) {
     // The reset skips the work of waiting tasks. Only the first task and the one that is started during the
     // reset may have begun.
     EXPECT_LE(worked, 2);
-    EXPECT_EQ(BackgroundTasks::PendingCount(), 0);
 }
 
 // In virtual time a frame waits for its requests, and the server sees the time at which they were sent.
@@ -162,7 +161,6 @@ TEST_F(WorldTest, VirtualTimeWaitsForAnswers) {
         int Send(HttpRequest, AnswerHandler) override { return 1; }
         void Cancel(int) override {}
         void CancelAll() override {}
-        int InFlightCount() const override { return 1; }
         void Poll(bool wait) override {
             EventRecorder::events.push_back((wait ? "waits at " : "looks at ") + Clock::UtcNow().ToString());
         }
