@@ -113,7 +113,7 @@ TEST_F(GoodsItemTest, AnItemCanShowOtherGoodsLater) {
     item.SetGoodsRarity(GoodsType::ArmorBoot, 0, 7, 3);
     EXPECT_EQ(stars(), 3);
     item.SetEmpty();
-    EXPECT_TRUE(item.IsEmpty());
+    EXPECT_FALSE(item.object->Find("icon")->Get<Image>()->GetSprite());
     EXPECT_EQ(stars(), 0);
     EXPECT_EQ(Text(item, "corner"), "");
 }

@@ -123,10 +123,6 @@ void GoodsItem::SetEmpty() {
     rarity_->SetEnabled(false);
 }
 
-bool GoodsItem::IsEmpty() const {
-    return !icon_->GetSprite();
-}
-
 void GoodsItem::SetCount(std::string text) {
     count_->SetText(std::move(text));
 }

@@ -37,7 +37,6 @@ public:
     void SetData(const nReward& reward);
     virtual void ReleaseData();  // Removes the picture, the stars, the texts and the marks of SetMarks.
     void SetEmpty();             // Removes the frame and the rarity, too.
-    bool IsEmpty() const;
 
     // Shows anything but goods, such as a monster. GoodsLook explains the number of the frame.
     void SetPicture(int frame, const SpriteRef& icon);

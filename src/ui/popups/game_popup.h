@@ -54,7 +54,7 @@ protected:
     void CloseAfter(float seconds);                           // Game time; 0: stays open.
 
     virtual void Yes() { CloseAndRun(text_.yes); }
-    virtual void No() { CloseAndRun(text_.no); }
+    void No() { CloseAndRun(text_.no); }
     void CloseAndRun(Action action);          // Called by buttons that close the popup.
     static void RunWithSound(Action action);  // Called by buttons that leave it open.
 
