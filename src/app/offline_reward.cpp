@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/localization_text.h"
+#include "core/time_utils.h"
 #include "data/records/currency.h"
 #include "data/rules/rates.h"
 #include "store/derived/stat_totals.h"
@@ -62,9 +63,9 @@ std::vector<nGoods> Grant(int64_t seconds) {
 }
 
 void OfferWholeDay() {
-    constexpr int64_t secondsPerDay = 86400;
+    constexpr int64_t seconds = TimeUtils::SecondsPerDay;
     QuestionPopup::Open({.message = LocalizationText::GetText("test_offline"),
-                         .yes = [] { OfflinePopup::Open(secondsPerDay, Grant(secondsPerDay)); }});
+                         .yes = [] { OfflinePopup::Open(seconds, Grant(seconds)); }});
 }
 
 }  // namespace OfflineReward

@@ -42,7 +42,7 @@ SpriteRef GetEnhanceIcon(int id);
 SpriteRef GetGradeIcon(int frame);  // The frame around an icon. atlasGradeIcon.xml explains the numbers.
 SpriteRef GetGradeLetterIcon(int rarity);
 SpriteRef GetLockIcon(bool locked);
-SpriteRef GetTicketIcon(eBattleType type);
+SpriteRef GetTicketIcon(eBattleType type);  // Not used by the game today.
 SpriteRef GetBanner(std::string_view name);
 SpriteRef GetLocalizedBanner(std::string_view name);  // Prefers a picture in the player's language.
 SpriteRef GetDungeonPanel(eBattleType type);          // A mode's picture, or the Gold Vault's if it has none.

@@ -24,7 +24,7 @@ DateTime NextWeek();
 // that time is in the past.
 DateTime SeasonEnd();
 DateTime NextMonth();
-TimeSpan TimeToNextDay();
+TimeSpan TimeToNextDay();       // Not used by the game today.
 DateTime DayOf(DateTime time);  // Returns the date of the server's day, without this device's delay.
 
 DateTime ScheduleNow();                 // Returns the time on the UTC+9 clock, which schedules use.

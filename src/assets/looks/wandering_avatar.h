@@ -20,8 +20,8 @@ public:
     void MoveTo(Vec2 position, std::optional<bool> facesRight = {});
     // Walks about in this area. Can be called again to change the area.
     void WalkAbout(const Rect& area);
-    void StopWalking();
-    void Talk();  // Called when it is tapped.
+    void StopWalking();  // Not used by the game today.
+    void Talk();         // Called when it is tapped.
 
     std::function<void()> onTalk;  // Empty if it has nothing to say.
 

@@ -141,6 +141,7 @@ void HealInside(Cast& cast, const SkillStep& step, const SkillRepetition& repeti
     cast.GetCombat().targets.OnSide(cast.GetSide(), box).HealByRate(int(step.amount));
 }
 
+// The game's skills don't use all of these verbs today.
 constexpr SkillVerb Verbs[] = {
     // Repetitions, and the end of the cast.
     {"series", ReadSeries, Series, true},

@@ -36,5 +36,5 @@ struct dAwakenReward {
     BigInt rewardCount;  // Not used. The trial's own table has the rewards.
     FIELDS(awakenInc, (rewardCount, "rewardCnt"))
 
-    static std::vector<dAwakenReward> BuiltIn();
+    static std::vector<dAwakenReward> BuiltIn();  // Not used.
 };

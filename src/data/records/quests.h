@@ -46,7 +46,7 @@ struct cQuestEvent {
     int cond = 0;  // 2 if the reward was claimed.
     FIELDS(sid, cond)
 
-    static std::vector<cQuestEvent> BuiltIn();
+    static std::vector<cQuestEvent> BuiltIn();  // Not used.
 };
 
 // The player's attendance, which unlocks event quests.

@@ -229,7 +229,7 @@ struct PassiveEffect {
         condCount = 0;
         isActive = isStart = false;
     }
-    static std::vector<PassiveEffect> BuiltIn();
+    static std::vector<PassiveEffect> BuiltIn();  // Not used.
 };
 
 // A passive skill. The store adds its effects to the three lists.
@@ -247,5 +247,5 @@ struct dSkillPassive {
            SecondAwaken)
 
     void setEffect(int grade, const PassiveEffect& effect);
-    static std::vector<dSkillPassive> BuiltIn();
+    static std::vector<dSkillPassive> BuiltIn();  // Not used.
 };

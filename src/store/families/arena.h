@@ -31,7 +31,7 @@ void SetPvpState(cPvpPlay state);
 void SetPvpPreset(int loadout);
 void SetPvpMyRank(dRank playerRank);
 void SetPvpRanks(std::vector<dRank> ranks);
-const std::vector<dPvpTier>& GetPvpTiers();
+const std::vector<dPvpTier>& GetPvpTiers();  // Not used by the game today.
 
 // Returns the player's fighter with the sets of a loadout. This function and the next one are defined in
 // store/derived/arena_fighter.cpp.

@@ -40,7 +40,7 @@ void SetSpentCurrencyState(cGoodsData answer);
 BigInt GetGoodsCount(int type, int id);  // Returns 0 for collections, such as weapons and boxes.
 
 int GetGems();               // Returns the bought and the free gems together.
-void SpendGems(int amount);  // Spends free gems before bought ones.
+void SpendGems(int amount);  // Spends free gems before bought ones. Not used by the game today.
 void AddGold(const BigInt& amount);
 void SpendGold(const BigInt& amount);
 

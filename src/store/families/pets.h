@@ -33,10 +33,10 @@ void SetPetState(int id, const nIdLvInfo& state);
 int GetPetRarity(int id);
 bool AddPet(int id, int count);        // Returns true if the player didn't own it yet.
 bool AddPetSpirit(int id, int count);  // Returns false if there is no such pet.
+// The next three aren't used by the game today, because pets can't be combined.
 int GetPetSpiritCount(int id);
 bool SubPetSpirit(int id, int count);  // Returns false, and spends nothing, if the player has fewer.
-// Returns whether a pet of these rarities (fRangeRarity) has enough spirits to combine them. The game doesn't
-// use this, because pets can't be combined.
+// Returns whether a pet of these rarities (fRangeRarity) has enough spirits to combine them.
 bool IsPetSpiritComposable(int rarities);
 void SetPetLevel(int id, int level);
 void EquipPetPreset(int preset);

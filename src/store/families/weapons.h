@@ -37,8 +37,8 @@ const dAwaken& GetWeaponAwakenNext(int id);
 const OrderedMap<int, dGear>& GetWeapons();
 const dGear* GetWeapon(int id);
 int GetWeaponRarity(int id);
-bool AddWeapon(int id, int count);  // Returns true if the player didn't own it yet.
-bool SpendWeaponCopies(int id, int count);
+bool AddWeapon(int id, int count);           // Returns true if the player didn't own it yet.
+bool SpendWeaponCopies(int id, int count);   // Not used by the game today.
 int CountCombinations(const dGear& weapon);  // Returns how many times the weapon's copies can be combined.
 bool IsWeaponComposable();                   // Returns whether any weapon's copies can be combined.
 // Returns the owned weapon of the highest rarity and, among these, the highest grade; -1 without any weapon.

@@ -12,7 +12,7 @@ public:
         std::function<void(const std::string& text)> onSubmit;  // Gets the text as it was typed.
     };
     static void Open(PopupText text, Field field);  // Does nothing while it is open.
-    static void Decline();                          // Answers "no" if it is open.
+    static void Decline();                          // Answers "no" if it is open. Not used by the game today.
 
     void Bind(Binder& bind) override;
 

@@ -74,7 +74,7 @@ private:
     std::vector<Object*> templates_;
     Vec2 spacing_;
     float left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;  // Padding.
-    bool endless_ = false;                               // After the last row comes the first one again.
+    bool endless_ = false;  // After the last row comes the first one again. Not used by the game today.
 
     Draw draw_;
     int count_ = 0;
