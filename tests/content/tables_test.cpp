@@ -562,7 +562,7 @@ TEST(Tables, EveryRewardAndPriceIsOfExistingGoods) {
         for (const dPassLevel& level : pass.levels)
             EXPECT_TRUE(IsGoods(level.freeRewardType, level.freeRewardId) &&
                         IsGoods(level.paidRewardType, level.paidRewardId))
-                << "pass " << pass.id << " level " << level.condLv;
+                << "pass " << pass.id << ", " << level.condValue;
     }
     ExpectRealRewards("exchange", data.sysEventTrade->rewards);
     ExpectRealRewards("seedling", data.sysEventRaise->rewards);
