@@ -1,7 +1,5 @@
 #include "main_layer/hud.h"
 
-#include <algorithm>
-
 #include "engine/scene/world.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"

@@ -3,7 +3,6 @@
 #include "engine/draw/camera.h"
 #include "battle/field/battle_camera.h"
 #include "core/preferences.h"
-#include "data/records/goods.h"
 #include "engine/draw/drawable.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/world.h"

@@ -1,5 +1,4 @@
 #include "core/format_string.h"
-#include "core/localization_text.h"
 #include "data/records/armor.h"
 #include "data/records/boxes.h"
 #include "data/records/currency.h"

@@ -15,6 +15,7 @@
 #include "store/derived/strength.h"
 #include "store/derived/texts.h"
 #include "store/families/player.h"
+#include "store/families/presets.h"
 #include "store/rows.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/widgets/button_sound.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "store/families/presets.h"
 #include "ui/plan/plan_screen.h"
 
 class CostButton;
