@@ -98,7 +98,9 @@ bool Hands::Write(const std::string& field, const std::string& text) {
 bool Hands::TapAndConfirm(const std::string& button) {
     if (!Tap(button)) return false;
     for (int popups = 0; popups < MaxViews && Tap("yes"); ++popups) Wait(TouchInterval);
-    return true;
+    if (!Sees("yes")) return true;
+    Back();  // Its button is gray, for example because no armor can be dismantled.
+    return false;
 }
 
 bool Hands::Claim(const std::string& button) {

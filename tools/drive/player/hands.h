@@ -26,8 +26,9 @@ public:
     bool Tap(const std::string& button);
     bool Hold(const std::string& button, float seconds);
     bool Write(const std::string& field, const std::string& text);
-    bool TapAndConfirm(const std::string& button);  // Says yes to the popups that follow.
-    bool Claim(const std::string& button);          // Does the same, and closes the popup with the goods.
+    // Says yes to the popups that follow. If one can't be confirmed, closes it and returns false.
+    bool TapAndConfirm(const std::string& button);
+    bool Claim(const std::string& button);  // Does the same, and closes the popup with the goods.
 
     // Buys what the shop's cards offer for an advertisement, and with `pays` also what costs goods.
     bool BuyAll(const std::string& cards, bool pays = true);
