@@ -831,9 +831,13 @@ void ReachEverything() {
     SetPetStates(rowsAtLevel(data.sysPet, data.sysPetAwakens->back().maxLv));
     SetBookStates(rowsAtLevel(data.sysBook, Const->bookMaxLv));
     SetOwnedCostumes(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
-    std::vector<nIdLv> stats;
-    for (auto& stat : *data.sysCharEnhanceGold) stats.push_back({stat.id, stat.maxLv});
-    SetGoldStatLevels(stats);
+    const auto statsAtMax = [](const auto& rows) {
+        std::vector<nIdLv> all;
+        for (auto& stat : *rows) all.push_back({stat.id, stat.maxLv});
+        return all;
+    };
+    SetGoldStatLevels(statsAtMax(data.sysCharEnhanceGold));
+    SetPointStatLevels(statsAtMax(data.sysCharEnhancePoint));
 
     PlayData->playerLv = Const->playerMaxLv;
     PlayData->clearStage = data.sysArea->back().id;

@@ -94,7 +94,7 @@ TEST_F(AccountsTest, NewMissionsOfTheGuideMoveNobodyBack) {
         const auto& rows = *tables.sysQuestMission;
         return number > int(rows.size()) ? 0 : rows[size_t(number) - 1].step;
     };
-    for (const auto& [number, step] : {std::pair{20, 20}, {109, 109}, {110, 110}}) {
+    for (const auto& [number, step] : {std::pair{22, 22}, {109, 109}, {110, 110}}) {
         Edit([&](Player& player) { player.play.playRecordTotal->missionLv = number; });
         setDocument("json_remove(document, '$.guideStep')");
         EXPECT_EQ(currentStep(Data()), step);
@@ -112,10 +112,10 @@ TEST_F(AccountsTest, NewMissionsOfTheGuideMoveNobodyBack) {
 
     // A new mission before all others doesn't change the current one.
     Edit([](Player& player) {
-        player.play.playRecordTotal->missionLv = 21;  // "Clear stage 1-20"
+        player.play.playRecordTotal->missionLv = 25;  // "Clear stage 1-20"
         player.play.playUser->clearStage = 120;
     });
-    const int next = Data().sysQuestMission->at(21).step;
+    const int next = Data().sysQuestMission->at(25).step;
     Ask(Api::ClaimMission, {});
     const fs::path changed = Folder / "tables";
     fs::copy(SOURCE_FOLDER "/content/tables", changed, fs::copy_options::recursive);
