@@ -21,13 +21,10 @@ namespace {
 constexpr float LookInterval = 1;   // Seconds between two looks at the screen.
 constexpr double RetryDelay = 40;   // Seconds after a defeat until the player tries the next stage.
 constexpr double BarInterval = 60;  // Seconds between two visits to the screen to which the bar leads.
-constexpr double StuckAfter = 300;  // Seconds without progress.
+constexpr double StuckAfter = 180;  // Seconds without progress.
 constexpr int MaxTouches = 60;      // In one visit to a screen.
 
 constexpr const char* Shortcuts[] = {"growth", "weapons", "growth", "skills", "growth", "pets"};
-
-// The buttons with a red dot while something waits to be claimed.
-constexpr const char* RewardButtons[] = {"openQuests", "openPass", "openMail"};
 
 // What ends a battle outside the stages, and the first of the cards that Horde Night offers.
 constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card0",
@@ -59,10 +56,6 @@ void GuidedPlayer::LookAround() {
     } else if (diary_.Now() > lastBarTap_ + BarInterval && hands_.Tap("missions/bar")) {
         UseScreen();
         lastBarTap_ = diary_.Now();
-    } else {
-        for (const char* button : RewardButtons)
-            if (Hands::SeesBadge(button) && hands_.Tap(button)) UseScreen();
-        if (Hands::NumberAt("openSupplyOffer/caption") > 0 && hands_.Tap("openSupplyOffer")) UseScreen();
     }
     activity_ = Fighting;
 }
@@ -99,15 +92,19 @@ void GuidedPlayer::UseScreen() {
     hands_.ReturnToGame();
 }
 
-// Returns the numbers by which progress is measured. Each only ever grows.
-std::array<BigInt, 7> GuidedPlayer::Reached() {
-    highestPower_ = std::max(highestPower_, StatTotals::Instance.BattlePower());
+// Returns the numbers by which progress is measured. Each only ever grows. Training has one of its own
+// because the power includes neither defense nor critical hits.
+std::array<BigInt, 8> GuidedPlayer::Reached() {
+    const StatTotals& totals = StatTotals::Instance;
+    const BigInt power = DataHandler::CalcBattlePower(totals.AttackWithoutBoost(), totals.Health());
+    highestPower_ = std::max(highestPower_, power);
     return {DataHandler::PlayerTotalRecord->missionLv,
             DataHandler::PlayData->clearStage,
             DataHandler::PlayData->playerLv,
             Diary::TotalDungeonLevels(),
             DataHandler::tower.state->clearFloor,
             DataHandler::arena.state->totalTry,
+            DataHandler::GetAchievementValue({eContentType::None, eCondition::EnhanceGoldAll, 0, 0}),
             highestPower_};
 }
 
