@@ -91,11 +91,11 @@ void FloatingNumbers::Show(Layer& layer, const NumberStyle& style, std::string t
     next.label->style.outlineColor = style.outline;
     next.label->color = style.color;
     next.label->SetText(std::move(text));
-    next.start = Canvas::FromWorld(Vec3(position), layer.object);
     next.startScale = style.startScale;
     next.age = 0;
     next.object->SetActive(true);
-    next.object->SetPosition(next.start);
+    next.object->SetPosition(Canvas::FromWorld(Vec3(position), layer.object));
+    next.start = next.object->AnchoredPosition();
 }
 
 void FloatingNumbers::HideText(Layer& layer, size_t index) {
@@ -114,8 +114,8 @@ void FloatingNumbers::Step(float dt) {
             }
             const float pop = std::min(text.age / PopSeconds, 1.f);
             text.object->SetScale(Lerp(text.startScale, 1.f, ApplyEase(Ease::OutBack, pop)));
-            text.object->SetPosition(text.start +
-                                     Vec2{0, RiseHeight * ApplyEase(Ease::OutCubic, text.age / ShowSeconds)});
+            const float rise = RiseHeight * ApplyEase(Ease::OutCubic, text.age / ShowSeconds);
+            text.object->SetAnchoredPosition(text.start + Vec2{0, rise});
             text.label->color.a = std::min((ShowSeconds - text.age) / FadeSeconds, 1.f);
             ++i;
         }
