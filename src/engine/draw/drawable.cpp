@@ -5,8 +5,7 @@
 void SpriteView::Draw(Painter& painter) {
     if (!sprite || !sprite->texture) return;
     const float point = painter.PointSize();
-    const float mirror = flipX ? -1.f : 1.f;
-    const Matrix transform = object->WorldMatrix() * Matrix{point * mirror, 0, 0, point, 0, 0};
+    const Matrix transform = object->WorldMatrix() * Matrix{point, 0, 0, point, 0, 0};
     if (tiledSize.x <= 0 || tiledSize.y <= 0 || sprite->size.x <= 0 || sprite->size.y <= 0) {
         painter.DrawSprite(*sprite, transform, color, blend);
         return;

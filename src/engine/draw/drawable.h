@@ -20,7 +20,6 @@ class SpriteView : public Drawable {
 public:
     static constexpr float PointsPerUnit = 100;
     SpriteRef sprite;
-    bool flipX = false;
     Blend blend = Blend::Normal;
     // World units. Unless it is zero, the picture repeats to fill this size, around the pivot.
     Vec2 tiledSize;

@@ -20,7 +20,7 @@ public:
 class Image : public Graphic {
 public:
     // The side where the visible part begins. Radial begins at the top and goes clockwise.
-    enum class Fill { None, Left, Right, Bottom, Top, Radial };
+    enum class Fill { None, Left, Bottom, Radial };
     Fill fill = Fill::None;
     float fillFraction = 1;  // 0 to 1
     bool keepAspectRatio = false;

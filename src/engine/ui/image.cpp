@@ -48,9 +48,7 @@ void Image::DrawFilled(Painter& painter, const Sprite& sprite, Rect area, const 
     size_t count = 0;
     switch (fill) {
         case Fill::Left: outline = {{{0, 0}, {0, 1}, {visible, 1}, {visible, 0}}}, count = 4; break;
-        case Fill::Right: outline = {{{1 - visible, 0}, {1 - visible, 1}, {1, 1}, {1, 0}}}, count = 4; break;
         case Fill::Bottom: outline = {{{0, 0}, {0, visible}, {1, visible}, {1, 0}}}, count = 4; break;
-        case Fill::Top: outline = {{{0, 1 - visible}, {0, 1}, {1, 1}, {1, 1 - visible}}}, count = 4; break;
         default: {  // Fill::Radial
             outline[count++] = {0.5f, 0.5f};
             outline[count++] = {0.5f, 1};

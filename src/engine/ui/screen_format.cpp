@@ -113,7 +113,7 @@ constexpr ScreenAttribute Attributes[] = {
      }},
     {"fill", PictureElements, A::Word,
      [](Object& o, const ScreenValue& v) { GetOrAdd<Image>(o).fill = static_cast<Image::Fill>(v.Word()); },
-     "none left right bottom top radial"},
+     "none left bottom radial"},
     {"amount", PictureElements, A::Number,
      [](Object& o, const ScreenValue& v) { GetOrAdd<Image>(o).fillFraction = v.Number(); }},
     {"keep", PictureElements, A::Flag,
@@ -121,12 +121,7 @@ constexpr ScreenAttribute Attributes[] = {
     {"tiled", PictureElements, A::Flag,
      [](Object& o, const ScreenValue& v) { GetOrAdd<Image>(o).tiled = v.Flag(); }},
     {"flip", PictureElements, A::Flag,
-     [](Object& o, const ScreenValue& v) {
-         if (auto* view = o.Get<SpriteView>())
-             view->flipX = v.Flag();
-         else
-             GetOrAdd<Image>(o).flipX = v.Flag();
-     }},
+     [](Object& o, const ScreenValue& v) { GetOrAdd<Image>(o).flipX = v.Flag(); }},
     {"alpha", "", A::Number, [](Object& o, const ScreenValue& v) { GetOrAdd<Group>(o).alpha = v.Number(); }},
     {"choice", "", A::Flag,
      [](Object& o, const ScreenValue& v) {
@@ -298,22 +293,13 @@ void AddHandler(std::function<void(Arg...)>& event, Handler handler) {
 constexpr ScreenEvent Events[] = {
     {"click", "button", [](Object& o, Handler h) { AddHandler(o.Get<Button>()->onClick, std::move(h)); }},
     {"repeat", "button", [](Object& o, Handler h) { AddHandler(o.Get<Button>()->onRepeat, std::move(h)); }},
-    {"down", "button slider",
-     [](Object& o, Handler h) {
-         auto* button = o.Get<Button>();
-         AddHandler(button ? button->onDown : o.Get<Slider>()->onDown, std::move(h));
-     }},
-    {"up", "button slider",
-     [](Object& o, Handler h) {
-         auto* button = o.Get<Button>();
-         AddHandler(button ? button->onUp : o.Get<Slider>()->onUp, std::move(h));
-     }},
-    {"change", "toggle slider input scroll list",
+    {"down", "slider", [](Object& o, Handler h) { AddHandler(o.Get<Slider>()->onDown, std::move(h)); }},
+    {"up", "slider", [](Object& o, Handler h) { AddHandler(o.Get<Slider>()->onUp, std::move(h)); }},
+    {"change", "toggle slider scroll list",
      [](Object& o, Handler h) {
          if (auto* toggle = o.Get<Toggle>()) return AddHandler(toggle->onChange, std::move(h));
          if (auto* slider = o.Get<Slider>()) return AddHandler(slider->onChange, std::move(h));
-         if (auto* view = o.Get<ScrollView>()) return AddHandler(view->onScroll, std::move(h));
-         AddHandler(o.Get<TextField>()->onChange, std::move(h));
+         AddHandler(o.Get<ScrollView>()->onScroll, std::move(h));
      }},
     {"submit", "input", [](Object& o, Handler h) { AddHandler(o.Get<TextField>()->onSubmit, std::move(h)); }},
 };

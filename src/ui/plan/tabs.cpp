@@ -54,7 +54,6 @@ void TabButton::SetSelected(bool selected) {
 
 void Tabs::Bind(Binder& bind) {
     bind.Parts("", buttons_);
-    bind.Event("choose", onSelect);
     for (int tab = 0; tab < Count(); ++tab)
         At(tab).object->Get<Button>()->onClick = [this, tab] { OnTap(tab); };
 }

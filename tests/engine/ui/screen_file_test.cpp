@@ -154,7 +154,7 @@ TEST_F(ScreenFileTest, HandlersGetTheirValue) {
         "  <button name=\"b0\" click=\"Press\"/><button name=\"b1\" click=\"Tab(7)\"/>"
         "  <button name=\"b2\" click=\"Name(some text)\"/><button name=\"b3\" click=\"Move(1 -2)\"/>"
         "  <button name=\"b4\" click=\"Tab(1); CallRecorder.Press\"/>"
-        "  <toggle name=\"t\" change=\"Tab\"/><input name=\"i\" change=\"Name\"/></object>"
+        "  <toggle name=\"t\" change=\"Tab\"/><input name=\"i\" submit=\"Name\"/></object>"
         "<button name=\"far\" click=\"CallRecorder.Tab(9)\"/>"
         "<object name=\"pad\" component=\"CallRecorder\" set.move=\"Move\" set.size=\"80\" set.sizes=\"1, "
         "2,3\"/>");
@@ -163,7 +163,7 @@ TEST_F(ScreenFileTest, HandlersGetTheirValue) {
     for (const char* name : {"b0", "b1", "b2", "b3", "b4"})
         Get<Button>(std::string("near/") + name).onClick();
     Get<Toggle>("near/t").Set(true);
-    Get<TextField>("near/i").SetText("typed");
+    Get<TextField>("near/i").onSubmit("typed");
     EXPECT_EQ(recorder.calls, "press tab7 some text 1/-2 tab1 press tab1 typed ");
 
     auto& pad = Get<CallRecorder>("pad");
