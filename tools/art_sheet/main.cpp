@@ -1,4 +1,4 @@
-// Writes an atlas, or a single picture, as an image to look at: art_sheet NAME OUT.png [scale] [art folder]
+// Writes an atlas, or a single picture, as an image to look at: art_sheet NAME OUT.png [scale]
 // An atlas becomes a contact sheet with the name below each sprite.
 
 #include <algorithm>
@@ -88,14 +88,14 @@ int main(int argc, char** argv) {
     if (argc < 3) {
         std::fprintf(
             asksForHelp ? stdout : stderr,
-            "art_sheet NAME OUT.png [scale] [art folder]\n"
+            "art_sheet NAME OUT.png [scale]\n"
             "NAME is an atlas, such as ui, or a picture, such as title: a file of content/art/atlases or\n"
             "content/art/pictures without its ending.\n");
         return asksForHelp ? 0 : 2;
     }
     const std::string name = argv[1];
     const float scale = argc > 3 ? std::max(0.05f, std::strtof(argv[3], nullptr)) : 1;
-    ArtFolder art(argc > 4 ? argv[4] : "content/art");
+    ArtFolder art("content/art");
     Picture sheet;
     std::string error;
     AtlasData data;

@@ -101,8 +101,6 @@ const std::vector<Script::Command> Script::Commands = {
     {"compose", "TEXT: sets what an input method is composing in the field that is typed into",
      &Script::Compose},
     {"keyboard", "POINTS: a phone's keyboard covers that much of the screen", &Script::ShowKeyboard},
-    {"safe", "LEFT TOP RIGHT BOTTOM: how many points a camera hole hides along each edge, see --safe",
-     &Script::SetSafeMargin},
     {"back", ": presses the back key", &Script::Back},
     {"text", "PATH: prints what it says", &Script::PrintText},
     {"tree", "[PATH]: prints the objects below and what they show", &Script::PrintTree},
@@ -408,15 +406,6 @@ bool Script::ShowKeyboard(Words& words) {
     float height;
     if (!ReadAmount(words, height)) return false;
     Screen::SetKeyboardHeight(height);
-    StepFrame();
-    return true;
-}
-
-bool Script::SetSafeMargin(Words& words) {
-    Screen::Margin margin;
-    for (float* side : {&margin.left, &margin.top, &margin.right, &margin.bottom})
-        if (!ReadAmount(words, *side)) return false;
-    Screen::SetSafeMargin(margin);
     StepFrame();
     return true;
 }

@@ -67,7 +67,6 @@ private:
     bool Type(Words& words);
     bool Compose(Words& words);
     bool ShowKeyboard(Words& words);
-    bool SetSafeMargin(Words& words);
     bool Back(Words& words);
     bool PrintText(Words& words);
     bool PrintTree(Words& words);
