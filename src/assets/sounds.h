@@ -21,7 +21,7 @@ enum class SoundName {
     GetGoods,
     UnlockThing,
     Siren,
-    Laser,
+    Laser,  // Not used by the game today: a fight plays this sound by FightSounds.
     Switch,
     CardOpen,
     HelicopterIdle,

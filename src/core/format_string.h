@@ -9,8 +9,9 @@
 struct Color;
 
 // Writes numbers, rates, levels, times and dates as texts for players. Rates are whole numbers in millionths.
-// store/derived/texts.h has the texts for goods, effects and conditions. TextPercentRounded, TextCountPer,
-// TextCountPerBracket, TextRankChange, TextRankPoints and TextTimeAgo aren't used by the game today.
+// store/derived/texts.h has the texts for goods, effects and conditions. AppendZeros, TextPercentRounded,
+// TextCountPer, TextCountPerBracket, TextRankChange, TextRankPoints and TextTimeAgo aren't used by the game
+// today.
 namespace FormatString {
 
 // Joins the texts of the values. std::nullopt and null add nothing.

@@ -24,7 +24,7 @@ struct cArmor {
     bool isLock = false;
     FIELDS(id, type, rarity, grade, lv, extras, isLock)
 
-    // These return made-up, random pieces.
+    // These return made-up, random pieces. Not used by the game today.
     static cArmor BuiltIn();
     static cArmor BuiltIn(int rarity);
     static std::vector<cArmor> BuiltIn(int count, int type);

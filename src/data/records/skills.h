@@ -160,7 +160,8 @@ struct dSkillActive {
     int id = 0;
     int rarity = 0;
     int coolTime = 0;  // Seconds.
-    int hits = 1;      // The hits of one use on a single enemy, without awakenings.
+    // The hits of one use on a single enemy, without awakenings. Only the formulas of the table use it.
+    int hits = 1;
     // The damage of a hit, in millionths of the hero's attack, or the value of a buff or of healing.
     int64_t atkValue = 0;
     int64_t atkValueInc = 0;

@@ -14,7 +14,7 @@ public:
     // Returns whether this item's day can be claimed.
     bool ShowProgress(bool canClaimNext, int claimedDays);
     bool IsClaimable() const;
-    void SetClaimed();
+    void SetClaimed();  // Not used by the game today.
     void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
     void SetSecondGoods(int type, int id);
     void OnTap() override;

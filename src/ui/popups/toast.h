@@ -7,6 +7,7 @@
 class Toast : public GamePopup {
 public:
     // A scene's file has its toasts in this order. If one is missing, the first one is used.
+    // The game uses only Top today.
     enum Position { Top, Middle, Bottom };
     static void Open(std::string message, float seconds = 2, Position position = Top);
     static void OpenByKey(const char* key);  // Shows the text of this key.
