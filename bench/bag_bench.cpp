@@ -7,7 +7,6 @@
 
 #include "bench/at_pace.h"
 #include "bench/prepare_game.h"
-#include "engine/draw/batch_painter.h"
 #include "engine/draw/graphics.h"
 #include "engine/scene/world.h"
 #include "server/goods.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/assets.h"
 #include "assets/sounds.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "battle/hero_stats.h"
-#include "combat/hit.h"
 #include "core/localization_text.h"
 #include "data/records/answers/dungeons.h"
 #include "data/records/api.h"
+#include "data/rules/rates.h"
 #include "store/derived/texts.h"
 #include "store/families/dungeons.h"
 #include "store/families/robots.h"

@@ -11,7 +11,6 @@
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
 #include "modes/night/brewed_potion.h"
-#include "ui/kit/part_of.h"
 
 REGISTER_COMPONENT(PotionBoard)
 

@@ -3,7 +3,6 @@
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "store/changes.h"
-#include "store/rows.h"
 
 namespace DataHandler {
 
