@@ -9,7 +9,7 @@ HeroActor::HeroActor()
     : hero_(&BattleManager::CurrentBattle().hero), hiddenFollowers_(hero_->companions.hidden.Acquire()) {}
 
 HeroActor::~HeroActor() {
-    if (hero_) Play("idle", true);
+    if (hero_) Play("idle");
 }
 
 void HeroActor::MoveTo(Vec2 position) {
@@ -23,8 +23,8 @@ Tween HeroActor::Glide(Vec2 from, Vec2 to, float seconds) {
     });
 }
 
-void HeroActor::Play(std::string_view clip, bool loop) {
-    hero_->PlayClip(clip, loop);
+void HeroActor::Play(std::string_view clip) {
+    hero_->PlayClip(clip, true);
     ShowShadow(clip != "rope");
 }
 

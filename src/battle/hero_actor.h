@@ -13,7 +13,7 @@ class Hero;
 // pets and his robot are hidden. Afterwards he stays where the screen has moved him.
 //
 //     HeroActor hero;
-//     hero.Play("rope", true);
+//     hero.Play("rope");
 //     hero.Glide({0, 20}, {0, 0}, 1.5f).SetEase(Ease::OutCirc);
 //     co_await Seconds(1.5f);
 class HeroActor {
@@ -25,7 +25,7 @@ public:
 
     void MoveTo(Vec2 position);
     Tween Glide(Vec2 from, Vec2 to, float seconds);
-    void Play(std::string_view clip, bool loop);
+    void Play(std::string_view clip);  // Repeats it.
 
 private:
     // Shows or hides the ring and the shadow below the hero.

@@ -16,7 +16,6 @@
 // A range of numbers, written as "3" or "2 5".
 struct FloatRange {
     float from = 0, to = 0;
-    float At(float fraction) const { return from + (to - from) * fraction; }
 };
 
 // Reads an XML file that was written by hand, such as an effect, an atlas or a figure. Error() returns the

@@ -36,11 +36,11 @@ const T& RowOf(const std::vector<T>& table, int index, const char* rowKind) {
     return none;
 }
 
-// Returns the row of an id, or that of `fallback` if the table lacks the id.
+// Returns the row of an id, or that of the id 1 if the table lacks it.
 template <class V>
-const V& RowOr(const OrderedMap<int, V>& table, int id, int fallback, const char* rowKind) {
+const V& RowOrFirst(const OrderedMap<int, V>& table, int id, const char* rowKind) {
     const V* row = table.Find(id);
-    return row ? *row : RowOf(table, fallback, rowKind);
+    return row ? *row : RowOf(table, 1, rowKind);
 }
 
 // Returns the row at an index, or null outside the list.

@@ -92,7 +92,7 @@ TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {
     avatar->Show({.outfit = 1, .weapon = 1});
     avatar->Show({.outfit = 99, .weapon = 99});  // There are no pictures of these.
     GameLoop::StepVirtual(0.1);
-    EXPECT_FALSE(avatar->HeroDresser()->IsLoading());
+    EXPECT_EQ(avatar->HeroDresser()->Describe().find("loading true"), std::string::npos);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_EQ(SpriteIn("weapon"), "w5");
 

@@ -417,7 +417,7 @@ TEST_F(NightModeTest, AScreenLowersTheHeroOnARope) {
     const Follower& pet = *hero.companions.Followers().front();
     {
         HeroActor actor;
-        actor.Play("rope", true);
+        actor.Play("rope");
         actor.Glide({0, 20}, {0, 0}, 1.5f);
         Step(1);
         EXPECT_GT(hero.Position().y, 1);

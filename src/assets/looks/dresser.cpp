@@ -41,10 +41,6 @@ void Dresser::Wear(const HeroLooks& looks) {
     ApplyLooks(looks);
 }
 
-bool Dresser::IsLoading() const {
-    return outfit_.IsLoading() || weapon_.IsLoading() || mask_.IsLoading();
-}
-
 std::string Dresser::Describe() const {
     if (!looks_) return "undressed";
     const auto line = [](const char* piece, int id, const auto& guard, bool worn) {

@@ -22,7 +22,6 @@ public:
     void FollowPlayer();                // Wears the player's looks, and follows their changes.
     void Wear(const HeroLooks& looks);  // Stops following the player.
 
-    bool IsLoading() const;
     std::string Describe() const;  // For developers: one line each for outfit, weapon and mask.
 
 private:

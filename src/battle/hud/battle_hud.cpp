@@ -90,7 +90,7 @@ void BattleHud::ShowBanner(const std::string& key, bool boss) {
     parts_.Get<Label>("bossBanner/label")->SetKey(key);
     for (const char* skull : {"bossBanner/skull", "bossBanner/skull (1)"})
         parts_.Get<Image>(skull)->SetSprite(boss ? "ui/skullBoss" : "ui/skull");
-    HudParts::PopIn(bossBanner_, 0.6f);
+    HudParts::PopIn(bossBanner_);
     Sounds::PlayEffect(SoundName::SummonBoss);
     bannerFade_.Kill();
     bannerFade_ = Tween::Fade(bossBanner_, 0, 0.3f).SetDelay(BannerSeconds).OnDone([banner = bossBanner_] {

@@ -31,8 +31,8 @@ Object* HudParts::Find(const std::string& path) const {
     return standInParent_.AddChild(path);
 }
 
-void HudParts::PopIn(Object* group, float startScale) {
+void HudParts::PopIn(Object* group) {
     GetOrAdd<Group>(group)->alpha = 1;
     group->SetActive(true);
-    Tween::Scale(group, {1, 1}, 0.25f).StartFrom(startScale).SetEase(Ease::OutBack);
+    Tween::Scale(group, {1, 1}, 0.25f).StartFrom(0.6f).SetEase(Ease::OutBack);
 }

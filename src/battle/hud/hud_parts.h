@@ -20,8 +20,7 @@ public:
         T* component = object->Get<T>();
         return component ? component : object->Add<T>();
     }
-    // Shows a group, which grows or shrinks from this scale to its usual size.
-    static void PopIn(Object* group, float startScale);
+    static void PopIn(Object* group);  // Shows a group, which grows to its usual size.
 
 private:
     Object& standInParent_;

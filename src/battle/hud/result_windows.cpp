@@ -21,14 +21,14 @@ void ResultWindows::ShowReward(const std::vector<nGoods>& goods) {
         if (shown) icons_[i]->SetData(goods[i]);
     }
     awakening_->SetActive(false);
-    HudParts::PopIn(reward_, 0.6f);
+    HudParts::PopIn(reward_);
     confetti_->Play();
     Sounds::PlayInterface(SoundName::GetGoods);
 }
 
 void ResultWindows::ShowAwakening(int level) {
     awakeningLevel_->SetText(std::to_string(level));
-    HudParts::PopIn(awakening_, 0.6f);
+    HudParts::PopIn(awakening_);
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 

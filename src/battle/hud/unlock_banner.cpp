@@ -89,7 +89,7 @@ void UnlockBanner::ShowFirst() {
     picture_->SetSprite(unlock.picture);
     title_->SetKey(unlock.title);
     text_->SetKey(unlock.text);
-    HudParts::PopIn(banner_, 0.6f);
+    HudParts::PopIn(banner_);
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 

@@ -46,6 +46,4 @@ struct dChatNotice {
 struct dChatNoticeDatas {
     Rows<dChatNotice> sysNoticeChat;
     FIELDS(sysNoticeChat)
-
-    static dChatNoticeDatas BuiltIn() { return {dChatNotice::BuiltIn()}; }
 };

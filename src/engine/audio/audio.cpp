@@ -160,14 +160,8 @@ void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
     clip_ = std::move(clip);
 }
 
-void AudioSource::Play(float delaySeconds) {
-    const auto delay = size_t(std::max(delaySeconds, 0.f) * SoundRate);
-    if (clip_)
-        UpdatedMixer().Play(*voice_, {.clip = clip_.get(),
-                                      .delayFrames = delay,
-                                      .groupIndex = GroupIndex(group),
-                                      .volume = volume,
-                                      .loop = loop});
+void AudioSource::Play() {
+    PlayFrom(0);
 }
 
 void AudioSource::PlayFrom(float seconds) {

@@ -42,9 +42,9 @@ public:
     float volume = 1;
     void SetClip(std::shared_ptr<AudioClip> clip);  // Stops the current clip.
     const std::shared_ptr<AudioClip>& Clip() const { return clip_; }
-    void Play(float delaySeconds = 0);  // Starts from the beginning, even while the clip is playing.
-    void PlayFrom(float seconds);       // Starts at this time of the clip.
-    float PlaybackSeconds() const;      // The current time of the clip.
+    void Play();                    // Starts from the beginning, even while the clip is playing.
+    void PlayFrom(float seconds);   // Starts at this time of the clip.
+    float PlaybackSeconds() const;  // The current time of the clip.
     void SetPaused(bool paused);
     void Stop(float fadeSeconds = 0);
     bool IsPlaying() const;

@@ -51,7 +51,6 @@ void VoiceMixer::SetVolume(size_t groupIndex, float volume) {
 }
 
 void VoiceMixer::AddFadeOut(Voice voice, size_t frames) {
-    if (voice.delayFrames > 0) return;
     fadeOuts_.resize(std::max(fadeOuts_.size(), frames * 2));
     const float volume = voice.volume * GroupOf(voice.groupIndex).volume;
     AdvanceVoice(voice, frames, [&](size_t clipFrame, size_t outputFrame, size_t count) {
@@ -71,8 +70,7 @@ void VoiceMixer::AdvanceFadeOuts(size_t frames) {
 template <class Use>
 bool VoiceMixer::AdvanceVoice(Voice& voice, size_t frames, const Use& use) {
     if (voice.paused) return true;
-    size_t outputFrame = std::min(voice.delayFrames, frames);
-    voice.delayFrames -= outputFrame;
+    size_t outputFrame = 0;
     while (outputFrame < frames) {
         const size_t count = std::min(frames - outputFrame, voice.clip->FrameCount() - voice.frameIndex);
         use(voice.frameIndex, outputFrame, count);

@@ -14,7 +14,7 @@ struct AudioClip {
 // A clip that is playing. The owner keeps the clip alive while the mixer has the voice.
 struct Voice {
     const AudioClip* clip = nullptr;
-    size_t frameIndex = 0, delayFrames = 0;
+    size_t frameIndex = 0;
     size_t groupIndex = 0;  // Each group of sounds, such as music, has a volume of its own.
     float volume = 1;
     bool loop = false, paused = false;

@@ -101,7 +101,7 @@ void Object::Attach(std::unique_ptr<Object> child) {
     children_.push_back(std::move(child));
 }
 
-void Object::SetParent(Object* parent, bool keepWorldTransform) {
+void Object::SetParent(Object* parent) {
     if (!parent) parent = World::SceneRoot();
     if (parent == parent_ || destroyed_) return;
     for (Object* ancestor = parent; ancestor; ancestor = ancestor->parent_)
@@ -110,25 +110,8 @@ void Object::SetParent(Object* parent, bool keepWorldTransform) {
                        parent->Path());
             return;
         }
-    Matrix world = WorldMatrix();
-    float z = worldZ_;
     parent->Attach(Detach());
     MarkStale();
-    if (keepWorldTransform) {
-        Matrix local = parent->WorldMatrix().Inverse() * world;
-        if (mirrored_) local = Matrix{-1, 0, 0, 1} * local;
-        // A figure with a negative scale looks to the other side, so the scale keeps its signs.
-        float sign = scale_.x < 0 ? -1.f : 1.f;
-        float width = Vec2{local.a, local.b}.Length() * sign;
-        if (width != 0) {
-            constexpr float degreesPerRadian = 57.2957795f;
-            rotation_ = std::atan2(local.b * sign, local.a * sign) * degreesPerRadian;
-            scale_ = {width, (local.a * local.d - local.b * local.c) / width};
-        }
-        Vec2 position = parent->WorldMatrix().Inverse() * Vec2{world.tx, world.ty};
-        SetPosition(Vec3(position, z - parent->worldZ_));
-        MarkStale();
-    }
     UpdateActive();
 }
 

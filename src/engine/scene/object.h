@@ -40,9 +40,9 @@ public:
     Object* Find(std::string_view path) const;      // For example "rightTop/entries/openSummon".
     Object* FindDeep(std::string_view name) const;  // Searches all levels below, in hierarchy order.
     int Index() const;
-    void SetIndex(int index);                                         // Moves the object among its siblings.
-    void SetParent(Object* parent, bool keepWorldTransform = false);  // Null: the current scene's root.
-    std::string Path() const;  // The names of the objects below the scene's root, down to this one.
+    void SetIndex(int index);        // Moves the object among its siblings.
+    void SetParent(Object* parent);  // Null: the current scene's root.
+    std::string Path() const;        // The names of the objects below the scene's root, down to this one.
 
     bool IsActiveSelf() const { return activeSelf_; }  // The latest value of SetActive.
     bool IsActive() const { return active_; }          // False also if a parent is inactive.

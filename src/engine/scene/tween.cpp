@@ -52,7 +52,6 @@ const Property GroupAlphaProperty{
 struct ShakePath {
     float strength = 0;
     int points = 0;
-    bool fadeOut = true;
     uint32_t seed = 0;
 
     Vec2 Point(int index) const {
@@ -61,7 +60,7 @@ struct ShakePath {
         mixed = (mixed ^ mixed >> 15) * 3266489917u;
         float halfTurns = float((mixed ^ mixed >> 16) & 0xffff) / 0xffff - 0.5f;  // -0.5 to 0.5.
         float angle = std::numbers::pi_v<float> * (float(seed % 7) + float(index) + halfTurns);
-        float distance = strength * (fadeOut ? 1 - float(index) / float(points) : 1);
+        float distance = strength * (1 - float(index) / float(points));
         return {std::cos(angle) * distance, std::sin(angle) * distance};
     }
     Vec2 OffsetAt(float progress) const {
@@ -245,11 +244,11 @@ Tween Tween::Fade(Object* target, float toAlpha, float seconds) {
     return Run(target, seconds, {});
 }
 
-Tween Tween::Shake(Object* target, float seconds, float strength, int vibrato, bool fadeOut) {
+Tween Tween::Shake(Object* target, float seconds, float strength, int vibrato) {
     static uint32_t lastSeed = 0;
     Tween shake = Run(target, seconds, {}).SetEase(Ease::Linear);
     int points = std::max(2, int(seconds * float(vibrato)));
-    shake.state_->shake = {strength, points, fadeOut, ++lastSeed};
+    shake.state_->shake = {strength, points, ++lastSeed};
     return shake;
 }
 

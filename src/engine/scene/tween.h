@@ -42,7 +42,7 @@ public:
     // Changes the alpha of the object's component Group, or else of its drawable one.
     static Tween Fade(Object* target, float toAlpha, float seconds);
     // Moves the object about, `vibrato` times a second and at most `strength` away from its place.
-    static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10, bool fadeOut = true);
+    static Tween Shake(Object* target, float seconds, float strength, int vibrato = 10);
 
     Tween& StartFrom(float value);  // Sets the start value of Scale or Fade.
     Tween& SetEase(Ease ease);

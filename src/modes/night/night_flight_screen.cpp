@@ -167,11 +167,11 @@ Routine NightFlightScreen::LowerHero() {
     co_await ArriveAndDropRope(hoverPosition, RopeLengthToGround);
 
     Sounds::PlayEffect(SoundName::RopeDown);
-    actor.Play("rope", true);
+    actor.Play("rope");
     actor.Glide(cabin, landing, SlideSeconds).SetEase(Ease::OutCirc);
     co_await Seconds(SlideSeconds);
 
-    actor.Play("idle", true);
+    actor.Play("idle");
     Tween::Run(rope_, RopeRetractSeconds,
                [this](float progress) { SetRopeLength((1 - progress) * RopeLengthToGround); });
     Tween::MoveAnchored(helicopter_, FieldToCanvas(hoverPosition + DepartureOffset), DepartSeconds)
@@ -195,7 +195,7 @@ Routine NightFlightScreen::PickUpHero() {
     blackScreen_->color.a = 0;
     co_await ArriveAndDropRope(HoverPositionOver(position), RopeLengthToHero);
 
-    actor.Play("rope", true);
+    actor.Play("rope");
     const Vec2 up{0, PickUpHeight};
     actor.Glide(position, position + up, SlideSeconds).SetEase(Ease::InQuad);
     Tween::MoveAnchored(helicopter_, FieldToCanvas(HoverPositionOver(position + up)), SlideSeconds)

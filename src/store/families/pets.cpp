@@ -165,7 +165,7 @@ const OrderedMap<int, dPetSearch>& GetExpeditionAreas() {
 }
 
 const dPetSearch& GetPetSearch(int area) {
-    return RowOr(pets.expeditionAreas, area, 1, "expedition area");
+    return RowOrFirst(pets.expeditionAreas, area, "expedition area");
 }
 
 }  // namespace DataHandler

@@ -64,7 +64,7 @@ const dMonster& GetMonster(int id) {
 }
 
 const dBg& GetBackground(int number) {
-    return RowOr(stages.backgrounds, number, 1, "background");
+    return RowOrFirst(stages.backgrounds, number, "background");
 }
 
 bool HasTrack(int number) {

@@ -26,11 +26,11 @@ void SkinCollection::SetOwned(const std::vector<int>& ownedIds) {
 }
 
 const dCostume& SkinCollection::Get(int id) const {
-    return RowOr(rows, id, 1, "costume");
+    return RowOrFirst(rows, id, "costume");
 }
 
 const dCostumeSet& SkinCollection::GetSet(int setId) const {
-    return RowOr(sets, setId, 1, "costume set");
+    return RowOrFirst(sets, setId, "costume set");
 }
 
 const dCostumeSet& SkinCollection::GetSetOfSkin(int id) const {

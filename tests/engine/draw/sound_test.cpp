@@ -68,22 +68,21 @@ TEST(Sound, DamagedFilesNameLineAndCause) {
     EXPECT_NE(error.find("line 3: \"X5\" is neither"), std::string::npos) << error;
 }
 
-TEST(VoiceMixer, VoicesWaitLoopPauseAndEnd) {
+TEST(VoiceMixer, VoicesLoopPauseAndEnd) {
     AudioClip clip{std::vector<int16_t>(200, 1000)};  // 100 frames, each a left and a right sample.
     VoiceMixer mixer;
-    Voice delayed, looping;
-    mixer.Play(delayed, {.clip = &clip, .delayFrames = 50});
+    Voice single, looping;
+    mixer.Play(single, {&clip});
     mixer.Play(looping, {.clip = &clip, .groupIndex = 1, .volume = 0.5f, .loop = true});
     mixer.SetVolume(1, 0.5f);
     std::vector<int16_t> out(200);
     mixer.Mix(out.data(), 100);
-    EXPECT_EQ(out[0], 250);     // 1000 at half the voice's and half the group's volume.
-    EXPECT_EQ(out[100], 1250);  // The delayed voice has joined in.
+    EXPECT_EQ(out[0], 1250);  // 1000, and another 1000 at half the voice's and half the group's volume.
     mixer.SetPaused(looping, true);
     mixer.Mix(out.data(), 100);
     EXPECT_EQ(out[102], int16_t(250 * (1 - 51.f / VoiceMixer::ShortFadeFrames)))
-        << "the delayed voice has ended, and the paused one fades out";
-    EXPECT_FALSE(mixer.IsPlaying(delayed));
+        << "the single voice has ended, and the paused one fades out";
+    EXPECT_FALSE(mixer.IsPlaying(single));
     mixer.SetPaused(looping, false);
     mixer.Skip(1000);
     EXPECT_TRUE(mixer.IsPlaying(looping));
