@@ -182,6 +182,10 @@ bool Habits::JoinEvents(Hands& hands) {
         for (const char* board : {"tenDays", "firstWeek"})
             joined |= ClaimGift(hands, std::string("Events/sheet/") + board);
         for (const char* button : buttons) joined |= hands.Claim(std::string("Events/sheet/") + button);
+        for (int day = 1; day <= 7; ++day)
+            if (const std::string tab = fmt::format("Events/sheet/growth/days/day{}", day);
+                Hands::SeesBadge(tab) && hands.Tap(tab))
+                joined |= hands.Claim("Events/sheet/growth/claimAll");
         hands.BrowseList("Events/sheet/roulette/rewards/list", [&](const std::string& reward) {
             joined |= hands.Claim(reward + "/claim");
             return true;
