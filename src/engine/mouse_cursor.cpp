@@ -17,7 +17,7 @@ MouseCursor::Shape shownShape = MouseCursor::Arrow;
 // A disabled button may explain why it is disabled.
 bool IsClickable(const Button& button) {
     if (!button.IsInteractable()) return button.onDisabledClick != nullptr;
-    return button.onClick || button.onDown || button.onRepeat;
+    return button.onClick || button.onRepeat;
 }
 
 }  // namespace

@@ -92,7 +92,9 @@ TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {
     avatar->Show({.outfit = 1, .weapon = 1});
     avatar->Show({.outfit = 99, .weapon = 99});  // There are no pictures of these.
     GameLoop::StepVirtual(0.1);
-    EXPECT_EQ(avatar->HeroDresser()->Describe().find("loading true"), std::string::npos);
+    const std::string looks = avatar->HeroDresser()->Describe();
+    EXPECT_TRUE(looks.starts_with("outfit 99: on, loading false")) << looks;
+    EXPECT_NE(looks.find("\nweapon 99: on, loading false"), std::string::npos) << looks;
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_EQ(SpriteIn("weapon"), "w5");
 

@@ -26,8 +26,9 @@ public:
         float delay = 0.4f, maxInterval = 0.15f, minInterval = 0.03f;
     };
 
-    std::function<void()> onClick, onDown, onUp;
-    std::function<void()> onDisabledClick;
+    std::function<void()> onClick, onDisabledClick;
+    // Not used by the game today: tests follow presses with them. Each onDown is followed by one onUp.
+    std::function<void()> onDown, onUp;
     // Called once for a tap, and repeatedly, ever faster, while the button is held. onUp follows the last
     // call, also if the finger leaves the button or the button is covered, hidden or disabled. In a list the
     // first call comes a moment later, in case the finger starts to scroll.

@@ -25,7 +25,7 @@ private:
     size_t shortcut_ = 0;    // The one for the next defeat.
     double lastBarTap_ = 0;  // The second.
     std::array<BigInt, 8> reached_;
-    BigInt highestPower_;      // The highest battle power so far.
+    BigInt highestPower_;      // The highest battle power so far, without boosts.
     double lastProgress_ = 0;  // The second at which the player last made progress.
     bool stuck_ = false;
     // The text of the guide's step. Kept because it is hidden in dungeons and other side battles.
