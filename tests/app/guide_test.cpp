@@ -126,6 +126,14 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
     EXPECT_FALSE(HandTarget());
 }
 
+TEST_F(GuideTest, TheHandPointsAtTheTrialThatCanBeFoughtNext) {
+    EnterAs({.stage = 210, .edit = [](Player& player) { player.play.playDgAwaken->lv = 9; }});
+    SetStep(PlayerAwaken, 999, eMoveType::Awaken);
+    Tap("missions/bar");
+    ASSERT_TRUE(Until([] { return HandTarget() != nullptr; }, 3));
+    EXPECT_TRUE(HandTarget()->Path().ends_with("trials/content/cell8/enter")) << HandTarget()->Path();
+}
+
 TEST_F(GuideTest, AStepForTheEquippedWeaponsLevelShowsTheHandOnlyWhileThatIsSelected) {
     constexpr int equipped = 7;
     EnterAs({.stage = 112, .goods = "Weapon, 7, 1"});

@@ -10,6 +10,7 @@
 #include "store/families/player.h"
 #include "store/families/weapons.h"
 #include "ui/kit/widgets/selectable_list.h"
+#include "ui/plan/cost_button.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ constexpr std::string_view DrawButton = "sheet/draws/paid";
 struct Target {
     std::array<eCondition, 4> conditions;
     int view;
-    std::string_view path;  // Leads from the view's screen to the button.
+    std::string_view path;  // Leads from the view's screen to the button, or to a list of trials.
 };
 // If a mission has several rows for a view, the first whose button is shown counts.
 constexpr Target Targets[] = {
@@ -34,9 +35,9 @@ constexpr Target Targets[] = {
      PointTraining,
      "sheet/points/lines/content/cell0/buyButton"},
     {{EnhancePointHp, EnhancePointHpCount}, PointTraining, "sheet/points/lines/content/cell1/buyButton"},
-    {{PlayerAwaken}, Awakening, "sheet/awakening/trials/content/cell0/enter"},
+    {{PlayerAwaken}, Awakening, "sheet/awakening/trials"},
     {{ChangeAbility}, Awakening, "sheet/awakening/reroll/pane/buttons/rerollButton"},
-    {{GetRobot}, Robots, "sheet/robots/lab/content/cell0/enter"},
+    {{GetRobot}, Robots, "sheet/robots/lab"},
     {{EnhanceWeapon, EquipLvWeapon}, Weapons, "sheet/weapons/detail/buttons/enhance"},
     {{EquipArmorAny}, Armor, "sheet/armor/piece/buttons/wear"},
     {{EquipArmorAny}, Armor, "sheet/armor/shelf/content/cell0"},
@@ -82,15 +83,23 @@ bool IsEquippedWeaponSelected(const Object& bag) {
     return shelf->Selected() + 1 == DataHandler::GetEquippedWeapon();
 }
 
+Object* FindButton(const Target& target, const dMission& mission, const Object& screen) {
+    Object* found = screen.Find(target.path);
+    if (!found) return nullptr;
+    if (target.path == DrawButton) return found->Child(DrawButtonFor(mission.condValue));
+    if (!found->Get<SelectableList>()) return found;
+    // In a list of trials, only the next one shows a button.
+    const auto shown = found->GetAll<CostButton>(false);
+    return shown.empty() ? nullptr : shown.front()->object;
+}
+
 }  // namespace
 
 Object* FindGuideTarget(const dMission& mission, int view, const Object& screen) {
     for (const Target& target : Targets) {
         if (target.view != view || std::ranges::count(target.conditions, mission.condType) == 0) continue;
         if (mission.condType == EquipLvWeapon && !IsEquippedWeaponSelected(screen)) continue;
-        Object* button = screen.Find(target.path);
-        if (button && target.path == DrawButton) button = button->Child(DrawButtonFor(mission.condValue));
-        if (button && button->IsActive()) return button;
+        if (Object* button = FindButton(target, mission, screen); button && button->IsActive()) return button;
     }
     return nullptr;
 }
