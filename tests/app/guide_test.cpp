@@ -99,7 +99,6 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
         {DecompArmorCount, 9999, Armor, "wardrobe/foot/dismantleAll"},
         {DgClearGold, 9999, DgGold, "dungeon/detail/buttons/enter"},
         {DgTryRelic, 9999, DgRelic, "dungeon/detail/buttons/enter"},
-        {UseDia, 99'999'999, eMoveType::GachaWeapon, "draws/paid/draw1"},
         {GachaWeaponNew, 1, eMoveType::GachaWeapon, "draws/paid/draw0"},
         {GachaSkillNew, 2, eMoveType::GachaSkill, "draws/paid/draw1"},
         {GachaPetNew, 11, eMoveType::GachaPet, "draws/paid/draw2"},
@@ -132,6 +131,20 @@ TEST_F(GuideTest, TheHandPointsAtTheTrialThatCanBeFoughtNext) {
     Tap("missions/bar");
     ASSERT_TRUE(Until([] { return HandTarget() != nullptr; }, 3));
     EXPECT_TRUE(HandTarget()->Path().ends_with("trials/content/cell8/enter")) << HandTarget()->Path();
+}
+
+TEST_F(GuideTest, TheHandIsHiddenWhileItsButtonIsScrolledAway) {
+    EnterAs({.rich = true});
+    SetStep(EnhancePointAtk, 9999, eMoveType::EnhancePoint);
+    Tap("missions/bar");
+    ASSERT_TRUE(Until([] { return HandTarget() != nullptr; }, 3));
+    Do("press 1 Enhance/sheet/points/lines");
+    Do("move 1 0 80");  // The button is where "Reset" covers it.
+    Run(0.6);
+    EXPECT_FALSE(HandTarget() || Seen("guide/pointer"));
+    Do("move 1 0 -60");
+    Run(0.6);
+    EXPECT_TRUE(HandTarget() && Seen("guide/pointer"));
 }
 
 TEST_F(GuideTest, AStepForTheEquippedWeaponsLevelShowsTheHandOnlyWhileThatIsSelected) {

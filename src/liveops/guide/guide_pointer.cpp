@@ -7,6 +7,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/scroll_view.h"
 #include "liveops/guide/guide_targets.h"
 #include "store/families/quests.h"
 #include "ui/kit/view_changes.h"
@@ -37,6 +38,11 @@ Object* FindTarget(const Object& mainLayer) {
     return screen ? FindGuideTarget(*mission, view, *screen) : nullptr;
 }
 
+bool IsScrolledAway(const Object& button) {
+    const auto* list = button.GetInParents<ScrollView>();
+    return list && !list->AllowsTouch(button.WorldRect().Center());
+}
+
 }  // namespace
 
 void GuidePointer::Bind(Binder& bind) {
@@ -52,6 +58,7 @@ void GuidePointer::LateFrame() {
         lastSearchTime_ = now;
         target_ = FindTarget(*object->Parent());
     }
+    if (target_ && IsScrolledAway(*target_)) target_ = {};
     const bool shown = target_ && target_->IsActive();
     pointer_->SetActive(shown);
     if (shown) MoveToTarget();

@@ -28,7 +28,6 @@ inline constexpr int Armor = 30200;
 inline constexpr int ActiveSkills = CodeOf("Skills");
 inline constexpr int PassiveSkills = 40200;
 inline constexpr int Pets = CodeOf("Pets");
-inline constexpr int Expeditions = 50200;
 
 inline constexpr int GoldVault = CodeOf("BattleMenu");
 inline constexpr int StoneQuarry = 60200;
