@@ -26,10 +26,6 @@ constexpr int MaxTouches = 60;      // In one visit to a screen.
 
 constexpr const char* Shortcuts[] = {"growth", "weapons", "growth", "skills", "growth", "pets"};
 
-// What ends a battle outside the stages, and the first of the cards that Horde Night offers.
-constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card0",
-                                         "NightReport/sheet/reward/send"};
-
 bool OnTheStages() {
     return Router::currentBattle() == eBattleType::Stage;
 }
@@ -39,10 +35,7 @@ bool OnTheStages() {
 void GuidedPlayer::LookAround() {
     hands_.Wait(LookInterval);
     CheckProgress();
-    if (!OnTheStages()) {
-        for (const char* button : BattleButtons) hands_.Tap(button);
-        return;
-    }
+    if (!OnTheStages()) return TapBattleButtons();
     activity_ = "follows the guide";
     hands_.Tap("unlockSheet/banner/ok");
     if (Views::TopCode() > Views::CoveredCode && !Hands::Sees("Defeat/window")) hands_.ReturnToGame();

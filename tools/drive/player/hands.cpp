@@ -18,9 +18,9 @@ namespace {
 
 constexpr float TouchInterval = 0.25f;  // Seconds.
 constexpr float MaxCoverWait = 15;      // Seconds; an advertisement is shorter.
-constexpr float SwipeLength = 200;      // Points.
+constexpr int Notches = 3;              // Turns of the mouse wheel between two looks at a list.
 constexpr int Letters = 26;             // After Z, large numbers go on with AA and BB.
-constexpr int MaxSwipes = 12, MaxViews = 8;
+constexpr int MaxViews = 8;
 
 int FirstNumber(const std::string& text) {
     const size_t digit = text.find_first_of("0123456789");
@@ -123,12 +123,12 @@ bool Hands::BuyAll(const std::string& cards, bool pays) {
 
 bool Hands::ScrollTo(const std::string& list, const std::string& cell) {
     const int wanted = FirstNumber(cell.substr(cell.rfind('/')));
-    for (int swipes = 0; swipes < MaxSwipes && !Script::CanTap(cell); ++swipes) {
+    while (!Script::CanTap(cell)) {
         const Object* view = FindSeen(list);
         const Object* middle = view ? MiddleCell(*view) : nullptr;
         if (!middle) return false;
         const int before = FirstNumber(middle->Name());
-        script_.Do(fmt::format("drag \"{}\" 0 {}", list, wanted > before ? SwipeLength : -SwipeLength));
+        script_.Do(fmt::format("wheel \"{}\" {}", list, wanted > before ? -Notches : Notches));
         Wait(2 * TouchInterval);
         if (FirstNumber(MiddleCell(*view)->Name()) == before) break;  // The list has ended.
     }

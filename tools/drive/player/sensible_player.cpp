@@ -13,6 +13,7 @@
 #include "store/families/stages.h"
 #include "store/families/tower.h"
 #include "tools/drive/player/habits.h"
+#include "ui/screens/router.h"
 #include "ui/screens/screens.h"
 #include "ui/screens/views.h"
 
@@ -75,6 +76,8 @@ SensiblePlayer::SensiblePlayer(std::ostream& out) : VirtualPlayer(out), memories
 
 void SensiblePlayer::LookAround() {
     hands_.Wait(LookInterval);
+    // A battle may begin late, when he has already turned away from it.
+    if (Router::currentBattle() != eBattleType::Stage) return TapBattleButtons();
     if (Screens::IsOpen("Defeat")) return;
     const Diary::Defeat& defeat = diary_.LastDefeat();
     if (const std::string news = Hands::TextAt("unlockSheet/banner/title"); !news.empty()) {

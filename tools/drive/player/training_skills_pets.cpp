@@ -33,16 +33,21 @@ double Worth(const std::string& line) {
     return gain / Hands::NumberAt(line + "/buyButton/price/label");
 }
 
-// Buys the line that is worth most, by hundreds of levels while the gold lasts, then with the rest.
+// Buys the line that is worth most, by hundreds of levels while the gold lasts, then with the rest. Holds the
+// button when the gold pays for many steps.
 bool SpendGold(Hands& hands) {
+    constexpr int manySteps = 50;
+    constexpr float holdSeconds = 3;  // Long enough for some 25 steps.
     std::vector<std::string> lines;
     for (int n = 0; n < GoldLines; ++n) lines.push_back(fmt::format("Enhance/sheet/gold/content/cell{}", n));
     bool bought = false;
     for (const char* step : StepSizes) {
         hands.Tap(std::string("goldSteps/") + step);
         for (int taps = 0; taps < MaxTaps; ++taps) {
-            const std::string& best = *std::ranges::max_element(lines, {}, Worth);
-            if (!hands.Tap(best + "/buyButton")) break;
+            const std::string button = *std::ranges::max_element(lines, {}, Worth) + "/buyButton";
+            const bool isRich = Hands::NumberAt("Enhance/head/amounts/gold") >
+                                manySteps * Hands::NumberAt(button + "/price/label");
+            if (!(isRich ? hands.Hold(button, holdSeconds) : hands.Tap(button))) break;
             bought = true;
         }
     }

@@ -11,6 +11,7 @@
 
 #include "core/format_string.h"
 #include "store/derived/stat_totals.h"
+#include "store/families/conditions.h"
 #include "store/families/player.h"
 
 using DataHandler::PlayData;
@@ -19,6 +20,10 @@ using Mood = Diary::Mood;
 namespace {
 
 constexpr char MoodMarks[] = "*^+ -!";  // One for each Mood.
+
+// What ends a battle outside the stages, and the first of the cards that Horde Night offers.
+constexpr const char* BattleButtons[] = {"ArenaResult/ok", "Arcade/result/ok", "CardTable/sheet/cards/card0",
+                                         "NightReport/sheet/reward/send"};
 
 std::string Power() {
     return FormatString::TextBigNumber(StatTotals::Instance.BattlePower());
@@ -46,6 +51,9 @@ void VirtualPlayer::Play(int minutes, bool printsDiary) {
     PrintSummary(first);
     out_ << fmt::format("day {} gems {}\n", day_, purse_.DescribeGemChanges())
          << fmt::format("day {} balance {}\n", day_, Purse::DescribeBalance())
+         << fmt::format(
+                "day {} has trained {} times in all\n", day_,
+                DataHandler::GetAchievementValue({eContentType::None, eCondition::EnhanceGoldAll, 0, 0}))
          << fmt::format("day {} time {}\n", day_, DescribeTime());
 }
 
@@ -96,6 +104,10 @@ bool VirtualPlayer::Sleep(const std::function<bool()>& restart) {
     ++day_;
     diary_.Write(Mood::Plain, "comes back");
     return true;
+}
+
+void VirtualPlayer::TapBattleButtons() {
+    for (const char* button : BattleButtons) hands_.Tap(button);
 }
 
 void VirtualPlayer::PrintDiary(bool all) {

@@ -28,6 +28,7 @@ protected:
     static constexpr const char* Fighting = "fights on the stages";
 
     virtual void LookAround() = 0;
+    void TapBattleButtons();  // Takes cards in a battle outside the stages, and leaves it when it is over.
 
     Hands hands_;
     Diary diary_;
