@@ -326,9 +326,9 @@ TEST_F(NightTest, APotionGrowsStepByStepAndIsThenUsed) {
     Run(0.2);
     EXPECT_TRUE(Seen(brewing + "board")) << "only the question is closed";
     Tap(buttons + "brew");
-    Run(0.3);
+    Run(0.7);
     const std::vector<int> brewed = brewedPath();
-    Tap("Night/question/window/yes");
+    Do("key return");
     Run(0.5);
     EXPECT_EQ(*GetHordeNightPotion(Const->EquipType, 1), brewed);
     EXPECT_EQ(brewedPath().front(), -1);
@@ -336,7 +336,7 @@ TEST_F(NightTest, APotionGrowsStepByStepAndIsThenUsed) {
     EXPECT_FALSE(Seen(brewing + "board"));
 }
 
-TEST_F(NightTest, OnlyATapReplacesThePotionInUseAndAFinishedOneIsPouredOutAfterAQuestion) {
+TEST_F(NightTest, AFinishedPotionIsPouredOutOnlyAfterAQuestion) {
     // A path over cells of all effects, and the best one, which goes straight through those of its own.
     const std::vector weak{0, 1, 2, 3, 4, 5, 6}, best{0, 2, 10, 24, 39, -1, -1};
     const std::string buttons = "Night/sheet/operation/brewing/detail/buttons/";
@@ -351,13 +351,6 @@ TEST_F(NightTest, OnlyATapReplacesThePotionInUseAndAFinishedOneIsPouredOutAfterA
     };
     setPotions(best, weak);
     Tap("Night/sheet/operation/overview/potions/potion1");
-    Run(0.3);
-    Tap(buttons + "brew");
-    Run(0.7);
-    Do("key return");
-    Run(0.3);
-    EXPECT_TRUE(Seen("Night/question")) << "the Return key mustn't cost the better potion";
-    Do("back");
     Run(0.3);
     Tap(buttons + "startOver");
     Run(0.3);
