@@ -83,6 +83,7 @@ TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
 
 TEST_F(ArenaTest, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     ExpectViewFits("arena");
+    EXPECT_FALSE(IsShown("Tier bonus")) << "the first tier has none";
     Tap("Arena/rail/tabRewards");
     ExpectViewFits("arena rewards");
     Tap("Arena/rail/tabLobby");
@@ -98,6 +99,8 @@ TEST_F(ArenaTest, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     ExpectOwnSets();
     EXPECT_EQ(arena.playerRank->tier, 2);
+    EXPECT_TRUE(IsShown("Tier bonus"));
+    ExpectViewFits("arena second tier");
     EXPECT_EQ(Stored().play.playPvp->point, 90);
 }
 

@@ -167,7 +167,7 @@ void AddTitlesAndRanks(StatTotals& totals) {
         if (title.have) totals.Add(Source::Title, title.abilityType, title.abilityValue);
     if (arena.playerRank && !arena.tiers.empty()) {
         const dPvpTier& tier = GetPvpTier(arena.playerRank->tier - 1);
-        // The first two abilities of all tiers raise attack and health.
+        // Where a tier has abilities, the first two raise attack and health.
         totals.Add(Source::PvpTier, AtkBuff, tier.abilityValue[0]);
         totals.Add(Source::PvpTier, HpBuff, tier.abilityValue[1]);
     }
