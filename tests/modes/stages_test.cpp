@@ -3,6 +3,7 @@
 #include "store/families/stages.h"
 
 #include "battle/modes/stage_rewards.h"
+#include "engine/ui/graphics.h"
 #include "store/families/events.h"
 #include "store/families/player.h"
 #include "store/families/skills.h"
@@ -104,6 +105,15 @@ TEST_F(StagesScreenTest, AWinPaysWhatTheScreenShows) {
         ASSERT_TRUE(Until([] { return Seen("rewardWindow"); }));
         EXPECT_EQ(Says("rewardWindow/goodsRow/content/goods/countText"), gold);
         EXPECT_EQ(Says("rewardWindow/goodsRow/content/goods (1)/countText"), experience);
+    }
+}
+
+TEST_F(StagesScreenTest, TheFirstFourAreasHavePicturesOfTheirOwn) {
+    OpenWithClearedStage(330);
+    const auto picture = [] { return World::Find("Stages/stage/place/picture")->Get<Image>()->GetSprite(); };
+    for (const char* name : {"area/3", "area/4", "area/1", "area/1"}) {
+        EXPECT_TRUE(Until([&] { return picture() && picture()->name == name; })) << name;
+        Tap("Stages/stage/top/nextButton");
     }
 }
 

@@ -73,6 +73,7 @@ void ListRewards(InfoLines& lines, int stage) {
 void StagesScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("stage/top", areaPicker_);
+    bind.Part("stage/place/picture", areaPicture_);
     bind.Part("stage/plate/label", enemyName_);
     bind.Part("sheet/shelf", stageList_);
     bind.Part("sheet/detail", detail_);
@@ -110,6 +111,7 @@ int StagesScreen::SelectedNumber() const {
 
 void StagesScreen::ShowArea(int areaNumber, int stageNumber) {
     areaPicker_->Show(DataHandler::GetAreaCount(), areaNumber - 1);
+    ShowPicture(areaNumber);
     stageList_->Show<LevelRow>(DataHandler::Const->stageMax, [areaNumber](LevelRow& row, int index) {
         const int stage = areaNumber * 100 + index + 1;
         const std::string power =
@@ -118,6 +120,19 @@ void StagesScreen::ShowArea(int areaNumber, int stageNumber) {
                  Text::Format(GetText("recommand_battlepower"), power), StateOf(stage));
     });
     stageList_->SelectNearTop(stageNumber - 1);
+}
+
+// Areas after the fourth show the picture of the first.
+void StagesScreen::ShowPicture(int areaNumber) {
+    constexpr int pictureCount = 4;
+    const std::string key = "area/" + std::to_string(areaNumber <= pictureCount ? areaNumber : 1);
+    if (shownPicture_ == key) return;
+    shownPicture_ = key;
+    Pictures::LoadPictureAsync(key, [this, alive = Ref<StagesScreen>(this), key](const SpriteRef& sprite) {
+        if (!alive || shownPicture_ != key) return;
+        areaPicture_->SetSprite(sprite);
+        areaPicture_->object->SetActive(sprite != nullptr);
+    });
 }
 
 void StagesScreen::Draw() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "store/changes.h"
@@ -7,6 +8,7 @@
 
 class CostButton;
 class DetailPane;
+class Image;
 class Label;
 class SetPicker;
 class SelectableList;
@@ -25,12 +27,15 @@ private:
     void Draw() override;
 
     void ShowArea(int areaNumber, int stageNumber);
+    void ShowPicture(int areaNumber);
     void DrawEnemy(int stage);
     int SelectedArea() const;
     int SelectedNumber() const;  // The stage's number in its area.
     void GoToSelected();
 
     SetPicker* areaPicker_ = nullptr;
+    Image* areaPicture_ = nullptr;
+    std::string shownPicture_;
     Label* enemyName_ = nullptr;
     SelectableList* stageList_ = nullptr;
     DetailPane* detail_ = nullptr;
