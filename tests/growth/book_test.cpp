@@ -76,12 +76,13 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_EQ(GetBookLevelById(1), 1);
 }
 
-TEST_F(BookTest, OpensAtAMonsterThatCanBeRaisedAndTheBonusGrowsWithTheSumOfLevels) {
+TEST_F(BookTest, ItsBonusGrowsWithTheSumOfLevels) {
     // Monsters 1 and 2 have the highest level. The Helmet Slime, number 3, has enough kills for its next one.
     // The levels add up to 19. A sum of 10 gives 3 %, and one of 20 gives 6 % instead.
     EnterWith(210, {{1, 5, 8000}, {2, 5, 9000}, {3, 3, 150}, {4, 3, 40}, {5, 1}, {6, 1, 12}, {7, 1}});
     EXPECT_EQ(Bonus(StatSource::BookStep, AtkBuff), 30'000);
     OpenScreen("Book");
+    Press("monsters/shelf/content/cell2");
     EXPECT_EQ(Says("monsters/detail/nameText"), "Helmet Slime");
     ExpectViewFits("book_monsters");
     Press("monsters/detail/buttons/raise");

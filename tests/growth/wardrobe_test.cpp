@@ -4,6 +4,7 @@
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/canvas.h"
 #include "tests/growth/screen_text_fixture.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/screens/router.h"
 
 namespace {
@@ -91,10 +92,13 @@ TEST_F(WardrobeTest, BadgesLeadToWhatIsNewUntilItWasTriedOn) {
     Router::Jump(eMoveType::CostumeWeapon);
     Run(0.4);
     EXPECT_EQ(wardrobe.TopViewCode(), WeaponSkinsView);
+    const auto scroll = [] { World::Find("Wardrobe/sheet/sets")->Get<RecyclingView>()->JumpTo(5); };
+    scroll();
     EXPECT_TRUE(Seen("sets/content/cell5/pieces/tile1/sign"));
     Press("tabOutfits");
     EXPECT_TRUE(wardrobe.HasBadge());
     Press("tabWeaponSkins");
+    scroll();
     SelectTile(12);
     EXPECT_FALSE(wardrobe.HasBadge());
 }

@@ -47,7 +47,6 @@ const dBook* MonstersPanel::Selected() const {
 }
 
 void MonstersPanel::Enter(eMoveType) {
-    const int lastSelected = std::max(0, list_->Selected());
     bookIds_.clear();
     for (const auto& [monster, book] : GetBooks()) bookIds_.push_back(book.id);
     list_->Show<GaugeTile>(int(bookIds_.size()), [this](GaugeTile& tile, int n) {
@@ -56,9 +55,7 @@ void MonstersPanel::Enter(eMoveType) {
         tile.gauge->object->SetActive(book.lv > 0);
         BookTile::ShowKills(*tile.gauge, book, CanLevelUpBook(book) ? "" : TextInt(book.cnt));
     });
-    const auto ready =
-        std::ranges::find_if(bookIds_, [](int id) { return CanLevelUpBook(*GetBookById(id)); });
-    list_->Select(ready == bookIds_.end() ? lastSelected : int(ready - bookIds_.begin()));
+    list_->Select(std::max(0, list_->Selected()));
 }
 
 void MonstersPanel::Draw() {

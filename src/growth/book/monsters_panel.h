@@ -18,7 +18,7 @@ public:
     MonstersPanel(PlanScreen& screen) : TabPanel(screen), entry_(screen) {}
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType jump) override;  // Selects a monster whose level can be raised, if any.
+    void Enter(eMoveType jump) override;
     void Draw() override;
     bool HasBadge() const override;
 

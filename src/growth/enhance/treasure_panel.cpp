@@ -1,7 +1,5 @@
 #include "growth/enhance/treasure_panel.h"
 
-#include <algorithm>
-
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
@@ -67,16 +65,13 @@ bool TreasurePanel::HasBadge() const {
     return false;
 }
 
-// Scrolls to the first treasure with a spare copy.
 void TreasurePanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenTreasure, 1);
+    if (list_->Count() > 0) return;
     std::vector<int> ids;
     for (const auto& [id, treasure] : GetTreasures()) ids.push_back(id);
-    const auto first = std::ranges::find_if(ids, [](int id) { return GetTreasure(id)->count > 0; });
-    if (list_->Count() == 0)
-        list_->Show<BuyRow>(int(ids.size()),
-                            [this, ids](BuyRow& row, int n) { DrawRow(row, *GetTreasure(ids[n])); });
-    if (first != ids.end()) list_->Reveal(int(first - ids.begin()));
+    list_->Show<BuyRow>(int(ids.size()),
+                        [this, ids](BuyRow& row, int n) { DrawRow(row, *GetTreasure(ids[n])); });
 }
 
 void TreasurePanel::Draw() {

@@ -86,15 +86,13 @@ void ExpeditionsPanel::Bind(Binder& bind) {
     };
 }
 
-// Selects an area whose pets have returned. If there is none, shows the page that was open before, or at the
-// first visit the one with the furthest unlocked area. An area is unlocked once its last stage is cleared.
+// Shows the page that was open before, or at the first visit the one with the furthest unlocked area. An area
+// is unlocked once its last stage is cleared.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
     firstReturnedArea_ = Expedition::FirstReturnedArea();
-    ShowPage(firstReturnedArea_ ? PageOf(firstReturnedArea_)
-             : page_ < 0        ? PageOf(GetReachedArea() - 1)
-                                : page_);
-    SelectArea(firstReturnedArea_ ? firstReturnedArea_ : FirstAreaOnPage(page_));
+    ShowPage(page_ < 0 ? PageOf(GetReachedArea() - 1) : page_);
+    SelectArea(FirstAreaOnPage(page_));
 }
 
 // Selects an area of this page when it becomes the first one with rewards to claim, unless the player is

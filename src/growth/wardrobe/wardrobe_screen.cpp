@@ -80,15 +80,6 @@ void WardrobeScreen::TabEntered() {
     setIds_.clear();
     for (const auto& [id, set] : kind_->skins.sets) setIds_.push_back(id);
     list_->Show(int(setIds_.size()), [this](Object& row, int n) { DrawRow(row, SetAt(n)); });
-    ScrollToNewSkin();
-}
-
-// Scrolls to the first set with something new, or to the worn one.
-void WardrobeScreen::ScrollToNewSkin() {
-    const NewMarks& marks = kind_->skins.marks;
-    const auto wanted = [&](int id) { return marks.HasAny() ? marks.Has(id) : id == selectedSkin_; };
-    for (int row = 0; row < list_->Count(); ++row)
-        if (std::ranges::any_of(SetAt(row).set, wanted)) return list_->Reveal(row);
 }
 
 void WardrobeScreen::TryOn(int skin) {

@@ -27,7 +27,6 @@ private:
     bool TabHasBadge(int tab) const override;
 
     const dCostumeSet& SetAt(int row) const;
-    void ScrollToNewSkin();
     void TryOn(int skin);
     void DrawRow(Object& row, const dCostumeSet& set);
     void DrawEffects(InfoLines& lines, const dCostumeSet& set) const;
