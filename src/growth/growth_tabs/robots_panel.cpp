@@ -166,30 +166,18 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
     if (version) enhance_->SetPrice({GoodsType::Currency, Currency::Bolt, version->buyingCnt});
 }
 
-// A robot's first version has no abilities before it is enhanced. So a robot that isn't built yet shows those
-// of its fully enhanced first version.
 void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
     InfoLines& lines =
-        detail_->Show(RobotTexts::Name(robot.type),
-                      robot.have ? FormatString::TextVersion(robot.lv) : GetText("robot_not_built"));
+        detail_->Show(RobotTexts::Name(robot.type), robot.have ? FormatString::TextVersion(robot.lv) : "");
     const auto current = GetRobotAbilities(robot), next = GetRobotAbilities(Enhanced(robot));
     for (size_t n = 0; n < current.size(); ++n)
         if (current[n].abilityType != eEffectType::None)
             lines.AddEffect(current[n].abilityType, current[n].abilityValue, next[n].abilityValue);
-    if (!robot.have) {
-        cPlayRobot firstVersion{robot.type, 1};
-        if (VersionRowOf(firstVersion)) firstVersion.exp = VersionRowOf(firstVersion)->maxExp;
-        lines.AddHeadingText(
-            Text::Format(GetText("robot_when_full"), FormatString::TextVersion(firstVersion.lv)));
-        for (const dAbility& ability : GetRobotAbilities(firstVersion))
-            if (ability.abilityType != eEffectType::None)
-                lines.AddEffect(ability.abilityType, ability.abilityValue);
-    }
     if (const auto trial = GetNextRobotDungeonLevel(); trial.isUnlocked && trial.robot == robot.type)
         lines.AddSuggestedPower(SuggestedPower(eBattleType::RobotDungeon, trial.level));
     else if (!robot.have)
-        lines.AddSeparator().AddText(Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1)),
-                                     TextColors::Faint);
+        lines.AddText(Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1)),
+                      TextColors::Faint);
 }
 
 Routine RobotsPanel::Enhance() {
