@@ -184,7 +184,7 @@ void Prepare(Player& player) {
         (*dungeon)->lv = 5;
     const nReward dice{GoodsType::Currency, Currency::Dice, 7}, box{GoodsType::Box, 1, 2};
     for (const char* id : {"1", "2", "3"})
-        player.mails.push_back({id, "mail_from_team", "mail_gift", {dice, box}, DateTime::Max()});
+        player.mails.push_back({id, "mail_from_team", "mail_sorry", {dice, box}, DateTime::Max()});
 }
 
 TEST_P(LostAnswersTest, ChangesReachTheDevice) {

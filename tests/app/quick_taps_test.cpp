@@ -162,8 +162,8 @@ void WriteNineLetters(Player& player) {
     player.mails.clear();
     for (int n = 1; n <= 9; ++n)
         player.mails.push_back({std::to_string(n),
-                                "mail_from_shop",
-                                "mail_thanks",
+                                "mail_from_team",
+                                "mail_sorry",
                                 {{GoodsType::Currency, Currency::Dice, 7}},
                                 Clock::SteadyNow().AddDays(20)});
 }

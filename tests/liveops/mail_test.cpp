@@ -27,13 +27,13 @@ protected:
                           "mail_sorry",
                           {gems, gold, dice, crates, gems, dice},
                           now.AddDays(12)},
-                         {"2", "mail_from_event", "mail_gift", {gems}, now.AddMinutes(43)},
+                         {"2", "mail_from_team", "mail_welcome", {gems}, now.AddMinutes(43)},
                          {"3", "mail_from_team", "update_notice", {}, now.AddDays(3)},
                          {"4", "mail_from_guild", "mail_season", {dice, crates}, now.AddDays(30)},
                      };
                      for (int n = 5; n <= 9; ++n)
                          player.mails.push_back(
-                             {std::to_string(n), "mail_from_shop", "mail_thanks", {dice}, now.AddDays(20)});
+                             {std::to_string(n), "mail_from_team", "mail_season", {dice}, now.AddDays(20)});
                  }});
     }
 };

@@ -44,7 +44,6 @@ bool CanLevelUpSet(int set) {
 }
 
 bool CanLevelUpAnySet(int filter) {
-    // In spite of its name, GetBookSetIds returns ids.
     return std::ranges::any_of(GetBookSetIds(filter), CanLevelUpSet);
 }
 

@@ -13,7 +13,6 @@ namespace {
 
 // Converts a time of day from the schedules' UTC+9 clock to the player's own clock.
 std::string PlayerTimeText(TimeSpan scheduled) {
-    // "Local" is the schedules' clock here, not the player's.
     const DateTime today = TimeUtils::ScheduleNow().Date();
     const TimeSpan scheduleOffset = TimeUtils::ToScheduleTime(today) - today;
     return FormatString::TextClockTime(today + scheduled - scheduleOffset);
