@@ -99,9 +99,7 @@ TEST_F(ArcadeTest, AMessageTellsWhyARunThatOutlastsTheSeasonDoesntCount) {
 }
 
 TEST_F(ArcadeTest, TheEnterButtonLoadsTheSeasonIfThatFailedBefore) {
-    Do("back");
-    arcade.rules = {};
-    Clock::Advance(600);  // By then the last answer is too old to be used again.
+    ComeBack();
     SetFault({.path = "arcade", .code = InternalError, .times = 1});
     OpenScreen("Arcade");
     Do("back");  // Closes the message.

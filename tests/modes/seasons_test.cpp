@@ -92,11 +92,13 @@ TEST_F(SeasonsTest, ASeasonEndsWhileItsScreenIsOpen) {
     Tap("Arcade/rail/tabLast");
     Run(0.5);
     EXPECT_EQ(Says("Arcade/sheet/last/ranking/own/points"), "-") << "he didn't play in the week before";
-    SleepUntil(Monday);
-    Do("back");
-    Run(0.5);
-    OpenScreen("Arcade");
     Tap("Arcade/rail/tabSeason");
+    const int oldBoss = arcade.rules->monId;
+    SleepUntil(Monday);
+    Tap("Arcade/sheet/season/detail/enter");
+    Run(0.5);
+    EXPECT_FALSE(Screens::IsOpen("BattlePresets")) << "that tap only shows the new season";
+    EXPECT_NE(arcade.rules->monId, oldBoss);
     ExpectANewWeekAndOneReward();
     ComeBack();
     EXPECT_EQ(arcade.state->seasonRewardState, SeasonRules::Claimed);
@@ -124,6 +126,16 @@ TEST_F(SeasonsTest, ASeasonEndsWhileThePlayerSelectsSets) {
     EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
     Run(1);
     EXPECT_TRUE(InStages() && Screens::IsOpen("Arcade") && !InputCover::IsOn());
+}
+
+TEST_F(SeasonsTest, ASeasonBeginsWhileThePlayerSelectsSets) {
+    PlayWeek();
+    Tap("Arcade/sheet/season/detail/enter");
+    SleepUntil(Monday);
+    Tap("BattlePresets/sheet/buttons/confirmButton");
+    Run(1);
+    EXPECT_TRUE(InStages() && !InputCover::IsOn()) << "the player sees the new season first";
+    ExpectANewWeekAndOneReward();
 }
 
 TEST_F(SeasonsTest, ASeasonEndsWhileTheGameIsClosed) {

@@ -49,9 +49,9 @@ void ArcadeScreen::Bind(Binder& bind) {
     bind.On("OpenShop", [](const HandlerValue&) { Screens::Open("Shop", {.jump = eMoveType::ShopArcade}); });
     bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
     bind.On("Enter", [this](const HandlerValue&) {
-        // The season may have ended since the button was drawn, or its request has failed.
-        if (SeasonPlate::IsBetweenSeasons() || !arcade.rules)
-            FetchIfStale();
+        // Loads the season first if it has changed, or if it could not be loaded before.
+        if (TimeUtils::Now() >= seasonChangesAt_)
+            Fetch();
         else
             ChooseSetsAndFight(arcade.state->totalPreset);
     });
@@ -83,6 +83,7 @@ Routine ArcadeScreen::Fetch() {
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;
     staleAt_ = ArcadeRanking::StaleAt();
+    seasonChangesAt_ = SeasonPlate::NextChange();
     constexpr int noRank = 0;
     if (!answer->myRank || answer->myRank->rank == noRank) {
         answer->myRank = dRankB::BuiltIn(noRank, *DataHandler::PlayData);
@@ -113,8 +114,9 @@ void ArcadeScreen::CloseInnerView() {
 }
 
 Routine ArcadeScreen::Fight(int loadout) {
-    // The season can end while the player chooses equipment.
+    // The season can change while the player chooses equipment. The lobby then shows the new one.
     if (SeasonPlate::IsBetweenSeasons()) co_return Toast::OpenByKey("all_seasonpause");
+    if (TimeUtils::Now() >= seasonChangesAt_) co_return;
     arcade.state->totalPreset = loadout;
     const auto run = BattleManager::Begin<ArcadeMode>();
     CloseScreensOverField();

@@ -33,5 +33,6 @@ private:
     Object *result_ = nullptr, *newRecord_ = nullptr;
     Label *score_ = nullptr, *bestScore_ = nullptr;
     Particles* confetti_ = nullptr;
-    DateTime staleAt_;  // From then on, FetchIfStale loads the season again.
+    DateTime staleAt_;          // From then on, FetchIfStale loads the season again.
+    DateTime seasonChangesAt_;  // When the loaded season ends, or the next one begins.
 };
