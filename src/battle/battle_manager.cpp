@@ -65,7 +65,6 @@ Routine BattleManager::BeginCurrentStage() {
 }
 
 void BattleManager::BeginSideBattle(const std::shared_ptr<SideMode>& mode) {
-    UnlockBanner::CloseAll();
     CurrentBattle().Begin(mode, *mode->Kind().entryTransition);
 }
 

@@ -1,6 +1,7 @@
 #include "battle/lobby_battle.h"
 
 #include "battle/battle_manager.h"
+#include "battle/hud/unlock_banner.h"
 #include "session/save_service.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screens.h"
@@ -41,4 +42,5 @@ void CloseScreensOverField() {
     for (GameScreen* screen : Screens::All())
         // The sleep screen, which lies over all popups, stays open.
         if (!screen->Row().overPopups) screen->ForceClose();
+    UnlockBanner::CloseAll();
 }

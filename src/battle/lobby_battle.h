@@ -15,5 +15,5 @@ class GameScreen;
 void StartLobbyBattle(GameScreen& lobby, int loadoutIndex, std::function<Routine(int loadoutIndex)> fight,
                       PresetSession::Skills skills = PresetSession::Skills::Switched);
 
-// Closes the screens over the field, so that the battle can be seen.
+// Closes the screens and unlock banners over the field, so that the battle can be seen.
 void CloseScreensOverField();

@@ -84,7 +84,12 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     EXPECT_TRUE(Seen("unlockSheet/banner"));
     Samples::Begin(eBattleType::GoldDungeon)->Leave();
     Run(0.1);
-    EXPECT_FALSE(Seen("unlockSheet/banner")) << "a side battle closes it";
+    EXPECT_TRUE(Seen("unlockSheet/banner")) << "it outlasts a dungeon";
+    const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
+    Tap("unlockSheet/banner/go");
+    EXPECT_EQ(Says("messagePopup/message"), "Finish this battle first.");
+    EXPECT_FALSE(Seen("unlockSheet/banner"));
+    Do("back");
     BattleManager::GoToStage(1, 1);
     Win();
     Run(4);
@@ -170,6 +175,11 @@ TEST_F(BattleHudTest, UnlocksAndSideBattlesFitEveryLanguageAndScreen) {
 
     using enum eBattleType;
     BattleRun<SideMode> run;
+    ExpectViewFits("unlock in dungeon", [&] {
+        run = Samples::Begin(GoldDungeon);
+        Until(Fighting);
+    });
+    UnlockBanner::CloseAll();
     for (eBattleType kind : {Pvp, Sos, Arcade, HordeNight, Tower})
         ExpectViewFits("battle" + std::to_string(int(kind)), [&] {
             run = Samples::Begin(kind);

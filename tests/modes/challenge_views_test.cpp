@@ -1,7 +1,9 @@
 // Checks that the screens, fights and questions of the arena, the arcade, the tower and Horde Night fit in
 // each language on displays of several shapes.
 
+#include "battle/hud/unlock_banner.h"
 #include "modes/arena/arena_versus_screen.h"
+#include "store/families/player.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -16,6 +18,8 @@ protected:
                  }});
     }
     void Enter(ScreenId screen, const char* button) {
+        UnlockBanner::Announce(DataHandler::Const->bookOpenStage);
+        ASSERT_TRUE(Until([] { return Seen("unlockSheet/banner"); }, 5));
         OpenScreen(screen);
         Tap(std::string(screen.Row().name) + button);
         Run(0.3);
@@ -24,6 +28,7 @@ protected:
     // Checks the fight and the question whether to leave it.
     void ExpectFightFits(const std::string& name) {
         ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }, 15));
+        EXPECT_FALSE(Seen("unlockSheet/banner")) << "a challenge closes it";
         Run(0.5);
         Do("scale 0.01");  // Slows the game down, so that the fight lasts long enough.
         ExpectViewFits(name);
