@@ -70,8 +70,9 @@ Routine BuyOffer(GameScreen& screen, int offerId, std::function<void()> onBought
     const auto send = [&screen, offerId, onBought = std::move(onBought),
                        goods = std::move(newGoods)](int count) {
         const auto onAnswer = [goods, count, onBought](const nShopBuyReturn& answer) {
-            if (const auto& play = answer.playShop)
-                DataHandler::BuyShop(play->sid, play->buyCnt, play->totalCnt, play->refreshAt);
+            const auto& play = answer.playShop;
+            if (!play) return std::vector<nGoods>();
+            DataHandler::BuyShop(play->sid, play->buyCnt, play->totalCnt, play->refreshAt);
             if (onBought) onBought();
             std::vector<nGoods> received = goods;
             for (nGoods& item : received)

@@ -12,6 +12,7 @@
 // Claims a reward, from the tap to the popup:
 //
 //     Claim(screen_, Api::ClaimDailyQuest, nIdCnt(quest), [quest](const QuestDailyReturn& answer) {
+//         if (!answer.playQuestDaily) return std::vector<nGoods>();  // An incomplete answer shows no popup.
 //         DataHandler::SetDailyQuestState(*answer.playQuestDaily);
 //         return nGoods::ParseReward(DataHandler::GetDailyQuest(quest).rewards);
 //     });

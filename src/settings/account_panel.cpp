@@ -99,7 +99,7 @@ Routine AccountPanel::RedeemCoupon() {
     if (!CheckBeforeSending(coupon.code.empty() ? "setting_coupondesc" : nullptr)) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::UseCoupon, coupon);
-    if (!answer) co_return;
+    if (!answer || answer->result.empty()) co_return;
     ClearCoupon();
     GoodsPopup::Open(answer->result);
 }

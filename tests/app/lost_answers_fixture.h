@@ -90,14 +90,20 @@ protected:
         }
         Run(0.4);
     }
-    void Send(const SentRequest& sent) {
+    // Opens the screen and sends the request, to whose answer `fault` happens.
+    void Send(const SentRequest& sent, PathFault fault) {
+        if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen), {.jump = sent.jump});
+        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
+        Run(0.3);
+        // The guild's screen opens with the square. Its tabs appear in the hall.
+        if (const std::string hall = "Guild/stage/square/world/houses/hall"; Seen(hall)) Tap(hall);
         const std::vector<std::string> steps = Text::Split(sent.steps, ';');
         for (size_t n = 0; n < steps.size(); ++n) {
             const bool last = n + 1 == steps.size();
             if (last) {
-                std::string path = sent.path;
-                if (path.ends_with('/')) path += '1';  // The steps choose 1 as the number in such a path.
-                LoseAnswerOnce(path);
+                fault.path = sent.path;
+                if (fault.path.ends_with('/')) fault.path += '1';  // The steps choose 1 as the number there.
+                SetFault(fault);
             }
             if (sent.ask) {
                 sent.ask(*Screens::Find(*FindScreenRow(sent.screen)));
@@ -159,12 +165,7 @@ protected:
         Log::SetSink([](LogLevel, std::string_view line) {
             lost = lost || line.find("can't be reached") != line.npos;
         });
-        if (*sent.screen) Screens::Open(*FindScreenRow(sent.screen), {.jump = sent.jump});
-        ASSERT_TRUE(Until([] { return !InputCover::IsOn(); }, 10));
-        Run(0.3);
-        // The guild's screen opens with the square. Its tabs appear in the hall.
-        if (const std::string hall = "Guild/stage/square/world/houses/hall"; Seen(hall)) Tap(hall);
-        ASSERT_NO_FATAL_FAILURE(Send(sent));
+        ASSERT_NO_FATAL_FAILURE(Send(sent, {.drop = true, .times = 1}));
         Hide(sent);
         EXPECT_TRUE(Until([] { return lost; }, 6)) << "no answer was lost. " << Says("messagePopup/message");
         Run(2);

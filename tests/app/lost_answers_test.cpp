@@ -1,5 +1,7 @@
 // The changes of a request reach the device, also when its answer gets lost and the screen that asked is
-// covered or closed meanwhile.
+// covered or closed meanwhile. An answer that lacks what the screen needs shows no prize.
+
+#include <ranges>
 
 #include "data/records/answers/attendance.h"
 #include "data/records/answers/awakening.h"
@@ -187,9 +189,9 @@ void Prepare(Player& player) {
         player.mails.push_back({id, "mail_from_team", "mail_sorry", {dice, box}, DateTime::Max()});
 }
 
-TEST_P(LostAnswersTest, ChangesReachTheDevice) {
-    EnterAs({.rich = true, .edit = Prepare});
-    client.Server().EditPlayers([](Player& player) {
+// Lets the player reach what the requests claim.
+void ReachGoals(GameServer& server) {
+    server.EditPlayers([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
         DataHandler::SetPvpState(*player.play.playPvp, dRank(*DataHandler::arena.playerRank));
     });
@@ -197,11 +199,39 @@ TEST_P(LostAnswersTest, ChangesReachTheDevice) {
     DataHandler::AddRecord(eCondition::StageClearCnt, 30);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 2000);
     DataHandler::events.boosts->atkExp = BoostRules::SecondsPerAd;
+}
+
+TEST_P(LostAnswersTest, ChangesReachTheDevice) {
+    EnterAs({.rich = true, .edit = Prepare});
+    ReachGoals(client.Server());
     LoseAnswers(PersonalRequests);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LostAnswersTest,
                          testing::Values(Meanwhile::Covered, Meanwhile::Closed, Meanwhile::Sleeping));
+
+class IncompleteAnswersTest : public LostAnswersTest {};
+
+TEST_F(IncompleteAnswersTest, ShowNoPrizeAndChangeNothing) {
+    EnterAs({.rich = true, .edit = Prepare});
+    ReachGoals(client.Server());
+    const auto bringsGoods = [](const SentRequest& sent) {
+        const auto isSent = [path = std::string_view(sent.path)](auto kind) {
+            return path.starts_with(kind);
+        };
+        const auto kinds = {"attend/get", "coupon", "event", "gacha/reward", "quest", "shop"};
+        return std::ranges::any_of(kinds, isSent);
+    };
+    for (const SentRequest& sent : PersonalRequests | std::views::filter(bringsGoods)) {
+        SCOPED_TRACE(sent.path);
+        ASSERT_NO_FATAL_FAILURE(Send(sent, {.body = R"({"result":[]})", .times = 1}));
+        Run(3);
+        for (const char* popup : {"goodsPopup", "messagePopup"}) EXPECT_FALSE(Seen(popup)) << popup;
+        ASSERT_NO_FATAL_FAILURE(ComeBackToTheStages());
+        NoteMoment(sent.path, Fetch(Api::PlayData));
+    }
+    CheckMoments();
+}
 
 TEST(SentRequestsTest, HaveExactlyOneRowForEachRequestThatIsDoneOnceEvenIfRepeated) {
     for (const Route& route : Routes()) {

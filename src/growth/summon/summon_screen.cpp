@@ -276,8 +276,8 @@ Routine SummonScreen::ClaimLevelReward() {
     ButtonSound::Play();
     Request request(*this);
     const auto answer = co_await request.Send(kind.claimLevelReward, nIdCnt{});
-    if (!answer) co_return;
-    if (answer->playUser) SetSummonState(kind.type, *answer->playUser);
+    if (!answer || !answer->playUser) co_return;
+    SetSummonState(kind.type, *answer->playUser);
     Refresh();
     GoodsPopup::Open(answer->result);
 }

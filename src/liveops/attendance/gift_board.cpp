@@ -35,6 +35,7 @@ void GiftBoard::Claim(int day) {
     std::vector<nGoods> gifts = nGoods::ParseReward(board->rewards[day - 1].rewards);
     std::erase_if(gifts, OwnsPermanently);  // Such as outfits that the player already has.
     const auto handleAnswer = [type = type_, gifts = std::move(gifts)](const AttendInfoReturn& answer) {
+        if (!answer.playAttend) return std::vector<nGoods>();
         const cAttend& state = *answer.playAttend;
         ApplyClaimedGift(state);
         // The report counts ten days for each completed round, although a round has fourteen.

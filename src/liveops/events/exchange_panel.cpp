@@ -66,7 +66,7 @@ void ExchangePanel::Trade(const nRewardLimit& offer) {
                     .endAt = events.trade.row->closeAt};
     Buy(screen_, sale, [this, id = offer.id](int count) {
         Claim(screen_, Api::TradeEvent, {.sid = id, .buyCnt = count}, [](const EventServerReturn& answer) {
-            SetEventState(GoodsType::TradeCoin, *answer.playEventTrade);
+            if (answer.playEventTrade) SetEventState(GoodsType::TradeCoin, *answer.playEventTrade);
             return answer.result;
         });
     });

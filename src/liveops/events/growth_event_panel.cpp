@@ -142,6 +142,7 @@ void GrowthEventPanel::ShowTask(QuestRow& row, const dQuest& task) {
 
 void GrowthEventPanel::ClaimOne(int taskId) {
     Claim(screen_, Api::ClaimEventQuest, {.sid = taskId}, [taskId](const QuestEventReturn& answer) {
+        if (!answer.playQuestEvent) return std::vector<nGoods>();
         SetEventQuestState(*answer.playQuestEvent);
         return RewardsOf({taskId});
     });
@@ -150,6 +151,7 @@ void GrowthEventPanel::ClaimOne(int taskId) {
 void GrowthEventPanel::ClaimAll() {
     const std::vector<int> claimed = FindClaimableTasks(SelectedDay());
     Claim(screen_, Api::ClaimEventQuests, {.sid = claimed}, [claimed](const QuestEventAllReturn& answer) {
+        if (answer.playQuestEvents.empty()) return std::vector<nGoods>();
         SetEventQuestStates(answer.playQuestEvents);
         return RewardsOf(claimed);
     });

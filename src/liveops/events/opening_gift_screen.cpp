@@ -42,6 +42,7 @@ private:
     void Claim() {
         ButtonSound::Play();
         ::Claim(*this, Api::OpeningGift, nIdLv{}, [this](const EventRewardReturn& answer) {
+            if (!answer.playEventReward) return std::vector<nGoods>();
             DataHandler::events.openingGiftState = answer.playEventReward;
             DataHandler::SetMailCount(DataHandler::mail.unclaimedCount + 1);
             MessagePopup::Open({.message = LocalizationText::GetText("msg_buysuccmail"),

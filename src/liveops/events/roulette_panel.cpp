@@ -127,7 +127,7 @@ void RoulettePanel::ShowReward(QuestRow& row, const nRewardLimit& reward) {
 
 void RoulettePanel::ClaimReward(const nRewardLimit& reward) {
     Claim(screen_, Api::SpinReward, {.sid = reward.id}, [](const EventServerReturn& answer) {
-        SetEventState(GoodsType::RouletteCoin, *answer.playEventRoulette);
+        if (answer.playEventRoulette) SetEventState(GoodsType::RouletteCoin, *answer.playEventRoulette);
         return answer.result;
     });
 }
@@ -140,7 +140,7 @@ Routine RoulettePanel::Spin(int count) {
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::SpinWheel.WithNumber(count));
-    if (!answer) co_return;
+    if (!answer || !answer->playEventRoulette) co_return;
     SetEventState(GoodsType::RouletteCoin, *answer->playEventRoulette);
 
     constexpr float halfSpinSeconds = 1, sparksDelay = 0.5f, popupDelay = 0.9f;

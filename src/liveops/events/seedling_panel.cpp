@@ -103,7 +103,7 @@ Routine SeedlingPanel::Water(int times) {
     Hold frozenCoins =
         PartOf<Amounts>(PartOf(*screen_.object, "head"), "amounts").Freeze(GoodsType::RaiseCoin);
     const auto answer = co_await request.Send(Api::WaterSeedling.WithNumber(times));
-    if (!answer) co_return;
+    if (!answer || !answer->playEventRaise) co_return;
     SetEventState(GoodsType::RaiseCoin, *answer->playEventRaise);
 
     constexpr float growDelay = 0.3f, popupDelay = 1.5f;

@@ -52,6 +52,7 @@ QuestRow::Quest DailyQuestsPanel::MakeRowContent(const dQuest& quest) const {
 // started again.
 void DailyQuestsPanel::ClaimOne(int quest) {
     const auto handleAnswer = [quest, day = player.day](const QuestDailyReturn& answer) {
+        if (!answer.playQuestDaily) return std::vector<nGoods>();
         if (day == player.day) SetDailyQuestState(*answer.playQuestDaily);
         return nGoods::ParseReward(GetDailyQuest(quest).rewards);
     };
@@ -61,6 +62,7 @@ void DailyQuestsPanel::ClaimOne(int quest) {
 void DailyQuestsPanel::ClaimAll() {
     const std::vector<int> claimed = FindClaimable().sid;
     const auto handleAnswer = [claimed, day = player.day](const QuestDailyAllReturn& answer) {
+        if (answer.playQuestDaily.empty()) return std::vector<nGoods>();
         if (day == player.day) SetDailyQuestStates(answer.playQuestDaily);
         std::vector<nGoods> goods;
         for (const int quest : claimed)

@@ -52,6 +52,7 @@ void RepeatQuestsPanel::ClaimOne(int quest) {
     const int claims = AvailableClaims(quest);
     Claim(screen_, Api::ClaimRepeatQuest, {.sid = quest, .cnt = claims},
           [quest, claims](const QuestRepeatReturn& answer) {
+              if (!answer.playQuestRepeat) return std::vector<nGoods>();
               SetRepeatQuestState(*answer.playQuestRepeat);
               std::vector<nGoods> goods;
               AddRewards(goods, quest, claims);
@@ -62,6 +63,7 @@ void RepeatQuestsPanel::ClaimOne(int quest) {
 void RepeatQuestsPanel::ClaimAll() {
     const nIdCnts claimed = FindClaimable();
     Claim(screen_, Api::ClaimRepeatQuests, claimed, [claimed](const QuestRepeatAllReturn& answer) {
+        if (answer.playQuestRepeat.empty()) return std::vector<nGoods>();
         SetRepeatQuestStates(answer.playQuestRepeat);
         std::vector<nGoods> goods;
         for (size_t i = 0; i < claimed.sid.size(); i++) AddRewards(goods, claimed.sid[i], claimed.cnt[i]);

@@ -49,7 +49,7 @@ Routine ArcadeLastSeasonPanel::Fetch() {
 Routine ArcadeLastSeasonPanel::Claim() {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::ClaimArcadeRank, {});
-    if (!answer) co_return;
+    if (!answer || !answer->playCurrency) co_return;
     arcade.state->seasonRewardState = SeasonRules::Claimed;
     request.Finish();
     RankRewardPopup::Open(GetText("all_rankrew"), answer->rank, answer->rewards);

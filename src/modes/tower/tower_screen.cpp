@@ -91,7 +91,7 @@ Routine TowerScreen::Fight(int loadout) {
     reporting.Finish();
     if (answer) DataHandler::SetTowerState(answer->playTower);
     if (result.IsWon()) {
-        if (!answer) co_return;
+        if (!answer || !answer->playTower) co_return;
         run->ShowReward({nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)});
         towerPanel_.OnFloorCleared();
     }

@@ -92,7 +92,8 @@ Routine QuestsPanel::Claim(std::vector<int> quests) {
     // GCC 12 destroys a list twice if it is created within the co_await.
     const nIdCnts claimed{.sid = quests};
     const auto answer = co_await request.Send(Api::ClaimGuildQuests, claimed);
-    if (!answer || !answer->playGuild || !answer->guild) co_return guildScreen_.ProcessError(request.Error());
+    if (!answer || !answer->playGuild || !answer->guild || answer->playGuildMission.empty())
+        co_return guildScreen_.ProcessError(request.Error());
     const int oldLevel = guild.joined->lv;
     SetGuildMyState(answer->playGuild);
     SetGuildState(answer->guild);

@@ -159,7 +159,7 @@ Routine RankingPanel::Claim() {
     if (IsBusy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(Api::ClaimRaidSeason, {});
-    if (!answer) co_return guildScreen_.ProcessError(request.Error());
+    if (!answer || !answer->playCurrency) co_return guildScreen_.ProcessError(request.Error());
     guild.raidState->seasonRewardState = SeasonRules::Claimed;
     request.Finish();
     RankRewardPopup::Open(GetText("all_seasonrew"), answer->rank, answer->rewards);
