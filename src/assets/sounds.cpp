@@ -161,9 +161,9 @@ void Sounds::PlayStep(int step) {
         current->PlayTransposed(SoundName::LevelStep,
                                 StepNotes[stepsAbove < 0 ? step : std::size(StepNotes) - 1]);
 }
-void Sounds::PlayForRarity(SoundName sound, int rarity) {
+void Sounds::PlayCardOpen(int rarity) {
     const int index = std::clamp(rarity, 1, int(std::size(RarityNotes))) - 1;
-    if (current) current->PlayTransposed(sound, RarityNotes[index]);
+    if (current) current->PlayTransposed(SoundName::CardOpen, RarityNotes[index]);
 }
 void Sounds::PlayTransposed(SoundName sound, int semitones) {
     if (!interfaceOn || !interface_[1] || !Clip(sound)) return;

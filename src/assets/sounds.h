@@ -65,7 +65,7 @@ public:
     // Both play a sound on the interface's second channel, at a higher pitch for later steps of a held
     // button, counted from 0, or for a higher rarity.
     static void PlayStep(int step);
-    static void PlayForRarity(SoundName sound, int rarity);
+    static void PlayCardOpen(int rarity);
     // Repeats an effect, such as a rotor, until StopLoop. While effects are off it goes on silently.
     static void PlayLoop(SoundName sound);
     static void StopLoop();

@@ -150,7 +150,7 @@ INSTANTIATE_TEST_SUITE_P(
                             NextValues("sets/list/content/cell0"), "tap sets/list/content/cell0/raise",
                             PresentValues("sets/list/content/cell0"), RegisterTwoMonsters},
                     Preview{"SummonOdds", "tap openSummon\ntap tabSkills\ntap odds/levels/head/nextButton",
-                            SummonOdds, "tap draws/paid/draw1\nback\nback", SummonOdds}),
+                            SummonOdds, "tap draws/paid/draw1\nback", SummonOdds}),
     NameOf);
 
 // Reads the amounts of all goods below an object.
@@ -248,7 +248,7 @@ INSTANTIATE_TEST_SUITE_P(
     NewThings, PreviewTest,
     testing::Values(
         Preview{"Treasure", "tap openEnhance\ntap tabTreasures", NextValues("treasures/content/cell0"),
-                "tap foot/summon\ntap draws/paid/draw0\nback\nback\nback\n"
+                "tap foot/summon\ntap draws/paid/draw0\nback\nback\n"
                 "tap openEnhance\ntap tabTreasures",
                 PresentValues("treasures/content/cell0"), LackATreasure},
         Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",

@@ -73,13 +73,14 @@ protected:
         Run(0.4);
     }
     static int Code() { return Screens::Find("Summon")->TopViewCode(); }
-    // Counts the cards on which this part is visible.
+    // Counts the cards on which this part is visible. Each card has a picture.
     static int CardsWith(const std::string& part) {
         int count = 0;
         for (size_t n = 0; n < SummonedItem::MaxCards; n++)
-            count += Seen("cards/card" + std::to_string(n) + "/body/" + part);
+            count += Seen("cards/card" + std::to_string(n) + "/" + part);
         return count;
     }
+    static int Cards() { return CardsWith("icon"); }
     static int WeaponCopies() {
         int copies = 0;
         for (int id = 1; const dGear* weapon = GetWeapon(id); id++) copies += weapon->have + weapon->count;
@@ -138,13 +139,12 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     Run(0.3);
     Press("paid/draw1");
     WaitForAllCards();
-    EXPECT_EQ(CardsWith("face"), 10);
-    EXPECT_EQ(CardsWith("face/newImage"), weapons.weaponsOwned - 1)
-        << "all but the hero's first weapon are new";
+    EXPECT_EQ(Cards(), 10);
+    EXPECT_EQ(CardsWith("newImage"), weapons.weaponsOwned - 1) << "all but the hero's first weapon are new";
     ExpectViewFits("summon_result");
     Press("again/draw0");
     WaitForAllCards();
-    EXPECT_EQ(CardsWith("face"), 1);
+    EXPECT_EQ(Cards(), 1);
 
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 11);
     ComeBack();
@@ -155,24 +155,33 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 11);
 }
 
-TEST_F(SummonTest, ARareFindStandsAloneAndATapShowsAll) {
+TEST_F(SummonTest, TenDrawsOfAnyKindShowAllTheirCardsWithinHalfASecond) {
+    EnterAs({.rich = true});
+    OpenScreen("Summon");
+    for (const std::string tab : {"tabWeapons", "tabSkills", "tabPets", "tabTreasures"}) {
+        Press("Summon/rail/" + tab);
+        Tap("paid/draw1");
+        Run(0.5);
+        EXPECT_EQ(Cards(), 10) << tab;
+        Back();
+    }
+}
+
+TEST_F(SummonTest, ManyDrawsShareCardsAndTheBackKeyClosesAResultThatIsStillAppearing) {
     OpenWith(330, 0, [](Player& player) { player.play.playUser->gachaWeaponLv = 10; });
     Press("paid/draw3");
-    ASSERT_TRUE(Until([] { return Seen("spotlight/nameText"); }, 10));
-    EXPECT_GT(CardsWith("back"), 0);
-    Press("skipButton");
-    EXPECT_FALSE(Seen("spotlight/nameText"));
-    EXPECT_EQ(CardsWith("back"), 0);
+    WaitForAllCards();
     int amounts = 0;
-    for (int n = 0; n < CardsWith("face"); n++)
-        amounts += std::max(1, std::atoi(Says("card" + std::to_string(n) + "/body/face/countText").c_str()));
+    for (int n = 0; n < Cards(); n++)
+        amounts += std::max(1, std::atoi(Says("card" + std::to_string(n) + "/countText").c_str()));
     EXPECT_EQ(amounts, 300);
     ExpectViewFits("summon_grouped");
 
-    Press("again/draw2");
-    Back();  // The chest is still shaking.
-    EXPECT_EQ(CardsWith("face"), 30);
-    EXPECT_EQ(Code(), ResultView);
+    Tap("again/draw2");
+    ASSERT_TRUE(Until([] { return Cards() == 5; }, 1));
+    Back();
+    EXPECT_EQ(Code(), WeaponsView);
+    EXPECT_EQ(Goods->gachaWeapon, 0);
 }
 
 TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTable) {
@@ -183,11 +192,10 @@ TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTabl
                                          {GoodsType::Pet, 1001, 1},
                                          {GoodsType::Weapon, 5, 1}},
                                         grouped, SummonedItem::GetOwned());
-    // One mark for each card. Weapon 5 is new and the best, so its first card is also shown alone. Ids above
-    // 1000, such as the pet's, get no card.
+    // One letter for each card. Ids above 1000, such as the pet's, get no card.
     std::string marks;
-    for (const SummonedItem& find : finds) marks += find.spotlit ? '*' : find.isNew ? 'n' : '-';
-    EXPECT_EQ(marks, "-*---");
+    for (const SummonedItem& find : finds) marks += find.isNew ? 'n' : '-';
+    EXPECT_EQ(marks, "-n---");
     EXPECT_EQ(SummonedItem::Of({{GoodsType::Weapon, 2, 100}}, grouped, SummonedItem::GetOwned()).size(),
               SummonedItem::MaxCards);
 }
@@ -204,15 +212,13 @@ TEST_F(SummonTest, AFullTableFitsAndItsLastRowStandsInTheMiddle) {
                             n % 28 + 1, 3 * n);
     World::Find("Summon/result")
         ->Get<SummonResultPanel>()
-        ->StartReveal({.items = SummonedItem::Of(result, grouped, SummonedItem::GetOwned()),
-                       .drawCount = 300,
-                       .chestPicture = "large/chest"});
-    Press("skipButton");
-    WaitForAllCards();
-    EXPECT_EQ(CardsWith("face"), 72);  // The table never shows more cards.
+        ->StartReveal(
+            {.items = SummonedItem::Of(result, grouped, SummonedItem::GetOwned()), .drawCount = 300});
+    Run(2);
+    EXPECT_EQ(Cards(), 72);  // The table never shows more cards.
     const auto middle = [](int first, int last) {
         const auto x = [](int n) {
-            return ScreenPosition(World::Find("table/cards/card" + std::to_string(n))).x;
+            return ScreenPosition(World::Find("result/cards/card" + std::to_string(n))).x;
         };
         return (x(first) + x(last)) / 2;
     };
@@ -302,7 +308,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
 
     Press("draws/ad");
     WaitForAllCards();
-    EXPECT_EQ(CardsWith("face"), 8);
+    EXPECT_EQ(Cards(), 8);
     ComeBack();
     EXPECT_EQ(PlayerTotalRecord->gachaWeaponCnt, 8);
     OpenScreen("Summon");

@@ -3,48 +3,32 @@
 #include <functional>
 #include <vector>
 
+#include "engine/base/hold.h"
 #include "engine/scene/component.h"
 #include "growth/summon/summoned_item.h"
 
-class Image;
-class Spotlight;
-class SummonCard;
+class RevealedGoodsItem;
 
-// Reveals the result of a summon. A chest shakes, lights up in the colors of the rarities and bursts. Then
-// the cards turn over one by one.
+// Shows the result of a summon. The cards appear one after the other, each in a frame of its own.
 class SummonResultPanel : public Component {
 public:
     struct Result {
         std::vector<SummonedItem> items;
         int drawCount = 0;  // Several draws can share one card.
-        const char* chestPicture = "";
-        // Skips the chest and turns the cards over row by row. Only new rare ones still turn one by one.
-        bool fast = false;
+        bool fast = false;  // A whole row appears in each frame.
     };
     void StartReveal(Result result);
-    void Skip();  // Turns over all cards at once.
-    bool IsRevealing() const;
+    bool IsRevealing() const { return revealing_.IsHeld(); }
 
     std::function<void()> onRevealed;
 
     void Bind(Binder& bind) override;
 
 private:
-    Routine Reveal();
-    Routine ShakeChest();
-    Routine TurnCard(SummonCard* card);
-    void DealCards();
-    void PositionGlow(size_t index, float size);
-    void Flash(int rarity);
-    void FinishReveal();
+    Routine Reveal(Result result);
 
-    Result result_;
-    int columns_ = 1;
-    bool dealt_ = false;
-    double nextChimeTime_ = 0;  // Compared with Time::RealSeconds.
+    Object* table_ = nullptr;
+    std::vector<RevealedGoodsItem*> cards_;  // Created when they are first needed.
+    Holds revealing_;
     Routine reveal_;
-    std::vector<SummonCard*> cards_;  // Created when they are first needed.
-    Object *table_ = nullptr, *glows_ = nullptr, *skipButton_ = nullptr;
-    Image *chest_ = nullptr, *rays_ = nullptr, *glow_ = nullptr, *flash_ = nullptr;
-    Spotlight* spotlight_ = nullptr;
 };

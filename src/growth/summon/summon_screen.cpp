@@ -114,8 +114,6 @@ void SummonScreen::CloseInnerView() {
     ButtonSound::Play();
     if (repeatToggle_->IsOn())
         StopRepeating();
-    else if (result_->IsRevealing())
-        result_->Skip();
     else
         CloseResult();
 }
@@ -262,10 +260,7 @@ void SummonScreen::ShowResult(const nGoodsGet& answer, int drawCount,
     Refresh();
     if (!IsPresent()) return;
 
-    result_->StartReveal({.items = std::move(items),
-                          .drawCount = drawCount,
-                          .chestPicture = kind.chestPicture,
-                          .fast = repeating_});
+    result_->StartReveal({.items = std::move(items), .drawCount = drawCount, .fast = repeating_});
     DrawControls();
     if (level() > levelBefore) Bursts::Play(Bursts::Large, *resultLevelPlate_);
 }

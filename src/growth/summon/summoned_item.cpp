@@ -1,14 +1,10 @@
 #include "growth/summon/summoned_item.h"
 
-#include <algorithm>
-#include <tuple>
-
 #include "data/records/goods.h"
 #include "store/families/pets.h"
 #include "store/families/skills.h"
 #include "store/families/treasures.h"
 #include "store/families/weapons.h"
-#include "ui/goods/goods_look.h"
 
 using namespace DataHandler;
 
@@ -32,15 +28,6 @@ bool IsOwned(int type, int id) {
     }
 }
 
-// Picks every card that is rare and new, and the best card of all if it is rare or new.
-void ChooseSpotlit(std::vector<SummonedItem>& items) {
-    if (items.empty()) return;
-    for (SummonedItem& item : items) item.spotlit = item.isNew && item.rarity >= SummonedItem::Rare;
-    SummonedItem& best = *std::ranges::max_element(
-        items, {}, [](const SummonedItem& item) { return std::tuple(item.rarity, item.isNew, item.grade); });
-    best.spotlit = best.isNew || best.rarity >= SummonedItem::Rare;
-}
-
 }  // namespace
 
 SummonedItem::OwnedItems SummonedItem::GetOwned() {
@@ -58,15 +45,11 @@ std::vector<SummonedItem> SummonedItem::Of(const std::vector<nGoods>& result, bo
     for (const nGoods& goods : result) {
         const int type = goods.propertyType, id = goods.propertyId, amount = goods.propertyCount.ToInt();
         if (id > MaxItemId) continue;
-        const GoodsRank rank = GoodsRank::Of(type, id);
         for (int card = 0; card < (grouped ? 1 : amount) && items.size() < MaxCards; card++)
             items.push_back({.type = type,
                              .id = id,
                              .amount = grouped ? amount : 1,
-                             .rarity = rank.rarity,
-                             .grade = rank.grade,
                              .isNew = seen.emplace(type, id).second});
     }
-    ChooseSpotlit(items);
     return items;
 }

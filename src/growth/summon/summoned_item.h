@@ -9,13 +9,10 @@ struct nGoods;
 
 // The contents of one card in the result of a summon.
 struct SummonedItem {
-    static constexpr int Rare = 5;          // Items of this rarity and above count as rare.
     static constexpr size_t MaxCards = 72;  // Further items get no card.
 
     int type = 0, id = 0, amount = 1;
-    int rarity = 0, grade = 0;
-    bool isNew = false;    // True for the first card of an item that the player didn't own.
-    bool spotlit = false;  // True if the item is worth showing alone and large.
+    bool isNew = false;  // True for the first card of an item that the player didn't own.
 
     // Types and ids of all items that the player owns and that can be summoned.
     using OwnedItems = std::set<std::pair<int, int>>;

@@ -93,7 +93,7 @@ void SupplyOfferScreen::TurnCard(size_t index) {
     auto& burst = PartOf<Particles>(*card, "burst");
     burst.SetEffect("reveal" + std::to_string(std::clamp(rarity, 1, Rarities::Highest)));
     burst.Play();
-    Sounds::PlayForRarity(SoundName::CardOpen, rarity);
+    Sounds::PlayCardOpen(rarity);
     if (rarity >= Rarities::S) Sounds::PlayInterface(SoundName::None, SoundName::None, SoundName::RareFind);
 }
 

@@ -25,6 +25,7 @@ void RevealedGoodsItem::Bind(Binder& bind) {
     GoodsItem::Bind(bind);
     bind.Part("newImage", newMark_);
     bind.Part("rareAura", aura_);
+    aura_->SetIndex(0);  // Above the picture, it would wash out the best items.
     bind.Part("efcs", burstGroup_);
     for (int i = 0; burstGroup_ && i < burstGroup_->ChildCount(); ++i)
         bursts_.push_back(burstGroup_->Child(i)->Get<Particles>());

@@ -22,9 +22,6 @@ constexpr const char* SummonTabs[] = {"Summon/rail/tabWeapons", "Summon/rail/tab
 bool Draw(Hands& hands, const std::string& button) {
     if (!hands.Tap(button) || !hands.WaitUntil([] { return Hands::Sees("Summon/result"); }, 10)) return false;
     hands.Wait(1);
-    hands.Tap("Summon/result/skipButton");
-    hands.WaitUntil([] { return !Hands::Sees("Summon/result/skipButton"); }, 20);
-    hands.Wait(1);
     hands.Back();
     return true;
 }
