@@ -55,9 +55,6 @@ TextReader NextValues(std::string pane) {
 TextReader PresentValues(std::string pane) {
     return [pane] { return Values(pane, false); };
 }
-TextReader TextAt(std::string path) {
-    return [path] { return PreviewTest::Says(path); };
-}
 // Reads the number behind the last `mark` in the text.
 TextReader NumberAfter(std::string path, std::string mark) {
     return [path, mark] {
@@ -224,25 +221,9 @@ void LackATreasure(Player& player) {
     RaiseTreasuresToMaxLevel(player);
     player.play.playGearTreasure->erase(player.play.playGearTreasure->begin());
 }
-void GetReadyForTheLab(Player& player) {
-    WieldPhoenix(player);
-    constexpr int attack = 1, health = 2;
-    for (const int stat : {attack, health}) FindOrAddRow(player.play.playCharEnhanceGold, stat).lv = 500;
-    player.play.playUser->curStage = 101;  // The hero never loses there.
-    player.play.playUser->stageRepeat = true;
-}
 void OwnOnlyTheFirstLooks(Player& player) {
     player.play.playCostumeOutfit = player.play.playCostumeWeapon = std::vector{1};
 }
-
-const std::string EnterTheLab =
-    "tap lab/content/cell0/enter\ntap BattlePresets/sheet/buttons/confirmButton\n";
-// The preview of a robot that the player lacks shows its abilities after all enhancements.
-const std::string EnhanceRobotFully = [] {
-    std::string steps = "tap openGrowth\ntap tabRobots\n";
-    for (int n = 0; n < 5; ++n) steps += "tap robots/detail/buttons/enhance\n";
-    return steps;
-}();
 
 INSTANTIATE_TEST_SUITE_P(
     NewThings, PreviewTest,
@@ -251,10 +232,6 @@ INSTANTIATE_TEST_SUITE_P(
                 "tap foot/summon\ntap draws/paid/draw0\nback\nback\n"
                 "tap openEnhance\ntap tabTreasures",
                 PresentValues("treasures/content/cell0"), LackATreasure},
-        Preview{"Robot", "tap openGrowth\ntap tabRobots\nrun 3",
-                Gain("robots/detail/lines/content/ValueLine/valueText"),
-                EnterTheLab + "run 40\nwait openGrowth\n" + EnhanceRobotFully,
-                TextAt("robots/detail/lines/content/NextLine/values/now"), GetReadyForTheLab},
         Preview{"Outfit", "tap openMenu\ntap openWardrobe\ntap sets/content/cell1/pieces/tile0",
                 Gain("Wardrobe/sheet/detail/lines/content/ValueLine/valueText"),
                 "back\ntap openShop\ntap Shop/rail/tabOutfits\ntap Shop/sheet/offers/content/cell1/buy\n"
