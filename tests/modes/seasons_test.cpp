@@ -138,6 +138,21 @@ TEST_F(SeasonsTest, ASeasonBeginsWhileThePlayerSelectsSets) {
     ExpectANewWeekAndOneReward();
 }
 
+TEST_F(SeasonsTest, ASeasonBeginsBeforeTheAnswerAboutTheOldOneArrives) {
+    Clock::UseVirtual(Monday.AddMinutes(-5));
+    EnterAs({.stage = 220, .edit = StayInFirstStage});
+    Clock::Advance((Monday - Clock::SteadyNow()).TotalSeconds() - 1);
+    SetFault({.path = "arcade", .body = R"({"arcade":{"monId":1},"playArcade":{}})", .times = 1});
+    Screens::Open("Arcade");
+    Clock::Advance(2);
+    Run(0.5);
+    ASSERT_EQ(arcade.rules->monId, 1);
+    Tap("Arcade/sheet/season/detail/enter");
+    Run(0.5);
+    EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
+    EXPECT_NE(arcade.rules->monId, 1);
+}
+
 TEST_F(SeasonsTest, ASeasonEndsWhileTheGameIsClosed) {
     PlayWeek();
     client.Close();

@@ -79,11 +79,12 @@ void ArcadeScreen::FetchIfStale() {
 
 Routine ArcadeScreen::Fetch() {
     staleAt_ = DateTime();  // If the request fails, FetchIfStale repeats it.
+    const DateTime seasonChange = SeasonPlate::NextChange();  // The answer may arrive after it.
     Request request(*this);
     auto answer = co_await request.Send(Api::ArcadeSeason);
     if (!answer || !answer->playArcade || !answer->arcade) co_return;
     staleAt_ = ArcadeRanking::StaleAt();
-    seasonChangesAt_ = SeasonPlate::NextChange();
+    seasonChangesAt_ = seasonChange;
     constexpr int noRank = 0;
     if (!answer->myRank || answer->myRank->rank == noRank) {
         answer->myRank = dRankB::BuiltIn(noRank, *DataHandler::PlayData);
