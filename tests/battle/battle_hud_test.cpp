@@ -87,9 +87,7 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     EXPECT_TRUE(Seen("unlockSheet/banner")) << "it outlasts a dungeon";
     const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
     Tap("unlockSheet/banner/go");
-    EXPECT_EQ(Says("messagePopup/message"), "Finish this battle first.");
-    EXPECT_FALSE(Seen("unlockSheet/banner"));
-    Do("back");
+    EXPECT_FALSE(Seen("unlockSheet/banner") || dungeons.IsOpen() || Seen("messagePopup"));
     BattleManager::GoToStage(1, 1);
     Win();
     Run(4);

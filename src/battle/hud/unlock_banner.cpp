@@ -109,5 +109,5 @@ void UnlockBanner::Close() {
 void UnlockBanner::Go() {
     const eMoveType jump = Unlocks[queue_.front()].jump;
     Close();
-    Router::JumpOrExplain(jump);
+    Router::Jump(jump);
 }
