@@ -297,7 +297,7 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
 
     Press("kinds/nextButton");
     EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot Ver.15 needed");
-    EXPECT_EQ(Says("robots/detail/levelText"), "");
+    EXPECT_EQ(Says("robots/detail/levelText"), "Ver.0");
     ExpectViewFits("growth_robot_locked");
     ComeBack();
     EXPECT_EQ(std::pair(GetRobotState(1)->exp, Goods->bolt), std::pair(100, 400 - 2 * 160));

@@ -167,8 +167,7 @@ void RobotsPanel::DrawProgress(const cPlayRobot& robot) {
 }
 
 void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
-    InfoLines& lines =
-        detail_->Show(RobotTexts::Name(robot.type), robot.have ? FormatString::TextVersion(robot.lv) : "");
+    InfoLines& lines = detail_->Show(RobotTexts::Name(robot.type), FormatString::TextVersion(robot.lv));
     const auto current = GetRobotAbilities(robot), next = GetRobotAbilities(Enhanced(robot));
     for (size_t n = 0; n < current.size(); ++n)
         if (current[n].abilityType != eEffectType::None)
