@@ -113,20 +113,19 @@ TEST_F(DungeonTest, TheNeededPowerIsNearTheOneThatWins) {
         }
 }
 
-// The powers come from the diaries that `drive` writes with its command "play", the last one from a hero with
-// nearly everything at its last level. After a change of the stages or of growth, play again and update them.
-// The first hundred stages need less power than players have there.
+// The powers come from the diaries that `drive` writes with its command "play". After a change of the stages
+// or of growth, play again and update them. The first hundred stages need less power than players have there.
 TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
-    for (const auto& [stage, power] : {std::pair{302, 327e3},
-                                       {420, 996e3},
-                                       {607, 3.5e6},
-                                       {717, 7.6e6},
-                                       {920, 26.2e6},
-                                       {1117, 82e6},
-                                       {1240, 187e6},
-                                       {1340, 339e6},
-                                       {1520, 882e6},
-                                       {2425, 1.6e12}}) {
+    for (const auto& [stage, power] : {std::pair{302, 480e3},
+                                       {420, 1.25e6},
+                                       {607, 3.75e6},
+                                       {717, 9.25e6},
+                                       {920, 28e6},
+                                       {1117, 116e6},
+                                       {1240, 235e6},
+                                       {1340, 437e6},
+                                       {1520, 792e6},
+                                       {1720, 1.55e9}}) {
         const double suggested = DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)).ToDouble();
         EXPECT_NEAR(suggested / power, 1, 0.25) << stage;
     }
