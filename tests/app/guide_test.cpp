@@ -26,9 +26,9 @@ class GuideTest : public PlayerFixture {
 protected:
     static constexpr int StrongWeapon = 28;
     // The ids of some steps, named by what they ask for.
-    static constexpr int WinGoldVault = 19, ClearStage128 = 32, StartExpedition = 51, VisitArcade = 61;
-    static constexpr int LastVariedStep = 67;  // All later steps only ask to clear a further stage.
-    static constexpr int AllDone = 999;        // An id after the last step.
+    static constexpr int WinGoldVault = 19, ClearStage128 = 32, StartExpedition = 64, VisitArcade = 105;
+    static constexpr int LastVariedStep = 171;  // All later steps only ask for more of the same.
+    static constexpr int AllDone = 999;         // An id after the last step.
 
     // Makes the player so strong that he needn't train between the steps.
     static void GiveStrongGear(Player& player) {

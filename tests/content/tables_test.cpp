@@ -39,6 +39,7 @@
 #include "store/families/player.h"
 #include "store/families/quests.h"
 #include "store/families/robots.h"
+#include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
@@ -830,6 +831,12 @@ void ReachEverything() {
     SetTreasureStates(rowsAtLevel(data.sysGearTreasure, data.sysGearTreasure->front().maxLv));
     SetPetStates(rowsAtLevel(data.sysPet, data.sysPetAwakens->back().maxLv));
     SetBookStates(rowsAtLevel(data.sysBook, Const->bookMaxLv));
+    std::vector<cSkill> activeSkills;
+    for (const dSkillActive& skill : *data.sysCharSkillActive) {
+        activeSkills.emplace_back(skill.id, true);
+        activeSkills.back().level = data.sysCharSkillAwaken->back().maxLv;
+    }
+    SetActiveSkillStates(activeSkills);
     SetOwnedCostumes(ids(data.sysCostumeOutfit), ids(data.sysCostumeWeapon));
     const auto statsAtMax = [](const auto& rows) {
         std::vector<nIdLv> all;
