@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cctype>
 #include <cstdlib>
 #include <filesystem>
@@ -44,13 +45,12 @@ std::string FindDownloadsFolder(const std::string& contentFolder) {
     return (program.parent_path().parent_path() / "content").string();
 }
 
-// Stores an address in its usual form, even if a player writes it as "HTTPS://play.example.com/".
+// Stores an address in its usual form, even if a player writes it as "HTTPS://Play.example.com/".
 std::function<bool(const std::string&)> StoreAddress(std::string& target) {
     return [&target](std::string address) {
         while (address.ends_with('/')) address.pop_back();
-        const size_t host = address.find("://");
-        target =
-            host == address.npos ? address : Text::ToLower(address.substr(0, host)) + address.substr(host);
+        const size_t path = std::min(address.find('/', address.find("://") + 3), address.size());
+        target = Text::ToLower(address.substr(0, path)) + address.substr(path);
         return !target.empty();
     };
 }
@@ -58,9 +58,9 @@ std::function<bool(const std::string&)> StoreAddress(std::string& target) {
 // Returns whether it is safe to send requests to this address. Without encryption others could read them and
 // sign in as this player, so http is allowed only on this machine.
 bool IsSafeAddress(const std::string& address) {
-    if (address.starts_with("https://")) return true;
-    // In "http://localhost:1@example.com" all that precedes the @ is only a user's name.
+    // In "https://play@example.com" all that precedes the @ is only a user's name.
     if (address.find('@') != address.npos) return false;
+    if (address.starts_with("https://")) return true;
     for (const char* loopback : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
         if (!address.starts_with(loopback)) continue;
         const std::string end = address.substr(std::string_view(loopback).size());
@@ -77,7 +77,8 @@ Addresses::BaseUrls BaseUrlsOf(const std::string& server) {
 bool SetAddresses(const Addresses::BaseUrls& gameServer, const ClientOptions& options, std::string& error) {
     for (const std::string& address : {options.server, options.downloadServer, options.developmentServer})
         if (!address.empty() && !IsSafeAddress(address)) {
-            error = fmt::format("\"{}\" won't do: a server's address begins with https://", address);
+            error =
+                fmt::format("\"{}\" won't do: a server's address begins with https:// and has no @", address);
             return false;
         }
     Addresses::current = gameServer;
@@ -88,15 +89,27 @@ bool SetAddresses(const Addresses::BaseUrls& gameServer, const ClientOptions& op
     return true;
 }
 
-// Returns the name of the folder for save files. Each game server has a folder of its own, which begins
-// empty: a server that got the key to the player's account on another one could play there in his place.
+// Returns the name of the folder for save files: "saves-play.example.com-8443" for a server at
+// https://play.example.com:8443. Each game server has a folder of its own, which begins empty: a server that
+// got the key to the player's account on another one could play there in his place.
 std::string SavesFolderOf(std::string_view address) {
     std::string folder = "saves";
     if (address.empty()) return folder;
     if (const size_t host = address.find("://"); host != address.npos) address.remove_prefix(host + 3);
-    while (address.ends_with('/')) address.remove_suffix(1);
     folder += '-';
-    for (const unsigned char c : address) folder += std::isalnum(c) || c == '.' ? char(std::tolower(c)) : '-';
+    const size_t beforePort = address.substr(0, address.find('/')).find_last_not_of("0123456789");
+    for (size_t i = 0; i < address.size(); ++i) {
+        const char c = address[i];
+        // The colon before a port becomes a hyphen. So that "play-1" gets another folder than "play:1", a
+        // hyphen in that place is written as its code, like all other characters.
+        const char hyphen = i == beforePort ? ':' : '-';
+        if (c == hyphen)
+            folder += '-';
+        else if (c == '.' || std::isalnum(static_cast<unsigned char>(c)))
+            folder += c;
+        else
+            folder += fmt::format("_{:02x}", static_cast<unsigned char>(c));
+    }
     return folder;
 }
 

@@ -249,7 +249,7 @@ TEST_F(ErrorHandlingTest, APlayerContinuesAfterTheServersDatabaseIsRestored) {
 }
 
 TEST(Client, TheServersAddressIsNormalized) {
-    for (const char* written : {"https://play.example.com", "HTTPS://play.example.com//"}) {
+    for (const char* written : {"https://play.example.com", "HTTPS://Play.example.com//"}) {
         ClientOptions options;
         const auto choices = MakeProgramOptions(options);
         EXPECT_TRUE(std::ranges::find(choices, "--server", &ProgramOption::name)->set(written));

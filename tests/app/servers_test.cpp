@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/base/save_store.h"
 #include "platform/device.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
@@ -81,14 +82,39 @@ TEST_F(TwoServersTest, NoServerLearnsTheKeyOrTheDeviceIdForAnother) {
     EXPECT_EQ(devices.size(), 3u);
 }
 
-TEST_F(TwoServersTest, RefusesAddressesThatWouldSendTheKeyWithoutEncryption) {
-    for (const char* unsafe : {"http://play.example.com", "http://localhost.example.com",
-                               "http://localhost:1@play.example.com", "http://127.0.0.1@play.example.com"}) {
+TEST_F(TwoServersTest, RefusesAddressesThatCouldGiveTheKeyToOthers) {
+    for (const char* unsafe :
+         {"http://play.example.com", "http://localhost.example.com", "http://localhost:1@play.example.com",
+          "http://127.0.0.1@play.example.com", "https://play@example.com"}) {
         options.server = unsafe;
         std::string error;
         EXPECT_FALSE(client.Start(options, error)) << unsafe;
-        EXPECT_TRUE(error.ends_with("https://")) << error;
+        EXPECT_TRUE(error.ends_with("and has no @")) << error;
     }
+}
+
+TEST_F(TwoServersTest, EveryAddressHasSaveFilesOfItsOwn) {
+    const char* addresses[] = {
+        "https://play.example.com",     "https://play.example.com:8443", "https://play.example.com-8443",
+        "https://play-example.com",     "https://play_example.com",      "https://play.example.com/bob",
+        "https://play.example.com/Bob", "https://play.example.com-bob",  "http://127.0.0.1:8123"};
+    const auto start = [this](const char* server) {
+        client.Close();
+        options.server = server;
+        std::string error;
+        ASSERT_TRUE(client.Start(options, error)) << error;
+    };
+    for (const char* server : addresses) {
+        start(server);
+        Saves().Save("written by", server);
+    }
+    for (const char* server : addresses) {
+        start(server);
+        EXPECT_EQ(Saves().Load("written by", ""), server);
+    }
+    // Players would lose their heroes if these names changed.
+    for (const char* name : {"saves-play.example.com", "saves-play.example.com-8443", "saves-127.0.0.1-8123"})
+        EXPECT_TRUE(fs::exists(folder / "device" / name)) << name;
 }
 
 }  // namespace
