@@ -1,5 +1,8 @@
 #include "store/upkeep/loading.h"
 
+#include <algorithm>
+#include <set>
+
 #include "core/global.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
@@ -53,7 +56,31 @@ std::vector<T> RowsOrEmpty(Rows<T>& rows) {
     return rows ? std::move(*rows) : std::vector<T>();
 }
 
+// Returns whether the ids are those from 1 to the number of rows, in any order.
+template <class T>
+bool AreNumbered(const Rows<T>& rows) {
+    if (!rows) return true;
+    std::set<int> ids;
+    for (const T& row : *rows) ids.insert(row.id);
+    return ids.size() == rows->size() &&
+           (ids.empty() || (*ids.begin() == 1 && *ids.rbegin() == int(ids.size())));
+}
+
 }  // namespace
+
+bool ArePlayable(const nSystemData& tables) {
+    const auto hasRows = [](const auto& rows) { return rows && !rows->empty(); };
+    const auto hasLevels = [](const dPass& pass) { return !pass.levels.empty(); };
+    const auto hasRewards = [](const HordeNightRew& grade) { return !grade.rewards.empty(); };
+    return AreNumbered(tables.sysGearWeapon) && AreNumbered(tables.sysPet) &&
+           AreNumbered(tables.sysQuestDaily) && AreNumbered(tables.sysQuestRepeat) &&
+           (!tables.sysGachaWeaponCount ||
+            (hasRows(tables.sysGachaWeaponCount) && hasRows(tables.sysGachaSkillCount) &&
+             hasRows(tables.sysGachaPetCount))) &&
+           (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty()) &&
+           (!tables.sysPass || std::ranges::all_of(*tables.sysPass, hasLevels)) &&
+           (!tables.sysHordeNightReward || std::ranges::all_of(*tables.sysHordeNightReward, hasRewards));
+}
 
 const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
     [](nSystemData& data) {

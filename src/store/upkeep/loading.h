@@ -9,6 +9,9 @@ struct nSystemData;
 // again changes nothing.
 namespace DataHandler {
 
+// Returns whether the screens can live with these tables: the others would crash them.
+bool ArePlayable(const nSystemData& tables);
+
 // The steps that move the server's two answers, the tables and the player's state, into the store. The game
 // draws frames between them. The last step for the player's state calculates the hero's strength.
 extern const std::array<void (*)(nSystemData&), 17> SystemDataSteps;
