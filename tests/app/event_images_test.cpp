@@ -1,21 +1,8 @@
 #include "session/net/event_images.h"
-#include "engine/base/files.h"
+#include "engine/art/picture.h"
 #include "tests/app/game_fixture.h"
 
 namespace {
-
-// Returns a BMP file with one gray pixel. The game recognizes it by its content, whatever its name is.
-const std::string Picture(char shade) {
-    std::string file = "BM";
-    const auto number = [&file](uint32_t value, int bytes = 4) {
-        for (int i = 0; i < bytes; ++i) file += char(value >> (8 * i));
-    };
-    for (uint32_t value : {58u, 0u, 54u, 40u, 1u, 1u}) number(value);
-    number(1, 2);
-    number(24, 2);
-    for (uint32_t value : {0u, 4u, 0u, 0u, 0u, 0u}) number(value);
-    return file + std::string(3, shade) + '\0';
-}
 
 class EventImagesTest : public GameFixture {};
 
@@ -27,7 +14,7 @@ TEST_F(EventImagesTest, ImagesAreDownloadedOnceAndAgainAfterAChange) {
     for (const char* text : {"Localization.xml", "BanWord.xml"})
         std::filesystem::copy(builtContent / text, folder / "downloads" / text);
     const std::string picture = folder / "downloads/event/summer.png";
-    ASSERT_TRUE(Files::Write(picture, Picture('a')));
+    ASSERT_TRUE(SavePng(Picture(1, 1), picture));
     Open();
     ReachTerms();
 
@@ -48,7 +35,7 @@ TEST_F(EventImagesTest, ImagesAreDownloadedOnceAndAgainAfterAChange) {
     SetFault({.path = "event/summer.png", .status = 404, .body = "x"});
     EXPECT_EQ(countShownImages("summer.png"), 1);  // From the device's copy.
     client.Server().SetFaults({});
-    ASSERT_TRUE(Files::Write(picture, Picture('b')));
+    ASSERT_TRUE(SavePng(PlaceholderPicture(1, 1), picture));
     EXPECT_EQ(countShownImages("summer.png"), 2);  // The device's copy at once, then the new one.
     EXPECT_EQ(countShownImages("../saves/default.save"), 0);
     EXPECT_EQ(countShownImages("winter.png"), 0);

@@ -381,12 +381,18 @@ int Pictures::LoadingCount() {
 }
 
 SpriteRef Pictures::Decode(std::string_view file) {
-    constexpr int maxSide = 4096;
+    constexpr std::string_view start("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+    constexpr uint32_t maxSide = 4096;
+    if (!file.starts_with(start)) return nullptr;
     SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
-    SDL_Surface* loaded = source ? IMG_Load_RW(source, 1) : nullptr;
+    SDL_RWseek(source, start.size(), RW_SEEK_SET);
+    const uint32_t width = SDL_ReadBE32(source), height = SDL_ReadBE32(source);
+    SDL_RWseek(source, 0, RW_SEEK_SET);
+    // Checks the size first, because the library takes memory for all pixels even if the file lacks them.
+    SDL_Surface* loaded = width <= maxSide && height <= maxSide ? IMG_LoadPNG_RW(source) : nullptr;
     SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     SpriteRef sprite;
-    if (surface && surface->w <= maxSide && surface->h <= maxSide) {
+    if (surface) {
         Picture picture(surface->w, surface->h);
         for (int y = 0; y < surface->h; ++y)
             std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * size_t(surface->pitch),
@@ -395,6 +401,7 @@ SpriteRef Pictures::Decode(std::string_view file) {
     }
     SDL_FreeSurface(surface);
     SDL_FreeSurface(loaded);
+    SDL_RWclose(source);
     return sprite;
 }
 

@@ -60,8 +60,7 @@ public:
     static bool UpdateResolution();
     static AtlasRef LoadAtlas(std::string_view name);
     static SpriteRef LoadPicture(std::string_view key);  // A single large picture, such as "bg/meadow".
-    // Takes the content of a PNG or JPEG file. Returns null if it is damaged or larger than 4096 x 4096
-    // pixels.
+    // Takes the content of a PNG file. Returns null if it is damaged or larger than 4096 x 4096 pixels.
     static SpriteRef Decode(std::string_view file);
     static void LoadAtlasAsync(std::string name, std::function<void(AtlasRef)> done);
     static void LoadPictureAsync(std::string key, std::function<void(SpriteRef)> done);

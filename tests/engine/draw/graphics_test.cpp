@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <charconv>
 
@@ -377,6 +378,24 @@ TEST_F(GraphicsTest, AMissingPictureShowsAPlaceholderAndIsReportedOnce) {
         EXPECT_EQ(Pictures::FindSprite("bg/noSuchPicture"), Pictures::Placeholder());
     }
     EXPECT_EQ(errors.size(), 2u);
+}
+
+// A server sends pictures that Decode takes.
+TEST_F(GraphicsTest, ATinyFileCantTakeGigabytesOrEndTheGame) {
+    const auto peakMegabytes = [] {
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss / 1024;
+    };
+    const long before = peakMegabytes();
+    const std::string size("\0\0\x3e\x80\0\0\x3e\x80", 8);  // 16000 x 16000 pixels.
+    const std::string png("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+    for (const std::string& file :
+         {std::string(R"(<svg width="16000" height="16000"/>)"),
+          "qoif" + size + std::string("\4\0\0\0\0\0\0\0\0\1", 10),
+          png + size + std::string("\x8\x6\0\0\0\x41\x7e\xdf\xde\0\0\x10\0IDAT", 17)})
+        EXPECT_EQ(Pictures::Decode(file), nullptr) << file;
+    EXPECT_LT(peakMegabytes() - before, 100);
 }
 
 TEST_F(GraphicsTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
