@@ -34,10 +34,11 @@ std::string InnerTextOf(pugi::xml_node node) {
 }
 
 // Replaces each \n, as the file writes it, by a line break.
-std::string ReplaceLineBreaks(std::string text) {
-    for (size_t position = 0; (position = text.find("\\n", position)) != std::string::npos; position++)
-        text.replace(position, 2, "\n");
-    return text;
+std::string ReplaceLineBreaks(std::string_view text) {
+    std::string lines;
+    for (size_t end; (end = text.find("\\n")) != text.npos; text.remove_prefix(end + 2))
+        lines.append(text.substr(0, end)) += '\n';
+    return lines.append(text);
 }
 
 // Returns the texts of a file in the current language, or nothing if it can't be read.
@@ -60,7 +61,7 @@ std::optional<TextTable> ReadTexts(std::string_view xml) {
         for (auto node : entry) {
             if (LocalName(node) != language) continue;
             std::string text = InnerTextOf(node);
-            text = text.empty() ? "No Text for " + key + " found" : ReplaceLineBreaks(std::move(text));
+            text = text.empty() ? "No Text for " + key + " found" : ReplaceLineBreaks(text);
             if (!table.emplace(key, std::move(text)).second)
                 table[key] = key + " has been found multiple times in the XML allowed only once!";
             break;

@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include "engine/base/hold.h"
+
 // The kinds of changes that the store reports. A screen listens to the changes of what it shows.
 enum class Change {
     Currency,      // The value is the currency's id, or 0 if any may have changed.
@@ -56,5 +58,7 @@ void MarkHoldingsChanged();
 void MarkCountersChanged();
 // Calculates the hero's strength, and reports Change::Strength if it is different.
 void RefreshStrength();
+// Delays this until the hold ends, because calculating it anew for each of many changes takes long.
+[[nodiscard]] Hold DelayStrength();
 
 }  // namespace DataHandler

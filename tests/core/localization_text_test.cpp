@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <ctime>
 
 #include "data/records/language.h"
 #include "engine/base/files.h"
@@ -59,6 +60,16 @@ TEST_F(LocalizationTest, FindsTheTextsOfTheLanguage) {
         {"a", "a"},  // Only the packaged copy, which was replaced, has a text for it.
     };
     for (auto& [key, text] : texts) EXPECT_EQ(GetText(key), text);
+}
+
+TEST_F(LocalizationTest, ATextOfMillionsOfLinesIsReadQuickly) {
+    constexpr int lines = 2'000'000;
+    std::string text;
+    for (int i = 0; i < lines; ++i) text += "\\n";
+    const std::clock_t start = std::clock();
+    ASSERT_TRUE(CreateContent(Xml("<TextKey name='long'><EN>" + text + "</EN></TextKey>")));
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 10);
+    EXPECT_TRUE(GetText("long") == std::string(lines, '\n'));
 }
 
 TEST_F(LocalizationTest, ChangeOfLanguageKeepsTheDownloadedTexts) {

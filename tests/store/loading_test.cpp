@@ -1,4 +1,5 @@
 #include <csignal>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 
@@ -20,6 +21,7 @@
 #include "store/families/pets.h"
 #include "store/families/profile.h"
 #include "store/families/quests.h"
+#include "store/families/robots.h"
 #include "store/families/shop.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
@@ -512,6 +514,44 @@ TEST_F(LoadingTest, AFailedSaveIsStillNeeded) {
     OnServerSaveSent();
     OnServerSaveFailed();
     EXPECT_FALSE(player.needsServerSave);
+}
+
+// A server could freeze the game by long lists if each row took longer with every other one. This test would
+// then take minutes.
+TEST_F(LoadingTest, LongListsLoadQuickly) {
+    constexpr int first = 1000, count = 60'000;
+    nSystemData system = SampleSystem();
+    nPlayData play = SamplePlay();
+    play.playLedger.emplace();
+    play.playRobot.emplace();
+    std::vector<nGoods> granted;
+    for (int id = first; id < first + count; id++) {
+        system.sysPet->push_back({.id = id});
+        system.sysGearTreasure->push_back({.id = id});
+        system.sysCharSkillPassive->push_back({.id = id});
+        system.sysCharSkillPassiveEffect->push_back({.sid = id});
+        system.sysPass->push_back({.id = id, .passType = PassType::Once, .condType = eCondition{id}});
+        system.sysProfileTitle->push_back({.id = id});
+        play.playRobot->push_back({.type = id, .lv = 1});
+        play.playPet->push_back(nIdLvInfo(id));
+        play.playGearTreasure->push_back(nIdLvInfo(id));
+        play.playPass->push_back({.sid = id});
+        play.playLedger->lines.push_back({.type = GoodsType::Box, .id = id, .granted = 1});
+        granted.emplace_back(GoodsType::Robot, id + count, 1);
+        granted.emplace_back(GoodsType::Title, id, 1);
+    }
+    for (int id = first; id < first + 3 * count; id++) {
+        play.playBox->push_back({.sid = id});
+        play.playCharEnhanceGold->push_back({.sid = id, .lv = 1});
+    }
+    const std::clock_t start = std::clock();
+    for (int starts = 0; starts < 2; starts++) {  // The second one merges the files of the first.
+        ResetAll();
+        LoadSamples(system, play);
+    }
+    AddGoods(granted);
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 10);
+    EXPECT_EQ(GetRobotTotalLevel(), 2 * count);
 }
 
 TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 #include <cstdint>
+#include <unordered_map>
 
 #include "data/records/char_stats.h"
 
@@ -26,13 +27,14 @@ nIdLv ConvertStoredRow(const nIdLv& row) {
 // If a player has levels under both ids, those under the new id include the old ones.
 std::vector<nIdLv> GoldStatLevels::FromStored(const std::vector<nIdLv>& stored) {
     std::vector<nIdLv> levels;
+    std::unordered_map<int, size_t> indexes;
     for (const nIdLv& row : stored) {
         const nIdLv current = ConvertStoredRow(row);
-        const auto found = std::ranges::find(levels, current.sid, &nIdLv::sid);
-        if (found == levels.end())
+        const auto [index, isNew] = indexes.emplace(current.sid, levels.size());
+        if (isNew)
             levels.push_back(current);
         else
-            found->lv = std::max(found->lv, current.lv);
+            levels[index->second].lv = std::max(levels[index->second].lv, current.lv);
     }
     return levels;
 }

@@ -1,5 +1,7 @@
 #include "data/rules/ledger.h"
 
+#include <map>
+
 #include "data/records/currency.h"
 
 namespace {
@@ -27,8 +29,14 @@ void Ledger::AddChange(cLedger& ledger, int type, int id, const BigInt& count) {
 
 std::vector<nGoods> Ledger::CatchUp(cLedger& ledger, const cLedger& later) {
     std::vector<nGoods> missing;
+    std::map<std::pair<int, int>, size_t> indexes;
+    for (size_t i = 0; i < ledger.lines.size(); ++i)
+        indexes.emplace(std::pair(ledger.lines[i].type, ledger.lines[i].id), i);
     for (const cLedger::Line& laterLine : later.lines) {
-        cLedger::Line& earlierLine = GetOrAddLine(ledger.lines, laterLine.type, laterLine.id);
+        const auto [index, isNew] =
+            indexes.emplace(std::pair(laterLine.type, laterLine.id), ledger.lines.size());
+        if (isNew) ledger.lines.push_back({.type = laterLine.type, .id = laterLine.id});
+        cLedger::Line& earlierLine = ledger.lines[index->second];
         if (laterLine.granted > earlierLine.granted) {
             missing.emplace_back(laterLine.type, laterLine.id, laterLine.granted - earlierLine.granted);
             earlierLine.granted = laterLine.granted;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <tuple>
+#include <unordered_map>
 
 namespace Owners {
 
@@ -41,13 +42,14 @@ template <Owner owner, auto list, auto field>
 constexpr Value RowField = {owner, [](nPlayData& kept, const nPlayData& device) {
                                 if (!(device.*list)) return;
                                 auto& rows = kept.*list ? *(kept.*list) : (kept.*list).emplace();
+                                std::unordered_map<int, size_t> indexes;
+                                for (size_t i = 0; i < rows.size(); ++i) indexes.emplace(rows[i].sid, i);
                                 for (auto& row : *(device.*list)) {
-                                    const auto found = std::ranges::find_if(
-                                        rows, [&](auto& keptRow) { return keptRow.sid == row.sid; });
-                                    if (found == rows.end())
+                                    const auto [index, isNew] = indexes.emplace(row.sid, rows.size());
+                                    if (isNew)
                                         rows.push_back(row);
                                     else
-                                        MergeValue<owner>((*found).*field, row.*field);
+                                        MergeValue<owner>(rows[index->second].*field, row.*field);
                                 }
                             }};
 

@@ -32,6 +32,7 @@
 namespace {
 
 StatTotals playerTotals;
+Holds refreshDelays(DataHandler::RefreshStrength);
 
 }  // namespace
 
@@ -213,7 +214,12 @@ StatTotals StrengthWith(const Equipment& equipment) {
     return totals;
 }
 
+Hold DelayStrength() {
+    return refreshDelays.Acquire();
+}
+
 void RefreshStrength() {
+    if (refreshDelays.IsHeld()) return;
     const StatTotals totals = StrengthWith(
         {PlayData->weapon, PlayData->useArmorPreset, awakening.state->usePreset, PlayData->usePetPreset});
     if (totals == playerTotals) return;

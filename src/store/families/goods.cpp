@@ -97,16 +97,8 @@ const Gain Gains[] = {
     {GoodsType::RaidTicket, AddToCount},
     {GoodsType::Outfit, [](int, int id, const BigInt&) { wardrobe.outfits.Add(id); }},
     {GoodsType::WeaponSkin, [](int, int id, const BigInt&) { wardrobe.weaponSkins.Add(id); }},
-    {GoodsType::Icon,
-     [](int, int id, const BigInt&) {
-         AddPlayerIcon(id);
-         UpdateIconBadges();
-     }},
-    {GoodsType::Title,
-     [](int, int id, const BigInt&) {
-         AddPlayerTitle(id);
-         UpdateTitleBadges();
-     }},
+    {GoodsType::Icon, [](int, int id, const BigInt&) { AddPlayerIcon(id); }},
+    {GoodsType::Title, [](int, int id, const BigInt&) { AddPlayerTitle(id); }},
     {GoodsType::Robot,
      [](int, int id, const BigInt&) {
          const cPlayRobot* robot = GetRobotState(id);
@@ -139,10 +131,16 @@ void ApplyGoodsChanges(const nGoodsChanges& changes) {
 }
 
 void AddGoods(const std::vector<nGoods>& granted) {
+    const Hold delay = DelayStrength();
     for (auto& item : granted)
         for (auto& gain : Gains)
             if (gain.type == item.propertyType)
                 gain.add(item.propertyType, item.propertyId, item.propertyCount);
+    const auto includes = [&granted](int type) {
+        return std::ranges::find(granted, type, &nGoods::propertyType) != granted.end();
+    };
+    if (includes(GoodsType::Icon)) UpdateIconBadges();
+    if (includes(GoodsType::Title)) UpdateTitleBadges();
 }
 
 void ApplyLedger(const cLedger& answer) {

@@ -1,6 +1,7 @@
 #include "store/families/passes.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "core/time_utils.h"
 #include "data/rules/pass_rules.h"
@@ -73,9 +74,12 @@ void LoadPassTable(std::vector<dPass> rows) {
 }
 
 void SetPassStates(const std::vector<sPassPlay>& states) {
+    std::unordered_map<int, dPass*> passesById;
+    for (dPass* pass : GetAllPasses()) passesById.emplace(pass->id, pass);
     for (auto& state : states) {
-        dPass* pass = FindPassById(state.sid);
-        if (!pass) continue;
+        const auto found = passesById.find(state.sid);
+        if (found == passesById.end()) continue;
+        dPass* pass = found->second;
         if (state.refreshAt < pass->endAt) pass->refreshAt = state.refreshAt;
         pass->progress = state.progress;
         for (size_t page = 0; page < pass->haveLvFrees.size(); page++) {

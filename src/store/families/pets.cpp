@@ -40,6 +40,7 @@ void LoadPetGradeTable(std::vector<dPetGrade> rows) {
 }
 
 void SetPetStates(const std::vector<nIdLvInfo>& states) {
+    const Hold delay = DelayStrength();
     for (auto& state : states) SetPetState(state.sid, state);
 }
 

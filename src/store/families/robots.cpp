@@ -13,6 +13,7 @@ void LoadRobotTable(const std::vector<dSysRobot>& rows) {
 }
 
 void SetRobotStates(const std::vector<cPlayRobot>& states) {
+    const Hold delay = DelayStrength();
     for (auto& state : states) SetRobotState(state.type, state);
     if (states.empty()) robots.states.Set(1, {.type = 1});
 }

@@ -66,12 +66,10 @@ void LoadPassiveEffectTable(std::vector<PassiveEffect> effects) {
 }
 
 void LoadPassiveSkillTable(std::vector<dSkillPassive> rows) {
-    for (auto& row : rows) {
-        const int id = row.id;
-        dSkillPassive& skill = skills.passiveRows.Set(id, std::move(row));
-        for (auto& effect : skills.passiveEffects)
-            if (effect.sid == id) skill.setEffect(effect.awakenGrade, effect);
-    }
+    ReplaceRows(skills.passiveRows, rows);
+    for (auto& effect : skills.passiveEffects)
+        if (dSkillPassive* skill = skills.passiveRows.Find(effect.sid))
+            skill->setEffect(effect.awakenGrade, effect);
 }
 
 void SetActiveSkillStates(const std::vector<cSkill>& activeSkills) {

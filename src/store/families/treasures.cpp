@@ -20,6 +20,14 @@ void OnTreasuresChanged() {
     RefreshStrength();
 }
 
+void StoreState(const nIdLvInfo& state) {
+    dTreasure* treasure = treasures.rows.Find(state.sid);
+    if (!treasure) return;
+    treasure->have = state.have;
+    treasure->level = state.have ? state.lv : 0;
+    treasure->count = state.cnt;
+}
+
 }  // namespace
 
 void LoadTreasureChanceTable(nProps props) {
@@ -32,7 +40,8 @@ void LoadTreasureTable(std::vector<dTreasure> rows) {
 }
 
 void SetTreasureStates(const std::vector<nIdLvInfo>& states) {
-    for (auto& state : states) SetTreasureState(state);
+    for (auto& state : states) StoreState(state);
+    OnTreasuresChanged();
 }
 
 void LoadTreasureBandTable(std::vector<nLvAbilityInc> rows) {
@@ -53,10 +62,8 @@ int64_t GetTreasureValue(eEffectType type, int level) {
 }
 
 void SetTreasureState(const nIdLvInfo& state) {
-    dTreasure* treasure = treasures.rows.Find(state.sid);
-    if (!treasure) return;
-    treasure->have = state.have;
-    SetTreasureLevel(state.sid, state.have ? state.lv : 0, state.cnt);
+    StoreState(state);
+    OnTreasuresChanged();
 }
 
 void SetTreasureLevel(int id, int level, int copies) {
