@@ -115,6 +115,13 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
             << (HandTarget() ? HandTarget()->Path() : "nothing");
     }
 
+    // Of many draws in all, the button makes only those that are missing.
+    DataHandler::AddRecord(eCondition::GachaWeapon, 50);
+    const int drawn = DataHandler::GetAchievementValue({eContentType::None, eCondition::GachaWeapon, 0, 0});
+    SetStep(eCondition::GachaWeapon, drawn + 10, eMoveType::GachaWeapon);
+    Tap("missions/bar");
+    EXPECT_TRUE(Until([] { return HandTarget() && HandTarget()->Path().ends_with("paid/draw1"); }, 3));
+
     SetStep(EnhanceGoldAtk, 999'999, EnhanceGold);
     EXPECT_FALSE(HandTarget());
     Tap("missions/bar");

@@ -7,6 +7,7 @@
 #include "data/records/quests.h"
 #include "engine/scene/object.h"
 #include "liveops/guide/guide_views.h"
+#include "store/families/conditions.h"
 #include "store/families/player.h"
 #include "store/families/weapons.h"
 #include "ui/kit/widgets/selectable_list.h"
@@ -17,7 +18,7 @@ namespace {
 using enum eCondition;
 using namespace GuideView;
 
-// Stands for the smallest of the first three buttons that makes as many draws as the mission wants.
+// Stands for the smallest of the first three buttons that makes all draws that the mission still needs.
 constexpr std::string_view DrawButton = "sheet/draws/paid";
 
 struct Target {
@@ -69,7 +70,8 @@ constexpr Target Targets[] = {
     {{AutoBattle}, MainLayer, "hudRight/skillBar/automatic"},
 };
 
-int DrawButtonFor(int draws) {
+int DrawButtonFor(const dMission& mission) {
+    const int draws = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
     return draws <= DataHandler::Const->firstButtonGacha    ? 0
            : draws <= DataHandler::Const->secondButtonGacha ? 1
                                                             : 2;
@@ -84,7 +86,7 @@ bool IsEquippedWeaponSelected(const Object& bag) {
 Object* FindButton(const Target& target, const dMission& mission, const Object& screen) {
     Object* found = screen.Find(target.path);
     if (!found) return nullptr;
-    if (target.path == DrawButton) return found->Child(DrawButtonFor(mission.condValue));
+    if (target.path == DrawButton) return found->Child(DrawButtonFor(mission));
     if (!found->Get<SelectableList>()) return found;
     // In a list of trials, only the next one shows a button.
     const auto shown = found->GetAll<CostButton>(false);
