@@ -17,6 +17,7 @@
 #include "store/changes.h"
 #include "store/families/conditions.h"
 #include "store/families/notices.h"
+#include "store/upkeep/loading.h"
 #include "store/upkeep/new_day.h"
 #include "store/upkeep/saving.h"
 #include "ui/kit/developer_log.h"
@@ -145,7 +146,7 @@ Routine Heartbeat::FetchRefills() {
     if (newEvents) tables = co_await request.Send(Api::SystemData);
     const auto play = co_await request.Send(Api::PlayData);
     refillsDue_ = !play || (newEvents && !tables);
-    if (play && tables) DataHandler::ApplyNewEvents(*tables, *play);
+    if (play && tables && DataHandler::ArePlayable(*tables)) DataHandler::ApplyNewEvents(*tables, *play);
     if (!play) co_return;
     DataHandler::ApplyDailyRefills(*play);
     RefreshScreens();
