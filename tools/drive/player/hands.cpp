@@ -161,7 +161,11 @@ bool Hands::ReturnToGame() {
     for (int views = 0; views < MaxViews; ++views) {
         WaitUntil([] { return Views::TopCode() != Views::CoveredCode; }, MaxCoverWait);
         if (Views::TopCode() == 0) return true;
-        Back();
+        // The game falls asleep when nobody touches it, and the back key doesn't wake it.
+        if (Sees("Sleep/wake"))
+            script_.Do("drag Sleep/wake/track/handle 700 0");
+        else
+            Back();
     }
     return false;
 }
