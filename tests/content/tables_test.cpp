@@ -603,6 +603,52 @@ std::map<std::pair<int, int>, double> GemPrices() {
     return prices;
 }
 
+// Players who were already past a step of the guide when it came in never got its reward. So each step may
+// only ask them to use what the oldest steps gave until then, and newer ones behind the last of these.
+TEST(Tables, TheGuideAsksNobodyToUseWhatHeNeverGot) {
+    constexpr int lastOldStep = 1019;
+    struct Use {
+        eCondition inAll, anew;
+        int type, id;
+        int oldRewards;  // What the oldest steps give together, which never changes.
+        int startAmount = 0, price = 1;
+    };
+    using enum eCondition;
+    constexpr Use uses[] = {
+        {SupplyUse, SupplyUseNew, GoodsType::Supply, 0, 20, 5},
+        {GachaWeapon, GachaWeaponNew, GoodsType::Currency, Currency::WeaponTicket, 80},
+        {GachaSkill, GachaSkillNew, GoodsType::Currency, Currency::SkillTicket, 40},
+        {GachaPet, GachaPetNew, GoodsType::Currency, Currency::PetTicket, 40},
+        {GachaTreasure, GachaTreasureNew, GoodsType::Currency, Currency::TreasureTicket, 40},
+        {UseDia, None, GoodsType::Currency, Currency::FreeGems, 26100, 400},
+        {ChangeAbility, None, GoodsType::Currency, Currency::Dice, 50, 0, 10},
+    };
+    for (const Use& use : uses) {
+        int oldRewards = 0, newRewards = 0, unused = 0;
+        for (const dMission& mission : *Data().sysQuestMission) {
+            const int needed = mission.condValue * use.price;
+            const bool anew = mission.condType == use.anew;
+            if (anew || mission.condType == use.inAll) {
+                EXPECT_LE(needed, anew ? unused : use.startAmount + oldRewards + newRewards)
+                    << "step " << mission.step;
+            }
+            if (anew) unused -= needed;
+            int given = 0;
+            for (const nReward& reward : mission.rewards)
+                if (reward.rewardType == use.type && reward.rewardId == use.id)
+                    given += reward.rewardCount.ToInt();
+            if (mission.step <= lastOldStep) {
+                oldRewards += given;
+                newRewards = unused = 0;
+            } else {
+                newRewards += given;
+                unused += given;
+            }
+        }
+        EXPECT_EQ(oldRewards, use.oldRewards) << use.type << '/' << use.id;
+    }
+}
+
 TEST(Tables, NoPackCostsMoreThanItsPartsElsewhere) {
     const auto prices = GemPrices();
     int compared = 0;
