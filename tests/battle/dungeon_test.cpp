@@ -124,8 +124,10 @@ TEST_F(DungeonTest, AStageSuggestsThePowerThatPlayersHaveThere) {
                                        {1117, 116e6},
                                        {1240, 235e6},
                                        {1340, 437e6},
-                                       {1520, 792e6},
-                                       {1720, 1.55e9}}) {
+                                       {1520, 706e6},
+                                       {1720, 1.18e9},
+                                       {1920, 1.91e9},
+                                       {2120, 2.81e9}}) {
         const double suggested = DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)).ToDouble();
         EXPECT_NEAR(suggested / power, 1, 0.25) << stage;
     }
