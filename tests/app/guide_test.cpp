@@ -26,8 +26,8 @@ class GuideTest : public PlayerFixture {
 protected:
     static constexpr int StrongWeapon = 28;
     // The ids of some steps, named by what they ask for.
-    static constexpr int WinGoldVault = 19, ClearStage128 = 32, StartExpedition = 64, VisitArcade = 104;
-    static constexpr int LastVariedStep = 170;  // All later steps only ask for more of the same.
+    static constexpr int WinGoldVault = 21, ClearStage128 = 34, StartExpedition = 66, VisitArcade = 106;
+    static constexpr int LastVariedStep = 172;  // All later steps only ask for more of the same.
     static constexpr int AllDone = 999;         // An id after the last step.
 
     // Makes the player so strong that he needn't train between the steps.

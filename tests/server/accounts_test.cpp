@@ -112,10 +112,10 @@ TEST_F(AccountsTest, NewMissionsOfTheGuideMoveNobodyBack) {
 
     // A new mission before all others doesn't change the current one.
     Edit([](Player& player) {
-        player.play.playRecordTotal->missionLv = 25;  // "Clear stage 1-20"
+        player.play.playRecordTotal->missionLv = 27;  // "Clear stage 1-20"
         player.play.playUser->clearStage = 120;
     });
-    const int next = Data().sysQuestMission->at(25).step;
+    const int next = Data().sysQuestMission->at(27).step;
     Ask(Api::ClaimMission, {});
     const fs::path changed = Folder / "tables";
     fs::copy(SOURCE_FOLDER "/content/tables", changed, fs::copy_options::recursive);

@@ -98,7 +98,7 @@ TEST_F(QuestHandlersTest, EachMissionOfTheGuideGivesAllItsRewardsOnce) {
     EXPECT_EQ(Ask(Api::ClaimMission, {}).playRecordTotal->missionLv, 2);
     EXPECT_EQ(Refusal(Api::ClaimMission, {}), eErrorCode::UNABLE_REWARD) << "nothing is trained";
 
-    constexpr int weaponMission = 20;  // For winning stage 1-16, it gives ten pet tickets and weapon 10.
+    constexpr int weaponMission = 22;  // For winning stage 1-16, it gives ten pet tickets and weapon 10.
     Edit([](Player& player) { player.play.playRecordTotal->missionLv = weaponMission; });
     const BigInt tickets = AmountOf(GoodsType::Currency, Currency::PetTicket);
     Ask(Api::ClaimMission, {});
