@@ -7,6 +7,8 @@
 #include "data/records/goods.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
+#include "store/families/goods.h"
+#include "store/families/player.h"
 #include "ui/popups/toast.h"
 
 // Claims a reward, from the tap to the popup:
@@ -24,6 +26,16 @@
 
 // Shows received goods in a popup, and adds up equal ones.
 void ShowReceivedGoods(const std::vector<nGoods>& goods, std::string title = {});
+
+// If the server keeps no ledger, adds goods that the answer doesn't list, because they follow from the
+// tables.
+template <class Answer>
+void AddUnlistedGoods(const std::vector<nGoods>& goods, const Answer& answer) {
+    if (DataHandler::inventory.ledger) return;
+    DataHandler::AddGoodsWithoutLedger(goods);
+    // Crates and blueprints are already included in this record.
+    if constexpr (requires { answer.playSupply; }) DataHandler::SetSupplyState(answer.playSupply);
+}
 
 template <class Answer>
 using ClaimHandler = std::function<std::vector<nGoods>(const Answer& answer)>;
@@ -43,7 +55,9 @@ Routine Claim(GameScreen& screen, Endpoint<Body, Answer> endpoint, std::type_ide
         if (refusalKey) Toast::OpenByKey(refusalKey);
         co_return screen.RequestRefused(request.Error());
     }
-    ShowReceivedGoods(onAnswer(*answer), std::move(title));
+    const std::vector<nGoods> goods = onAnswer(*answer);
+    if constexpr (!requires { answer->result; }) AddUnlistedGoods(goods, *answer);
+    ShowReceivedGoods(goods, std::move(title));
     request.Finish();
     screen.Refresh();
 }

@@ -33,6 +33,11 @@ inline void AdvanceTime(TimeSpan time) {
 extern const std::vector<SentRequest> PersonalRequests, BattleRequests, SocialRequests, ResetRequests,
     DeleteRequests;
 
+// Gives the player what PersonalRequests need.
+void PrepareForRequests(Player& player);
+// Lets the player reach what PersonalRequests claim.
+void ReachGoals(GameServer& server);
+
 enum class Meanwhile { Covered, Closed, Sleeping };
 
 // Loses the answers of requests while the screen that asked is covered or closed, or while the game saves

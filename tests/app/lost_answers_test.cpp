@@ -150,10 +150,7 @@ const std::vector<SentRequest> PersonalRequests = {
     {"shop/buy", "Shop", "tabItems; Shop/sheet/offers/content/cell0/buy; itemBuyPopup/yes"},
 };
 
-namespace {
-
-// Gives the player what the requests need.
-void Prepare(Player& player) {
+void PrepareForRequests(Player& player) {
     nPlayData& play = player.play;
     cPlayData& user = *play.playUser;
     FindOrAddRow(play.playGearTreasure, 1).lv = 100;
@@ -189,7 +186,6 @@ void Prepare(Player& player) {
         player.mails.push_back({id, "mail_from_team", "mail_sorry", {dice, box}, DateTime::Max()});
 }
 
-// Lets the player reach what the requests claim.
 void ReachGoals(GameServer& server) {
     server.EditPlayers([](Player& player) {
         player.play.playPvp->weeklyTry = 10;
@@ -201,8 +197,10 @@ void ReachGoals(GameServer& server) {
     DataHandler::events.boosts->atkExp = BoostRules::SecondsPerAd;
 }
 
+namespace {
+
 TEST_P(LostAnswersTest, ChangesReachTheDevice) {
-    EnterAs({.rich = true, .edit = Prepare});
+    EnterAs({.rich = true, .edit = PrepareForRequests});
     ReachGoals(client.Server());
     LoseAnswers(PersonalRequests);
 }
@@ -213,7 +211,7 @@ INSTANTIATE_TEST_SUITE_P(, LostAnswersTest,
 class IncompleteAnswersTest : public LostAnswersTest {};
 
 TEST_F(IncompleteAnswersTest, ShowNoPrizeAndChangeNothing) {
-    EnterAs({.rich = true, .edit = Prepare});
+    EnterAs({.rich = true, .edit = PrepareForRequests});
     ReachGoals(client.Server());
     const auto bringsGoods = [](const SentRequest& sent) {
         const auto isSent = [path = std::string_view(sent.path)](auto kind) {

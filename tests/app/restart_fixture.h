@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/records/goods_kinds.h"
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
@@ -26,6 +27,17 @@ protected:
         return snapshot;
     }
 
+    // Returns a letter with three of each kind of goods.
+    static dMail LetterWithEverything() {
+        dMail letter{.id = "all", .endAt = DateTime::Max()};
+        // A kind with id 0 stands for all ids of its type. The letter contains id 2 of it. Gems (1) are only
+        // the sum of bought and free gems, so bought gems (2) take their place.
+        for (const GoodsKind& kind : GoodsKind::All())
+            if (kind.type != GoodsType::Currency || kind.id > 0)
+                letter.rewards.push_back({kind.type, std::max(kind.id, 2), 3});
+        return letter;
+    }
+
     // Returns what the server would answer at a start.
     nPlayData ServersCopy() {
         nPlayData copy;
@@ -42,7 +54,8 @@ protected:
         std::string error;
         if (!tables)
             tables = Json::Read<nSystemData>(
-                MasterTables::Load(SOURCE_FOLDER "/content/tables", Clock::SteadyNow(), error)->JsonText());
+                MasterTables::Load(options.game.contentFolder + "/tables", Clock::SteadyNow(), error)
+                    ->JsonText());
         UseSaves(std::make_unique<SaveStore>(saves));
         SaveFiles::SetServer(1);
         DataHandler::ResetAll();

@@ -1,5 +1,4 @@
 #include "core/time_utils.h"
-#include "data/records/goods_kinds.h"
 #include "data/rules/goals.h"
 #include "engine/base/random.h"
 #include "server/goods.h"
@@ -230,16 +229,8 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
 }
 
 TEST_F(RestartTest, GoodsOfEveryKindFromAMailAreTheSameAfterARestart) {
-    options.headStart = {.stage = 105, .edit = [](Player& player) {
-                             dMail letter{.id = "all", .endAt = DateTime::Max()};
-                             // A kind with id 0 stands for all ids of its type. The mail contains id 2 of it.
-                             // Gems (1) are only the sum of bought and free gems, so bought gems (2) take
-                             // their place.
-                             for (const GoodsKind& kind : GoodsKind::All())
-                                 if (kind.type != GoodsType::Currency || kind.id > 0)
-                                     letter.rewards.push_back({kind.type, std::max(kind.id, 2), 3});
-                             player.mails = {letter};
-                         }};
+    options.headStart = {.stage = 105,
+                         .edit = [](Player& player) { player.mails = {LetterWithEverything()}; }};
     EnterNew();
     const StoreSnapshot before = TakeStoreSnapshot();
     ASSERT_TRUE(Screens::Open("Mail"));

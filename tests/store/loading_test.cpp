@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "core/time_utils.h"
+#include "data/records/currency.h"
 #include "data/rules/goals.h"
 #include "data/rules/ledger.h"
 #include "engine/base/json.h"
@@ -408,6 +409,21 @@ TEST_F(LoadingTest, CoinsThatTheServerChargedStaySpent) {
     server.playEventTrade = cEventItem{.sid = 202404};  // The next event begins without coins.
     Restart(server);
     EXPECT_EQ(events.trade.state->item, 0);
+}
+
+// The files are from a time with an empty ledger. Then the server kept none, and the game added the gold
+// itself. When the server keeps a ledger again, it already counts this gold.
+TEST_F(LoadingTest, ANewLedgerAddsNothingThatCameWithoutOne) {
+    nPlayData server = SamplePlay();
+    Restart(server);
+    server.playLedger.reset();
+    Restart(server);
+    const BigInt before = Goods->gold;
+    AddGoodsWithoutLedger({{GoodsType::Currency, Currency::Gold, 50}});
+    SaveChanges();
+    Ledger::AddChange(server.playLedger.emplace(), GoodsType::Currency, Currency::Gold, 50);
+    Restart(server);
+    EXPECT_EQ(Goods->gold, before + 50);
 }
 
 TEST_F(LoadingTest, AnotherAccountsFilesAreSetAside) {

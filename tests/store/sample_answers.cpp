@@ -135,6 +135,7 @@ nPlayData SamplePlay() {
     data.playCurrency->gold = 5000;
     data.playCurrency->diaFree = 30;
     data.playCurrencyUsed = cGoodsData();
+    data.playLedger.emplace();
     data.playCostumeInfo = cPlayCostume();
     data.playAwaken = cAwakenData();
     data.playAwaken->awaken = 2;

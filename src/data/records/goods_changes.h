@@ -21,5 +21,7 @@ struct nServerGoodsChanges {
 struct nGoodsChanges : nServerGoodsChanges {
     std::optional<cGoodsData> playCurrency;
     std::optional<cSupplyData> playSupply;
-    FIELDS_AFTER(nServerGoodsChanges, playCurrency, playSupply)
+    // What the answer lists as received. These only count if the server keeps no ledger.
+    std::vector<nGoods> result, rewards;
+    FIELDS_AFTER(nServerGoodsChanges, playCurrency, playSupply, result, rewards)
 };

@@ -173,6 +173,7 @@ Routine ItemsPanel::SendOpen(Endpoint<Body, nGoodsGet> endpoint, Body body) {
     if (SaveService::IsServerBehind()) co_await SaveService::SaveNow(AfterSave::BagConsume);
     const auto answer = co_await request.Send(endpoint, body);
     if (!answer || !answer->playCurrency) co_return;
+    AddGoodsWithoutLedger({{GoodsType::Box, body.sid, -body.cnt}});
     GoodsPopup::Open(answer->result);
     screen_.Refresh();
 }

@@ -52,6 +52,7 @@ Routine PointsPanel::Reset() {
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ResetPoints);
     if (!answer) co_return;
+    if (!inventory.ledger) ResetPointStats();  // Otherwise the ledger has reset them.
     Toast::OpenByKey("reset_level_confirm");
     screen_.Refresh();
 }

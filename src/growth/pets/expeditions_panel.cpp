@@ -216,7 +216,14 @@ Routine ExpeditionsPanel::Claim() {
     const auto answer = co_await request.Send(Api::CompleteExpedition, claim);
     request.Finish();
     if (!HandleAnswer(answer)) co_return;
-    GoodsPopup::Open(answer->rewards);
+    std::vector<nGoods> rewards = answer->rewards;
+    // Also understands an answer without gold and experience, because they follow from the table.
+    if (std::ranges::count(rewards, GoodsType::Exp, &nGoods::propertyType) == 0) {
+        const std::vector<nGoods> earnings = selected_.Earnings();
+        AddGoodsWithoutLedger(earnings);
+        rewards.insert(rewards.begin(), earnings.begin(), earnings.end());
+    }
+    GoodsPopup::Open(rewards);
     ShowPage(page_);
     SelectNextArea();
 }

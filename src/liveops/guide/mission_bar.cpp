@@ -8,8 +8,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "session/net/request.h"
-#include "session/save_service.h"
+#include "session/claim.h"
 #include "store/families/player.h"
 #include "store/families/quests.h"
 #include "ui/goods/goods_item.h"
@@ -107,14 +106,14 @@ void MissionBar::Fold(bool folded) {
 
 Routine MissionBar::Claim() {
     // Read before the request, because its answer starts the next mission.
-    const std::vector<nReward> rewards = DataHandler::GetCurrentMission()->rewards;
+    const std::vector<nGoods> rewards = nGoods::ParseReward(DataHandler::GetCurrentMission()->rewards);
     Request request;
     const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
     if (!saved) co_return;
     const auto answer = co_await request.Send(Api::ClaimMission, {});
     if (!answer || !answer->playRecordTotal) co_return;
     DataHandler::StartNextMission(*answer->playRecordTotal);
-    if (!rewards.empty())
-        GoodsPopup::Open(nGoods::ParseReward(rewards), {}, {.closeAfterSeconds = RewardSeconds});
+    AddUnlistedGoods(rewards, *answer);
+    if (!rewards.empty()) GoodsPopup::Open(rewards, {}, {.closeAfterSeconds = RewardSeconds});
     Fold(false);
 }

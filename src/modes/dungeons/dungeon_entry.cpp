@@ -9,6 +9,7 @@
 #include "data/rules/rates.h"
 #include "store/derived/texts.h"
 #include "store/families/dungeons.h"
+#include "store/families/goods.h"
 #include "store/families/robots.h"
 #include "store/families/stages.h"
 
@@ -105,9 +106,11 @@ std::vector<nGoods> DungeonEntry::HandleAnswer(const nDungeonTryInfo& report,
                                                nDungeonResultReturn answer) const {
     // Also understands an answer without the rewards, because they follow from the table.
     const nDiffRew* level = DungeonRules::FindLevel(Row(), report.lv);
-    if (report.clear && answer.result.empty() && level && !IsTrial())
+    if (report.clear && answer.result.empty() && level && !IsTrial()) {
         answer.result = report.isSkip ? DungeonRules::SweepRewards(*level, report.bonus, report.skipCnt)
                                       : DungeonRules::Rewards(*level, report.bonus);
+        DataHandler::AddGoodsWithoutLedger(answer.result);
+    }
     DataHandler::ApplyDungeonResult(answer);
     return std::move(answer.result);
 }

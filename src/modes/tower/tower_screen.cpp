@@ -12,6 +12,7 @@
 #include "engine/ui/screen_file.h"
 #include "session/net/request.h"
 #include "store/families/conditions.h"
+#include "store/families/goods.h"
 #include "store/families/tower.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/screens/screen_button.h"
@@ -92,7 +93,9 @@ Routine TowerScreen::Fight(int loadout) {
     if (answer) DataHandler::SetTowerState(answer->playTower);
     if (result.IsWon()) {
         if (!answer || !answer->playTower) co_return;
-        run->ShowReward({nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)});
+        const std::vector reward{nGoods(DataHandler::GetTowerFloor(areaIndex, floorIndex).reward)};
+        DataHandler::AddGoodsWithoutLedger(reward);
+        run->ShowReward(reward);
         towerPanel_.OnFloorCleared();
     }
     co_await run->FadedOut();

@@ -14,6 +14,7 @@
 #include "session/net/transfer.h"
 #include "session/quit.h"
 #include "session/session.h"
+#include "store/families/goods.h"
 #include "ui/kit/input_cover.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/popup_layer.h"
@@ -86,7 +87,8 @@ Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
     for (int retries = 0;; ++retries) {
         co_await SendOnce(request);
         if (!failure) break;
-        if (IsDoneOnce(request->method) && failure->MayHaveBeenHandled()) {
+        // A server without a ledger doesn't recognize a repeated request either.
+        if (IsDoneOnce(request->method) && failure->MayHaveBeenHandled() && DataHandler::inventory.ledger) {
             co_await RepeatUntilAnswered(request);
             break;
         }

@@ -9,6 +9,7 @@
 #include "session/claim.h"
 #include "social/guild/guild_screen.h"
 #include "store/derived/texts.h"
+#include "store/families/goods.h"
 #include "store/families/guild.h"
 #include "store/families/player.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -105,6 +106,7 @@ Routine QuestsPanel::Claim(std::vector<int> quests) {
         if (CountsOtherQuests(quest)) UpdateGuildMemberQuest(PlayData->userCode, true);
         for (const nReward& reward : quest.rewards) goods.emplace_back(reward);
     }
+    AddGoodsWithoutLedger(goods);
     ShowReceivedGoods(goods);
     request.Finish();
     screen_.Refresh();

@@ -8,6 +8,7 @@
 #include "data/rules/owners.h"
 #include "store/changes.h"
 #include "store/families/conditions.h"
+#include "store/families/goods.h"
 #include "store/load_rows.h"
 #include "store/rows.h"
 
@@ -108,9 +109,13 @@ void AddEventCoins(int coinType, int count) {
 }
 
 void SetEventState(int coinType, cEventItem answer) {
-    // Uses the rule of playEventTrade for all three events, because their rules are the same.
-    if (CoinEvent* event = FindCoinEvent(coinType))
-        event->state = Owners::KeepDeviceValues(&nPlayData::playEventTrade, std::move(answer), *event->state);
+    if (CoinEvent* event = FindCoinEvent(coinType)) {
+        // A ledger has changed the number of coins already. Without one, the answer has the new number. Uses
+        // the rule of playEventTrade for all three events, because their rules are the same.
+        if (inventory.ledger)
+            answer = Owners::KeepDeviceValues(&nPlayData::playEventTrade, std::move(answer), *event->state);
+        event->state = std::move(answer);
+    }
     MarkHoldingsChanged();
 }
 

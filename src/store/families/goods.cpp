@@ -121,13 +121,23 @@ void SetBoxStates(const std::vector<nIdCnt>& rows) {
 }
 
 void ApplyGoodsChanges(const nGoodsChanges& changes) {
-    if (changes.playLedger) ApplyLedger(*changes.playLedger);
-    if (changes.granted) AddGoods(*changes.granted);
+    if (inventory.ledger) {
+        if (changes.playLedger) ApplyLedger(*changes.playLedger);
+        if (changes.granted) AddGoods(*changes.granted);
+    }
+    AddGoodsWithoutLedger(changes.result);
+    AddGoodsWithoutLedger(changes.rewards);
     if (changes.grantedArmor)
         for (const cArmor& piece : *changes.grantedArmor) AddArmor(piece);
     if (changes.playCurrency) SetCurrencyState(*changes.playCurrency);
     if (changes.playCurrencyUsed) SetSpentCurrencyState(*changes.playCurrencyUsed);
     if (changes.playSupply) SetSupplyState(changes.playSupply);
+}
+
+void AddGoodsWithoutLedger(const std::vector<nGoods>& goods) {
+    if (inventory.ledger) return;
+    for (const nGoods& item : goods) AddDeviceGoods(item);
+    AddGoods(goods);
 }
 
 void AddGoods(const std::vector<nGoods>& granted) {
@@ -144,7 +154,7 @@ void AddGoods(const std::vector<nGoods>& granted) {
 }
 
 void ApplyLedger(const cLedger& answer) {
-    for (const nGoods& goods : Ledger::CatchUp(inventory.ledger, answer)) AddDeviceGoods(goods);
+    for (const nGoods& goods : Ledger::CatchUp(*inventory.ledger, answer)) AddDeviceGoods(goods);
 }
 
 void AddDeviceGoods(const nGoods& goods) {
@@ -157,6 +167,8 @@ void AddDeviceGoods(const nGoods& goods) {
         AddPlayerExp(count);
     else if (type == Ledger::PointReset)
         ResetPointStats();
+    else if (type == GoodsType::EventCurrency)
+        AddEventCoins(GoodsType::TradeCoin + id - EventCoin::Trade, count.ToInt());
     else if (type != GoodsType::Currency)
         AddEventCoins(type, count.ToInt());
     else if (id == Currency::Gold)

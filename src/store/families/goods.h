@@ -16,7 +16,9 @@ struct InventoryState {
     Loaded<cGoodsData> currencies;
     Loaded<cGoodsData> spent;  // What the server has charged so far, except gold: see currencies->goldUsed.
     Loaded<cBoxData> boxes;
-    cLedger ledger;  // The server's grants and charges that are included in the goods that the device owns.
+    // The server's grants and charges that are included in the goods that the device owns. Not loaded if the
+    // server keeps no ledger.
+    Loaded<cLedger> ledger;
     OrderedMap<int, dBox> boxRows;
     NewMarks boxMarks;
 };
@@ -28,9 +30,13 @@ inline auto& UsedGoods = inventory.spent;
 void LoadBoxTable(std::vector<dBox> rows);
 void SetBoxStates(const std::vector<nIdCnt>& rows);
 
-// Applies what an answer has granted or charged. Goods that the device owns change only by the ledger
-// (data/records/ledger.h).
+// Applies what an answer has granted or charged. If the server keeps a ledger (data/records/ledger.h), goods
+// that the device owns change only by it.
 void ApplyGoodsChanges(const nGoodsChanges& changes);
+// For servers without a ledger: adds goods that an answer only lists or that follow from the tables, or
+// spends them if the count is negative. With a ledger it does nothing, because ApplyGoodsChanges has applied
+// all changes.
+void AddGoodsWithoutLedger(const std::vector<nGoods>& goods);
 void AddGoods(const std::vector<nGoods>& granted);
 void ApplyLedger(const cLedger& answer);
 // Adds goods that the device owns, or spends them if the count is negative.

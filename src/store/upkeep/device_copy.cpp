@@ -191,7 +191,10 @@ void WriteHoldings(DateTime time) {
     // The game may be killed after any of these files. So each one has its own copy of the ledger, which
     // lists the server's changes that its goods include.
     for (const std::string& file : {SaveFiles::playData, SaveFiles::goods, SaveFiles::box}) {
-        SaveFiles::Save(cLedger::PrefsKey, inventory.ledger, file);
+        if (inventory.ledger)
+            Write(inventory.ledger, file);
+        else  // Replaces an older ledger, with which a later one would count changes again.
+            SaveFiles::Save(cLedger::PrefsKey, "", file);
         SaveFiles::Save(cOrigin::PrefsKey, origin, file);
     }
     if (awakening.state) Write<cAwakenData>(WithPlayersSets(*awakening.state), SaveFiles::awaken);

@@ -7,6 +7,7 @@
 #include "data/records/play_data.h"
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
+#include "data/rules/gold_stat_levels.h"
 #include "store/changes.h"
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
@@ -203,6 +204,9 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
 
 const std::array<void (*)(nPlayData&), 12> PlayDataSteps = {
     [](nPlayData& data) {
+        // A server without a ledger doesn't know the stored form of these levels either.
+        if (!data.playLedger && data.playCharEnhanceGold)
+            data.playCharEnhanceGold = GoldStatLevels::ToStored(std::move(*data.playCharEnhanceGold));
         MergeDeviceCopy(data);
         LoadIfPresent(data.playUser, SetPlayData);
         LoadIfPresent(data.playPreset, SetLoadouts);
@@ -212,7 +216,7 @@ const std::array<void (*)(nPlayData&), 12> PlayDataSteps = {
         SetSupplyState(data.playSupply);
         SetArcadeState(std::move(data.playArcade));
         SetBoxStates(RowsOrEmpty(data.playBox));
-        inventory.ledger = data.playLedger.value_or(cLedger());
+        inventory.ledger = std::move(data.playLedger);
         SetMailCount(data.mailCount);
     },
     [](nPlayData& data) {

@@ -63,7 +63,7 @@ nSaveData GetSaveData() {
     data.playEventRoulette = events.roulette.state.Copy();
     data.playEventRaise = events.raise.state.Copy();
     data.playEventTrade = events.trade.state.Copy();
-    data.playLedger = inventory.ledger;
+    data.playLedger = inventory.ledger.Copy();
     data.playPass = GetPassProgress();
     return data;
 }
