@@ -19,9 +19,10 @@
 //         return nGoods::ParseReward(DataHandler::GetDailyQuest(quest).rewards);
 //     });
 //
-// If the server needs the latest save (Turn::OneAtATime), the game saves first, and sends no request if that
-// fails. The goods are in the store when the answer is there, as with every request. `onAnswer` stores the
-// new state of what was claimed and returns the goods that the popup shows. Then the screen is refreshed.
+// If the server needs the latest save (Turn::OneAtATime) and lacks something, the game saves first, and sends
+// no request if that fails. The goods are in the store when the answer is there, as with every request.
+// `onAnswer` stores the new state of what was claimed and returns the goods that the popup shows. Then the
+// screen is refreshed.
 // If the server refuses, its message is shown, and `refusalKey` names a text for a toast beside it.
 
 // Shows received goods in a popup, and adds up equal ones.
@@ -46,7 +47,7 @@ Routine Claim(GameScreen& screen, Endpoint<Body, Answer> endpoint, std::type_ide
               const char* refusalKey = nullptr) {
     if (screen.IsBusy()) co_return;
     Request request(screen);
-    if (endpoint.turn == Turn::OneAtATime) {
+    if (endpoint.turn == Turn::OneAtATime && SaveService::IsServerBehind()) {
         const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
         if (!saved) co_return;
     }

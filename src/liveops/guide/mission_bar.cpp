@@ -108,8 +108,10 @@ Routine MissionBar::Claim() {
     // Read before the request, because its answer starts the next mission.
     const std::vector<nGoods> rewards = nGoods::ParseReward(DataHandler::GetCurrentMission()->rewards);
     Request request;
-    const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
-    if (!saved) co_return;
+    if (SaveService::IsServerBehind()) {
+        const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
+        if (!saved) co_return;
+    }
     const auto answer = co_await request.Send(Api::ClaimMission, {});
     if (!answer || !answer->playRecordTotal) co_return;
     DataHandler::StartNextMission(*answer->playRecordTotal);
