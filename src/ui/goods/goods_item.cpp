@@ -88,9 +88,12 @@ void GoodsItem::SetMarks(const TileMarks& marks) {
     SetCornerText(!cornerSprite && marks.awakening > 0 ? FormatString::TextPlus(marks.awakening)
                                                        : std::string());
     checkMark_->SetActive(marks.checked);
-    // A skill's picture fills its square, so a dark shape of it would show nothing.
-    const bool skill = type_ == GoodsType::ActiveSkill || type_ == GoodsType::PassiveSkill;
-    icon_->color = marks.owned ? TextColors::Plain : skill ? Color::Hex(0x45435e) : TextColors::Silhouette;
+    // A picture that fills its tile has no outline, so it stays visible.
+    const bool fillsTile =
+        type_ == GoodsType::ActiveSkill || type_ == GoodsType::PassiveSkill || type_ == GoodsType::Icon;
+    icon_->color = marks.owned ? TextColors::Plain
+                   : fillsTile ? Color::Hex(0x7a7890)
+                               : TextColors::Silhouette;
     if (marks.owned) return;
     frame_->SetSprite(Assets::GetGradeIcon(Rarities::D));
     frame_->color = Color::Hex(0xb4b2c4);

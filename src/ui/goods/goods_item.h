@@ -19,7 +19,7 @@ struct nReward;
 // room for one mark: the first of badge (the red dot), locked, higherLevel (than the piece of armor that it
 // is compared with) and awakening (its level) that is set.
 struct TileMarks {
-    bool owned = true;     // If false, the tile shows a dark shape on gray.
+    bool owned = true;     // If false, the tile shows a dark shape, or a darkened picture, on gray.
     bool checked = false;  // A check mark: equipped, worn, selected or already claimed.
     bool badge = false, locked = false, higherLevel = false;
     int awakening = 0;
