@@ -16,7 +16,7 @@ REGISTER_COMPONENT(GoodsPopup)
 
 namespace {
 
-constexpr int MaxColumns = 9;
+constexpr int MaxColumns = 8;
 constexpr float MaxLines = 2.6f;  // A line that is cut off shows that the player can scroll.
 constexpr float MinWidth = 560, HorizontalPadding = 70, BottomPadding = 56;
 
