@@ -67,7 +67,7 @@ void ArenaLobbyPanel::Draw() {
 void ArenaLobbyPanel::DrawBonuses(const dPvpTier& tier) {
     lines_->Clear();
     if (std::ranges::any_of(tier.abilityType, [](auto type) { return type != eEffectType::None; }))
-        lines_->AddHeading("pvp_effect");
+        lines_->AddSeparator().AddHeading("pvp_effect");
     for (size_t index = 0; index < tier.abilityType.size(); ++index)
         if (tier.abilityType[index] != eEffectType::None)
             lines_->AddEffect(tier.abilityType[index], tier.abilityValue[index]);
