@@ -23,6 +23,8 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/text_layout.h"
 #include "engine/scene/world.h"
+#include "engine/ui/graphics.h"
+#include "engine/ui/popup_animation.h"
 #include "tests/engine/scene/allocations.h"
 
 namespace {
@@ -212,6 +214,17 @@ TEST_F(PixelTest, ALargePictureLooksAsIfItWereInOnePieceAndOnlyItsSeenPartTakesG
     Draw();
     EXPECT_GT(DeviceTexture::BytesOnDevice(), 0u);
     EXPECT_LT(DeviceTexture::BytesOnDevice(), size_t(wide * high * 4 / 2));
+}
+
+TEST_F(PixelTest, APopupAppearsWithItsFrame) {
+    Object* popup = World::SceneRoot()->AddChild("popup");
+    popup->SetActive(false);
+    popup->Add<PopupAnimation>();
+    const auto texture = std::make_shared<DeviceTexture>(PackedPicture::Of(Picture(700, 1500)));
+    popup->AddChild("frame")->Add<Image>()->SetSprite(SpriteOf(texture));
+    EXPECT_FALSE(texture->IsUploaded());
+    popup->SetActive(true);
+    EXPECT_TRUE(texture->IsUploaded());
 }
 
 TEST_F(PixelTest, UnseenPicturesMakeRoomAndComeBackWhileAllThatIsSeenStays) {
