@@ -26,8 +26,8 @@ class GuideTest : public PlayerFixture {
 protected:
     static constexpr int StrongWeapon = 28;
     // The ids of some steps, named by what they ask for.
-    static constexpr int WinGoldVault = 21, ClearStage128 = 34, StartExpedition = 66, VisitArcade = 106;
-    static constexpr int LastVariedStep = 172;  // All later steps only ask for more of the same.
+    static constexpr int WinGoldVault = 21, ClearStage128 = 35, StartExpedition = 68, VisitArcade = 108;
+    static constexpr int LastVariedStep = 176;  // All later steps only ask for more of the same.
     static constexpr int AllDone = 999;         // An id after the last step.
 
     // Makes the player so strong that he needn't train between the steps.
@@ -72,7 +72,7 @@ TEST_F(GuideTest, EachStepLeadsToAScreenThatIsUnlockedByThen) {
     int& cleared = DataHandler::PlayData->clearStage;
     for (int id = 1; const dMission* step = DataHandler::GetQuestMission(id); ++id) {
         const GameScreen* screen = Screens::FindByJump(step->moveType);
-        EXPECT_TRUE(screen || step->condType == AutoBattle) << "step " << id;
+        EXPECT_TRUE(Router::IsValidJump(step->moveType)) << "step " << id;
         EXPECT_EQ(screen ? screen->LockReason({.jump = step->moveType}) : "", "") << "step " << id;
         if (step->condType == StageClear) cleared = step->condValue;
     }
