@@ -113,6 +113,9 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
         Tap("missions/bar");
         EXPECT_TRUE(Until([&] { return HandTarget() && HandTarget()->Path().ends_with(step.button); }, 3))
             << (HandTarget() ? HandTarget()->Path() : "nothing");
+        const Rect hand = World::Find("guide/pointer/hand")->WorldRect(),
+                   screen{{}, {}, Screen::Size().x, Screen::Size().y};
+        EXPECT_TRUE(screen.Contains({hand.x, hand.y}) && screen.Contains({hand.Right(), hand.Top()}));
     }
 
     // Of many draws in all, the button makes only those that are missing.
