@@ -94,19 +94,20 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
         {ChangeAbility, 9999, Awaken, "reroll/pane/buttons/rerollButton"},
         {SkillLvActive, 9999, SkillActive, "detail/buttons/enhance"},
         {SkillLvPassive, 9999, SkillPassive, "detail/buttons/enhance"},
-        {PetEnhance, 9999, Pet, "detail/buttons/enhance"},
         {EnhanceWeapon, 9999, BagWeapon, "detail/buttons/enhance"},
         {DecompArmorCount, 9999, Armor, "wardrobe/foot/dismantleAll"},
         {DgClearGold, 9999, DgGold, "dungeon/detail/buttons/enter"},
         {DgTryRelic, 9999, DgRelic, "dungeon/detail/buttons/enter"},
         {GachaWeaponNew, 1, eMoveType::GachaWeapon, "draws/paid/draw0"},
         {GachaSkillNew, 2, eMoveType::GachaSkill, "draws/paid/draw1"},
-        {GachaPetNew, 11, eMoveType::GachaPet, "draws/paid/draw2"},
+        {eCondition::GachaPet, 35, eMoveType::GachaPet, "draws/paid/draw2"},
         {GachaTreasureNew, 300, eMoveType::GachaTreasure, "draws/paid/draw2"},
         {GachaPetAd, 9999, eMoveType::GachaPet, "draws/ad"},
         {SupplyUseNew, 9999, Stage, "openSupplyOffer"},
         {AutoBattle, 1, Stage, "skillBar/automatic"},
     };
+    // A step's draws choose the button, however many of them were made before.
+    DataHandler::AddRecord(eCondition::GachaPet, 30);
     for (const auto& step : steps) {
         SCOPED_TRACE(step.button);
         SetStep(step.kind, step.goal, step.jump);
@@ -117,13 +118,6 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
                    screen{{}, {}, Screen::Size().x, Screen::Size().y};
         EXPECT_TRUE(screen.Contains({hand.x, hand.y}) && screen.Contains({hand.Right(), hand.Top()}));
     }
-
-    // Of many draws in all, the button makes only those that are missing.
-    DataHandler::AddRecord(eCondition::GachaWeapon, 50);
-    const int drawn = DataHandler::GetAchievementValue({eContentType::None, eCondition::GachaWeapon, 0, 0});
-    SetStep(eCondition::GachaWeapon, drawn + 10, eMoveType::GachaWeapon);
-    Tap("missions/bar");
-    EXPECT_TRUE(Until([] { return HandTarget() && HandTarget()->Path().ends_with("paid/draw1"); }, 3));
 
     SetStep(EnhanceGoldAtk, 999'999, EnhanceGold);
     EXPECT_FALSE(HandTarget());

@@ -18,7 +18,7 @@ namespace {
 using enum eCondition;
 using namespace GuideView;
 
-// Stands for the smallest of the first three buttons that makes all draws that the mission still needs.
+// Stands for the smallest of the first three buttons that makes as many draws as the mission's goal names.
 constexpr std::string_view DrawButton = "sheet/draws/paid";
 
 struct Target {
@@ -45,10 +45,6 @@ constexpr Target Targets[] = {
     {{DecompArmorCount}, Armor, "stage/wardrobe/foot/dismantleAll"},
     {{SkillLvAll, SkillLvActive}, ActiveSkills, "sheet/collection/detail/buttons/enhance"},
     {{SkillLvPassive}, PassiveSkills, "sheet/collection/detail/buttons/enhance"},
-    {{SkillEquip}, ActiveSkills, "stage/team/slots/slot0"},
-    {{EquipPet}, Pets, "stage/team/slots/slot0"},
-    {{PetEnhance}, Pets, "sheet/collection/detail/buttons/enhance"},
-    {{SignBook, SignBookCount}, Book, "sheet/monsters/detail/buttons/raise"},
     {{ActivateADbuff}, Boosts, "window/cards/boost0/foot/watch"},
     {{DgTryGold, DgClearGold, DgStageGold}, GoldVault, "sheet/dungeon/detail/buttons/enter"},
     {{DgTryEnhance, DgClearEnhance, DgStageEnhance}, StoneQuarry, "sheet/dungeon/detail/buttons/enter"},
@@ -56,7 +52,6 @@ constexpr Target Targets[] = {
     {{DgTryPet, DgClearPet, DgStagePet}, PetMeadow, "sheet/dungeon/detail/buttons/enter"},
     {{DgTryRelic, DgClearRelic, DgStageRelic}, MaskTemple, "sheet/dungeon/detail/buttons/enter"},
     {{TryTower}, Tower, "sheet/detail/enter"},
-    {{TryArcade}, Arcade, "sheet/season/detail/enter"},
     {{PvpTry, PvpClear}, Arena, "sheet/lobby/detail/enter"},
     {{TryHordeNight}, Night, "sheet/operation/overview/detail/enter"},
     {{GachaWeapon, GachaWeaponNew}, SummonWeapons, DrawButton},
@@ -71,10 +66,9 @@ constexpr Target Targets[] = {
 };
 
 int DrawButtonFor(const dMission& mission) {
-    const int draws = mission.condValue - DataHandler::GetAchievementValue(nAchievement(mission));
-    return draws <= DataHandler::Const->firstButtonGacha    ? 0
-           : draws <= DataHandler::Const->secondButtonGacha ? 1
-                                                            : 2;
+    return mission.condValue <= DataHandler::Const->firstButtonGacha    ? 0
+           : mission.condValue <= DataHandler::Const->secondButtonGacha ? 1
+                                                                        : 2;
 }
 
 // The weapon's level counts only while the hero holds it.

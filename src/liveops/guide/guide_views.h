@@ -27,7 +27,6 @@ inline constexpr int Weapons = CodeOf("Bag");
 inline constexpr int Armor = 30200;
 inline constexpr int ActiveSkills = CodeOf("Skills");
 inline constexpr int PassiveSkills = 40200;
-inline constexpr int Pets = CodeOf("Pets");
 
 inline constexpr int GoldVault = CodeOf("BattleMenu");
 inline constexpr int StoneQuarry = 60200;
@@ -36,11 +35,9 @@ inline constexpr int PetMeadow = 60400;
 inline constexpr int MaskTemple = 60700;
 
 inline constexpr int Arena = CodeOf("Arena");
-inline constexpr int Arcade = CodeOf("Arcade");
 inline constexpr int Night = CodeOf("Night");
 inline constexpr int Tower = CodeOf("Tower");
 
-inline constexpr int Book = CodeOf("Book");
 inline constexpr int Boosts = CodeOf("AdBuffs");
 
 }  // namespace GuideView
