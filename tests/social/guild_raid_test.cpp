@@ -158,6 +158,28 @@ TEST_F(GuildRaidScreenTest, TheRankingShowsEachGuildsMembersAndATapOpensAMembers
     EXPECT_TRUE(Until([] { return Seen("Guild/sheet/join"); }, 5));
 }
 
+TEST_F(GuildRaidScreenTest, TheRaidAndTheRankingShowTheSameMembers) {
+    const auto joinAndFight = [](const char* account) {
+        Friend member(account);
+        member.Ask(Api::JoinGuild, {.sid = guild.joined->id});
+        member.Ask(Api::ReportRaid, {.step = 1, .totalDmg = BigInt::PowerOfTen(60)});
+    };
+    // Each page fetches the members again after five minutes. The raid's has just done so.
+    joinAndFight("ben");
+    Run(100);
+    Tap("tabRanking");
+    EXPECT_TRUE(Until([] { return Says("sheet/ranking/detail/count") == "Participants: 2"; }, 5));
+    Tap("tabRaid");
+    EXPECT_TRUE(Seen("sheet/raid/ranking/list/content/cell1"));
+    joinAndFight("cleo");
+    Run(205);
+    Tap("tabShop");
+    Tap("tabRaid");
+    EXPECT_TRUE(Until([] { return Seen("sheet/raid/ranking/list/content/cell2"); }, 5));
+    Tap("tabRanking");
+    EXPECT_EQ(Says("sheet/ranking/detail/count"), "Participants: 3");
+}
+
 TEST_F(GuildRaidScreenTest, APlayerWhoIsBanishedDuringARaidKeepsTheTicketAndCanJoinAGuild) {
     BeginRaid();
     leader->Ask(Api::BanishMember, {.userCode = PlayData->userCode});

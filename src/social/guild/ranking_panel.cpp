@@ -81,8 +81,15 @@ dGuildRank RankingPanel::PlayersGuild() const {
     return row == ShownGuilds().end() ? dGuildRank(*guild.joined) : *row;
 }
 
+bool RankingPanel::ShowsPlayersGuild() const {
+    return ShowsThisSeason() && selectedGuild_.guildId == guild.joined->id;
+}
+
 void RankingPanel::Enter(eMoveType) {
-    if (!cacheTimer_.IsFresh()) Fetch();
+    if (!cacheTimer_.IsFresh())
+        Fetch();
+    else if (ShowsPlayersGuild())
+        participants_ = guild.memberRanks;  // The page of the raid may have fetched them again.
 }
 
 Routine RankingPanel::Fetch() {
@@ -117,6 +124,7 @@ Routine RankingPanel::FetchMembers(dGuildRank selected) {
         co_return guildScreen_.ProcessError(request.Error());
     }
     participants_ = std::move(answer->topRank);
+    if (ShowsPlayersGuild()) DataHandler::SetGuildMemberRanks(*participants_);  // For the page of the raid.
     request.Finish();
     screen_.Refresh();
 }

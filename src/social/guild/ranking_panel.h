@@ -28,6 +28,7 @@ public:
 
 private:
     bool ShowsThisSeason() const;
+    bool ShowsPlayersGuild() const;  // Returns whether it is selected, in this season.
     const std::vector<dGuildRank>& ShownGuilds() const;
     dGuildRank PlayersGuild() const;
     void Select(const RankEntry& entry);
