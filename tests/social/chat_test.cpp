@@ -275,13 +275,19 @@ TEST_F(ChatTest, NewMessagesDontScrollAwayFromEarlierOnes) {
     ASSERT_TRUE(LastMessageBecomes("News", 2));
     Run(0.1);
     EXPECT_EQ(list->Offset(), before);
+    Do("back");
+    Run(0.5);
+    mossy->Say("More news");
+    ASSERT_TRUE(LastMessageBecomes("More news", 10.5));
+    OpenScreen("Chat");
+    EXPECT_EQ(list->Offset(), before) << "the chat keeps its place while it is closed";
     Do("type messages/field \"Mine\\n\"");
     ASSERT_TRUE(LastMessageBecomes("Mine", 2));
     Run(0.1);
-    EXPECT_TRUE(Seen("messages/list/content/cell13")) << "the list scrolls to the player's own message";
+    EXPECT_TRUE(Seen("messages/list/content/cell14")) << "the list scrolls to the player's own message";
 
     // The player selects a message. Then a hundred new ones displace all others.
-    Tap("messages/list/content/cell12");
+    Tap("messages/list/content/cell13");
     nChatNews flood;
     flood.messages.emplace(100, WorldChat::Current()->Messages().back());
     for (int n = 0; n < 100; ++n) flood.messages->at(size_t(n)).id += n + 1;

@@ -44,7 +44,6 @@ void ChatPanel::Bind(Binder& bind) {
 
 void ChatPanel::Enter(eMoveType) {
     selectedId_ = None;
-    list_->Show(0, {});
     OnTyped(field_->Text());
 }
 
