@@ -127,7 +127,10 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
 TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) {
     ReopenWithNewState();
     Tap("tabMembers");
+    EXPECT_EQ(Says("left/members/content/cell1/state"), "");
+    guild.members.at(1).lastConnectAt = DateTime();
     SelectMember(friends[0]);
+    EXPECT_EQ(Says("left/members/content/cell1/state"), "Online") << "a member without a time is online";
     Run(0.2);
     ExpectViewFits("guild members");
     Confirm("appoint");

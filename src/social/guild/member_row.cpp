@@ -12,6 +12,12 @@
 
 REGISTER_COMPONENT(MemberRow)
 
+namespace {
+
+constexpr Color OnlineColor = Color::Bytes(255, 248, 170);
+
+}  // namespace
+
 void MemberRow::Bind(Binder& bind) {
     bind.Part("standIn", standInSign_);
 }
@@ -22,11 +28,13 @@ void MemberRow::Show(const cGuildMember& member, LastVisit lastVisit) {
                                member.auth),
              GuildTexts::RoleText(member.auth));
     const bool isPlayer = member.userCode == DataHandler::PlayData->userCode;
-    const TimeSpan away = isPlayer ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
+    // A member without a time is online now.
+    const bool isConnected = isPlayer || member.lastConnectAt == DateTime();
+    const TimeSpan away = isConnected ? TimeSpan() : TimeUtils::Now() - member.lastConnectAt;
     const bool isOnline = away < TimeSpan::Minutes(10);
     const bool showsVisit = !member.standIn && (isOnline || lastVisit == LastVisit::Always);
     row.SetState(showsVisit ? FormatString::TextLastSeen(away) : std::string(),
-                 isOnline ? TextColors::Better : TextColors::Faint);
+                 isOnline ? OnlineColor : TextColors::Faint);
     standInSign_->SetActive(member.standIn);
 }
 
