@@ -8,6 +8,7 @@
 #include "store/families/stages.h"
 #include "tests/app/player_fixture.h"
 #include "ui/goods/goods_item.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/day_board.h"
@@ -244,6 +245,7 @@ TEST_F(PlanWidgetsTest, AClaimableRewardIsClaimedByATap) {
 TEST_F(PlanWidgetsTest, ACostButtonTellsWhatIsMissing) {
     Add<CostButton>("tooExpensive", "CostButton", {40, 40})
         .SetPrice({GoodsType::Currency, Currency::FreeGems, 5000});
+    EXPECT_EQ(World::Find("tooExpensive/price/label")->Get<Label>()->color, TextColors::Worse);
     Run(1);
     ASSERT_FALSE(Heard("BtnPress"));
     Tap("tooExpensive");

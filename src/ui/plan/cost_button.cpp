@@ -9,6 +9,7 @@
 #include "store/derived/texts.h"
 #include "store/families/goods.h"
 #include "ui/goods/goods_look.h"
+#include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/toast.h"
 
@@ -81,10 +82,13 @@ void CostButton::SetBadge(bool shown) {
     badge_->SetActive(shown);
 }
 
-bool CostButton::IsInteractable() const {
-    if (!disabledReason_.empty()) return false;
+bool CostButton::CanPay() const {
     return !price_ ||
            DataHandler::GetGoodsCount(price_->propertyType, price_->propertyId) >= price_->propertyCount;
+}
+
+bool CostButton::IsInteractable() const {
+    return disabledReason_.empty() && CanPay();
 }
 
 void CostButton::ShowPrice(SpriteRef icon, std::string text) {
@@ -103,4 +107,5 @@ void CostButton::ShowPrice(SpriteRef icon, std::string text) {
 
 void CostButton::UpdateInteractable() {
     button->SetInteractable(IsInteractable());
+    priceText_->color = CanPay() ? TextColors::Plain : TextColors::Worse;
 }

@@ -12,8 +12,9 @@ class Button;
 class Image;
 class Label;
 
-// A button with a verb, such as "Enhance", and a price below it. It is gray while the player can't pay, which
-// it checks by itself. A tap on the gray button calls no handler, but shows what is missing.
+// A button with a verb, such as "Enhance", and a price below it. It is gray, with a red price, while the
+// player can't pay, which it checks by itself. A tap on the gray button calls no handler, but shows what is
+// missing.
 class CostButton : public Component {
 public:
     Button* button = nullptr;
@@ -37,6 +38,7 @@ public:
     void LateFrame() override { UpdateInteractable(); }
 
 private:
+    bool CanPay() const;
     void ShowPrice(SpriteRef icon, std::string text);
     void UpdateInteractable();
 
