@@ -57,10 +57,6 @@ TEST_F(TextsTest, GoodsAreNamedByTypeAndId) {
                  {999, 1, ""}};  // There is no such type.
     for (auto& c : cases) EXPECT_EQ(GetGoodsName(c.type, c.id), c.name);
     EXPECT_EQ(GetGoodsNameByRarity(GoodsType::ArmorBoot, 1, 7), "b7");
-    EXPECT_EQ(GetRewardType(GoodsType::Weapon, -1), "wp");
-    EXPECT_EQ(GetRewardType(GoodsType::ArmorUniform, 7), "u7");
-    EXPECT_EQ(GetRewardType(GoodsType::PetMeadowTicket, 4), "item4");
-    EXPECT_EQ(GetRewardType(999, 4), "");
     EXPECT_EQ(GetGoodsDescription(GoodsType::Box, 405), "boxdesc401");
     EXPECT_EQ(GetSetName(GoodsType::WeaponSkin, 2), "cosweaponset2");
     // Boxes below 100 share description 1, and those below 200 description 100. From 400 to 427 and from 500

@@ -203,12 +203,6 @@ std::string GetSetName(int type, int id) {
     return type == GoodsType::Outfit ? NumberedText("cosclothset", id) : std::string();
 }
 
-std::string GetRewardType(int type, int number) {
-    const GoodsTextKey* word = FindTextKey(type);
-    if (!word) return {};
-    return number < 0 ? word->word : NumberedText(word->word, number);
-}
-
 std::string TextEffectTitle(eEffectType type) {
     return NumberedText("efc", int(type));
 }

@@ -22,10 +22,6 @@ std::string GetGoodsDescription(int type, int id);
 // Returns the number of a box's description. Several boxes share one.
 int GetBoxDescriptionId(int id);
 std::string GetSetName(int type, int id);  // The name of a set of outfits or weapon skins.
-// Returns the word with which the text keys of a type of goods begin, such as "box". If `number` isn't
-// negative, returns the text whose key is the word and the number, such as "box4". Not used by the game
-// today.
-std::string GetRewardType(int type, int number);
 
 std::string TextEffectTitle(eEffectType type);
 std::string TextEffectValue(eEffectType type, int64_t value);
