@@ -311,8 +311,9 @@ TEST_F(EventsTest, HappyHourKeepsItsHoursAndItsDates) {
     };
     EXPECT_EQ(setHoursAndGetEnd("19:00:00", "23:00:00"), "");
     EXPECT_EQ(setHoursAndGetEnd("17:00:00", "18:00:00"), "");
-    EXPECT_EQ(setHoursAndGetEnd("17:00:00", "02:00:00"), "02:00");
-    EXPECT_EQ(setHoursAndGetEnd("23:00:00", "18:30:00"), "18:30") << "it began yesterday";
+    EXPECT_EQ(setHoursAndGetEnd("17:00:00", "23:00:00"), "23:00");
+    for (const char* end : {"02:00:00", "18:30:00"})
+        EXPECT_EQ(setHoursAndGetEnd("23:00:00", end), "") << "it never runs past midnight";
     EXPECT_EQ(setHoursAndGetEnd("18:00:00", "18:00:00"), "");
     hour.endAt = TimeUtils::Now().AddMinutes(5);
     EXPECT_EQ(setHoursAndGetEnd("17:00:00", "19:00:00").substr(0, 4), "18:0")

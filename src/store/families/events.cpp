@@ -170,17 +170,12 @@ void SetHappyHour(bool isRunning) {
     RefreshStrength();
 }
 
-// Also checks yesterday's Happy Hour, which may end after midnight.
 std::optional<DateTime> GetHappyHourEnd() {
     const dEvent* event = GetEventByKind(eMoveType::Hottime);
-    if (!event || !HasEventBegun(*event) || event->endAt <= TimeUtils::Now()) return {};
-    const DateTime now = TimeUtils::ScheduleNow(), eventEnd = TimeUtils::ToScheduleTime(event->endAt);
-    for (const DateTime date : {now.Date(), now.Date().AddDays(-1)}) {
-        const DateTime begin = date + event->startTime;
-        const DateTime end = date.AddDays(event->endTime < event->startTime ? 1 : 0) + event->endTime;
-        if (begin <= now && now < end) return std::min(end, eventEnd);
-    }
-    return {};
+    if (!event || !HasEventBegun(*event)) return {};
+    const DateTime now = TimeUtils::ScheduleNow(), begin = now.Date() + event->startTime;
+    const DateTime end = std::min(now.Date() + event->endTime, TimeUtils::ToScheduleTime(event->endAt));
+    return begin <= now && now < end ? std::optional(end) : std::nullopt;
 }
 
 }  // namespace DataHandler
