@@ -519,6 +519,8 @@ TEST(Tables, RowsThatTheCodeReliesOnStayInPlace) {
     EXPECT_EQ(first.limitCnt, 1);
     EXPECT_TRUE(Has(data.sysProfileTitle, &dTitle::id, cPlayData().playerTitle));
     for (const dEvent& event : *data.sysEvent) EXPECT_EQ(event.id, int(event.moveType));
+    for (const dEventInfo* event : {&*data.sysEventTrade, &*data.sysEventRoulette})
+        for (int place = 0; const nRewardLimit& reward : event->rewards) EXPECT_EQ(reward.id, ++place);
     EXPECT_EQ(data.sysArmorBaseValue->size(), 28u);  // Seven rarities with four grades each.
     for (auto* parts :
          {&data.sysArmorCoefficientAtk, &data.sysArmorCoefficientDef, &data.sysArmorCoefficientHp})
@@ -833,7 +835,7 @@ TEST(Tables, WhatPlayersSeeHasTextsAndPictures) {
         ExpectText(fmt::format("passcond{}", int(pass.condType)));
     }
     for (const dEvent& event : *data.sysEvent) {
-        ExpectText(event.title);
+        ExpectText(fmt::format("event{}", int(event.moveType)));
         ExpectSprite("atlasBanner", event.path);
     }
     for (const dBanner& banner : *data.sysBanner) ExpectSprite("atlasBanner", banner.path);

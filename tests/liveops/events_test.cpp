@@ -3,7 +3,9 @@
 #include "core/time_utils.h"
 #include "data/records/attendance.h"
 #include "data/records/currency.h"
+#include "data/records/play_data.h"
 #include "data/records/quests.h"
+#include "data/records/system_data.h"
 #include "data/rules/event_rules.h"
 #include "data/rules/goals.h"
 #include "engine/base/text.h"
@@ -13,6 +15,7 @@
 #include "store/families/mail.h"
 #include "store/families/player.h"
 #include "store/families/quests.h"
+#include "store/upkeep/new_day.h"
 #include "tests/liveops/live_fixture.h"
 
 namespace {
@@ -207,6 +210,36 @@ TEST_F(EventsTest, RowsTellWhenAnEventStartsAndLeadToThePass) {
     Run(1);
     Press(rows + "7");
     EXPECT_TRUE(Screens::IsOpen("Pass") && !Screens::IsOpen("Events"));
+}
+
+// Tables of other servers may have several events of one kind, and offers without ids.
+TEST_F(EventsTest, EachEventHasARowOfItsOwnAndOffersGoByTheirPlaces) {
+    EnterAs({});
+    dEvent second = *GetEventByKind(eMoveType::Exchange);
+    second.id = 44;
+    second.endAt = TimeUtils::Now().AddHours(5);
+    nSystemData tables;
+    tables.sysEvent.emplace();
+    for (const auto& [id, event] : GetEvents()) tables.sysEvent->push_back(event);
+    tables.sysEvent->push_back(second);
+    tables.sysEventTrade = events.trade.row.Copy();
+    for (nRewardLimit& offer : tables.sysEventTrade->rewards) offer.id = 0;
+    ApplyNewEvents(tables, nPlayData());
+    AddEventCoins(GoodsType::TradeCoin, 20);
+    OpenScreen("Events");
+    Do("drag Events/stage/events/content/cell4 0 400");
+    Run(1);
+    const std::string row = "Events/stage/events/content/cell8";
+    EXPECT_EQ(Says(row + "/nameText"), "Coin Swap");
+    EXPECT_TRUE(Says(row + "/note").starts_with("Drops : 4h 59m left")) << Says(row + "/note");
+    Press(row);
+    EXPECT_TRUE(Seen(row + "/select") && Seen(Sheet + "exchange"));
+
+    const BigInt dice = GetGoodsCount(GoodsType::Currency, Currency::Dice);
+    Press(Sheet + "exchange/offers/content/cell4/buy");
+    Press("itemBuyPopup/yes");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    EXPECT_EQ(GetGoodsCount(GoodsType::Currency, Currency::Dice), dice + 20);
 }
 
 TEST_F(EventsTest, TheListShowsLockedEventsWhileNoneHasBegun) {

@@ -19,7 +19,7 @@ struct dBanner {
 // An event, such as Happy Hour or the exchange.
 struct dEvent {
     int id = 0;
-    std::string title;
+    std::string title;  // Not used.
     std::string path;
     std::vector<int> bgColor;  // Not used.
     eMoveType moveType = eMoveType::None;

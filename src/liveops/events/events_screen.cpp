@@ -23,7 +23,7 @@ using LocalizationText::GetText;
 namespace {
 
 std::string TimeUntil(const char* key, DateTime time) {
-    return Text::Format(GetText(key), FormatString::TextTimeLeft(time));
+    return GetText(key) + " : " + FormatString::TextTimeLeft(time);
 }
 
 // Returns the time until the event begins or, after that, the remaining time. Events with coins have two
@@ -33,8 +33,8 @@ std::string TimeTextOf(const dEvent& event) {
     if (!HasEventBegun(event))
         return Text::Format(GetText("event_begins"), FormatString::TextTimeLeftExact(event.startAt));
     if (!GetCoinEvent(event.moveType)) return FormatString::TextTimeLeft(end);
-    const std::string spend = TimeUntil("event_spend", end);
-    return event.endAt > TimeUtils::Now() ? TimeUntil("event_drops", event.endAt) + "\n" + spend : spend;
+    const std::string spend = TimeUntil("event_shop_time", end);
+    return event.endAt > TimeUtils::Now() ? TimeUntil("event_drop_time", event.endAt) + "\n" + spend : spend;
 }
 
 }  // namespace
@@ -46,9 +46,9 @@ void EventsScreen::Bind(Binder& bind) {
     eventList_->onSelect = [this](int n) { OnTap(n); };
     eventsListener_ = Changes::Listen(Change::Events, [this](int) {
         if (!IsOpen()) return;
-        const std::vector<eMoveType> kinds = ShownKinds();  // `listedKinds_` may still be last month's.
-        const auto selected = std::ranges::find(kinds, selectedKind_);
-        SelectEvent(selected == kinds.end() ? 0 : int(selected - kinds.begin()));
+        const std::vector<int> shown = ShownEvents();  // `listedEvents_` may still be last month's.
+        const auto selected = std::ranges::find(shown, selectedEvent_);
+        SelectEvent(selected == shown.end() ? 0 : int(selected - shown.begin()));
     });
 }
 
@@ -64,24 +64,23 @@ bool EventsScreen::IsShown(const dEvent& event) const {
     return Router::IsValidJump(event.moveType) && TimeUtils::Now() < event.endAt;
 }
 
-std::vector<eMoveType> EventsScreen::ShownKinds() const {
-    std::vector<eMoveType> kinds;
+std::vector<int> EventsScreen::ShownEvents() const {
+    std::vector<int> ids;
     for (const auto& [id, event] : GetEvents())
-        if (IsShown(event)) kinds.push_back(event.moveType);
-    return kinds;
+        if (IsShown(event)) ids.push_back(id);
+    return ids;
 }
 
-bool EventsScreen::HasPage(eMoveType kind) const {
-    const dEvent* event = GetEventByKind(kind);
-    return PanelOf(kind) && event && HasEventBegun(*event);
+bool EventsScreen::HasPage(const dEvent& event) const {
+    return PanelOf(event.moveType) && HasEventBegun(event);
 }
 
-bool EventsScreen::EventHasBadge(eMoveType kind) const {
-    return HasPage(kind) && PanelOf(kind)->HasBadge();
+bool EventsScreen::EventHasBadge(const dEvent& event) const {
+    return HasPage(event) && PanelOf(event.moveType)->HasBadge();
 }
 
 bool EventsScreen::TabHasBadge(int) const {
-    return std::ranges::any_of(ShownKinds(), [this](eMoveType kind) { return EventHasBadge(kind); });
+    return std::ranges::any_of(ShownEvents(), [this](int id) { return EventHasBadge(*GetEvent(id)); });
 }
 
 void EventsScreen::Opened(const ScreenArguments& arguments) {
@@ -101,54 +100,57 @@ void EventsScreen::Closed() {
 
 // Selects the requested event, or the first one.
 void EventsScreen::TabEntered() {
-    listedKinds_ = ShownKinds();
-    eventList_->Show<EventRow>(int(listedKinds_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
-    const auto requested = std::ranges::find(listedKinds_, std::exchange(requestedKind_, eMoveType::None));
-    SelectEvent(requested == listedKinds_.end() ? 0 : int(requested - listedKinds_.begin()));
-    selectedKind_ = shownPanel_ ? shownPanel_->kind : eMoveType::None;
+    listedEvents_ = ShownEvents();
+    eventList_->Show<EventRow>(int(listedEvents_.size()), [this](EventRow& row, int n) { ShowRow(row, n); });
+    const auto requested = std::ranges::find(listedEvents_, std::exchange(requestedKind_, eMoveType::None),
+                                             [](int id) { return GetEvent(id)->moveType; });
+    SelectEvent(requested == listedEvents_.end() ? 0 : int(requested - listedEvents_.begin()));
+    selectedEvent_ = shownEvent_;
 }
 
 void EventsScreen::ShowRow(EventRow& row, int index) {
-    const dEvent* event = GetEventByKind(listedKinds_[index]);
+    const dEvent* event = GetEvent(listedEvents_[index]);
     if (!event) return;
     const EventPanel* panel = PanelOf(event->moveType);
     const std::string progress = panel ? panel->ProgressText() : std::string();
     const bool hasBegun = HasEventBegun(*event);
     row.Show({.banner = event->path,
-              .name = GetText(event->title),
+              .name = GetText("event" + std::to_string(int(event->moveType))),
               .note = progress.empty() || !hasBegun ? TimeTextOf(*event) : progress,
               .locked = !hasBegun,
-              .badge = EventHasBadge(event->moveType)});
+              .badge = EventHasBadge(*event)});
 }
 
 void EventsScreen::OnTap(int index) {
-    const eMoveType kind = listedKinds_[index];
-    const dEvent* event = GetEventByKind(kind);
-    const bool hasBegun = event && HasEventBegun(*event);
-    if (HasPage(kind) && !IsBusy()) {
-        selectedKind_ = kind;
+    const dEvent* event = GetEvent(listedEvents_[index]);
+    if (event && HasPage(*event) && !IsBusy()) {
+        selectedEvent_ = event->id;
         return SelectEvent(index);
     }
-    const auto shown = std::ranges::find(listedKinds_, shownPanel_ ? shownPanel_->kind : eMoveType::None);
-    eventList_->Select(int(shown - listedKinds_.begin()));
+    eventList_->Select(int(std::ranges::find(listedEvents_, shownEvent_) - listedEvents_.begin()));
     eventList_->Reveal(index);  // Keeps the tapped row visible.
-    if (event && !hasBegun) Toast::Open(TimeTextOf(*event));
-    if (hasBegun && !IsBusy()) Router::JumpOrExplain(kind);
+    if (!event) return;
+    if (!HasEventBegun(*event))
+        Toast::Open(TimeTextOf(*event));
+    else if (!IsBusy())
+        Router::JumpOrExplain(event->moveType);
 }
 
 // Selects an event, or the next one that has a page. The index may be -1 or past the end, when none is
 // selected.
 void EventsScreen::SelectEvent(int index) {
-    listedKinds_ = ShownKinds();
-    const auto first = listedKinds_.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(listedKinds_));
-    const auto hasPage = [this](eMoveType kind) { return HasPage(kind); };
-    auto row = std::find_if(first, listedKinds_.end(), hasPage);
-    if (row == listedKinds_.end()) row = std::ranges::find_if(listedKinds_, hasPage);
-    EventPanel* panel = row == listedKinds_.end() ? nullptr : PanelOf(*row);
+    listedEvents_ = ShownEvents();
+    const auto first =
+        listedEvents_.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(listedEvents_));
+    const auto hasPage = [this](int id) { return HasPage(*GetEvent(id)); };
+    auto row = std::find_if(first, listedEvents_.end(), hasPage);
+    if (row == listedEvents_.end()) row = std::ranges::find_if(listedEvents_, hasPage);
+    shownEvent_ = row == listedEvents_.end() ? 0 : *row;
+    EventPanel* panel = shownEvent_ == 0 ? nullptr : PanelOf(GetEvent(shownEvent_)->moveType);
     if (shownPanel_) shownPanel_->Leave();
     shownPanel_ = panel;
-    eventList_->SetCount(int(listedKinds_.size()));
-    eventList_->Select(int(row - listedKinds_.begin()));
+    eventList_->SetCount(int(listedEvents_.size()));
+    eventList_->Select(int(row - listedEvents_.begin()));
     if (!panel) return;
     amounts->Show(panel->HeadAmounts());
     panel->Enter(panel->kind);
@@ -157,12 +159,12 @@ void EventsScreen::SelectEvent(int index) {
 
 // Also removes an event whose last reward was claimed.
 void EventsScreen::Draw() {
-    if (const std::vector<eMoveType> kinds = ShownKinds(); kinds != listedKinds_) {
-        const auto shown = std::ranges::find(kinds, shownPanel_ ? shownPanel_->kind : eMoveType::None);
-        if (shown == kinds.end()) return SelectEvent(eventList_->Selected());
-        listedKinds_ = kinds;
-        eventList_->SetCount(int(listedKinds_.size()));
-        eventList_->Select(int(shown - kinds.begin()));
+    if (const std::vector<int> ids = ShownEvents(); ids != listedEvents_) {
+        const auto shown = std::ranges::find(ids, shownEvent_);
+        if (shown == ids.end()) return SelectEvent(eventList_->Selected());
+        listedEvents_ = ids;
+        eventList_->SetCount(int(listedEvents_.size()));
+        eventList_->Select(int(shown - ids.begin()));
     }
     eventList_->Redraw();
     if (shownPanel_) shownPanel_->Draw();

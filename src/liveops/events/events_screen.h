@@ -31,9 +31,9 @@ private:
     EventPanel* PanelOf(eMoveType kind) const;
     bool IsShown(const dEvent& event) const;
     // Returns false before the event begins, or if it has its own screen.
-    bool HasPage(eMoveType kind) const;
-    bool EventHasBadge(eMoveType kind) const;  // Returns true if the player can do something there.
-    std::vector<eMoveType> ShownKinds() const;
+    bool HasPage(const dEvent& event) const;
+    bool EventHasBadge(const dEvent& event) const;  // Returns true if the player can do something there.
+    std::vector<int> ShownEvents() const;           // Returns their ids.
     void ShowRow(EventRow& row, int index);
     void OnTap(int index);
     void SelectEvent(int index);
@@ -49,9 +49,10 @@ private:
                                            &happyHour_, &roulette_,  &seedling_};
 
     SelectableList* eventList_ = nullptr;
-    std::vector<eMoveType> listedKinds_;
+    std::vector<int> listedEvents_;
     EventPanel* shownPanel_ = nullptr;
+    int shownEvent_ = 0;                         // The id of the event on the sheet.
     eMoveType requestedKind_ = eMoveType::None;  // The event that the screen shall open with.
-    eMoveType selectedKind_ = eMoveType::None;   // Stays selected when a new month's events arrive.
+    int selectedEvent_ = 0;                      // Stays selected when a new month's events arrive.
     ListenerGuard eventsListener_;
 };

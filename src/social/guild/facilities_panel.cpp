@@ -121,7 +121,7 @@ void FacilitiesPanel::ShowEffects() {
                           ValueText(index, levelIndex));
     };
     effectsWindow_->Open(
-        {.title = GetText("guild_effects_by_level"),
+        {.title = GetText("guild_facilityefc"),
          .pageCount = int(levels.size()),
          .initialPage = std::max(guild.facilities.front().lv - 1, 0),
          .getPageName = [](int levelIndex) { return FormatString::TextLevel(levelIndex + 1); },

@@ -78,6 +78,12 @@ const CoinEvent* GetCoinEvent(eMoveType kind) {
     }
 }
 
+std::optional<dEventInfo> NumberRewards(std::optional<dEventInfo> event) {
+    if (event)
+        for (int number = 0; nRewardLimit & reward : event->rewards) reward.id = ++number;
+    return event;
+}
+
 bool CanClaimOpeningGift() {
     const DateTime now = TimeUtils::Now();
     const dRewardEvent& gift = *events.openingGift;

@@ -46,6 +46,9 @@ bool HasEventBegun(const dEvent& event);
 // Returns when an event closes. If it has coins, they can be spent until then, but not won in its last days.
 DateTime GetEventEnd(const dEvent& event);
 const CoinEvent* GetCoinEvent(eMoveType kind);  // Returns null if the event has no coins.
+// Numbers an event's rewards by their places. That is how requests and the player's state name the offers of
+// the exchange and the roulette's rewards for a number of spins.
+std::optional<dEventInfo> NumberRewards(std::optional<dEventInfo> event);
 
 bool CanClaimOpeningGift();
 

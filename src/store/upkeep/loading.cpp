@@ -181,9 +181,9 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
         LoadIfPresent(data.sysBanner, LoadBannerTable);
         LoadIfPresent(data.sysEvent, LoadEventTable);
         LoadIfPresent(data.sysQuestEvent, LoadEventQuestTable);
-        events.trade.row = std::move(data.sysEventTrade);
+        events.trade.row = NumberRewards(std::move(data.sysEventTrade));
         events.raise.row = std::move(data.sysEventRaise);
-        events.roulette.row = std::move(data.sysEventRoulette);
+        events.roulette.row = NumberRewards(std::move(data.sysEventRoulette));
         events.openingGift = std::move(data.sysEventReward);
     },
     [](nSystemData& data) {

@@ -81,9 +81,9 @@ void ApplyNewEvents(const nSystemData& tables, const nPlayData& server) {
         if (row) event.row = *row;
         if (play && play->sid != event.state->sid) event.state = *play;
     };
-    renew(events.trade, tables.sysEventTrade, server.playEventTrade);
+    renew(events.trade, NumberRewards(tables.sysEventTrade), server.playEventTrade);
     renew(events.raise, tables.sysEventRaise, server.playEventRaise);
-    renew(events.roulette, tables.sysEventRoulette, server.playEventRoulette);
+    renew(events.roulette, NumberRewards(tables.sysEventRoulette), server.playEventRoulette);
     if (tables.sysEvent) {
         replacedEvents.rows = std::exchange(events.rows, {});
         LoadEventTable(*tables.sysEvent);
