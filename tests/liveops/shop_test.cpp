@@ -36,7 +36,8 @@ TEST_F(ShopTest, EachSectionFitsAndATapOnAPackShowsItsContents) {
     Press("tabOutfitPacks");
     Press(Card(0, "picture"));
     EXPECT_EQ(Views::TopCode(), PackContents);
-    EXPECT_READS("Shop/contents/detail/lines", "Chef's Whites|Attack bonus +1.00%, Health bonus +1.00%|");
+    EXPECT_READS("Shop/contents/detail/lines",
+                 "Chef's Whites|When owned: Attack bonus +1.00%, Health bonus +1.00%|");
     ExpectViewFits("shop_contents");
     Back();
     EXPECT_EQ(Views::TopCode(), OutfitPacksTab);

@@ -25,14 +25,14 @@ namespace {
 
 constexpr int NoFrame = 0;
 
-// Returns the bonuses of an outfit or weapon skin, or the description of other goods.
-std::string DescriptionOf(const nGoods& goods) {
+// Returns the bonuses of an outfit or weapon skin, or an empty text for other goods.
+std::string BonusTextOf(const nGoods& goods) {
     const bool isOutfit = goods.propertyType == GoodsType::Outfit;
-    if (!isOutfit && goods.propertyType != GoodsType::WeaponSkin)
-        return FormatString::GetGoodsDescription(goods.propertyType, goods.propertyId);
+    if (!isOutfit && goods.propertyType != GoodsType::WeaponSkin) return {};
     const dCostume& look =
         (isOutfit ? DataHandler::wardrobe.outfits : DataHandler::wardrobe.weaponSkins).Get(goods.propertyId);
-    return FormatString::TextEffectTitleValuesComma(look.abilityType1, look.abilityValue1, look.abilityType2,
+    return GetText("own_effect_titlec") +
+           FormatString::TextEffectTitleValuesComma(look.abilityType1, look.abilityValue1, look.abilityType2,
                                                     look.abilityValue2);
 }
 
@@ -41,11 +41,11 @@ void DrawLine(Object& line, const nGoods& goods) {
     auto& tile = PartOf<GoodsItem>(line, "tile");
     tile.SetGoods(type, id, -1);
     if (DataHandler::OwnsPermanently(goods)) tile.SetClaimed();
-    const std::string description = DescriptionOf(goods);
+    const std::string bonus = BonusTextOf(goods);
     Object& texts = PartOf(line, "texts");
     PartOf<Label>(texts, "nameText").SetText(FormatString::GetGoodsName(type, id));
-    PartOf<Label>(texts, "bonusText").SetText(description);
-    PartOf(texts, "bonusText").SetActive(!description.empty());
+    PartOf<Label>(texts, "bonusText").SetText(bonus);
+    PartOf(texts, "bonusText").SetActive(!bonus.empty());
     const bool hasCount = !ShopRules::CanOwnOnlyOne(type);
     PartOf<Label>(line, "countText").SetText(hasCount ? FormatString::TextInt(count) : std::string());
 }

@@ -68,7 +68,8 @@ Offer Offer::Of(const dShop& row) {
     if (const DataHandler::SkinCollection* skins = first ? FindSkins(*first) : nullptr;
         skins && offer.goods.size() == 1) {
         offer.name = FormatString::GetGoodsName(first->propertyType, first->propertyId);
-        offer.description = BonusText(skins->Get(first->propertyId));
+        offer.description =
+            LocalizationText::GetText("own_effect_title") + "\n" + BonusText(skins->Get(first->propertyId));
     } else {
         offer.name = LocalizationText::GetText("shop" + std::to_string(row.id));
     }
