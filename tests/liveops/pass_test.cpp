@@ -53,6 +53,10 @@ TEST_F(PassTest, EachPassFitsAndOpensAtTheFirstPageThatIsntFullyClaimed) {
     EXPECT_FALSE(Seen("page2/badge"));
     Press("Pass/sheet/claimAll");
     EXPECT_EQ(Toast(), "Defeat monsters in stages to reach the next level.");
+    const std::string lastGoal = Says("Pass/sheet/track/last/goal/label");
+    Back();
+    OpenScreen("Pass");
+    EXPECT_EQ(Says("Pass/sheet/track/last/goal/label"), lastGoal) << "the same page is still shown";
 }
 
 TEST_F(PassTest, AJumpToAPassOpensItEvenIfAnotherOneHasARewardToClaim) {

@@ -6,6 +6,7 @@
 #include "store/families/wardrobe.h"
 #include "tests/liveops/live_fixture.h"
 #include "tests/ui/sample_screen.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/screens/router.h"
 
 using namespace DataHandler;
@@ -83,6 +84,15 @@ TEST_F(ShopTest, TheShopOpensAtTheTabShownLastWhereAdsAreNoLongerNeededOnceTheyA
     OpenScreen("Shop");
     EXPECT_EQ(Views::TopCode(), GemsTab);
     EXPECT_EQ(Says(Card(0, "watch/label")), "Free");
+
+    Press("tabOutfits");
+    auto* offers = World::Find("Shop/sheet/offers")->Get<RecyclingView>();
+    offers->SetOffset(offers->MaxOffset());
+    Do("back");
+    OpenScreen("Shop");
+    EXPECT_EQ(offers->Offset(), offers->MaxOffset()) << "the list keeps its place, too";
+    Press("tabWeaponSkins");
+    EXPECT_EQ(offers->Offset(), 0);
 }
 
 TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {

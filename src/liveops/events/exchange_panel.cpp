@@ -36,14 +36,12 @@ void ExchangePanel::Bind(Binder& bind) {
     bind.Part(Path("offers"), list_);
 }
 
-void ExchangePanel::Enter(eMoveType jump) {
-    EventPanel::Enter(jump);
-    list_->Show<OfferCard>(int(events.trade.row->rewards.size()),
-                           [this](OfferCard& card, int n) { ShowOffer(card, n); });
-}
-
 void ExchangePanel::Draw() {
-    list_->SetCount(int(events.trade.row->rewards.size()));
+    const int count = int(events.trade.row->rewards.size());
+    if (list_->Count() > 0)
+        list_->SetCount(count);  // Keeps the list's position, also after the screen was closed.
+    else
+        list_->Show<OfferCard>(count, [this](OfferCard& card, int n) { ShowOffer(card, n); });
 }
 
 void ExchangePanel::ShowOffer(OfferCard& card, int index) {

@@ -12,7 +12,6 @@ public:
     using EventPanel::EventPanel;
 
     void Bind(Binder& bind) override;
-    void Enter(eMoveType jump) override;
     void Draw() override;
     bool HasBadge() const override;
     std::vector<std::string> HeadAmounts() const override { return {"tradeCoin", "gems"}; }

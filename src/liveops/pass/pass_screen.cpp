@@ -1,6 +1,7 @@
 #include "liveops/pass/pass_screen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/localization_text.h"
 #include "data/records/answers/passes.h"
@@ -109,7 +110,8 @@ void PassScreen::LeaveEmptyTab() {
 
 void PassScreen::TabEntered() {
     const dPass* pass = CurrentPass();
-    if (!pass) return;
+    // A pass keeps its page if the screen was closed in between.
+    if (!pass || std::exchange(shownPass_, pass->id) == pass->id) return;
     const int count = PassRules::PageCount(*pass);
     for (int page = 0; page < pages_->Count(); ++page)
         pages_->At(page).object->SetActive(count > 1 && page < count);

@@ -41,6 +41,7 @@ private:
     Object* nameBanner_ = nullptr;
     Label *nameText_ = nullptr, *endsCaption_ = nullptr, *progressName_ = nullptr, *progress_ = nullptr,
           *description_ = nullptr;
+    int shownPass_ = 0;  // Its id.
     int64_t shownProgress_ = 0;
     ListenerGuard eventsListener_;
 };

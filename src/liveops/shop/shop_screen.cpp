@@ -1,6 +1,7 @@
 #include "liveops/shop/shop_screen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/time_utils.h"
 #include "engine/ui/binder.h"
@@ -94,6 +95,8 @@ void ShopScreen::TabEntered() {
     AddRecord(eCondition::OpenShop, 1);
     if (Section() == eShopType::General) AddRecord(eCondition::OpenShopGeneral, 1);
     if (Section() == eShopType::Arcade) AddRecord(eCondition::OpenShopArcade, 1);
+    // The list keeps its place if the screen was closed in between.
+    if (std::exchange(listedTab_, CurrentTab()) == CurrentTab()) return;
     UpdateOffers();
     list_->Show<OfferCard>(int(offerIds_.size()),
                            [this](OfferCard& card, int n) { DrawCard(card, offerIds_.at(size_t(n))); });

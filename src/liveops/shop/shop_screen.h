@@ -35,6 +35,7 @@ private:
     RecyclingView* list_ = nullptr;
     Countdown* limitedCountdown_ = nullptr;
     PackContents* contents_ = nullptr;
+    int listedTab_ = -1;
     std::vector<int> offerIds_;
     AtlasRef pictures_;  // The pictures of packs and gems, loaded when the shop first opens.
     ListenerGuard eventsListener_, stageListener_;

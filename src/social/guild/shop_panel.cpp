@@ -16,7 +16,12 @@ void ShopPanel::Bind(Binder& bind) {
 
 void ShopPanel::Enter(eMoveType) {
     offerIds_ = GetShopIds(eShopType::Guild);
-    list_->Show<OfferCard>(int(offerIds_.size()), [this](OfferCard& card, int index) {
+}
+
+void ShopPanel::Draw() {
+    const int count = int(offerIds_.size());
+    if (list_->Count() > 0) return list_->SetCount(count);  // Keeps the list's position.
+    list_->Show<OfferCard>(count, [this](OfferCard& card, int index) {
         const int id = offerIds_.at(size_t(index));
         card.onBuy = [this, id] {
             // Guild quests count each purchase once, whatever its amount.
@@ -24,8 +29,4 @@ void ShopPanel::Enter(eMoveType) {
         };
         card.Show(Offer::Of(*GetShop(id)));
     });
-}
-
-void ShopPanel::Draw() {
-    list_->Redraw();
 }
