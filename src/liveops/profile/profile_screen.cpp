@@ -215,7 +215,7 @@ void ProfileScreen::ShowTotals() {
     for (const auto& [id, title] : GetPlayerTitles())
         if (title.have && title.abilityType != eEffectType::None)
             effects[title.abilityType] += title.abilityValue;
-    OwnedEffectsPopup::Open(GetText("all_effecttotalhave"), effects);
+    OwnedEffectsPopup::Open(GetText("own_effect_title"), effects);
 }
 
 void ProfileScreen::UseSelected() {
