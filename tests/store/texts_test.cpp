@@ -210,6 +210,8 @@ TEST_F(TextsTest, ScreensShopLimitsAndStagesHaveTexts) {
             }
     LoadTexts(Entry("shoplimit3", "{0} of {1}") + Entry("msg_stageopen", "{0}/{1}"));
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 30, 0, 5), "shoplimit30");  // The limit is for 30 days.
+    EXPECT_EQ(TextShopPeriod(eRefreshType::Daily, 30), "shoplimit30");
+    EXPECT_EQ(TextShopPeriod(eRefreshType::Daily, 1), "shopperiod3");
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 0, 5), "<color=#FF7272>0</color> of 5");
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 1, 2, 5), "2 of 5");
     EXPECT_EQ(TextOpenStageClear(1005), "10/5");

@@ -109,6 +109,11 @@ std::string StageText(std::string_view key, int stage) {
     return Text::Format(GetText(key), std::to_string(stage / 100), std::to_string(stage % 100));
 }
 
+// Returns whether purchases count for thirty days, instead of one.
+bool IsFor30Days(eRefreshType refreshType, int refreshValue) {
+    return refreshType == eRefreshType::Daily && refreshValue == 30;
+}
+
 std::string TitleText(int title, bool system) {
     return system ? std::string() : GetGoodsName(GoodsType::Title, title);
 }
@@ -309,9 +314,13 @@ std::string TextNeedStageClear(int stage) {
     return StageText("msg_stageneed", stage);
 }
 
+std::string TextShopPeriod(eRefreshType refreshType, int refreshValue) {
+    return IsFor30Days(refreshType, refreshValue) ? GetText("shoplimit30")
+                                                  : NumberedText("shopperiod", int(refreshType));
+}
+
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int remaining, int limit) {
-    constexpr int daysPerMonth = 30;
-    if (refreshType == eRefreshType::Daily && refreshValue == daysPerMonth) return GetText("shoplimit30");
+    if (IsFor30Days(refreshType, refreshValue)) return GetText("shoplimit30");
     return Text::Format(NumberedText("shoplimit", int(refreshType)),
                         remaining == 0 ? "<color=#FF7272>0</color>" : std::to_string(remaining), limit);
 }

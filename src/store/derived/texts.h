@@ -49,6 +49,7 @@ std::string TextConditionRate(const nAchievement& achievement);  // Example: 3 /
 std::string TextMoveContents(eMoveType type);                    // The name of the screen that a jump opens.
 std::string TextOpenStageClear(int stage);                       // Example: Unlocks after stage 3-10.
 std::string TextNeedStageClear(int stage);                       // Example: Clear stage 3-10 first.
+std::string TextShopPeriod(eRefreshType refreshType, int refreshValue);  // Example: Month
 std::string TextShopLimit(eRefreshType refreshType, int refreshValue, int remaining, int limit);
 
 // Markup in the names and messages of players has no effect. `system` is true for messages of the game

@@ -77,7 +77,7 @@ Offer Offer::Of(const dShop& row) {
         offer.description = FormatString::GetGoodsDescription(first->propertyType, first->propertyId);
     if (row.buyingType == GoodsType::Cash) offer.moneyPrice = DataHandler::GetShopPrice(row.id);
     if (row.refreshType != eRefreshType::None) {
-        offer.period = LocalizationText::GetText("shopperiod" + std::to_string(int(row.refreshType)));
+        offer.period = FormatString::TextShopPeriod(row.refreshType, row.refreshValue);
         offer.remaining = row.limitCnt - row.buyCnt;
         offer.limit = row.limitCnt;
     }
