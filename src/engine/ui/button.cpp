@@ -85,8 +85,10 @@ void Button::TouchBeforeClick() {
 void Button::Repeat() {
     if (!wasInteractableOnDown_ || !onRepeat) return;
     const float interval = repeatTiming.maxInterval * std::pow(IntervalFactor, float(repeatCount_ - 1));
+    // Subtracts the time that has passed since the call was due, or each interval would last whole frames.
     secondsUntilRepeat_ =
-        repeatCount_ == 0 ? repeatTiming.delay : std::max(interval, repeatTiming.minInterval);
+        std::min(secondsUntilRepeat_, 0.f) +
+        (repeatCount_ == 0 ? repeatTiming.delay : std::max(interval, repeatTiming.minInterval));
     ++repeatCount_;
     onRepeat();
 }

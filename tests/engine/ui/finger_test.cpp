@@ -1,4 +1,5 @@
 #include <functional>
+#include <numeric>
 
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
@@ -138,10 +139,11 @@ TEST_F(FingerTest, AHeldButtonWaitsAndThenRepeatsEverFaster) {
     for (int i = 0; i < 300; ++i) ++frames, Step();
     ASSERT_GT(pauses.size(), 20u);
     // The button calls onRepeat as soon as it is pressed, again after 0.49 s and after another 0.195 s, and
-    // then at ever shorter intervals, down to 0.045 s.
-    EXPECT_EQ(std::vector(pauses.begin(), pauses.begin() + 4), (std::vector{0, 30, 12, 11}));
-    EXPECT_TRUE(std::is_sorted(pauses.rbegin(), pauses.rend() - 1));
-    EXPECT_EQ(pauses.back(), 3);
+    // then at ever shorter intervals, down to 0.045 s. That is 2.7 frames, so some last 2 frames and most 3.
+    EXPECT_EQ(std::vector(pauses.begin(), pauses.begin() + 4), (std::vector{0, 30, 12, 10}));
+    const auto isLonger = [](int pause, int next) { return next > pause + 1; };
+    EXPECT_EQ(std::adjacent_find(pauses.begin() + 1, pauses.end(), isLonger), pauses.end());
+    EXPECT_NEAR(std::accumulate(pauses.end() - 20, pauses.end(), 0), 20 * 2.7, 1);
 }
 
 TEST_F(FingerTest, AHeldButtonAlwaysEndsWithOneRelease) {
