@@ -341,6 +341,7 @@ TEST_F(BagTest, TheLargestNumbersFit) {
     Press("armor/shelf/content/cell1");
     ExpectViewFits("bag_large_armor");
     Press("tabItems");
+    Press("items/shelf/content/cell0");
     ExpectViewFits("bag_large_items");
 }
 
@@ -436,6 +437,7 @@ TEST_F(BagTest, BoxesThatOnlyTheDeviceKnowsAreOpenedOnceEvenWhenTheAnswerGetsLos
 TEST_F(BagTest, BoxesWithAChoiceWaitForItAndAtMost300AreOpenedAtOnce) {
     OpenBag("Box, 301, 1000", {}, "tabItems");
     const BigInt before = GetGoodsCount(GoodsType::Currency, Currency::PetTicket);
+    Press("items/shelf/content/cell0");
     Press("use");
     EXPECT_EQ(Toast(), "Pick a reward first.");
     Press("rewards/content/cell2");  // 5 pet tickets.

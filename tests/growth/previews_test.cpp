@@ -193,8 +193,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Preview{"CombinedWeapons", "tap openBag\ntap combine\ntap itemUsePopup/count/buttons/most",
                 Amount("itemUsePopup/count/buttons/count/label"), "tap itemUsePopup/yes", ReceivedGoods},
-        Preview{"Box", "tap openBag\ntap tabItems", Amounts("items/detail/rewards"), "tap use",
-                ReceivedGoods},
+        Preview{"Box", "tap openBag\ntap tabItems\ntap items/shelf/content/cell0",
+                Amounts("items/detail/rewards"), "tap use", ReceivedGoods},
         Preview{"DismantledArmor", "tap openBag\ntap tabArmor\ntap armor/shelf/content/cell0\ntap dismantle",
                 Amounts("itemUsePopup/tiles/result"), "tap itemUsePopup/yes", ReceivedGoods},
         Preview{"AllDismantledArmor", "tap openBag\ntap tabArmor\ntap dismantleAll",

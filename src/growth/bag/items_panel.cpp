@@ -71,7 +71,7 @@ void ItemsPanel::Enter(eMoveType) {
     boxList_->Show<GoodsItem>(int(boxIds_.size()), [this](GoodsItem& tile, int n) {
         const int boxId = boxIds_.at(size_t(n));
         tile.SetGoods(GoodsType::Box, boxId, GetBoxCount(boxId));
-        tile.SetMarks({.badge = boxId != selectedId_ && inventory.boxMarks.Has(boxId)});
+        tile.SetMarks({.badge = inventory.boxMarks.Has(boxId)});
     });
     rewardList_->Show<GoodsItem>(0, [this](GoodsItem& tile, int n) { tile.SetData(rewards_.at(size_t(n))); });
 }
@@ -89,6 +89,7 @@ bool ItemsPanel::HasBadge() const {
 void ItemsPanel::SelectBox(int boxId) {
     const bool hasChoice = BagRules::HasChoice(*GetBox(boxId));
     selectedId_ = boxId;
+    inventory.boxMarks.Remove(boxId);
     selectedReward_ = None;
     openCount_ = hasChoice ? 1 : INT_MAX;
     if (hasChoice && !choices_.contains(boxId)) FetchChoices(boxId);
@@ -108,19 +109,13 @@ void ItemsPanel::Draw() {
     if (selectedId_ != None) DrawSelected(*GetBox(selectedId_));
 }
 
-// When no box of the selected kind is left, selects the next kind.
 void ItemsPanel::DrawBoxList() {
     boxIds_ = OwnedBoxIds();
-    auto selected = std::ranges::lower_bound(boxIds_, selectedId_);
-    if (selected == boxIds_.end()) selected = boxIds_.begin();
-    if (boxIds_.empty())
-        selectedId_ = None;
-    else if (*selected != selectedId_)
-        SelectBox(*selected);
-    inventory.boxMarks.Remove(selectedId_);
+    const auto selected = std::ranges::find(boxIds_, selectedId_);
+    if (selected == boxIds_.end()) selectedId_ = None;
     boxList_->SetCount(int(boxIds_.size()));
-    if (const int index = int(selected - boxIds_.begin()); index != boxList_->Selected())
-        boxList_->Select(index);
+    const int index = selectedId_ == None ? SelectableList::None : int(selected - boxIds_.begin());
+    if (index != boxList_->Selected()) boxList_->Select(index);
 }
 
 void ItemsPanel::DrawSelected(const dBox& box) {

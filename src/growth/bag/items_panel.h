@@ -15,8 +15,8 @@ class Label;
 class SelectableList;
 struct nGoodsGet;
 
-// The tab for boxes: a list of the owned ones, the contents of the selected one, and a button to open any
-// number of them.
+// The tab for boxes: a list of the owned ones and, when the player has selected one, its contents and a
+// button to open any number of them.
 class ItemsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
@@ -43,7 +43,7 @@ private:
 
     SelectableList *boxList_ = nullptr, *rewardList_ = nullptr;
     DetailPane* detail_ = nullptr;
-    Label *heading_ = nullptr, *hint_ = nullptr;  // The hint shows while the player owns no box.
+    Label *heading_ = nullptr, *hint_ = nullptr;  // The hint shows while no box is selected.
     CountPicker* countPicker_ = nullptr;
     CostButton* openButton_ = nullptr;
     std::vector<int> boxIds_;

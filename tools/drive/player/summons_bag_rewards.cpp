@@ -74,7 +74,9 @@ bool ManageArmor(Hands& hands) {
 
 bool OpenBoxes(Hands& hands) {
     int kinds = 0;
-    while (kinds < MaxRounds && hands.TapAndConfirm("items/detail/buttons/use")) ++kinds;
+    while (kinds < MaxRounds && hands.Tap("items/shelf/content/cell0") &&
+           hands.TapAndConfirm("items/detail/buttons/use"))
+        ++kinds;
     return kinds > 0;
 }
 
