@@ -181,9 +181,8 @@ TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     EXPECT_EQ(Toast(), "Unlocks when the weapon awakens.");
     Press("awaken");
     EXPECT_EQ(Toast(), "Enhance it to level 100 first.");
-    EXPECT_FALSE(Seen("detail/gauge/arrow")) << "the copies suffice, but not the level";
+    EXPECT_TRUE(Seen("detail/gauge/arrow")) << "the copies suffice, whatever the level";
     Do("hold detail/buttons/enhance 1");
-    EXPECT_TRUE(Seen("detail/gauge/arrow"));
     Press("awaken");
     ExpectViewFits("bag_awaken", [this] { Back(), Press("awaken"); });
     Press("materialsPopup/yes");

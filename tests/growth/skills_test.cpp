@@ -136,11 +136,10 @@ TEST_F(SkillScreenTest, AtItsCapASkillIsAwakenedAndGrowsOn) {
     Press("tabPassive");
     Press("buttons/awaken");
     EXPECT_EQ(Toast(), "Enhance it to level 10 first.");
-    EXPECT_FALSE(Seen("detail/gauge/arrow")) << "the copies suffice, but not the level";
+    EXPECT_TRUE(Seen("detail/gauge/arrow")) << "the copies suffice, whatever the level";
     HoldEnhance(2);
     EXPECT_EQ(Says("collection/detail/levelText"), "Lv.10 / 10");
     EXPECT_EQ(Says("buttons/enhance/price/label"), "-");
-    EXPECT_TRUE(Seen("detail/gauge/arrow"));
     ExpectViewFits("skills_awaken");
     RefuseOnce("skill/awaken/passive");
     Press("buttons/awaken");

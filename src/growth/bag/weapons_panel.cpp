@@ -20,6 +20,7 @@
 #include "ui/plan/detail_pane.h"
 #include "ui/plan/info_lines.h"
 #include "ui/plan/plan_screen.h"
+#include "ui/plan/tabs.h"
 #include "ui/popups/rarity_rate_popup.h"
 #include "ui/popups/toast.h"
 
@@ -41,23 +42,14 @@ void ShowWeapon(GoodsItem& tile, const dGear& weapon, TileMarks marks) {
     tile.SetMarks(marks);
 }
 
-// Shows the copies for the next improvement, or the level if the weapon needs no more copies.
+// Shows the copies for the next combination or awakening.
 void FillGauge(Gauge& gauge, const dGear& weapon) {
     if (!BagRules::CanAwaken(weapon))
-        return gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
-    if (weapon.awaken < weapon.maxAwaken) {
-        const int needed = GetWeaponAwakenNext(weapon.id).buyingCnt1;
-        return gauge.SetCount(weapon.count, needed, IsAtMaxLevel(weapon) && weapon.count >= needed);
-    }
-    if (IsAtMaxLevel(weapon)) return gauge.SetMax();
-    gauge.SetCount(weapon.level, GetWeaponMaxLevel(weapon.id));
-}
-
-// Returns why the weapon has no unlocked slot for extra abilities; empty if it has one.
-std::string AbilitiesLockReason(const dGear& weapon) {
-    if (!BagRules::CanAwaken(weapon) || weapon.maxAwaken <= 1) return GetText("bag_abilities_rarest");
-    const bool unlocked = weapon.have && BagRules::UnlockedAbilitySlots(weapon, weapon.awaken) > 0;
-    return unlocked ? "" : GetText("msg_gearawakenneed");
+        gauge.SetCount(weapon.count, BagRules::CopiesToCombine(weapon, *Const));
+    else if (weapon.awaken < weapon.maxAwaken)
+        gauge.SetCount(weapon.count, GetWeaponAwakenNext(weapon.id).buyingCnt1);
+    else
+        gauge.SetMax();
 }
 
 // Returns what keeps the weapon from being awakened, apart from missing copies. Empty if nothing does.
@@ -140,8 +132,12 @@ void WeaponsPanel::Draw() {
     ShowWeapon(*detail_->picture, weapon, {.checked = weapon.id == GetEquippedWeapon()});
     FillGauge(*detail_->gauge, weapon);
     DrawEffects(weapon);
-    detailTabs_->At(AbilitiesTab).SetLockReason(AbilitiesLockReason(weapon));
-    oddsButton_->SetActive(BagRules::CanAwaken(weapon));
+    const bool hasAbilities = BagRules::CanAwaken(weapon) && weapon.maxAwaken > 1;
+    const bool unlocked = weapon.have && BagRules::UnlockedAbilitySlots(weapon, weapon.awaken) > 0;
+    TabButton& abilitiesTab = detailTabs_->At(AbilitiesTab);
+    abilitiesTab.object->SetActive(hasAbilities);
+    abilitiesTab.SetLockReason(unlocked ? "" : GetText("msg_gearawakenneed"));
+    oddsButton_->SetActive(hasAbilities);
     abilities_.Draw();
     DrawButtons(weapon);
 }

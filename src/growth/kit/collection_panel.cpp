@@ -36,7 +36,7 @@ void FillGauge(Gauge& gauge, const Mastery& mastery) {
     if (mastery.IsFullyAwakened())
         gauge.SetMax();
     else
-        gauge.SetCount(mastery.copies, mastery.copiesNeeded, mastery.CanAwaken());
+        gauge.SetCount(mastery.copies, mastery.copiesNeeded);
 }
 
 TileMarks MarksOf(const Mastery& mastery) {
