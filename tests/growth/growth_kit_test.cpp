@@ -309,8 +309,10 @@ TEST_F(GrowthKitTest, ArmorIsComparedWithWhatIsWorn) {
 
     pane->Show(worn, &worn);
     Run(0.1);
-    for (const char* gone : {"before", "lines/content/WideCompareLine", "lines/content/HeadingLine"})
+    for (const char* gone : {"before", "lines/content/WideCompareLine"})
         EXPECT_FALSE(Seen(std::string("ComparePane/") + gone)) << gone;
+    EXPECT_EQ(Says("ComparePane/lines/content/HeadingLine/label"), "Bonus abilities");
+    EXPECT_EQ(std::ranges::count(pane->object->GetAll<Label>(false), "None", &Label::Text), 1);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/localization_text.h"
 #include "data/records/armor.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -80,8 +81,9 @@ void CompareCard::Show(const cArmor& piece, const cArmor* equipped) {
     compare(eEffectType::DefBase, DataHandler::GetArmorDef);
 
     const std::vector<eEffectType> abilities = AbilityTypes(piece, compares ? equipped : nullptr);
-    if (abilities.empty()) return;
-    isPane ? lines_->AddHeading("all_extraefc") : lines_->AddSeparator();
+    // A card with abilities has no room for the heading.
+    isPane || abilities.empty() ? lines_->AddHeading("all_extraefc") : lines_->AddSeparator();
+    if (abilities.empty()) lines_->AddValue(LocalizationText::GetText("all_none"), {});
     for (const eEffectType type : abilities)
         if (compares)
             lines_->AddAbilityComparison(type, AbilitySum(*equipped, type), AbilitySum(piece, type));
