@@ -98,7 +98,7 @@ void RerollPanel::DrawAbility(Object& row, int index) {
     padlock.color = Color::White().WithAlpha(slot.kept ? 1 : 0.55f);
 
     auto &name = PartOf<Label>(row, "nameText"), &value = PartOf<Label>(row, "valueText");
-    name.color = value.color = ability ? GoodsLook::TextColorOf(ability->rarity) : TextColors::Faint;
+    name.color = value.color = GoodsLook::TextColorOf(ability ? ability->rarity : 0);
     name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : "");
     PartOf<Label>(row, "closedText").SetText(slot.lockReason);
     if (unlocked && !ability) name.SetKey("efc0");  // "Empty".

@@ -105,7 +105,8 @@ void LoadoutRows::DrawAbilities() {
         auto &name = PartOf<Label>(line, "nameText"), &value = PartOf<Label>(line, "valueText");
         const bool isUnlocked = slot < awakening.state->awaken;
         const dExtraAbility* ability = isUnlocked ? GetExtraAbility(ids[slot]) : nullptr;
-        name.color = value.color = ability ? GoodsLook::TextColorOf(ability->rarity) : TextColors::Faint;
+        name.color = value.color =
+            isUnlocked ? GoodsLook::TextColorOf(ability ? ability->rarity : 0) : TextColors::Faint;
         name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType)
                      : isUnlocked
                          ? LocalizationText::GetText("efc0")  // "Empty".

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "core/format_string.h"
+#include "core/global.h"
 #include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/base/geometry.h"
@@ -89,9 +90,7 @@ GoodsLook GoodsLook::Of(int type, int id, GoodsRank rank) {
 }
 
 Color GoodsLook::TextColorOf(int rarity) {
-    constexpr uint32_t colors[] = {0xffffff, 0xd5d9ea, 0xffd95a, 0xa6ec62,
-                                   0x7fd0ff, 0xd98cff, 0xffab5e, 0xff7a7a};
-    return Color::Hex(colors[std::clamp(rarity, 0, int(std::size(colors)) - 1)]);
+    return Global::RarityLightColors[size_t(std::clamp<int>(rarity, 0, Rarities::Highest))];
 }
 
 std::string GoodsLook::AmountText(int type, int id, const BigInt& count) {
