@@ -174,7 +174,7 @@ TEST_F(BagTest, TheBestWeaponThatCanBeCombinedGivesOneOfTheRarest) {
 }
 
 TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
-    OpenBag("Weapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 15", PhoenixAt(99, 1));
+    OpenBag("Weapon, 25, 9; Currency, GearStone, 99999; Currency, Dice, 25", PhoenixAt(99, 1));
     EXPECT_FALSE(IsWeaponComposable()) << "the copies awaken this weapon and can't be combined";
     EXPECT_TRUE(Seen("weapons/shelf/content/cell24/select"));
     Press("tabAbilities");
@@ -197,7 +197,7 @@ TEST_F(BagTest, AwakeningNeedsTheHighestLevelAndUnlocksAnAbility) {
     EXPECT_EQ(StatTotals::Instance.Value(StatSource::WeaponExtra, ability->abilityType),
               ability->abilityValue);
     EXPECT_EQ(std::pair(Goods->changeStone, PlayerTotalRecord->changeAbility),
-              std::pair(15 - 10, 1));  // A reroll costs 10 dice.
+              std::pair(25 - 10, 1));  // A reroll costs 10 dice.
     ExpectViewFits("bag_abilities");
     Press("auto");
     ExpectViewFits("bag_wishes");

@@ -253,6 +253,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonAtAFailureOrWhenDiceAreMissin
     EXPECT_FALSE(reroller->IsAutoRerolling());
 
     SetCurrency(Currency::Dice, 1000);
+    panel->Draw();
     SetFault({.path = "gear/extra/weapon", .code = InternalError});
     masks.clear();
     Start();
@@ -265,6 +266,7 @@ TEST_F(RerollTest, AnAutomaticRerollKeepsTheGameAwakeAndEndsBehindAnotherScreen)
     Preferences::Set(Switch::AutoSleep, true);
     SetCurrency(Currency::Dice, 100'000);
     Start();
+    ExpectViewFits("reroll_running");
     Run(320);  // Without a touch, the game otherwise sleeps after 300 s.
     EXPECT_FALSE(Screens::IsOpen("Sleep"));
     EXPECT_GT(masks.size(), 500u);

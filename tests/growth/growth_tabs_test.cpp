@@ -140,8 +140,10 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     Press("Growth/stage/sets/previousButton");
     Press("pane/buttons/rerollButton");
     EXPECT_EQ(awakening.state->extras[0][1], rare);
-    Press("pane/buttons/rerollButton");
-    EXPECT_EQ(Toast().substr(0, 10), "Not enough");
+    for (const char* button : {"auto", "rerollButton"}) {
+        Press(std::string("pane/buttons/") + button);
+        EXPECT_EQ(Toast(), "Not enough: Dice") << button;
+    }
     const auto rolled = awakening.state->extras;
     ComeBackWith([](Player&) {});
     EXPECT_EQ(awakening.state->extras, rolled);

@@ -24,6 +24,7 @@ REGISTER_COMPONENT(RerollPanel)
 void RerollPanel::Bind(Binder& bind) {
     bind.Part("abilities", abilities_);
     bind.Part("wishes", autoRerollPane_);
+    bind.Part("buttons/progress", progressNote_);
     const auto button = [&bind](std::string_view path, CostButton*& part, std::function<void()> action) {
         bind.Part(path, part);
         if (!part) return;
@@ -71,10 +72,12 @@ void RerollPanel::Draw() {
     const bool paneOpen = autoRerollPane_->IsActiveSelf();
     for (CostButton* button : {autoReroll_, reroll_}) button->object->SetActive(!running && !paneOpen);
     for (CostButton* button : {cancel_, start_}) button->object->SetActive(paneOpen);
-    stop_->object->SetActive(running);
+    for (Object* part : {progressNote_, stop_->object}) part->SetActive(running);
     autoReroll_->SetPrice();
     for (CostButton* button : {reroll_, start_})
         button->SetPrice({GoodsType::Currency, Currency::Dice, reroller_->Price()});
+    if (!reroll_->IsInteractable())
+        autoReroll_->SetLockReason(CostButton::MissingGoodsText(GoodsType::Currency, Currency::Dice));
     for (CostButton* button : {autoReroll_, reroll_, start_}) button->SetLockReason(reroller_->Refusal());
 }
 

@@ -32,7 +32,7 @@ private:
 
     Reroller* reroller_ = nullptr;
     RecyclingView *abilities_ = nullptr, *wishSwitches_ = nullptr;
-    Object* autoRerollPane_ = nullptr;
+    Object *autoRerollPane_ = nullptr, *progressNote_ = nullptr;
     Tabs* minRarityTabs_ = nullptr;
     CostButton *autoReroll_ = nullptr, *reroll_ = nullptr, *cancel_ = nullptr, *start_ = nullptr,
                *stop_ = nullptr;
