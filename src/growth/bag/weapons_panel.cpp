@@ -14,6 +14,7 @@
 #include "store/families/player.h"
 #include "store/families/weapons.h"
 #include "ui/goods/gauge_tile.h"
+#include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/selectable_list.h"
 #include "ui/plan/cost_button.h"
@@ -216,6 +217,7 @@ void WeaponsPanel::Enhance() {
         Currency::GearStone,
         [id](int level) { return BagRules::EnhancePrice(*GetWeapon(id), level); },
         [id](int level) { SetWeaponLevel(id, level); }};
-    levelUpBatcher_.OnRepeat(enhance_->object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase),
-                             HandleAnswer);
+    if (levelUpBatcher_.OnRepeat(enhance_->object, Api::EnhanceWeapon, LevelUp::ForCurrency(purchase),
+                                 HandleAnswer) == LevelUp::Result::Succeeded)
+        Bursts::Play(Bursts::Small, *detail_->picture->object);
 }

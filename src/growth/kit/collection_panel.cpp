@@ -12,6 +12,7 @@
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "ui/goods/gauge_tile.h"
+#include "ui/kit/effects/bursts.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/kit/widgets/selectable_list.h"
@@ -137,10 +138,12 @@ void CollectionPanel::ApplyEquipped(int slot) {
 void CollectionPanel::OnEnhance() {
     const int id = SelectedId();
     const Mastery mastery = MasteryOf(ShownType(), id);
-    Enhance(enhance_->object,
-            LevelUp::ForCurrency({id, mastery.level, mastery.maxLevel, kind_->levelUpCurrency,
-                                  [this, id](int level) { return LevelUpPrice(ShownType(), id, level); },
-                                  [this, id](int level) { SetLevel(id, level); }}));
+    const LevelUp::Result result =
+        Enhance(enhance_->object,
+                LevelUp::ForCurrency({id, mastery.level, mastery.maxLevel, kind_->levelUpCurrency,
+                                      [this, id](int level) { return LevelUpPrice(ShownType(), id, level); },
+                                      [this, id](int level) { SetLevel(id, level); }}));
+    if (result == LevelUp::Result::Succeeded) Bursts::Play(Bursts::Small, *detail_->picture->object);
 }
 
 void CollectionPanel::CelebrateAwakening(const char* messageKey) {

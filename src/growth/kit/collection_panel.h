@@ -64,7 +64,8 @@ protected:
     // The following apply to the kind that the list shows.
     virtual void SetLevel(int id, int level) = 0;
     virtual void Describe(int id, const Mastery& mastery, InfoLines& lines) = 0;
-    virtual void Enhance(const Object* button, LevelUp levelUp) = 0;  // Passes it to `levelUpBatcher_`.
+    // Passes it to `levelUpBatcher_`, and returns the result.
+    virtual LevelUp::Result Enhance(const Object* button, LevelUp levelUp) = 0;
     virtual Routine Awaken(int id) = 0;
     // Draws what only this subclass shows on a tile.
     virtual void DrawExtras(const GoodsItem& /*tile*/, int /*id*/) const {}

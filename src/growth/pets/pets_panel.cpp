@@ -104,8 +104,8 @@ void PetsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
                     next == level ? "" : FormatString::TextInt(nextPower));
 }
 
-void PetsPanel::Enhance(const Object* button, LevelUp levelUp) {
-    levelUpBatcher_.OnRepeat(
+LevelUp::Result PetsPanel::Enhance(const Object* button, LevelUp levelUp) {
+    return levelUpBatcher_.OnRepeat(
         button, Api::EnhancePet, std::move(levelUp),
         [](const nPetReturn& answer, const nIdEnhance&) { return HandleAnswer(answer); });
 }

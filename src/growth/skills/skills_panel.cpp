@@ -102,12 +102,12 @@ void SkillsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
     SkillLines::Write(ShownType(), id, mastery.awakening, lines);
 }
 
-void SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
-    levelUpBatcher_.OnRepeat(button, ShowsActiveSkills() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill,
-                             std::move(levelUp),
-                             [type = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
-                                 return StoreSkill(type, answer);
-                             });
+LevelUp::Result SkillsPanel::Enhance(const Object* button, LevelUp levelUp) {
+    return levelUpBatcher_.OnRepeat(
+        button, ShowsActiveSkills() ? Api::EnhanceActiveSkill : Api::EnhancePassiveSkill, std::move(levelUp),
+        [type = ShownType()](const nSkillReturn& answer, const nIdEnhance&) {
+            return StoreSkill(type, answer);
+        });
 }
 
 Routine SkillsPanel::Awaken(int id) {

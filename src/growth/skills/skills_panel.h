@@ -23,7 +23,7 @@ private:
     int LevelUpPrice(int type, int id, int level) const override;
     void SetLevel(int id, int level) override;
     void Describe(int id, const Mastery& mastery, InfoLines& lines) override;
-    void Enhance(const Object* button, LevelUp levelUp) override;
+    LevelUp::Result Enhance(const Object* button, LevelUp levelUp) override;
     Routine Awaken(int id) override;
     Routine AwakenAll();
     bool ShowsActiveSkills() const;
