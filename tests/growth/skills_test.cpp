@@ -6,6 +6,7 @@
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/potions.h"
+#include "store/families/presets.h"
 #include "tests/growth/collection_fixture.h"
 #include "ui/screens/router.h"
 
@@ -109,6 +110,10 @@ TEST_F(SkillScreenTest, SlotsAreFilledSwappedAndEmptiedByKind) {
     ASSERT_TRUE(Router::Jump(eMoveType::SkillPassive));
     Run(0.4);
     EXPECT_EQ(Screens::Find("Skills")->TopViewCode(), PassiveSkillsView);
+    EXPECT_EQ(Says("slots/slot0/tile/countText"), "Lv.1") << "the screen keeps the set";
+    Back();
+    SelectSet(&SetChoice::skills, 2);
+    OpenScreen("Skills");
     EXPECT_TRUE(Seen("sets/plate/inUse"));
     EXPECT_TRUE(PlayerTotalRecord->missionRecord.OpenSkillActive &&
                 PlayerTotalRecord->missionRecord.OpenSkillPassive);

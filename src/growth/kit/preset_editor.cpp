@@ -40,7 +40,8 @@ const PresetFields& PresetFieldsOf(PresetEditor::Kind kind) {
 }  // namespace
 
 void PresetEditor::Open() {
-    shownSet_ = (*PlayData).*PresetFieldsOf(kind_).setInUse;
+    const int setInUse = (*PlayData).*PresetFieldsOf(kind_).setInUse;
+    if (std::exchange(setInUse_, setInUse) != setInUse) shownSet_ = setInUse;
 }
 
 int PresetEditor::ShownSet() const {

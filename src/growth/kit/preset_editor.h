@@ -8,7 +8,7 @@
 class PresetEditor {
 public:
     enum class Kind { Armor, Skills, Pets };
-    static constexpr int SetCount = 6, Empty = -1, NoSlot = -1;
+    static constexpr int SetCount = 6, Empty = -1, NoSlot = -1, NoSet = -1;
 
     // The slots for one kind of item. The same id is never in two of them.
     struct Range {
@@ -19,7 +19,7 @@ public:
 
     explicit PresetEditor(Kind kind) : kind_(kind) {}
 
-    void Open();  // Shows the set in use.
+    void Open();  // Shows the set in use if that has changed since the last call.
     // Shows another set. With armor and pets, the hero uses it from then on; with skills, he doesn't.
     void ShowSet(int set);
     int ShownSet() const;
@@ -47,6 +47,7 @@ private:
 
     Kind kind_;
     int shownSet_ = 0;
+    int setInUse_ = NoSet;                      // At the last call of Open.
     std::map<std::pair<int, int>, int> edits_;  // Ids by set and slot.
     bool saved_ = false;
 };

@@ -3,7 +3,7 @@
 #include "growth/skills/skills_panel.h"
 #include "ui/plan/plan_screen.h"
 
-// The hero's skills, with a tab each for active and passive ones. It opens with the set in use.
+// The hero's skills, with a tab each for active and passive ones.
 class SkillsScreen : public PlanScreen {
 public:
     void Bind(Binder& bind) override;
