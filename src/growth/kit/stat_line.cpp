@@ -37,6 +37,8 @@ constexpr StatRow StatRows[] = {
     {Stat::ExperienceGained, "stat_kind_bottom10", ExpDropRate, ValueKind::WithoutHappyHour},
     {Stat::BoxesFound, "stat_kind_bottom11", ChestDropRate, ValueKind::WithoutHappyHour},
     {Stat::SkillDamage, "stat_kind_bottom12", SkillDamage, ValueKind::Bonus},
+    {Stat::Cooldowns, "stat_kind_bottom13", SkillCoolDec},
+    {Stat::Healing, "stat_kind_bottom14", HealPerSec},
     {Stat::GoldVault, "stat_kind_bottom15", DgGoldBonus, ValueKind::Dungeon},
     {Stat::StoneQuarry, "stat_kind_bottom16", DgReinStoneBonus, ValueKind::Dungeon},
     {Stat::PetMeadow, "stat_kind_bottom17", DgPetBonus, ValueKind::Dungeon},

@@ -26,6 +26,8 @@ enum class Stat {
     ExperienceGained,
     BoxesFound,
     SkillDamage,
+    Cooldowns,
+    Healing,
     GoldVault,  // The bonus to the rewards of this dungeon, as in the next three.
     StoneQuarry,
     PetMeadow,

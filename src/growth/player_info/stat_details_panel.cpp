@@ -54,11 +54,12 @@ const std::vector<Section> HealthSections = {
 const std::vector<Section> DefenseSections = {
     {nullptr, DefBase, {Gold, Armor, Masks, Book, Abilities, Night, Pets}}};
 
-constexpr Stat OtherStats[] = {
-    Stat::FinalDamage,      Stat::Pierce,      Stat::CriticalChance,  Stat::CriticalDamage,
-    Stat::AttackSpeed,      Stat::MoveSpeed,   Stat::DamageReduction, Stat::GoldFound,
-    Stat::ExperienceGained, Stat::BoxesFound,  Stat::SkillDamage,     Stat::NormalAttack,
-    Stat::NormalMonsters,   Stat::NightDamage, Stat::ActiveLevels,    Stat::PassiveLevels};
+constexpr Stat OtherStats[] = {Stat::FinalDamage,     Stat::Pierce,       Stat::CriticalChance,
+                               Stat::CriticalDamage,  Stat::AttackSpeed,  Stat::MoveSpeed,
+                               Stat::DamageReduction, Stat::GoldFound,    Stat::ExperienceGained,
+                               Stat::BoxesFound,      Stat::SkillDamage,  Stat::Cooldowns,
+                               Stat::Healing,         Stat::NormalAttack, Stat::NormalMonsters,
+                               Stat::NightDamage,     Stat::ActiveLevels, Stat::PassiveLevels};
 
 constexpr const char* LineTemplate = "NarrowStatLine";
 
