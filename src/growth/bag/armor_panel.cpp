@@ -162,6 +162,8 @@ void ArmorPanel::DrawTotals() {
         lines.AddEffect(type, StatTotals::Instance.Value(StatSource::ArmorBase, type));
 
     std::vector effects = Reroller::RollableEffects();
+    for (const eEffectType type : {DmgDec, Mov})  // No reroll gives these, but armor may have them.
+        if (std::ranges::count(effects, type) == 0) effects.push_back(type);
     std::ranges::stable_partition(effects, [&](eEffectType type) { return extraValue(type) != 0; });
     lines.AddHeading("all_extraefc");
     for (const eEffectType type : effects)
