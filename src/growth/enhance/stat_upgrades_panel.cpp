@@ -34,14 +34,6 @@ std::string ValueText(const dCharStat& stat, int level) {
     return StatText(stat.abilityType, GetStatValue(stat, level));
 }
 
-// Returns the maximum level as text, or nothing if no player will ever reach it.
-std::string MaxLevelText(const dCharStat& stat) {
-    constexpr int unreachable = 1'000'000;
-    return stat.maxLv < unreachable
-               ? Text::Format(GetText("enhance_max_level"), FormatString::TextInt(stat.maxLv))
-               : std::string();
-}
-
 }  // namespace
 
 void StatUpgradesPanel::Bind(Binder& bind) {
@@ -111,7 +103,7 @@ void StatUpgradesPanel::DrawRow(BuyRow& row, const dCharStat& stat) {
     row.Show({.icon = Assets::GetEnhanceIcon(stat.id + (IsForGold() ? 0 : PointIconOffset)),
               .name = std::move(name),
               .level = "Lv." + FormatString::TextInt(stat.level),
-              .note = MaxLevelText(stat)});
+              .note = Text::Format(GetText("enhance_max_level"), FormatString::TextInt(stat.maxLv))});
     const int levels = LevelsPerStep(stat);
     row.values->Set(ValueText(stat, stat.level), levels > 0 ? ValueText(stat, stat.level + levels) : "");
     if (levels <= 0) return row.ShowStatus(GetText("all_max"));
