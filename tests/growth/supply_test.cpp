@@ -98,6 +98,7 @@ TEST_F(SupplyTest, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiec
     const auto cards = [] {
         return Says("card0/nameText") + Says("card1/nameText") + Says("card2/nameText");
     };
+    EXPECT_EQ(Says("openSupply/caption"), "-") << "all crates are waiting";
     OpenCrate();
     const std::string offer = cards();
     Do("back");

@@ -31,7 +31,6 @@ void SupplyScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
     bind.Part("stage/top/label", level_);
     bind.Part("stage/showpiece/icon", crate_);
-    bind.Part("stage/plate/label", timeTitle_);
     bind.Part("stage/plate/valueText", nextCrateTime_);
     bind.Part("stage/foot/collect", collect_);
     bind.Part("stage/foot/open", open_);
@@ -50,7 +49,7 @@ bool SupplyScreen::HasBadge() const {
 
 std::string SupplyScreen::Caption() const {
     const int seconds = GetSecondsToNextCrate();
-    if (seconds == 0) return GetText("supply_full");
+    if (seconds == 0) return "-";
     return FormatString::TextTwoDigits(seconds / 60) + ":" + FormatString::TextTwoDigits(seconds % 60);
 }
 
@@ -72,7 +71,6 @@ void SupplyScreen::Draw() {
     shownLevel_ = level;
     if (hasRisen) Celebrate(SoundName::ReinforceSuccess);
     level_->SetText(FormatString::TextNameLevel(level, GetText("supply_title")));
-    timeTitle_->SetKey(GetSecondsToNextCrate() > 0 ? "supply_time" : "supply_title");
     nextCrateTime_->SetText(Caption());
 
     collect_->SetPrice(nullptr, FormatString::TextCountPerBlank(waiting, Const->supplyMaxCharge),

@@ -30,7 +30,7 @@ private:
 
     SupplyOdds* odds_ = nullptr;
     SupplyUpgradePane* upgrade_ = nullptr;
-    Label *level_ = nullptr, *timeTitle_ = nullptr, *nextCrateTime_ = nullptr;
+    Label *level_ = nullptr, *nextCrateTime_ = nullptr;
     CostButton *collect_ = nullptr, *open_ = nullptr;
     Object* crate_ = nullptr;
     int shownLevel_ = 0;
