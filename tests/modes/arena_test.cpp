@@ -73,7 +73,7 @@ TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
     Friend("anna").Ask(Api::SendFighter, DataHandler::GetArenaFighter(0));
     OpenScreen("Arena");
     Tap("Arena/sheet/lobby/detail/enter");
-    Tap("BattlePresets/sheet/buttons/confirmButton");
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
     ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }));
     int seconds = 0;
     for (; Fighting() && seconds < 60; seconds++) Run(1);

@@ -74,6 +74,11 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     EXPECT_EQ(GetEquippedSets(), selected);
     EXPECT_EQ(GetLoadout(0), selected);
     EXPECT_EQ(GetAppliedLoadout(), 0);
+
+    OpenScreen("Presets");
+    Tap("Presets/rail/tabSet2");
+    TapInFight("Presets/sheet/buttons/confirmButton");
+    EXPECT_EQ(Says("toastTop/message"), "Saved!") << "the abilities have changed";
 }
 
 TEST_F(LoadoutsTest, ChangesAreNotDroppedWithoutAQuestion) {
@@ -163,8 +168,10 @@ TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
     Win();
     Run(1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_FALSE(selected) << "between two stages the tap waits";
-    ASSERT_TRUE(Until([&] { return selected.has_value(); }, 20));
+    EXPECT_EQ(Says("toastTop/message"), "One moment, please!") << "no battle begins between two stages";
+    Run(10);
+    EXPECT_FALSE(selected);
+    TapInFight("BattlePresets/sheet/buttons/confirmButton");
     EXPECT_EQ(selected, std::pair(1, SetChoice{1, 1, 2, 1}));
     EXPECT_EQ(canceled, 1);
     EXPECT_EQ(Views::TopCode(), 0);

@@ -126,23 +126,20 @@ void PresetsScreen::DrawTabs() {
     }
 }
 
-// Waits first if the hero is changing to another stage behind the screen.
-Routine PresetsScreen::Confirm() {
-    if (IsBusy()) co_return;
+void PresetsScreen::Confirm() {
+    if (IsBusy()) return;
     ButtonSound::Play();
-    if (BattleManager::IsChanging()) {
-        const Hold busy = KeepBusy();
-        Toast::OpenByKey("donot_interupt");
-        co_await Until([] { return !BattleManager::IsChanging(); });
-    }
+    if (BattleManager::IsChanging()) return Toast::OpenByKey("donot_interupt");
     if (isForBattle_) {
         // Clears all arguments, so that closing doesn't call `onCancel`.
         const auto onSetsSelected = std::exchange(arguments_, {}).onSetsSelected;
         ForceClose();
         if (onSetsSelected) onSetsSelected(CurrentTab(), rows_->Sets());
-        co_return;
+        return;
     }
+    const int abilities = DataHandler::GetEquippedSets().abilities;
     DataHandler::ApplyLoadout(CurrentTab());
+    if (DataHandler::GetEquippedSets().abilities != abilities) Toast::OpenByKey("msg_saved");
     PlayPose();
     Refresh();
 }

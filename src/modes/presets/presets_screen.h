@@ -30,7 +30,7 @@ private:
     // Returns true if nothing has changed. Otherwise it asks the player, and calls `onDropped` if he agrees.
     bool ConfirmDroppingChanges(std::function<void()> onDropped);
     void DrawTabs();
-    Routine Confirm();
+    void Confirm();
     Routine Save();
     void OpenRenamePopup();
     Routine Rename(std::string typedName);

@@ -28,8 +28,8 @@ bool OnTheStages() {
     return BattleManager::Type() == eBattleType::Stage;
 }
 
-// Waits until the transition to a stage or battle has ended. Before that, the player can't go to another
-// stage, and other battles begin late.
+// Waits until the transition to a stage or battle has ended. Before that, the player can neither go to
+// another stage nor begin another battle.
 void WaitForField(Hands& hands) {
     hands.WaitUntil([] { return !BattleManager::IsChanging(); }, 10);
 }
@@ -145,10 +145,9 @@ bool GoToNewStage(Hands& hands, int row) {
 }  // namespace
 
 bool Habits::BeginBattle(Hands& hands, const std::string& button) {
-    WaitForField(hands);
     if (!hands.Tap(button)) return false;
+    WaitForField(hands);
     hands.Tap("BattlePresets/sheet/buttons/confirmButton");
-    // If the stage was just won, the battle begins only after the change to the next one.
     return hands.WaitUntil([] { return !OnTheStages(); }, 5);
 }
 
