@@ -148,7 +148,7 @@ constexpr Endpoint<nIdCnt, nTitleGetReturn> WearTitle{"profile/change/title"};  
 // Growth.
 constexpr Queued<nIdEnhance, nCharEnhanceGoldReturn> EnhanceByGold{"char/enhance/gold"};
 constexpr Queued<nIdEnhance, nCharEnhancePointReturn> EnhanceByPoints{"char/enhance/point"};
-constexpr Endpoint<NoBody, nCharEnhancePointReturn> ResetPoints{"char/enhance/point/reset"};
+constexpr Queued<NoBody, nCharEnhancePointReturn> ResetPoints{"char/enhance/point/reset"};
 constexpr Queued<nAwakenPresetSlot, nCharAwakenReturn> RerollAwakening{"awaken/change"};
 constexpr Endpoint<cAwakenData, nCharAwakenReturn> OpenAwakenSlots{"awaken"};
 constexpr Queued<nIdEnhance, nTreasureEnhanceReturn> EnhanceTreasure{"gear/enhance/treasure"};

@@ -38,7 +38,7 @@ void WeaponForge::ConfirmCombine(const dGear& weapon) {
     const dGear* next = BagRules::IsCombinedAtRandom(weapon) ? nullptr : GetWeapon(weapon.id + 1);
     const int copiesNeeded = BagRules::CopiesToCombine(weapon, *Const);
     const auto combine = [this, id = weapon.id, copiesNeeded](int times) {
-        Combine(Api::CombineWeapon, {id, copiesNeeded * times});
+        Combine(Api::CombineWeapon, {id, copiesNeeded * times}, times);
     };
     const std::string message =
         FormatString::CombineLines(GetText(next ? "bag_composemsg" : "bag_composerandmsg"),
@@ -71,13 +71,14 @@ void WeaponForge::ConfirmAwaken(const dGear& weapon) {
          .yesText = GetText("all_awakengo")});
 }
 
-Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies) {
+Routine WeaponForge::Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies,
+                             std::optional<int> times) {
     if (screen_.IsBusy()) co_return;
     Request request(screen_);
     const auto answer = co_await request.Send(endpoint, copies);
     request.Finish();
     if (!answer || answer->playGearWeapon.empty()) co_return;
-    AddRecord(eCondition::EquipComposeWeapon, answer->composeCnt);
+    AddRecord(eCondition::EquipComposeWeapon, times.value_or(answer->composeCnt));
     for (const nIdLvInfo& owned : answer->playGearWeapon)
         if (const dGear* weapon = GetWeapon(owned.sid); weapon && owned.have && !weapon->have)
             weapons.marks.Add(owned.sid);

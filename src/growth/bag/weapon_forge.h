@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "data/records/answers/weapons.h"
 #include "data/records/endpoint.h"
 #include "data/records/weapons.h"
@@ -17,7 +19,9 @@ public:
     void ConfirmAwaken(const dGear& weapon);
 
 private:
-    Routine Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies);
+    // Without `times`, the server tells how many combinations it made.
+    Routine Combine(Endpoint<nIdCnt, nGearComposeReturn> endpoint, nIdCnt copies,
+                    std::optional<int> times = {});
     Routine Awaken(int id);
 
     PlanScreen& screen_;
