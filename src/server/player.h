@@ -32,6 +32,14 @@ struct Player {
     int towerFloor = 0;  // The floor that the player fights on, as area x 100 + floor, or 0.
     int guideStep = 0;   // The `step` of the last claimed row of the guide. It decides `missionLv`.
     nServerGoodsChanges news;  // Sent with the current answer, and not stored.
+
+    // Counts something that the player did, since his first day and today. The device counts it when it gets
+    // the answer, which may be lost.
+    void CountDeed(int cTotalRecord::* ever, int cDailyRecord::* today, int times = 1) {
+        for (int* count : {&((*play.playRecordTotal).*ever), &((*play.playRecordDaily).*today)})
+            *count = (BigInt(*count) + times).ToInt();  // Stops at the largest int.
+    }
+
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,
            supplyOffer, pastEvents, summonAdsToday, triesLeft, raid, nightCoins, nightBonuses, duel,
            lastOpponent, duelForm, towerFloor, guideStep)

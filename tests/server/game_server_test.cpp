@@ -460,9 +460,10 @@ TEST_F(GameServerTest, GivesEachGiftOnce) {
 
     before = gems();
     const auto mails = Read<nMailRefreshReturn>(Get("mail/info"));
-    ASSERT_EQ(mails.playMail->size(), 1u);
+    // The welcome, and the rewards of the quest that each of the fourteen gifts has finished.
+    ASSERT_EQ(mails.playMail->size(), 15u);
     const std::string id = Json::Write(nIdStr{mails.playMail->front().id});
-    EXPECT_TRUE(Read<nMailGetReturn>(Post("mail/readone", id)).playMail->empty());
+    EXPECT_EQ(Read<nMailGetReturn>(Post("mail/readone", id)).playMail->size(), 14u);
     EXPECT_GT(gems(), before);
     EXPECT_EQ(ErrorCodeOf(Post("mail/readone", id)), 102);
 

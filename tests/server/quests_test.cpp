@@ -1,4 +1,7 @@
 #include "data/records/answers/quests.h"
+#include "data/records/answers/armor.h"
+#include "data/records/answers/attendance.h"
+#include "data/records/answers/weapons.h"
 #include "data/records/currency.h"
 #include "data/rules/goals.h"
 #include "tests/server/handler_fixture.h"
@@ -42,6 +45,32 @@ TEST_F(QuestHandlersTest, ADailyQuestPaysOnceADayForSavedProgress) {
     SetRecords({.monsterKill = 300});
     Ask(Api::ClaimDailyQuest, {.sid = killQuest});
     EXPECT_EQ(Gems(), before + 100);
+}
+
+// The game was closed before it got the answers, so its next save doesn't count these deeds.
+TEST_F(QuestHandlersTest, TodaysDeedsCountEvenIfTheirAnswersAreLost) {
+    constexpr int giftQuest = 2, armorQuest = 8, weaponQuest = 9;
+    for (const int quest : {giftQuest, armorQuest, weaponQuest})
+        EXPECT_EQ(RefusalOf(quest), eErrorCode::UNABLE_REWARD);
+    Ask(Api::Attend, {.attendType = GiftBoards::Fortnight, .attendDay = 1});
+    for (int piece = 0; piece < 10; ++piece) {
+        int id = 0;
+        Edit([&id](Player& player) {
+            id = GrantArmor(player, {.type = GoodsType::ArmorCap, .rarity = 1}).id;
+        });
+        Ask(Api::DismantleArmor, {id, GoodsType::ArmorCap});
+    }
+    const int copies = 3 * Data().constData->gearComposePrice;
+    Give(GoodsType::Weapon, 1, copies);
+    Ask(Api::CombineWeapon, {1, copies});
+
+    nSaveData save;
+    save.playUser = Stored().play.playUser;
+    save.playRecordDaily = cDailyRecord{.playTime = 30};
+    Ask(Api::Save, save);
+    constexpr int timeQuest = 4;
+    for (const int quest : {giftQuest, armorQuest, weaponQuest, timeQuest})
+        EXPECT_EQ(RefusalOf(quest), eErrorCode::NONE) << quest;
 }
 
 // The number of claims that a device reports doesn't matter.

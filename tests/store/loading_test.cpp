@@ -333,7 +333,7 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
             EXPECT_EQ(Goods->gold, BigInt(c.deviceWins ? 123 : 5000));
             EXPECT_EQ(GetBoxCount(1), c.deviceWins ? 88 : 3);
             EXPECT_EQ(PlayData->skillPresets[0][0], c.deviceWins ? 2 : -1);
-            EXPECT_EQ(PlayerDailyRecord->monsterKill, c.deviceWins ? 19 : 0);
+            EXPECT_EQ(PlayerDailyRecord->monsterKill, c.largerWins ? 19 : 0);
             EXPECT_EQ(PlayerTotalRecord->monsterKill, c.largerWins ? 19 : 0);
             EXPECT_EQ(GetPassById(1)->progress, c.largerWins ? 31 : 12);
             EXPECT_EQ(GetBookById(1)->cnt, c.largerWins ? 10 : 9);

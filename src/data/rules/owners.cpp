@@ -69,21 +69,11 @@ void MergeCoins(nPlayData& kept, const nPlayData& device) {
     if (keptEvent && deviceEvent && keptEvent->sid == deviceEvent->sid) keptEvent->item = deviceEvent->item;
 }
 
-// Takes the device's counters of today, except those for guild activities, which the server counts. Callers
-// remove a record of an earlier day first.
-void MergeTodaysCounters(nPlayData& kept, const nPlayData& device) {
-    if (!device.playRecordDaily) return;
-    const cDailyRecord serverRecord = kept.playRecordDaily.value_or(*device.playRecordDaily);
-    kept.playRecordDaily = device.playRecordDaily;
-    for (const auto count : {&cDailyRecord::guildFacilityRein, &cDailyRecord::guildSosJoin,
-                             &cDailyRecord::guildShopUse, &cDailyRecord::guildChatUse})
-        (*kept.playRecordDaily).*count = serverRecord.*count;
-}
-
 using enum Owner;
 using Play = nPlayData;
 using User = cPlayData;
 using Total = cTotalRecord;
+using Today = cDailyRecord;
 
 // All other values belong to the server.
 constexpr Value Values[] = {
@@ -110,7 +100,11 @@ constexpr Value Values[] = {
            &Total::enhanceGoldHp, &Total::clearDailyQuest, &Total::playTime, &Total::prologueRead>,
     Fields<Device, &Play::playRecordTotal, &Total::missionProgress>,
     Fields<ThisDevice, &Play::playRecordTotal, &Total::missionRecord>,
-    {Device, MergeTodaysCounters},
+    // Callers remove a record of an earlier day first. Guild activities are counted by the server.
+    Fields<Larger, &Play::playRecordDaily, &Today::attendCnt, &Today::monsterKill, &Today::gachaWeaponCnt,
+           &Today::gachaWeaponAdCnt, &Today::gachaTreasureCnt, &Today::gachaSkillCnt, &Today::gachaSkillAdCnt,
+           &Today::gachaPetCnt, &Today::gachaPetAdCnt, &Today::armorDecompCnt, &Today::composeWeaponCnt,
+           &Today::enhanceGoldAtk, &Today::enhanceGoldDef, &Today::enhanceGoldHp, &Today::playTime>,
     RowField<Larger, &Play::playPass, &sPassPlay::progress>,
     RowField<Larger, &Play::playBook, &nIdLvInfo::cnt>,
 

@@ -46,6 +46,7 @@ Reply<AttendInfoReturn> Attendance::ClaimGift(Call& call, const AttendTypeReques
     if (!board->CanClaim(call.now) || request.attendDay != state.day + 1)
         return Mail::ClaimError(call, "attend_title");
     Grant(call.player(), board->table.rewards[state.day].rewards);
+    if (board->table.isRepeat) call.player().CountDeed(&cTotalRecord::attendCnt, &cDailyRecord::attendCnt);
     state.day++;
     state.attendAt = call.now;
     state.attend = false;

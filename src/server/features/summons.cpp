@@ -117,8 +117,7 @@ Reply<nGoodsGet> Summon(Call& call, eGachaType type, int draws) {
     if (kind.openStage && call.play().playUser->clearStage < rules.*kind.openStage)
         return eErrorCode::NOT_MATCHED_COND;
 
-    AddClamped((*call.play().playRecordTotal).*kind.drawsEver, draws);
-    AddClamped((*call.play().playRecordDaily).*kind.drawsToday, draws);
+    call.player().CountDeed(kind.drawsEver, kind.drawsToday, draws);
     return GrantAndAnswer(call.player(), DrawFrom(call, type, pool, draws));
 }
 
@@ -150,10 +149,8 @@ Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
     if (std::ranges::count(summonAdsToday, int(type)) >= rules.gachaAdCnt) return eErrorCode::UNABLE_REWARD;
     summonAdsToday.push_back(int(type));
 
-    int& adsEver = (*call.play().playRecordTotal).*kind.adsEver;
-    const int draws = SummonRules::DrawsPerAd(rules, adsEver);
-    AddClamped(adsEver, 1);
-    AddClamped((*call.play().playRecordDaily).*kind.adsToday, 1);
+    const int draws = SummonRules::DrawsPerAd(rules, (*call.play().playRecordTotal).*kind.adsEver);
+    call.player().CountDeed(kind.adsEver, kind.adsToday);
     return Summon(call, type, draws);
 }
 

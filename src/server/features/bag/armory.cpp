@@ -19,8 +19,7 @@ void DismantlePiece(Call& call, const cArmor& piece) {
     const int blueprints = BagRules::BlueprintsFor(piece, *call.tables.Data().sysArmorBluePrint);
     if (!Pay(call.player(), piece.type, piece.id, 1)) return;
     Grant(call.player(), GoodsType::Blueprint, 0, blueprints);
-    int& dismantled = call.play().playRecordTotal->armorDecompCnt;
-    dismantled = (BigInt(dismantled) + 1).ToInt();  // Stops at the largest int.
+    call.player().CountDeed(&cTotalRecord::armorDecompCnt, &cDailyRecord::armorDecompCnt);
 }
 
 }  // namespace

@@ -52,6 +52,7 @@ public:
         if (!Pay(call_.player(), GoodsType::Weapon, weapon.id, copies)) return false;
         changes_[weapon.id] -= copies;
         combinations_ += times;
+        call_.player().CountDeed(&cTotalRecord::composeWeaponCnt, &cDailyRecord::composeWeaponCnt, times);
         if (!BagRules::IsCombinedAtRandom(weapon)) {
             GrantWeapon(weapon.id + 1, times);  // The next better weapon.
             return true;
