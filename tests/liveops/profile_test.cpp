@@ -6,6 +6,7 @@
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
+#include "store/families/pets.h"
 #include "store/families/player.h"
 #include "tests/app/player_fixture.h"
 #include "ui/kit/widgets/selectable_list.h"
@@ -90,6 +91,24 @@ TEST_F(ProfileTest, TheNameOfATitleHasTheColorOfItsGrade) {
     for (const auto& [title, hex] :
          std::map<int, uint32_t>{{1, 0xffa156}, {3, 0x76c2ff}, {6, 0xcbff96}, {8, 0xe65051}, {11, 0xfff596}})
         EXPECT_EQ(seen[FormatString::GetGoodsName(GoodsType::Title, title)], Color::Hex(hex)) << title;
+}
+
+// Title 30 asks for pets on an expedition.
+TEST_F(ProfileTest, AnEarnedTitleCanStillBeCollectedWhenItsGoalIsNoLongerMet) {
+    EnterAs({});
+    pets.expeditions[0].isSearching = true;
+    Run(61);
+    pets.expeditions[0].isSearching = false;
+    ComeBack();
+    OpenScreen("Profile");
+    Tap("Profile/rail/tabSummon");
+    Run(0.5);
+    EXPECT_TRUE(Seen("Profile/rail/tabSummon/badge"));
+    Tap("Profile/sheet/titles/content/cell5");
+    EXPECT_EQ(Says("Profile/sheet/medal/gauge/label"), "1 / 1");
+    Tap(button);
+    Run(1);
+    EXPECT_TRUE(GetPlayerTitle(30)->have);
 }
 
 TEST_F(ProfileTest, AnIconThatComesAsGoodsIsOwnedAndOtherIconsKeepTheirBadges) {

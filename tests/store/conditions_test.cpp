@@ -317,11 +317,12 @@ TEST_F(ConditionsTest, IconsAndTitlesCanBeClaimedWhileTheirGoalsAreMet) {
     EXPECT_EQ(conditions.pending[summon].size(), 0u);
     EXPECT_EQ(conditions.pending[etc].size(), 1u);
 
-    PlayData->playerLv = 4;  // Some goals are only met for a moment.
+    // Some goals are only met for a moment. Titles stay earned.
+    PlayData->playerLv = 4;
     UpdateIconBadges();
     UpdateTitleBadges();
     EXPECT_EQ(profile.iconBadges, 0);
-    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{}));
+    EXPECT_EQ(profile.titleBadges, (std::array<int, 5>{0, 0, 1, 0, 1}));
 
     EXPECT_TRUE(AddPlayerTitle(1));
     EXPECT_FALSE(AddPlayerTitle(1));

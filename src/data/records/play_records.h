@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "data/records/conditions.h"
 #include "engine/base/fields.h"
 
@@ -80,11 +82,12 @@ struct cTotalRecord {
     int missionProgress = 0;  // The `step` of the current mission if its goal has been met, otherwise 0.
     int renameCnt = 0;
     bool prologueRead = false;
+    std::vector<int> earnedTitles;  // Their goal was met once, so the player can collect them.
     MissionRecord missionRecord;
     FIELDS(attendCnt, stageClearCnt, changeAbility, monsterKill, gachaWeaponCnt, gachaWeaponAdCnt,
            gachaTreasureCnt, gachaSkillCnt, gachaSkillAdCnt, gachaPetCnt, gachaPetAdCnt, armorDecompCnt,
            composeWeaponCnt, enhanceGoldAtk, enhanceGoldDef, enhanceGoldHp, clearDailyQuest, playTime,
-           missionLv, missionProgress, renameCnt, (prologueRead, "bReadPrologue"),
+           missionLv, missionProgress, renameCnt, (prologueRead, "bReadPrologue"), earnedTitles,
            (missionRecord, "Localdatas", SaveOnly))
 
     static constexpr const char* PrefsKey = "cTotalRecord";

@@ -61,6 +61,13 @@ void MergeLevelAndExperience(nPlayData& kept, const nPlayData& device) {
     if (keptLevel < deviceLevel) keptLevel = deviceLevel;
 }
 
+void MergeEarnedTitles(nPlayData& kept, const nPlayData& device) {
+    if (!kept.playRecordTotal || !device.playRecordTotal) return;
+    std::vector<int>& titles = kept.playRecordTotal->earnedTitles;
+    for (const int title : device.playRecordTotal->earnedTitles)
+        if (std::ranges::find(titles, title) == titles.end()) titles.push_back(title);
+}
+
 // Takes the coins only if both copies are in the same event.
 template <auto event>
 void MergeCoins(nPlayData& kept, const nPlayData& device) {
@@ -98,6 +105,7 @@ constexpr Value Values[] = {
            &Total::gachaSkillCnt, &Total::gachaSkillAdCnt, &Total::gachaPetCnt, &Total::gachaPetAdCnt,
            &Total::armorDecompCnt, &Total::composeWeaponCnt, &Total::enhanceGoldAtk, &Total::enhanceGoldDef,
            &Total::enhanceGoldHp, &Total::clearDailyQuest, &Total::playTime, &Total::prologueRead>,
+    {Larger, MergeEarnedTitles},
     Fields<Device, &Play::playRecordTotal, &Total::missionProgress>,
     Fields<ThisDevice, &Play::playRecordTotal, &Total::missionRecord>,
     // Callers remove a record of an earlier day first. Guild activities are counted by the server.

@@ -77,6 +77,7 @@ void ProfileScreen::Bind(Binder& bind) {
 }
 
 void ProfileScreen::UpdateBadges() {
+    CheckAllAchievements();
     UpdateIconBadges();
     UpdateTitleBadges();
 }
@@ -100,7 +101,6 @@ bool ProfileScreen::TabHasBadge(int tab) const {
 
 // Selects the icons unless a jump selects another tab.
 void ProfileScreen::Opened(const ScreenArguments& arguments) {
-    CheckAllAchievements();
     ScreenArguments withTab = arguments;
     if (withTab.jump == eMoveType::None) withTab.jump = eMoveType::ProfileIcon;
     PlanScreen::Opened(withTab);

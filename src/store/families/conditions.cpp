@@ -99,9 +99,15 @@ bool* OpeningMark(eCondition kind) {
     return nullptr;
 }
 
+bool IsEarnedTitle(const nAchievement& goal) {
+    return goal.contentType == eContentType::Title &&
+           std::ranges::count(PlayerTotalRecord->earnedTitles, goal.id) > 0;
+}
+
 }  // namespace
 
 int GetAchievementValue(const nAchievement& goal) {
+    if (IsEarnedTitle(goal)) return std::max(goal.condValue, 1);
     if (const bool* mark = OpeningMark(goal.condition)) return *mark;
     const Goals::CountingRule* rule = FindCountingRule(goal.condition);
     if (!rule) return -1;
@@ -140,7 +146,14 @@ void AddRecord(eCondition condition, int count) {
 void CheckAchievement(int content) {
     const auto group = size_t(content) - 1;
     if (group >= conditions.pending.size()) return;
-    std::erase_if(conditions.pending[group], [](const nAchievement& goal) { return GetTimesMet(goal) > 0; });
+    std::erase_if(conditions.pending[group], [](const nAchievement& goal) {
+        if (GetTimesMet(goal) <= 0) return false;
+        if (goal.contentType == eContentType::Title && !IsEarnedTitle(goal)) {
+            PlayerTotalRecord->earnedTitles.push_back(goal.id);
+            MarkCountersChanged();
+        }
+        return true;
+    });
 }
 
 void CheckAllAchievements() {

@@ -32,8 +32,9 @@ int GetTimesMet(const nAchievement& goal, int eventDay = 0);
 // Returns whether texts show a condition only as met or not met, without its value.
 bool IsYesNo(eCondition condition);
 void AddRecord(eCondition condition, int count);  // Counts something that the player did, for goals.
-// Removes the pending conditions of a topic (eContent) that are met. Screens call this when they close, for
-// what the player may have achieved there.
+// Removes the pending conditions of a topic (eContent) that are met. Titles stay earned from then on, even if
+// their goal was met for a moment only. Screens call this when they close, for what the player may have
+// achieved there.
 void CheckAchievement(int content);
 void CheckAllAchievements();
 

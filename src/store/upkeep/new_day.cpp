@@ -34,6 +34,7 @@ bool BeginNewDay() {
     const DateTime today = TimeUtils::Today().Date();
     if (today <= player.day) return false;
     player.day = today;
+    CheckAllAchievements();  // What was done today may have earned a title.
     PlayerDailyRecord->ResetRecord();
     ResetDailyDungeonCounts();
     RefreshBanners();
