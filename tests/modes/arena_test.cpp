@@ -141,10 +141,11 @@ TEST_F(ArenaTest, LeavingTheDuelOrClosingTheGameCostsTheTicket) {
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     ExpectOwnSets();
-    EXPECT_EQ(arena.state->weeklyTry, 0);
+    EXPECT_EQ(arena.state->weeklyTry, 1) << "what costs a ticket counts";
     BeginDuel();
     EnterAgain();
     ExpectOwnSets();
+    EXPECT_EQ(arena.state->weeklyTry, 2);
     EXPECT_EQ(arena.state->ticket, 3);
     EXPECT_EQ(arena.state->point, 70);
 }

@@ -116,6 +116,14 @@ TEST_F(ArenaServerTest, APlayersRankIsUpToDate) {
     expectRank(1, 220, 3);
 }
 
+TEST_F(ArenaServerTest, ADuelThatThePlayerLeavesCountsAsFought) {
+    Enter("anna");
+    Enter("bert");
+    EXPECT_EQ(Ask(Api::JoinDuel, {}).playPvp->weeklyTry, 1);
+    const cPvpPlay play = *Duel(true).playPvp;
+    EXPECT_EQ(std::tuple(play.weeklyTry, play.totalTry, play.totalClear), std::tuple(2, 2, 1));
+}
+
 TEST_F(ArenaServerTest, AClosedArenaRefusesEverybody) {
     MasterTables closed = Tables();
     const_cast<dPvp&>(*closed.Data().sysPvp).isOpen = false;

@@ -284,6 +284,15 @@ TEST_F(ConditionsTest, AMissionInsertedBeforeAMetOneIsNotMet) {
     EXPECT_FALSE(CheckMission()) << "the new mission has the number of the met one";
 }
 
+// The server doesn't count it as one of today's.
+TEST_F(ConditionsTest, ANightThatEndsAfterMidnightCompletesItsStep) {
+    SetHordeNightState(cHordeNight{.joinCnt = Const->HordeNightEnterCount});
+    EXPECT_EQ(Met(TryHordeNight, 1, eContentType::QuestMission), 0);
+    SetHordeNightState(cHordeNight{.joinCnt = Const->HordeNightEnterCount, .bestRank = 1});
+    EXPECT_EQ(Met(TryHordeNight, 1, eContentType::QuestMission), 1);
+    EXPECT_EQ(Met(TryHordeNight, 1, eContentType::DailyQuest), 0);
+}
+
 TEST_F(ConditionsTest, UnknownKindsAreNeverMet) {
     for (int kind : {-1, 0, 11, 80, 171, 503, 900, 12345}) {
         EXPECT_EQ(Met(static_cast<eCondition>(kind), 0), 0) << kind;

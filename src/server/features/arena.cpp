@@ -181,13 +181,16 @@ Reply<nPvpJoinReturn> Arena::Join(Call& call, const nIdCnt&) {
     if (!fighter) return eErrorCode::NO_OPPONENT;
     if (!Pay(call.player(), GoodsType::ArenaTicket, 0, 1)) return eErrorCode::NOT_ENOUGH_DG_JOIN;
     call.player().duel = call.player().lastOpponent = *opponent;
+    cPvpPlay& play = *call.play().playPvp;  // A duel that the player leaves counts as fought, too.
+    ++play.weeklyTry;
+    ++play.totalTry;
     // The opponent may have changed his clothes since he sent his fighter.
     const PlayerCard card = *call.cards.CardOf(*opponent);
     fighter->playerIcon = card.icon;
     fighter->playerLv = card.level;
     fighter->costumeView = card.outfit;
     fighter->weaponView = card.weapon;
-    return nPvpJoinReturn{.playPvp = call.play().playPvp,
+    return nPvpJoinReturn{.playPvp = play,
                           .vsUserId = int(*opponent),
                           .battleInfo = FighterOf(call, call.card.player),
                           .vsBattleInfo = std::move(fighter),
@@ -206,8 +209,6 @@ Reply<nPvpBattleReturn> Arena::HandleResult(Call& call, const nPvpBattleRequest&
     // whatever was won before.
     player.duelForm = victory ? std::min(player.duelForm + 1, maxForm)
                               : std::max(std::min(player.duelForm, 0) - 2, minForm);
-    ++play.weeklyTry;
-    ++play.totalTry;
     ++(victory ? play.weeklyClear : play.weeklyFail);
     ++(victory ? play.totalClear : play.totalFail);
     SavePoints(call, std::max(play.point + (victory ? Rules(call).pointClear : Rules(call).pointFail), 0));

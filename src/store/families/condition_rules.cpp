@@ -163,8 +163,12 @@ int HasMinedToday(const nAchievement&) {
     return FirstMine().getAt > TimeUtils::Today();
 }
 
-int CountNightsToday(const nAchievement&) {  // `joinCnt` counts the remaining ones.
-    return std::max(Const->HordeNightEnterCount - night.state.joinCnt, 0);
+// `joinCnt` counts the remaining nights of today. A night that ends after midnight doesn't lower it, so the
+// guide also counts the best grade, which every night leaves behind.
+int CountNights(const nAchievement& goal) {
+    const int today = std::max(Const->HordeNightEnterCount - night.state.joinCnt, 0);
+    return goal.contentType == eContentType::DailyQuest ? today
+                                                        : std::max(today, int(night.state.bestRank > 0));
 }
 int HasNightRank(const nAchievement& goal) {
     return night.state.bestRank >= goal.condValue;  // It is a grade, so a higher one is better.
@@ -286,7 +290,7 @@ constexpr Rule Rules[] = {
     {SignBookSet, HasBookSet, YesOrNo},
     {TryTower, FieldOf<tower.state, &cTowerPlay::joinCnt>},
     {TowerStage, FieldOf<tower.state, &cTowerPlay::clearFloor>, Reach},
-    {TryHordeNight, CountNightsToday},
+    {TryHordeNight, CountNights},
     {HordeNightRank, HasNightRank, YesOrNo},
     {EquipPotion, HasEquippedPotion, YesOrNo},
     {GuildJoin, IsInGuild, YesOrNo},

@@ -54,10 +54,14 @@ struct Range {
     std::string DescribeLast() const { return fmt::format("{:.2f} at last ({})", last, Describe()); }
 };
 
+// Returns the number of duels that the player has fought to their end.
+int DuelsFought() {
+    return DataHandler::arena.state->totalClear + DataHandler::arena.state->totalFail;
+}
+
 }  // namespace
 
-Tally::Tally()
-    : duelsFought_(DataHandler::arena.state->totalTry), duelsWon_(DataHandler::arena.state->totalClear) {}
+Tally::Tally() : duelsFought_(DuelsFought()), duelsWon_(DataHandler::arena.state->totalClear) {}
 
 void Tally::AddStage(double time, int stage, bool won, bool isNew) {
     stages_.push_back({time, won, isNew,
@@ -76,7 +80,7 @@ void Tally::ObserveDuel(double time) {
         duelSeconds_ = time - duelBegan_;
         duelBegan_ = -1;
     }
-    const int fought = DataHandler::arena.state->totalTry, won = DataHandler::arena.state->totalClear;
+    const int fought = DuelsFought(), won = DataHandler::arena.state->totalClear;
     if (duelsFought_ < fought) {
         duels_.push_back({time, duelSeconds_, duelsWon_ < won});
         duelsWon_ = won;
