@@ -3,6 +3,7 @@
 
 #include "data/records/api.h"
 #include "data/records/common_records.h"
+#include "data/records/currency.h"
 #include "engine/input/input.h"
 #include "growth/summon/summon_kind.h"
 #include "growth/summon/summon_result_panel.h"

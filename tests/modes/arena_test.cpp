@@ -135,6 +135,17 @@ TEST_F(ArenaTest, OneClaimTakesAllRewardsAndTheirBadgesDisappear) {
     EXPECT_TRUE(IsShown(LocalizationText::GetText("quest_none")));
 }
 
+TEST_F(ArenaTest, AnAnswerWithoutThePlayersGoodsShowsNoReward) {
+    arena.state->rewardTier = 0;
+    SetFault({.path = "pvp/reward/tier",
+              .body = R"({"playPvp":{"rewardTier":1},"result":[{"propertyType":100,"propertyCnt":"150"}]})"});
+    Tap("Arena/rail/tabRewards");
+    Tap("Arena/sheet/rewards/tiers/claimTier");
+    Run(1);
+    EXPECT_FALSE(Seen("goodsPopup"));
+    EXPECT_EQ(arena.state->rewardTier, 0);
+}
+
 TEST_F(ArenaTest, LeavingTheDuelOrClosingTheGameCostsTheTicket) {
     BeginDuel();
     Tap("hudRight/rightTop/leave");

@@ -349,8 +349,12 @@ TEST_F(DungeonsTest, ASweepBringsWhatItsPopupPromisesWithTheBonusOfTheArmor) {
         Tap("itemUsePopup/yes");
         Run(1);
         EXPECT_EQ(held(), before + each * 2);
-        EXPECT_EQ(dungeon.HandleAnswer(dungeon.MakeSweepReport(3), {})[0].propertyCount, each * 3)
-            << "if the answer has no rewards, the table's are used";
+        const nDungeonTryInfo sweeps = dungeon.MakeSweepReport(3);
+        EXPECT_EQ(dungeon.HandleAnswer(sweeps, {.playCurrency = *Goods})[0].propertyCount, each * 3)
+            << "if the answer has no list of rewards, the table's are used";
+        const nDungeonResultReturn nothing{.playCurrency = *Goods, .result = std::vector<nGoods>()};
+        EXPECT_TRUE(dungeon.HandleAnswer(sweeps, nothing).empty());
+        EXPECT_TRUE(dungeon.HandleAnswer(sweeps, {}).empty()) << "without the player's goods, none came";
         Do("back");
         Run(0.3);
     }

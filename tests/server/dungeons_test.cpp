@@ -43,7 +43,7 @@ TEST_F(DungeonServerTest, AWinAndASweepCostTicketsAndALossNone) {
     const BigInt reward = Data().sysDgReinStone->diffs[0].rewards[0].rewardCount;
 
     auto answer = Ask(Api::ReinStoneDungeon, Loss(1));
-    EXPECT_TRUE(answer.result.empty());
+    EXPECT_FALSE(answer.result);
     EXPECT_EQ(answer.playDgReinStone->ticket, 4);
     EXPECT_EQ(answer.playDgReinStone->lv, 1);
 
@@ -77,13 +77,13 @@ TEST_F(DungeonServerTest, AWinAfterMidnightTakesATicketThatTheLastDayHasLeft) {
 }
 
 TEST_F(DungeonServerTest, GemsAndSummonTicketsComeOnlyWithTheFirstWinOfALevel) {
-    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result.size(), 2u);  // Gold and gems.
-    const auto swept = Ask(Api::GoldDungeon, Sweep(1, 1)).result;
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1)).result->size(), 2u);  // Gold and gems.
+    const auto swept = Ask(Api::GoldDungeon, Sweep(1, 1)).result.value();
     ASSERT_EQ(swept.size(), 1u);
     EXPECT_EQ(swept[0].propertyId, Currency::Gold);
     // Stones for weapons and skills, and summon tickets.
-    EXPECT_EQ(Ask(Api::ReinStoneDungeon, Win(1)).result.size(), 3u);
-    EXPECT_EQ(Ask(Api::ReinStoneDungeon, Sweep(1, 1)).result.size(), 2u);
+    EXPECT_EQ(Ask(Api::ReinStoneDungeon, Win(1)).result->size(), 3u);
+    EXPECT_EQ(Ask(Api::ReinStoneDungeon, Sweep(1, 1)).result->size(), 2u);
 }
 
 TEST_F(DungeonServerTest, WhatCannotHaveBeenPlayedIsRefused) {
@@ -111,12 +111,12 @@ TEST_F(DungeonServerTest, WhatCannotHaveBeenPlayedIsRefused) {
 
 TEST_F(DungeonServerTest, TheBonusIsLimitedAndTheTrialOfAwakeningPaysNone) {
     const BigInt gold = Data().sysDgGold->diffs[0].rewards[0].rewardCount;
-    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1, -3)).result[0].propertyCount, gold);
+    EXPECT_EQ(Ask(Api::GoldDungeon, Win(1, -3)).result->front().propertyCount, gold);
     // The largest bonus adds ten times the reward.
-    EXPECT_EQ(Ask(Api::GoldDungeon, Sweep(1, 1, 1e30f)).result[0].propertyCount, gold * 11);
-    EXPECT_EQ(Ask(Api::RelicDungeon, Win(1, 1)).result[0].propertyCount,
+    EXPECT_EQ(Ask(Api::GoldDungeon, Sweep(1, 1, 1e30f)).result->front().propertyCount, gold * 11);
+    EXPECT_EQ(Ask(Api::RelicDungeon, Win(1, 1)).result->front().propertyCount,
               Data().sysDgRelic->diffs[0].rewards[0].rewardCount * 2);
-    EXPECT_EQ(Ask(Api::AwakenDungeon, Win(1, 1)).result[0].propertyCount,
+    EXPECT_EQ(Ask(Api::AwakenDungeon, Win(1, 1)).result->front().propertyCount,
               Data().sysDgAwaken->diffs[0].rewards[0].rewardCount);
 }
 

@@ -66,6 +66,10 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     EXPECT_EQ(screen.TopViewCode(), LobbyView);
     ExpectViewFits("guild lobby");
     const int gems = DataHandler::GetGems(), coins = DataHandler::Goods->guildCoin;
+    SetFault({.path = "guild/attend", .body = R"({"playGuild":{},"guild":{}})", .times = 1});
+    Tap("mine/checkIn");
+    Run(1);
+    EXPECT_FALSE(Seen("goodsPopup")) << "the answer hasn't brought the player's goods";
     LoseAnswerOnce("guild/attend");
     Tap("mine/checkIn");
     ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 20));

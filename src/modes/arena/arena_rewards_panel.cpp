@@ -71,7 +71,8 @@ void DrawBonuses(Object& bonuses, const dPvpTier& tier) {
 }
 
 std::vector<nGoods> HandleAnswer(const nPvpRewReturn& answer) {
-    if (answer.playPvp) DataHandler::SetPvpState(*answer.playPvp);
+    if (!answer.playCurrency || !answer.playPvp) return {};
+    DataHandler::SetPvpState(*answer.playPvp);
     return answer.result;
 }
 

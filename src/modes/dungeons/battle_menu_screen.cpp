@@ -8,9 +8,9 @@
 #include "modes/dungeons/challenge_row.h"
 #include "modes/dungeons/dungeon_entry.h"
 #include "modes/dungeons/dungeon_panel.h"
+#include "session/claim.h"
 #include "session/net/request.h"
 #include "store/families/conditions.h"
-#include "ui/popups/goods_popup.h"
 
 REGISTER_COMPONENT(BattleMenuScreen)
 
@@ -71,5 +71,5 @@ Routine BattleMenuScreen::Sweep(int count) {
     if (!answer) co_return;
     // Otherwise a dungeon that the player enters later would start its next levels by itself.
     Hud::SetAutoNext(false);
-    GoodsPopup::Open(dungeon->HandleAnswer(report, *answer));
+    ShowReceivedGoods(dungeon->HandleAnswer(report, *answer));
 }

@@ -104,13 +104,14 @@ nDungeonTryInfo DungeonEntry::MakeSweepReport(int count) const {
 
 std::vector<nGoods> DungeonEntry::HandleAnswer(const nDungeonTryInfo& report,
                                                nDungeonResultReturn answer) const {
-    // Also understands an answer without the rewards, because they follow from the table.
+    // Also understands an answer without the list of rewards, because they follow from the table.
     const nDiffRew* level = DungeonRules::FindLevel(Row(), report.lv);
-    if (report.clear && answer.result.empty() && level && !IsTrial()) {
+    if (!answer.result && answer.playCurrency && report.clear && level && !IsTrial()) {
         answer.result = report.isSkip ? DungeonRules::SweepRewards(*level, report.bonus, report.skipCnt)
                                       : DungeonRules::Rewards(*level, report.bonus);
-        DataHandler::AddGoodsWithoutLedger(answer.result);
+        DataHandler::AddGoodsWithoutLedger(*answer.result);
     }
     DataHandler::ApplyDungeonResult(answer);
-    return std::move(answer.result);
+    if (!answer.playCurrency || !answer.result) return {};
+    return std::move(*answer.result);
 }

@@ -156,7 +156,7 @@ Routine LobbyPanel::CheckIn() {
     const auto answer = co_await request.Send(Api::AttendGuild, {});
     request.Finish();
     if (!answer) co_return guildScreen_.ProcessError(request.Error());
-    if (!answer->playGuild || !answer->guild) co_return;
+    if (!answer->playCurrency || !answer->playGuild || !answer->guild) co_return;
     const int oldLevel = guild.joined->lv;
     SetGuildMyState(answer->playGuild);
     SetGuildState(answer->guild);

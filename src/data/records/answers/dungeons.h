@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "data/records/awakening.h"
+#include "data/records/common_records.h"
 #include "data/records/currencies.h"
 #include "data/records/dungeons.h"
 #include "data/records/goods.h"
@@ -10,7 +11,7 @@
 
 struct nDungeonResultReturn {
     std::optional<cGoodsData> playCurrency;
-    std::vector<nGoods> result;
+    Rows<nGoods> result;
     std::optional<cPlayerDungeonInfo> playDgGold;
     std::optional<cPlayerDungeonInfo> playDgReinStone;
     std::optional<cPlayerDungeonInfo> playDgPet;
