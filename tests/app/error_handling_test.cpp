@@ -278,14 +278,8 @@ TEST_F(ErrorHandlingTest, AnswersThatTheGameCantLiveWithAreRejected) {
         {"game/play", R"({"mailCount":1})"},
         {"game/play", R"({"playUser":{"playerLv":1}})"},
         {"game/system", R"({"sysBox":[]})"},
-        {"game/system", R"({"constData":{},"sysGearWeapon":[{"id":2}]})"},
-        {"game/system", R"({"constData":{},"sysPet":[{"id":1},{"id":3}]})"},
-        {"game/system", R"({"constData":{},"sysQuestDaily":[{"id":1},{"id":2},{"id":2}]})"},
-        {"game/system", R"({"constData":{},"sysQuestRepeat":[{"id":0}]})"},
-        {"game/system", R"({"constData":{},"sysGachaWeaponCount":[{"cnt":0}]})"},
-        {"game/system", R"({"constData":{},"sysPass":[{"id":2}]})"},
-        {"game/system", R"({"constData":{},"sysDgAwaken":{}})"},
-        {"game/system", R"({"constData":{},"sysHordeNightReward":[{"killCount":9}]})"}};
+        {"game/system",
+         R"({"constData":{},"sysCharEnhanceGold":[]})"}};  // The hero's training would be lost.
     for (const auto& [path, body] : cases) {
         SCOPED_TRACE(body);
         Reopen();

@@ -93,6 +93,16 @@ TEST_F(ProfileTest, TheNameOfATitleHasTheColorOfItsGrade) {
         EXPECT_EQ(seen[FormatString::GetGoodsName(GoodsType::Title, title)], Color::Hex(hex)) << title;
 }
 
+TEST_F(ProfileTest, ATitleOfAnUnknownGradeHasTheLastColor) {
+    EnterAs({});
+    profile.titles.Find(1)->grade = eDifficulty{6};
+    OpenScreen("Profile");
+    Tap("Profile/rail/tabBattle");
+    Run(0.5);
+    EXPECT_EQ(World::Find("Profile/sheet/titles/content/cell0/nameText")->Get<Label>()->color,
+              Color::Hex(0xfff596));
+}
+
 // Title 30 asks for pets on an expedition.
 TEST_F(ProfileTest, AnEarnedTitleCanStillBeCollectedWhenItsGoalIsNoLongerMet) {
     EnterAs({});

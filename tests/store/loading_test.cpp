@@ -163,6 +163,39 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + 13000 + 2 * 10000);
 }
 
+TEST_F(LoadingTest, TablesThatTheGameCantLiveWithAreRecognized) {
+    const auto arePlayable = [](const std::string& tables) {
+        return ArePlayable(Json::Read<nSystemData>("{" + tables + "}").value());
+    };
+    const std::string gold = R"("sysCharEnhanceGold":[{"id":1}])",
+                      points = R"("sysCharEnhancePoint":[{"id":1}])";
+    EXPECT_TRUE(ArePlayable(SampleSystem()));
+    EXPECT_TRUE(arePlayable(gold + "," + points));
+    EXPECT_FALSE(arePlayable(gold));
+    EXPECT_FALSE(arePlayable(points + R"(,"sysCharEnhanceGold":[])"));
+    for (const char* fault :
+         {R"("sysGearWeapon":[{"id":2}])", R"("sysPet":[{"id":1},{"id":3}])",
+          R"("sysQuestDaily":[{"id":1},{"id":2},{"id":2}])", R"("sysQuestRepeat":[{"id":0}])",
+          R"("sysGachaWeaponCount":[{"cnt":0}])", R"("sysPass":[{"id":2}])", R"("sysDgAwaken":{})",
+          R"("sysHordeNightReward":[{"killCount":9}])", R"("sysQuestEvent":[{"id":1,"day":1}])",
+          R"("sysQuestEvent":[{"id":3,"rewards":[{}]}])", R"("sysShop":[{"id":1}])",
+          R"("sysDgGold":{"wave":2000000000})", R"("sysDgRobot":[{"wave":2000000000}])",
+          R"("sysRobot":[{"type":2000000000}])"})
+        EXPECT_FALSE(arePlayable(gold + "," + points + "," + fault)) << fault;
+}
+
+TEST_F(LoadingTest, ARobotsTypeWithoutTheEarlierOnesIsIgnored) {
+    nPlayData play = SamplePlay();
+    play.playRobot = {{.type = 0, .lv = 9}, {.type = 1, .lv = 3}, {.type = 3, .lv = 1}};
+    Restart(play);
+    ASSERT_NE(GetNewestRobot(), nullptr);
+    EXPECT_EQ(GetNewestRobot()->lv, 3);
+    play.playRobot = {{.type = 2, .lv = 1}};
+    Restart(play);
+    ASSERT_NE(GetNewestRobot(), nullptr);
+    EXPECT_FALSE(GetNewestRobot()->have);
+}
+
 TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
     FillMissingFromBuiltIn();
     EXPECT_TRUE(PlayData);
@@ -548,12 +581,12 @@ TEST_F(LoadingTest, LongListsLoadQuickly) {
         system.sysCharSkillPassiveEffect->push_back({.sid = id});
         system.sysPass->push_back({.id = id, .passType = PassType::Once, .condType = eCondition{id}});
         system.sysProfileTitle->push_back({.id = id});
-        play.playRobot->push_back({.type = id, .lv = 1});
+        play.playRobot->push_back({.type = id - first + 1, .lv = 1});
         play.playPet->push_back(nIdLvInfo(id));
         play.playGearTreasure->push_back(nIdLvInfo(id));
         play.playPass->push_back({.sid = id});
         play.playLedger->lines.push_back({.type = GoodsType::Box, .id = id, .granted = 1});
-        granted.emplace_back(GoodsType::Robot, id + count, 1);
+        granted.emplace_back(GoodsType::Robot, id - first + 1 + count, 1);
         granted.emplace_back(GoodsType::Title, id, 1);
     }
     for (int id = first; id < first + 3 * count; id++) {

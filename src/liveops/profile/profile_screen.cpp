@@ -49,7 +49,8 @@ bool ProfileScreen::Piece::IsWorn() const {
 
 Color ProfileScreen::Piece::NameColor() const {
     const dTitle* title = type == GoodsType::Title ? GetPlayerTitle(id) : nullptr;
-    return title ? Global::TitleColors.at(size_t(title->grade)) : TextColors::Plain;
+    const auto& colors = Global::TitleColors;
+    return title ? colors[std::min(size_t(title->grade), colors.size() - 1)] : TextColors::Plain;
 }
 
 void ProfileScreen::Bind(Binder& bind) {

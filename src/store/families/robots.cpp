@@ -15,7 +15,7 @@ void LoadRobotTable(const std::vector<dSysRobot>& rows) {
 void SetRobotStates(const std::vector<cPlayRobot>& states) {
     const Hold delay = DelayStrength();
     for (auto& state : states) SetRobotState(state.type, state);
-    if (states.empty()) robots.states.Set(1, {.type = 1});
+    if (robots.states.IsEmpty()) robots.states.Set(1, {.type = 1});
 }
 
 const cPlayRobot* GetNewestRobot() {
@@ -27,7 +27,7 @@ const cPlayRobot* GetRobotState(int type) {
 }
 
 void SetRobotState(int type, cPlayRobot robot) {
-    if (type <= 0) return;
+    if (type <= 0 || type > robots.states.Size() + 1) return;  // Keeps the types without gaps.
     robot.have = robot.lv > 0;  // The server sends the first robot from the start, with level 0.
     robots.states.Set(type, robot);
     RefreshStrength();

@@ -9,8 +9,8 @@
 namespace DataHandler {
 
 struct RobotState {
-    OrderedMap<int, dSysRobot> rows;  // Keys are types, from 1.
-    OrderedMap<int, cPlayRobot> states;
+    OrderedMap<int, dSysRobot> rows;     // Keys are types, from 1.
+    OrderedMap<int, cPlayRobot> states;  // Has no gaps, so that the last one is the newest robot.
 };
 extern RobotState robots;
 

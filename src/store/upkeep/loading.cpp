@@ -59,12 +59,29 @@ std::vector<T> RowsOrEmpty(Rows<T>& rows) {
 
 // Returns whether the ids are those from 1 to the number of rows, in any order.
 template <class T>
-bool AreNumbered(const Rows<T>& rows) {
+bool AreNumbered(const Rows<T>& rows, int T::* id = &T::id) {
     if (!rows) return true;
     std::set<int> ids;
-    for (const T& row : *rows) ids.insert(row.id);
+    for (const T& row : *rows) ids.insert(row.*id);
     return ids.size() == rows->size() &&
            (ids.empty() || (*ids.begin() == 1 && *ids.rbegin() == int(ids.size())));
+}
+
+// Returns whether no row of a table fails the test. A missing table has no rows.
+template <class T, class Test>
+bool All(const Rows<T>& rows, const Test& test) {
+    return !rows || std::ranges::all_of(*rows, test);
+}
+
+bool HaveFewWaves(const nSystemData& tables) {
+    constexpr int maxWaves = 1000;  // The game goes through all of them to suggest a power.
+    const auto hasFewWaves = [](const dDungeonInfo& dungeon) { return dungeon.wave <= maxWaves; };
+    const auto dungeons = {&nSystemData::sysDgGold,   &nSystemData::sysDgReinStone,
+                           &nSystemData::sysDgPet,    &nSystemData::sysDgAwakenStone,
+                           &nSystemData::sysDgAwaken, &nSystemData::sysDgRelic};
+    return All(tables.sysDgRobot, hasFewWaves) && std::ranges::all_of(dungeons, [&](auto dungeon) {
+               return !(tables.*dungeon) || hasFewWaves(*(tables.*dungeon));
+           });
 }
 
 }  // namespace
@@ -72,15 +89,18 @@ bool AreNumbered(const Rows<T>& rows) {
 bool ArePlayable(const nSystemData& tables) {
     const auto hasRows = [](const auto& rows) { return rows && !rows->empty(); };
     const auto hasLevels = [](const dPass& pass) { return !pass.levels.empty(); };
-    const auto hasRewards = [](const HordeNightRew& grade) { return !grade.rewards.empty(); };
-    return AreNumbered(tables.sysGearWeapon) && AreNumbered(tables.sysPet) &&
+    const auto hasRewards = [](const auto& row) { return !row.rewards.empty(); };
+    // Without rows for what the hero has trained, his levels would be lost.
+    return hasRows(tables.sysCharEnhanceGold) && hasRows(tables.sysCharEnhancePoint) &&
+           AreNumbered(tables.sysGearWeapon) && AreNumbered(tables.sysPet) &&
            AreNumbered(tables.sysQuestDaily) && AreNumbered(tables.sysQuestRepeat) &&
+           AreNumbered(tables.sysQuestEvent) && AreNumbered(tables.sysRobot, &dSysRobot::type) &&
            (!tables.sysGachaWeaponCount ||
             (hasRows(tables.sysGachaWeaponCount) && hasRows(tables.sysGachaSkillCount) &&
              hasRows(tables.sysGachaPetCount))) &&
-           (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty()) &&
-           (!tables.sysPass || std::ranges::all_of(*tables.sysPass, hasLevels)) &&
-           (!tables.sysHordeNightReward || std::ranges::all_of(*tables.sysHordeNightReward, hasRewards));
+           (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty()) && HaveFewWaves(tables) &&
+           All(tables.sysPass, hasLevels) && All(tables.sysHordeNightReward, hasRewards) &&
+           All(tables.sysQuestEvent, hasRewards) && All(tables.sysShop, hasRewards);
 }
 
 const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
