@@ -376,6 +376,27 @@ TEST_F(LoadingTest, EachValueFollowsItsOwner) {
     }
 }
 
+// The device would save what it begins anew on the server, too.
+TEST_F(LoadingTest, WhatAnAnswerLacksIsTakenFromTheDevice) {
+    Restart();
+    AddGold(77);
+    AddLevelPoints(4);
+    AddRecord(eCondition::MonsterCnt, 19);
+    events.boosts = cAdBuffLevel{.atkLv = 2, .atkExp = 50};
+    SaveData();
+    nPlayData incomplete = SamplePlay();
+    incomplete.playCurrency.reset();
+    incomplete.playRecordTotal.reset();
+    incomplete.playRecordDaily.reset();
+    Restart(incomplete);
+    EXPECT_EQ(Goods->gold, BigInt(5077));
+    EXPECT_EQ(Goods->diaFree, 30);
+    EXPECT_EQ(Goods->point, 4);
+    EXPECT_EQ(PlayerTotalRecord->monsterKill, 19);
+    EXPECT_EQ(PlayerDailyRecord->monsterKill, 19);
+    EXPECT_EQ(events.boosts->atkExp, 50);
+}
+
 TEST_F(LoadingTest, YesterdaysDailyCountersAreNeitherSentNorLoaded) {
     Restart();
     AddRecord(eCondition::MonsterCnt, 19);

@@ -153,6 +153,14 @@ void Merge(nPlayData& kept, nPlayData device, NewerCopy newer) {
     if (device.playLedger && kept.playLedger)
         for (const nGoods& change : Ledger::CatchUp(*device.playLedger, *kept.playLedger))
             AddGoods(change, device);
+    // Of what an incomplete answer lacks, the device's copy is all that there is.
+    const auto fill = [&](auto record) {
+        if (!(kept.*record)) kept.*record = device.*record;
+    };
+    fill(&nPlayData::playCurrency);
+    fill(&nPlayData::playRecordTotal);
+    fill(&nPlayData::playRecordDaily);
+    fill(&nPlayData::playBuff);
     // With NewerCopy::OnlyServer, the device keeps nothing but its own settings.
     for (const auto& [owner, merge] : Values)
         if (owner == ThisDevice || newer == NewerCopy::Device ||
