@@ -1,5 +1,4 @@
-#include <SDL.h>
-#include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <cmath>
@@ -381,27 +380,19 @@ int Pictures::LoadingCount() {
 }
 
 SpriteRef Pictures::Decode(std::string_view file) {
-    constexpr std::string_view start("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
     constexpr uint32_t maxSide = 4096;
-    if (!file.starts_with(start)) return nullptr;
-    SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
-    SDL_RWseek(source, start.size(), RW_SEEK_SET);
-    const uint32_t width = SDL_ReadBE32(source), height = SDL_ReadBE32(source);
-    SDL_RWseek(source, 0, RW_SEEK_SET);
-    // Checks the size first, because the library takes memory for all pixels even if the file lacks them.
-    SDL_Surface* loaded = width <= maxSide && height <= maxSide ? IMG_LoadPNG_RW(source) : nullptr;
-    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
+    png_image header{.version = PNG_IMAGE_VERSION};
+    if (!png_image_begin_read_from_memory(&header, file.data(), file.size())) return nullptr;
+    header.format = PNG_FORMAT_RGBA;
     SpriteRef sprite;
-    if (surface) {
-        Picture picture(surface->w, surface->h);
-        for (int y = 0; y < surface->h; ++y)
-            std::copy_n(static_cast<const uint8_t*>(surface->pixels) + size_t(y) * size_t(surface->pitch),
-                        size_t(surface->w) * 4, picture.At(0, y));
-        sprite = GetLibrary().MakeSprite("downloaded", picture, {float(surface->w), float(surface->h)});
+    // Checks the size before it takes memory for all pixels, which the file may lack.
+    if (header.width <= maxSide && header.height <= maxSide) {
+        Picture picture(int(header.width), int(header.height));
+        if (png_image_finish_read(&header, nullptr, picture.rgba.data(), 0, nullptr))
+            sprite =
+                GetLibrary().MakeSprite("downloaded", picture, {float(picture.width), float(picture.height)});
     }
-    SDL_FreeSurface(surface);
-    SDL_FreeSurface(loaded);
-    SDL_RWclose(source);
+    png_image_free(&header);
     return sprite;
 }
 

@@ -411,6 +411,24 @@ TEST_F(GraphicsTest, ATinyFileCantTakeGigabytesOrEndTheGame) {
     EXPECT_LT(peakMegabytes() - before, 100);
 }
 
+TEST_F(GraphicsTest, ADownloadedPictureThatWasCutOffIsRefused) {
+    const std::string path = testing::TempDir() + "whole.png";
+    ASSERT_TRUE(SavePng(PlaceholderPicture(64, 32), path));
+    std::string whole;
+    ASSERT_TRUE(Files::Read(path, whole));
+    const SpriteRef sprite = Pictures::Decode(whole);
+    ASSERT_NE(sprite, nullptr);
+    EXPECT_EQ(sprite->size, (Vec2{64, 32}));
+
+    const size_t pixels = whole.find("IDAT");
+    const std::string comment("\0\0\0\x9tEXtTit", 11);
+    std::string greedy = whole;
+    greedy[pixels - 4] = 0x7f;  // The pixels claim to have two gigabytes.
+    for (const std::string& file :
+         {whole.substr(0, pixels + 20), whole.substr(0, pixels - 4) + comment, greedy})
+        EXPECT_EQ(Pictures::Decode(file), nullptr);
+}
+
 TEST_F(GraphicsTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
     std::vector<bool> found;
     Pictures::LoadAtlasAsync("ui", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
