@@ -113,6 +113,23 @@ std::string SavesFolderOf(std::string_view address) {
     return folder;
 }
 
+// Takes over the settings of this device from the server on which the player was last, whose folder has the
+// newest files. Nothing else may leave that folder.
+void CopyDeviceSettings(const std::string& dataFolder, const std::string& savesFolder) {
+    namespace fs = std::filesystem;
+    fs::path last;
+    std::error_code ignored;
+    for (const fs::directory_entry& entry : fs::directory_iterator(dataFolder, ignored))
+        if (entry.path().filename().string().starts_with("saves") &&
+            (last.empty() || entry.last_write_time(ignored) > fs::last_write_time(last, ignored)))
+            last = entry.path();
+    if (last.empty() || last.filename() == savesFolder) return;
+    const SaveStore lastSaves(last);
+    for (const char* setting : {"language", "bgm", "bgmvol", "efcvol", "voicevol", "zoom", "shake", "dmgtxt",
+                                "skilleffect", "lowoption", "autosleep"})
+        Saves().CopyValue(setting, lastSaves);
+}
+
 // Returns a text in the player's language. The game itself selects that language only at the title screen.
 std::string TextInPlayersLanguage(const char* key, const std::string& savesFolder) {
     const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
@@ -210,6 +227,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     static const int registered = std::atexit(ExitImmediately);
     (void)registered;
     if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
+    CopyDeviceSettings(folder, settings.savesFolder);
     Preferences::Load();
 
     if (options.game.window) SplashScreen::Show();

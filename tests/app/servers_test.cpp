@@ -1,7 +1,10 @@
 #include <set>
 
+#include "assets/mixer.h"
+#include "core/localization_text.h"
 #include "engine/base/save_store.h"
 #include "platform/device.h"
+#include "session/language.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "tests/app/game_fixture.h"
@@ -62,6 +65,26 @@ TEST_F(TwoServersTest, EachServerKeepsItsOwnHeroWithoutAPopup) {
     EXPECT_LT(Goods->gold, 2'000'000);
     EXPECT_EQ(EnterOn(address), friendsHero);
     EXPECT_GE(Goods->gold, 2'000'000);
+}
+
+TEST_F(TwoServersTest, TheDevicesSettingsHoldOnEveryServer) {
+    const auto expect = [](const char* language, float music, bool shakes) {
+        EXPECT_EQ(LocalizationText::GetLanguage(), language);
+        EXPECT_FLOAT_EQ(Mixer::Level(Volume::Music), music);
+        EXPECT_EQ(Preferences::IsOn(Switch::Shake), shakes);
+    };
+    EnterNew();
+    Language::ApplyAndSave(eLanguage::Korean);
+    Mixer::SetLevel(Volume::Music, 0.25f);
+    Preferences::Set(Switch::Shake, false);
+    EnterNewOnFriendsServer();
+    expect("KO", 0.25f, false);
+    Language::ApplyAndSave(eLanguage::Japanese);
+    Preferences::Set(Switch::Shake, true);
+    EnterOn("");
+    expect("JA", 0.25f, true);
+    EnterOn(address);
+    expect("JA", 0.25f, true);
 }
 
 // With the same key the host of one server could play his guests' heroes on another.

@@ -272,6 +272,12 @@ bool SaveStore::HasKey(std::string_view key, std::string_view file) const {
     return state_->OpenFile(file).values.contains(key);
 }
 
+void SaveStore::CopyValue(std::string_view key, const SaveStore& from) {
+    const auto& values = from.state_->OpenFile({}).values;
+    if (const auto found = values.find(key); found != values.end())
+        SetValue(key, found->second.kind, found->second.text, {});
+}
+
 void SaveStore::RenameFile(std::string_view from, std::string_view to) {
     if (state_->OpenFile(from).values.empty()) return;
     Flush();

@@ -53,6 +53,8 @@ public:
                     std::string_view file) const;
 
     bool HasKey(std::string_view key, std::string_view file = {}) const;
+    // Copies a value from the default file of another store. Does nothing if that lacks the key.
+    void CopyValue(std::string_view key, const SaveStore& from);
     void RenameFile(std::string_view from, std::string_view to);  // Does nothing if the file has no values.
     void DeleteFile(std::string_view file);                       // Ignores a missing file.
 
