@@ -106,7 +106,7 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
 
     SetIfMissing(play.playShop);
     SetIfMissing(play.playPass);
-    SetIfMissing(play.playBuff, {.atkLv = 1, .goldLv = 1, .expLv = 1});
+    SetIfMissing(play.playBuff, cAdBuffLevel::BuiltIn());
     FillFromTable(play.playAttend, &cAttend::attendType, *tables.sysAttend,
                   [](const dAttend& board) { return cAttend{.attendType = board.attendType}; });
     SetIfMissing(play.playPvp);

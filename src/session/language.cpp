@@ -14,6 +14,7 @@ eLanguage Language::OfDevice() {
         {"ko", eLanguage::Korean},
         {"zh_TW", eLanguage::ChineseTraditional},
         {"zh_HK", eLanguage::ChineseTraditional},
+        {"zh_MO", eLanguage::ChineseTraditional},
     };
     const std::string device = Service<Device>::Get().Language();
     for (const auto& [start, language] : codes)

@@ -68,7 +68,7 @@ TEST_F(TitleTest, ThePictureIsShownFirst) {
 
 TEST_F(TitleTest, TheFirstLanguageIsThatOfTheDeviceOrEnglish) {
     const std::pair<const char*, const char*> languages[] = {
-        {"en_GB", "EN"}, {"ko_KR", "KO"}, {"ja", "JA"}, {"zh_TW", "TW"}, {"fr_FR", "EN"}};
+        {"en_GB", "EN"}, {"ko_KR", "KO"}, {"ja", "JA"}, {"zh_TW", "TW"}, {"zh_MO", "TW"}, {"fr_FR", "EN"}};
     for (const auto& [spoken, expected] : languages) {
         device->language = spoken;
         Open();

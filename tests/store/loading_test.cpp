@@ -196,6 +196,21 @@ TEST_F(LoadingTest, ARobotsTypeWithoutTheEarlierOnesIsIgnored) {
     EXPECT_FALSE(GetNewestRobot()->have);
 }
 
+TEST_F(LoadingTest, BuiltInPassesHaveTheProgressOfTheDevice) {
+    const auto start = [] {
+        ResetAll();
+        nSystemData system = SampleSystem();
+        system.sysPass.reset();
+        LoadSamples(std::move(system), SamplePlay());
+        FillMissingFromBuiltIn();
+    };
+    start();
+    AddPassProgress(eCondition::MonsterCnt, 19);
+    SaveData();
+    start();
+    EXPECT_EQ(GetPassById(1)->progress, 19);
+}
+
 TEST_F(LoadingTest, WithoutAServerTheGameIsComplete) {
     FillMissingFromBuiltIn();
     EXPECT_TRUE(PlayData);

@@ -29,6 +29,7 @@
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
+#include "store/upkeep/device_copy.h"
 #include "store/upkeep/loading.h"
 
 namespace DataHandler {
@@ -157,7 +158,7 @@ const Default Defaults[] = {
     {IsMissing<passes.regular>,
      [] {
          LoadPassTable(dPass::BuiltIn(TimeUtils::NextMonth()));
-         SetPassStates({});
+         SetPassStates(GetSavedPassProgress());
      }},
     {IsMissing<shop.offers>,
      [] {

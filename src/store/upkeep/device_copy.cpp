@@ -144,10 +144,7 @@ private:
         nPlayData file{.playRecordTotal = Read<cTotalRecord>(SaveFiles::record)};
         if (Saves().Load(DayKey, DateTime(), SaveFiles::record) == TimeUtils::Today().Date())
             file.playRecordDaily = Read<cDailyRecord>(SaveFiles::record);
-        file.playPass.emplace();
-        for (const dPass* pass : GetAllPasses())
-            if (const auto progress = Saves().Load(std::to_string(pass->id), int64_t(0), SaveFiles::pass))
-                file.playPass->push_back({.sid = pass->id, .progress = progress, .refreshAt = pass->endAt});
+        file.playPass = GetSavedPassProgress();
         // The server sends a row for each book that the player has registered. Other books have no kills.
         file.playBook = play_.playBook;
         if (file.playBook)
@@ -168,6 +165,14 @@ std::optional<cPlayData> GetSavedPlayer() {
     constexpr const char* unknownAddress = "another";  // An empty one would mean the server inside the game.
     if (Saves().Load(AddressKey, unknownAddress, SaveFiles::settingsPerServer) != serverAddress) return {};
     return Read<cPlayData>(SaveFiles::playData);
+}
+
+std::vector<sPassPlay> GetSavedPassProgress() {
+    std::vector<sPassPlay> saved;
+    for (const dPass* pass : GetAllPasses())
+        if (const auto progress = Saves().Load(std::to_string(pass->id), int64_t(0), SaveFiles::pass))
+            saved.push_back({.sid = pass->id, .progress = progress, .refreshAt = pass->endAt});
+    return saved;
 }
 
 void MergeDeviceCopy(nPlayData& play) {

@@ -2,7 +2,9 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
+#include "data/records/passes.h"
 #include "data/records/player.h"
 #include "engine/base/date_time.h"
 
@@ -19,6 +21,9 @@ std::optional<cPlayData> GetSavedPlayer();
 // Merges the save files into `play`, the server's copy of the player. Renames the files of another player, so
 // that they are kept.
 void MergeDeviceCopy(nPlayData& play);
+
+// Returns the progress of the passes that the save file has.
+std::vector<sPassPlay> GetSavedPassProgress();
 
 // Writes what the device owns, such as gold, level points and boxes. `time` is stored as the time of writing.
 void WriteHoldings(DateTime time);
