@@ -181,11 +181,9 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
     OpenAccount({.goods = "Currency, FreeGems, 5000"});
     const int gems = DataHandler::GetGems(), price = DataHandler::Const->nameChangePrice;
     Press("left/rename");
-    const std::pair<std::string, const char*> refused[] = {{"  ", "setname_con1"},
-                                                           {"Nemo!", "setname_wrong"},
-                                                           {"xBiTchx", "setname_wrong"},
-                                                           {"N", "setname_short"},
-                                                           {PlayData->playerName, "error_applied"}};
+    const std::pair<std::string, const char*> refused[] = {
+        {"  ", "setname_con1"}, {"Nemo!", "setname_wrong"},      {"xBiTchx", "setname_wrong"},
+        {"N", "setname_short"}, {"Longfellow1", "setname_long"}, {PlayData->playerName, "error_applied"}};
     EXPECT_EQ(Says("namePopup/field/label"), PlayData->playerName);
     for (const auto& [name, key] : refused) {
         Fill("namePopup/field", name);
