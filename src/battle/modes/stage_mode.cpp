@@ -60,7 +60,6 @@ void StageMode::OnWon() {
 
 void StageMode::OnLost() {
     battle_.hud.speech.Say(Speech::Defeat);
-    PlayData->stageRepeat = true;
     DataHandler::FailStage();
     battle_.hud.ShowRepeat();
     battle_.BeginStage(Transitions::AfterDefeat);

@@ -90,6 +90,7 @@ bool ClearStage(bool goToNext) {
 }
 
 void FailStage() {
+    PlayData->stageRepeat = true;
     int& stage = PlayData->curStage;
     if (NumberOf(stage) > 1)
         stage--;

@@ -34,7 +34,7 @@ std::string GetTrackPath(int number);
 
 // Stores that the current stage was won. Returns true if the player has moved on to another area.
 bool ClearStage(bool goToNext);
-void FailStage();  // Moves the player back by one stage, if there is one.
+void FailStage();  // Moves the player back by one stage, if there is one, where he stays after a win.
 void GoToStage(int area, int number);
 int GetNextStage(int stage);  // Returns the same stage if it is the last one.
 int GetMaxStage();            // Returns the highest unlocked stage.
