@@ -185,6 +185,16 @@ TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
 }
 
+TEST_F(FighterTest, ASecondSlowOfEqualStrengthLastsItsWholeTime) {
+    Monster& monster = AddMonster(0, {18, 0}, {.health = 1000, .moveSpeed = Million});
+    Arrive();
+    for (int blow = 0; blow < 2; ++blow) {
+        monster.Slow(1, 0.3f);
+        Step(0.8);
+    }
+    EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 7);
+}
+
 TEST_F(FighterTest, AMonsterWithTwiceTheAttackSpeedStrikesTwiceAsOften) {
     const auto hitsWith = [this](int bonus) {
         AddMonster(0, {1, 0}, AttackerStats(100)).AddBuff(eEffectType::Spd, bonus);

@@ -90,6 +90,7 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     EXPECT_FALSE(Seen("openGrowth/lock"));
     EXPECT_FALSE(Seen("openGrowth/badge")) << "no badge calls for trials or rolls";
     OpenScreen("Growth");
+    EXPECT_FALSE(Seen("Growth/rail/tabMasks/badge")) << "the tab is locked";
     Press("tabMasks");
     EXPECT_EQ(Code(), AwakeningView);
     ExpectViewFits("growth_new");
@@ -107,6 +108,7 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     Run(1.1);
     EXPECT_TRUE(Seen("openGrowth/badge")) << "the mask can be painted";
     OpenScreen("Growth");
+    EXPECT_TRUE(Seen("Growth/rail/tabMasks/badge"));
     EXPECT_EQ(Code(), RobotsView) << "the screen opens with the tab that was open last";
 }
 

@@ -94,6 +94,17 @@ protected:
     static double ShownOdds(const std::string& label) { return std::stod(Says(label)) / 100; }
 };
 
+TEST_F(SummonTest, ThePriceIsInTicketsOnceTheShopThatCoveredTheScreenHasBroughtSome) {
+    OpenWith(0, 5000);
+    const std::string price = "Summon/sheet/draws/paid/draw1/price/label";
+    EXPECT_NE(Says(price), "10");
+    Screens::Open("Shop");
+    Run(0.3);
+    AddCurrency(Currency::WeaponTicket, 10);
+    Back();
+    EXPECT_EQ(Says(price), "10");
+}
+
 TEST_F(SummonTest, ThousandsOfDrawsOfEachKindFollowTheOddsOnTheScreen) {
     EnterAs({.stage = 350, .goods = "Currency, FreeGems, 5000000", .edit = [](Player& player) {
                  cPlayData& user = *player.play.playUser;
