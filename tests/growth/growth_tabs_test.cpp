@@ -11,6 +11,7 @@
 #include "store/families/stages.h"
 #include "store/families/weapons.h"
 #include "tests/modes/modes_fixture.h"
+#include "ui/plan/tabs.h"
 #include "ui/screens/router.h"
 
 using namespace DataHandler;
@@ -189,6 +190,9 @@ TEST_F(GrowthTabsTest, AnAutomaticRerollKeepsItsSetAndEndsWithTheViewOrAWishedAb
     Run(2);
     EXPECT_LT(remaining, 9000 - 2 * 10) << "more than two rolls were made";
     EXPECT_EQ(Goods->changeStone, remaining);
+    Press("tabAwakening");
+    Press("pane/buttons/auto");
+    EXPECT_EQ(World::Find("reroll/wishes/rarity")->Get<Tabs>()->Selected(), 1) << "the last choice is kept";
 
     ComeBackWith(Awakened(6));
     Press("pane/buttons/auto");  // Unless the player changes it, rarity 6 ends the reroll, too.

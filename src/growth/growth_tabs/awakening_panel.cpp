@@ -82,6 +82,7 @@ AwakeningPanel::AwakeningPanel(PlanScreen& screen)
         return nAwakenPresetSlot{awakening.state->usePreset + 1, rolledSlotBits, keptCount};
     };
     reroller_.SetRequest(Api::RerollAwakening, body, HandleAnswer);
+    reroller_.keepsMinRarity = true;
     trials_.lockReason = [](int) { return GetText("awaken_unlock_dungeon"); };
     trials_.canEnter = [this] { return !IsBusy(); };
 }

@@ -125,7 +125,7 @@ void RerollPanel::DrawWishSwitch(Object& row, int index) {
 
 void RerollPanel::OpenAutoReroll() {
     autoRerollPane_->SetActive(true);
-    minRarityTabs_->Select(0);
+    if (!reroller_->keepsMinRarity) minRarityTabs_->Select(0);
     wishSwitches_->Show(int(Reroller::RollableEffects().size()),
                         [this](Object& row, int n) { DrawWishSwitch(row, n); });
     Draw();

@@ -31,6 +31,7 @@ public:
     // Called after each answer, after SetKept, and when an automatic reroll starts or stops.
     std::function<void()> onChange;
     int minRarity = ValuableRarity;         // The lowest rarity at which an automatic reroll stops.
+    bool keepsMinRarity = false;            // Whether the next automatic reroll begins with that choice.
     std::set<eEffectType> unwantedEffects;  // An automatic reroll doesn't stop for these.
 
     explicit Reroller(Callbacks callbacks) : callbacks_(std::move(callbacks)) {}
