@@ -153,7 +153,9 @@ TEST_F(PassTest, EveryMonthHasItsPassAndItsOffers) {
 // The pass's screen couldn't open with it.
 TEST_F(PassTest, ANewPassWithoutLevelsIsIgnored) {
     EnterAs({});
-    SetFault({.path = "game/system", .body = R"({"sysPass":[{"id":9,"passType":2}]})"});
+    SetFault(
+        {.path = "game/system", .body = R"({"sysCharEnhanceGold":[{"id":1}],"sysCharEnhancePoint":[{"id":1}],
+                          "sysPass":[{"id":9,"passType":2,"passUnit":9}]})"});
     PlayPast({2025, 2, 1, 1});
     Run(5);
     EXPECT_FALSE(GetPassById(9));

@@ -176,11 +176,12 @@ TEST_F(LoadingTest, TablesThatTheGameCantLiveWithAreRecognized) {
     for (const char* fault :
          {R"("sysGearWeapon":[{"id":2}])", R"("sysPet":[{"id":1},{"id":3}])",
           R"("sysQuestDaily":[{"id":1},{"id":2},{"id":2}])", R"("sysQuestRepeat":[{"id":0}])",
-          R"("sysGachaWeaponCount":[{"cnt":0}])", R"("sysPass":[{"id":2}])", R"("sysDgAwaken":{})",
+          R"("sysGachaWeaponCount":[{"cnt":0}])", R"("sysPass":[{"id":2,"passUnit":9}])",
+          R"("sysPass":[{"id":2,"levels":[{}]}])", R"("sysDgAwaken":{})",
           R"("sysHordeNightReward":[{"killCount":9}])", R"("sysQuestEvent":[{"id":1,"day":1}])",
           R"("sysQuestEvent":[{"id":3,"rewards":[{}]}])", R"("sysShop":[{"id":1}])",
           R"("sysDgGold":{"wave":2000000000})", R"("sysDgRobot":[{"wave":2000000000}])",
-          R"("sysRobot":[{"type":2000000000}])"})
+          R"("sysHordeNightArea":[{"monsterCount":2000000000}])", R"("sysRobot":[{"type":2000000000}])"})
         EXPECT_FALSE(arePlayable(gold + "," + points + "," + fault)) << fault;
 }
 

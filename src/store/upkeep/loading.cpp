@@ -73,22 +73,24 @@ bool All(const Rows<T>& rows, const Test& test) {
     return !rows || std::ranges::all_of(*rows, test);
 }
 
-bool HaveFewWaves(const nSystemData& tables) {
-    constexpr int maxWaves = 1000;  // The game goes through all of them to suggest a power.
-    const auto hasFewWaves = [](const dDungeonInfo& dungeon) { return dungeon.wave <= maxWaves; };
+// Returns whether the game can go through all waves of a dungeon, or all monsters of a group, in one frame.
+bool AreBattlesShort(const nSystemData& tables) {
+    constexpr int max = 1000;
+    const auto isShort = [](const dDungeonInfo& dungeon) { return dungeon.wave <= max; };
     const auto dungeons = {&nSystemData::sysDgGold,   &nSystemData::sysDgReinStone,
                            &nSystemData::sysDgPet,    &nSystemData::sysDgAwakenStone,
                            &nSystemData::sysDgAwaken, &nSystemData::sysDgRelic};
-    return All(tables.sysDgRobot, hasFewWaves) && std::ranges::all_of(dungeons, [&](auto dungeon) {
-               return !(tables.*dungeon) || hasFewWaves(*(tables.*dungeon));
-           });
+    return std::ranges::all_of(
+               dungeons, [&](auto dungeon) { return !(tables.*dungeon) || isShort(*(tables.*dungeon)); }) &&
+           All(tables.sysDgRobot, isShort) &&
+           All(tables.sysHordeNightArea, [](const auto& group) { return group.monsterCount <= max; });
 }
 
 }  // namespace
 
 bool ArePlayable(const nSystemData& tables) {
     const auto hasRows = [](const auto& rows) { return rows && !rows->empty(); };
-    const auto hasLevels = [](const dPass& pass) { return !pass.levels.empty(); };
+    const auto hasPages = [](const dPass& pass) { return !pass.levels.empty() && pass.passUnit > 0; };
     const auto hasRewards = [](const auto& row) { return !row.rewards.empty(); };
     // Without rows for what the hero has trained, his levels would be lost.
     return hasRows(tables.sysCharEnhanceGold) && hasRows(tables.sysCharEnhancePoint) &&
@@ -98,8 +100,8 @@ bool ArePlayable(const nSystemData& tables) {
            (!tables.sysGachaWeaponCount ||
             (hasRows(tables.sysGachaWeaponCount) && hasRows(tables.sysGachaSkillCount) &&
              hasRows(tables.sysGachaPetCount))) &&
-           (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty()) && HaveFewWaves(tables) &&
-           All(tables.sysPass, hasLevels) && All(tables.sysHordeNightReward, hasRewards) &&
+           (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty()) && AreBattlesShort(tables) &&
+           All(tables.sysPass, hasPages) && All(tables.sysHordeNightReward, hasRewards) &&
            All(tables.sysQuestEvent, hasRewards) && All(tables.sysShop, hasRewards);
 }
 
