@@ -66,6 +66,7 @@ std::optional<WebAnswer> MakeFaultAnswer(const PathFault& fault) {
 
 // Damages an answer as the fault says. The request itself has been carried out.
 WebAnswer DamageAnswer(WebAnswer answer, const PathFault& fault) {
+    if (fault.late) return MakeFaultAnswer(fault).value_or(std::move(answer));
     if (fault.broken && answer.body)
         answer.body = std::make_shared<const std::string>(*answer.body, 0, answer.body->size() / 2);
     if (fault.empty || fault.drop) answer.body = nullptr;
@@ -116,7 +117,7 @@ private:
         if (path.size() > MaxNameLength || (path.starts_with("test/") && !settings_.testPaths))
             return MakeWebAnswer(GameApi::MakeRefusal(eErrorCode::NO_SUCH_PATH));
         const auto fault = UseFault(path);
-        if (fault)
+        if (fault && !fault->late)
             if (auto answer = MakeFaultAnswer(*fault)) return std::move(*answer);
         try {
             WebAnswer answer = isApi ? AnswerFromApi(request, path) : AnswerWithFile(request, path);

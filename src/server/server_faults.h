@@ -9,7 +9,7 @@
 // Faults that the server makes on purpose, to test the client.
 
 // A fault in the answers to one path. If several fit a request, the first that isn't used up counts.
-// With a code, a status or a body, the request isn't carried out.
+// With a code, a status or a body, the request isn't carried out, unless the fault is `late`.
 struct PathFault {
     std::string path;     // For example "user/save" or "Localization.xml". An empty one fits every request.
     int code = 0;         // The game error to answer with.
@@ -18,6 +18,7 @@ struct PathFault {
     bool empty = false;   // Sends no text.
     bool drop = false;    // Closes the connection before the answer is complete.
     std::string body;     // The text to answer with.
+    bool late = false;    // Carries the request out first, as if a proxy then replaced the answer.
     int times = -1;       // The number of requests that it affects; -1 is all.
 };
 

@@ -79,7 +79,20 @@ protected:
 TEST_F(ErrorHandlingTest, ALostAnswerIsRequestedTwiceMoreWithoutAMessage) {
     EnterNew();
     const int gems = DataHandler::GetGems();
-    for (PathFault fault : {PathFault{.drop = true}, {.broken = true}, {.empty = true}, {.status = 504}}) {
+    const auto replacedBy = [](int status, const char* page) {
+        return PathFault{.status = status, .body = page, .late = true};
+    };
+    for (PathFault fault : {PathFault{.drop = true},
+                            {.broken = true},
+                            {.empty = true},
+                            replacedBy(200, "<html>"),
+                            replacedBy(500, "<html>"),
+                            replacedBy(502, ""),
+                            replacedBy(503, "<html>"),
+                            replacedBy(504, "<html>"),
+                            replacedBy(520, "<html>"),
+                            replacedBy(524, "<html>")}) {
+        SCOPED_TRACE(fault.status);
         // Lets the player redeem the same coupon again.
         client.Server().EditPlayers([gems](Player& player) {
             player.coupons.clear();

@@ -71,11 +71,14 @@ TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
         {{.status = 404, .body = "oops"}, -99, "-99-404--99 " + Text("error_nofile"), ""},
         {{.status = 502, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
         {{.status = 504, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
+        {{.status = 520, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
+        {{.status = 524, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
         {{.status = 429, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
         {{.status = 302, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
         {{.body = "{}"}, -101, Text("error_emptydata"), ""},
         {{.body = R"({"status":500,"code":50099})"}, 50099, "500-200-50099 " + Text("error_sv"), ""},
         {{.status = 500, .body = "{\"status\":500}"}, -99, "-99-500--99 " + Text("error_aws"), ""},
+        {{.status = 503, .body = "oops"}, -99, "-99-503--99 " + Text("error_api"), ""},
     };
     for (const auto& testCase : cases) {
         SCOPED_TRACE(testCase.code);

@@ -24,8 +24,9 @@ std::optional<ServerError> ParseServerError(const std::string& text, bool httpOk
 }
 
 RequestFailure::Kind KindOf(int httpStatus) {
-    constexpr int TooManyRequests = 429, BadGateway = 502, GatewayTimeout = 504;
-    if (httpStatus == BadGateway || httpStatus == GatewayTimeout) return RequestFailure::ConnectionLost;
+    constexpr int TooManyRequests = 429, InternalError = 500, Unavailable = 503;
+    // These two have messages of their own. The others come from proxies, such as 502 and 524.
+    if (httpStatus > InternalError && httpStatus != Unavailable) return RequestFailure::ConnectionLost;
     const bool redirected = httpStatus / 100 == 3;
     return redirected || httpStatus == TooManyRequests ? RequestFailure::Unreachable
                                                        : RequestFailure::GatewayError;

@@ -37,7 +37,8 @@ struct RequestFailure {
     int httpStatus = 0;
 
     bool MayHaveBeenHandled() const {
-        return kind == ConnectionLost || kind == EmptyAnswer || kind == InvalidAnswer;
+        return kind == ConnectionLost || kind == EmptyAnswer || kind == InvalidAnswer ||
+               (kind == GatewayError && httpStatus >= 500);
     }
 };
 
