@@ -1,5 +1,7 @@
 #include "store/derived/texts.h"
 
+#include <set>
+
 #include "core/localization_text.h"
 #include "data/records/goods_kinds.h"
 #include "data/records/move_type.h"
@@ -203,11 +205,15 @@ TEST_F(TextsTest, ScreensShopLimitsAndStagesHaveTexts) {
     EXPECT_EQ(TextMoveContents(eMoveType::GachaSkill), "skill_title gacha_title");
     EXPECT_EQ(TextMoveContents(eMoveType::ProfileTitleDungeon), "all_title");
     EXPECT_EQ(TextMoveContents(eMoveType::GachaPet), "-");
-    for (const GoodsKind& kind : GoodsKind::All())
+    for (const GoodsKind& kind : GoodsKind::All()) {
+        std::set<std::string> names;
         for (const eMoveType source : kind.sources)
             if (source != eMoveType::None) {
-                EXPECT_NE(TextMoveContents(source), "-") << kind.name << " comes from " << int(source);
+                const std::string name = TextMoveContents(source);
+                EXPECT_NE(name, "-") << kind.name << " comes from " << int(source);
+                EXPECT_TRUE(names.insert(name).second) << kind.name << " comes from " << name << " twice";
             }
+    }
     LoadTexts(Entry("shoplimit3", "{0} of {1}") + Entry("msg_stageopen", "{0}/{1}"));
     EXPECT_EQ(TextShopLimit(eRefreshType::Daily, 30, 0, 5), "shoplimit30");  // The limit is for 30 days.
     EXPECT_EQ(TextShopPeriod(eRefreshType::Daily, 30), "shoplimit30");
