@@ -168,6 +168,11 @@ TEST_F(MainScreenTest, ABattleIsLeftThroughItsOwnQuestionAndNotByAJump) {
     EXPECT_FALSE(Router::Jump(eMoveType::Armor));
     EXPECT_EQ(Views::Back(), Help);
     EXPECT_FALSE(bag.IsOpen());
+    GoodsInfoPopup::Open(GoodsType::Currency, Currency::Gold);
+    Step(1);
+    EXPECT_TRUE(Tap(&Get("popups/goodsInfoPopup/detail/ways/way/go")));
+    EXPECT_EQ(Views::Back(), Message) << "only the refusal is left";
+    EXPECT_EQ(Views::TopCode(), 0);
     Hud::ConfirmLeave();
     EXPECT_EQ(questions, 1);
     EXPECT_EQ(Views::TopCode(), 0);

@@ -8,6 +8,7 @@
 #include "store/derived/texts.h"
 #include "store/families/goods.h"
 #include "ui/goods/goods_item.h"
+#include "ui/popups/game_popup.h"
 #include "ui/screens/router.h"
 
 REGISTER_COMPONENT(GoodsDetail)
@@ -41,4 +42,5 @@ void GoodsDetail::Show(int type, int id) {
 
 void GoodsDetail::OpenSource(int index) {
     Router::JumpOrExplain(sources_.at(size_t(index)).jump);
+    if (auto* popup = object->GetInParents<GamePopup>()) popup->Close();  // Also if the jump was refused.
 }

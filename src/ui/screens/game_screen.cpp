@@ -74,7 +74,6 @@ void GameScreen::CloseCoveringScreens() {
         if (above->open_ && !above->row_->overPopups && !above->IsBusy() && above->ConfirmClose())
             above->ForceClose();
     }
-    Toast::CloseAll();
 }
 
 void GameScreen::AddDimmer() {
