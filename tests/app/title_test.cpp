@@ -252,6 +252,7 @@ TEST_F(TitleTest, ShowsWhoPlaysOnWhichServer) {
     Input::PressTouch({1500, 650});  // A tap anywhere starts the game.
     Run(0.1);
     Input::ReleaseTouch();
+    EXPECT_TRUE(Until([] { return Says("status") == Text("checking_account"); }, 3));
     EXPECT_TRUE(Until(InGame));
 }
 

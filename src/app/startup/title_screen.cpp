@@ -278,7 +278,7 @@ void TitleScreen::SignIn(bool choosesServer) {
         else if (choosesServer)
             title->OpenServerChoice();
         else
-            title->Login();
+            title->Login("checking_account");
     });
 }
 
@@ -325,7 +325,7 @@ void TitleScreen::ConfirmServer() {
     if (!firstLogin_) return Show(State::Ready);
     firstLogin_ = false;
     Saves().Save(FirstLoginKey, false, Global::StartFile);
-    Login();
+    Login("checking_server");
 }
 
 void TitleScreen::CloseServerChoice() {
@@ -334,8 +334,8 @@ void TitleScreen::CloseServerChoice() {
     Show(State::Ready);
 }
 
-Routine TitleScreen::Login() {
-    Show(State::Busy, "checking_server");
+Routine TitleScreen::Login(const char* statusKey) {
+    Show(State::Busy, statusKey);
     Request request({.retries = 1, .serverNumber = server_});
     const nToken token{Session::Instance().token, server_};
     const auto answer = co_await request.Send(Api::Login, token);

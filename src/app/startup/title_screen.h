@@ -31,7 +31,8 @@ private:
     void ShowMaintenance(const dGame& game);
     Routine LoadBanWords();
     Routine OpenServerChoice();
-    Routine Login();  // Enters the selected server with the account that is signed in.
+    // Enters the selected server with the account that is signed in. `statusKey` is the text shown meanwhile.
+    Routine Login(const char* statusKey);
     // Called when the sign-in service is ready, and when the server accepts this client and the player has
     // accepted the terms. The second call shows the buttons.
     void FinishPreparation();

@@ -52,7 +52,7 @@ inline constexpr auto ScreenTable = [] {
         {"Mail",          48000,  Window,  {},                                  {Top, 8, "ui/mail", "mail_title"}},
         {"Notices",       92,     Window,  {},                                  {Menu, 13, "ui/notice", "notice_title"}},
         {"Attendance",    200200, Window,  {M::Attend, M::Attend},              {Menu, 3, "ui/calendar", "attend_title"}},
-        {"Holdings",      46,     Full,    {},                                  {Menu, 10, "ui/info", "all_currency"}},
+        {"Holdings",      46,     Full,    {},                                  {Menu, 10, "ui/info", "goods_info"}},
         {"AdBuffs",       200100, Window,  {M::AdBuff, M::AdBuff},              {Menu, 11, "ui/ad", "adbuff_title"}},
         {"OtherPlayer",   72,     Full},
         {"PlayerInfo",    70,     Full},
