@@ -95,6 +95,8 @@ TEST_F(GrowthTabsTest, TheScreenAndItsTabsUnlockAtTheirStagesAlsoForJumps) {
     Press("tabMasks");
     EXPECT_EQ(Code(), AwakeningView);
     ExpectViewFits("growth_new");
+    Press("pane/buttons/rerollButton");
+    EXPECT_EQ(Toast(), "Unlocks at awakening 1");
     Back();
 
     Router::Jump(eMoveType::Mine);

@@ -326,7 +326,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     OpenScreen("Summon");
     EXPECT_EQ(Says("draws/ad/label"), "×9");
     Press("draws/ad");
-    EXPECT_EQ(Says("toastTop/message"), "No more ads for today.");
+    EXPECT_EQ(Says("toastTop/message"), "Come back tomorrow.");
 }
 
 TEST_F(SummonTest, EachLevelsRewardIsClaimedOnce) {

@@ -45,7 +45,11 @@ int Reroller::Price() const {
 }
 
 std::string Reroller::Refusal() const {
-    return RollMask() == 0 ? LocalizationText::GetText("msg_noslotchange") : std::string();
+    if (RollMask() != 0) return {};
+    // The first slot is unlocked first. If it is still locked, so are all others, and its reason says more.
+    const std::vector<Slot> slots = Slots();
+    const bool allLocked = !slots.empty() && !slots.front().lockReason.empty();
+    return allLocked ? slots.front().lockReason : LocalizationText::GetText("msg_noslotchange");
 }
 
 bool Reroller::HasAbility(const std::function<bool(const dExtraAbility&)>& matches) const {
@@ -69,7 +73,7 @@ void Reroller::SetKept(int slot, bool kept) {
 bool Reroller::CheckCanRoll() const {
     const bool affordable = DataHandler::GetGoodsCount(GoodsType::Currency, Currency::Dice) >= Price();
     if (RollMask() == 0)
-        Toast::OpenByKey("msg_noslotchange");
+        Toast::Open(Refusal());
     else if (!affordable)
         Toast::OpenByKey("msg_nodice");
     return RollMask() != 0 && affordable;
