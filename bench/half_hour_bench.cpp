@@ -7,6 +7,7 @@
 #include <iostream>
 #include <sstream>
 
+#include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "bench/at_pace.h"
 #include "bench/prepare_game.h"
@@ -22,8 +23,7 @@ namespace {
 
 constexpr double MaxFrameSeconds = 0.004;
 
-// Measures how long it takes to calculate the steps and the triangles of each frame, except during
-// transitions between battles.
+// Measures how long it takes to calculate the steps and the triangles of each frame of a fight.
 class FrameMeter : public Component {
 public:
     void Started() override { Begin(); }
@@ -45,7 +45,7 @@ private:
         const double total = steps + ThreadSeconds() - before;
         // Once a second the player gets gold for thousands of levels.
         if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));
-        if (!BattleManager::IsChanging()) {
+        if (BattleManager::CurrentBattle().flow.IsFighting()) {
             slow += total > MaxFrameSeconds;
             slowest = std::max(slowest, total);
         }

@@ -20,6 +20,7 @@ void BattleFlow::EnterPhase(Phase phase) {
 void BattleFlow::Play(Transition transition) {
     EnterPhase(Phase::Transition);
     remainingSteps_ = transition;
+    canBeInterrupted_ = transition.data() == Transitions::FirstStage.data();
     elapsed_ = 0;
     ready_ = false;
 }

@@ -25,7 +25,8 @@ public:
     void Lose();
     void Step(float dt);
 
-    bool IsChanging() const { return phase_ == Phase::Transition; }
+    // True during a transition that the player can't interrupt. He can interrupt Transitions::FirstStage.
+    bool IsChanging() const { return phase_ == Phase::Transition && !canBeInterrupted_; }
     // The field is set up, but the mode may still hold back the start.
     bool IsReady() const { return ready_; }
     bool IsFighting() const { return phase_ == Phase::Fighting; }
@@ -46,6 +47,7 @@ private:
     Phase phase_ = Phase::Transition;
     Hold fieldPause_;
     Transition remainingSteps_;
+    bool canBeInterrupted_ = false;
     float elapsed_ = 0;  // Seconds since the transition began.
     bool ready_ = false;
     int waveNumber_ = 1, waveCount_ = 1;

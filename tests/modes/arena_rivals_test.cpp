@@ -29,7 +29,7 @@ protected:
             EnterAs(std::move(start));
         }
         OpenScreen("Arena");
-        ASSERT_TRUE(Until([] { return arena.ranks.size() == 100 && !BattleManager::IsChanging(); }));
+        ASSERT_TRUE(Until([] { return arena.ranks.size() == 100; }));
     }
     static HeadStart Fighter(int tier, int points) {
         return {.stage = 220, .edit = [tier, points](Player& player) {

@@ -64,7 +64,6 @@ protected:
     static bool InBattle() { return !InStages() && Fighting(); }
     void Reach(const Challenge& challenge, Step step) {
         OpenScreen(challenge.screen);
-        ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
         if (!Seen(challenge.enter)) Tap("Tower/stage/top/nextButton");  // The shown area is cleared.
         Tap(challenge.enter);
         Run(0.3);

@@ -34,7 +34,6 @@ protected:
     static bool InLobby() { return Screens::IsOpen("Night") && !InputCover::IsOn() && InStages(); }
 
     void EnterNight() {
-        ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
         Tap("Night/sheet/operation/overview/detail/enter");
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
