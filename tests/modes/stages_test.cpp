@@ -33,6 +33,7 @@ TEST_F(StagesScreenTest, ItOpensWhereTheHeroFightsAndLeadsToAnyStageThatWasReach
     EXPECT_EQ(Says(Title), "Stage 2-30");
     EXPECT_TRUE(Seen(Row(30) + "/face") && Seen(Row(29) + "/done") && Seen(Row(32) + "/lock"));
     EXPECT_FALSE(Seen(Row(31) + "/lock"));
+    EXPECT_EQ(Says(Row(32) + "/note"), "Clear the previous stage");
     Tap("goButton");
     EXPECT_TRUE(IsShown("You're fighting here"));
     Tap(Row(32));

@@ -32,12 +32,12 @@ std::string LevelName(int level) {
 void DrawLevel(LevelRow& row, const DungeonEntry& dungeon, int level) {
     using enum LevelRow::State;
     const int next = dungeon.NextLevel();
-    const BigInt power = SuggestedPower(dungeon.type, level);
+    const auto state = level < next ? Done : level == next ? Available : Locked;
+    const std::string power = FormatString::TextBigNumber(SuggestedPower(dungeon.type, level));
     row.Show(LevelName(level),
-             Text::Format(GetText("recommand_battlepower"), FormatString::TextBigNumber(power)),
-             level < next    ? Done
-             : level == next ? Available
-                             : Locked);
+             state == Locked ? GetText("awaken_unlock_dungeon")
+                             : Text::Format(GetText("recommand_battlepower"), power),
+             state);
 }
 
 }  // namespace

@@ -116,8 +116,11 @@ void StagesScreen::ShowArea(int areaNumber, int stageNumber) {
         const int stage = areaNumber * 100 + index + 1;
         const std::string power =
             FormatString::TextBigNumber(DataHandler::GetSuggestedStagePower(DataHandler::GetArea(stage)));
+        row.marksHero = true;
         row.Show(Text::Format(GetText("stage_select_stage"), index + 1),
-                 Text::Format(GetText("recommand_battlepower"), power), StateOf(stage));
+                 IsReachable(stage) ? Text::Format(GetText("recommand_battlepower"), power)
+                                    : GetText("stage_select_unlock_condition"),
+                 StateOf(stage));
     });
     stageList_->SelectNearTop(stageNumber - 1);
 }

@@ -25,9 +25,8 @@ void LevelRow::Show(std::string name, std::string note, State state) {
     const bool locked = state == State::Locked;
     background_->color = locked ? TextColors::LockedPicture : TextColors::Plain;
     name_->SetText(std::move(name));
-    name_->color = selectionFrame_->IsActiveSelf() ? TextColors::Value
-                   : locked                        ? TextColors::Faint
-                                                   : TextColors::Plain;
+    const bool marked = marksHero ? state == State::Current : selectionFrame_->IsActiveSelf();
+    name_->color = marked ? TextColors::Value : locked ? TextColors::Faint : TextColors::Plain;
     note_->SetText(std::move(note));
     note_->color = locked ? TextColors::Faint : TextColors::Note;
     doneMark_->SetActive(state == State::Done);

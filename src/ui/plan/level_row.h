@@ -14,6 +14,7 @@ public:
     enum class State { Available, Done, Locked, Current };  // Current: the hero fights there now.
 
     CostButton* button = nullptr;  // Hidden by default. It covers the state's picture.
+    bool marksHero = false;  // The name is yellow where the hero fights, instead of in the selected row.
 
     void Show(std::string name, std::string note, State state);
 
