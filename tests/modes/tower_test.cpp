@@ -100,17 +100,17 @@ TEST_F(TowerTest, TheLastFloorOfAnAreaOpensTheNextAreaUntilTheTowerIsFinished) {
     ExpectViewFits("tower_finished");
 }
 
-TEST_F(TowerTest, TheFloorOfTheMasterShowsABossSkull) {
-    const auto skull = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
-    EnterFloor();
-    EXPECT_EQ(skull(), "skull");
+TEST_F(TowerTest, OnlyStagesEndWithTheFaceOfABoss) {
+    const auto face = [] { return World::Find("waveBar/face")->Get<Image>()->GetSprite()->name; };
+    BattleManager::GoToStage(1, 50);
+    EXPECT_TRUE(Until([&] { return face() == "skullBoss"; }, 10));
     // On every tenth floor the only monster is the master, a boss.
     client.Server().EditPlayers([](Player& player) { player.play.playTower->clearFloor = 109; });
     EnterAgain();
     Views::CloseAll();
     OpenScreen("Tower");
     EnterFloor();
-    EXPECT_EQ(skull(), "skullBoss");
+    EXPECT_EQ(face(), "skull");
 }
 
 TEST_F(TowerTest, AfterALossTheTowerShowsWaysToBecomeStronger) {

@@ -44,7 +44,6 @@ BattleSetup DungeonMode::Setup() const {
     return {.background = info.bgId,
             .seconds = info.timeOut,
             .waves = info.wave,
-            .endsWithBoss = Waves().EndsWithBoss(),
             .title = Text::Format(LocalizationText::GetText(dungeon_.titleKey),
                                   ShownLevelNumber(dungeon_.battle.type, level_))};
 }

@@ -28,7 +28,6 @@ BattleSetup TowerMode::Setup() const {
         .background = RowOf(DataHandler::tower.areas, areaIndex_, "tower area").bgId,
         .seconds = DataHandler::Const->towerTimeOut,
         .waves = int(floor_.waves.size()),
-        .endsWithBoss = TowerWaves::EndsWithBoss(floor_),
         .title = Text::Format(LocalizationText::GetText("tower_floortext"), areaIndex_ + 1, floorIndex_ + 1)};
 }
 

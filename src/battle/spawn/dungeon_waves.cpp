@@ -42,10 +42,6 @@ Troop DungeonWaves::TroopOf(int wave) const {
     return kind_.troop({.number = wave, .isLast = wave >= info_.wave, .level = level_});
 }
 
-bool DungeonWaves::EndsWithBoss() const {
-    return std::ranges::any_of(TroopOf(info_.wave), [](Role role) { return role >= Role::Boss; });
-}
-
 SpawnOrder DungeonWaves::MakeOrder(Role role, int wave) const {
     const nMon& level = RowOf(info_.diffs, level_ - 1, "dungeon level");
     const DungeonMonster monster = MonsterOf(role);

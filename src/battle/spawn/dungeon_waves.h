@@ -13,7 +13,6 @@ public:
     // Returns an order for each kind of monster in this level, without a position.
     SpawnOrders MonsterKinds() const;
     SpawnOrders Orders(int wave, Vec2 hero, Random& random) const;
-    bool EndsWithBoss() const;
     BigInt RequiredPower() const;  // Assumes a hero with few skills and bonuses. Players see SuggestedPower.
 
 private:

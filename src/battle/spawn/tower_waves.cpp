@@ -68,10 +68,4 @@ SpawnOrders Orders(const nTowerJoinReturn& floor, int waveNumber, Random& random
     return orders;
 }
 
-bool EndsWithBoss(const nTowerJoinReturn& floor) {
-    return !floor.waves.empty() && std::ranges::all_of(floor.waves.back().monIds, [](int id) {
-        return DataHandler::GetMonster(id).group == int(eMonsterType::BigMonster);
-    });
-}
-
 }  // namespace TowerWaves

@@ -15,6 +15,4 @@ SpawnOrders MonsterKinds(const nTowerJoinReturn& floor);
 
 SpawnOrders Orders(const nTowerJoinReturn& floor, int waveNumber, Random& random);
 
-bool EndsWithBoss(const nTowerJoinReturn& floor);  // Returns true if the last wave has only bosses.
-
 }  // namespace TowerWaves
