@@ -178,10 +178,10 @@ TEST_F(FighterTest, SlowedMonstersStillWalkAndPushesEndAtTheEdge) {
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
 
     monster.Slow(3, 0.3f);
-    monster.Slow(1, 0.3f);
-    Step(2);
+    monster.Slow(1, 0.3f);  // An equal one replaces it, although it is shorter.
+    Step(0.9);
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 7);
-    Step(1.1);
+    Step(0.2);
     EXPECT_FLOAT_EQ(monster.WalkingSpeed(), 10);
 }
 

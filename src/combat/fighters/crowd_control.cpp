@@ -11,8 +11,8 @@ constexpr float MaxSlow = 0.9f;  // Lets a fighter always walk out of a slowing 
 void CrowdControl::Slow(float seconds, float fraction) {
     fraction = std::min(fraction, MaxSlow);
     if (fraction < slowFraction_ || seconds <= 0) return;
-    slowRemaining_ = fraction > slowFraction_ ? seconds : std::max(slowRemaining_, seconds);
     slowFraction_ = fraction;
+    slowRemaining_ = seconds;
 }
 
 void CrowdControl::AddVulnerability(float seconds, int rate) {

@@ -7,7 +7,7 @@
 // The temporary effects that others have on a fighter, such as slows and stuns.
 class CrowdControl {
 public:
-    // Ignores a slow that is weaker than the current one. An equal one can prolong it, but not shorten it.
+    // Replaces the current slow unless that is stronger.
     void Slow(float seconds, float fraction);
     // Adds `rate` millionths to the damage that the fighter takes. Replaces the current rate unless that is
     // higher.
