@@ -15,7 +15,7 @@ constexpr float RiseSeconds = 0.25f, FallSeconds = 0.25f, HopSeconds = 0.2f;
 constexpr float LandingSeconds = RiseSeconds + FallSeconds;
 constexpr float RiseHeight = 2, HopHeight = 0.5f;
 constexpr float FlightSpeed = 30;  // Horizontal units per second.
-constexpr Color LyingColor = Color::White().WithAlpha(0.25f);
+constexpr Color PaleColor = Color::White().WithAlpha(0.25f);
 
 // Loot has its own generator, so that its pictures don't change the random numbers of a fight.
 Random lootRandom(6);
@@ -62,7 +62,7 @@ void Loot::Piece::PopOut(Vec3 position, const SpriteRef& picture) {
     from = position;
     to = position + Vec3(lootRandom.Float(-5, 5), lootRandom.Float(-2, 2));
     view->sprite = picture;
-    view->color = Color::White();
+    view->color = PaleColor;
     state = Falling;
     elapsed = 0;
     object->SetPosition(position);
@@ -103,7 +103,6 @@ void Loot::Piece::Step(float dt) {
         position.y += 4 * HopHeight * progress * (1 - progress);
     } else {
         state = Lying;
-        view->color = LyingColor;
     }
     object->SetPosition(Battlefield::WithDepth(position.XY()));
 }

@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 1.4f;
+constexpr float BannerSeconds = 1.6f, LevelUpSeconds = 2;
 constexpr int WarningSeconds = 10;     // The clock is red in the last seconds.
 constexpr float LevelUpHeight = 3.6f;  // Units above the hero's feet.
 

@@ -72,6 +72,7 @@ void Prologue::ShowPanel(Object* panel) {
 
 void Prologue::Finish() {
     if (std::exchange(finished_, true)) return;
+    Sounds::PlayInterface(SoundName::ButtonPress);
     PlayerTotalRecord->prologueRead = true;
     DataHandler::MarkCountersChanged();
     Tween::Fade(sheet_, 0, FadeSeconds).OnDone([this] { object->Destroy(); });
