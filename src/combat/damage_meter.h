@@ -30,7 +30,8 @@ public:
     void AddSkill(int skill, int slot);  // Does nothing if the skill is there already.
     void CountUse(int skill);            // Ignores skills that weren't added.
     void CountHit(int skill, const BigInt& damage);
-    // `attack` is the damage of one hit before defense.
+    // Includes those of summoned fighters that strike several targets. `attack` is the damage of one hit
+    // before defense.
     void CountBasicAttacks(const BigInt& attack, int hits);
     void AddSecond() { ++seconds_; }
     void Reset();

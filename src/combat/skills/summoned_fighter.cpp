@@ -164,10 +164,13 @@ void SummonedFighter::DealHit() {
     } else if (settings.attack == Kind::Nearest || settings.attack == Kind::Farthest) {
         targets.EnemiesOf(side, target_).ApplyHit(hit_, cast_.CameraShake());
     } else {
+        const bool several = settings.attack == Kind::Several;
         const Vec3 center = settings.attack == Kind::Around ? position_ : target_->Position();
-        targets.EnemiesOf(side, Battlefield::Box(center.XY(), settings.size))
-            .Limit(settings.attack == Kind::Several ? settings.targets : Battlefield::SlotCount)
-            .ApplyHit(hit_);
+        const int hitCount = targets.EnemiesOf(side, Battlefield::Box(center.XY(), settings.size))
+                                 .Limit(several ? settings.targets : Battlefield::SlotCount)
+                                 .ApplyHit(hit_);
+        if (several && !cast_.GetCombat().field.rules.duel)
+            cast_.GetCombat().meter.CountBasicAttacks(hit_.attack, hitCount);
     }
 }
 
