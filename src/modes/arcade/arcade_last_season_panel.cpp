@@ -12,8 +12,8 @@
 #include "modes/arcade/arcade_ranking.h"
 #include "session/net/request.h"
 #include "store/families/arcade.h"
-#include "store/rows.h"
 #include "ui/plan/cost_button.h"
+#include "ui/plan/info_lines.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/plan/ranking_list.h"
 #include "ui/popups/rank_reward_popup.h"
@@ -23,7 +23,7 @@ using LocalizationText::GetText;
 
 void ArcadeLastSeasonPanel::Bind(Binder& bind) {
     bind.Part("sheet/last/ranking", ranking_);
-    bind.Parts("sheet/last/detail/bands", rankRewards_);
+    bind.Part("sheet/last/detail/bands", rankRewards_);
     bind.Part("sheet/last/detail/claim", claim_);
     BindTap(bind, "ClaimRank", [this] { Claim(); });
 }
@@ -64,11 +64,9 @@ void ArcadeLastSeasonPanel::Draw() {
                    lastSeason_.myRank.has_value());
     const dRankRew* playersRow =
         SeasonRules::FindRankReward(lastSeason_.rankReward, player.rank, lastSeason_.totalRank);
-    for (int n = 0; ArcadeRankReward * cell : rankRewards_) {
-        const dRankRew* row = RowAt(lastSeason_.rankReward, n++);
-        cell->object->SetActive(row != nullptr);
-        if (row) cell->Show(*row, row == playersRow);
-    }
+    rankRewards_->Clear();
+    for (const dRankRew& row : lastSeason_.rankReward)
+        rankRewards_->AddLine("ArcadeRankReward").Get<ArcadeRankReward>()->Show(row, &row == playersRow);
     const bool claimed = arcade.state->seasonRewardState == SeasonRules::Claimed;
     claim_->SetVerb(claimed ? "all_comp" : "all_get");
     claim_->SetPrice();

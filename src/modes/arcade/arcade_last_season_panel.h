@@ -1,14 +1,12 @@
 #pragma once
 
-#include <vector>
-
 #include "data/records/answers/arcade.h"
 #include "data/records/arcade.h"
 #include "data/records/move_type.h"
 #include "ui/plan/tab_panel.h"
 
-class ArcadeRankReward;
 class CostButton;
+class InfoLines;
 class RankingList;
 
 // The last season: its ranking and the rewards for ranks, which can be claimed until this week ends.
@@ -26,7 +24,7 @@ private:
     Routine Claim();
 
     RankingList* ranking_ = nullptr;
-    std::vector<ArcadeRankReward*> rankRewards_;
+    InfoLines* rankRewards_ = nullptr;
     CostButton* claim_ = nullptr;
     nArcadePrevSeason lastSeason_;
     DateTime staleAt_;  // If the tab opens after this time, it loads the last season again.

@@ -5,18 +5,18 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "ui/goods/goods_item.h"
+#include "ui/goods/goods_grid.h"
 
 REGISTER_COMPONENT(ArcadeRankReward)
 
 void ArcadeRankReward::Bind(Binder& bind) {
     bind.Part("", background_);
     bind.Part("label", ranks_);
-    bind.Part("reward", reward_);
+    bind.Part("rewards", rewards_);
 }
 
 void ArcadeRankReward::Show(const dRankRew& row, bool hasPlayer) {
     background_->SetSprite(hasPlayer ? "ui/cellSelected" : "ui/cell");
     ranks_->SetText(FormatString::TextRanks(row.minRank, row.maxRank, row.isPercent));
-    if (!row.rewards.empty()) reward_->SetData(row.rewards.front());
+    rewards_->Show(nGoods::ParseReward(row.rewards));
 }

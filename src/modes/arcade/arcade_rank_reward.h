@@ -2,12 +2,12 @@
 
 #include "engine/scene/component.h"
 
-class GoodsItem;
+class GoodsGrid;
 class Image;
 class Label;
 struct dRankRew;
 
-// The reward for a range of ranks.
+// A line with the rewards for a range of ranks.
 class ArcadeRankReward : public Component {
 public:
     // `hasPlayer` is true if the player's rank is in this range.
@@ -18,5 +18,5 @@ public:
 private:
     Image* background_ = nullptr;
     Label* ranks_ = nullptr;
-    GoodsItem* reward_ = nullptr;
+    GoodsGrid* rewards_ = nullptr;
 };
