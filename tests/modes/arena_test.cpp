@@ -4,6 +4,7 @@
 #include "main_layer/hud.h"
 #include "server/database.h"
 #include "store/families/goods.h"
+#include "store/families/guild.h"
 #include "store/families/presets.h"
 #include "tests/modes/modes_fixture.h"
 #include "tests/social/friend.h"
@@ -28,7 +29,6 @@ protected:
         ASSERT_TRUE(Until([] { return arena.ranks.size() == 100; }));
     }
     void Join() {
-        ASSERT_TRUE(Until([] { return !BattleManager::IsChanging(); }));
         Tap("Arena/sheet/lobby/detail/enter");
         Tap("BattlePresets/sheet/buttons/confirmButton");
     }
@@ -81,6 +81,15 @@ TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
     EXPECT_LT(seconds, 50);
 }
 
+TEST_F(ArenaTest, APopupExplainsAClosedArenaOrGuild) {
+    arena.rules->isOpen = DataHandler::guild.rules->isOpen = false;
+    for (const ScreenId screen : {ScreenId("Arena"), ScreenId("Guild")}) {
+        Views::CloseAll();
+        EXPECT_FALSE(Screens::Open(screen));
+        EXPECT_EQ(Says("messagePopup/message"), "Coming soon!");
+    }
+}
+
 TEST_F(ArenaTest, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     ExpectViewFits("arena");
     EXPECT_FALSE(IsShown("Tier bonus")) << "the first tier has none";
@@ -97,6 +106,7 @@ TEST_F(ArenaTest, AWinBringsPointsAndANewTierAndTheOwnSetsComeBack) {
     EXPECT_TRUE(Seen("ArenaResult/newTier"));
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
+    EXPECT_FALSE(BattleManager::IsChanging()) << "the next duel can begin at once";
     ExpectOwnSets();
     EXPECT_EQ(arena.playerRank->tier, 2);
     EXPECT_TRUE(IsShown("Tier bonus"));

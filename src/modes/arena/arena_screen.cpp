@@ -19,6 +19,7 @@
 #include "store/families/conditions.h"
 #include "store/families/player.h"
 #include "ui/plan/player_row.h"
+#include "ui/popups/message_popup.h"
 #include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(ArenaScreen)
@@ -52,6 +53,13 @@ void ArenaScreen::Bind(Binder& bind) {
 std::string ArenaScreen::LockReason(const ScreenArguments& arguments) const {
     std::string lockReason = ChallengeScreen::LockReason(arguments);
     return lockReason.empty() && !arena.rules->isOpen ? GetText("msg_prepare") : lockReason;
+}
+
+// A popup explains that the server has closed the arena.
+bool ArenaScreen::ConfirmOpen(const ScreenArguments& arguments) {
+    const bool isClosed = !arena.rules->isOpen && ChallengeScreen::LockReason(arguments).empty();
+    if (isClosed) MessagePopup::OpenByKey("msg_prepare");
+    return !isClosed;
 }
 
 void ArenaScreen::Opened(const ScreenArguments& arguments) {

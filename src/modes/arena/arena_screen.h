@@ -19,6 +19,7 @@ public:
     void Refresh() override;
 
 private:
+    bool ConfirmOpen(const ScreenArguments& arguments) override;
     void Opened(const ScreenArguments& arguments) override;
     void Closed() override;
     Routine Fight(int loadout) override;

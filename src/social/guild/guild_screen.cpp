@@ -102,8 +102,12 @@ std::string GuildScreen::LockReason(const ScreenArguments&) const {
     return guild.rules->isOpen ? std::string() : GetText("msg_prepare");
 }
 
-// Fetches the state first if it is old.
+// Fetches the state first if it is old. A popup explains that the server has closed the guilds.
 bool GuildScreen::ConfirmOpen(const ScreenArguments& arguments) {
+    if (!guild.rules->isOpen && DataHandler::IsStageCleared(DataHandler::Const->guildOpenStage)) {
+        MessagePopup::OpenByKey("msg_prepare");
+        return false;
+    }
     const bool justFetched = std::exchange(fetchedForOpening_, false);
     if (justFetched || TimeUtils::Now() < stateExpiresAt_ || !LockReason(arguments).empty()) return true;
     FetchAndOpen(arguments);
