@@ -313,6 +313,7 @@ TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryToEnhanceATreasure) {
     OpenEnhance(WithTreasure(30, 40), eMoveType::Treasure);
     EXPECT_EQ(Says("treasures/content/cell0/body/chance"), "Success 45%");
     EXPECT_EQ(Says("treasures/content/cell1/body/state"), "Not owned");
+    EXPECT_EQ(Says("treasures/content/cell1/body/values/now"), "0.00%");
     EXPECT_TRUE(HasBadge("tabTreasures"));
     Buy("treasures/content/cell0");
     EXPECT_EQ(StoredTreasure(1).cnt, 39);

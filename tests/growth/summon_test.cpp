@@ -202,12 +202,13 @@ TEST_F(SummonTest, TheFirstCardOfNewGoodsIsMarkedAndTheCardsNeverOverflowTheTabl
     const auto finds = SummonedItem::Of({{GoodsType::Weapon, 1, 1},
                                          {GoodsType::Weapon, 5, 3},
                                          {GoodsType::Pet, 1001, 1},
-                                         {GoodsType::Weapon, 5, 1}},
+                                         {GoodsType::Weapon, 5, 1},
+                                         {GoodsType::Treasure, 1, 1}},
                                         grouped, SummonedItem::GetOwned());
     // One letter for each card. Ids above 1000, such as the pet's, get no card.
     std::string marks;
     for (const SummonedItem& find : finds) marks += find.isNew ? 'n' : '-';
-    EXPECT_EQ(marks, "-n---");
+    EXPECT_EQ(marks, "-n----") << "treasures have no mark";
     EXPECT_EQ(SummonedItem::Of({{GoodsType::Weapon, 2, 100}}, grouped, SummonedItem::GetOwned()).size(),
               SummonedItem::MaxCards);
 }

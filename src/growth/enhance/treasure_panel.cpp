@@ -91,7 +91,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
     auto& sell = PartOf<CostButton>(*row.object, "sell");
     sell.object->SetActive(isAtMax && treasure.count > 0);
     if (!treasure.have) {
-        row.values->Set({}, ValueText(treasure, 1));
+        row.values->Set(TextEffectValue(treasure.abilityType, 0), ValueText(treasure, 1));
         row.ShowStatus(GetText("all_nothave"));
     } else if (isAtMax) {
         row.values->Set(ValueText(treasure, level));
@@ -101,7 +101,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
         sell.button->onClick = [this, id] { Sell(id); };
     } else {
         row.values->Set(ValueText(treasure, level), ValueText(treasure, level + 1));
-        row.button->SetPrice(icon, TextCountPerBlank(treasure.count, 1),
+        row.button->SetPrice(icon, TextCountPerRed(treasure.count, 1),
                              treasure.count > 0 ? "" : CostButton::MissingGoodsText(GoodsType::Treasure, id));
         row.button->button->onRepeat = [this, &row, id] { TryLevelUp(row, id); };
     }

@@ -3,7 +3,6 @@
 #include "data/records/goods.h"
 #include "store/families/pets.h"
 #include "store/families/skills.h"
-#include "store/families/treasures.h"
 #include "store/families/weapons.h"
 
 using namespace DataHandler;
@@ -13,15 +12,14 @@ namespace {
 // GetOwned checks the ids up to this one. Items with a higher id get no card.
 constexpr int MaxItemId = 1000;
 
-constexpr int SummonableTypes[] = {GoodsType::Weapon, GoodsType::Pet, GoodsType::Treasure,
-                                   GoodsType::ActiveSkill, GoodsType::PassiveSkill};
+constexpr int TypesWithNewMark[] = {GoodsType::Weapon, GoodsType::Pet, GoodsType::ActiveSkill,
+                                    GoodsType::PassiveSkill};
 
 bool IsOwned(int type, int id) {
     const auto have = [](const auto* row) { return row && row->have; };
     switch (type) {
         case GoodsType::Weapon: return have(GetWeapon(id));
         case GoodsType::Pet: return have(GetPet(id));
-        case GoodsType::Treasure: return have(GetTreasure(id));
         case GoodsType::ActiveSkill:
         case GoodsType::PassiveSkill: return !LacksSkill(type, id);
         default: return false;
@@ -32,7 +30,7 @@ bool IsOwned(int type, int id) {
 
 SummonedItem::OwnedItems SummonedItem::GetOwned() {
     OwnedItems owned;
-    for (const int type : SummonableTypes)
+    for (const int type : TypesWithNewMark)
         for (int id = 1; id <= MaxItemId; id++)
             if (IsOwned(type, id)) owned.emplace(type, id);
     return owned;
@@ -49,7 +47,7 @@ std::vector<SummonedItem> SummonedItem::Of(const std::vector<nGoods>& result, bo
             items.push_back({.type = type,
                              .id = id,
                              .amount = grouped ? amount : 1,
-                             .isNew = seen.emplace(type, id).second});
+                             .isNew = type != GoodsType::Treasure && seen.emplace(type, id).second});
     }
     return items;
 }

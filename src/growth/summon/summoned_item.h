@@ -12,9 +12,9 @@ struct SummonedItem {
     static constexpr size_t MaxCards = 72;  // Further items get no card.
 
     int type = 0, id = 0, amount = 1;
-    bool isNew = false;  // True for the first card of an item that the player didn't own.
+    bool isNew = false;  // The first card of an item that the player didn't own. Treasures are never new.
 
-    // Types and ids of all items that the player owns and that can be summoned.
+    // Types and ids of all items that the player owns and that can be new.
     using OwnedItems = std::set<std::pair<int, int>>;
     static OwnedItems GetOwned();
 
