@@ -209,7 +209,7 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     // At level 10, painting and wiping cost 40 each, and putting on the mask costs 200. Four painted parts
     // add more than 60 % to the chance. Each level of the mask adds 4 % to the hero's attack.
     OpenGrowth("tabMasks", "Currency, Might, 640", Masked({.lv = 10, .failCnt = 40}));
-    EXPECT_EQ(Says("odds/chance"), "40%");
+    EXPECT_EQ(Says("odds/chance"), "40.00%");
     EXPECT_EQ(Says("parts/part0/label"), "-%");
     Press("wipe");
     EXPECT_EQ(Toast(), "Nothing is painted yet.");
@@ -224,9 +224,9 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     for (int part = 0; part < 3; ++part) Press("paintButton");
     ExpectViewFits("growth_mask");
     Press("paintButton");
-    EXPECT_EQ(Says("odds/chance"), "100%");
+    EXPECT_EQ(Says("odds/chance"), "100.00%");
     Press("wipe");
-    EXPECT_EQ(Says("odds/chance"), "40%") << "the player may wipe even a certain success";
+    EXPECT_EQ(Says("odds/chance"), "40.00%") << "the player may wipe even a certain success";
     for (int part = 0; part < 4; ++part) Press("paintButton");
     EXPECT_TRUE(Seen("tabMasks/badge"));
     EXPECT_EQ(AttackOf(StatSource::Makeup), 400'000);
@@ -242,7 +242,7 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
 TEST_F(GrowthTabsTest, AMaskThatSucceedsAnywayUsesUpNoWrench) {
     OpenGrowth("tabMasks", "Currency, Might, 2000; Currency, Wrench, 2",
                Masked({.failCnt = 40, .rates = {200'000, 200'000, 100'000, 100'000}}));
-    EXPECT_EQ(Says("odds/chance"), "100%");
+    EXPECT_EQ(Says("odds/chance"), "100.00%");
     Press("odds/wrench");
     EXPECT_TRUE(Seen("odds/wrench/on"));
     ExpectViewFits("growth_sure_mask");

@@ -45,9 +45,9 @@ bool IsFullyPainted() {
     return PaintedPartCount(*masks.state) >= PartCount;
 }
 
-// "12.5%", with at most two decimals.
 std::string Percent(int64_t rate) {
-    return FormatString::TextPercentExact(int(rate - rate % 100));
+    constexpr int decimals = 2;
+    return FormatString::TextPercent(rate, decimals);
 }
 
 nGoods MightGoods(int count) {

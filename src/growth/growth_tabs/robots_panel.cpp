@@ -52,8 +52,9 @@ bool CanEnhance(const cPlayRobot& robot) {
     return HasRoomForBolts(robot) && Goods->bolt >= VersionRowOf(robot)->buyingCnt;
 }
 
+// Returns the robot as it is if the player can't pay.
 cPlayRobot Enhanced(const cPlayRobot& robot) {
-    return HasRoomForBolts(robot) ? RobotRules::Enhanced(robot, *VersionRowOf(robot)) : robot;
+    return CanEnhance(robot) ? RobotRules::Enhanced(robot, *VersionRowOf(robot)) : robot;
 }
 
 int VersionCount(int kind) {
