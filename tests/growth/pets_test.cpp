@@ -264,9 +264,10 @@ TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) 
     Run(1.1);
     EXPECT_EQ(std::pair(SelectedArea(), RowText(1, "note")),
               std::pair(std::string("Area 2"), std::string("Back home!")));
+    Press("areas/content/cell0");
     Press("tabPets");
     Press("tabExpeditions");
-    EXPECT_EQ(SelectedArea(), "Area 1");
+    EXPECT_EQ(SelectedArea(), "Area 2") << "its rewards still wait";
     EnterAgain();
     EXPECT_EQ(CountIf(GetExpeditionStates(), [](const cPetSearch& party) { return party.isSearching; }), 2);
 }

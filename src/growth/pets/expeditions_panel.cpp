@@ -90,20 +90,23 @@ void ExpeditionsPanel::Bind(Binder& bind) {
 // is unlocked once its last stage is cleared.
 void ExpeditionsPanel::Enter(eMoveType) {
     AddRecord(eCondition::OpenPetSearch, 1);
-    firstReturnedArea_ = Expedition::FirstReturnedArea();
     ShowPage(page_ < 0 ? PageOf(GetReachedArea() - 1) : page_);
     SelectArea(FirstAreaOnPage(page_));
+    firstReturnedArea_ = 0;
+    SelectReturnedArea();
+}
+
+void ExpeditionsPanel::EverySecond() {
+    if (!IsBusy()) SelectReturnedArea();
+    screen_.Refresh();
 }
 
 // Selects an area of this page when it becomes the first one with rewards to claim, unless the player is
 // selecting pets for another area.
-void ExpeditionsPanel::EverySecond() {
+void ExpeditionsPanel::SelectReturnedArea() {
     const int returned = Expedition::FirstReturnedArea();
-    if (!IsBusy() && firstReturnedArea_ != returned) {
-        firstReturnedArea_ = returned;
-        if (returned && PageOf(returned) == page_ && !party_.HasSelectedPets()) SelectArea(returned);
-    }
-    screen_.Refresh();
+    if (std::exchange(firstReturnedArea_, returned) == returned) return;
+    if (returned && PageOf(returned) == page_ && !party_.HasSelectedPets()) SelectArea(returned);
 }
 
 // Lists first the areas whose pets are away or have returned.

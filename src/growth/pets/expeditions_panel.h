@@ -27,6 +27,7 @@ public:
 private:
     void ShowPage(int page);
     void SelectArea(int area);
+    void SelectReturnedArea();
     void SelectNextArea();
     void TapArea(int area);
     void DrawStartButton();
@@ -40,7 +41,7 @@ private:
     Expedition selected_{1};
     int page_ = -1;  // -1 until the tab is first opened.
     std::vector<int> listedAreas_;
-    int firstReturnedArea_ = 0;  // The latest result of Expedition::FirstReturnedArea.
+    int firstReturnedArea_ = 0;  // The latest result of Expedition::FirstReturnedArea since the tab opened.
     SelectableList* areaList_ = nullptr;
     SetPicker* pagePicker_ = nullptr;
     Label* name_ = nullptr;
