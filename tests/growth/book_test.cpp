@@ -69,7 +69,7 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_EQ(Says("monsters/detail/nameText"), "Slime King")
         << "it has already appeared at the end of stage 1-4";
     Press("monsters/shelf/content/cell9");
-    EXPECT_EQ(Toast(), "Clear stage 1-50 to reveal this monster.");
+    EXPECT_EQ(Toast(), "Stage 1-50 must be cleared to reveal this monster.");
     EXPECT_EQ(Says("monsters/detail/nameText"), "???");
     ExpectViewFits("book_closed");
     ComeBack();
@@ -115,7 +115,7 @@ TEST_F(BookTest, SetsRiseWithTheirMonstersAndLeadToThem) {
     ExpectViewFits("book_sets_filtered");
     Press("filters/skills");
     Press("list/content/cell1/members/tile2");
-    EXPECT_EQ(Toast(), "Clear stage 2-50 to reveal this monster.");
+    EXPECT_EQ(Toast(), "Stage 2-50 must be cleared to reveal this monster.");
     ComeBack();
     EXPECT_EQ(Bonus(StatSource::BookSet, NormalAtk), 20'000);
 }

@@ -33,5 +33,7 @@ void BookTile::ShowKills(Gauge& gauge, const dBook& book, std::string text) {
 
 std::string BookTile::UnlockText(const dBook& book) {
     using LocalizationText::GetText;
-    return Text::Format(GetText("book_opencond"), book.openStage / 100, book.openStage % 100);
+    const std::string stage =
+        Text::Format(GetText("stage_areatext"), book.openStage / 100, book.openStage % 100);
+    return Text::Format(GetText("book_opencond"), stage);
 }

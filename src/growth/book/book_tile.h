@@ -14,6 +14,6 @@ void Draw(GoodsItem& tile, const dBook& book);         // Adds the level, the lo
 // Fills the gauge by the kills for the entry's next level, and writes `text` on it, or "Max" at the highest
 // level.
 void ShowKills(Gauge& gauge, const dBook& book, std::string text);
-std::string UnlockText(const dBook& book);  // "Clear stage 3-10 to reveal this monster."
+std::string UnlockText(const dBook& book);  // "Stage 3-10 must be cleared to reveal this monster."
 
 }  // namespace BookTile
