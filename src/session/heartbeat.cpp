@@ -93,7 +93,11 @@ void Heartbeat::Advance(int seconds) {
         secondsOfMinute_ = 0;
         OnMinute();
     }
-    if (playing_ && SaveService::Instance().secondsSinceSave >= 5 * Minute) OnFiveMinutes();
+    const int sinceSave = SaveService::Instance().secondsSinceSave;
+    if (playing_ && sinceSave >= 5 * Minute) {
+        SaveService::StartSaveIfIdle();  // If a request delays the save, it is tried again every second.
+        if (sinceSave % (5 * Minute) < seconds) OnFiveMinutes();
+    }
     if (playing_ && idleSeconds_ >= SecondsUntilSleep)
         GameListener::NotifyAll(&GameListener::EveryIdleSecond);
 }
@@ -111,9 +115,7 @@ void Heartbeat::OnMinute() {
     if (maintenanceAnnounced_) CheckForMaintenance();
 }
 
-// The five minutes start again when a save is sent. If a request delays the save, this runs every second.
 void Heartbeat::OnFiveMinutes() {
-    SaveService::StartSaveIfIdle();
     GameListener::NotifyAll(&GameListener::EveryFiveMinutes);
     if (!maintenanceAnnounced_) CheckForMaintenance();
     if (refillsDue_) FetchRefills();

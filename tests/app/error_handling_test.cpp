@@ -147,6 +147,8 @@ TEST_F(ErrorHandlingTest, AnAnswerThatStaysUnreadableEndsTheGame) {
     const int gems = DataHandler::GetGems();
     SetFault({.path = "coupon/use", .broken = true});
     const CouponRequest& coupon = RedeemCoupon();
+    Run(70);
+    EXPECT_EQ(Message(), GetText("msg_answerlost")) << "a proxy may be in trouble for a minute";
     ASSERT_TRUE(MessageAppears("msg_outofstep"));
     EXPECT_EQ(coupon.redeemed, std::nullopt);
     Tap("messagePopup/yes");
@@ -158,12 +160,12 @@ TEST_F(ErrorHandlingTest, AnAnswerThatStaysUnreadableEndsTheGame) {
 TEST_F(ErrorHandlingTest, OnlyUnreadableAnswersInARowEndTheGame) {
     EnterNew();
     const int gems = DataHandler::GetGems();
-    const PathFault broken{.path = "coupon/use", .broken = true, .times = 2};
+    const PathFault broken{.path = "coupon/use", .broken = true, .times = 11};
     const PathFault dropped{.path = "coupon/use", .drop = true, .times = 1};
-    // Three repeats in a row with unreadable answers would end the game.
-    client.Server().SetFaults({.paths = {broken, dropped, broken, dropped, broken}});
+    // Twelve repeats in a row with unreadable answers would end the game.
+    client.Server().SetFaults({.paths = {broken, dropped, broken}});
     const CouponRequest& coupon = RedeemCoupon();
-    ASSERT_TRUE(Until([&] { return coupon.redeemed.has_value(); }, 60));
+    ASSERT_TRUE(Until([&] { return coupon.redeemed.has_value(); }, 240));
     EXPECT_EQ(coupon.redeemed, true);
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
 }

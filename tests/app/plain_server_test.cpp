@@ -138,6 +138,21 @@ TEST_F(PlainServerTest, ASummonWhoseAnswerIsLostIsPaidOnce) {
     EXPECT_EQ(Goods->gachaWeapon, 40);
 }
 
+TEST_F(PlainServerTest, ANightCountsOnceIfItsReportGetsLostAndThenTheAnswer) {
+    UseHttp(std::make_unique<PlainServer>());
+    EnterOnFirstStage();
+    const auto nightsLeft = [this] { return ServersCopy().playHordeNight->joinCnt; };
+    const int before = nightsLeft();
+    const auto report =
+        std::ranges::find(BattleRequests, std::string_view("hn/result"),
+                          [](const SentRequest& sent) { return std::string_view(sent.path); });
+    Send(*report, {});
+    client.Server().SetFaults({.paths = {{.path = report->path, .status = 302, .times = 1},
+                                         {.path = report->path, .drop = true, .times = 1}}});
+    Tap("messagePopup/yes");  // The message says that the connection is unstable.
+    EXPECT_EQ(nightsLeft(), before - 1);
+}
+
 TEST_F(PlainServerTest, SmallLevelsStayTheSameWithAndWithoutSaveFiles) {
     constexpr int chance = int(eGoldEnhanceType::CrtRate), damage = int(eGoldEnhanceType::CrtDam);
     UseHttp(std::make_unique<PlainServer>());

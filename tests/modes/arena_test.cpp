@@ -231,8 +231,11 @@ TEST_F(ArenaTest, AutoAdvanceUsesAllTicketsAndIsSetSeparatelyFromTheDungeons) {
     BeginDuel();
     for (int remaining = 3; remaining >= 0; --remaining) {
         ASSERT_TRUE(Until([remaining] { return Fighting() && arena.state->ticket == remaining; }));
+        SetFault(
+            {.path = "pvp/join", .status = 302, .times = 1});  // The server can't be reached for a moment.
         WinDuel();
     }
+    ASSERT_TRUE(Until([] { return InStages() && Fighting(); }, 70)) << "the player may have fallen asleep";
     Tap("ArenaResult/ok");
     ASSERT_TRUE(Until(InLobby));
     EXPECT_EQ(arena.state->weeklyTry, 5);

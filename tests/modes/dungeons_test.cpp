@@ -306,17 +306,15 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     ExpectGoldVault(2, 1);
     Views::CloseAll();
 
-    for (const auto end : {Win, Lose}) {
-        EnterDungeon();
-        ASSERT_TRUE(Until(Fighting));
-        client.Server().Stop();
-        end();
-        closeMessage();
-        Run(6);
-        Views::CloseAll();
-        ExpectStagesAsLeft();
-        EXPECT_EQ(dungeons.goldVault.state->ticket, 1);
-    }
+    EnterDungeon();
+    ASSERT_TRUE(Until(Fighting));
+    client.Server().Stop();
+    Lose();
+    closeMessage();
+    Run(6);
+    Views::CloseAll();
+    ExpectStagesAsLeft();
+    EXPECT_EQ(dungeons.goldVault.state->ticket, 1);
 }
 
 TEST_F(DungeonsTest, ASweepBringsWhatItsPopupPromisesWithTheBonusOfTheArmor) {

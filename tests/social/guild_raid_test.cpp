@@ -82,7 +82,9 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     client.Server().EditPlayers([](Player& player) { player.raid.dailyPoint = 7; });
     guild.raidState->dailyPoint = 7;
     BeginRaid();
-    LoseAnswerOnce("guild/sos/result");
+    // The server can't be reached at first, and then its answer gets lost.
+    client.Server().SetFaults({.paths = {{.path = "guild/sos/result", .status = 302, .times = 1},
+                                         {.path = "guild/sos/result", .drop = true, .times = 1}}});
     EndRaid(guild.raidSteps[0].hp + guild.raidSteps[1].hp);  // The raid reaches the third step.
     ASSERT_TRUE(Until([] { return Seen("Guild/raidResult"); }, 20));
     Run(1);

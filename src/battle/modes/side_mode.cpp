@@ -4,12 +4,16 @@
 #include "battle/battle_kinds.h"
 #include "combat/fighters/fighter.h"
 #include "core/localization_text.h"
+#include "store/families/preset_session.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/popups/question_popup.h"
 
 namespace {
 
 constexpr float FadeSeconds = 0.3f;
+// After this time the stages go on behind the screen of an ended battle. The server may not answer, or the
+// player may have fallen asleep.
+constexpr double MaxStandstillSeconds = 60;
 
 }  // namespace
 
@@ -79,7 +83,7 @@ void SideMode::EndBattle(BattleResult::Outcome outcome, float fadeDelay) {
     inputCover_ = InputCover::ShowForPause(fadeDelay + FadeSeconds);
     CleanUpFight();
 
-    Delay(Kind().ending.resultDelay, [this] { hasResult_ = true; });
+    Delay(Kind().ending.resultDelay, [this, outcome] { PublishResult(outcome); });
     Delay(fadeDelay, [this] { battle_.hud.blackScreen.Show(FadeSeconds); });
     Delay(fadeDelay + FadeSeconds, [this] {
         battle_.combat.skills.StopAll();
@@ -97,6 +101,10 @@ void SideMode::CleanUpFight() {
 void SideMode::PublishResult(BattleResult::Outcome outcome) {
     result_.outcome = outcome;
     hasResult_ = true;
+    Delay(MaxStandstillSeconds, [this] {
+        PresetSession::Interrupt();
+        Leave();
+    });
 }
 
 void SideMode::Stop() {

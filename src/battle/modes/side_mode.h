@@ -19,7 +19,8 @@ struct [[nodiscard]] Awaitable {
 };
 
 // A side battle: one that a screen begins, such as a duel. It counts damage and kills. After its end it
-// usually waits behind the black screen until the screen that began it leaves it or begins the next one.
+// usually waits behind the black screen until the screen that began it leaves it or begins the next one, but
+// for a minute at most.
 class SideMode : public BattleMode, public std::enable_shared_from_this<SideMode> {
 public:
     using BattleMode::BattleMode;

@@ -47,6 +47,7 @@ void TowerMode::OnWon() {
 
 void TowerMode::ShowReward(const std::vector<nGoods>& goods) {
     battle_.hud.results.ShowReward(goods);
+    if (!IsCurrent()) return;  // The stages already go on.
     EndBattle(BattleResult::Outcome::Won, RewardSeconds);
     // The hero cheers and leaves before the field fades out.
     Delay(CheerSeconds, [this] {

@@ -123,7 +123,7 @@ Routine ArcadeScreen::Fight(int loadout) {
     CloseScreensOverField();
     const BattleResult result = co_await run->Result();
     if (result.IsAbandoned()) co_return;
-    Request request(*this);
+    Request request(*this, {.mustArrive = true});
     const nBattleResultRequest report{.totalPreset = loadout,
                                       .step = result.brokenSteps + 1,
                                       .bestDmg = result.highestHit,

@@ -112,7 +112,8 @@ Routine ArenaScreen::Fight(int loadout) {
     Hud::SetAutoNext(lobby_.IsAutoNextOn());
     BattleRun<DuelMode> run;
     for (bool autoNext = true; autoNext;) {
-        Request joining(*this);
+        // Whoever lets duels follow each other may not be there to start the next one again.
+        Request joining(*this, {.mustArrive = bool(run)});
         co_await SendHero(loadout);  // If this fails, the duel begins all the same.
         auto joined = co_await joining.Send(Api::JoinDuel, {});
         if (!joined || !joined->playPvp || !joined->vsBattleInfo || !joined->vsRank) break;
@@ -134,7 +135,7 @@ Routine ArenaScreen::Fight(int loadout) {
         const BattleResult result = co_await run->Result();
         if (result.IsAbandoned()) break;
 
-        Request reporting(*this);
+        Request reporting(*this, {.mustArrive = true});
         const nPvpBattleRequest report = MakeReport(result, joined->vsUserId);
         auto answer = co_await reporting.Send(Api::ReportDuel, report);
         if (!answer || !answer->playPvp || !answer->rankPvp) break;

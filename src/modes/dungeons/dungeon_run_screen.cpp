@@ -45,17 +45,18 @@ Routine DungeonRunScreen::Play(const DungeonEntry* dungeon, int loadout, SetChoi
     for (GameScreen* screen : Screens::All()) screen->ForceClose();
     SaveService::StartSave();  // The server must know the stage that unlocked this dungeon.
     PresetSession session;
-    session.Equip(sets);
     dungeon->SaveLoadout(loadout);
     BattleRun<DungeonMode> run;
     for (bool continues = true; continues;) {
+        session.Equip(sets);  // The stages may have gone on before the server answered.
         run = BattleManager::Begin<DungeonMode>(dungeon->type, dungeon->NextLevel());
         const BattleResult result = co_await run->Result();
         if (result.IsAbandoned()) co_return;
         const nDungeonTryInfo report = dungeon->MakeReport(result.IsWon(), loadout);
         if (!result.IsWon()) session.End();  // After a defeat the stages continue at once.
 
-        Request request(*this);
+        // A defeat changes nothing that the player could lose.
+        Request request(*this, {.mustArrive = result.IsWon()});
         const auto answer = co_await request.Send(dungeon->endpoint, report);
         if (!answer) co_return;
         const std::vector<nGoods> goods = dungeon->HandleAnswer(report, *answer);

@@ -148,7 +148,7 @@ void NightReportScreen::DrawBonuses() {
 }
 
 Routine NightReportScreen::SendReport() {
-    Request request(*this);
+    Request request(*this, {.mustArrive = true});
     const auto answer = co_await request.Send(Api::ReportNight, {.totalPreset = night.state.useTotalPreset,
                                                                  .killCnt = kills_,
                                                                  .rank = GetHordeNightRewardGrade(kills_)});

@@ -81,7 +81,7 @@ Routine TowerScreen::Fight(int loadout) {
     const BattleResult result = co_await run->Result();
     if (result.IsAbandoned()) co_return;
 
-    Request reporting(*this);
+    Request reporting(*this, {.mustArrive = result.IsWon()});
     const nBattleResultRequest report{.totalPreset = loadout,
                                       .step = areaIndex + 1,
                                       .subStep = floorIndex + 1,

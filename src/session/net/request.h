@@ -22,7 +22,7 @@
 //
 // The server handles a request that changes something once or not at all, and the caller always learns which:
 // if the answer gets lost, the client repeats the request until it has one. There are two exceptions:
-// quiet requests give up after two repeats, and the game ends if three repeats in a row bring invalid
+// quiet requests give up after two repeats, and the game ends if a dozen repeats in a row bring invalid
 // answers. The routine keeps waiting, even if another screen covers or closes its own. When it continues, the
 // store already holds what the answer grants and takes.
 //

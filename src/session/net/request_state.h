@@ -15,6 +15,9 @@ struct RequestOptions {
     // How often a failed request is sent again. A request that changes something is also repeated if its
     // answer gets lost; these repeats don't count.
     int retries = 0;
+    // Repeats the request until the server itself answers, even if it can't be reached. Set for what the
+    // player can't do again, such as the result of a fight.
+    bool mustArrive = false;
     bool needsSignIn = true;           // The player must be signed in.
     int serverNumber = PlayersServer;  // The game server that the request is about, from 1.
     // Set for requests in the background. They don't wait for the network, are repeated at most twice after

@@ -13,6 +13,7 @@
 #include "session/net/server_errors.h"
 #include "session/net/transfer.h"
 #include "session/quit.h"
+#include "session/save_service.h"
 #include "session/session.h"
 #include "store/families/goods.h"
 #include "ui/kit/input_cover.h"
@@ -25,9 +26,10 @@ namespace {
 constexpr double NetworkPollSeconds = 0.2, TurnPollSeconds = 0.5;
 constexpr double RetrySeconds = 5;
 // The first and the longest delay, in seconds, before a lost answer is requested again.
-constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10;
-constexpr int SilentRepeats = 2;      // A popup appears after this many repeats.
-constexpr int MaxInvalidAnswers = 3;  // Invalid answers to repeats, in a row, that stop the client.
+constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10, MaxRepeatDelayUnattended = 60;
+constexpr int SilentRepeats = 2;  // A popup appears after this many repeats.
+// Invalid answers to repeats, in a row, that stop the client. A proxy may send pages for more than a minute.
+constexpr int MaxInvalidAnswers = 12;
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
 // Returns the seconds until the next retry, after a number of earlier ones. Returns nothing if a retry makes
@@ -43,6 +45,18 @@ std::optional<double> RetryDelay(const RequestFailure& failure, int retries) {
         case RequestFailure::InvalidAnswer: return RetrySeconds;
         default: return {};
     }
+}
+
+// A server without a ledger doesn't recognize a repeated request either.
+bool CanRepeat(const RequestFailure& failure) {
+    return !failure.MayHaveBeenHandled() || DataHandler::inventory.ledger;
+}
+
+// Returns whether to repeat a failed request until the server answers.
+bool MustRepeat(const RequestState& request) {
+    const RequestFailure& failure = *request.failure;
+    const bool mustArrive = request.options.mustArrive && failure.kind != RequestFailure::Refused;
+    return IsDoneOnce(request.method) && CanRepeat(failure) && (failure.MayHaveBeenHandled() || mustArrive);
 }
 
 // Returns whether a failure is the server's final result. Error codes are final, except those that say that
@@ -71,9 +85,25 @@ void ServerClient::Send(std::shared_ptr<RequestState> request) {
 }
 
 Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
-    const RequestOptions& options = request->options;
     const std::optional<RequestFailure>& failure = request->failure;
     co_await NextFrame();
+    co_await SendInTurn(request);
+    // If an earlier save got lost, the server doesn't know yet what the player has unlocked.
+    if (failure && failure->error.code == eErrorCode::NOT_MATCHED_STAGE && IsDoneOnce(request->method)) {
+        const bool saved = co_await SaveService::SaveNow(AfterSave::Claim);
+        if (saved) co_await SendInTurn(request);
+    }
+    if (failure) {
+        Log::Warning("{} failed with {}", request->url, int(failure->error.code));
+        // When the player comes back, a message would tell him of a trouble that is long over.
+        if (!unattended_ || failure->kind == RequestFailure::Refused) ServerErrors::ShowError(*request);
+    }
+    request->done = !stopped_;
+}
+
+Routine ServerClient::SendInTurn(std::shared_ptr<RequestState> request) {
+    const RequestOptions& options = request->options;
+    const std::optional<RequestFailure>& failure = request->failure;
     Hold ownTurn;
     if (request->turn == Turn::OneAtATime) {
         while (turn_.IsHeld()) co_await RealSeconds(TurnPollSeconds);
@@ -87,8 +117,7 @@ Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
     for (int retries = 0;; ++retries) {
         co_await SendOnce(request);
         if (!failure) break;
-        // A server without a ledger doesn't recognize a repeated request either.
-        if (IsDoneOnce(request->method) && failure->MayHaveBeenHandled() && DataHandler::inventory.ledger) {
+        if (MustRepeat(*request)) {
             co_await RepeatUntilAnswered(request);
             break;
         }
@@ -97,14 +126,6 @@ Routine ServerClient::Run(std::shared_ptr<RequestState> request) {
         if (failure->kind == RequestFailure::SignedOut) Session::Instance().RenewToken();
         co_await RealSeconds(*delay);
     }
-    if (failure) {
-        Log::Warning("{} failed with {}", request->url, int(failure->error.code));
-        // While the player is away, hides network errors of requests in the background.
-        const bool networkFailed =
-            failure->kind == RequestFailure::Unreachable || failure->kind == RequestFailure::ConnectionLost;
-        if (!unattended_ || options.coversInput || !networkFailed) ServerErrors::ShowError(*request);
-    }
-    request->done = !stopped_;
 }
 
 Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
@@ -130,26 +151,27 @@ Routine ServerClient::SendOnce(std::shared_ptr<RequestState> request) {
     }
 }
 
-// After a lost answer, repeats the request until the server sends its result. The server carries the request
-// out only once.
+// Repeats the request until the server sends its result. The server carries the request out only once.
 Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request) {
     const std::optional<RequestFailure>& failure = request->failure;
     double delay = MinRepeatDelay;
     int invalidAnswers = 0;
-    for (int repeats = 0; failure && !IsConclusive(*failure) && invalidAnswers < MaxInvalidAnswers;
+    const auto isUnreadable = [&] { return invalidAnswers >= MaxInvalidAnswers && !unattended_; };
+    for (int repeats = 0; failure && !IsConclusive(*failure) && CanRepeat(*failure) && !isUnreadable();
          ++repeats) {
         const bool showsPopup = repeats >= SilentRepeats;
         if (showsPopup && request->options.quiet) co_return;
         if (showsPopup && !showsLostAnswer_) {
             showsLostAnswer_ = true;
-            MessagePopup::Open({.message = LocalizationText::GetText("msg_answerlost"),
+            const char* message = request->options.mustArrive ? "msg_fightwaits" : "msg_answerlost";
+            MessagePopup::Open({.message = LocalizationText::GetText(message),
                                 .yes = [] { Instance().showsLostAnswer_ = false; },
                                 .yesText = LocalizationText::GetText("all_askagain")},
                                {.group = LostAnswerGroup});
         }
         const double nextAttemptAt = Time::RealSeconds() + delay;
         while (Time::RealSeconds() < nextAttemptAt && (!showsPopup || showsLostAnswer_)) co_await NextFrame();
-        delay = std::min(2 * delay, MaxRepeatDelay);
+        delay = std::min(2 * delay, unattended_ ? MaxRepeatDelayUnattended : MaxRepeatDelay);
         co_await SendOnce(request);
         const bool isInvalid = failure && (failure->kind == RequestFailure::EmptyAnswer ||
                                            failure->kind == RequestFailure::InvalidAnswer);
@@ -159,7 +181,7 @@ Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request)
         showsLostAnswer_ = false;
         MessagePopup::ConfirmGroup(LostAnswerGroup);
     }
-    if (invalidAnswers < MaxInvalidAnswers) co_return;
+    if (!isUnreadable()) co_return;
     PopupLayer::CloseAll();
     MessagePopup::Open({.message = LocalizationText::GetText("msg_outofstep"), .yes = Quit::Now});
     Stop();

@@ -29,6 +29,7 @@ public:
 
 private:
     Routine Run(std::shared_ptr<RequestState> request);
+    Routine SendInTurn(std::shared_ptr<RequestState> request);
     Routine SendOnce(std::shared_ptr<RequestState> request);
     Routine RepeatUntilAnswered(std::shared_ptr<RequestState> request);
 

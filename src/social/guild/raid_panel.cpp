@@ -120,7 +120,7 @@ Routine RaidPanel::RunRaid(int loadout) {
     const BattleResult result = co_await run->Result();
     if (result.IsAbandoned()) co_return;
     const int step = result.brokenSteps + 1;
-    Request request(screen_);
+    Request request(screen_, {.mustArrive = true});
     // GCC 12 destroys a large number twice if it is created within the co_await.
     const nBattleResultRequest report{
         .totalPreset = loadout, .step = step, .bestDmg = result.highestHit, .totalDmg = result.damageDealt};

@@ -17,6 +17,10 @@ void PresetSession::Equip(SetChoice sets, Skills skills) {
 void PresetSession::End() {
     if (!hasReplacedSets_) return;
     hasReplacedSets_ = false;
+    Interrupt();
+}
+
+void PresetSession::Interrupt() {
     const std::optional<SetChoice> playersSets = std::exchange(presets.replacedSets, std::nullopt);
     if (playersSets) DataHandler::EquipSets(*playersSets);
 }

@@ -17,6 +17,8 @@ public:
     // Can be called again for another battle.
     void Equip(SetChoice sets, Skills skills = Skills::Switched);
     void End();
+    // Equips the player's sets because the stages go on, although the session hasn't ended yet.
+    static void Interrupt();
 
 private:
     bool hasReplacedSets_ = false;

@@ -1,0 +1,107 @@
+// What the player keeps if the server can't be reached for a while.
+
+#include "battle/hud/unlock_banner.h"
+#include "core/time_utils.h"
+#include "engine/base/http.h"
+#include "main_layer/hud.h"
+#include "store/families/conditions.h"
+#include "store/families/dungeons.h"
+#include "store/families/events.h"
+#include "store/families/mail.h"
+#include "store/families/player.h"
+#include "store/families/presets.h"
+#include "tests/modes/modes_fixture.h"
+
+namespace {
+
+using namespace DataHandler;
+using enum eBattleType;
+
+// Counts the game's requests, and can hold answers back.
+class ObservedHttp : public HttpClient {
+public:
+    int sent = 0;
+    std::string slowPath;  // Answers to requests that end with it wait until it is empty again.
+
+    int Send(HttpRequest request, AnswerHandler onAnswer) override {
+        ++sent;
+        if (slowPath.empty() || !request.url.ends_with(slowPath))
+            return client_->Send(std::move(request), std::move(onAnswer));
+        return client_->Send(std::move(request), [this, onAnswer](const HttpAnswer& answer) {
+            heldAnswers_.push_back([onAnswer, answer] { onAnswer(answer); });
+        });
+    }
+    void Cancel(int id) override { client_->Cancel(id); }
+    void CancelAll() override { client_->CancelAll(); }
+    void Poll(bool wait) override {
+        client_->Poll(wait);
+        if (slowPath.empty())
+            for (const auto& deliver : std::exchange(heldAnswers_, {})) deliver();
+    }
+
+private:
+    std::unique_ptr<HttpClient> client_ = MakeHttpClient();
+    std::vector<std::function<void()>> heldAnswers_;
+};
+
+class OutagesTest : public ModesFixture {
+protected:
+    void SetUp() override {
+        ModesFixture::SetUp();
+        auto observed = std::make_unique<ObservedHttp>();
+        http = observed.get();
+        UseHttp(std::move(observed));
+    }
+    void TearDown() override {
+        ModesFixture::TearDown();
+        UseHttp(MakeHttpClient());
+    }
+    // A proxy answers in place of the server. An empty path means all requests.
+    static PathFault ServerIsAway(std::string path = {}, int times = -1) {
+        return {.path = std::move(path), .status = 502, .body = "<html>Bad gateway</html>", .times = times};
+    }
+    void EnterGoldVault() {
+        ASSERT_TRUE(Until(Fighting));
+        ASSERT_TRUE(Screens::Open("DungeonRun", {.number = int(GoldDungeon)}));
+        Run(0.3);
+        Tap("BattlePresets/rail/tabSet3");
+        TapInFight("BattlePresets/sheet/buttons/confirmButton");
+        ASSERT_EQ(BattleManager::Type(), GoldDungeon);
+    }
+
+    ObservedHttp* http = nullptr;
+};
+
+TEST_F(OutagesTest, TheStagesGoOnInANightWithoutAServerAndTheDungeonsWhenItIsBack) {
+    EnterAs({.stage = 210, .edit = [](Player& player) {
+                 StayInFirstStage(player);
+                 player.play.playDgGold->ticket = 3;
+             }});
+    EnterGoldVault();
+    Hud::SetAutoNext(true);
+    ASSERT_TRUE(Screens::Open("Sleep"));
+    SetFault(ServerIsAway());
+    Win();
+    ASSERT_TRUE(Until(InStages, 65));
+    EXPECT_EQ(GetEquippedSets(), SetChoice{});
+    const int64_t kills = PlayerTotalRecord->monsterKill;
+    http->sent = 0;
+    GameLoop::StepVirtual(1200, 0.05f);
+    EXPECT_GT(PlayerTotalRecord->monsterKill, kills + 500);
+    EXPECT_LT(http->sent, 60);
+
+    client.Server().SetFaults({});
+    for (int level = 2; level <= 3; ++level) {
+        ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }, 70)) << level;
+        EXPECT_EQ(GetEquippedSets().armor, 2);
+        Win();
+    }
+    ASSERT_TRUE(Until([] { return InStages() && Fighting(); }, 15));
+    EXPECT_EQ(Stored().play.playDgGold->lv, 4);
+    EXPECT_EQ(dungeons.goldVault.state->lv, 4);
+    Do("drag wake/track/handle 700 0");
+    Run(2);
+    EXPECT_FALSE(Seen("messagePopup")) << Says("messagePopup/message");
+}
+
+}  // namespace
