@@ -94,10 +94,9 @@ void BattleManager::Frame() {
 Routine BattleManager::ReportNewlyClearedStage() {
     const nStageRequest cleared{
         .curStage = PlayData->clearStage, .clearStage = PlayData->clearStage, .isClear = true};
+    UnlockBanner::Announce(cleared.clearStage);
     Request request({.coversInput = false});
-    const auto answer = co_await request.Send(Api::ClearStage, cleared);
-    if (!answer || !answer->playUser) co_return;
-    UnlockBanner::Announce(answer->playUser->clearStage);
+    co_await request.Send(Api::ClearStage, cleared);  // If this fails, the next save tells the server.
 }
 
 void BattleManager::Steer(Vec2 direction) {

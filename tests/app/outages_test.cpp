@@ -104,4 +104,22 @@ TEST_F(OutagesTest, TheStagesGoOnInANightWithoutAServerAndTheDungeonsWhenItIsBac
     EXPECT_FALSE(Seen("messagePopup")) << Says("messagePopup/message");
 }
 
+TEST_F(OutagesTest, AStageWhoseReportGetsLostUnlocksItsDungeonAllTheSame) {
+    EnterAs({});
+    const int stage = dungeons.goldVault.row->openStage;
+    client.Server().SetFaults({.paths = {ServerIsAway("user/stage"), ServerIsAway("user/save", 1)}});
+    PlayData->clearStage = stage - 1;
+    BattleManager::GoToStage(stage / 100, stage % 100);
+    Win();
+    Tap("messagePopup/yes");  // The message says that the connection is unstable.
+    Tap("unlockSheet/banner/go");
+    Views::CloseAll();
+    EnterGoldVault();
+    Run(1);  // The save that began with the dungeon has failed.
+    EXPECT_LT(Stored().play.playUser->clearStage, stage);
+    Win();
+    EXPECT_TRUE(Until([] { return Seen("rewardWindow"); }, 3));
+    EXPECT_EQ(Stored().play.playDgGold->lv, 2);
+}
+
 }  // namespace
