@@ -40,13 +40,14 @@ void RefreshScreens() {
     ScreenButton::RefreshAll();
 }
 
-// Saves shortly before the day ends. The server mails unclaimed rewards, but only of quests that it knows to
-// be completed.
+// Saves several times before the day ends, because the server may be away for a minute. It mails unclaimed
+// rewards, but only of quests that it knows to be completed.
 void SaveBeforeDayEnds() {
-    constexpr int secondsBefore = 20;
+    constexpr int secondsBefore = 90, secondsBetweenSaves = 20;
     const DateTime now = TimeUtils::Now();
     const bool ends = GameCalendar::DayStart(now.AddSeconds(secondsBefore)) > GameCalendar::DayStart(now);
-    if (ends && SaveService::Instance().secondsSinceSave > secondsBefore) SaveService::StartSaveIfIdle();
+    if (ends && SaveService::Instance().secondsSinceSave > secondsBetweenSaves)
+        SaveService::StartSaveIfIdle();
 }
 
 }  // namespace

@@ -122,4 +122,18 @@ TEST_F(OutagesTest, AStageWhoseReportGetsLostUnlocksItsDungeonAllTheSame) {
     EXPECT_EQ(Stored().play.playDgGold->lv, 2);
 }
 
+TEST_F(OutagesTest, RewardsOfTheDayArriveByMailEvenIfTheServerIsAwayInItsLastMinutes) {
+    EnterAs({});
+    Clock::Advance(TimeUtils::TimeToNextDay().TotalSeconds() - 100);
+    Run(2);  // Saves, because more than five minutes have passed.
+    AddRecord(eCondition::MonsterCnt, 300);
+    const int letters = mail.unclaimedCount;
+    SetFault(ServerIsAway());
+    Run(65);
+    client.Server().SetFaults({});
+    Run(50);
+    EXPECT_EQ(PlayerDailyRecord->clearDailyQuest, 0);
+    EXPECT_EQ(mail.unclaimedCount, letters + 1);
+}
+
 }  // namespace
