@@ -143,7 +143,7 @@ void Heartbeat::CheckForNewDay() {
 // Fetches what the server renews on a new day, such as tickets, and new events in place of ended ones.
 Routine Heartbeat::FetchRefills() {
     refillsDue_ = false;
-    Request request({.coversInput = false});
+    Request request;  // Its cover keeps the player from claiming what the answer would make claimable again.
     std::optional<nSystemData> tables;
     const bool newEvents = DataHandler::HasEndedEvents();
     if (newEvents) tables = co_await request.Send(Api::SystemData);

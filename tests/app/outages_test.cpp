@@ -136,4 +136,24 @@ TEST_F(OutagesTest, RewardsOfTheDayArriveByMailEvenIfTheServerIsAwayInItsLastMin
     EXPECT_EQ(mail.unclaimedCount, letters + 1);
 }
 
+TEST_F(OutagesTest, AGiftClaimedInTheFirstSecondsOfADayStaysClaimed) {
+    EnterAs({});
+    TimeUtils::SetDayDelay(0);  // The day begins on the device at the same moment as on the server.
+    OpenScreen("Attendance");
+    Tap("Attendance/window/gifts/board/day1");
+    Tap("goodsPopup/yes");
+    http->slowPath = "game/play";  // With its answer, the game refills the tickets of the new day.
+    Clock::Advance(TimeUtils::TimeToNextDay().TotalSeconds() + 1);
+    Run(1);
+    script.Do("tap Attendance/window/gifts/board/day2");
+    Run(1);
+    http->slowPath.clear();
+    Run(1);
+    const Player stored = Stored();
+    const auto board =
+        std::ranges::find(*stored.play.playAttend, GiftBoards::Fortnight, &cAttend::attendType);
+    ASSERT_NE(board, stored.play.playAttend->end());
+    EXPECT_EQ(GetGiftBoardState(GiftBoards::Fortnight).day, board->day);
+}
+
 }  // namespace
