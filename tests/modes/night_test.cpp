@@ -215,6 +215,9 @@ TEST_F(NightTest, ANightCountsOnceEvenIfAnswersAreLost) {
     Leave();
     ASSERT_TRUE(Until([] { return Coins() == 521; }, 20));
     EXPECT_EQ(Stored().play.playHordeNight->joinCnt, 1);
+    SetFault({.path = "hn/result/bonus", .status = 302, .times = 1});  // The server can't be reached.
+    Tap("NightReport/sheet/reward/bonus0/buy");
+    Tap("messagePopup/yes");
     LoseAnswerOnce("hn/result/bonus");
     Tap("NightReport/sheet/reward/bonus0/buy");
     ASSERT_TRUE(Until([] { return Coins() == 531; }, 20));

@@ -179,7 +179,10 @@ Routine NightReportScreen::Buy(int index) {
     const auto answer = co_await request.Send(
         Api::BuyNightBonus,
         {.killCnt = kills_, .rank = GetHordeNightRewardGrade(kills_) + 1, .bonusType = index});
-    bonuses_[index] = answer ? Bonus::Bought : Bonus::Unavailable;
+    if (answer)
+        bonuses_[index] = Bonus::Bought;
+    else if (request.Error().code > eErrorCode::NONE)  // The server itself has refused.
+        bonuses_[index] = Bonus::Unavailable;
     if (answer && answer->playHordeNight) SetHordeNightState(*answer->playHordeNight);
     Refresh();
 }
