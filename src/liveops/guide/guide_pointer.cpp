@@ -23,7 +23,7 @@ namespace {
 constexpr double SearchInterval = 0.5;  // Real seconds.
 constexpr float FrameMargin = 8;
 constexpr Vec2 Fingertip{-4, 40};  // From the middle of the hand's picture.
-constexpr float SwingDistance = 10, SwingsPerSecond = 1.4f;
+constexpr float HandDistance = 12, SwingDistance = 10, SwingsPerSecond = 1.4f;
 
 const Object* FindScreen(int view) {
     for (const GameScreen* screen : Screens::All())
@@ -66,8 +66,8 @@ void GuidePointer::LateFrame() {
     if (shown) MoveToTarget();
 }
 
-// The fingertip touches the button's lower right corner, so that the hand hides neither the button's text nor
-// what stands beside it. At the edges of the screen the hand moves inward.
+// The fingertip lies beside the button's lower right corner, so that the hand hides neither the button's text
+// nor what stands around it. At the edges of the screen the hand moves inward.
 void GuidePointer::MoveToTarget() {
     const Rect area = target_->WorldRect();
     const Vec2 from = Canvas::FromScreen({area.x, area.y}, pointer_);
@@ -76,7 +76,7 @@ void GuidePointer::MoveToTarget() {
     frame_->SetSize(to - from + Vec2{FrameMargin, FrameMargin} * 2);
     const auto phase = float(std::fmod(Time::RealSeconds() * SwingsPerSecond, 1.0));
     const float swing = SwingDistance * (1 - std::cos(phase * 2 * std::numbers::pi_v<float>)) / 2;
-    const Vec2 hand = Vec2{to.x, from.y} - Fingertip;
+    const Vec2 hand = Vec2{to.x + HandDistance, from.y} - Fingertip;
     const Vec2 room = (object->LocalRect().Size() - hand_->LocalRect().Size()) / 2;
     hand_->SetPosition(Vec2{std::min(hand.x, room.x), std::max(hand.y, SwingDistance - room.y) - swing});
 }
