@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+#include <gtest/gtest.h>
+
 #include "data/records/answers/pets.h"
 #include "data/records/api.h"
 #include "data/records/play_data.h"
@@ -18,7 +20,10 @@
 class PlainServer : public HttpClient {
 public:
     int Send(HttpRequest request, AnswerHandler onAnswer) override {
-        std::erase_if(request.headers, [](const auto& header) { return header.first == "Request-ID"; });
+        const auto isId = [](const auto& header) { return header.first == "Request-ID"; };
+        if (std::erase_if(request.headers, isId) > 0) {
+            EXPECT_TRUE(request.sendOnce) << request.url;
+        }
         const auto edit = [url = request.url, onAnswer = std::move(onAnswer)](HttpAnswer answer) {
             if (answer.IsOk()) answer.body = WithoutAdditions(url, std::move(answer.body));
             onAnswer(answer);

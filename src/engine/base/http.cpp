@@ -155,6 +155,7 @@ private:
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // Canceling doesn't wait for a name server.
         curl_easy_setopt(easy, CURLOPT_SOCKOPTFUNCTION, SetSendTimeout);
+        curl_easy_setopt(easy, CURLOPT_FRESH_CONNECT, request.sendOnce ? 1L : 0L);
         // For the server on this machine compression takes longer than it saves.
         if (!request.url.starts_with("http://127.0.0.1")) curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);

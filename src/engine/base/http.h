@@ -15,6 +15,8 @@ struct HttpRequest {
     // pause, doesn't count.
     double timeoutSeconds = 30;
     size_t maxAnswerBytes = 32 << 20;
+    // Uses a new connection. On a kept one that ends before the answer, the request would be sent again.
+    bool sendOnce = false;
 };
 
 struct HttpAnswer {

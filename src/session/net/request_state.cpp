@@ -37,6 +37,8 @@ RequestFailure::Kind KindOf(int httpStatus) {
 HttpRequest RequestState::MakeHttpRequest() const {
     Device& device = Service<Device>::Get();
     HttpRequest request{.url = url, .post = IsPosted(method), .body = body};
+    // A server without a ledger would carry out a repeated request again.
+    request.sendOnce = IsDoneOnce(method) && !DataHandler::inventory.ledger;
     request.headers = {{"Content-Type", "application/json"},
                        {"User-Agent", device.Model() + " / " + device.OperatingSystem()},
                        {"OS-Type", "Google"},

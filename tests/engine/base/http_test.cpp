@@ -41,12 +41,17 @@ private:
     void Run() {
         for (int peer; (peer = accept(socket_, nullptr, nullptr)) >= 0; close(peer)) {
             requests++;
-            const std::string answer = Answer(ReadRequest(peer));
+            const std::string request = ReadRequest(peer), answer = Answer(request);
             for (size_t sent = 0; sent < answer.size();) {
                 const ssize_t part = send(peer, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
                 if (part <= 0) break;
                 sent += size_t(part);
             }
+            if (!request.starts_with("GET /kept ")) continue;
+            // Keeps the connection for a moment, and closes it when a second request has arrived.
+            const timeval patience{.tv_sec = 0, .tv_usec = 500'000};
+            setsockopt(peer, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+            if (!ReadRequest(peer).empty()) requests++;
         }
     }
 
@@ -77,8 +82,8 @@ private:
         if (path == "moved") headers = "Location: " + Url("there") + "\r\n";
         if (path == "away") headers = "Location: file:///etc/hostname\r\n";
         if (!headers.empty()) status = "302 Found";
-        return "HTTP/1.1 " + status + "\r\n" + headers +
-               "Connection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+        return "HTTP/1.1 " + status + "\r\n" + headers + (path == "kept" ? "" : "Connection: close\r\n") +
+               "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     }
 
     int socket_;
@@ -226,6 +231,12 @@ TEST_F(HttpTest, RefusesAnswersThatAreTooLong) {
 TEST_F(HttpTest, TellsWhetherTheRequestMayHaveReachedTheServer) {
     EXPECT_TRUE(Ask({.url = server.Url("silent"), .post = true}).sent);
     EXPECT_FALSE(Ask({.url = "http://127.0.0.1:1/", .post = true}).sent);
+}
+
+TEST_F(HttpTest, SendsARequestOnceEvenIfAKeptConnectionEnds) {
+    Ask({.url = server.Url("kept")});
+    EXPECT_TRUE(Ask({.url = server.Url("silent"), .post = true, .sendOnce = true}).sent);
+    EXPECT_EQ(server.requests, 2);
 }
 
 }  // namespace
