@@ -244,4 +244,16 @@ TEST_F(ArenaTest, AutoAdvanceUsesAllTicketsAndIsSetSeparatelyFromTheDungeons) {
     EXPECT_TRUE(IsShown("No ticket left. You get new ones every day."));
 }
 
+TEST_F(ArenaTest, AfterALongOutageTheNextDuelIsFoughtWithTheChosenLoadout) {
+    Tap(AutoNext);
+    BeginDuel();
+    SetFault({.path = "pvp/result", .status = 302});
+    WinDuel();
+    ASSERT_TRUE(Until(InStages, 70));
+    ExpectOwnSets();
+    client.Server().SetFaults({});
+    ASSERT_TRUE(Until([] { return !InStages() && Fighting(); }, 30));
+    EXPECT_EQ(DataHandler::GetEquippedSets(), DataHandler::GetLoadout(1));
+}
+
 }  // namespace

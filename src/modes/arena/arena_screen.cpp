@@ -18,6 +18,7 @@
 #include "store/families/arena.h"
 #include "store/families/conditions.h"
 #include "store/families/player.h"
+#include "store/families/preset_session.h"
 #include "ui/plan/player_row.h"
 #include "ui/popups/message_popup.h"
 #include "ui/screens/screens.h"
@@ -110,6 +111,8 @@ Routine ArenaScreen::Fight(int loadout) {
     DataHandler::SetPvpPreset(loadout);
     const bool autoNextBefore = Hud::AutoNext();  // Restored below, as dungeons use the same checkbox.
     Hud::SetAutoNext(lobby_.IsAutoNextOn());
+    const SetChoice sets = DataHandler::GetEquippedSets();
+    PresetSession session;
     BattleRun<DuelMode> run;
     for (bool autoNext = true; autoNext;) {
         // Whoever lets duels follow each other may not be there to start the next one again.
@@ -123,6 +126,7 @@ Routine ArenaScreen::Fight(int loadout) {
         opponent.itier = joined->vsRank->tier;
         DataHandler::FillSkillCooldowns(opponent);
 
+        session.Equip(sets);  // The stages may have gone on before the server answered.
         run = BattleManager::Begin<DuelMode>(opponent, joined->vsRank->playerName);
         Hold startHold = run->HoldStart();
         CloseScreensOverField();
