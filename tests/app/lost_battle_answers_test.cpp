@@ -54,6 +54,7 @@ TEST_P(LostAnswersTest, AWonBattleCountsAsSoonAsTheServerIsBack) {
         EXPECT_TRUE(Until(InStages, 70)) << "the hero would stand still until the server is back";
         client.Server().SetFaults({});
         EXPECT_TRUE(Until([&] { return count() > before; }, 70));
+        Run(2.5);  // The reward of a trial appears after the awakening.
         ASSERT_NO_FATAL_FAILURE(ComeBackToTheStages());
         NoteMoment(sent.path, Fetch(Api::PlayData));
     }

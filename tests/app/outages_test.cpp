@@ -104,6 +104,17 @@ TEST_F(OutagesTest, TheStagesGoOnInANightWithoutAServerAndTheDungeonsWhenItIsBac
     EXPECT_FALSE(Seen("messagePopup")) << Says("messagePopup/message");
 }
 
+TEST_F(OutagesTest, ARewardThatArrivesAfterALongOutageIsShownOverTheStagesForAMoment) {
+    EnterAs({.stage = 210, .edit = StayInFirstStage});
+    EnterGoldVault();
+    SetFault(ServerIsAway());
+    Win();
+    ASSERT_TRUE(Until(InStages, 65));
+    client.Server().SetFaults({});
+    EXPECT_TRUE(Until([] { return Seen("goodsPopup"); }, 15));
+    EXPECT_TRUE(Until([] { return !Seen("goodsPopup"); }, 6));
+}
+
 TEST_F(OutagesTest, AStageWhoseReportGetsLostUnlocksItsDungeonAllTheSame) {
     EnterAs({});
     const int stage = dungeons.goldVault.row->openStage;

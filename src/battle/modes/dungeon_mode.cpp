@@ -92,10 +92,6 @@ void DungeonMode::OnLost() {
     battle_.BeginStage(Transitions::AfterDefeat);
 }
 
-void DungeonMode::ShowReward(const std::vector<nGoods>& goods) {
-    battle_.hud.results.ShowReward(goods);
-}
-
 void DungeonMode::ShowAwakening() {
     battle_.hud.results.ShowAwakening(level_);
 }

@@ -16,9 +16,6 @@ class DungeonMode : public SideMode {
 public:
     DungeonMode(Battle& battle, eBattleType dungeon, int level);
 
-    // Opens the window with what the player has won. It closes when the field turns black for the next
-    // battle.
-    void ShowReward(const std::vector<nGoods>& goods);
     // Opens the window for a won level of the Trial of Awakening. The hero's new awakening has the same
     // number.
     void ShowAwakening();

@@ -6,6 +6,7 @@
 #include "core/localization_text.h"
 #include "store/families/preset_session.h"
 #include "ui/kit/widgets/button_sound.h"
+#include "ui/popups/goods_popup.h"
 #include "ui/popups/question_popup.h"
 
 namespace {
@@ -14,6 +15,7 @@ constexpr float FadeSeconds = 0.3f;
 // After this time the stages go on behind the screen of an ended battle. The server may not answer, or the
 // player may have fallen asleep.
 constexpr double MaxStandstillSeconds = 60;
+constexpr float LateRewardSeconds = 5;  // How long the popup stays open if nobody taps it.
 
 }  // namespace
 
@@ -49,6 +51,12 @@ void SideMode::Leave() {
 
 void SideMode::LeaveNextFrame() {
     if (isCurrent_) Delay(0, [this] { Leave(); });
+}
+
+void SideMode::ShowReward(const std::vector<nGoods>& goods) {
+    if (isCurrent_) return battle_.hud.results.ShowReward(goods);
+    battle_.hud.results.Close();
+    if (!goods.empty()) GoodsPopup::Open(goods, {}, {.closeAfterSeconds = LateRewardSeconds});
 }
 
 void SideMode::OnBegin() {

@@ -1,11 +1,14 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "battle/battle_mode.h"
 #include "battle/modes/battle_result.h"
 #include "engine/base/hold.h"
 #include "ui/kit/input_cover.h"
+
+struct nGoods;
 
 // Lets a coroutine wait for a value of a mode, and keeps the mode alive meanwhile.
 template <class Value>
@@ -39,6 +42,9 @@ public:
     void Leave();                                  // Returns to the stages, unless another battle has begun.
     void LeaveNextFrame();              // Leaves in the next frame, which is safe even while the scene ends.
     virtual void GiveUp() { Leave(); }  // The player has confirmed that he wants to leave.
+    // Opens the window with what the player has won. It closes when the field turns black for the next
+    // battle. If the stages already go on, a popup shows it instead.
+    void ShowReward(const std::vector<nGoods>& goods);
 
     bool IsStartHeld() const override { return startHolds_.IsHeld(); }
     void ConfirmLeave() override;

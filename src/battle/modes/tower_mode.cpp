@@ -46,7 +46,7 @@ void TowerMode::OnWon() {
 }
 
 void TowerMode::ShowReward(const std::vector<nGoods>& goods) {
-    battle_.hud.results.ShowReward(goods);
+    SideMode::ShowReward(goods);
     if (!IsCurrent()) return;  // The stages already go on.
     EndBattle(BattleResult::Outcome::Won, RewardSeconds);
     // The hero cheers and leaves before the field fades out.
