@@ -23,8 +23,8 @@
 // takes only a moment.
 class GameFixture : public testing::Test {
 protected:
-    // The code with which the server reports an unexpected error.
-    static constexpr int InternalError = int(eErrorCode::DEFAULT_INTERNAL_ERROR);
+    // A code with which the server refuses a request for good.
+    static constexpr int RefusalCode = int(eErrorCode::BAD_REQUEST_VALIDATION);
 
     // Makes trouble with the requests of one path, and ends the faults that were set before.
     void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }

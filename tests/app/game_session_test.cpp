@@ -97,7 +97,7 @@ TEST_F(GameSessionTest, ActionsAfterASaveRunInTheOrderOfTheirKinds) {
     runAfterSave(AfterSave::Setting, "s", "S");  // All three wait for the same save.
     Run(1);
     EXPECT_EQ(order, "bsc");
-    SetFault({.path = "user/save", .code = InternalError});
+    SetFault({.path = "user/save", .code = RefusalCode});
     runAfterSave(AfterSave::Setting, "s", "S");
     runAfterSave(AfterSave::BagConsume, "b", "B");
     Run(1);

@@ -73,7 +73,7 @@ TEST_F(TapsAndClaimsTest, AClaimSavesFirstAndAFailedSaveClaimsNothing) {
     // The quest to defeat 300 monsters, which gives 50 gems.
     const std::string claim = "Quests/sheet/daily/quests/content/cell1/claim";
     const BigInt gems = GetGoodsCount(GoodsType::Currency, Currency::FreeGems);
-    SetFault({.path = "user/save", .code = InternalError});
+    SetFault({.path = "user/save", .code = RefusalCode});
     Tap(claim);
     Run(2);
     client.Server().EditPlayers([&gems](const Player& player) {

@@ -179,12 +179,12 @@ TEST_F(TitleTest, EndsIfTheTextsOrBannedWordsAreMissing) {
 }
 
 TEST_F(TitleTest, RetriesAFailedStartAndSignIn) {
-    OpenWith({.paths = {{.path = Api::GameInfo.Path(), .code = InternalError, .times = 1}}});
+    OpenWith({.paths = {{.path = Api::GameInfo.Path(), .code = RefusalCode, .times = 1}}});
     EXPECT_FALSE(Seen("terms"));
     Tap("messagePopup/yes");
     ReachTerms();
 
-    SetFault({.path = Api::Login.Path(), .code = InternalError, .times = 1});
+    SetFault({.path = Api::Login.Path(), .code = RefusalCode, .times = 1});
     Tap("acceptAll");
     Tap("terms/confirm");
     Tap("firstStart");
@@ -261,7 +261,7 @@ TEST_F(TitleTest, GivesUpWithoutTheTablesOrThePlayersData) {
         SCOPED_TRACE(path);
         client.Close();
         std::filesystem::remove_all(folder);
-        OpenWith({.paths = {{.path = path, .code = InternalError}}});
+        OpenWith({.paths = {{.path = path, .code = RefusalCode}}});
         Tap("acceptAll");
         Tap("terms/confirm");
         Tap("firstStart");

@@ -112,7 +112,7 @@ TEST_F(DeveloperToolsTest, CurrenciesCanBeResetTogetherOrOneByOneAndStayReset) {
     Run(1);
     EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
 
-    SetFault({.path = "test/resetproperty", .code = InternalError, .times = 1});
+    SetFault({.path = "test/resetproperty", .code = RefusalCode, .times = 1});
     Press("resetGoods");
     EXPECT_GE(Goods->pudding, 50);
     EXPECT_TRUE(IsShown("Test Property Fail."));
@@ -136,7 +136,7 @@ TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailedRequestLetsTheBattleGoOn) 
     ComeBack();
     ASSERT_EQ(PlayerTotalRecord->missionLv, 7);
     OpenScreen("Test");
-    SetFault({.path = "test/resetmission", .code = InternalError, .times = 1});
+    SetFault({.path = "test/resetmission", .code = RefusalCode, .times = 1});
     Press("resetMissions");
     EXPECT_TRUE(IsShown("Reset Mission Fail."));
     while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();

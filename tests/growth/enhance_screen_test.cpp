@@ -190,7 +190,7 @@ TEST_F(EnhanceScreenTest, ARefusedPurchaseCostsNothingAndOneWithALostAnswerCount
     OpenEnhance({});
     SetGold(500'000);
     const BigInt used = Goods->goldUsed, power = StatTotals::Instance.BattlePower();
-    SetFault({.path = "char/enhance/gold", .code = InternalError});
+    SetFault({.path = "char/enhance/gold", .code = RefusalCode});
     HoldBuy("gold/content/cell0", 0.8);
     EXPECT_EQ(GetGoldStatLevel(Attack), 1);
     EXPECT_EQ(Goods->gold, 500'000);
@@ -326,7 +326,7 @@ TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryToEnhanceATreasure) {
 
 TEST_F(EnhanceScreenTest, ARefusedEnhancementIsUndoneAndAnOutdatedTreasureIsCorrected) {
     OpenEnhance(WithTreasure(1, 20), eMoveType::Treasure);
-    SetFault({.path = "gear/enhance/treasure", .code = InternalError, .times = 1});
+    SetFault({.path = "gear/enhance/treasure", .code = RefusalCode, .times = 1});
     HoldBuy("treasures/content/cell0", 0.6);
     EXPECT_EQ(GetTreasure(1)->count, 20);
     EXPECT_EQ(GetTreasure(1)->level, 1);

@@ -254,7 +254,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsByItsButtonAtAFailureOrWhenDiceAreMissin
 
     SetCurrency(Currency::Dice, 1000);
     panel->Draw();
-    SetFault({.path = "gear/extra/weapon", .code = InternalError});
+    SetFault({.path = "gear/extra/weapon", .code = RefusalCode});
     masks.clear();
     Start();
     Run(5);

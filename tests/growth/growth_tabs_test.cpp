@@ -37,7 +37,7 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void RefuseOnce(const std::string& path) { SetFault({.path = path, .code = InternalError, .times = 1}); }
+    void RefuseOnce(const std::string& path) { SetFault({.path = path, .code = RefusalCode, .times = 1}); }
     static int Code() { return Screens::Find("Growth")->TopViewCode(); }  // 0 if the screen is closed.
     static std::string Toast() { return Says("toastTop/message"); }
     static int64_t AttackOf(StatSource source) {

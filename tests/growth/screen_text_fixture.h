@@ -16,7 +16,7 @@ protected:
         Do("back");
         Run(0.35);
     }
-    void FailOnce(const std::string& path) { SetFault({.path = path, .code = InternalError, .times = 1}); }
+    void FailOnce(const std::string& path) { SetFault({.path = path, .code = RefusalCode, .times = 1}); }
     // Returns a copy of the player as the server has stored him.
     Player Stored() {
         Player stored;

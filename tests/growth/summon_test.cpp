@@ -141,7 +141,7 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     Press("paid/draw2");
     EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
 
-    SetFault({.path = "gacha/weapon/1", .code = InternalError, .times = 1});
+    SetFault({.path = "gacha/weapon/1", .code = RefusalCode, .times = 1});
     Press("paid/draw0");
     Views::Back();
     EXPECT_EQ(Code(), WeaponsView);

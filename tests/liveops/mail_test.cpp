@@ -100,7 +100,7 @@ TEST_F(MailTest, ANewLetterAppearsWhenTheMailboxIsNextOpened) {
 }
 
 TEST_F(MailTest, AFailedRequestDoesntLookLikeAnEmptyMailbox) {
-    SetFault({.path = "mail/info", .code = InternalError, .times = 1});
+    SetFault({.path = "mail/info", .code = RefusalCode, .times = 1});
     OpenScreen("Mail");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");

@@ -184,7 +184,7 @@ TEST_F(ArenaTest, ADuelCountsOnceEvenIfAnswersAreLost) {
 }
 
 TEST_F(ArenaTest, RefusedRequestsLeadBackToTheLobby) {
-    SetFault({.path = "pvp/join", .code = InternalError, .times = 1});
+    SetFault({.path = "pvp/join", .code = RefusalCode, .times = 1});
     Join();
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Do("back");
@@ -193,7 +193,7 @@ TEST_F(ArenaTest, RefusedRequestsLeadBackToTheLobby) {
     EXPECT_TRUE(InStages());
 
     BeginDuel();
-    SetFault({.path = "pvp/result", .code = InternalError, .times = 1});
+    SetFault({.path = "pvp/result", .code = RefusalCode, .times = 1});
     WinDuel();
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     EXPECT_TRUE(Seen("messagePopup"));
@@ -205,7 +205,7 @@ TEST_F(ArenaTest, RefusedRequestsLeadBackToTheLobby) {
 TEST_F(ArenaTest, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     Tap(AutoNext);
     BeginDuel();
-    SetFault({.path = "pvp/join", .code = InternalError, .times = 1});
+    SetFault({.path = "pvp/join", .code = RefusalCode, .times = 1});
     WinDuel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("ArenaResult"); }));
     Run(1);

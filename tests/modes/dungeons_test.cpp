@@ -280,7 +280,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
         Run(0.3);
         Tap(Seen("messagePopup") ? "messagePopup/yes" : "networkPopup/yes");
     };
-    SetFault({.path = "dg/gold", .code = InternalError, .times = 1});
+    SetFault({.path = "dg/gold", .code = RefusalCode, .times = 1});
     EnterDungeon();
     Win();
     closeMessage();
@@ -296,7 +296,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     ExpectStagesAsLeft();
     ExpectGoldVault(2, 1);
 
-    SetFault({.path = "dg/gold", .code = InternalError, .times = 1});
+    SetFault({.path = "dg/gold", .code = RefusalCode, .times = 1});
     OpenScreen("BattleMenu");
     Tap("sweep");
     Run(0.3);

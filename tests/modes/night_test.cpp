@@ -161,7 +161,7 @@ TEST_F(NightTest, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
 
 TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnlyOnceMore) {
     // A third report would be accepted.
-    SetFault({.path = "hn/result", .code = InternalError, .times = 2});
+    SetFault({.path = "hn/result", .code = RefusalCode, .times = 2});
     EnterNight();
     TakeCardsAndLand();
     Leave();

@@ -54,7 +54,7 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     TapInFight("Presets/sheet/buttons/confirmButton");
     EXPECT_EQ(GetEquippedSets(), SetChoice{});
 
-    SetFault({.path = "user/preset/save", .code = InternalError, .times = 1});
+    SetFault({.path = "user/preset/save", .code = RefusalCode, .times = 1});
     Tap("Presets/sheet/buttons/saveButton");
     Run(0.5);
     EXPECT_EQ(GetLoadout(0), SetChoice{});

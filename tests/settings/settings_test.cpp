@@ -274,7 +274,7 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
 
 TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndEndsTheGame) {
     OpenAccount();
-    SetFault({.path = "game/removeaccount", .code = InternalError, .times = 1});
+    SetFault({.path = "game/removeaccount", .code = RefusalCode, .times = 1});
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})
         Press(path);
     EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "a deletion that fails deletes nothing";

@@ -52,19 +52,19 @@ bool CanRepeat(const RequestFailure& failure) {
     return !failure.MayHaveBeenHandled() || DataHandler::inventory.ledger;
 }
 
-// Returns whether to repeat a failed request until the server answers.
-bool MustRepeat(const RequestState& request) {
-    const RequestFailure& failure = *request.failure;
-    const bool mustArrive = request.options.mustArrive && failure.kind != RequestFailure::Refused;
-    return IsDoneOnce(request.method) && CanRepeat(failure) && (failure.MayHaveBeenHandled() || mustArrive);
-}
-
 // Returns whether a failure is the server's final result. Error codes are final, except those that say that
 // the server itself has failed or that the token has expired.
 bool IsConclusive(const RequestFailure& failure) {
     const eErrorCode code = failure.error.code;
     return failure.kind == RequestFailure::Refused && code != eErrorCode::DB_ROLLBACK &&
            code != eErrorCode::DEFAULT_INTERNAL_ERROR && code != eErrorCode::EXPIRED_ACCESS_TOKEN;
+}
+
+// Returns whether to repeat a failed request until the server answers.
+bool MustRepeat(const RequestState& request) {
+    const RequestFailure& failure = *request.failure;
+    const bool mustArrive = request.options.mustArrive && !IsConclusive(failure);
+    return IsDoneOnce(request.method) && CanRepeat(failure) && (failure.MayHaveBeenHandled() || mustArrive);
 }
 
 }  // namespace
