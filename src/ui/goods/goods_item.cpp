@@ -92,7 +92,7 @@ void GoodsItem::SetMarks(const TileMarks& marks) {
     const bool fillsTile =
         type_ == GoodsType::ActiveSkill || type_ == GoodsType::PassiveSkill || type_ == GoodsType::Icon;
     icon_->color = marks.owned ? TextColors::Plain
-                   : fillsTile ? Color::Hex(0x7a7890)
+                   : fillsTile ? TextColors::HalfShadow
                                : TextColors::Silhouette;
     if (marks.owned) return;
     frame_->SetSprite(Assets::GetGradeIcon(Rarities::D));

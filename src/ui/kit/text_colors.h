@@ -16,5 +16,7 @@ constexpr Color Worse = Color::Hex(0xff7a6e);
 constexpr Color LockedPicture = Color::Hex(0x8c7f80);
 // The tint of a picture of something that the player doesn't own yet. Only its outline can be seen.
 constexpr Color Silhouette = Color::Hex(0x14122a);
+// The same for a picture that would be all black then, because it fills its tile or lies on a dark row.
+constexpr Color HalfShadow = Color::Hex(0x7a7890);
 
 }  // namespace TextColors

@@ -41,7 +41,7 @@ void BuyRow::Show(Content content) {
     background_->color = available ? TextColors::Plain : TextColors::LockedPicture;
     icon_->SetSprite(locked ? Assets::GetLockIcon(true) : std::move(content.icon));
     icon_->object->SetScale(locked ? 0.7f : 1);
-    icon_->color = content.state == Content::NotOwned ? TextColors::Silhouette : TextColors::Plain;
+    icon_->color = content.state == Content::NotOwned ? TextColors::HalfShadow : TextColors::Plain;
     name_->color = available ? TextColors::Plain : TextColors::Faint;
     name_->SetText(std::move(content.name));
     level_->SetText(std::move(content.level));

@@ -15,6 +15,11 @@ namespace {
 const Color ReadyTint = Color::Hex(0x8ca08c);  // Darkens the green bar, as white text is hard to read on it.
 constexpr float TextOffsetBesideArrow = -9;
 
+// Writes large counts short, such as 12.3A, as the bar of a tile is narrow.
+std::string CountText(int count) {
+    return count < 10'000 ? FormatString::TextInt(count) : FormatString::TextBigNumber(count);
+}
+
 }  // namespace
 
 void Gauge::Bind(Binder& bind) {
@@ -41,8 +46,7 @@ void Gauge::SetCount(int owned, int needed) {
 
 void Gauge::SetCount(int owned, int needed, bool ready) {
     const float fraction = needed > 0 ? float(owned) / float(needed) : 1;
-    Set(fraction,
-        FormatString::TextCountPerBlank(FormatString::TextInt(owned), FormatString::TextInt(needed)), ready);
+    Set(fraction, FormatString::TextCountPerBlank(CountText(owned), CountText(needed)), ready);
 }
 
 void Gauge::SetMax() {
