@@ -31,6 +31,7 @@ using LocalizationText::GetText;
 namespace {
 
 enum DetailTab { EffectsTab, AbilitiesTab };
+constexpr float TabsHeight = 84;
 
 bool IsAtMaxLevel(const dGear& weapon) {
     return weapon.have && weapon.level >= GetWeaponMaxLevel(weapon.id);
@@ -71,6 +72,8 @@ bool HandleAnswer(const nGearReturn& answer, const nIdEnhance&) {
 void WeaponsPanel::Bind(Binder& bind) {
     bind.Part("sheet/weapons/shelf", list_);
     bind.Part("sheet/weapons/detail", detail_);
+    bind.Part("sheet/weapons/detail/lines", effects_);
+    if (effects_) effectsSizeWithoutTabs_ = effects_->EditPlacement().size;
     bind.Part("sheet/weapons/detail/views", detailTabs_);
     bind.Part("sheet/weapons/detail/oddsButton", oddsButton_);
     bind.Part("sheet/weapons/detail/buttons/equip", equip_);
@@ -135,9 +138,9 @@ void WeaponsPanel::Draw() {
     DrawEffects(weapon);
     const bool hasAbilities = BagRules::CanAwaken(weapon) && weapon.maxAwaken > 1;
     const bool unlocked = weapon.have && BagRules::UnlockedAbilitySlots(weapon, weapon.awaken) > 0;
-    TabButton& abilitiesTab = detailTabs_->At(AbilitiesTab);
-    abilitiesTab.object->SetActive(hasAbilities);
-    abilitiesTab.SetLockReason(unlocked ? "" : GetText("msg_gearawakenneed"));
+    detailTabs_->object->SetActive(hasAbilities);
+    detailTabs_->At(AbilitiesTab).SetLockReason(unlocked ? "" : GetText("msg_gearawakenneed"));
+    effects_->SetSize(effectsSizeWithoutTabs_ - Vec2{0, hasAbilities ? TabsHeight : 0});
     oddsButton_->SetActive(hasAbilities);
     abilities_.Draw();
     DrawButtons(weapon);

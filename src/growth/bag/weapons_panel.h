@@ -44,7 +44,8 @@ private:
     SelectableList* list_ = nullptr;
     DetailPane* detail_ = nullptr;
     Tabs* detailTabs_ = nullptr;
-    Object* oddsButton_ = nullptr;
+    Object *effects_ = nullptr, *oddsButton_ = nullptr;
+    Vec2 effectsSizeWithoutTabs_;
     CostButton *equip_ = nullptr, *enhance_ = nullptr, *combine_ = nullptr, *awaken_ = nullptr,
                *combineAll_ = nullptr;
     int selectedId_ = 1;  // Ids begin at 1, the list's indexes at 0.

@@ -81,8 +81,9 @@ void CompareCard::Show(const cArmor& piece, const cArmor* equipped) {
     compare(eEffectType::DefBase, DataHandler::GetArmorDef);
 
     const std::vector<eEffectType> abilities = AbilityTypes(piece, compares ? equipped : nullptr);
-    // A card with abilities has no room for the heading.
-    isPane || abilities.empty() ? lines_->AddHeading("all_extraefc") : lines_->AddSeparator();
+    constexpr size_t maxBelowHeading = 4;  // A card has no room for more.
+    isPane || abilities.size() <= maxBelowHeading ? lines_->AddHeading("all_extraefc")
+                                                  : lines_->AddSeparator();
     if (abilities.empty()) lines_->AddValue(LocalizationText::GetText("all_none"), {});
     for (const eEffectType type : abilities)
         if (compares)

@@ -27,8 +27,12 @@ void SetText(Object& line, std::string_view part, std::string text, Color color)
 }
 
 std::string DifferenceText(eEffectType type, int64_t before, int64_t after) {
-    if (after == before) return {};
+    if (after == before) return "=";
     return (after > before ? "▲" : "▼") + FormatString::TextEffectValue(type, std::abs(after - before));
+}
+
+Color DifferenceColor(int64_t before, int64_t after) {
+    return after > before ? TextColors::Better : after < before ? TextColors::Worse : TextColors::Faint;
 }
 
 }  // namespace
@@ -129,22 +133,19 @@ InfoLines& InfoLines::AddComparison(eEffectType type, int64_t before, int64_t af
     SetText(line, "nameText", TextEffectTitle(type), TextColors::Plain);
     if (IsWide()) SetText(line, "was", TextEffectValue(type, before), TextColors::Faint);
     SetText(line, "valueText", TextEffectValue(type, after), TextColors::Plain);
-    SetText(line, "change", DifferenceText(type, before, after),
-            after > before ? TextColors::Better : TextColors::Worse);
+    SetText(line, "change", DifferenceText(type, before, after), DifferenceColor(before, after));
     return *this;
 }
 
 InfoLines& InfoLines::AddAbilityComparison(eEffectType type, int64_t before, int64_t after) {
-    const std::string name = FormatString::TextEffectTitle(type),
-                      change = DifferenceText(type, before, after);
-    const Color color = after > before   ? TextColors::Better
-                        : after < before ? TextColors::Worse
-                                         : TextColors::Faint;
-    if (!IsWide()) return AddValue(name, after == before ? "=" : change, color);
+    std::string name = FormatString::TextEffectTitle(type);
+    std::string change = DifferenceText(type, before, after);
+    const Color color = DifferenceColor(before, after);
+    if (!IsWide()) return AddValue(std::move(name), std::move(change), color);
     Object& line = AddLine("AbilityCompareLine");
-    SetText(line, "nameText", name, TextColors::Plain);
+    SetText(line, "nameText", std::move(name), TextColors::Plain);
     SetText(line, "valueText", FormatString::TextEffectValue(type, after), TextColors::Plain);
-    SetText(line, "change", change, color);
+    SetText(line, "change", std::move(change), color);
     return *this;
 }
 

@@ -28,11 +28,11 @@ public:
     InfoLines& AddEffect(eEffectType type, int64_t value, Color color = TextColors::Value);  // Attack  +12%
     // Attack  12% › 13%. If both texts are equal, shows only one.
     InfoLines& AddEffect(eEffectType type, int64_t current, int64_t next);
-    // Shows the value after a change, with ▲ or ▼ and the difference. A wide pane also shows the
-    // value before the change.
+    // Shows the value after a change, with ▲ or ▼ and the difference, or "=" if there is none. A wide pane
+    // also shows the value before the change.
     InfoLines& AddComparison(eEffectType type, int64_t before, int64_t after);
-    // Shows how another piece of armor would change an extra ability. A narrow pane shows only ▲ or ▼
-    // and the difference, or "=" if there is none.
+    // Shows how another piece of armor would change an extra ability. A narrow pane shows only the
+    // difference.
     InfoLines& AddAbilityComparison(eEffectType type, int64_t before, int64_t after);
     // Shows goods as tiles. A negative count is hidden. A note that isn't empty replaces its tile's count.
     InfoLines& AddGoods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes = {});
