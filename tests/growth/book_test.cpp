@@ -76,6 +76,15 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_EQ(GetBookLevelById(1), 1);
 }
 
+TEST_F(BookTest, OpensAtTheFirstMonsterThatCanBeRegisteredOrRaised) {
+    std::vector<Entry> entries;
+    for (int id = 1; id <= 25; ++id) entries.push_back({id, 1});
+    EnterWith(820, entries);
+    OpenScreen("Book");
+    EXPECT_TRUE(Seen("monsters/shelf/content/cell25/select"));
+    EXPECT_TRUE(Seen("monsters/detail/buttons/raise"));
+}
+
 TEST_F(BookTest, ItsBonusGrowsWithTheSumOfLevels) {
     // Monsters 1 and 2 have the highest level. The Helmet Slime, number 3, has enough kills for its next one.
     // The levels add up to 19. A sum of 10 gives 3 %, and one of 20 gives 6 % instead.

@@ -1,7 +1,9 @@
+#include "core/format_string.h"
 #include "data/rules/mask_rules.h"
 #include "server/player.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/awakening.h"
+#include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
 #include "store/families/goods.h"
@@ -304,6 +306,11 @@ TEST_F(GrowthTabsTest, BoltsFillARobotUntilItsNextTrialOpens) {
     EXPECT_TRUE(Seen("lab/content/cell3/enter"));
     EXPECT_FALSE(Seen("robots/detail/buttons/enhance") || Seen("tabRobots/badge"));
     ExpectViewFits("growth_robot_ready");
+    AddGold(BigInt::PowerOfTen(9));
+    BuyStatLevels(PaidWith::Gold, AttackStat, 500);
+    Run(0.1);
+    EXPECT_EQ(Says("lines/content/PowerLine/plate/own"),
+              FormatString::TextBigNumber(StatTotals::Instance.BattlePower()));
 
     Press("kinds/nextButton");
     EXPECT_EQ(Says("lab/content/cell0/note"), "Tinbot Ver.15 needed");

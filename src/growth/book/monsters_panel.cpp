@@ -55,7 +55,9 @@ void MonstersPanel::Enter(eMoveType) {
         tile.gauge->object->SetActive(book.lv > 0);
         BookTile::ShowKills(*tile.gauge, book, CanLevelUpBook(book) ? "" : TextInt(book.cnt));
     });
-    list_->Select(std::max(0, list_->Selected()));
+    const auto ready =
+        std::ranges::find_if(bookIds_, [](int id) { return CanLevelUpBook(*GetBookById(id)); });
+    list_->Select(ready != bookIds_.end() ? int(ready - bookIds_.begin()) : std::max(0, list_->Selected()));
 }
 
 void MonstersPanel::Draw() {

@@ -49,11 +49,13 @@ std::string GrowthScreen::LockReason(const ScreenArguments& arguments) const {
 
 void GrowthScreen::Opened(const ScreenArguments& arguments) {
     dungeonListener_ = Changes::Listen(Change::Dungeons, [this](int) { Refresh(); });
+    strengthListener_ = Changes::Listen(Change::Strength, [this](int) { Refresh(); });
     TabPanelScreen::Opened(arguments);
 }
 
 void GrowthScreen::Closed() {
     dungeonListener_.Stop();
+    strengthListener_.Stop();
     TabPanelScreen::Closed();
 }
 

@@ -26,5 +26,5 @@ private:
     AwakeningPanel awakening_{*this};
     MaskPanel masks_{*this};
     RobotsPanel robots_{*this};
-    ListenerGuard dungeonListener_;
+    ListenerGuard dungeonListener_, strengthListener_;
 };
