@@ -7,6 +7,24 @@
 #include "store/derived/stat_totals.h"
 #include "store/families/player.h"
 
+namespace {
+
+// Returns 0 if the effect has no limit.
+int64_t LimitOf(eEffectType effect) {
+    switch (effect) {
+        case eEffectType::Pierce:
+        case eEffectType::CrtRate: return FullRate;
+        case eEffectType::Spd: {
+            const PassiveSlots& passives = BattleManager::CurrentBattle().hero.passives;
+            const bool isLifted = passives.PermanentBonus(eEffectType::AtkLimit) > 0;
+            return isLifted ? 0 : int64_t(Hero::MaxAttackSpeed * FullRate);
+        }
+        default: return 0;
+    }
+}
+
+}  // namespace
+
 BaseStats CalculateHeroStats() {
     const StatTotals& total = StatTotals::Instance;
     const dConst& rules = *DataHandler::Const;
@@ -35,4 +53,9 @@ int64_t DungeonBonus(eEffectType effect) {
     // The total is the whole rate: 100 % without any bonus.
     return StatTotals::Instance.Total(effect) - FullRate +
            BattleManager::CurrentBattle().hero.passives.PermanentBonus(effect);
+}
+
+int64_t ReachedLimit(eEffectType effect) {
+    const int64_t limit = LimitOf(effect);
+    return StatTotals::Instance.Total(effect) >= limit ? limit : 0;
 }

@@ -13,3 +13,6 @@ void HealHero(const BigInt& points);
 // Returns by how many millionths the hero's abilities and passive skills raise a dungeon's rewards. The
 // effect names the dungeon, such as DgGoldBonus. Also works before the dungeon begins.
 int64_t DungeonBonus(eEffectType effect);
+
+// If more of a stat would bring the hero nothing, returns the limit that its total has reached, otherwise 0.
+int64_t ReachedLimit(eEffectType effect);

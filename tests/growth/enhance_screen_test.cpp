@@ -18,8 +18,8 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr int Attack = 1, Health = 2, CriticalRate = 5;  // Ids of stats.
-constexpr int GoldView = 10100, PointsView = 10200;      // Codes of views.
+constexpr int Attack = 1, Health = 2, CriticalRate = 5, CriticalDamage = 6;  // Ids of stats.
+constexpr int GoldView = 10100, PointsView = 10200;                          // Codes of views.
 
 // Returns the price of levels of attack or health, calculated independently of the game.
 int64_t PriceOf(int from, int to) {
@@ -66,6 +66,15 @@ protected:
     nIdLvInfo StoredTreasure(int id) {
         Player player = Stored();
         return FindOrAddRow(player.play.playGearTreasure, id);
+    }
+    // Opens "My stats" and returns its texts: "Attack|1.1A|Health|3.7A|".
+    std::string MyStats() {
+        Tap("powerButton");
+        Run(0.3);
+        std::string stats;
+        for (Label* label : World::Find("stage/stats/lines")->GetAll<Label>(false))
+            stats += label->Text() + "|";
+        return stats;
     }
     static bool HasBadge(const std::string& button) { return Seen(button + "/badge"); }
     static void SetGold(const BigInt& gold) {
@@ -154,11 +163,35 @@ TEST_F(EnhanceScreenTest, MyStatsCountWhatASkillAddsToDungeonRewards) {
                      FindOrAddRow(player.play.playCharSkillPassive, treasureNose).awakenLevel = 4;
                      player.play.playUser->skillPresets[0][firstPassive] = treasureNose;
                  }});
-    Tap("powerButton");
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, "Gold Vault rewards|10.0%", MyStats());
+}
+
+TEST_F(EnhanceScreenTest, StatsSayThatTheyAreAtTheirLimitUnlessASkillLiftsIt) {
+    constexpr int heavyHitter = 15, firstPassive = 4;  // The id of a skill, and a slot of a set.
+    const auto reachLimits = [](Player& player) {
+        for (const int treasure : {6, 12}) {  // They bring the attack speed to 252.4 %.
+            FindOrAddRow(player.play.playGearTreasure, treasure).have = true;
+            FindOrAddRow(player.play.playGearTreasure, treasure).lv = 100;
+        }
+        cArmor cap{.type = GoodsType::ArmorCap, .rarity = 1, .grade = 1, .lv = 1};
+        cap.extras = {{eEffectType::CrtRate, 1'000'000}, {eEffectType::Pierce, 999'900}};
+        player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
+        player.play.playUser->skillPresets[0][firstPassive] = heavyHitter;
+    };
+    OpenEnhance({.stage = 130, .goods = "PassiveSkill, 15, 1", .edit = reachLimits}, eMoveType::Treasure);
+    EXPECT_EQ(Says("treasures/content/cell5/body/note"), "Attack speed (at max)");
+    const std::string stats = MyStats();
+    for (const char* line : {"|Armor piercing|99.99%|Critical chance|Max 100%|", "|Attack speed|Max 200%|"})
+        EXPECT_PRED_FORMAT2(testing::IsSubstring, line, stats);
+
+    client.Server().EditPlayers([](Player& player) {  // At this awakening, the skill lifts the limit.
+        FindOrAddRow(player.play.playCharSkillPassive, heavyHitter).awakenLevel = 9;
+    });
+    ComeBack();
+    ASSERT_TRUE(Router::Jump(eMoveType::Treasure));
     Run(0.3);
-    std::string stats;
-    for (Label* label : World::Find("stage/stats/lines")->GetAll<Label>(false)) stats += label->Text() + "|";
-    EXPECT_NE(stats.find("Gold Vault rewards|10.0%"), std::string::npos) << stats;
+    EXPECT_EQ(Says("treasures/content/cell5/body/note"), "Attack speed");
+    EXPECT_PRED_FORMAT2(testing::IsSubstring, "|Attack speed|252.40%|", MyStats());
 }
 
 TEST_F(EnhanceScreenTest, CriticalRateAtItsBestIsListedLast) {
@@ -369,10 +402,12 @@ TEST_F(EnhanceScreenTest, SparesOfATreasureAtItsHighestLevelCanBeSold) {
 
 TEST_F(EnhanceScreenTest, EveryTabFits) {
     OpenEnhance({.rich = true, .level = 12, .edit = [](Player& player) {
-                     FindOrAddRow(player.play.playCharEnhanceGold, Health).lv = 9'900'000;
+                     player.play.playCharEnhanceGold = GoldStatLevels::ToStored(
+                         {{Attack, 12'345'678}, {Health, 9'900'000}, {CriticalDamage, 9'999'990}});
                      FindOrAddRow(player.play.playGearTreasure, 2).lv = 100;
                  }});
     ExpectViewFits("enhance_gold");
+    EXPECT_EQ(Says("gold/content/cell5/body/values/nextText"), "200199.80%") << "each level shows its gain";
     Tap("tabTreasures");
     ExpectViewFits("enhance_treasures");
     Tap("tabPoints");

@@ -12,10 +12,12 @@
 #include "growth/kit/preset_editor.h"
 #include "growth/kit/reroll_panel.h"
 #include "growth/kit/reroller.h"
+#include "server/goods.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
 #include "store/families/weapons.h"
 #include "tests/app/player_fixture.h"
+#include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/screens/screens.h"
@@ -31,13 +33,24 @@ class GrowthKitTest : public PlayerFixture {
 protected:
     void SetUp() override {
         PlayerFixture::SetUp();
-        options.headStart = {.rich = true};
+        options.headStart = {.rich = true, .edit = ReachLimits};
         EnterNew();
         ASSERT_TRUE(Screens::Open("Holdings"));
         Run(0.3);
         screen = static_cast<PlanScreen*>(Screens::Find("Holdings"));
         sheet = screen->object->Child("sheet");
         for (int n = 0; n < sheet->ChildCount(); ++n) sheet->Child(n)->SetActive(false);
+    }
+    // Makes the names of three stats longer, since they say that the hero can't use more of them.
+    static void ReachLimits(Player& player) {
+        using enum eEffectType;
+        player.play.playUser->armorPresets[0][0] =
+            GrantArmor(player, {.type = GoodsType::ArmorCap,
+                                .rarity = 1,
+                                .grade = 1,
+                                .lv = 1,
+                                .extras = {{CrtRate, 1'000'000}, {Pierce, 1'000'000}, {Spd, 1'000'000}}})
+                .id;
     }
     // Answers every request to that path with this body.
     void SetAnswer(const std::string& path, std::string body) {
@@ -225,7 +238,14 @@ TEST_F(RerollTest, AnAutomaticRerollAsksAboutARareAbilityAndGoesOnAfterYes) {
 TEST_F(RerollTest, AnAutomaticRerollEndsAtTheFirstWishedAbility) {
     rarities = {3, 6, 7, 1};
     Tap("auto");
-    ExpectViewFits("reroll_wishes", [this] { panel->Draw(); });
+    const auto scrollToCriticalChance = [this] {
+        panel->Draw();
+        World::Find("RerollPanes/wishes/switches")->Get<RecyclingView>()->JumpTo(8);
+        Run(0.1);
+    };
+    ExpectViewFits("reroll_wishes", scrollToCriticalChance);
+    scrollToCriticalChance();
+    EXPECT_EQ(Says("switches/content/cell8/label"), "Critical chance (at max)");
     Tap("tabRarest");  // Only rarity 7 ends the reroll.
     Tap("buttons/startButton");
     Run(5);
@@ -286,7 +306,7 @@ TEST_F(GrowthKitTest, ArmorIsComparedWithWhatIsWorn) {
         .rarity = 7,
         .grade = 2,
         .lv = 26,
-        .extras = {{GoldDropRate, 60'000}, {AtkBuff, 45'000}, {NormalAtk, 20'000}, {Spd, 8'000}}};
+        .extras = {{GoldDropRate, 60'000}, {AtkBuff, 45'000}, {CrtRate, 20'000}, {Spd, 8'000}}};
     auto* pane = ScreenFile::MakeFromTemplate("ComparePane", sheet)->Get<CompareCard>();
     auto* card = ScreenFile::MakeFromTemplate("CompareCard", sheet)->Get<CompareCard>();
     card->object->SetAnchoredPosition({-300, 0});

@@ -19,7 +19,6 @@ namespace {
 
 using Damage::Scaled;
 
-constexpr float MaxAttackSpeed = 2;  // A passive skill can remove this limit.
 // The clip of a basic attack (0.433 s) and the delay after it take a second together at normal speed.
 constexpr float AttackDelay = 1 - 0.433f;
 constexpr float RushSeconds = 0.5f, BounceForce = 5;

@@ -15,6 +15,8 @@ public:
     void Join(Combat& combat, Side side);
     void StepMotion(float dt) override;
 
+    static constexpr float MaxAttackSpeed = 2;  // A passive skill can remove this limit.
+
     static constexpr bool KeepHealth = true;
     // Also fills the hero's health up, unless the second argument is KeepHealth.
     void SetStatus(const BaseStats& baseStats, bool keepHealth = false);

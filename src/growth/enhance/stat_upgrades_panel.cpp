@@ -30,8 +30,9 @@ constexpr int Multipliers[] = {1, 10, 100};  // The levels that the tabs buy at 
 // Added to the id of a stat that costs level points, to get its icon. Stats that cost gold have the same ids.
 constexpr int PointIconOffset = 100;
 
+// Always has the decimals of a percentage, because a level may add less than 1 %.
 std::string ValueText(const dCharStat& stat, int level) {
-    return StatText(stat.abilityType, GetStatValue(stat, level));
+    return FormatString::TextEffectValue(stat.abilityType, GetStatValue(stat, level));
 }
 
 }  // namespace
@@ -100,10 +101,10 @@ void StatUpgradesPanel::DrawRow(BuyRow& row, const dCharStat& stat) {
         row.Show({.name = std::move(name), .state = BuyRow::Content::Locked});
         return row.ShowStatus(UnlockCondition(stat));
     }
+    using FormatString::TextInt;
     row.Show({.icon = Assets::GetEnhanceIcon(stat.id + (IsForGold() ? 0 : PointIconOffset)),
-              .name = std::move(name),
-              .level = "Lv." + FormatString::TextInt(stat.level),
-              .note = Text::Format(GetText("enhance_max_level"), FormatString::TextInt(stat.maxLv))});
+              .name = name + LimitNote(stat.abilityType),
+              .level = "Lv." + FormatString::TextCountPerBlank(TextInt(stat.level), TextInt(stat.maxLv))});
     const int levels = LevelsPerStep(stat);
     row.values->Set(ValueText(stat, stat.level), levels > 0 ? ValueText(stat, stat.level + levels) : "");
     if (levels <= 0) return row.ShowStatus(GetText("all_max"));

@@ -8,6 +8,7 @@
 #include "data/records/currency.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/widgets.h"
+#include "growth/kit/stat_line.h"
 #include "store/derived/texts.h"
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
@@ -85,7 +86,7 @@ void TreasurePanel::DrawRow(BuyRow& row, const dTreasure& treasure) {
     row.Show({.icon = icon,
               .name = GetGoodsName(GoodsType::Treasure, id),
               .level = treasure.have ? TextLevel(level) : "",
-              .note = TextEffectTitle(treasure.abilityType),
+              .note = TextEffectTitle(treasure.abilityType) + LimitNote(treasure.abilityType),
               .chance = ChanceOrSpareCopies(treasure),
               .state = treasure.have ? BuyRow::Content::Available : BuyRow::Content::NotOwned});
     auto& sell = PartOf<CostButton>(*row.object, "sell");

@@ -7,6 +7,7 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
+#include "growth/kit/stat_line.h"
 #include "store/derived/texts.h"
 #include "store/families/armor.h"
 #include "ui/goods/goods_item.h"
@@ -85,11 +86,14 @@ void CompareCard::Show(const cArmor& piece, const cArmor* equipped) {
     isPane || abilities.size() <= maxBelowHeading ? lines_->AddHeading("all_extraefc")
                                                   : lines_->AddSeparator();
     if (abilities.empty()) lines_->AddValue(LocalizationText::GetText("all_none"), {});
-    for (const eEffectType type : abilities)
+    for (const eEffectType type : abilities) {
+        const std::string name = FormatString::TextEffectTitle(type) + LimitNote(type);
+        const int64_t value = AbilitySum(piece, type);
         if (compares)
-            lines_->AddAbilityComparison(type, AbilitySum(*equipped, type), AbilitySum(piece, type));
+            lines_->AddAbilityComparison(name, type, AbilitySum(*equipped, type), value);
         else
-            lines_->AddEffect(type, AbilitySum(piece, type));
+            lines_->AddValue(name, "+" + FormatString::TextEffectValue(type, value));
+    }
 }
 
 void CompareCard::SetMark(std::string key) {

@@ -9,6 +9,7 @@
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "growth/kit/reroller.h"
+#include "growth/kit/stat_line.h"
 #include "store/derived/texts.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/part_of.h"
@@ -102,7 +103,8 @@ void RerollPanel::DrawAbility(Object& row, int index) {
 
     auto &name = PartOf<Label>(row, "nameText"), &value = PartOf<Label>(row, "valueText");
     name.color = value.color = GoodsLook::TextColorOf(ability ? ability->rarity : 0);
-    name.SetText(ability ? FormatString::TextEffectTitle(ability->abilityType) : "");
+    name.SetText(
+        ability ? FormatString::TextEffectTitle(ability->abilityType) + LimitNote(ability->abilityType) : "");
     PartOf<Label>(row, "closedText").SetText(slot.lockReason);
     if (unlocked && !ability) name.SetKey("efc0");  // "Empty".
     value.SetText(ability ? "+" + FormatString::TextEffectValue(ability->abilityType, ability->abilityValue)
@@ -111,7 +113,7 @@ void RerollPanel::DrawAbility(Object& row, int index) {
 
 void RerollPanel::DrawWishSwitch(Object& row, int index) {
     const eEffectType effect = Reroller::RollableEffects().at(size_t(index));
-    PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(effect));
+    PartOf<Label>(row, "label").SetText(FormatString::TextEffectTitle(effect) + LimitNote(effect));
     auto* toggle = row.Get<Toggle>();
     toggle->Set(!reroller_->unwantedEffects.contains(effect), false);
     toggle->onChange = [this, effect](bool wanted) {

@@ -4,6 +4,7 @@
 
 #include "battle/hero_stats.h"
 #include "core/format_string.h"
+#include "core/localization_text.h"
 #include "data/rules/rates.h"
 #include "engine/ui/graphics.h"
 #include "store/derived/stat_totals.h"
@@ -69,6 +70,10 @@ std::string StatText(eEffectType type, int64_t value) {
                                                                   : text;
 }
 
+std::string LimitNote(eEffectType type) {
+    return ReachedLimit(type) > 0 ? LocalizationText::GetText("stat_at_max") : std::string();
+}
+
 StatLine StatLine::Of(Stat stat, NumberFormat format) {
     using namespace FormatString;
     const StatTotals& totals = StatTotals::Instance;
@@ -87,6 +92,9 @@ StatLine StatLine::Of(Stat stat, NumberFormat format) {
         }
         default: {
             const StatRow& row = *std::ranges::find(StatRows, stat, &StatRow::stat);
+            if (const int64_t limit = ReachedLimit(row.effect))
+                return {row.key, Text::Format(LocalizationText::GetText("enhance_max_level"),
+                                              TextPercentGrouped(limit))};
             return {row.key, StatText(row.effect, ValueOf(row))};
         }
     }

@@ -11,6 +11,10 @@ enum class eEffectType;
 // Returns the value of an effect as text. From 1,000 % on, digits are grouped and decimals are left out.
 std::string StatText(eEffectType type, int64_t value);
 
+// Returns " (at max)" if more of a stat would bring the hero nothing. It follows the stat's name where
+// something raises that stat.
+std::string LimitNote(eEffectType type);
+
 // The hero's stats. StatTotalsPanel shows those up to BoltFactory in this order.
 enum class Stat {
     Power,

@@ -137,8 +137,8 @@ InfoLines& InfoLines::AddComparison(eEffectType type, int64_t before, int64_t af
     return *this;
 }
 
-InfoLines& InfoLines::AddAbilityComparison(eEffectType type, int64_t before, int64_t after) {
-    std::string name = FormatString::TextEffectTitle(type);
+InfoLines& InfoLines::AddAbilityComparison(std::string name, eEffectType type, int64_t before,
+                                           int64_t after) {
     std::string change = DifferenceText(type, before, after);
     const Color color = DifferenceColor(before, after);
     if (!IsWide()) return AddValue(std::move(name), std::move(change), color);

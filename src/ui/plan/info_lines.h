@@ -33,7 +33,7 @@ public:
     InfoLines& AddComparison(eEffectType type, int64_t before, int64_t after);
     // Shows how another piece of armor would change an extra ability. A narrow pane shows only the
     // difference.
-    InfoLines& AddAbilityComparison(eEffectType type, int64_t before, int64_t after);
+    InfoLines& AddAbilityComparison(std::string name, eEffectType type, int64_t before, int64_t after);
     // Shows goods as tiles. A negative count is hidden. A note that isn't empty replaces its tile's count.
     InfoLines& AddGoods(const std::vector<nGoods>& goods, const std::vector<std::string>& notes = {});
     // Shows the hero's power beside the suggested one, in red if it is lower. If both are rounded to the same
