@@ -44,6 +44,16 @@ TEST_F(StandInGuildsTest, HaveRoomForALonePlayerAndAcceptRequestsAfterAMinute) {
     EXPECT_EQ(Ask(Api::OtherPlayer, {SignInForCode("anna")}).guildName, strict->name);
 }
 
+TEST_F(StandInGuildsTest, HaveTheHighestLevelIfTheTableHasFewerThanTheirs) {
+    MasterTables few = Tables();
+    const_cast<std::vector<dGuildLv>&>(*few.Data().sysGuildLv).resize(4);
+    Restart(few);
+    SignIn("anna");
+    const auto guilds = Ask(Api::Guilds, {Ranked, 0}).result;
+    ASSERT_EQ(guilds.size(), 8u);
+    EXPECT_EQ(std::ranges::count(guilds, 4, &cGuild::lv), 5);
+}
+
 TEST_F(StandInGuildsTest, GrowDailyWhileStandInsJoinPlayersGuilds) {
     constexpr int day = 24 * 60 * 60;
     const cGuild smallest = Ask(Api::Guilds, {Ranked, 0}).result.back();

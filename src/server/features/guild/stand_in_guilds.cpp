@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <limits>
 
 #include "data/records/currency.h"
@@ -75,6 +76,12 @@ nBattleResultRequest MakeRaidReport(const Call& call) {
             .totalDmg = BigInt(hit * call.tables.Data().sysGuild->timeout)};
 }
 
+// Returns the experience of a guild of this level, or of the highest one if the table has fewer.
+int ExpOfLevel(const Call& call, int level) {
+    const auto& levels = *call.tables.Data().sysGuildLv;
+    return levels.at(std::min(size_t(level), levels.size()) - 1).exp;
+}
+
 void CreateWithMembers(const Call& call, const StandInGuild& row) {
     const auto& standIns = call.tables.ServerData().standIns;
     const int leader = row.first + row.members - 1;
@@ -83,8 +90,7 @@ void CreateWithMembers(const Call& call, const StandInGuild& row) {
         RunAs(call, AccountOf(number), [&](Call& standInCall) {
             if (number == leader) {
                 guild = CreateUnderFreeName(standInCall, row);
-                GuildRecords::AddExp(standInCall, guild,
-                                     standInCall.tables.Data().sysGuildLv->at(size_t(row.level - 1)).exp);
+                GuildRecords::AddExp(standInCall, guild, ExpOfLevel(standInCall, row.level));
             } else {
                 Guilds::Join(standInCall, {guild});
             }
