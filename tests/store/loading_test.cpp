@@ -197,6 +197,24 @@ TEST_F(LoadingTest, ARobotsTypeWithoutTheEarlierOnesIsIgnored) {
     EXPECT_FALSE(GetNewestRobot()->have);
 }
 
+// The makers have restored a hero. Their server stores what it gets, and sends that back.
+TEST_F(LoadingTest, AServersCopyReplacesTheDevicesOnlyOnce) {
+    nPlayData server = SamplePlay();
+    Restart(server);
+    AddGold(1000);
+    Clock::Advance(10);
+    SaveChanges();
+    server.playUser->forceOverwrite = true;
+    Restart(server);
+    EXPECT_EQ(Goods->gold, BigInt(5000));
+    server.playUser = GetSaveData().playUser;
+    Clock::Advance(10);
+    AddGold(77);
+    SaveChanges();
+    Restart(server);
+    EXPECT_EQ(Goods->gold, BigInt(5077));
+}
+
 TEST_F(LoadingTest, BuiltInPassesHaveTheProgressOfTheDevice) {
     const auto start = [] {
         ResetAll();

@@ -179,6 +179,7 @@ void MergeDeviceCopy(nPlayData& play) {
     if (!play.playUser) return;
     SelectPlayerFiles(play.playUser->userCode);
     SaveMerge(play).MergeAll();
+    play.playUser->forceOverwrite = false;  // It counts once. Otherwise a save would send it back.
     origin = play.origin.value_or(cOrigin());
 }
 
