@@ -185,16 +185,38 @@ TEST_F(LoadingTest, TablesThatTheGameCantLiveWithAreRecognized) {
         EXPECT_FALSE(arePlayable(gold + "," + points + "," + fault)) << fault;
 }
 
-TEST_F(LoadingTest, ARobotsTypeWithoutTheEarlierOnesIsIgnored) {
+TEST_F(LoadingTest, RobotsMayComeInAnyOrderButWithoutAGap) {
     nPlayData play = SamplePlay();
-    play.playRobot = {{.type = 0, .lv = 9}, {.type = 1, .lv = 3}, {.type = 3, .lv = 1}};
+    play.playRobot = {
+        {.type = 2, .lv = 3}, {.type = 0, .lv = 9}, {.type = 1, .lv = 15}, {.type = 4, .lv = 1}};
     Restart(play);
-    ASSERT_NE(GetNewestRobot(), nullptr);
+    EXPECT_EQ(robots.states.Size(), 2);
     EXPECT_EQ(GetNewestRobot()->lv, 3);
+    EXPECT_EQ(GetRobotTotalLevel(), 18);
     play.playRobot = {{.type = 2, .lv = 1}};
     Restart(play);
     ASSERT_NE(GetNewestRobot(), nullptr);
     EXPECT_FALSE(GetNewestRobot()->have);
+}
+
+// The server may list only what is under way, and in any order.
+TEST_F(LoadingTest, ExpeditionsAndGiftsThatTheServerDoesntListHaventBegun) {
+    nPlayData play = SamplePlay();
+    play.playPetSearch = {{{.searchIndex = 3, .area = 5, .isSearching = true},
+                           {.searchIndex = 2, .area = 4, .isSearching = true}}};
+    play.playAttend = {{{.attendType = 2, .day = 3}}};
+    Restart(play);
+    FillMissingFromBuiltIn();
+    const auto& expeditions = GetExpeditionStates();
+    for (const auto& [index, area] : {std::pair(0, 0), {1, 4}, {2, 5}}) {
+        EXPECT_EQ(expeditions[index].searchIndex, index + 1);
+        EXPECT_EQ(expeditions[index].area, area);
+        EXPECT_EQ(expeditions[index].isSearching, area != 0);
+    }
+    SetExpeditionState({.searchIndex = 2});  // Recalled.
+    EXPECT_FALSE(expeditions[1].isSearching);
+    ApplyClaimedGift({.attendType = 1, .day = 1});
+    EXPECT_EQ(GetGiftBoardState(1).day, 1);
 }
 
 // The makers have restored a hero. Their server stores what it gets, and sends that back.

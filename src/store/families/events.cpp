@@ -135,8 +135,11 @@ void SetAttendStates(std::vector<cAttend> states) {
 
 // A gift of a board that starts over and over also counts as a day of attendance.
 void ApplyClaimedGift(const cAttend& answer) {
-    for (cAttend& state : events.giftBoardStates)
-        if (state.attendType == answer.attendType) state = answer;
+    const auto state = std::ranges::find(events.giftBoardStates, answer.attendType, &cAttend::attendType);
+    if (state != events.giftBoardStates.end())
+        *state = answer;
+    else  // The server may list a board only from its first claimed gift on.
+        events.giftBoardStates.push_back(answer);
     for (const dAttend& board : events.giftBoards)
         if (board.attendType == answer.attendType && board.isRepeat) AddRecord(eCondition::PlayAttend, 1);
 }

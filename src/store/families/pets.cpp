@@ -46,9 +46,10 @@ void SetPetStates(const std::vector<nIdLvInfo>& states) {
 
 void SetExpeditionStates(const std::vector<cPetSearch>& states) {
     for (size_t i = 0; i < pets.expeditions.size(); i++) {
-        pets.expeditions[i] = i < states.size() ? states[i] : cPetSearch::LoadNewData();
-        if (i >= states.size()) pets.expeditions[i].searchIndex = int(i) + 1;
+        pets.expeditions[i] = cPetSearch::LoadNewData();
+        pets.expeditions[i].searchIndex = int(i) + 1;
     }
+    for (const cPetSearch& state : states) SetExpeditionState(state);
 }
 
 const OrderedMap<int, dPet>& GetPets() {

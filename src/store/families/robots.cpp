@@ -1,19 +1,32 @@
 #include "store/families/robots.h"
 
+#include <algorithm>
+
 #include "data/rules/robot_rules.h"
 #include "store/changes.h"
 #include "store/rows.h"
 
 namespace DataHandler {
 
-void LoadRobotTable(const std::vector<dSysRobot>& rows) {
-    robots.rows.Clear();
-    for (auto& row : rows)
-        if (row.type > 0) robots.rows.Set(row.type, row);
+namespace {
+
+// Returns whether a row of this type leaves no gap before it.
+bool IsInSequence(const auto& rows, int type) {
+    return type > 0 && type <= rows.Size() + 1;
 }
 
-void SetRobotStates(const std::vector<cPlayRobot>& states) {
+}  // namespace
+
+void LoadRobotTable(std::vector<dSysRobot> rows) {
+    robots.rows.Clear();
+    std::ranges::stable_sort(rows, {}, &dSysRobot::type);
+    for (auto& row : rows)
+        if (IsInSequence(robots.rows, row.type)) robots.rows.Set(row.type, row);
+}
+
+void SetRobotStates(std::vector<cPlayRobot> states) {
     const Hold delay = DelayStrength();
+    std::ranges::sort(states, {}, &cPlayRobot::type);
     for (auto& state : states) SetRobotState(state.type, state);
     if (robots.states.IsEmpty()) robots.states.Set(1, {.type = 1});
 }
@@ -27,7 +40,7 @@ const cPlayRobot* GetRobotState(int type) {
 }
 
 void SetRobotState(int type, cPlayRobot robot) {
-    if (type <= 0 || type > robots.states.Size() + 1) return;  // Keeps the types without gaps.
+    if (!IsInSequence(robots.states, type)) return;
     robot.have = robot.lv > 0;  // The server sends the first robot from the start, with level 0.
     robots.states.Set(type, robot);
     RefreshStrength();

@@ -9,13 +9,14 @@
 namespace DataHandler {
 
 struct RobotState {
-    OrderedMap<int, dSysRobot> rows;     // Keys are types, from 1.
-    OrderedMap<int, cPlayRobot> states;  // Has no gaps, so that the last one is the newest robot.
+    // Keys are types, from 1 without gaps, so that the last state is that of the newest robot.
+    OrderedMap<int, dSysRobot> rows;
+    OrderedMap<int, cPlayRobot> states;
 };
 extern RobotState robots;
 
-void LoadRobotTable(const std::vector<dSysRobot>& rows);
-void SetRobotStates(const std::vector<cPlayRobot>& states);
+void LoadRobotTable(std::vector<dSysRobot> rows);
+void SetRobotStates(std::vector<cPlayRobot> states);
 
 const cPlayRobot* GetNewestRobot();  // Null only before the player is loaded.
 const cPlayRobot* GetRobotState(int type);
