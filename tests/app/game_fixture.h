@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 #include <sstream>
 #include <string>
 
@@ -12,6 +13,7 @@
 #include "core/preferences.h"
 #include "data/records/server_error.h"
 #include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "session/heartbeat.h"
@@ -52,6 +54,29 @@ protected:
         Clock::UseDeviceClock();
         Log::SetMinLevel(LogLevel::Debug);
         std::filesystem::remove_all(folder);
+    }
+
+    // Replaces texts in the server's tables. Call this before the game opens.
+    void ReplaceInTables(const std::vector<std::pair<std::string, std::string>>& replacements) {
+        namespace fs = std::filesystem;
+        const fs::path content = SOURCE_FOLDER "/content", copy = folder / "content";
+        fs::create_directories(copy / "tables");
+        for (const auto& entry : fs::directory_iterator(content))
+            if (entry.path().filename() != "tables")
+                fs::create_directory_symlink(entry, copy / entry.path().filename());
+        std::set<std::string> found;
+        for (const auto& table : fs::directory_iterator(content / "tables")) {
+            std::string text;
+            ASSERT_TRUE(Files::Read(table.path(), text));
+            for (const auto& [from, to] : replacements)
+                for (size_t at = text.find(from); at != text.npos; at = text.find(from, at + to.size())) {
+                    text.replace(at, from.size(), to);
+                    found.insert(from);
+                }
+            ASSERT_TRUE(Files::Write(copy / "tables" / table.path().filename(), text));
+        }
+        ASSERT_EQ(found.size(), replacements.size());
+        options.game.contentFolder = copy;
     }
 
     // Opens the game, as if the player had tapped on its icon.

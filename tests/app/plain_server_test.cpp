@@ -4,7 +4,6 @@
 #include "tests/app/plain_server.h"
 #include "data/records/attendance.h"
 #include "data/records/currency.h"
-#include "engine/base/files.h"
 #include "store/families/char_stats.h"
 #include "store/families/goods.h"
 #include "tests/app/lost_answers_fixture.h"
@@ -21,26 +20,11 @@ protected:
         UseHttp(MakeHttpClient());
     }
 
-    static void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-        for (size_t at = text.find(from); at != text.npos; at = text.find(from, at + to.size()))
-            text.replace(at, from.size(), to);
-    }
     // Most rewards in the tables are currencies, whose new amounts every answer has. In these tables the same
     // rewards also bring boxes, which the device owns, and crates. Floors of the tower bring weapons.
     void UseRicherTables() {
-        const std::filesystem::path content = SOURCE_FOLDER "/content", copy = folder / "content";
-        std::filesystem::create_directories(copy / "tables");
-        for (const auto& entry : std::filesystem::directory_iterator(content))
-            if (entry.path().filename() != "tables")
-                std::filesystem::create_directory_symlink(entry, copy / entry.path().filename());
-        for (const auto& table : std::filesystem::directory_iterator(content / "tables")) {
-            std::string text;
-            ASSERT_TRUE(Files::Read(table.path(), text));
-            ReplaceAll(text, " rewards=\"Currency,", " rewards=\"Box, 1, 2; Supply, 0, 3; Currency,");
-            ReplaceAll(text, " reward=\"Currency,", " reward=\"Weapon,");
-            ASSERT_TRUE(Files::Write(copy / "tables" / table.path().filename(), text));
-        }
-        options.game.contentFolder = copy;
+        ReplaceInTables({{" rewards=\"Currency,", " rewards=\"Box, 1, 2; Supply, 0, 3; Currency,"},
+                         {" reward=\"Currency,", " reward=\"Weapon,"}});
     }
     // The fight would bring gold.
     static void StopFight() {

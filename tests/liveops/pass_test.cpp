@@ -1,6 +1,7 @@
 #include "core/format_string.h"
 #include "data/rules/pass_rules.h"
 #include "store/derived/texts.h"
+#include "store/families/arcade.h"
 #include "store/families/goods.h"
 #include "store/families/passes.h"
 #include "store/families/player.h"
@@ -70,6 +71,11 @@ TEST_F(PassTest, AJumpToAPassOpensItEvenIfAnotherOneHasARewardToClaim) {
     EXPECT_EQ(Says("Pass/stage/plate/valueText"), "990.0C");  // C stands for billions.
     EXPECT_EQ(Says("Pass/sheet/description"), "Score in the arcade to reach the next level.");
     ExpectViewFits("pass_score");
+    Back();
+    arcade.state->bestPoint = BigInt(990) * BigInt::PowerOfTen(21);  // More than 64 bits can count.
+    Screens::Open("Pass", {.jump = eMoveType::Arcade});
+    Run(0.5);
+    EXPECT_EQ(Says("Pass/stage/plate/valueText"), "990.0G");
     Back();
     Screens::Open("Pass", {.jump = eMoveType::Pass});
     Run(0.5);
@@ -150,12 +156,42 @@ TEST_F(PassTest, EveryMonthHasItsPassAndItsOffers) {
     }
 }
 
+TEST_F(PassTest, EachOfTenPagesCanBeClaimed) {
+    ReplaceInTables({{"passUnit=\"20\"", "passUnit=\"6\""}});  // The pass has 60 levels.
+    EnterAs({});
+    ReachLevel(60);
+    OpenScreen("Pass");
+    Press("tabHunter");
+    for (int page = 0; page < 10; ++page) {
+        // The buttons show the pages around the selected one.
+        if (page > 0) Press(page == 1 ? "page2" : "page3");
+        ClaimAll();
+        ASSERT_TRUE(Until([page] { return Hunter().haveLvPaids[size_t(page)] == 6 * (page + 1); }, 5))
+            << page;
+        CloseRewards();
+    }
+    EXPECT_FALSE(CanClaimPassReward(Once, Kills));
+    EXPECT_EQ(Says("page3/label"), "10");
+    Press("page1");
+    EXPECT_EQ(Says("page2/label"), "8") << "page 8 is selected, between 7 and 9";
+}
+
+TEST_F(PassTest, OnlyPassesThatTheServerHasAreShown) {
+    EnterAs({});
+    passes.event.Reset();
+    passes.regular.Erase(Kills);
+    passes.regular.Erase(eCondition::ArcadePoint);
+    Screens::Open("Pass", {.jump = eMoveType::Arcade});
+    Run(0.5);
+    EXPECT_FALSE(Seen("tabMonth") || Seen("tabHunter") || Seen("tabArcade"));
+    EXPECT_EQ(Says("Pass/stage/plate/label"), "Player level");
+}
+
 // The pass's screen couldn't open with it.
 TEST_F(PassTest, ANewPassWithoutLevelsIsIgnored) {
     EnterAs({});
-    SetFault(
-        {.path = "game/system", .body = R"({"sysCharEnhanceGold":[{"id":1}],"sysCharEnhancePoint":[{"id":1}],
-                          "sysPass":[{"id":9,"passType":2,"passUnit":9}]})"});
+    SetFault({.path = "game/system", .body = R"({"constData":{},"sysCharEnhanceGold":[{"id":1}],
+                          "sysCharEnhancePoint":[{"id":1}],"sysPass":[{"id":9,"passType":2,"passUnit":9}]})"});
     PlayPast({2025, 2, 1, 1});
     Run(5);
     EXPECT_FALSE(GetPassById(9));

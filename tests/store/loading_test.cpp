@@ -237,6 +237,19 @@ TEST_F(LoadingTest, AServersCopyReplacesTheDevicesOnlyOnce) {
     EXPECT_EQ(Goods->gold, BigInt(5077));
 }
 
+// Nobody could claim what only the game itself has.
+TEST_F(LoadingTest, AServerMayLackRepeatQuestsAndAllButOnePass) {
+    nSystemData system = SampleSystem();
+    system.sysQuestRepeat->clear();
+    std::erase_if(*system.sysPass, [](const dPass& pass) { return pass.passType != PassType::Event; });
+    LoadSamples(std::move(system), SamplePlay());
+    FillMissingFromBuiltIn();
+    EXPECT_TRUE(GetRepeatQuests().IsEmpty());
+    EXPECT_FALSE(GetDailyQuests().IsEmpty());
+    EXPECT_TRUE(passes.regular.IsEmpty());
+    EXPECT_TRUE(passes.event);
+}
+
 TEST_F(LoadingTest, BuiltInPassesHaveTheProgressOfTheDevice) {
     const auto start = [] {
         ResetAll();
@@ -695,16 +708,18 @@ TEST_F(LoadingTest, ExtraAbilitiesStandInForRaritiesWithoutTheirOwn) {
 }
 
 TEST_F(LoadingTest, PassesArePreparedInPages) {
-    auto pass = [](int type, int levels, DateTime start) {
+    auto pass = [](int type, int levels, DateTime start, DateTime end = DateTime::Max()) {
         return dPass{.passType = type,
                      .passUnit = 10,
                      .condType = eCondition::MonsterCnt,
                      .levels = std::vector<dPassLevel>(size_t(levels)),
-                     .startAt = start};
+                     .startAt = start,
+                     .endAt = end};
     };
     using namespace PassType;
-    LoadPassTable(
-        {pass(Once, 21, {}), pass(Event, 20, Noon), pass(Event, 1, Noon.AddSeconds(1)), pass(Repeat, 5, {})});
+    // The last one, which is over, doesn't replace the running one.
+    LoadPassTable({pass(Once, 21, {}), pass(Event, 20, Noon), pass(Event, 1, Noon.AddSeconds(1)),
+                   pass(Repeat, 5, {}), pass(Event, 50, {}, Noon)});
     // `haveLvFrees` has an entry for each page of ten levels.
     EXPECT_EQ(passes.regular[eCondition::MonsterCnt].haveLvFrees.size(), 3u);
     EXPECT_EQ(passes.event->haveLvFrees.size(), 2u);

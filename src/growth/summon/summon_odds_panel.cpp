@@ -10,6 +10,8 @@
 #include "growth/summon/summon_kind.h"
 #include "store/families/player.h"
 #include "store/families/summons.h"
+#include "store/families/treasures.h"
+#include "ui/goods/goods_grid.h"
 #include "ui/goods/goods_item.h"
 #include "ui/goods/goods_look.h"
 #include "ui/kit/part_of.h"
@@ -46,6 +48,7 @@ void SummonOddsPanel::Bind(Binder& bind) {
     bind.Part("levels/table/rarities", rarities_);
     bind.Part("levels/table/grades", grades_);
     bind.Part("treasures", treasures_);
+    bind.Part("treasures/table/pictures", treasurePictures_);
     bind.On("Leaf", this, &SummonOddsPanel::ChangeLevel);
 }
 
@@ -64,9 +67,19 @@ void SummonOddsPanel::Draw() {
     const bool hasLevels = kind_->Rules().HasLevels();
     levels_->SetActive(hasLevels);
     treasures_->SetActive(!hasLevels);
-    if (!hasLevels) return;
-    DrawLevel();
-    DrawRarities();
+    if (hasLevels) {
+        DrawLevel();
+        DrawRarities();
+    } else {
+        DrawTreasures();
+    }
+}
+
+void SummonOddsPanel::DrawTreasures() {
+    constexpr int uncounted = -1;
+    std::vector<nGoods> goods;
+    for (const auto& [id, treasure] : GetTreasures()) goods.emplace_back(GoodsType::Treasure, id, uncounted);
+    treasurePictures_->Show(goods);
 }
 
 void SummonOddsPanel::DrawLevel() {

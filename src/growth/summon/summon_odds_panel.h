@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 
 class Button;
+class GoodsGrid;
 class GoodsItem;
 class Label;
 struct SummonKind;
@@ -20,11 +21,13 @@ private:
     void ChangeLevel(int step);
     void DrawLevel();
     void DrawRarities();
+    void DrawTreasures();
 
     const SummonKind* kind_ = nullptr;
     int shownLevel_ = 1;
     Button *previous_ = nullptr, *next_ = nullptr;
     Label* title_ = nullptr;
     GoodsItem* reward_ = nullptr;
+    GoodsGrid* treasurePictures_ = nullptr;
     Object *levels_ = nullptr, *rarities_ = nullptr, *grades_ = nullptr, *treasures_ = nullptr;
 };

@@ -15,6 +15,7 @@
 #include "session/claim.h"
 #include "store/families/conditions.h"
 #include "store/families/quests.h"
+#include "store/rows.h"
 #include "ui/kit/part_of.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/recycling_view.h"
@@ -27,10 +28,15 @@ using LocalizationText::GetText;
 
 namespace {
 
-constexpr int DayCount = EventRules::ChallengeDays;
+// Returns the number of days that have tasks.
+int DayCount() {
+    int count = 0;
+    for (const auto& [id, task] : quests.event) count = std::max(count, task.day);
+    return std::min(count, EventRules::ChallengeDays);
+}
 
 int UnlockedDays() {
-    return std::min(quests.eventAttendance->day, DayCount);
+    return std::min(quests.eventAttendance->day, DayCount());
 }
 
 bool IsClaimed(const dQuest& task) {
@@ -67,7 +73,7 @@ std::vector<nGoods> RewardsOf(const std::vector<int>& tasks) {
 void GrowthEventPanel::Bind(Binder& bind) {
     EventPanel::Bind(bind);
     bind.Part(Path("days"), days_);
-    for (int day = 1; day <= DayCount; ++day) {
+    for (int day = 1; day <= EventRules::ChallengeDays; ++day) {
         const std::string button = "days/day" + std::to_string(day);
         bind.Part(Path(button + "/prize"), prizes_.emplace_back());
         bind.Part(Path(button + "/done"), doneMarks_.emplace_back());
@@ -109,9 +115,10 @@ void GrowthEventPanel::Draw() {
 }
 
 void GrowthEventPanel::DrawDays() {
-    for (int day = 1; day <= DayCount; ++day) {
+    for (int day = 1; day <= EventRules::ChallengeDays; ++day) {
         const auto index = size_t(day - 1);
         TabButton& button = days_->At(day - 1);
+        button.object->SetActive(day <= DayCount());
         const bool isUnlocked = day <= UnlockedDays();
         button.SetLockReason(isUnlocked ? std::string() : Text::Format(GetText("event_day_locked"), day));
         button.SetBadge(isUnlocked && !FindClaimableTasks(day).empty());
@@ -119,8 +126,9 @@ void GrowthEventPanel::DrawDays() {
         auto& label = PartOf<Label>(*button.object, "label");
         label.SetText(Text::Format(GetText("event_quest_day"), day));
         label.color = isUnlocked ? TextColors::Plain : TextColors::Faint;
-        const nReward& prize = GetEventDayQuest(day).rewards.front();
-        prizes_[index]->SetSprite(Assets::GetIcon(prize.rewardType, prize.rewardId));
+        const nReward* prize = RowAt(GetEventDayQuest(day).rewards, 0);
+        prizes_[index]->object->SetActive(prize != nullptr);
+        if (prize) prizes_[index]->SetSprite(Assets::GetIcon(prize->rewardType, prize->rewardId));
         prizes_[index]->color = isUnlocked ? TextColors::Plain : TextColors::LockedPicture;
         doneMarks_[index]->SetActive(
             FindTasks(day, [](const dQuest& task) { return !IsClaimed(task); }).empty());
@@ -168,5 +176,5 @@ bool GrowthEventPanel::IsOver() const {
 }
 
 std::string GrowthEventPanel::ProgressText() const {
-    return Text::Format(GetText("event_day_of"), UnlockedDays(), DayCount);
+    return Text::Format(GetText("event_day_of"), UnlockedDays(), DayCount());
 }

@@ -24,9 +24,9 @@ void PassLevel::Bind(Binder& bind) {
     bind.Part("paidReward", paidReward_);
 }
 
-std::string PassLevel::CountText(const dPass& pass, int64_t count) {
+std::string PassLevel::CountText(const dPass& pass, const BigInt& count) {
     constexpr int minShortened = 1'000'000;
-    return count < minShortened ? FormatString::TextConditionValue(pass.condType, int(count))
+    return count < minShortened ? FormatString::TextConditionValue(pass.condType, count.ToInt())
                                 : FormatString::TextBigNumber(count);
 }
 

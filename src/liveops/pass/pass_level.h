@@ -5,6 +5,7 @@
 
 #include "engine/scene/component.h"
 
+class BigInt;
 class GoodsItem;
 class Image;
 class Label;
@@ -18,7 +19,7 @@ public:
 
     // Returns a count of the pass's goal as a short text: "12,500", or "1.2B" for 1,200,000. The letter is
     // that of TextBigNumber, where B stands for millions.
-    static std::string CountText(const dPass& pass, int64_t count);
+    static std::string CountText(const dPass& pass, const BigInt& count);
     // The level's index counts through all pages.
     void Show(const dPass& pass, int page, int levelIndex);
 

@@ -15,8 +15,10 @@
 #include "liveops/pass/pass_level.h"
 #include "session/claim.h"
 #include "store/derived/texts.h"
+#include "store/families/arcade.h"
 #include "store/families/conditions.h"
 #include "store/families/passes.h"
+#include "ui/kit/part_of.h"
 #include "ui/kit/widgets/countdown.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
@@ -38,15 +40,21 @@ constexpr PassKind PassKinds[] = {{PassType::Event, eCondition::None},
                                   {PassType::Once, eCondition::PlayerLv},
                                   {PassType::Once, eCondition::StageClear},
                                   {PassType::Once, eCondition::ArcadePoint}};
-constexpr int MonthTab = 0, HunterTab = 1;
+constexpr int MonthTab = 0;
 
 std::string TextOf(const char* keyPrefix, eCondition condition) {
     return GetText(keyPrefix + std::to_string(int(condition)));
 }
 
+bool HasPass(const PassKind& kind) {
+    return GetPass(kind.type, kind.condition) != nullptr;
+}
+
 std::string ProgressText(const dPass& pass) {
     if (pass.progress == 0) return "0";  // A stage would be "0-0".
-    return PassLevel::CountText(pass, pass.progress);
+    // A score in the arcade may be higher than the pass can count.
+    const bool isScore = pass.condType == eCondition::ArcadePoint;
+    return PassLevel::CountText(pass, isScore ? arcade.state->bestPoint : BigInt(pass.progress));
 }
 
 std::string NextLevelText(const dPass& pass) {
@@ -71,8 +79,8 @@ void PassScreen::Bind(Binder& bind) {
     bind.Part("stage/plate/valueText", progress_);
     BindTap(bind, "Claim", [this] { Claim(); });
     pages_->canSelect = [this](int) { return !IsBusy(); };
-    pages_->onSelect = [this](int) {
-        ShowPage();
+    pages_->onSelect = [this](int button) {
+        SelectPage(firstPage_ + button);
         Refresh();
     };
     lastLevel_->onClaim = [this] { Claim(); };
@@ -101,27 +109,39 @@ void PassScreen::OnPassesChanged() {
     LeaveEmptyTab();
 }
 
-// Hides the tab for this month's pass while there is none. If it was selected, selects the next tab.
+// Hides the tabs without a pass. If the selected one is hidden, selects the first of the others.
 void PassScreen::LeaveEmptyTab() {
-    const bool hasMonthPass = GetPass(PassType::Event, eCondition::None);
-    rail->At(MonthTab).object->SetActive(hasMonthPass);
-    if (CurrentTab() == MonthTab && !hasMonthPass) rail->Select(HunterTab);
+    for (int tab = 0; tab < rail->Count(); ++tab) rail->At(tab).object->SetActive(HasPass(PassKinds[tab]));
+    if (!CurrentPass()) rail->Select(int(std::ranges::find_if(PassKinds, HasPass) - PassKinds));
 }
 
 void PassScreen::TabEntered() {
     const dPass* pass = CurrentPass();
     // A pass keeps its page if the screen was closed in between.
     if (!pass || std::exchange(shownPass_, pass->id) == pass->id) return;
-    const int count = PassRules::PageCount(*pass);
-    for (int page = 0; page < pages_->Count(); ++page)
-        pages_->At(page).object->SetActive(count > 1 && page < count);
-    if (!pages_->Select(FirstPageWithUnclaimedLevels())) return;  // The pass has no levels.
-    ShowPage();  // `onSelect` isn't called if the same page stays selected.
+    SelectPage(FirstPageWithUnclaimedLevels());
+}
+
+// The buttons show the pages around the selected one, because a pass may have more pages than buttons.
+void PassScreen::SelectPage(int page) {
+    const int count = PassRules::PageCount(*CurrentPass());
+    firstPage_ = std::clamp(page - 1, 0, std::max(count - pages_->Count(), 0));
+    const int button = page - firstPage_;
+    if (pages_->Selected() != button) {
+        pages_->Select(button);  // Calls this function again.
+        return;
+    }
+    for (int n = 0; n < pages_->Count(); ++n) {
+        Object& shown = *pages_->At(n).object;
+        shown.SetActive(count > 1 && n < count);
+        PartOf<Label>(shown, "label").SetText(std::to_string(firstPage_ + n + 1));
+    }
+    ShowPage();
 }
 
 int PassScreen::FirstPageWithUnclaimedLevels() const {
     const dPass& pass = *CurrentPass();
-    const int last = std::min(PassRules::PageCount(pass), pages_->Count()) - 1;
+    const int last = PassRules::PageCount(pass) - 1;
     for (int page = 0; page < last; ++page)
         if (pass.haveLvPaids[page] < PassRules::LastLevelOnPage(pass, page)) return page;
     return last;
@@ -161,8 +181,8 @@ void PassScreen::Draw() {
 
 void PassScreen::DrawPages() {
     const PassKind& kind = PassKinds[CurrentTab()];
-    for (int page = 0; page < pages_->Count(); ++page)
-        pages_->At(page).SetBadge(CanClaimPassReward(kind.type, kind.condition, page));
+    for (int n = 0; n < pages_->Count(); ++n)
+        pages_->At(n).SetBadge(CanClaimPassReward(kind.type, kind.condition, firstPage_ + n));
     const bool canClaim = CanClaimPassReward(kind.type, kind.condition, CurrentPage());
     claim_->SetPrice();
     if (!canClaim) claim_->SetLockReason(description_->Text());

@@ -25,8 +25,9 @@ private:
     bool TabHasBadge(int tab) const override;
 
     const dPass* CurrentPass() const;  // Returns the tab's pass, or null if there is none.
-    int CurrentPage() const { return pages_->Selected(); }
+    int CurrentPage() const { return firstPage_ + pages_->Selected(); }
     int FirstPageWithUnclaimedLevels() const;
+    void SelectPage(int page);
     void ShowPage();
     void DrawPages();
     void OnPassesChanged();
@@ -42,6 +43,7 @@ private:
     Label *nameText_ = nullptr, *endsCaption_ = nullptr, *progressName_ = nullptr, *progress_ = nullptr,
           *description_ = nullptr;
     int shownPass_ = 0;  // Its id.
+    int firstPage_ = 0;  // The page of the first button.
     int64_t shownProgress_ = 0;
     ListenerGuard eventsListener_;
 };

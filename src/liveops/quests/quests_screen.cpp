@@ -3,6 +3,7 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/quests.h"
 #include "ui/plan/cost_button.h"
 
 REGISTER_COMPONENT(QuestsScreen)
@@ -14,10 +15,14 @@ void QuestsScreen::Bind(Binder& bind) {
     BindTap(bind, "ClaimAll", [this] { CurrentPanel().ClaimAll(); });
 }
 
-// Selects the daily quests unless a jump selects another tab.
+// Selects the daily quests unless a jump selects another tab. Hides the tab of the repeat quests if the
+// server has none.
 void QuestsScreen::Opened(const ScreenArguments& arguments) {
+    constexpr int repeatTab = 1;
+    const bool hasRepeatQuests = !DataHandler::GetRepeatQuests().IsEmpty();
+    rail->At(repeatTab).object->SetActive(hasRepeatQuests);
     ScreenArguments withTab = arguments;
-    if (withTab.jump == eMoveType::None) withTab.jump = eMoveType::QuestDaily;
+    if (withTab.jump == eMoveType::None || !hasRepeatQuests) withTab.jump = eMoveType::QuestDaily;
     TabPanelScreen::Opened(withTab);
 }
 

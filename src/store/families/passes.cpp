@@ -62,6 +62,8 @@ bool HasUnclaimedLevel(const dPass& pass, int page) {
 void LoadPassTable(std::vector<dPass> rows) {
     const DateTime now = TimeUtils::Now();
     for (auto& pass : rows) {
+        const bool isOver = pass.passType == PassType::Event && pass.endAt <= now;
+        if (isOver || pass.levels.empty() || pass.passUnit <= 0) continue;
         const auto pages = size_t(PassRules::PageCount(pass));
         pass.haveLvFrees.assign(pages, 0);
         pass.haveLvPaids.assign(pages, 0);

@@ -16,7 +16,7 @@ struct PassState {
 };
 extern PassState passes;
 
-void LoadPassTable(std::vector<dPass> rows);
+void LoadPassTable(std::vector<dPass> rows);  // Skips event passes that are over, and passes without levels.
 void SetPassStates(const std::vector<sPassPlay>& states);
 
 std::vector<dPass*> GetAllPasses();

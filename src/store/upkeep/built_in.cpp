@@ -148,14 +148,17 @@ const Default Defaults[] = {
     {IsMissing<events.giftBoardStates>, [] { SetAttendStates(cAttend::BuiltIn()); }},
     {IsMissing<profile.titles>, [] { LoadPlayerTitleTable(dTitle::BuiltIn()); }},
     {IsMissing<profile.icons>, [] { LoadPlayerIconTable(dIcon::BuiltIn()); }},
+    // A server that has daily quests may have no repeat quests. The next part fills the daily ones.
+    {[] { return quests.daily.IsEmpty() && quests.repeat.IsEmpty(); },
+     [] { LoadRepeatQuestTable(dQuest::BuiltInRepeat()); }},
     {IsMissing<quests.daily>, [] { LoadDailyQuestTable(dQuest::BuiltInDaily()); }},
-    {IsMissing<quests.repeat>, [] { LoadRepeatQuestTable(dQuest::BuiltInRepeat()); }},
     {IsMissing<quests.dailyStates>, [] { SetDailyQuestStates(cQuestDaily::BuiltIn()); }},
     {IsMissing<quests.repeatStates>, [] { SetRepeatQuestStates(cQuestRepeat::BuiltIn()); }},
     {IsMissing<quests.missions>, [] { LoadQuestMissionTable(dMission::BuiltIn()); }},
     {IsMissing<PlayerTotalRecord>, [] { PlayerTotalRecord = cTotalRecord::BuiltIn(); }},
     {IsMissing<PlayerDailyRecord>, [] { PlayerDailyRecord = cDailyRecord::BuiltIn(); }},
-    {IsMissing<passes.regular>,
+    // If the server has only some of the passes, nobody could claim the rewards of others.
+    {[] { return passes.regular.IsEmpty() && !passes.event && !passes.nextEvent; },
      [] {
          LoadPassTable(dPass::BuiltIn(TimeUtils::NextMonth()));
          SetPassStates(GetSavedPassProgress());
