@@ -49,6 +49,15 @@ TEST_F(NightServerTest, ANightPaysByItsKillsAndSpendsAnEntry) {
         << "the six loadouts have the indexes 0 to 5";
 }
 
+TEST_F(NightServerTest, AGradeWithoutARewardPaysNothing) {
+    MasterTables tables = Tables();
+    const_cast<HordeNightRew&>(tables.Data().sysHordeNightReward->front()).rewards.clear();
+    Restart(tables);
+    SignIn("anna");
+    Give({.stage = Data().constData->hordeNightOpenStage});
+    EXPECT_EQ(ReportNight(0), 0);
+}
+
 TEST_F(NightServerTest, ANightThatBeganOnTheLastDaySpendsAnEntryOfThatDay) {
     ReportNight(47);
     Clock::UseVirtual({2026, 3, 13, 1, 5});  // Days begin at 01:00 UTC.

@@ -163,26 +163,57 @@ TEST_F(LoadingTest, TheTotalsComeFromWhatThePlayerHas) {
     EXPECT_EQ(totals.Total(eEffectType::DmgFinal), 1000000 + 13000 + 2 * 10000);
 }
 
-TEST_F(LoadingTest, TablesThatTheGameCantLiveWithAreRecognized) {
+TEST_F(LoadingTest, ATableThatTheGameCantLiveWithIsNamedInTheLog) {
+    static std::string log;
+    Log::SetSink([](LogLevel, std::string_view text) { log = text; });
     const auto arePlayable = [](const std::string& tables) {
         return ArePlayable(Json::Read<nSystemData>("{" + tables + "}").value());
     };
-    const std::string gold = R"("sysCharEnhanceGold":[{"id":1}])",
-                      points = R"("sysCharEnhancePoint":[{"id":1}])";
+    const std::string constants = R"("constData":{},)", gold = R"("sysCharEnhanceGold":[{"id":1}],)",
+                      points = R"("sysCharEnhancePoint":[{"id":1}])", needed = constants + gold + points;
     EXPECT_TRUE(ArePlayable(SampleSystem()));
-    EXPECT_TRUE(arePlayable(gold + "," + points));
-    EXPECT_FALSE(arePlayable(gold));
-    EXPECT_FALSE(arePlayable(points + R"(,"sysCharEnhanceGold":[])"));
-    for (const char* fault :
-         {R"("sysGearWeapon":[{"id":2}])", R"("sysPet":[{"id":1},{"id":3}])",
-          R"("sysQuestDaily":[{"id":1},{"id":2},{"id":2}])", R"("sysQuestRepeat":[{"id":0}])",
-          R"("sysGachaWeaponCount":[{"cnt":0}])", R"("sysPass":[{"id":2,"passUnit":9}])",
-          R"("sysPass":[{"id":2,"levels":[{}]}])", R"("sysDgAwaken":{})",
-          R"("sysHordeNightReward":[{"killCount":9}])", R"("sysQuestEvent":[{"id":1,"day":1}])",
-          R"("sysQuestEvent":[{"id":3,"rewards":[{}]}])", R"("sysShop":[{"id":1}])",
-          R"("sysDgGold":{"wave":2000000000})", R"("sysDgRobot":[{"wave":2000000000}])",
-          R"("sysHordeNightArea":[{"monsterCount":2000000000}])", R"("sysRobot":[{"type":2000000000}])"})
-        EXPECT_FALSE(arePlayable(gold + "," + points + "," + fault)) << fault;
+    EXPECT_TRUE(arePlayable(needed));
+    const std::pair<const char*, std::string> faults[] = {
+        {"constData", gold + points},
+        {"sysCharEnhanceGold", constants + points},
+        {"sysCharEnhancePoint", constants + gold + R"("sysCharEnhancePoint":[])"},
+        {"sysGearWeapon", needed + R"(,"sysGearWeapon":[{"id":2}])"},
+        {"sysPet", needed + R"(,"sysPet":[{"id":1},{"id":3}])"},
+        {"sysQuestDaily", needed + R"(,"sysQuestDaily":[{"id":1},{"id":3},{"id":3}])"},
+        {"sysQuestRepeat", needed + R"(,"sysQuestRepeat":[{"id":0}])"},
+        {"sysQuestEvent", needed + R"(,"sysQuestEvent":[{"id":3}])"},
+        {"sysGachaSkillCount", needed + R"(,"sysGachaWeaponCount":[{"cnt":0}])"},
+        {"sysDgAwaken", needed + R"(,"sysDgAwaken":{})"},
+        {"sysDgGold", needed + R"(,"sysDgGold":{"wave":2000000000})"},
+        {"sysDgRobot", needed + R"(,"sysDgRobot":[{"wave":2000000000}])"},
+        {"sysHordeNightArea", needed + R"(,"sysHordeNightArea":[{"monsterCount":2000000000}])"}};
+    for (const auto& [table, tables] : faults) {
+        EXPECT_FALSE(arePlayable(tables)) << table;
+        EXPECT_TRUE(log.ends_with(table)) << log;
+    }
+    Log::SetSink({});
+}
+
+// A server may send rows that nobody can use. The others count.
+TEST_F(LoadingTest, OddRowsAreLeftOut) {
+    nSystemData system = Json::Read<nSystemData>(R"({"constData":{},
+        "sysCharEnhanceGold":[{"id":1}], "sysCharEnhancePoint":[{"id":1}],
+        "sysRobot":[null, {"type":2}, {"type":2000000000}, {"type":1}, {"type":1, "levels":[{"lv":1}]}],
+        "sysShop":[{"id":1}, {"id":2, "rewards":[{}]}],
+        "sysPet":[{"id":1}, {"id":2}, {"id":2}],
+        "sysPass":[{"id":1, "passType":1, "passUnit":9, "condType":1}, {"id":2, "passType":1, "condType":2,
+                    "levels":[{}]}, {"id":3, "passType":1, "passUnit":9, "condType":10, "levels":[{}]}]})")
+                             .value();
+    EXPECT_TRUE(ArePlayable(system));
+    for (auto step : SystemDataSteps) step(system);
+    ASSERT_EQ(robots.rows.Size(), 2);
+    EXPECT_EQ(robots.rows.At(0).first, 1);
+    EXPECT_EQ(robots.rows[1].levels.size(), 1u);
+    EXPECT_FALSE(GetShop(1));
+    EXPECT_TRUE(GetShop(2));
+    EXPECT_EQ(GetPets().Size(), 2);
+    EXPECT_EQ(passes.regular.Size(), 1);
+    EXPECT_TRUE(GetPassById(3));
 }
 
 TEST_F(LoadingTest, RobotsMayComeInAnyOrderButWithoutAGap) {

@@ -84,7 +84,7 @@ Routine DataLoading::Run(int server) {
     Global::SelectServerFiles(server);
     Request request({.serverNumber = server});
     auto system = co_await request.Send(Api::SystemData);
-    if (!system || !system->constData || !DataHandler::ArePlayable(*system)) {
+    if (!system || !DataHandler::ArePlayable(*system)) {
         ShowErrorAndQuit();
         co_return;
     }

@@ -34,7 +34,8 @@ void NightGradesPanel::DrawRow(Object& row, int index) {
         .SetText(isLast                         ? TextInt(minKills) + "+"
                  : minKills == reward.killCount ? TextInt(minKills)
                                                 : TextRange(TextInt(minKills), TextInt(reward.killCount)));
-    PartOf<Label>(row, "coins").SetText(TextInt(reward.rewards.front().rewardCount));
+    PartOf<Label>(row, "coins")
+        .SetText(reward.rewards.empty() ? "0" : TextInt(reward.rewards.front().rewardCount));
 }
 
 void NightGradesPanel::Draw() {

@@ -71,7 +71,7 @@ Reply<HordeNightPotionReturn> Night::HandleResult(Call& call, const RequestHNRes
     play.useTotalPreset = report.totalPreset;
     Grant(call.player(), goods);
     // The first reward of each grade is night coins.
-    call.player().nightCoins = int(goods.front().rewardCount.ToInt64());
+    call.player().nightCoins = goods.empty() ? 0 : int(goods.front().rewardCount.ToInt64());
     call.player().nightBonuses.clear();
     return MakeNightAnswer(call);
 }

@@ -8,6 +8,7 @@
 #include "data/records/save_files.h"
 #include "data/records/system_data.h"
 #include "data/rules/gold_stat_levels.h"
+#include "engine/base/log.h"
 #include "store/changes.h"
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
@@ -57,52 +58,55 @@ std::vector<T> RowsOrEmpty(Rows<T>& rows) {
     return rows ? std::move(*rows) : std::vector<T>();
 }
 
-// Returns whether the ids are those from 1 to the number of rows, in any order.
+// Returns whether the ids are those from 1 on, in any order. An id may come twice.
 template <class T>
-bool AreNumbered(const Rows<T>& rows, int T::* id = &T::id) {
-    if (!rows) return true;
+bool AreNumbered(const Rows<T>& rows) {
     std::set<int> ids;
-    for (const T& row : *rows) ids.insert(row.*id);
-    return ids.size() == rows->size() &&
-           (ids.empty() || (*ids.begin() == 1 && *ids.rbegin() == int(ids.size())));
-}
-
-// Returns whether no row of a table fails the test. A missing table has no rows.
-template <class T, class Test>
-bool All(const Rows<T>& rows, const Test& test) {
-    return !rows || std::ranges::all_of(*rows, test);
-}
-
-// Returns whether the game can go through all waves of a dungeon, or all monsters of a group, in one frame.
-bool AreBattlesShort(const nSystemData& tables) {
-    constexpr int max = 1000;
-    const auto isShort = [](const dDungeonInfo& dungeon) { return dungeon.wave <= max; };
-    const auto dungeons = {&nSystemData::sysDgGold,   &nSystemData::sysDgReinStone,
-                           &nSystemData::sysDgPet,    &nSystemData::sysDgAwakenStone,
-                           &nSystemData::sysDgAwaken, &nSystemData::sysDgRelic};
-    return std::ranges::all_of(
-               dungeons, [&](auto dungeon) { return !(tables.*dungeon) || isShort(*(tables.*dungeon)); }) &&
-           All(tables.sysDgRobot, isShort) &&
-           All(tables.sysHordeNightArea, [](const auto& group) { return group.monsterCount <= max; });
+    if (rows)
+        for (const T& row : *rows) ids.insert(row.id);
+    return ids.empty() || (*ids.begin() == 1 && *ids.rbegin() == int(ids.size()));
 }
 
 }  // namespace
 
 bool ArePlayable(const nSystemData& tables) {
     const auto hasRows = [](const auto& rows) { return rows && !rows->empty(); };
-    const auto hasPages = [](const dPass& pass) { return !pass.levels.empty() && pass.passUnit > 0; };
-    const auto hasRewards = [](const auto& row) { return !row.rewards.empty(); };
-    // Without rows for what the hero has trained, his levels would be lost.
-    return hasRows(tables.sysCharEnhanceGold) && hasRows(tables.sysCharEnhancePoint) &&
-           AreNumbered(tables.sysGearWeapon) && AreNumbered(tables.sysPet) &&
-           AreNumbered(tables.sysQuestDaily) && AreNumbered(tables.sysQuestRepeat) &&
-           AreNumbered(tables.sysQuestEvent) && AreNumbered(tables.sysRobot, &dSysRobot::type) &&
-           (!tables.sysGachaWeaponCount ||
-            (hasRows(tables.sysGachaWeaponCount) && hasRows(tables.sysGachaSkillCount) &&
-             hasRows(tables.sysGachaPetCount))) &&
-           (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty()) && AreBattlesShort(tables) &&
-           All(tables.sysPass, hasPages) && All(tables.sysHordeNightReward, hasRewards) &&
-           All(tables.sysQuestEvent, hasRewards) && All(tables.sysShop, hasRewards);
+    const bool hasSummons = tables.sysGachaWeaponCount.has_value();
+    // The game goes through all waves of a dungeon, or all monsters of a group, in one frame.
+    constexpr int maxInFrame = 1000;
+    const auto isShort = [](const auto& dungeon) { return !dungeon || dungeon->wave <= maxInFrame; };
+    const auto areShort = [](const auto& rows, auto length) {
+        return !rows || std::ranges::all_of(*rows, [](int count) { return count <= maxInFrame; }, length);
+    };
+    const std::pair<const char*, bool> checks[] = {
+        {"constData", tables.constData.has_value()},
+        // Without rows for what the hero has trained, his levels would be lost.
+        {"sysCharEnhanceGold", hasRows(tables.sysCharEnhanceGold)},
+        {"sysCharEnhancePoint", hasRows(tables.sysCharEnhancePoint)},
+        {"sysGearWeapon", AreNumbered(tables.sysGearWeapon)},
+        {"sysPet", AreNumbered(tables.sysPet)},
+        {"sysQuestDaily", AreNumbered(tables.sysQuestDaily)},
+        {"sysQuestRepeat", AreNumbered(tables.sysQuestRepeat)},
+        {"sysQuestEvent", AreNumbered(tables.sysQuestEvent)},
+        {"sysGachaWeaponCount", !hasSummons || hasRows(tables.sysGachaWeaponCount)},
+        {"sysGachaSkillCount", !hasSummons || hasRows(tables.sysGachaSkillCount)},
+        {"sysGachaPetCount", !hasSummons || hasRows(tables.sysGachaPetCount)},
+        {"sysDgGold", isShort(tables.sysDgGold)},
+        {"sysDgReinStone", isShort(tables.sysDgReinStone)},
+        {"sysDgPet", isShort(tables.sysDgPet)},
+        {"sysDgAwakenStone", isShort(tables.sysDgAwakenStone)},
+        {"sysDgAwaken",
+         isShort(tables.sysDgAwaken) && (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty())},
+        {"sysDgRelic", isShort(tables.sysDgRelic)},
+        {"sysDgRobot", areShort(tables.sysDgRobot, &dDungeonInfo::wave)},
+        {"sysHordeNightArea", areShort(tables.sysHordeNightArea, &dHordeNightArea::monsterCount)},
+    };
+    for (const auto& [table, isPlayable] : checks)
+        if (!isPlayable) {
+            Log::Error("The game can't be played with the server's table {}", table);
+            return false;
+        }
+    return true;
 }
 
 const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {

@@ -9,7 +9,8 @@ struct nSystemData;
 // again changes nothing.
 namespace DataHandler {
 
-// Returns whether the screens can live with these tables: the others would crash them.
+// Returns whether the game can be played with these tables. Others would crash or freeze it, or cost the
+// player his levels. The log names the first of them.
 bool ArePlayable(const nSystemData& tables);
 
 // The steps that move the server's two answers, the tables and the player's state, into the store. The game

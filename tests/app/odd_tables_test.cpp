@@ -1,0 +1,38 @@
+// The tables of another server may have rows with which the game can't do anything.
+
+#include "tests/app/player_fixture.h"
+
+namespace {
+
+class OddTablesTest : public PlayerFixture {};
+
+TEST_F(OddTablesTest, RowsWithoutRewardsOrLevelsLockNobodyOut) {
+    const std::string offer = "<row id=\"104\" path=\"pack104\"",
+                      pass = "<row id=\"2\" condType=\"MonsterCnt\">",
+                      grandPrize = "<row condType=\"EventQuestDayClear\"";
+    ReplaceInTables({{offer, "<row id=\"900\"/>" + offer},
+                     {pass, "<row id=\"50\" condType=\"MonsterCnt\"/>" + pass},
+                     {"<sysRobot>", "<sysRobot><row/>"},
+                     {"<sysHordeNightReward>", "<sysHordeNightReward><row killCount=\"0\"/>"},
+                     {grandPrize, "<row condType=\"AutoBattle\" condValue=\"1\"/>" + grandPrize}});
+    EnterAs({.rich = true});
+    const struct {
+        ScreenId screen;
+        eMoveType jump;
+    } places[] = {{"Shop", eMoveType::ShopEventPack},
+                  {"Pass", eMoveType::Pass},
+                  {"Events", eMoveType::Mission},
+                  {"Growth", eMoveType::Robot},
+                  {"Night", eMoveType::HordeNight}};
+    for (const auto& [screen, jump] : places) {
+        Views::CloseAll();
+        Screens::Open(screen, {.jump = jump});
+        Run(1);
+        EXPECT_TRUE(Screens::IsOpen(screen)) << int(jump);
+    }
+    Tap("tabGrades");
+    Run(0.5);
+    EXPECT_EQ(Says("cell0/coins"), "0");
+}
+
+}  // namespace
