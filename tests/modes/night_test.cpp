@@ -138,6 +138,18 @@ TEST_F(NightTest, ANightIsFoughtWithTheTakenCardsAndPaysOnce) {
     EXPECT_EQ(Time::Scale(), 1);
 }
 
+// The card of the last level is then still on its way to the player's cards.
+TEST_F(NightTest, LevelsThatFollowAtOnceOfferTheirCardsToo) {
+    EnterNight();
+    TakeCardsAndLand();
+    for (dHordeNightLevels& level : night.levels) level.count = 1;
+    GainLevel();  // Several monsters die at once, and each of them brings a level.
+    for (int card = 0; card < 4; ++card) {
+        ASSERT_TRUE(Until([] { return Seen("CardTable/sheet/cards/card2/front"); }, 3)) << card;
+        TakeCard(0);
+    }
+}
+
 TEST_F(NightTest, TheHeroComesOutBelowTheHelicopterWhichCoversNoPanel) {
     EnterNight();
     TakeFirstCards();

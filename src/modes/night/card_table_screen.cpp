@@ -86,6 +86,8 @@ Routine CardTableScreen::ChooseFirstCards(NightMode& night) {
 
 void CardTableScreen::OfferCards(eSelectionKinds kind) {
     Screens::ForceClose("TakenCards");
+    cardChoice_.Stop();  // The card of the last level may still be on its way to its slot.
+    ForceClose();
     cardChoice_ = ChooseCard(kind, "");
 }
 
