@@ -39,6 +39,12 @@ protected:
                      if (edit) edit(player);
                  }});
     }
+    // The cap belongs to the first armor set. It adds a quarter to the rewards.
+    static void WearCapWithBonus(Player& player) {
+        cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
+        cap.extras.push_back({eEffectType::DgBonus, 250'000});
+        player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
+    }
     void ChooseSetAndEnter() {
         Run(0.3);
         Tap("BattlePresets/rail/tabSet3");
@@ -317,11 +323,19 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     EXPECT_EQ(dungeons.goldVault.state->ticket, 1);
 }
 
+TEST_F(DungeonsTest, AWinBringsTheBonusOfTheMenuEvenIfTheSelectedSetsHaveNone) {
+    EnterAsVeteran(WearCapWithBonus);
+    const nReward& reward = dungeons.stoneQuarry.row->diffs[0].rewards[0];
+    const int before = Goods->gearReinStone;
+    EnterDungeon("tabStones");
+    Win();
+    ExpectStagesAsLeft();
+    EXPECT_EQ(Goods->gearReinStone - before, reward.rewardCount * 5 / 4);
+}
+
 TEST_F(DungeonsTest, ASweepBringsWhatItsPopupPromisesWithTheBonusOfTheArmor) {
     EnterAsVeteran([](Player& player) {
-        cArmor cap{.type = GoodsType::ArmorCap, .lv = 1};
-        cap.extras.push_back({eEffectType::DgBonus, 250'000});
-        player.play.playUser->armorPresets[0][0] = GrantArmor(player, cap).id;
+        WearCapWithBonus(player);
         for (auto dungeon : {&nPlayData::playDgReinStone, &nPlayData::playDgPet,
                              &nPlayData::playDgAwakenStone, &nPlayData::playDgRelic})
             *(player.play.*dungeon) = {.lv = 2, .ticket = 5};

@@ -1,5 +1,7 @@
 #include "modes/dungeons/dungeon_run_screen.h"
 
+#include <algorithm>
+
 #include "battle/battle_manager.h"
 #include "battle/modes/dungeon_mode.h"
 #include "core/localization_text.h"
@@ -44,6 +46,7 @@ void DungeonRunScreen::Opened(const ScreenArguments& arguments) {
 Routine DungeonRunScreen::Play(const DungeonEntry* dungeon, int loadout, SetChoice sets) {
     for (GameScreen* screen : Screens::All()) screen->ForceClose();
     SaveService::StartSave();  // The server must know the stage that unlocked this dungeon.
+    const float promisedBonus = dungeon->Bonus();  // The menu has shown it. The sets may bring less.
     PresetSession session;
     dungeon->SaveLoadout(loadout);
     BattleRun<DungeonMode> run;
@@ -52,7 +55,8 @@ Routine DungeonRunScreen::Play(const DungeonEntry* dungeon, int loadout, SetChoi
         run = BattleManager::Begin<DungeonMode>(dungeon->type, dungeon->NextLevel());
         const BattleResult result = co_await run->Result();
         if (result.IsAbandoned()) co_return;
-        const nDungeonTryInfo report = dungeon->MakeReport(result.IsWon(), loadout);
+        nDungeonTryInfo report = dungeon->MakeReport(result.IsWon(), loadout);
+        report.bonus = std::max(report.bonus, promisedBonus);
         if (!result.IsWon()) session.End();  // After a defeat the stages continue at once.
 
         // A defeat changes nothing that the player could lose.
