@@ -3,11 +3,13 @@
 #include "data/records/currency.h"
 #include "main_layer/hud.h"
 #include "server/database.h"
+#include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/guild.h"
 #include "store/families/presets.h"
 #include "tests/modes/modes_fixture.h"
 #include "tests/social/friend.h"
+#include "ui/screens/router.h"
 
 namespace {
 
@@ -81,12 +83,17 @@ TEST_F(EmptyArenaTest, EqualHeroesFightLongEnoughToBeWatched) {
     EXPECT_LT(seconds, 50);
 }
 
-TEST_F(ArenaTest, APopupExplainsAClosedArenaOrGuild) {
+TEST_F(EmptyArenaTest, APopupExplainsAClosedArenaOrGuildAndTheGuideGoesOn) {
+    EnterAs({.stage = 220});
     arena.rules->isOpen = DataHandler::guild.rules->isOpen = false;
-    for (const ScreenId screen : {ScreenId("Arena"), ScreenId("Guild")}) {
-        Views::CloseAll();
-        EXPECT_FALSE(Screens::Open(screen));
+    for (const auto& [jump, visit] :
+         {std::pair(eMoveType::Pvp, eCondition::OpenPvp), {eMoveType::Guild, eCondition::OpenGuild}}) {
+        const nAchievement step{eContentType::QuestMission, visit, 1, 1};
+        EXPECT_FALSE(DataHandler::GetTimesMet(step));
+        Router::Jump(jump);
+        EXPECT_FALSE(Screens::FindByJump(jump)->IsOpen());
         EXPECT_EQ(Says("messagePopup/message"), "Coming soon!");
+        EXPECT_TRUE(DataHandler::GetTimesMet(step)) << "being turned away counts as the visit";
     }
 }
 

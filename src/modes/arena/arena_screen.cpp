@@ -59,8 +59,10 @@ std::string ArenaScreen::LockReason(const ScreenArguments& arguments) const {
 // A popup explains that the server has closed the arena.
 bool ArenaScreen::ConfirmOpen(const ScreenArguments& arguments) {
     const bool isClosed = !arena.rules->isOpen && ChallengeScreen::LockReason(arguments).empty();
-    if (isClosed) MessagePopup::OpenByKey("msg_prepare");
-    return !isClosed;
+    if (!isClosed) return true;
+    MessagePopup::OpenByKey("msg_prepare");
+    DataHandler::AddRecord(eCondition::OpenPvp, 1);  // Otherwise a guide that leads here would stop.
+    return false;
 }
 
 void ArenaScreen::Opened(const ScreenArguments& arguments) {

@@ -106,6 +106,7 @@ std::string GuildScreen::LockReason(const ScreenArguments&) const {
 bool GuildScreen::ConfirmOpen(const ScreenArguments& arguments) {
     if (!guild.rules->isOpen && DataHandler::IsStageCleared(DataHandler::Const->guildOpenStage)) {
         MessagePopup::OpenByKey("msg_prepare");
+        DataHandler::AddRecord(eCondition::OpenGuild, 1);  // Otherwise a guide that leads here would stop.
         return false;
     }
     const bool justFetched = std::exchange(fetchedForOpening_, false);
