@@ -83,21 +83,17 @@ TEST_F(SeasonsTest, ASeasonEndsWhileItsScreenIsOpen) {
     PlayWeek();
     SleepUntil(CountingStart);
     EXPECT_TRUE(Seen("Arcade/stage/season/counting"));
-    Tap("Arcade/sheet/season/detail/enter");
-    Run(0.5);
-    EXPECT_FALSE(CanEnter() || Screens::IsOpen("BattlePresets")) << "that tap only loads the season again";
+    EXPECT_FALSE(CanEnter());
     ExpectViewFits("arcade_counting");
     Run(180);
     EXPECT_TRUE(IsShown("Next season in") && IsShown("09:56:")) << "the results have been counted";
     Tap("Arcade/rail/tabLast");
     Run(0.5);
     EXPECT_EQ(Says("Arcade/sheet/last/ranking/own/points"), "-") << "he didn't play in the week before";
-    Tap("Arcade/rail/tabSeason");
     const int oldBoss = arcade.rules->monId;
     SleepUntil(Monday);
-    Tap("Arcade/sheet/season/detail/enter");
-    Run(0.5);
-    EXPECT_FALSE(Screens::IsOpen("BattlePresets")) << "that tap only shows the new season";
+    EXPECT_NE(Says("Arcade/sheet/last/ranking/own/points"), "-") << "his season has become the last one";
+    Tap("Arcade/rail/tabSeason");
     EXPECT_NE(arcade.rules->monId, oldBoss);
     ExpectANewWeekAndOneReward();
     ComeBack();
@@ -142,9 +138,13 @@ TEST_F(SeasonsTest, ASeasonBeginsBeforeTheAnswerAboutTheOldOneArrives) {
     Clock::UseVirtual(Monday.AddMinutes(-5));
     EnterAs({.stage = 220, .edit = StayInFirstStage});
     Clock::Advance((Monday - Clock::SteadyNow()).TotalSeconds() - 1);
-    SetFault({.path = "arcade", .body = R"({"arcade":{"monId":1},"playArcade":{}})", .times = 1});
+    // The first answer is the old one. Then the server can't be reached for a moment.
+    client.Server().SetFaults(
+        {.paths = {{.path = "arcade", .body = R"({"arcade":{"monId":1},"playArcade":{}})", .times = 1},
+                   {.path = "arcade", .status = 302, .times = 1}}});
     Screens::Open("Arcade");
     Clock::Advance(2);
+    Tap("messagePopup/yes");
     Run(0.5);
     ASSERT_EQ(arcade.rules->monId, 1);
     Tap("Arcade/sheet/season/detail/enter");

@@ -211,6 +211,23 @@ TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerIsFighting) {
     EXPECT_EQ(Says("messagePopup/message"), "The season has ended, so this result doesn't count.");
 }
 
+TEST_F(GuildRaidScreenTest, AnOpenRankingShowsTheNewSeasonAndTheRewardForTheLastOne) {
+    PlayRaid();
+    const DateTime results(2025, 1, 12, 15, 3);
+    AdvanceTo(results.AddMinutes(-1), 1);
+    ReopenGuild();
+    Tap("tabRanking");
+    Run(0.5);
+    const std::string ownPoints = "sheet/ranking/guilds/own/points";
+    EXPECT_EQ(Says(ownPoints), "100 pts");
+    EXPECT_FALSE(Seen("tabRanking/badge"));
+    AdvanceTo(results, 15);  // Each device expects them some seconds later.
+    EXPECT_EQ(Says(ownPoints), "0 pts");
+    EXPECT_TRUE(Seen("tabRanking/badge"));
+    Tap("sheet/ranking/detail/claim");
+    EXPECT_TRUE(Until([] { return Seen("rankRewardPopup"); }, 10));
+}
+
 TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     PlayRaid();
     AdvanceTo(DateTime(2025, 1, 12, 15, 4), 2);

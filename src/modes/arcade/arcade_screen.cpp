@@ -45,6 +45,9 @@ void ArcadeScreen::Bind(Binder& bind) {
     bind.Part("result/confetti", confetti_);
     bind.On("CloseResult", [this](const HandlerValue&) { Back(); });
     bind.Part("stage/foot/pass", passButton_);
+    SeasonPlate* season = nullptr;
+    bind.Part("stage/season", season);
+    if (season) season->onChange = [this] { FetchIfStale(); };
     // Both open above the arcade, which stays open.
     bind.On("OpenShop", [](const HandlerValue&) { Screens::Open("Shop", {.jump = eMoveType::ShopArcade}); });
     bind.On("OpenPass", [](const HandlerValue&) { Screens::Open("Pass", {.jump = eMoveType::Arcade}); });
@@ -94,6 +97,7 @@ Routine ArcadeScreen::Fetch() {
     DataHandler::SetArcadeState(answer->playArcade);
     DataHandler::SetArcadeRanks(answer->myRank, answer->totalRank, std::move(answer->topRank));
     request.Finish();
+    if (IsShown(lastSeasonPanel_)) lastSeasonPanel_.Enter(eMoveType::None);  // It may show an older season.
     Refresh();
 }
 

@@ -1,5 +1,6 @@
 #include "social/guild/guild_screen.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -32,6 +33,7 @@
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/kit/widgets/gauge.h"
 #include "ui/plan/info_lines.h"
+#include "ui/plan/season_plate.h"
 #include "ui/popups/message_popup.h"
 #include "ui/popups/toast.h"
 #include "ui/screens/screen_table.h"
@@ -91,6 +93,13 @@ void GuildScreen::Bind(Binder& bind) {
     bind.Part("stage/level/gauge", experience_);
     bind.Part("levels", levelWindow_);
     bind.Part("levels/lines", levelLines_);
+    SeasonPlate* season = nullptr;
+    bind.Part("stage/season", season);
+    if (season)
+        season->onChange = [this] {
+            FetchState();  // It says whether there is a reward for the last season.
+            CurrentPanel().Enter(eMoveType::None);
+        };
     bind.On("Back", [this](const HandlerValue&) { Back(); });
     BindTap(bind, "ShowLevels", [this] { ShowLevels(); });
     bind.On("ShowPage", this, &GuildScreen::Show);
@@ -110,7 +119,7 @@ bool GuildScreen::ConfirmOpen(const ScreenArguments& arguments) {
         return false;
     }
     const bool justFetched = std::exchange(fetchedForOpening_, false);
-    if (justFetched || TimeUtils::Now() < stateExpiresAt_ || !LockReason(arguments).empty()) return true;
+    if (justFetched || IsStateFresh() || !LockReason(arguments).empty()) return true;
     FetchAndOpen(arguments);
     return false;
 }
@@ -122,13 +131,19 @@ Routine GuildScreen::FetchAndOpen(ScreenArguments arguments) {
     Open(arguments);
 }
 
+bool GuildScreen::IsStateFresh() const {
+    return TimeUtils::Now() < stateExpiresAt_;
+}
+
 Routine GuildScreen::FetchState() {
+    stateExpiresAt_ = std::min(TimeUtils::Now() + StateLifetime, SeasonPlate::NextChange());
     Request request(*this);
     auto state = co_await request.Send(Api::GuildInfo);
     request.Finish();
-    stateExpiresAt_ = TimeUtils::Now();
-    if (!state || !state->playGuild) co_return;
-    stateExpiresAt_ = TimeUtils::Now() + StateLifetime;
+    if (!state || !state->playGuild) {
+        stateExpiresAt_ = TimeUtils::Now();
+        co_return;
+    }
     DataHandler::SetGuildMyState(state->playGuild);
     DataHandler::SetGuildState(state->guild);
     DataHandler::SetGuildFacilityStates(state->guildFacility);

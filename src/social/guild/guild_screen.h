@@ -65,6 +65,9 @@ public:
     // Call it after the player has joined, created or left a guild. It shows the pages that he can see now.
     void OnMembershipChanged();
 
+    Routine FetchState();  // Fetches the guild's state, and shows news of the player's membership.
+    bool IsStateFresh() const;
+
 private:
     bool ConfirmOpen(const ScreenArguments& arguments) override;
     void Opened(const ScreenArguments& arguments) override;
@@ -74,7 +77,6 @@ private:
     void CloseInnerView() override;
 
     Routine FetchAndOpen(ScreenArguments arguments);
-    Routine FetchState();  // Fetches the guild's state, and shows news of the player's membership.
     GuildPanel& CurrentPanel() const { return *panels_.at(size_t(CurrentTab())); }
     Page HomePage() const;
     bool CanSee(Page page) const;  // Depends on the player's membership.

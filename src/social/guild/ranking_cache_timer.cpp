@@ -1,7 +1,10 @@
 #include "social/guild/ranking_cache_timer.h"
 
+#include <algorithm>
+
 #include "core/time_utils.h"
 #include "store/families/guild.h"
+#include "ui/plan/season_plate.h"
 
 using DataHandler::guild;
 
@@ -11,7 +14,7 @@ bool RankingCacheTimer::IsFresh() const {
 
 void RankingCacheTimer::Restart() {
     constexpr double minutes = 5;
-    staleAt_ = TimeUtils::Now().AddMinutes(minutes);
+    staleAt_ = std::min(TimeUtils::Now().AddMinutes(minutes), SeasonPlate::NextChange());
     guildId_ = guild.joined->id;
     points_ = guild.raid->point;
 }

@@ -2,8 +2,8 @@
 
 #include "engine/base/date_time.h"
 
-// Tells when a ranking must be fetched again: after some minutes, and when the player has joined another
-// guild or won points for his guild.
+// Tells when a ranking must be fetched again: after some minutes, when the season changes, and when the
+// player has joined another guild or won points for his guild.
 class RankingCacheTimer {
 public:
     bool IsFresh() const;

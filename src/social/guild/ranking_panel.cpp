@@ -86,6 +86,7 @@ bool RankingPanel::ShowsPlayersGuild() const {
 }
 
 void RankingPanel::Enter(eMoveType) {
+    if (!guildScreen_.IsStateFresh()) guildScreen_.FetchState();  // It says whether a reward can be claimed.
     if (!cacheTimer_.IsFresh())
         Fetch();
     else if (ShowsPlayersGuild())

@@ -47,5 +47,6 @@ Routine SeasonPlate::KeepUpdated() {
         if (!countingResults) countdown_->Show(NextChange());
         const auto hasChanged = [change = NextChange()] { return TimeUtils::Now() >= change; };
         co_await Until(hasChanged);
+        if (onChange) onChange();
     }
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 
@@ -10,6 +12,9 @@ class Label;
 // minutes that the results are being counted, and then shows when the next season begins.
 class SeasonPlate : public Component {
 public:
+    // Called while the plate is shown, at each time that NextChange returns.
+    std::function<void()> onChange;
+
     static bool IsBetweenSeasons();  // The season has ended, and the next one hasn't begun.
     // Returns the time of the next change: this season's end, its results, or the start of the next season.
     static DateTime NextChange();
