@@ -108,6 +108,7 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
     EXPECT_FALSE(Seen("messagePopup"));
 
     Tap("Guild/stage/managing/manage");
+    Run(0.3);
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), ManageView);
     EXPECT_FALSE(Seen("Guild/stage/managing/manage")) << "the button would reset the form";
     ExpectViewFits("guild manage");
@@ -126,6 +127,27 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
     ASSERT_TRUE(Until([] { return guild.joined->icon == 5; }, 5));
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).guild->icon, 5);
     EXPECT_EQ(Screens::Find("Guild")->TopViewCode(), LobbyView);
+}
+
+TEST_F(GuildLobbyTest, WhoChangesTheEmblemKeepsTheNoticeThatAnOfficerHasJustWritten) {
+    ReopenWithNewState();
+    Tap("tabMembers");
+    SelectMember(friends[0]);
+    Confirm("appoint");
+    cGuild changed = *guild.joined;
+    changed.notice = "Raid at eight!";
+    friends[0].Ask(Api::EditGuild, changed);
+    Tap("Guild/stage/managing/manage");
+    Tap("sheet/manage/form/emblem/parts/content/cell4");  // Chooses symbol 5.
+    Tap("sheet/manage/form/texts/buttons/change");
+    ASSERT_TRUE(Until([] { return guild.joined->icon == 5; }, 5));
+    EXPECT_EQ(friends[0].Ask(Api::GuildInfo).guild->notice, changed.notice);
+
+    friends[0].Ask(Api::EditGuild, changed);
+    SetFault({.path = "guild", .code = InvalidData, .times = 1});
+    Tap("Guild/stage/managing/manage");
+    Tap("messagePopup/yes");
+    EXPECT_FALSE(Seen("sheet/manage")) << "the form would begin with an old state";
 }
 
 TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) {
@@ -244,8 +266,9 @@ TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     Tap("messagePopup/yes");
     ASSERT_TRUE(Seen("Guild/stage/managing/manage"));
 
-    friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Normal});
     Tap("Guild/stage/managing/manage");
+    Run(0.3);
+    friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Normal});
     Tap("sheet/manage/form/emblem/parts/content/cell6");
     Tap("sheet/manage/form/texts/buttons/change");
     ASSERT_TRUE(Until([] { return !Seen("Guild/stage/managing/manage") && !Seen("sheet/manage"); }, 5));

@@ -69,7 +69,7 @@ void LobbyPanel::Bind(Binder& bind) {
     form_->onChange = [this] { guildScreen_.ShowOnStage(form_->EnteredGuild()); };
     BindTap(bind, "CheckIn", [this] { CheckIn(); });
     BindTap(bind, "SaveGuildMessage", [this] { SaveMessage(); });
-    BindTap(bind, "ManageGuild", [this] { ShowForm(true); });
+    BindTap(bind, "ManageGuild", [this] { OpenForm(); });
     BindTap(bind, "CancelManaging", [this] { ShowForm(false); });
     BindTap(bind, "ChangeGuild", [this] { SaveChanges(); });
 }
@@ -180,6 +180,14 @@ Routine LobbyPanel::SaveMessage() {
     UpdateGuildMemberMessage(PlayData->userCode, guild.membership->msg);
     messageField_->SetText(guild.membership->msg, false);
     Toast::OpenByKey("msg_saved");
+    screen_.Refresh();
+}
+
+// Fetches the guild first, because the form sends back all of it, and another officer may have changed it.
+Routine LobbyPanel::OpenForm() {
+    co_await guildScreen_.FetchState();
+    if (!guildScreen_.IsStateFresh() || !IsOfficer()) co_return;
+    ShowForm(true);
     screen_.Refresh();
 }
 

@@ -40,6 +40,7 @@ private:
     bool CanCheckIn() const;
     Routine CheckIn();
     Routine SaveMessage();
+    Routine OpenForm();
     void ShowForm(bool shown);
     void SaveChanges();
     Routine SendChanges(cGuild changed);
