@@ -45,6 +45,14 @@ void ArenaResultScreen::Bind(Binder& bind) {
     bind.Part("ok", okButton_);
 }
 
+void ArenaResultScreen::LateFrame() {
+    const SpriteRef& sprite = backdropImage_->GetSprite();
+    if (!sprite) return;
+    const Vec2 area = object->LocalRect().Size();
+    backdropImage_->object->SetSize(sprite->size *
+                                    std::max(area.x / sprite->size.x, area.y / sprite->size.y));
+}
+
 void ArenaResultScreen::Show(bool won, int gained, int tierBefore) {
     gainedPoints_ = gained;
     dismissed_ = false;
@@ -59,16 +67,12 @@ void ArenaResultScreen::Show(bool won, int gained, int tierBefore) {
 }
 
 void ArenaResultScreen::ShowOutcome(bool won) {
-    Pictures::LoadPictureAsync(
-        backdropName_, [this, alive = Ref<ArenaResultScreen>(this)](const SpriteRef& sprite) {
-            if (!alive || !IsOpen()) return;
-            backdropImage_->SetSprite(sprite);
-            backdropImage_->object->SetActive(sprite != nullptr);
-            if (!sprite) return;
-            const Vec2 area = object->LocalRect().Size();
-            backdropImage_->object->SetSize(sprite->size *
-                                            std::max(area.x / sprite->size.x, area.y / sprite->size.y));
-        });
+    Pictures::LoadPictureAsync(backdropName_,
+                               [this, alive = Ref<ArenaResultScreen>(this)](const SpriteRef& sprite) {
+                                   if (!alive || !IsOpen()) return;
+                                   backdropImage_->SetSprite(sprite);
+                                   backdropImage_->object->SetActive(sprite != nullptr);
+                               });
     upperLine_->color = lowerLine_->color = won ? WonLineColor : LostLineColor;
     for (Object* part : {wonRibbon_, winner_, rays_}) part->SetActive(won);
     for (Object* part : {lostRibbon_, loser_}) part->SetActive(!won);

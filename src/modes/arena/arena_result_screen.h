@@ -16,6 +16,7 @@ class TierBadge;
 class ArenaResultScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
+    void LateFrame() override;  // Makes the picture cover the screen, whose size may change.
 
     // Reads the new points and tier from the store, which must know them already.
     void Show(bool won, int gained, int tierBefore);

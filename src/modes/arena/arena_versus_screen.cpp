@@ -1,5 +1,7 @@
 #include "modes/arena/arena_versus_screen.h"
 
+#include <algorithm>
+
 #include "assets/looks/avatar.h"
 #include "assets/sounds.h"
 #include "engine/scene/world.h"
@@ -61,6 +63,9 @@ Routine ArenaVersusScreen::Play(dRank player, dRank opponent) {
     background_->SetActive(true);
     for (Object* part : {seam_, versus_}) part->SetActive(false);
     loadedPictures_ = 0;
+    const float height = playerPicture_->object->LocalRect().height;
+    for (const Image* picture : {playerPicture_, opponentPicture_})
+        picture->object->SetScale(std::max(1.f, object->LocalRect().height / height));
     LoadPicture(playerPicture_, "versus/blue");
     LoadPicture(opponentPicture_, "versus/red");
     const double deadline = Time::RealSeconds() + MaxLoadSeconds;

@@ -116,8 +116,8 @@ void PlanScreen::EnterTab() {
     Refresh();
 }
 
-// The picture is loaded while the screen opens, and released when it has closed. Its mirror image fills the
-// space to its left, where the device may have a camera hole.
+// The picture is loaded while the screen opens, and released when it has closed. Its mirror images fill the
+// space to its left, where the device may have a camera hole, and on wide screens to its right.
 void PlanScreen::ShowBackdrop(const std::string& picture) {
     if (shownBackdrop_ == picture) return;
     shownBackdrop_ = picture;
