@@ -60,7 +60,7 @@ Routine ArcadeLastSeasonPanel::Claim() {
 void ArcadeLastSeasonPanel::Draw() {
     const dRankB player = lastSeason_.myRank.value_or(dRankB());
     ranking_->Show(ArcadeRanking::Entries(lastSeason_.topRank),
-                   lastSeason_.myRank ? std::optional(ArcadeRanking::Entry(player)) : std::nullopt,
+                   lastSeason_.myRank ? std::optional(ArcadeRanking::OwnEntry(player)) : std::nullopt,
                    lastSeason_.myRank.has_value());
     const dRankRew* playersRow =
         SeasonRules::FindRankReward(lastSeason_.rankReward, player.rank, lastSeason_.totalRank);

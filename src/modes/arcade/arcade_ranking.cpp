@@ -4,12 +4,20 @@
 
 #include "core/time_utils.h"
 #include "store/derived/arcade_score.h"
+#include "store/families/player.h"
 #include "ui/plan/season_plate.h"
 
 RankEntry ArcadeRanking::Entry(const dRankB& row) {
     return {.rank = row.rank,
             .player = PlayerSummary::Of(row.userCode, row.playerName, row.playerIcon, row.playerLv),
             .points = FormatString::TextScore(row.playPoint)};
+}
+
+RankEntry ArcadeRanking::OwnEntry(const dRankB& row) {
+    const auto& player = *DataHandler::PlayData;
+    RankEntry entry = Entry(row);
+    entry.player = PlayerSummary::Of(player.userCode, player.playerName, player.playerIcon, player.playerLv);
+    return entry;
 }
 
 std::vector<RankEntry> ArcadeRanking::Entries(const std::vector<dRankB>& rows) {

@@ -10,6 +10,7 @@
 namespace ArcadeRanking {
 
 RankEntry Entry(const dRankB& row);
+RankEntry OwnEntry(const dRankB& row);  // The player's. It shows his current name, icon and level.
 std::vector<RankEntry> Entries(const std::vector<dRankB>& rows);
 // Returns when a ranking that is loaded now has to be loaded again: after some minutes, or when the season
 // changes.

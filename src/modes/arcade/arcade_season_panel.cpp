@@ -45,7 +45,7 @@ void ArcadeSeasonPanel::Draw() {
     const dRankB& player = *arcade.playerRank;
     const bool loaded = bool(arcade.playerRank);
     ranking_->Show(ArcadeRanking::Entries(arcade.ranks),
-                   loaded ? std::optional(ArcadeRanking::Entry(player)) : std::nullopt, loaded);
+                   loaded ? std::optional(ArcadeRanking::OwnEntry(player)) : std::nullopt, loaded);
     bestScore_->SetText(FormatString::TextScore(arcade.state->seasonPoint));
     rank_->SetText(player.rank > 0
                        ? Text::Format(GetText("all_rankvalue"),

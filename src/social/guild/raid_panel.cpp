@@ -65,8 +65,12 @@ Routine RaidPanel::Fetch() {
 
 void RaidPanel::Draw() {
     guildScreen_.ShowFigureOnStage(Figures::Monster(DataHandler::Const->guildSosMon));
+    dGuildMemberRank player = *guild.playerRank;  // Its name, icon and level may be outdated.
+    player.playerName = DataHandler::PlayData->playerName;
+    player.playerIcon = DataHandler::PlayData->playerIcon;
+    player.playerLv = DataHandler::PlayData->playerLv;
     ranking_->Show(GuildRanks::MakeEntries(guild.memberRanks),
-                   guild.playerRank ? std::optional(GuildRanks::MakeEntry(*guild.playerRank)) : std::nullopt,
+                   guild.playerRank ? std::optional(GuildRanks::MakeEntry(player)) : std::nullopt,
                    bool(guild.playerRank));
     // Tickets expire at the end of the season. The next season starts with a new ticket.
     const bool pausing = SeasonPlate::IsBetweenSeasons();

@@ -1,6 +1,7 @@
 #include "ui/goods/goods_detail.h"
 
-#include "data/records/goods.h"
+#include <utility>
+
 #include "data/records/goods_kinds.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
@@ -30,7 +31,8 @@ void GoodsDetail::Show(int type, int id) {
         type == GoodsType::Currency ? "currency" + std::to_string(id) : "item" + std::to_string(type);
     name_->SetKey(key);
     description_->SetKey(key + "_desc");
-    tile_->SetData(nGoods(type, id, DataHandler::GetGoodsCount(type, id)));
+    goods_ = nGoods(type, id, DataHandler::GetGoodsCount(type, id));
+    tile_->SetData(goods_);
     const GoodsKind* kind = GoodsKind::Find(type, id);
     for (size_t i = 0; i < sources_.size(); ++i) {
         Source& source = sources_[i];
@@ -38,6 +40,13 @@ void GoodsDetail::Show(int type, int id) {
         source.row->SetActive(source.jump != eMoveType::None);
         source.screenName->SetText(FormatString::TextMoveContents(source.jump));
     }
+}
+
+void GoodsDetail::LateFrame() {
+    BigInt count = DataHandler::GetGoodsCount(goods_.propertyType, goods_.propertyId);
+    if (count == goods_.propertyCount) return;
+    goods_.propertyCount = std::move(count);
+    tile_->SetData(goods_);
 }
 
 void GoodsDetail::OpenSource(int index) {

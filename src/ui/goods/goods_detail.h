@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "data/records/goods.h"
 #include "engine/scene/object.h"
 
 class GoodsItem;
@@ -13,6 +14,7 @@ enum class eMoveType;
 class GoodsDetail : public Component {
 public:
     void Bind(Binder& bind) override;
+    void LateFrame() override;  // Updates the amount, which changes while the hero fights.
     void Show(int type, int id);
 
 private:
@@ -23,6 +25,7 @@ private:
     };
     void OpenSource(int index);
 
+    nGoods goods_;  // As they are shown.
     GoodsItem* tile_ = nullptr;
     Label *name_ = nullptr, *description_ = nullptr;
     std::array<Source, 3> sources_;
