@@ -181,6 +181,7 @@ void GameLoop::Run() {
         }
         pacer.SetRates(frameRate, GameWindow::DisplayRate());
         StepFrame(pacer.BeginFrame(now()));
+        Audio::ReopenLostDevice();
         GameWindow::UpdateTextInput();
         MouseCursor::Update();
         const bool visible = !GameWindow::IsMinimized();

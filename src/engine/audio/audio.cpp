@@ -19,6 +19,8 @@ namespace {
 
 VoiceMixer mixer;
 SDL_AudioDeviceID device = 0;
+bool hasDevice = false;    // Stays true while a lost device can't be opened again.
+double nextOpeningAt = 0;  // The real time at which a lost device is opened again.
 std::string folder = "content/sound";
 std::vector<std::string> groups;  // The mixer uses their indices.
 std::map<std::string, std::weak_ptr<AudioClip>, std::less<>> clips;
@@ -73,12 +75,7 @@ void FillDeviceBuffer(void*, Uint8* out, int bytes) {
     mixer.Mix(reinterpret_cast<int16_t*>(out), size_t(bytes) / frameBytes);
 }
 
-}  // namespace
-
-void Audio::Open(std::string soundFolder, bool useDevice) {
-    Close();
-    folder = std::move(soundFolder);
-    if (!useDevice) return;
+void OpenDevice() {
     SDL_AudioSpec spec{};
     spec.freq = SoundRate;
     spec.format = AUDIO_S16SYS;
@@ -87,15 +84,38 @@ void Audio::Open(std::string soundFolder, bool useDevice) {
     spec.callback = FillDeviceBuffer;
     // Opens a device only if one is listed, because the system's sound library prints many errors if there is
     // none.
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0)
-        device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
-    if (!device) return Log::Warning("There is no sound device, the game stays silent.");
-    SDL_PauseAudioDevice(device, 0);
+    if (SDL_GetNumAudioDevices(0) != 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    if (device) SDL_PauseAudioDevice(device, 0);
+}
+
+void CloseDevice() {
+    if (device) SDL_CloseAudioDevice(device);
+    device = 0;
+}
+
+}  // namespace
+
+void Audio::Open(std::string soundFolder, bool useDevice) {
+    Close();
+    folder = std::move(soundFolder);
+    if (!useDevice) return;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) OpenDevice();
+    hasDevice = device != 0;
+    if (!hasDevice) Log::Warning("There is no sound device, the game stays silent.");
 }
 
 void Audio::Close() {
-    if (device) SDL_CloseAudioDevice(device);
-    device = 0;
+    CloseDevice();
+    hasDevice = false;
+}
+
+void Audio::ReopenLostDevice() {
+    constexpr double secondsBetweenAttempts = 3;
+    if (!hasDevice || SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+    if (Time::RealSeconds() < nextOpeningAt) return;
+    nextOpeningAt = Time::RealSeconds() + secondsBetweenAttempts;
+    CloseDevice();
+    OpenDevice();
 }
 
 std::shared_ptr<AudioClip> Audio::Load(std::string_view key) {
@@ -142,7 +162,7 @@ bool Audio::Has(std::string_view key) {
 }
 
 bool Audio::HasDevice() {
-    return device != 0;
+    return hasDevice;
 }
 
 void Audio::SetVolume(std::string_view group, float decibels) {

@@ -18,6 +18,9 @@ class Audio {
 public:
     static void Open(std::string soundFolder, bool useDevice);
     static void Close();
+    // Call it in each frame. It brings the sound back after the device was lost for a moment, for example
+    // when a headset is unplugged or the system's sound server restarts.
+    static void ReopenLostDevice();
     // Returns null and logs an error if the file is missing or damaged.
     static std::shared_ptr<AudioClip> Load(std::string_view key);
     // Loads in the background. Always calls `done`, with null after a failure.
