@@ -11,7 +11,7 @@
 // The kinds of actions that wait for a save. When it has ended, their callbacks are called in this order.
 enum class AfterSave {
     BagConsume,    // Opens boxes of the bag.
-    PointEnhance,  // Resets what the player has bought with level points.
+    PointEnhance,  // Spends level points, or resets what they have bought.
     Setting,       // Belongs to the save button in the settings, or to a tool for developers.
     Finish,        // Ends the game.
     Claim          // Claims a reward.

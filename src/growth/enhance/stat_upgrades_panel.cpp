@@ -133,7 +133,7 @@ void StatUpgradesPanel::BuyStep(BuyRow& row, int id) {
         if (!IsForGold() && health) HealHero(BigInt(batch.aftLv - batch.befLv) * health->abilityValueInc);
         return true;
     };
-    const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo};
+    const LevelUp levelUp{nIdEnhance(id, StatRows().Find(id)->level), step, undo, !IsForGold()};
     const Object* button = row.button->object;
     const LevelUp::Result result =
         IsForGold() ? levelUpBatcher_.OnRepeat(button, Api::EnhanceByGold, levelUp, accept)

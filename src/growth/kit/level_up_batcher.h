@@ -4,6 +4,7 @@
 
 #include "data/records/common_records.h"
 #include "session/net/request.h"
+#include "session/save_service.h"
 #include "ui/plan/plan_screen.h"
 
 class Object;
@@ -17,6 +18,7 @@ struct LevelUp {
     // Changes the store, and adds the step to the batch.
     std::function<Result(nIdEnhance& batch)> step;
     std::function<void(const nIdEnhance& batch)> undo;
+    bool savesFirst = false;  // The server may not know yet of the goods that pay for it.
 
     // The usual case: each step is one level and costs an amount of one currency.
     struct Purchase {
@@ -70,6 +72,8 @@ private:
     Routine SendOnRelease(Endpoint<nIdEnhance, Answer> endpoint, Accept<Answer> accept) {
         co_await WaitForRelease();
         Request request(screen_);
+        if (levelUp_.savesFirst && SaveService::IsServerBehind())
+            co_await SaveService::SaveNow(AfterSave::PointEnhance);
         const auto answer = co_await request.Send(endpoint, levelUp_.batch);
         request.Finish();
         Finish(answer && accept(*answer, levelUp_.batch));
