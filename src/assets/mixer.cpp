@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "assets/sounds.h"
+#include "core/global.h"
 #include "engine/audio/audio.h"
 #include "engine/base/save_store.h"
 
@@ -50,12 +51,12 @@ void ApplyTo(const ChannelRow& row, bool canTurnOff = true) {
 }  // namespace
 
 float Mixer::Level(Volume volume) {
-    const float level = Saves().Load(SaveKeys[size_t(volume)], DefaultLevel);
+    const float level = Saves().Load(SaveKeys[size_t(volume)], DefaultLevel, Global::DeviceFile);
     return level > MinLevel ? std::min(level, 1.f) : MinLevel;
 }
 
 void Mixer::SetLevel(Volume volume, float level) {
-    Saves().Save(SaveKeys[size_t(volume)], level);
+    Saves().Save(SaveKeys[size_t(volume)], level, Global::DeviceFile);
     const bool canTurnOff = volume != Volume::Music;  // Silent music goes on until the next Apply.
     for (const ChannelRow& row : Channels)
         if (row.volume == volume) ApplyTo(row, canTurnOff);

@@ -79,7 +79,7 @@ bool Sounds::NextMusic() {
     // 8 are skipped.
     int next = current->selectedTrack_ + 1;
     if (!DataHandler::HasTrack(next)) next = 1;
-    Saves().Save(Global::MusicKey, next);
+    Saves().Save(Global::MusicKey, next, Global::DeviceFile);
     return current->PlayTrack(next);
 }
 
@@ -117,7 +117,7 @@ void Sounds::SetMusicOn(bool on) {
 
 bool Sounds::PlayTrack(int track) {
     if (musicLocked_) return false;
-    if (track == StageTrack) track = Saves().Load(Global::MusicKey, StageTrack);
+    if (track == StageTrack) track = Saves().Load(Global::MusicKey, StageTrack, Global::DeviceFile);
     if (track == StageTrack) track = DefaultStageTrack;
     if (track == selectedTrack_) return false;
     selectedTrack_ = track;

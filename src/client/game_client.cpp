@@ -113,26 +113,28 @@ std::string SavesFolderOf(std::string_view address) {
     return folder;
 }
 
-// Takes over the settings of this device from the server on which the player was last, whose folder has the
-// newest files. Nothing else may leave that folder.
-void CopyDeviceSettings(const std::string& dataFolder, const std::string& savesFolder) {
+// Takes over the settings of this device from an older game, which kept them with the save files of each
+// server. Those of the server on which the player was last hold; its folder has the newest files.
+void TakeOverDeviceSettings(const std::string& dataFolder) {
+    if (Saves().HasKey(Global::LanguageKey, Global::DeviceFile)) return;
     namespace fs = std::filesystem;
     fs::path last;
     std::error_code ignored;
     for (const fs::directory_entry& entry : fs::directory_iterator(dataFolder, ignored))
-        if (entry.path().filename().string().starts_with("saves") &&
+        if (entry.is_directory(ignored) && entry.path().filename().string().starts_with("saves") &&
             (last.empty() || entry.last_write_time(ignored) > fs::last_write_time(last, ignored)))
             last = entry.path();
-    if (last.empty() || last.filename() == savesFolder) return;
+    if (last.empty()) return;
     const SaveStore lastSaves(last);
     for (const char* setting : {"language", "bgm", "bgmvol", "efcvol", "voicevol", "zoom", "shake", "dmgtxt",
                                 "skilleffect", "lowoption", "autosleep"})
-        Saves().CopyValue(setting, lastSaves);
+        Saves().CopyValue(setting, lastSaves, Global::DeviceFile);
 }
 
 // Returns a text in the player's language. The game itself selects that language only at the title screen.
 std::string TextInPlayersLanguage(const char* key, const std::string& savesFolder) {
-    const int language = SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()));
+    const int language =
+        SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()), Global::DeviceFile);
     LocalizationText::SetLanguage(LocalizationText::LanguageCode(language));
     return LocalizationText::GetText(key);
 }
@@ -227,7 +229,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     static const int registered = std::atexit(ExitImmediately);
     (void)registered;
     if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
-    CopyDeviceSettings(folder, settings.savesFolder);
+    TakeOverDeviceSettings(folder);
     Preferences::Load();
 
     if (options.game.window) SplashScreen::Show();

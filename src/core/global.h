@@ -31,6 +31,8 @@ std::string AppVersionBuild();  // 0.3.0
 
 constexpr const char* CheckNetworkKey = "msg_checknetwork";  // The text shown while the device is offline.
 
+// The save file of this device's settings, which hold on every server. It lies beside the servers' folders.
+constexpr const char* DeviceFile = "../settings";
 // The name of the title screen's save file, and keys in other save files.
 constexpr const char* StartFile = "sm";
 constexpr const char* LoginKey = "login";

@@ -7,6 +7,10 @@
 #include "platform/device.h"
 #include "ui/kit/game_listener.h"
 
+static void Save(eLanguage language) {
+    Saves().Save(Global::LanguageKey, int(language), Global::DeviceFile);
+}
+
 eLanguage Language::OfDevice() {
     // The beginnings of the device's language codes.
     constexpr std::pair<std::string_view, eLanguage> codes[] = {
@@ -23,8 +27,8 @@ eLanguage Language::OfDevice() {
 }
 
 eLanguage Language::Saved() {
-    if (Saves().Load(Global::LanguageKey, -1) < 0) Saves().Save(Global::LanguageKey, int(OfDevice()));
-    return static_cast<eLanguage>(Saves().Load(Global::LanguageKey, -1));
+    if (!Saves().HasKey(Global::LanguageKey, Global::DeviceFile)) Save(OfDevice());
+    return static_cast<eLanguage>(Saves().Load(Global::LanguageKey, -1, Global::DeviceFile));
 }
 
 void Language::Apply(eLanguage language) {
@@ -36,6 +40,6 @@ void Language::Apply(eLanguage language) {
 }
 
 void Language::ApplyAndSave(eLanguage language) {
-    Saves().Save(Global::LanguageKey, int(language));
+    Save(language);
     Apply(language);
 }

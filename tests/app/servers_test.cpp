@@ -2,6 +2,7 @@
 
 #include "assets/mixer.h"
 #include "core/localization_text.h"
+#include "engine/base/files.h"
 #include "engine/base/save_store.h"
 #include "platform/device.h"
 #include "session/language.h"
@@ -85,6 +86,26 @@ TEST_F(TwoServersTest, TheDevicesSettingsHoldOnEveryServer) {
     expect("JA", 0.25f, true);
     EnterOn(address);
     expect("JA", 0.25f, true);
+}
+
+TEST_F(TwoServersTest, TheSettingsOfOlderGamesStay) {
+    EnterNew();
+    client.Close();
+    const fs::path device = folder / "device";
+    fs::remove(device / "settings.save");
+    SaveStore older(device / "saves");  // Older games kept them there.
+    older.Save("language", int(eLanguage::Korean));
+    older.Save("bgmvol", 0.25f);
+    older.Save("shake", false);
+    older.Flush();
+    Files::Write(device / "saves-backup.tar.gz", "");
+    for (const std::string& server : {std::string(), address}) {
+        options.server = server;
+        Open();
+        EXPECT_EQ(LocalizationText::GetLanguage(), "KO");
+        EXPECT_FLOAT_EQ(Mixer::Level(Volume::Music), 0.25f);
+        EXPECT_FALSE(Preferences::IsOn(Switch::Shake));
+    }
 }
 
 // With the same key the host of one server could play his guests' heroes on another.

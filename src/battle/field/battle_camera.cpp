@@ -27,7 +27,7 @@ constexpr Vec3 CameraRestPosition(0, 1.5f, -2);  // The camera returns here afte
 
 void BattleCamera::Created() {
     camera_ = object->Child(0)->Get<Camera>();
-    zoom_ = std::clamp(Saves().Load(Global::ZoomKey, 1), 0, ZoomCount - 1);
+    zoom_ = std::clamp(Saves().Load(Global::ZoomKey, 1, Global::DeviceFile), 0, ZoomCount - 1);
     FitScreen();
 }
 
@@ -105,7 +105,7 @@ void BattleCamera::SetReach(float halfWidth) {
 int BattleCamera::SelectZoom(int level) {
     if (Current()->glide_.IsAlive()) return -1;
     Current()->zoom_ = level > 0 && level < ZoomCount ? level : 0;
-    Saves().Save(Global::ZoomKey, Current()->zoom_);
+    Saves().Save(Global::ZoomKey, Current()->zoom_, Global::DeviceFile);
     Current()->FitScreen();
     Current()->MoveTo(Current()->object->Position().XY());
     return Current()->zoom_;

@@ -3,6 +3,7 @@
 #include <array>
 #include <charconv>
 #include <cstdio>
+#include <filesystem>
 #include <future>
 #include <map>
 #include <utility>
@@ -96,7 +97,8 @@ struct SaveStore::State {
     std::future<std::vector<std::string>> writing;  // Returns the files that couldn't be written.
 
     std::string Path(std::string_view name, std::string_view ending) const {
-        return fmt::format("{}/{}.{}", folder, name.empty() ? DefaultName : name, ending);
+        const std::string path = fmt::format("{}/{}.{}", folder, name.empty() ? DefaultName : name, ending);
+        return std::filesystem::path(path).lexically_normal().string();  // The folder may not exist yet.
     }
 
     File& OpenFile(std::string_view name) {
@@ -272,10 +274,10 @@ bool SaveStore::HasKey(std::string_view key, std::string_view file) const {
     return state_->OpenFile(file).values.contains(key);
 }
 
-void SaveStore::CopyValue(std::string_view key, const SaveStore& from) {
+void SaveStore::CopyValue(std::string_view key, const SaveStore& from, std::string_view file) {
     const auto& values = from.state_->OpenFile({}).values;
     if (const auto found = values.find(key); found != values.end())
-        SetValue(key, found->second.kind, found->second.text, {});
+        SetValue(key, found->second.kind, found->second.text, file);
 }
 
 void SaveStore::RenameFile(std::string_view from, std::string_view to) {

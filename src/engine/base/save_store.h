@@ -8,7 +8,7 @@
 #include "engine/base/fields.h"
 
 // Stores values under keys in files on the device: whole numbers, floats, booleans, texts, dates and records
-// with all their fields. An empty file name means the default file.
+// with all their fields. An empty file name means the default file, and "../name" a file beside the folder.
 //
 // All files are kept in memory. Advance writes the changed ones within a second, in a thread of its own; in
 // virtual time it waits until they are written. Flush writes them at once and waits; the game calls it when
@@ -54,7 +54,7 @@ public:
 
     bool HasKey(std::string_view key, std::string_view file = {}) const;
     // Copies a value from the default file of another store. Does nothing if that lacks the key.
-    void CopyValue(std::string_view key, const SaveStore& from);
+    void CopyValue(std::string_view key, const SaveStore& from, std::string_view file = {});
     void RenameFile(std::string_view from, std::string_view to);  // Does nothing if the file has no values.
     void DeleteFile(std::string_view file);                       // Ignores a missing file.
 
