@@ -119,7 +119,6 @@ void Heartbeat::OnMinute() {
 void Heartbeat::OnFiveMinutes() {
     GameListener::NotifyAll(&GameListener::EveryFiveMinutes);
     if (!maintenanceAnnounced_) CheckForMaintenance();
-    if (refillsDue_) FetchRefills();
 }
 
 Routine Heartbeat::CheckForMaintenance() {
@@ -140,15 +139,18 @@ void Heartbeat::CheckForNewDay() {
     FetchRefills();
 }
 
-// Fetches what the server renews on a new day, such as tickets, and new events in place of ended ones.
+// Fetches what the server renews on a new day, such as tickets, and new events in place of ended ones. If the
+// server is away, tries again every five minutes.
 Routine Heartbeat::FetchRefills() {
-    refillsDue_ = false;
+    CancelDelay(refillsRetry_);
+    // The cover would end the press of a player who holds a button.
+    while (Input::HasPlayerInput() || InputCover::IsOn()) co_await NextFrame();
     Request request;  // Its cover keeps the player from claiming what the answer would make claimable again.
     std::optional<nSystemData> tables;
     const bool newEvents = DataHandler::HasEndedEvents();
     if (newEvents) tables = co_await request.Send(Api::SystemData);
     const auto play = co_await request.Send(Api::PlayData);
-    refillsDue_ = !play || (newEvents && !tables);
+    if (!play || (newEvents && !tables)) refillsRetry_ = Delay(5 * Minute, [this] { FetchRefills(); });
     if (play && tables && DataHandler::ArePlayable(*tables)) DataHandler::ApplyNewEvents(*tables, *play);
     if (!play) co_return;
     DataHandler::ApplyDailyRefills(*play);

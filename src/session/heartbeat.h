@@ -31,10 +31,10 @@ private:
     int idleSeconds_ = 0;
     DateTime lastSecond_;  // The last second that was counted, on the steady clock.
     bool checkingForMaintenance_ = false;
-    bool refillsDue_ = false;  // True if FetchRefills has failed and must be repeated.
     int secondsOfMinute_ = 0;
     bool paused_ = false;
-    int resumeDelay_ = 0;                // The id of the delayed call that ends the pause.
+    // The ids of delayed calls: one ends the pause, the other repeats FetchRefills after a failure.
+    int resumeDelay_ = 0, refillsRetry_ = 0;
     bool maintenanceAnnounced_ = false;  // Then CheckForMaintenance runs every minute instead of every five.
     ListenerGuard maintenanceListener_;
 };

@@ -10,6 +10,7 @@
 #include "store/families/mail.h"
 #include "store/families/player.h"
 #include "store/families/presets.h"
+#include "store/upkeep/new_day.h"
 #include "tests/modes/modes_fixture.h"
 
 namespace {
@@ -115,6 +116,22 @@ TEST_F(OutagesTest, ARewardThatArrivesAfterALongOutageIsShownOverTheStagesForAMo
     EXPECT_TRUE(Until([] { return !Seen("goodsPopup"); }, 6));
 }
 
+TEST_F(OutagesTest, AWonFightCountsEvenIfTheServerFailsForSomeSeconds) {
+    EnterAs({.stage = 210, .edit = StayInFirstStage});
+    int level = dungeons.goldVault.state->lv;
+    for (const int code : {50001, 50099}) {
+        SCOPED_TRACE(code);
+        SetFault({.path = "dg/gold", .code = code, .times = 4});
+        EnterGoldVault();
+        Win();
+        EXPECT_TRUE(Until([] { return Seen("rewardWindow"); }, 15));
+        EXPECT_EQ(dungeons.goldVault.state->lv, ++level);
+        EXPECT_EQ(Stored().play.playDgGold->lv, level);
+        ASSERT_TRUE(Until(InStages, 15));
+        Views::CloseAll();
+    }
+}
+
 TEST_F(OutagesTest, AStageWhoseReportGetsLostUnlocksItsDungeonAllTheSame) {
     EnterAs({});
     const int stage = dungeons.goldVault.row->openStage;
@@ -145,6 +162,22 @@ TEST_F(OutagesTest, RewardsOfTheDayArriveByMailEvenIfTheServerIsAwayInItsLastMin
     Run(50);
     EXPECT_EQ(PlayerDailyRecord->clearDailyQuest, 0);
     EXPECT_EQ(mail.unclaimedCount, letters + 1);
+}
+
+TEST_F(OutagesTest, ABusyPlayerGetsTheNewMonthsEventsEvenIfTheServerIsAwayWhenItBegins) {
+    EnterAs({.edit = StayInFirstStage});
+    const DateTime lastMinute(2025, 2, 1, 0, 59);  // The month begins at 01:00.
+    Clock::Advance((lastMinute - Clock::SteadyNow()).TotalSeconds());
+    Run(50);
+    SetFault(ServerIsAway());
+    Run(25);
+    client.Server().SetFaults({});
+    EXPECT_TRUE(HasEndedEvents());
+    for (int saves = 0; saves < 2; ++saves) {  // Each claim saves, too.
+        GameLoop::StepVirtual(240, 0.05f);
+        SaveService::StartSave();
+    }
+    EXPECT_FALSE(HasEndedEvents());
 }
 
 TEST_F(OutagesTest, AGiftClaimedInTheFirstSecondsOfADayStaysClaimed) {

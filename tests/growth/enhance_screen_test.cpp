@@ -2,6 +2,7 @@
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
 #include "core/format_string.h"
+#include "core/time_utils.h"
 #include "data/records/currency.h"
 #include "data/rules/gold_stat_levels.h"
 #include "engine/input/input.h"
@@ -117,6 +118,19 @@ TEST_F(EnhanceScreenTest, ATapBuysOneStepAndAHeldButtonMany) {
     EXPECT_EQ(Goods->gold, 1'000'000 - PriceOf(1, GetGoldStatLevel(Attack)) - PriceOf(1, 11));
     EXPECT_EQ(StoredGoldLevel(Attack), GetGoldStatLevel(Attack));
     EXPECT_EQ(StoredGoldLevel(Health), 11);
+}
+
+TEST_F(EnhanceScreenTest, AHeldButtonGoesOnBuyingWhenADayBegins) {
+    OpenEnhance({});
+    SetGold(1'000'000);
+    const DateTime yesterday = player.day;
+    Clock::Advance(TimeUtils::TimeToNextDay().TotalSeconds() - 1);
+    Input::PressTouch(ScreenPosition(World::FindAll("gold/content/cell0/buyButton").front()));
+    ASSERT_TRUE(Until([&] { return player.day > yesterday; }, 3));
+    const int level = GetGoldStatLevel(Attack);
+    Run(1);
+    EXPECT_GT(GetGoldStatLevel(Attack), level);
+    Input::ReleaseTouch();
 }
 
 TEST_F(EnhanceScreenTest, AHeldButtonStopsWithTheGoldAndAGrayButtonSaysWhy) {
@@ -271,6 +285,7 @@ TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     HoldBuy("lines/content/cell0", 1.5);
     EXPECT_EQ(GetPointStatLevel(Attack), 11);
     EXPECT_EQ(Says("account/pointsText"), "1");
+    EXPECT_EQ(Stored().play.playCurrency->point, 1) << "the server must know what the player spends";
     EXPECT_GT(StatTotals::Instance.Attack(), attack);
 
     LoseAnswerOnce("char/enhance/point/reset");
