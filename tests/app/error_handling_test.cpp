@@ -11,6 +11,7 @@
 #include "server/database.h"
 #include "server/goods.h"
 #include "session/net/request.h"
+#include "session/net/server_client.h"
 #include "session/save_service.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
@@ -155,6 +156,20 @@ TEST_F(ErrorHandlingTest, AnAnswerThatStaysUnreadableEndsTheGame) {
     EXPECT_TRUE(World::IsQuitting());
     EnterAgain();
     EXPECT_EQ(DataHandler::GetGems(), gems + 500);
+}
+
+TEST_F(ErrorHandlingTest, UnreadableAnswersDontCountWhileThePlayerIsAway) {
+    EnterNew();
+    SetFault({.path = "coupon/use", .broken = true});
+    ServerClient::Instance().SetUnattended(true);
+    const CouponRequest& coupon = RedeemCoupon();
+    GameLoop::StepVirtual(1800, 0.05f);
+    ServerClient::Instance().SetUnattended(false);
+    Run(65);
+    EXPECT_EQ(Message(), GetText("msg_answerlost"));
+    client.Server().SetFaults({});
+    ASSERT_TRUE(Until([&] { return coupon.redeemed.has_value(); }));
+    EXPECT_EQ(coupon.redeemed, true);
 }
 
 TEST_F(ErrorHandlingTest, OnlyUnreadableAnswersInARowEndTheGame) {

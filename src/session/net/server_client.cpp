@@ -28,7 +28,8 @@ constexpr double RetrySeconds = 5;
 // The first and the longest delay, in seconds, before a lost answer is requested again.
 constexpr double MinRepeatDelay = 0.5, MaxRepeatDelay = 10, MaxRepeatDelayUnattended = 60;
 constexpr int SilentRepeats = 2;  // A popup appears after this many repeats.
-// Invalid answers to repeats, in a row, that stop the client. A proxy may send pages for more than a minute.
+// Invalid answers to repeats, in a row, that stop the client. A proxy may send pages for more than a minute,
+// or all night, so they don't count while the player is away.
 constexpr int MaxInvalidAnswers = 12;
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
@@ -156,7 +157,7 @@ Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request)
     const std::optional<RequestFailure>& failure = request->failure;
     double delay = MinRepeatDelay;
     int invalidAnswers = 0;
-    const auto isUnreadable = [&] { return invalidAnswers >= MaxInvalidAnswers && !unattended_; };
+    const auto isUnreadable = [&] { return invalidAnswers >= MaxInvalidAnswers; };
     for (int repeats = 0; failure && !IsConclusive(*failure) && CanRepeat(*failure) && !isUnreadable();
          ++repeats) {
         const bool showsPopup = repeats >= SilentRepeats;
@@ -175,7 +176,7 @@ Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request)
         co_await SendOnce(request);
         const bool isInvalid = failure && (failure->kind == RequestFailure::EmptyAnswer ||
                                            failure->kind == RequestFailure::InvalidAnswer);
-        invalidAnswers = isInvalid ? invalidAnswers + 1 : 0;
+        invalidAnswers = isInvalid && !unattended_ ? invalidAnswers + 1 : 0;
     }
     if (showsLostAnswer_) {
         showsLostAnswer_ = false;
