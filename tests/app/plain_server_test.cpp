@@ -111,6 +111,18 @@ TEST_F(PlainServerTest, GuildsBringAndCostTheSame) {
     });
 }
 
+TEST_F(PlainServerTest, TrainingSucceedsIfTheServerHasNothingToTell) {
+    UseHttp(std::make_unique<PlainServer>());
+    EnterAs({});
+    AddGold(1'000'000);
+    OpenScreen("Enhance");
+    SetFault({.path = "char/enhance/gold", .body = "{}"});
+    Tap("gold/content/cell0/buyButton");
+    Run(0.3);
+    EXPECT_EQ(GetGoldStatLevel(int(eGoldEnhanceType::Atk)), 2);
+    EXPECT_FALSE(Seen("messagePopup"));
+}
+
 TEST_F(PlainServerTest, ASummonWhoseAnswerIsLostIsPaidOnce) {
     UseHttp(std::make_unique<PlainServer>());
     EnterAs({.goods = "Currency, WeaponTicket, 50"});

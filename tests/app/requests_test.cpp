@@ -75,7 +75,6 @@ TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
         {{.status = 524, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
         {{.status = 429, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
         {{.status = 302, .body = "oops"}, -99, Text("error_unstablenetwork"), ""},
-        {{.body = "{}"}, -101, Text("error_emptydata"), ""},
         {{.body = R"({"status":500,"code":50099})"}, 50099, "500-200-50099 " + Text("error_sv"), ""},
         {{.status = 500, .body = "{\"status\":500}"}, -99, "-99-500--99 " + Text("error_aws"), ""},
         {{.status = 503, .body = "oops"}, -99, "-99-503--99 " + Text("error_api"), ""},
@@ -94,6 +93,8 @@ TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
     }
     client.Server().SetFaults({});
     EXPECT_EQ(Ask(), 0);
+    SetFault({.body = "{}"});
+    EXPECT_EQ(Ask(), 0) << "a server may have nothing to tell";
 }
 
 // The pause before a retry lasts ten seconds if no answer came, and five after an unreadable one. If a

@@ -67,7 +67,8 @@ std::optional<RequestFailure> RequestState::HandleAnswer(const HttpAnswer& answe
     if (const auto refusal = isFile ? std::nullopt : ParseServerError(text, answer.IsOk()))
         return RequestFailure{RequestFailure::Refused, *refusal, answer.status};
     if (!answer.IsOk()) return RequestFailure{KindOf(answer.status), eErrorCode::UNKNOWN, answer.status};
-    if (!isFile && (text.empty() || text == "null" || text == "{}"))
+    // A server with a ledger always has something to tell.
+    if (!isFile && (text.empty() || text == "null" || (text == "{}" && DataHandler::inventory.ledger)))
         return RequestFailure{RequestFailure::EmptyAnswer, eErrorCode::DATA_ERROR};
     std::string problem;
     if (parse(text, problem)) {

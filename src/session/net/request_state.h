@@ -31,7 +31,7 @@ struct RequestFailure {
         SignedOut,
         Unreachable,     // The request never reached the server, or the server was too busy.
         ConnectionLost,  // The connection broke. The server may have handled the request.
-        EmptyAnswer,     // The answer has no body, or only {} or null.
+        EmptyAnswer,     // The answer has no body, or only null; with a ledger also only {}.
         InvalidAnswer,   // The answer can't be parsed.
         GatewayError,    // A proxy or gateway has answered instead of the game server, or a file is missing.
         Refused          // The game server has answered with an error code.
