@@ -20,11 +20,11 @@
 //         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));
 //         if (!answer) co_return;  // Nothing was done, and a message has told the player why.
 //
-// The server handles a request that changes something once or not at all, and the caller always learns which:
-// if the answer gets lost, the client repeats the request until it has one. There are two exceptions:
-// quiet requests give up after two repeats, and the game ends if a dozen repeats in a row bring invalid
-// answers. The routine keeps waiting, even if another screen covers or closes its own. When it continues, the
-// store already holds what the answer grants and takes.
+// The server handles a request that changes something once or not at all, and the caller learns which: if the
+// answer gets lost, the client repeats the request until it has one. Exceptions: quiet requests give up after
+// two repeats, the game ends after a dozen invalid answers in a row, and a server without a ledger isn't
+// asked again. The routine keeps waiting, even if another screen covers or closes its own. When it continues,
+// the store already holds what the answer grants and takes.
 //
 // As long as the Request object lives, the screen is busy and, unless the options say otherwise, the input
 // cover is held. Its destructor releases both.
