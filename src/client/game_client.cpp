@@ -154,6 +154,30 @@ bool HasRoomIn(const std::string& folder) {
     return Files::Write(testFile, std::string(1 << 20, ' ')) && std::remove(testFile.c_str()) == 0;
 }
 
+// Returns the settings of the local server, which runs inside the game.
+ServerSettings MakeServerSettings(const ClientOptions& options, const std::string& dataFolder,
+                                  const std::string& downloadsFolder) {
+    ServerSettings settings;
+    settings.contentFolder = options.game.contentFolder;
+    settings.downloadsFolder = downloadsFolder;
+    settings.dataFolder = options.playersFolder.empty() ? dataFolder + "/players" : options.playersFolder;
+    settings.headStart = options.headStart;
+    settings.seed = options.game.seed;
+    settings.standIns = true;
+    settings.testPaths = Global::TestMode;
+    // The two words differ, because other users can see the address of a page that the browser opens.
+    settings.apiRoot = fmt::format("/{}/api/", MakeUniqueId());
+    settings.downloadsRoot = fmt::format("/{}/marmot-live/", MakeUniqueId());
+    return settings;
+}
+
+// Signs the player in if the files of his sign-in were lost. If the local server has only one account, it is
+// his.
+void RestoreSignIn(const std::string& onlyAccount) {
+    if (!onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
+        Identity::StoreLocalUser(onlyAccount);
+}
+
 bool isGameOpen = false;
 
 // Ends the process without cleaning up if something calls exit() while the game runs, as the window library
@@ -210,7 +234,8 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Label::translate = [](const std::string& key) { return LocalizationText::GetText(key); };
     const std::string& folder = options.game.dataFolder;
     GameSettings settings = options.game;
-    settings.savesFolder = SavesFolderOf(DataHandler::serverAddress = options.server);
+    settings.savesFolder = SavesFolderOf(options.server);
+    DataHandler::serverAddress = options.server;
     const auto refuse = [&](const char* key) {
         error = TextInPlayersLanguage(key, folder + '/' + settings.savesFolder);
         return false;
@@ -242,17 +267,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
 
     Addresses::BaseUrls gameServer = BaseUrlsOf(options.server);
     if (options.server.empty()) {
-        serverSettings_.contentFolder = options.game.contentFolder;
-        serverSettings_.downloadsFolder = downloadsFolder;
-        serverSettings_.dataFolder =
-            options.playersFolder.empty() ? data + "/players" : options.playersFolder;
-        serverSettings_.headStart = options.headStart;
-        serverSettings_.seed = options.game.seed;
-        serverSettings_.standIns = true;
-        serverSettings_.testPaths = Global::TestMode;
-        // The two words differ, because other users can see the address of a page that the browser opens.
-        serverSettings_.apiRoot = fmt::format("/{}/api/", MakeUniqueId());
-        serverSettings_.downloadsRoot = fmt::format("/{}/marmot-live/", MakeUniqueId());
+        serverSettings_ = MakeServerSettings(options, data, downloadsFolder);
         if (!StartServer(error)) {
             if (!server_.HasUnreadablePlayers()) return false;
             Log::Error("{}", error);
@@ -260,11 +275,7 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
         }
         const std::string address = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
         gameServer = {address + serverSettings_.apiRoot, address + serverSettings_.downloadsRoot};
-        // Restores the sign-in if its files were lost. If the local server has only one account, it is this
-        // player's.
-        if (const std::string onlyAccount = server_.FindOnlyAccount();
-            !onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
-            Identity::StoreLocalUser(onlyAccount);
+        RestoreSignIn(server_.FindOnlyAccount());
     }
     if (!SetAddresses(gameServer, options, error)) return false;
 
