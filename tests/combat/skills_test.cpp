@@ -17,7 +17,7 @@ namespace {
 constexpr int Active = GoodsType::ActiveSkill, SkillCount = 24;
 // The ids of some skills.
 constexpr int PowerShot = 1, Whirlwind = 4, FrostBurst = 5, BulletStorm = 6, LightningBolts = 7,
-              IceSpears = 8, Jelly = 10, Sunbeam = 17, TimeRift = 23, GrandFinale = 24;
+              IceSpears = 8, Jelly = 10, BouncingSparks = 16, Sunbeam = 17, TimeRift = 23, GrandFinale = 24;
 // A skill's damage is given in millionths of the attack. With this attack, that is also its damage in points.
 constexpr int64_t Attack = Million;
 
@@ -182,13 +182,20 @@ TEST_F(SkillsTest, FrostSkillsSlowAndAwakeningsWidenAndHastenThem) {
 }
 
 TEST_F(SkillsTest, ASeriesGoesOnWhenItsTargetFalls) {
-    AddMonster(0, {3, 0}, IdleStats(0, 1));
-    const Monster& next = AddMonster(1, {-6, 0}, Dummy());
-    Arrive();
-    CastNow(LightningBolts);
-    Step(2);
-    EXPECT_EQ(LostHealth(next), 3 * DataHandler::GetActiveInfo(LightningBolts).damage)
-        << "three of the four bolts";
+    const struct {
+        int skill, hits;  // The hits on the others, when the first target falls before it is hit.
+    } cases[] = {{LightningBolts, 4 - 1}, {BulletStorm, 10 - 1}, {BouncingSparks, 8 * 2}};
+    for (const auto& [skill, hits] : cases) {
+        Monster& first = AddMonster(0, {3, 0}, Dummy());
+        const Monster &next = AddMonster(1, {-6, 0}, Dummy()), &last = AddMonster(2, {-6, 4}, Dummy());
+        Arrive();
+        CastNow(skill);
+        Step(0.13);
+        first.Die();
+        Step(3);
+        EXPECT_EQ(LostHealth(next) + LostHealth(last), hits * DataHandler::GetActiveInfo(skill).damage)
+            << "skill " << skill;
+    }
 }
 
 TEST_F(SkillsTest, AutomaticUseKeepsUpEvenWithHalfTheCooldown) {

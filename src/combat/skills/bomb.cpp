@@ -64,10 +64,12 @@ void Bomb::Step(Cast& cast, float dt) {
 
 // Follows its target. If the target dies first, it flies to the enemy nearest to itself.
 void Bomb::FollowTarget(Cast& cast) {
-    if (const Fighter* next = cast.GetCombat().targeting.Nearest(cast.GetSide(), anchor_.position);
-        next && !target_->CanFight())
+    if (!target_->CanFight()) {
+        const Fighter* next = cast.GetCombat().targeting.Nearest(cast.GetSide(), anchor_.position);
+        if (!next) return;
         target_ = next;
-    if (target_->CanFight()) destination_ = target_->Position().XY();
+    }
+    destination_ = target_->Position().XY();
 }
 
 void Bomb::Land(Cast& cast) {
