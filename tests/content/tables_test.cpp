@@ -413,6 +413,30 @@ TEST(Tables, HordeNightCanBePlayed) {
 }
 
 // Clothes that the player owns already are no gift.
+// A slow replaces the current one unless it is weaker, see CrowdControl.
+TEST(Tables, NoSlowCutsALongerOneShort) {
+    struct Slow {
+        std::string source;
+        int seconds, rate;
+    };
+    std::vector<Slow> slows;
+    for (const dSkillActive& skill : *Data().sysCharSkillActive) {
+        const std::string name = "skill " + std::to_string(skill.id);
+        if (skill.debuffType == eSkillDebuff::DecMove)
+            slows.push_back({name, int(skill.debuffTime), skill.debuffValue});
+        for (const auto& [type, rate] : {std::pair{skill.awakenType1, skill.awakenValue1},
+                                         std::pair{skill.awakenType2, skill.awakenValue2}})
+            if (type == eActiveType::DecMove) slows.push_back({name, int(skill.debuffTime), rate});
+    }
+    for (const HordeNightSelection& card : *Data().sysHordeNightSelection)
+        if (card.effect == eSelection::SlowEnemy) slows.push_back({"Sticky Floor", 60, card.effectValue});
+    ASSERT_GT(slows.size(), 1u);
+    for (const Slow& slow : slows)
+        for (const Slow& longer : slows)
+            EXPECT_TRUE(slow.seconds >= longer.seconds || slow.rate < longer.rate)
+                << slow.source << " ends the slow of " << longer.source;
+}
+
 TEST(Tables, EveryDailyGiftBringsSomethingToEverybody) {
     const auto isClothing = [](const nReward& reward) {
         return reward.rewardType == GoodsType::Outfit || reward.rewardType == GoodsType::WeaponSkin;
