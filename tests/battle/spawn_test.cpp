@@ -70,6 +70,10 @@ TEST_F(SpawnTest, TheLastWaveIsOneMonsterThatWaitsWhileItIsAnnounced) {
         EXPECT_EQ(orders[0].position.y, 4);
         EXPECT_EQ(orders[0].wakeDelay, 2);
     }
+    DataHandler::Const->stageMax = 30;
+    for (const auto& [stage, hasBoss] : {std::pair{120, false}, {130, true}, {230, true}, {150, false}})
+        EXPECT_EQ(Wave(stage, Last)[0].slots.first == BossSlot.first, hasBoss)
+            << stage << ", where an area has 30 stages";
 }
 
 TEST_F(SpawnTest, AMonsterWithoutAFreeSlotIsSkippedEvenWhileFiguresLoad) {

@@ -202,7 +202,8 @@ TEST(Tables, IdsHaveNoGapsAndNoTwoMissionsShareAStep) {
 
 TEST(Tables, StagesCanBeFought) {
     const nSystemData& data = Data();
-    const int perArea = data.constData->stageMax;
+    constexpr int perArea = 50;  // Also if players fight in fewer of them.
+    EXPECT_LE(data.constData->stageMax, perArea);
     ASSERT_EQ(data.sysArea->size() % size_t(perArea), 0u);
     EXPECT_GE(data.sysArea->size(), 12u * 50);
     for (const dMonster& monster : *data.sysMonster) {
@@ -249,7 +250,7 @@ TEST(Tables, SomethingNewWaitsEveryFewStagesForTenDays) {
     for (const dArea& row : *Data().sysArea) {
         bool isNew = backgrounds.insert(row.bgId).second;
         ++stage;
-        const bool withBoss = stage % Data().constData->stageMax == 0;
+        const bool withBoss = row.id % 100 == Data().constData->stageMax;
         for (const auto& [seen, kinds] :
              {std::pair{&crowds, &row.monsterNormal},
               withBoss ? std::pair{&bosses, &row.monsterBoss} : std::pair{&elites, &row.monsterEpic}})

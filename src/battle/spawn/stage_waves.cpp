@@ -46,9 +46,9 @@ Vec2 PositionAroundStart(Random& random) {
 
 }  // namespace
 
-// An area has 50 stages, and the id of the last one, such as 350, is a multiple of 50.
+// An area's last stage has a boss. Its id is 350 in area 3, if an area has 50 stages.
 bool EndsWithBoss(int stage) {
-    return stage % DataHandler::Const->stageMax == 0;
+    return stage % 100 == DataHandler::Const->stageMax;
 }
 
 int LastStageWith(int monsterId, int firstStage) {
