@@ -82,12 +82,21 @@ TEST_F(BattleHudTest, AFirstWinAnnouncesWhatItUnlocks) {
     Win();
     Run(4);
     EXPECT_TRUE(Seen("unlockSheet/banner"));
-    Samples::Begin(eBattleType::GoldDungeon)->Leave();
-    Run(0.1);
+    const auto visitGoldVault = [] {
+        const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
+        Run(0.1);
+        EXPECT_FALSE(Seen("unlockSheet/banner")) << "it would cover the fight";
+        dungeon->Leave();
+        Run(0.1);
+    };
+    visitGoldVault();
     EXPECT_TRUE(Seen("unlockSheet/banner")) << "it outlasts a dungeon";
-    const auto dungeon = Samples::Begin(eBattleType::GoldDungeon);
-    Tap("unlockSheet/banner/go");
-    EXPECT_FALSE(Seen("unlockSheet/banner") || dungeons.IsOpen() || Seen("messagePopup"));
+    Tap("unlockSheet/banner/ok");
+    UnlockBanner::Announce(101);
+    Run(3.1);
+    EXPECT_TRUE(Seen("unlockSheet/banner"));
+    visitGoldVault();
+    EXPECT_FALSE(Seen("unlockSheet/banner")) << "the player has just been in the dungeon that it announces";
     BattleManager::GoToStage(1, 1);
     Win();
     Run(4);
@@ -173,12 +182,7 @@ TEST_F(BattleHudTest, UnlocksAndSideBattlesFitEveryLanguageAndScreen) {
 
     using enum eBattleType;
     BattleRun<SideMode> run;
-    ExpectViewFits("unlock in dungeon", [&] {
-        run = Samples::Begin(GoldDungeon);
-        Until(Fighting);
-    });
-    UnlockBanner::CloseAll();
-    for (eBattleType kind : {Pvp, Sos, Arcade, HordeNight, Tower})
+    for (eBattleType kind : {GoldDungeon, Pvp, Sos, Arcade, HordeNight, Tower})
         ExpectViewFits("battle" + std::to_string(int(kind)), [&] {
             run = Samples::Begin(kind);
             Until(Fighting);

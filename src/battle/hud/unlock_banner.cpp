@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "assets/sounds.h"
+#include "battle/battle_manager.h"
 #include "battle/hud/hud_parts.h"
 #include "battle/hud/virtual_pad.h"
 #include "engine/scene/world.h"
@@ -21,39 +22,36 @@ namespace {
 
 constexpr float AnnounceDelay = 3;  // Seconds. The player sees the stage's reward first.
 
-template <eBattleType dungeon>
-int DungeonStage() {
-    const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
-    return info ? info->openStage : 0;
-}
-template <int dConst::* stage>
-int ConstantStage() {
-    return (*DataHandler::Const).*stage;
-}
-
 struct Unlock {
-    int (*stage)();
+    eBattleType dungeon;      // None: the stage is one of the constants.
+    int dConst::* openStage;  // Null for a dungeon, whose own row has its stage.
     const char *title, *text, *picture;
     eMoveType jump;
+
+    int Stage() const {
+        if (openStage) return (*DataHandler::Const).*openStage;
+        const dDungeonInfo* info = DataHandler::GetDungeonRow(dungeon);
+        return info ? info->openStage : 0;
+    }
 };
 using B = eBattleType;
 using M = eMoveType;
 // If a stage unlocks two things, only the first row is shown.
 // clang-format off
 constexpr Unlock Unlocks[] = {
-    {DungeonStage<B::GoldDungeon>,                  "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
-    {ConstantStage<&dConst::bookOpenStage>,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
-    {DungeonStage<B::EnhanceStoneDungeon>,          "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
-    {DungeonStage<B::AwakenDungeon>,                "unlock_awaken_dg",       "unlock_awaken_explain",       "atlasDungeonPanel/AwakenDungeon",       M::Awaken},
-    {DungeonStage<B::RelicDungeon>,                 "unlock_relic_dg",        "unlock_relic_explain",        "atlasDungeonPanel/RelicDungeon",        M::DgRelic},
-    {DungeonStage<B::AwakenStoneDungeon>,           "unlock_awakenstone_dg",  "unlock_awakenstone_explain",  "atlasDungeonPanel/AwakenStoneDungeon",  M::DgAwaken},
-    {DungeonStage<B::PetDungeon>,                   "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},
-    {ConstantStage<&dConst::arcadeOpenStage>,       "unlock_arcade",          "unlock_arcade_explain",       "ui/trophy",                             M::Arcade},
-    {ConstantStage<&dConst::guildOpenStage>,        "unlock_sos",             "unlock_sos_explain",          "ui/guild",                              M::Guild},
-    {ConstantStage<&dConst::gearTreasureOpenStage>, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure},
-    {ConstantStage<&dConst::hordeNightOpenStage>,   "unlock_hordenight",      "unlock_hordenight_explain",   "ui/moon",                               M::HordeNight},
-    {ConstantStage<&dConst::pvpOpenStage>,          "unlock_pvp",             "unlock_pvp_explain",          "ui/sword",                              M::Pvp},
-    {ConstantStage<&dConst::towerOpenStage>,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
+    {B::GoldDungeon,          nullptr,                        "unlock_gold_dg",         "unlock_gold_explain",         "atlasDungeonPanel/GoldDungeon",         M::DgGold},
+    {B::None,                 &dConst::bookOpenStage,         "unlock_book",            "unlock_book_explain",         "ui/book",                               M::Book},
+    {B::EnhanceStoneDungeon,  nullptr,                        "unlock_enhancestone_dg", "unlock_enhancestone_explain", "atlasDungeonPanel/EnhanceStoneDungeon", M::DgStone},
+    {B::AwakenDungeon,        nullptr,                        "unlock_awaken_dg",       "unlock_awaken_explain",       "atlasDungeonPanel/AwakenDungeon",       M::Awaken},
+    {B::RelicDungeon,         nullptr,                        "unlock_relic_dg",        "unlock_relic_explain",        "atlasDungeonPanel/RelicDungeon",        M::DgRelic},
+    {B::AwakenStoneDungeon,   nullptr,                        "unlock_awakenstone_dg",  "unlock_awakenstone_explain",  "atlasDungeonPanel/AwakenStoneDungeon",  M::DgAwaken},
+    {B::PetDungeon,           nullptr,                        "unlock_pet_dg",          "unlock_pet_explain",          "atlasDungeonPanel/PetDungeon",          M::DgPet},
+    {B::None,                 &dConst::arcadeOpenStage,       "unlock_arcade",          "unlock_arcade_explain",       "ui/trophy",                             M::Arcade},
+    {B::None,                 &dConst::guildOpenStage,        "unlock_sos",             "unlock_sos_explain",          "ui/guild",                              M::Guild},
+    {B::None,                 &dConst::gearTreasureOpenStage, "unlock_treasure",        "unlock_treasure_explain",     "ui/crown",                              M::Treasure},
+    {B::None,                 &dConst::hordeNightOpenStage,   "unlock_hordenight",      "unlock_hordenight_explain",   "ui/moon",                               M::HordeNight},
+    {B::None,                 &dConst::pvpOpenStage,          "unlock_pvp",             "unlock_pvp_explain",          "ui/sword",                              M::Pvp},
+    {B::None,                 &dConst::towerOpenStage,        "unlock_tower",           "unlock_tower_explain",        "ui/dungeon",                            M::Tower}};
 // clang-format on
 
 }  // namespace
@@ -69,13 +67,10 @@ void UnlockBanner::Bind(Binder& bind) {
 
 void UnlockBanner::Announce(int clearedStage) {
     const auto opened = std::ranges::find_if(
-        Unlocks, [clearedStage](const Unlock& unlock) { return unlock.stage() == clearedStage; });
+        Unlocks, [clearedStage](const Unlock& unlock) { return unlock.Stage() == clearedStage; });
     UnlockBanner* self = Current();
     if (!self || opened == std::end(Unlocks)) return;
-    self->Delay(AnnounceDelay, [self, index = size_t(opened - Unlocks)] {
-        self->queue_.push_back(index);
-        if (self->queue_.size() == 1) self->ShowFirst();
-    });
+    self->Delay(AnnounceDelay, [self, index = size_t(opened - Unlocks)] { self->queue_.push_back(index); });
 }
 
 void UnlockBanner::CloseAll() {
@@ -93,17 +88,22 @@ void UnlockBanner::ShowFirst() {
     Sounds::PlayInterface(SoundName::UnlockThing);
 }
 
-// While the player steers, touches go through the banner to the field.
 void UnlockBanner::Frame() {
+    // While the player steers, touches go through the banner to the field.
     if (VirtualPad::IsHeld()) steeredAt_ = Time::RealSeconds();
     object->Get<Canvas>()->touchable = Time::RealSeconds() > steeredAt_ + 1;
+
+    const eBattleType battle = BattleManager::Type();
+    std::erase_if(queue_, [battle](size_t index) { return Unlocks[index].dungeon == battle; });
+    const bool shows = !queue_.empty() && battle == eBattleType::Stage;
+    if (shows && !banner_->IsActiveSelf()) ShowFirst();
+    banner_->SetActive(shows);
 }
 
 void UnlockBanner::Close() {
     ButtonSound::Play();
     queue_.pop_front();
-    if (queue_.empty()) return banner_->SetActive(false);
-    ShowFirst();
+    banner_->SetActive(false);  // The next one appears in the next frame.
 }
 
 void UnlockBanner::Go() {

@@ -9,7 +9,7 @@ class Image;
 class Label;
 
 // Shows what the first victory in a stage has unlocked, with a button that opens it. Banners are shown one
-// after the other.
+// after the other, and only in the stages. Who has found a new dungeon by himself needs no banner for it.
 class UnlockBanner : public Component, public SceneSingleton<UnlockBanner> {
 public:
     static void Announce(int clearedStage);  // The banner appears some seconds later.
