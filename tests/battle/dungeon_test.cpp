@@ -81,7 +81,8 @@ TEST_F(DungeonTest, WavesComeInAtTheirPlaces) {
     for (const auto& [type, wave, hero, within] : cases)
         for (int round = 0; round < 30; ++round)
             for (const SpawnOrder& order : Wave(type, 1, wave, hero))
-                EXPECT_TRUE(within.Contains(order.position))
+                EXPECT_TRUE(within.Contains(order.position) &&
+                            DungeonKindOf(type).battle.ground.Contains(order.position))
                     << int(type) << ": " << order.position.x << ' ' << order.position.y;
 }
 

@@ -11,7 +11,10 @@
 namespace {
 
 constexpr Vec2 BossPosition{7, -6};
-constexpr float RestSeconds = 2.7f, WindUpSeconds = 0.1f, FollowThroughSeconds = 0.2f;
+constexpr float RestSeconds = 2.16f;
+// The boss breathes fire this long after its clip has begun.
+constexpr float BreathSeconds = 0.54f;
+constexpr float WindUpSeconds = 0.1f, FollowThroughSeconds = 0.2f;
 // The first part of RestSeconds, in which the previous attack's clip still plays.
 constexpr float RecoverSeconds = 0.8f;
 
@@ -52,6 +55,7 @@ Routine RaidMode::Attack() {
         Boss().PlayClip("idle", true);
         co_await Seconds(RestSeconds - RecoverSeconds);
         Boss().PlayClip("attack", false);
+        co_await Seconds(BreathSeconds);
         battle_.combat.sounds.Play(FightSound::Laser);
         co_await Seconds(WindUpSeconds);
         battle_.combat.targets.Friends().ApplyHit({.attack = attack, .pierce = FullRate});

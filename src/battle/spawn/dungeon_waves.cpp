@@ -90,6 +90,7 @@ SpawnOrders DungeonWaves::MonsterKinds() const {
 }
 
 SpawnOrders DungeonWaves::Orders(int wave, Vec2 hero, Random& random) const {
+    const Rect& ground = kind_.battle.ground;
     Formation formation = kind_.formation(wave, hero, random);
     SpawnOrders orders;
     for (Role role : TroopOf(wave)) {
@@ -98,6 +99,8 @@ SpawnOrders DungeonWaves::Orders(int wave, Vec2 hero, Random& random) const {
         SpawnOrder& order = orders.emplace_back(MakeOrder(role, wave));
         order.position = formation.centers[size_t(random.Int(0, 2))] + *spot;
         order.position += Vec2{random.Float(-Jitter, Jitter), random.Float(-Jitter, Jitter)};
+        order.position = {std::clamp(order.position.x, ground.x, ground.Right()),
+                          std::clamp(order.position.y, ground.y, ground.Top())};
         formation.spots.erase(spot);
         if (role < Role::Boss) continue;
         order.position = kind_.bossPosition.value_or(order.position);
