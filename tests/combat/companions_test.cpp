@@ -92,6 +92,18 @@ TEST_F(CompanionsTest, TheyFollowAHeroWhoIsFarAway) {
     }
 }
 
+TEST_F(CompanionsTest, TheyCatchUpWithAFastHero) {
+    EquipPet(0, 3);
+    DataHandler::SetRobotState(1, {.type = 1, .lv = 1, .have = true});
+    hero->SetStatus({.health = Million, .moveSpeed = 3 * Million});
+    hero->Enter({-20, 0});
+    Arrive();
+    hero->SetPosition({20, 0});  // He needs 1.3 seconds for this.
+    Step(2);
+    EXPECT_LE(FromHero(0).Length(), MaxPetDistance);
+    EXPECT_LE(FromHero(Robot).Length(), MaxPetDistance);
+}
+
 TEST_F(CompanionsTest, AnOpponentHasHisOwnPetAndOutfit) {
     EquipPet(0, 3);
     combat->opponent.companions.ShowOpponent({.weaponView = 2, .costumeView = 6, .petMain = 9});

@@ -17,6 +17,7 @@ namespace {
 
 constexpr float WarpSeconds = 0.2f;
 constexpr float ArrivalDistance = 1;  // It stops this many units from where it goes.
+constexpr float CatchUpRate = 1.1f;   // It is at least this much faster than its hero.
 
 // Positions have random numbers of their own, so that they don't change those of the fight.
 Random positionRandom(7);
@@ -97,7 +98,8 @@ void Follower::FollowHero(float dt) {
     figure_.SetActivity(walks ? Activity::Move : Activity::Idle);
     if (!walks) return figure_.Face(hero_->FacesRight());
     figure_.FaceTowards(toDestination.x);
-    SetPosition(Position() + toDestination.Normalized() * std::min(speed_ * dt, toDestination.Length()));
+    const float speed = std::max(speed_, CatchUpRate * hero_->WalkingSpeed());
+    SetPosition(Position() + toDestination.Normalized() * std::min(speed * dt, toDestination.Length()));
 }
 
 Vec2 Follower::RandomPositionNearHero() const {

@@ -34,7 +34,7 @@ private:
 
     float maxDistance_ = 4;        // Units that the hero may walk away before it follows.
     float searchInterval_ = 0.5f;  // Seconds between two choices of a new position.
-    float speed_ = 10;             // Units a second.
+    float speed_ = 10;             // Units a second. Behind a fast hero it is faster.
     int radius_ = 2;               // Random positions are at most one unit farther from the hero.
     // The offset, from a hero who faces right, to which it walks. {0, 0}: it walks to random positions.
     Vec2 fixedOffset_;
