@@ -100,6 +100,19 @@ TEST_F(SpawnTest, EveryMonsterWearsItsOwnFigure) {
     EXPECT_TRUE(CurrentBattle().combat.field.shown.Has(1));
 }
 
+TEST_F(SpawnTest, ABodyKeepsItsFigureUntilTheNextMonsterAppears) {
+    MonsterField& monsters = CurrentBattle().monsters;
+    constexpr SlotRange slots{0, 1};
+    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(1), {}, slots));
+    Step(0.1);
+    monsters.At(0).Die();
+    monsters.LoadFigures(slots, DataHandler::GetMonster(2));
+    Step(0.1);
+    EXPECT_TRUE(HasFigure(0, 1));
+    monsters.Spawn(MakeSpawnOrder(DataHandler::GetMonster(2), {}, slots));
+    EXPECT_TRUE(HasFigure(0, 2));
+}
+
 TEST_F(SpawnTest, TheFirstTenStagesEndWithDifferentMonsters) {
     std::set<int> foes;
     for (int stage = 101; stage <= 110; ++stage)

@@ -18,11 +18,12 @@ constexpr Vec2 BarSize(Rank rank) {
 }
 
 // Returns the units between the fighter's feet and his bar.
-constexpr float BarHeight(eMonsterType type) {
-    switch (type) {
+float BarHeight(const Fighter& fighter) {
+    switch (fighter.MonsterType()) {
         case eMonsterType::Invisible: return 1000;  // Out of sight.
         case eMonsterType::SmallMonster:
-        case eMonsterType::SmallObject: return 2.5f;
+        case eMonsterType::SmallObject:
+            return fighter.GetRank() == Rank::Elite ? 3.5f : 2.5f;  // Elites are larger than common monsters.
         case eMonsterType::MediumMonster:
         case eMonsterType::MediumObject: return 3.5f;
         case eMonsterType::BigMonster:
@@ -48,12 +49,12 @@ FighterBars::FighterBars(Object& monsterLayer, Object& heroLayer) {
 void FighterBars::Follow(const Fighter& fighter) {
     TraceTarget* trace = bars_[size_t(fighter.Slot())].trace;
     trace->object->SetSize(BarSize(fighter.GetRank()));
-    trace->SetTarget(fighter.object, BarHeight(fighter.MonsterType()));
+    trace->SetTarget(fighter.object, BarHeight(fighter));
 }
 
 void FighterBars::Show(const Fighter& fighter) {
     const Bar& bar = bars_[size_t(fighter.Slot())];
-    bar.trace->SetHeight(BarHeight(fighter.MonsterType()));
+    bar.trace->SetHeight(BarHeight(fighter));
     bar.bar->Show(fighter.HealthFraction());
 }
 

@@ -39,7 +39,7 @@ void Figure::Wear(const std::shared_ptr<const SkeletonData>& data) {
     if (!data || data == skeleton_->Data()) return;
     skeleton_->SetData(data);
     FindClipsAndEvents();
-    StartActivity(activity_ == Activity::Die ? Activity::Die : Activity::Idle);
+    StartActivity(Activity::Idle);
 }
 
 void Figure::FindClipsAndEvents() {

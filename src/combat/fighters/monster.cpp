@@ -40,8 +40,10 @@ void Monster::Bind(Binder& bind) {
 }
 
 void Monster::Wear(const std::shared_ptr<const SkeletonData>& figure) {
-    figure_.Wear(figure);
     awaitsFigure_ = false;
+    const bool isBody = IsDead() && object->IsActive();
+    nextFigure_ = isBody ? figure : nullptr;
+    if (!isBody) figure_.Wear(figure);
     if (!enteredWithoutFigure_) return;
     enteredWithoutFigure_ = false;
     Arrive();
@@ -68,6 +70,7 @@ void Monster::Enter(const MonsterEntry& entry) {
 }
 
 void Monster::Arrive() {
+    if (nextFigure_) figure_.Wear(std::exchange(nextFigure_, nullptr));
     Appear(Position().XY(), FacesRight(), EnterSeconds);
     figure_.StartActivity(Activity::Idle);
     landingTimer_.Start(sleepTimer_.IsRunning() && sleepTimer_.Remaining() > LandingSeconds ? LandingSeconds

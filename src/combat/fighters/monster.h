@@ -55,6 +55,7 @@ private:
 
     Particles *bloodEffect_ = nullptr, *dieEffect_ = nullptr, *landingEffect_ = nullptr;
     bool awaitsFigure_ = false;
+    std::shared_ptr<const SkeletonData> nextFigure_;  // For the next life: a body keeps its looks.
     bool enteredWithoutFigure_ = false;
     Timer sleepTimer_, landingTimer_;
     TowerEffects towerEffects_{*this};
