@@ -20,7 +20,7 @@ using DataHandler::PlayData;
 
 namespace {
 
-constexpr size_t SoundSourceCount = 6;
+constexpr size_t SoundSourceCount = 10;
 // The pictures of this many casts would hide the hero, so he is drawn in front of them.
 constexpr int ManyCasts = 3;
 constexpr float FadeSeconds = 0.5f;

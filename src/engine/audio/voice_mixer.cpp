@@ -14,7 +14,7 @@ void VoiceMixer::Play(Voice& voice, const Voice& settings) {
     const bool wasPlaying = HasVoice(voice);
     if (wasPlaying) AddFadeOut(voice, ShortFadeFrames);
     voice = settings;
-    voice.remainingFadeInFrames = voice.frameIndex > 0 ? ShortFadeFrames : 0;
+    voice.remainingFadeInFrames = voice.frameIndex > 0 || voice.loop ? ShortFadeFrames : 0;
     if (!wasPlaying && voice.clip && voice.clip->FrameCount() > 0) voices_.push_back(&voice);
 }
 

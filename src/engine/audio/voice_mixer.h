@@ -23,6 +23,7 @@ struct Voice {
 
 // Mixes all playing voices. The sound device calls Mix from its own thread; without a device Skip advances
 // the voices. Short fades avoid clicks when a voice is stopped, paused, or started in the middle of its clip.
+// A loop is always started like that, because its first sample follows its last one.
 class VoiceMixer {
 public:
     static constexpr size_t ShortFadeFrames = 220;  // 5 ms, which isn't audible as a fade.

@@ -96,7 +96,7 @@ void NightReportScreen::PlayAnimation() {
     newBestMark_->SetActive(false);
     countTween_ = Tween::Run(killCount_->object, CountSeconds, count).UseRealTime().OnDone([this] {
         stampShown_ = true;
-        Sounds::PlayInterface(SoundName::Door);
+        Sounds::PlayInterface(SoundName::None, SoundName::Door);  // The coins use the first channel.
         stamp_->SetActive(true);
         stamp_->SetScale(2.6f);
         Tween::Scale(stamp_, {1, 1}, StampSeconds).SetEase(Ease::InQuad).UseRealTime();

@@ -72,10 +72,12 @@ TEST(VoiceMixer, VoicesLoopPauseAndEnd) {
     AudioClip clip{std::vector<int16_t>(200, 1000)};  // 100 frames, each a left and a right sample.
     VoiceMixer mixer;
     Voice single, looping;
-    mixer.Play(single, {&clip});
     mixer.Play(looping, {.clip = &clip, .groupIndex = 1, .volume = 0.5f, .loop = true});
     mixer.SetVolume(1, 0.5f);
-    std::vector<int16_t> out(200);
+    std::vector<int16_t> out(2 * VoiceMixer::ShortFadeFrames);
+    mixer.Mix(out.data(), VoiceMixer::ShortFadeFrames);
+    EXPECT_EQ(out[0], 0) << "a loop fades in, because it may begin loud";
+    mixer.Play(single, {&clip});
     mixer.Mix(out.data(), 100);
     EXPECT_EQ(out[0], 1250);  // 1000, and another 1000 at half the voice's and half the group's volume.
     mixer.SetPaused(looping, true);
