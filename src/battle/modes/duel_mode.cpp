@@ -48,7 +48,9 @@ DuelMode::DuelMode(Battle& battle, dPvpSpec opponent, std::string opponentName)
       opponentName_(std::move(opponentName)),
       time_(battle.hud.Parts().Get<Label>("duelBars/time")),
       heroBar_(battle.hud.Parts().Get<Slider>("duelBars/heroBar")),
-      opponentBar_(battle.hud.Parts().Get<Slider>("duelBars/opponentBar")) {}
+      opponentBar_(battle.hud.Parts().Get<Slider>("duelBars/opponentBar")) {
+    CalculateHealthBonus();
+}
 
 BattleSetup DuelMode::Setup() const {
     return {.background = DataHandler::arena.rules->bgId, .seconds = DataHandler::arena.rules->timeout};
@@ -88,7 +90,6 @@ BaseStats DuelMode::HeroStats() const {
 }
 
 void DuelMode::SetUpEnemies() {
-    CalculateHealthBonus();
     Hero& opponent = battle_.combat.opponent;
     battle_.combat.skills.LoadOpponent(opponent_);
     opponent.companions.ShowOpponent(opponent_);

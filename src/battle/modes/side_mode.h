@@ -44,7 +44,7 @@ public:
     virtual void GiveUp() { Leave(); }  // The player has confirmed that he wants to leave.
     // Opens the window with what the player has won. It closes when the field turns black for the next
     // battle. If the stages already go on, a popup shows it instead.
-    void ShowReward(const std::vector<nGoods>& goods);
+    virtual void ShowReward(const std::vector<nGoods>& goods);
 
     bool IsStartHeld() const override { return startHolds_.IsHeld(); }
     void ConfirmLeave() override;

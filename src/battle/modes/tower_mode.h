@@ -14,7 +14,7 @@ public:
     TowerMode(Battle& battle, int areaIndex, int floorIndex, nTowerJoinReturn floor);
 
     // Shows what the server has granted, and then fades the field out.
-    void ShowReward(const std::vector<nGoods>& goods);
+    void ShowReward(const std::vector<nGoods>& goods) override;
 
     BattleSetup Setup() const override;
     void SetUpEnemies() override;

@@ -35,6 +35,7 @@ public:
             slowRemaining_ -= dt;
             if (slowRemaining_ <= 0) slowFraction_ = 0;
         }
+        // A copy, because a deadly hit resets these effects.
         for (Burning& burning : burns_)
             if (burning.Step(dt)) applyHit(Hit(burning.hit));
         if (IsStunned())
