@@ -139,7 +139,7 @@ const struct Promise {
      {{CrtDam, 140 * Percent}},
      {{CrtDam, 140 * Percent}, {CrtRate, 8 * Percent}}},
     {18,
-     "20% more damage and deal 20% less skill damage, but attack speed +30% and normal attack damage +530%",
+     "Attack speed +30% and normal attack damage +530%, but skill damage −20%, and you take 20% more damage",
      {{DmgDec, -20 * Percent}, {SkillDamage, -20 * Percent}, {Spd, 30 * Percent}, {NormalAtk, 530 * Percent}},
      {{DmgDec, -20 * Percent},
       {SkillDamage, -20 * Percent},

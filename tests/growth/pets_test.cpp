@@ -203,7 +203,7 @@ TEST_F(ExpeditionTabTest, APartySetsOffComesBackAfterARestartAndIsPaidOnce) {
     ExpectViewFits("expeditions_back");
     EXPECT_EQ(Says("detail/pets/content/cell0/away/label"), "Back home!");
     Press("party/slots/slot0");
-    EXPECT_EQ(Toast(), "Back home!");
+    EXPECT_EQ(Toast(), "Some pets are back. Claim their rewards first.");
     // In a paused battle the hero earns no gold.
     const auto pause = BattleManager::CurrentBattle().combat.field.pause.Acquire();
     const BigInt gold = Goods->gold;
@@ -268,8 +268,16 @@ TEST_F(ExpeditionTabTest, AtMostThreePartiesExploreAndTheirAreasAreListedFirst) 
     Press("tabPets");
     Press("tabExpeditions");
     EXPECT_EQ(SelectedArea(), "Area 2") << "its rewards still wait";
+    Press("areas/content/cell3");
+    SelectPet(8);
+    Press("setOff");
+    Clock::Advance(36 * 60);  // Now all three teams are back.
+    Run(1.1);
+    Press("areas/content/cell2");
+    Press("setOff");
+    EXPECT_EQ(Toast(), "Some pets are back. Claim their rewards first.");
     EnterAgain();
-    EXPECT_EQ(CountIf(GetExpeditionStates(), [](const cPetSearch& party) { return party.isSearching; }), 2);
+    EXPECT_EQ(CountIf(GetExpeditionStates(), [](const cPetSearch& party) { return party.isSearching; }), 3);
 }
 
 }  // namespace

@@ -327,7 +327,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     OpenScreen("Summon");
     EXPECT_EQ(Says("draws/ad/label"), "×9");
     Press("draws/ad");
-    EXPECT_EQ(Says("toastTop/message"), "Come back tomorrow.");
+    EXPECT_EQ(Says("toastTop/message"), "That's all for now.");
 }
 
 TEST_F(SummonTest, EachLevelsRewardIsClaimedOnce) {

@@ -173,7 +173,9 @@ void ExpeditionsPanel::DrawStartButton() {
     start_->SetPrice(Pictures::FindSprite("ui/clock"), TextDuration(area.minutes));
     if (party_.Power() < area.pp)
         start_->SetLockReason(Text::Format(GetText("pet_search_weak"), FormatString::TextInt(area.pp)));
-    if (FreePartyNumber() == 0) start_->SetLockReason(GetText("pet_search_limit"));
+    if (FreePartyNumber() == 0)
+        start_->SetLockReason(
+            GetText(Expedition::FirstReturnedArea() > 0 ? "pet_search_claim_first" : "pet_search_limit"));
     if (selected_.CurrentState() == Locked)
         start_->SetLockReason(FormatString::TextOpenStageClear(selected_.UnlockStage()));
 }

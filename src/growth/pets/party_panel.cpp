@@ -38,7 +38,7 @@ bool HasReturned(int area) {
 }
 
 void ShowPetsAreAway(int area) {
-    Toast::OpenByKey(HasReturned(area) ? "pet_search_comp" : "pet_search_away");
+    Toast::OpenByKey(HasReturned(area) ? "pet_search_claim_first" : "pet_search_away");
 }
 
 }  // namespace
