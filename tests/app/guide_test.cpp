@@ -129,6 +129,14 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
     EXPECT_FALSE(HandTarget());
 }
 
+TEST_F(GuideTest, OnlyStepsThatLeadAwayFromTheFightSayGo) {
+    EnterAs({});
+    SetStep(StageClear, 101, eMoveType::Stage);
+    EXPECT_TRUE(Seen("missions/bar/step/goal") && !Seen("missions/bar/step/go"));
+    SetStep(StageClear, 101, eMoveType::EnhanceGold);
+    EXPECT_TRUE(Seen("missions/bar/step/go"));
+}
+
 TEST_F(GuideTest, TheHandPointsAtTheTrialThatCanBeFoughtNext) {
     EnterAs({.stage = 210, .edit = [](Player& player) { player.play.playDgAwaken->lv = 9; }});
     SetStep(PlayerAwaken, 999, eMoveType::Awaken);

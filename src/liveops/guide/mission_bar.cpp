@@ -76,7 +76,8 @@ void MissionBar::DrawMission(const dMission& mission) {
     progress_->Set(quest.reachedFraction > 0 ? std::max(quest.reachedFraction, MinProgress) : 0,
                    quest.progressText);
     progress_->object->SetActive(!isMet);
-    go_->SetActive(!isMet);
+    // The bar is only shown at the fight, so a mission there leads nowhere.
+    go_->SetActive(!isMet && mission.moveType != eMoveType::Stage);
     done_->SetActive(isMet);
     bar_->SetSprite(isMet ? "ui/buttonYellow" : "ui/dark");
     // Setting the same reward again would restart its shine.
