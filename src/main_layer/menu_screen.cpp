@@ -17,7 +17,7 @@ void MenuScreen::Bind(Binder& bind) {
 }
 
 bool MenuScreen::HasBadge() const {
-    constexpr ScreenId screens[] = {"Attendance", "Book"};
+    constexpr ScreenId screens[] = {"Attendance", "Book", "Profile"};
     return std::ranges::any_of(screens, [](ScreenId id) {
         const GameScreen* screen = Screens::Find(id);
         return screen && screen->HasBadge();

@@ -6,7 +6,7 @@
 class MenuScreen : public GameScreen {
 public:
     void Bind(Binder& bind) override;
-    bool HasBadge() const override;  // Returns whether the daily gifts or the monster book have one.
+    bool HasBadge() const override;  // Returns whether the gifts, the book or the profile have one.
 
 private:
     void Opened(const ScreenArguments&) override;

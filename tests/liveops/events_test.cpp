@@ -92,7 +92,7 @@ TEST_F(EventsTest, CoinsThatWereJustWonBuyAndSpinOnce) {
 TEST_F(EventsTest, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton) {
     // The wheel was spun 29 times, for ten coins each.
     EnterAs({.edit = [](Player& player) { player.play.playEventRoulette->itemUsed = 290; }});
-    AddEventCoins(GoodsType::RouletteCoin, 50);
+    AddEventCoins(GoodsType::RouletteCoin, 40);
     Open(eMoveType::Roulette);
     for (int spin = 0; spin < 4; ++spin) {
         Tap(Sheet + "roulette/buttons/one");
@@ -117,6 +117,13 @@ TEST_F(EventsTest, TheWheelStopsAtWhatItPaysAndEachRewardIsClaimedByItsOwnButton
     Run(0.5);
     EXPECT_TRUE(Seen(Sheet + "roulette/rewards/list/content/cell1/done"));
     EXPECT_FALSE(Seen(Sheet + "roulette/rewards/list/content/cell0/done"));
+    const char* badge = "Events/stage/events/content/cell5/badge";
+    EXPECT_TRUE(Seen(badge)) << "all coins are spent, but a reward can be claimed";
+    Tap(Sheet + "roulette/rewards/list/content/cell0/claim");
+    ASSERT_TRUE(Until([] { return Seen("goodsPopup"); }, 5));
+    Do("back");
+    Run(0.5);
+    EXPECT_FALSE(Seen(badge));
 }
 
 TEST_F(EventsTest, TheSeedlingGrowsAndGivesNoMoreGiftsThanItHas) {

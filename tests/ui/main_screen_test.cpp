@@ -242,7 +242,7 @@ TEST_F(MainScreenTest, AmountsFollowTheStoreAndToastsBlockNoTouches) {
     EXPECT_TRUE(Tap(&Get("hudRight/rightTop/openMenu")));
 }
 
-TEST_F(MainScreenTest, AButtonNeedsItsScreenAndTheBooksBadgeShowsOnTheMenuButton) {
+TEST_F(MainScreenTest, AButtonNeedsItsScreenAndBadgesInTheMenuShowOnItsButton) {
     Object& shop = Get("hudRight/rightTop/entries/openShop");
     EXPECT_FALSE(shop.IsActive());
     SampleScreen::Add("Shop");
@@ -262,6 +262,9 @@ TEST_F(MainScreenTest, AButtonNeedsItsScreenAndTheBooksBadgeShowsOnTheMenuButton
     EXPECT_TRUE(book.IsOpen());
     EXPECT_FALSE(Screens::IsOpen("Menu"));
     book.badge = false;
+    ScreenButton::RefreshAll();
+    EXPECT_TRUE(Get("hudRight/rightTop/openMenu/badge").IsActive()) << "a title or an icon can be claimed";
+    profile.badge = false;
     ScreenButton::RefreshAll();
     EXPECT_FALSE(Get("hudRight/rightTop/openMenu/badge").IsActive());
 }

@@ -185,5 +185,6 @@ void RoulettePanel::SetAngle(float degrees) {
 
 bool RoulettePanel::HasBadge() const {
     return TimeUtils::Now() < EventData().closeAt &&
-           EventRules::AffordableDraws(EventData(), *events.roulette.state) > 0;
+           (EventRules::AffordableDraws(EventData(), *events.roulette.state) > 0 ||
+            std::ranges::any_of(EventData().rewards, CanClaim));
 }
