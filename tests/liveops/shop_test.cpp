@@ -44,6 +44,18 @@ TEST_F(ShopTest, EachSectionFitsAndATapOnAPackShowsItsContents) {
     EXPECT_EQ(Views::TopCode(), OutfitPacksTab);
 }
 
+TEST_F(ShopTest, APackForAnAdvertisementCanBeHadFromItsContents) {
+    constexpr int pack = 201;
+    EnterAs({});
+    const_cast<dShop*>(GetShop(pack))->buyingType = GoodsType::Ads;
+    OpenScreen("Shop");
+    Press("tabOutfitPacks");
+    Press(Card(0, "picture"));
+    EXPECT_EQ(Says("contents/detail/buttons/buy/label"), "Watch ad");
+    Press("contents/detail/buttons/buy");
+    EXPECT_TRUE(Seen("AdCard"));
+}
+
 // The player owns Chef's Whites already. So the goods popup shows only the weapon skin.
 TEST_F(ShopTest, APackHasOnePriceAlsoForThoseWhoOwnAPartOfIt) {
     EnterAs({.goods = "Currency, FreeGems, 4000; Outfit, 2, 1"});

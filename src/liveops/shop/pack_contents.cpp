@@ -84,9 +84,12 @@ void PackContents::Draw() {
     detail_->picture->SetPicture(NoFrame, picture_);
     lines.AddHeading("shopdetailrew");
     for (const nGoods& goods : offer.goods) DrawLine(lines.AddLine("PackLine"), goods);
-    if (offer.moneyPrice.empty())
-        buy_->SetPrice(offer.price);
-    else  // Nobody can pay with money in this version, so the button is gray.
+    buy_->SetVerb(offer.VerbKey());
+    if (!offer.moneyPrice.empty())  // Nobody can pay with money in this version, so the button is gray.
         buy_->SetPrice(nullptr, offer.moneyPrice, GetText("error_buyfail"));
+    else if (offer.price.propertyType == GoodsType::Ads)
+        buy_->SetPrice();
+    else
+        buy_->SetPrice(offer.price);
     if (offer.soldOut) buy_->SetLockReason(offer.SoldOutText());
 }

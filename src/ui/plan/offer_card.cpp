@@ -1,6 +1,7 @@
 #include "ui/plan/offer_card.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "assets/assets.h"
 #include "core/format_string.h"
@@ -8,6 +9,7 @@
 #include "data/records/conditions.h"
 #include "data/records/shop.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
 #include "store/derived/texts.h"
@@ -60,6 +62,11 @@ std::string Offer::SoldOutText() const {
     return LocalizationText::GetText(owned ? "all_owned" : "all_buycomp");
 }
 
+const char* Offer::VerbKey() const {
+    if (price.propertyType != GoodsType::Ads) return "shopbuyt";
+    return DataHandler::PlayData->adRemove ? "all_free" : "adbuff_playad";
+}
+
 Offer Offer::Of(const dShop& row) {
     Offer offer{.goods = nGoods::ParseReward(row.rewards),
                 .price = {row.buyingType, row.buyingId, row.buyingCnt},
@@ -73,7 +80,7 @@ Offer Offer::Of(const dShop& row) {
     } else {
         offer.name = LocalizationText::GetText("shop" + std::to_string(row.id));
     }
-    if (first && first->propertyType == GoodsType::AdsRemove)
+    if (offer.goods.size() == 1 && first->propertyType == GoodsType::AdsRemove)
         offer.description = FormatString::GetGoodsDescription(first->propertyType, first->propertyId);
     if (row.buyingType == GoodsType::Cash) offer.moneyPrice = DataHandler::GetShopPrice(row.id);
     if (row.refreshType != eRefreshType::None) {
@@ -92,6 +99,7 @@ void OfferCard::Bind(Binder& bind) {
     bind.Part("rays", rays_);
     bind.Part("picture", picture_);
     bind.Part("tiles", tiles_);
+    tilesSize_ = tiles_->object->EditPlacement().size;
     bind.Part("amount", amount_);
     bind.Part("note", description_);
     bind.Part("period", period_);
@@ -136,9 +144,7 @@ void OfferCard::ShowGoods(const Offer& offer) {
     const auto& [type, id, count] = firstGoods_;
     const bool isPack = offer.goods.size() > 1, pictureAlone = !isPack && offer.description.empty();
     tiles_->object->SetActive(isPack);
-    if (isPack) tiles_->Show(offer.goods);
-    for (size_t i = 0; isPack && i < offer.goods.size(); ++i)
-        if (DataHandler::OwnsPermanently(offer.goods[i])) tiles_->Tile(i).SetClaimed();
+    if (isPack) ShowTiles(offer.goods);
     description_->SetText(offer.description);
     picture_->SetSprite(offer.picture ? offer.picture : Assets::GetIcon(type, id));
     const float pictureX = pictureAlone ? 0 : PictureXBesideTiles;
@@ -148,12 +154,27 @@ void OfferCard::ShowGoods(const Offer& offer) {
     amount_->SetText(showsAmount ? GoodsLook::AmountText(type, id, count) : "");
 }
 
+// Shows two rows of two tiles. More tiles become smaller, without amounts, which couldn't be read.
+void OfferCard::ShowTiles(const std::vector<nGoods>& goods) {
+    constexpr int normalColumns = 2;
+    const int columns = std::max(normalColumns, int(std::ceil(std::sqrt(double(goods.size())))));
+    tiles_->object->Get<LayoutGroup>()->columns = columns;
+    const float scale = float(normalColumns) / float(columns);
+    tiles_->object->SetScale(scale);
+    tiles_->object->SetSize(tilesSize_ / scale);
+    tiles_->Show(goods);
+    for (size_t i = 0; i < goods.size(); ++i) {
+        if (columns > normalColumns) tiles_->Tile(i).SetCount({});
+        if (DataHandler::OwnsPermanently(goods[i])) tiles_->Tile(i).SetClaimed();
+    }
+}
+
 void OfferCard::ShowPrice(const Offer& offer) {
     const bool forAd = offer.price.propertyType == GoodsType::Ads;
     buy_->object->SetActive(!forAd);
     watchAd_->object->SetActive(forAd);
     if (forAd)
-        watchAd_->SetVerb(DataHandler::PlayData->adRemove ? "all_free" : "adbuff_playad");
+        watchAd_->SetVerb(offer.VerbKey());
     else if (!offer.moneyPrice.empty())
         buy_->SetPrice(nullptr, offer.moneyPrice, LocalizationText::GetText("error_buyfail"));
     else

@@ -29,6 +29,8 @@ struct Offer {
     std::string lockReason;  // Empty once it is unlocked.
     bool soldOut = false;
 
+    // The text key for the button that buys it: "Buy", "Watch ad", or "Free" if the player needn't watch any.
+    const char* VerbKey() const;
     // Makes the offer for a row of the shop or the guild's shop. The screen sets the picture, because its
     // atlas contains it.
     static Offer Of(const dShop& row);
@@ -48,6 +50,7 @@ public:
 
 private:
     void ShowGoods(const Offer& offer);
+    void ShowTiles(const std::vector<nGoods>& goods);
     void ShowPrice(const Offer& offer);
     void ShowOverlay(const Offer& offer);
 
@@ -56,6 +59,7 @@ private:
           *mileage_ = nullptr, *overlayText_ = nullptr, *description_ = nullptr;
     Image *picture_ = nullptr, *overlayIcon_ = nullptr;
     GoodsGrid* tiles_ = nullptr;
+    Vec2 tilesSize_;
     CostButton *buy_ = nullptr, *watchAd_ = nullptr;
     Object *rays_ = nullptr, *mileageMark_ = nullptr, *overlay_ = nullptr;
 };

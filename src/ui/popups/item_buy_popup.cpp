@@ -1,10 +1,13 @@
 #include "ui/popups/item_buy_popup.h"
 
+#include <algorithm>
+
 #include "assets/assets.h"
 #include "core/format_string.h"
 #include "core/localization_text.h"
 #include "data/rules/shop_rules.h"
 #include "engine/ui/binder.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/screen_file.h"
 #include "store/derived/texts.h"
 #include "store/families/shop.h"
@@ -55,9 +58,23 @@ void ItemBuyPopup::ShowGoods(int count) {
     std::vector<nGoods> goods = purchase_.goods;
     for (nGoods& one : goods)
         if (!ShopRules::CanOwnOnlyOne(one.propertyType)) one.propertyCount *= count;
+    FitTiles(int(goods.size()));
     tiles_->Show(goods);
     for (size_t i = 0; i < goods.size(); ++i)
         if (DataHandler::OwnsPermanently(goods[i])) tiles_->Tile(i).SetClaimed();
+}
+
+// Makes the tiles as large as there is room, in one row or two.
+void ItemBuyPopup::FitTiles(int count) {
+    constexpr int maxTilesInRow = 7;
+    auto& layout = *tiles_->object->Get<LayoutGroup>();
+    const int rows = count > maxTilesInRow ? 2 : 1;
+    layout.columns = std::max((count + rows - 1) / rows, 1);
+    const auto share = [](float length, float gap, int tiles) { return (length + gap) / float(tiles) - gap; };
+    const Vec2 room = layout.object->LocalRect().Size();
+    const float side =
+        std::min(share(room.x, layout.spacing.x, layout.columns), share(room.y, layout.spacing.y, rows));
+    layout.cellSize = {side, side};
 }
 
 void ItemBuyPopup::ShowTotal() {

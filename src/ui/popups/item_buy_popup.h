@@ -33,6 +33,7 @@ public:
 private:
     void Draw();
     void ShowGoods(int count);
+    void FitTiles(int count);
     void ShowTotal();
 
     Purchase purchase_;
