@@ -74,6 +74,9 @@ TEST_F(DailyGiftsAndNoticesTest, NoticesAreLoadedWhenTheyAreOpened) {
     const dNotice both{.titleEN = "Hello", .titleTW = "你好"}, one{.titleEN = "Hello"};
     EXPECT_EQ(both.GetTitle(eLanguage::ChineseTraditional), "你好");
     EXPECT_EQ(one.GetTitle(eLanguage::ChineseTraditional), "Hello") << "it has no Chinese title";
+    const dNotice korean{.titleKR = "안녕하세요"};
+    for (const eLanguage language : {eLanguage::English, eLanguage::Japanese, eLanguage::ChineseTraditional})
+        EXPECT_EQ(korean.GetTitle(language), "안녕하세요");
     LoadNoticeTable({});
     Screens::Find("Notices")->Refresh();
     Run(0.1);

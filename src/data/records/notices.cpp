@@ -1,11 +1,17 @@
 #include "data/records/notices.h"
 
+// Returns the text in the player's language. If it is empty, returns the first that isn't, beginning with the
+// English one.
 static const std::string& InLanguage(eLanguage language, const std::string& english,
                                      const std::string& korean, const std::string& japanese,
                                      const std::string& chinese) {
-    if (language == eLanguage::Japanese) return japanese;
-    if (language == eLanguage::Korean) return korean;
-    return language == eLanguage::ChineseTraditional && !chinese.empty() ? chinese : english;
+    const std::string& own = language == eLanguage::Japanese             ? japanese
+                             : language == eLanguage::Korean             ? korean
+                             : language == eLanguage::ChineseTraditional ? chinese
+                                                                         : english;
+    for (const std::string* text : {&own, &english, &korean, &japanese, &chinese})
+        if (!text->empty()) return *text;
+    return own;
 }
 
 const std::string& dNotice::GetTitle(eLanguage language) const {

@@ -5,7 +5,7 @@
 #include "data/records/common_records.h"
 #include "data/records/language.h"
 
-// An entry of the notice board. If it has no Chinese text, the English one is shown.
+// An entry of the notice board. If it has no text in the player's language, one in another language is shown.
 struct dNotice {
     int id = 0;
     int noticeType = 0;  // Not used.
