@@ -15,7 +15,7 @@ constexpr const char* SignedInKey = "signedIn";
 class LocalAccount : public PlatformAccount {
 public:
     void SignIn(SignInMode mode, Identity::Callback onResult) override {
-        if (mode == SignInMode::Silent && !Saves().Load(SignedInKey, false, File))
+        if (mode == SignInMode::Silent && !IsSignedIn())
             return onResult({.state = SignInResult::Failed, .error = "nobody is signed in"});
         std::string user = Saves().Load(UserKey, "", File);
         if (user.empty()) user = fmt::format("player{:08x}", std::random_device()());
@@ -23,6 +23,7 @@ public:
         Saves().Save(SignedInKey, true, File);
         onResult({.userId = user, .token = mode == SignInMode::GameServices ? "" : user + ".token"});
     }
+    bool IsSignedIn() override { return Saves().Load(SignedInKey, false, File); }
     void SignOut() override { Saves().Save(SignedInKey, false, File); }
     void Disconnect() override { Saves().DeleteFile(File); }
 };

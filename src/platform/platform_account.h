@@ -14,8 +14,9 @@ public:
     };
 
     virtual ~PlatformAccount() = default;
-    // Not used by the game today.
+    // Not used by the game today, so nobody is signed in.
     virtual void SignIn(SignInMode mode, Identity::Callback onResult) = 0;
+    virtual bool IsSignedIn() = 0;
     virtual void SignOut() = 0;     // The account is remembered for the next sign-in.
     virtual void Disconnect() = 0;  // Signs out, and deletes what the game has stored about the account.
 

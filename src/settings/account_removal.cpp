@@ -29,9 +29,14 @@ void AccountRemoval::Bind(Binder& bind) {
                                    "delete_acc_server_confirm"};
     static constexpr Deletion account{true, "setting_deleteaccount", "delete_acc_all",
                                       "delete_acc_all_confirm"};
+    bind.Part("signOut", signOutButton_);
     bind.On("SignOut", this, &AccountRemoval::SignOut);
     bind.On("DeleteHero", [this](const HandlerValue&) { ConfirmDeletion(hero); });
     bind.On("DeleteAccount", [this](const HandlerValue&) { ConfirmDeletion(account); });
+}
+
+void AccountRemoval::UpdateSignOutButton() {
+    signOutButton_->SetActive(Service<PlatformAccount>::Get().IsSignedIn());
 }
 
 // Signs out of the platform's account only. The game's own sign-in stays saved on the device, because a guest
@@ -39,6 +44,7 @@ void AccountRemoval::Bind(Binder& bind) {
 void AccountRemoval::SignOut() {
     ButtonSound::Play();
     Service<PlatformAccount>::Get().SignOut();
+    UpdateSignOutButton();
 }
 
 void AccountRemoval::ConfirmDeletion(const Deletion& deletion) {

@@ -7,12 +7,16 @@
 class AccountRemoval : public Component {
 public:
     void Bind(Binder& bind) override;
+    void Shown() override { UpdateSignOutButton(); }
 
 private:
     struct Deletion;
 
+    void UpdateSignOutButton();  // Hides it while nobody is signed in.
     void SignOut();
     void ConfirmDeletion(const Deletion& deletion);
     Routine ConfirmAgain(const Deletion& deletion);
     Routine Delete(const Deletion& deletion);
+
+    Object* signOutButton_ = nullptr;
 };

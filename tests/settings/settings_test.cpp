@@ -148,10 +148,10 @@ TEST_F(SettingsTest, ButtonsWorkAndFitInEveryLanguage) {
             EXPECT_FALSE(Seen(link)) << "there is no such page yet";
         for (const char* path : {"tabAccount", "left/copy"}) Press(path);
         EXPECT_FALSE(Seen("right/terms"));
+        EXPECT_FALSE(Seen("right/signOut")) << "nobody is signed in";
         EXPECT_EQ(std::exchange(device->clipboard, {}), PlayData->userCode);
-        for (const char* path :
-             {"right/signOut", "deleteHero", "questionPopup/no", "deleteAccount", "questionPopup/yes",
-              "questionPopup/no", "left/rename", "namePopup/no", "tabGame", "links/save"})
+        for (const char* path : {"deleteHero", "questionPopup/no", "deleteAccount", "questionPopup/yes",
+                                 "questionPopup/no", "left/rename", "namePopup/no", "tabGame", "links/save"})
             Press(path);
         EXPECT_EQ(Message(), GetText("msg_saved"));
         Press("messagePopup/yes");
@@ -234,7 +234,7 @@ TEST_F(SettingsTest, ACouponPaysOnce) {
 }
 
 TEST_F(SettingsTest, SigningOutOnlyEndsThePlatformsSignIn) {
-    OpenAccount();
+    EnterAs({});
     const auto isSignedIn = [](PlatformAccount::SignInMode mode) {
         SignInResult result;
         Service<PlatformAccount>::Get().SignIn(mode, [&](const SignInResult& answer) { result = answer; });
@@ -242,8 +242,11 @@ TEST_F(SettingsTest, SigningOutOnlyEndsThePlatformsSignIn) {
     };
     ASSERT_TRUE(isSignedIn(PlatformAccount::SignInMode::Interactive));
     ASSERT_TRUE(isSignedIn(PlatformAccount::SignInMode::Silent));
+    OpenScreen("Settings");
+    Press("tabAccount");
     Press("right/signOut");
     EXPECT_FALSE(isSignedIn(PlatformAccount::SignInMode::Silent));
+    EXPECT_FALSE(Seen("right/signOut"));
     EXPECT_EQ(TopView(), AccountTab);
 }
 
