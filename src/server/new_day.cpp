@@ -6,6 +6,7 @@
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
 #include "server/features/attendance.h"
+#include "server/features/dungeons.h"
 #include "server/features/events.h"
 #include "server/features/guild/activities.h"
 #include "server/features/mail.h"
@@ -53,9 +54,10 @@ bool BeginDay(Call& call) {
     nPlayData& play = player.play;
     play.playRecordDaily = cDailyRecord{};
     player.summonAdsToday.clear();
-    for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
-                          &play.playDgAwaken, &play.playDgRelic})
-        (*dungeon)->dailyTry = (*dungeon)->dailyClear = (*dungeon)->dailyFail = 0;
+    for (const Dungeons::Kind& dungeon : Dungeons::Kinds()) {
+        cPlayerDungeonInfo& record = *(play.*dungeon.play);
+        record.dailyTry = record.dailyClear = record.dailyFail = 0;
+    }
     for (auto& quest : *play.playQuestDaily) quest.cond = quest.limitCnt = 0;
     player.triesLeft.clear();
     for (auto& tickets : tables.ServerData().daily) {

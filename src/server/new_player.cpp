@@ -4,6 +4,7 @@
 
 #include "data/rules/game_calendar.h"
 #include "data/rules/gold_stat_levels.h"
+#include "server/features/dungeons.h"
 #include "server/features/mail.h"
 #include "server/features/quests.h"
 #include "server/goods.h"
@@ -73,7 +74,8 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
     SetIfMissing(play.playProfileTitle, {cPlayData().playerTitle});
     SetIfMissing(play.playPreset);
     // There are six loadouts and six sets of everything, but only three of awakening abilities.
-    for (int i = int(play.playPreset->size()); i < 6; i++) play.playPreset->push_back({"", i, i, i, i % 3});
+    for (int i = int(play.playPreset->size()); i < PresetCount; i++)
+        play.playPreset->push_back({"", i, i, i, i % 3});
     SetIfMissing(play.playCurrency, {.lastTime = now});
     SetIfMissing(play.playCurrencyUsed);
     SetIfMissing(play.playCostumeInfo);
@@ -96,9 +98,7 @@ void CompletePlayer(Player& player, const MasterTables& masterTables, DateTime n
     FillFromTable(goldLevels, &nIdLv::sid, *tables.sysCharEnhanceGold, firstLevel);
     goldLevels = GoldStatLevels::ToStored(std::move(*goldLevels));
     FillFromTable(play.playCharEnhancePoint, &nIdLv::sid, *tables.sysCharEnhancePoint, firstLevel);
-    for (auto* dungeon : {&play.playDgGold, &play.playDgReinStone, &play.playDgPet, &play.playDgAwakenStone,
-                          &play.playDgAwaken, &play.playDgRelic})
-        SetIfMissing(*dungeon, {.lv = 1});
+    for (const Dungeons::Kind& dungeon : Dungeons::Kinds()) SetIfMissing(play.*dungeon.play, {.lv = 1});
     FillFromTable(play.playDgRobot, &cPlayerDungeonInfo::type, *tables.sysRobot,
                   [](const dSysRobot& robot) { return cPlayerDungeonInfo{.lv = 1, .type = robot.type}; });
     SetIfMissing(play.playRobot, {cPlayRobot{.type = 1}});

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/records/answers/dungeons.h"
 #include "data/rules/dungeon_rules.h"
 #include "server/answers.h"
 #include "server/features/growth_tabs/awakening.h"
+#include "server/loadout_index.h"
 #include "server/new_day.h"
 #include "server/tables/master_tables.h"
 
@@ -16,21 +16,12 @@ using Result = nDungeonResultReturn;
 // The device reports the player's bonus to a dungeon's rewards, as a fraction. No player can have more.
 constexpr float MaxBonus = 10;
 
-// The fields that hold the records of a dungeon.
-struct Kind {
-    eBattleType type;
-    std::optional<dDungeonInfo> nSystemData::* row;
-    std::optional<cPlayerDungeonInfo> nPlayData::* play;
-    std::optional<cPlayerDungeonInfo> Result::* answer;
-    int ticketType = GoodsType::None;  // The Trial of Awakening needs no ticket and gets no bonus.
-};
-
 using enum eBattleType;
 using Tables = nSystemData;
 using Play = nPlayData;
 
 // clang-format off
-constexpr Kind Kinds[] = {
+constexpr Dungeons::Kind AllKinds[] = {
     {GoldDungeon,         &Tables::sysDgGold,        &Play::playDgGold,        &Result::playDgGold,        GoodsType::GoldVaultTicket},
     {EnhanceStoneDungeon, &Tables::sysDgReinStone,   &Play::playDgReinStone,   &Result::playDgReinStone,   GoodsType::StoneQuarryTicket},
     {PetDungeon,          &Tables::sysDgPet,         &Play::playDgPet,         &Result::playDgPet,         GoodsType::PetMeadowTicket},
@@ -46,8 +37,8 @@ eErrorCode CheckRun(const Call& call, const dDungeonInfo& row, int nextLevel, co
     if (call.play().playUser->clearStage < row.openStage) return eErrorCode::NOT_MATCHED_STAGE;
     if (!DungeonRules::FindLevel(row, run.lv) || (run.isSkip ? run.lv >= nextLevel : run.lv != nextLevel))
         return eErrorCode::UNABLE_DG_LV;
-    const bool loadoutExists = size_t(run.totalPreset) < call.play().playPreset->size();
-    if (!loadoutExists || (run.isSkip && (!run.clear || run.skipCnt < 1))) return eErrorCode::INVALID_DATA;
+    if (!IsLoadoutIndex(run.totalPreset) || (run.isSkip && (!run.clear || run.skipCnt < 1)))
+        return eErrorCode::INVALID_DATA;
     return eErrorCode::NONE;
 }
 
@@ -80,8 +71,12 @@ Row& FindOrAddType(Rows<Row>& rows, int type) {
 
 }  // namespace
 
+std::span<const Dungeons::Kind> Dungeons::Kinds() {
+    return AllKinds;
+}
+
 Reply<Result> Dungeons::HandleResult(Call& call, eBattleType dungeon, const nDungeonTryInfo& run) {
-    const Kind& kind = *std::ranges::find(Kinds, dungeon, &Kind::type);
+    const Kind& kind = *std::ranges::find(AllKinds, dungeon, &Kind::type);
     const auto& row = call.tables.Data().*kind.row;
     if (!row) return eErrorCode::EMPTY_DATA;
     cPlayerDungeonInfo& play = *(call.play().*kind.play);

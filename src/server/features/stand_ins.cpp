@@ -10,6 +10,7 @@
 #include "data/rules/rates.h"
 #include "server/features/arcade.h"
 #include "server/features/arena.h"
+#include "server/features/dungeons.h"
 #include "server/features/guild/stand_in_guilds.h"
 #include "server/goods.h"
 #include "server/new_player.h"
@@ -87,16 +88,8 @@ int LevelsWon(const dDungeonInfo& dungeon, const dArea& stage) {
 }
 
 void WinDungeons(nPlayData& play, const nSystemData& tables, const dArea& stage) {
-    constexpr std::pair<std::optional<dDungeonInfo> nSystemData::*,
-                        std::optional<cPlayerDungeonInfo> nPlayData::*>
-        dungeons[] = {{&nSystemData::sysDgGold, &nPlayData::playDgGold},
-                      {&nSystemData::sysDgReinStone, &nPlayData::playDgReinStone},
-                      {&nSystemData::sysDgPet, &nPlayData::playDgPet},
-                      {&nSystemData::sysDgAwakenStone, &nPlayData::playDgAwakenStone},
-                      {&nSystemData::sysDgRelic, &nPlayData::playDgRelic},
-                      {&nSystemData::sysDgAwaken, &nPlayData::playDgAwaken}};
-    for (const auto& [row, record] : dungeons)
-        if (tables.*row) (play.*record)->lv = 1 + LevelsWon(*(tables.*row), stage);
+    for (const Dungeons::Kind& dungeon : Dungeons::Kinds())
+        if (const auto& row = tables.*dungeon.row) (play.*dungeon.play)->lv = 1 + LevelsWon(*row, stage);
 }
 
 // Gives the player the levels that a sensible player has at this stage. `stageNumber` counts through all
