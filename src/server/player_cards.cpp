@@ -70,24 +70,23 @@ std::string PlayerCards::GenerateName(int server, Random& random) {
 void PlayerCards::Write(const PlayerKey& key, const Player& player) {
     const cPlayData& user = *player.play.playUser;
     const cPlayCostume& looks = *player.play.playCostumeInfo;
-    const bool exists =
-        !database_
-             .Run(R"(UPDATE player_cards SET level = ?, icon = ?, title = ?, outfit = ?,
-                                    weapon = ?, stage = ?, seen_at = ?
-                                    WHERE account = ? AND server = ? RETURNING player)",
-                  {user.playerLv, user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId,
-                   user.clearStage, player.seenAt.Ticks(), key.account, key.server})
-             .empty();
-    if (!exists)
-        database_.Run(R"(INSERT INTO player_cards (account, server, code, name, level, icon, title, outfit,
-                                                   weapon, stage, seen_at, stand_in)
-                         VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",
-                      {key.account, key.server, user.userCode, user.playerName, user.playerLv,
-                       user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId, user.clearStage,
-                       player.seenAt.Ticks(), key.account.starts_with(PlayerKey::StandInPrefix)});
+    const auto updated = database_.Run(
+        R"(UPDATE player_cards
+           SET level = ?, icon = ?, title = ?, outfit = ?, weapon = ?, stage = ?, seen_at = ?
+           WHERE account = ? AND server = ? RETURNING player)",
+        {user.playerLv, user.playerIcon, user.playerTitle, looks.outfitId, looks.weaponId, user.clearStage,
+         player.seenAt.Ticks(), key.account, key.server});
+    if (updated.empty())
+        database_.Run(
+            R"(INSERT INTO player_cards
+                   (account, server, code, name, level, icon, title, outfit, weapon, stage, seen_at, stand_in)
+               VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?))",
+            {key.account, key.server, user.userCode, user.playerName, user.playerLv, user.playerIcon,
+             user.playerTitle, looks.outfitId, looks.weaponId, user.clearStage, player.seenAt.Ticks(),
+             key.account.starts_with(PlayerKey::StandInPrefix)});
     else  // Names are updated separately, because they are in an index and seldom change.
         database_.Run(
             R"(UPDATE player_cards SET code = ?, name = ?
-                         WHERE account = ? AND server = ? AND (code <> ? OR name <> ?))",
+               WHERE account = ? AND server = ? AND (code <> ? OR name <> ?))",
             {user.userCode, user.playerName, key.account, key.server, user.userCode, user.playerName});
 }

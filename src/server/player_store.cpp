@@ -71,9 +71,10 @@ void PlayerStore::Save(const PlayerKey& key, const Player& player) {
 }
 
 void PlayerStore::Remove(const PlayerKey& key) {
-    const auto guilds = database_.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
-                                         WHERE account = ? AND server = ?)",
-                                      {key.account, key.server});
+    const auto guilds = database_.Run(
+        R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
+           WHERE account = ? AND server = ?)",
+        {key.account, key.server});
     database_.Run("DELETE FROM players WHERE account = ? AND server = ?", {key.account, key.server});
     for (const auto& row : guilds) Roster::ReplaceDeletedLeader(database_, int(row.Number(0)));
 }
@@ -99,9 +100,10 @@ std::vector<PlayerKey> PlayerStore::ListKeys() {
 }
 
 std::optional<Player> PlayerStore::FindByCode(int server, std::string_view code) {
-    const auto rows = database_.Run(R"(SELECT document FROM player_cards JOIN players USING (account, server)
-                                       WHERE server = ? AND code = ?)",
-                                    {server, code});
+    const auto rows = database_.Run(
+        R"(SELECT document FROM player_cards JOIN players USING (account, server)
+           WHERE server = ? AND code = ?)",
+        {server, code});
     return rows.empty() ? std::nullopt : Parse(rows[0].Text(0));
 }
 
@@ -123,9 +125,10 @@ void PlayerStore::SaveAnswer(const PlayerKey& key, std::string_view requestId, s
 }
 
 void PlayerStore::WriteMissingCards(Random& random) {
-    for (const auto& row : database_.Run(R"(SELECT account, server FROM players
-                                            LEFT JOIN player_cards USING (account, server)
-                                            WHERE player IS NULL ORDER BY players.rowid)")) {
+    for (const auto& row : database_.Run(
+             R"(SELECT account, server FROM players
+                LEFT JOIN player_cards USING (account, server)
+                WHERE player IS NULL ORDER BY players.rowid)")) {
         const PlayerKey key{row.Text(0), int(row.Number(1))};
         try {
             Player player = *Load(key);

@@ -28,8 +28,8 @@ std::vector<Database::Row> FindFighters(const Call& call, int firstStage, int la
     const auto read = [&call](int64_t begin, int64_t end, int64_t limit) {
         return call.database.Run(
             R"(SELECT player, stand_in FROM arena_fighters JOIN player_cards USING (player)
-                                    WHERE arena_fighters.server = ? AND place >= ? AND place < ? AND player <> ?
-                                    ORDER BY place LIMIT ?)",
+               WHERE arena_fighters.server = ? AND place >= ? AND place < ? AND player <> ?
+               ORDER BY place LIMIT ?)",
             {call.server, begin, end, call.card.player, limit});
     };
     const Database::Row ends = call.database.Run(

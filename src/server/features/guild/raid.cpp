@@ -89,11 +89,12 @@ int GuildCount(const Call& call, const char* table, DateTime season, int server)
 // Returns the members who have fought for the guild and are still in it, the best first.
 std::vector<int64_t> Fighters(const Call& call, int guild, DateTime season) {
     std::vector<int64_t> fighters;
-    for (const auto& row : call.database.Run(R"(SELECT player
-                                                FROM raid_points JOIN guild_members USING (guild, player)
-                                                WHERE season = ? AND guild = ?
-                                                ORDER BY points DESC, last_at, player)",
-                                             {season.Ticks(), guild}))
+    for (const auto& row : call.database.Run(
+             R"(SELECT player
+                FROM raid_points JOIN guild_members USING (guild, player)
+                WHERE season = ? AND guild = ?
+                ORDER BY points DESC, last_at, player)",
+             {season.Ticks(), guild}))
         fighters.push_back(row.Number(0));
     return fighters;
 }
@@ -132,9 +133,10 @@ std::optional<SeasonResult> ResultOfCaller(const Call& call) {
 
 // Returns the best guilds of the last season.
 std::vector<dGuildRank> Results(const Call& call) {
-    return MakeRankRows(call.database.Run(R"(SELECT guild, icon, color, name, level, points FROM raid_results
-                                       WHERE season = ? AND server = ? ORDER BY rank LIMIT ?)",
-                                          {LastSeason(call.now).Ticks(), call.server, ShownGuilds}));
+    return MakeRankRows(call.database.Run(
+        R"(SELECT guild, icon, color, name, level, points FROM raid_results
+           WHERE season = ? AND server = ? ORDER BY rank LIMIT ?)",
+        {LastSeason(call.now).Ticks(), call.server, ShownGuilds}));
 }
 
 // Returns the guild's rank in the last season, or 0.
@@ -305,9 +307,10 @@ bool Raid::Seasons::MustMailRewards(const Call& call) {
     const DateTime season = LastSeason(call.now);
     if (checkedSeason_ == season) return false;
     checkedSeason_ = season;
-    const auto rows = call.database.Run(R"(SELECT 1 FROM raid_points JOIN player_cards USING (player)
-                                           WHERE season < ? AND stand_in = 0 LIMIT 1)",
-                                        {season.Ticks()});
+    const auto rows = call.database.Run(
+        R"(SELECT 1 FROM raid_points JOIN player_cards USING (player)
+           WHERE season < ? AND stand_in = 0 LIMIT 1)",
+        {season.Ticks()});
     return !rows.empty();
 }
 

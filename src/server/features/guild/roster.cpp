@@ -70,11 +70,11 @@ void Roster::HandOverLeadership(Database& database, int guild, int64_t from, int
 }
 
 void Roster::ReplaceDeletedLeader(Database& database, int guild) {
-    const auto members =
-        database.Run(R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
-                                         WHERE guild = ? ORDER BY role = 2 DESC, stand_in, role DESC, seen_at DESC
-                                         LIMIT 1)",
-                     {guild});
+    const auto members = database.Run(
+        R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
+           WHERE guild = ? ORDER BY role = 2 DESC, stand_in, role DESC, seen_at DESC
+           LIMIT 1)",
+        {guild});
     if (members.empty())
         DeleteGuild(database, guild);
     else
@@ -83,11 +83,12 @@ void Roster::ReplaceDeletedLeader(Database& database, int guild) {
 
 void Roster::ReplaceAbsentLeader(Database& database, int guild, int64_t caller, DateTime now) {
     const int64_t lately = now.AddDays(-MaxDaysOfAbsence).Ticks();
-    const auto seen = database.Run(R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
-                                      WHERE guild = ?1 AND (seen_at > ?2 OR player = ?3)
-                                      AND (stand_in = 0 OR role = 2)
-                                      ORDER BY role DESC, player = ?3 DESC, seen_at DESC LIMIT 1)",
-                                   {guild, lately, caller});
+    const auto seen = database.Run(
+        R"(SELECT player, role FROM guild_members JOIN player_cards USING (player)
+           WHERE guild = ?1 AND (seen_at > ?2 OR player = ?3)
+           AND (stand_in = 0 OR role = 2)
+           ORDER BY role DESC, player = ?3 DESC, seen_at DESC LIMIT 1)",
+        {guild, lately, caller});
     constexpr auto leader = int(eAuthentication::Owner);
     if (!seen.empty() && seen[0].Number(1) != leader) SetLeader(database, guild, seen[0].Number(0));
 }

@@ -109,12 +109,13 @@ void CreateWithMembers(const Call& call, const StandInGuild& row) {
 // the requests to join it take half of its places.
 void ApplyToPlayersGuilds(const Call& call) {
     std::vector<std::string> candidates =
-        FindStandIns(call, R"(player NOT IN (SELECT player FROM guild_members)
-                                                      AND player NOT IN (SELECT player FROM guild_applications))");
-    for (const auto& row :
-         call.database.Run(R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
-                                                WHERE server = ? AND role = 2 AND stand_in = 0)",
-                           {call.server})) {
+        FindStandIns(call,
+                     "player NOT IN (SELECT player FROM guild_members) "
+                     "AND player NOT IN (SELECT player FROM guild_applications)");
+    for (const auto& row : call.database.Run(
+             R"(SELECT guild FROM guild_members JOIN player_cards USING (player)
+                WHERE server = ? AND role = 2 AND stand_in = 0)",
+             {call.server})) {
         const cGuild guild = GuildRecords::Guild(call, int(row.Number(0)));
         if (candidates.empty()) return;
         if (2 * (guild.memberCnt + guild.joinListCnt) >= GuildRecords::MaxMembers(call, guild)) continue;
