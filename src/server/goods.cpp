@@ -17,10 +17,6 @@ T& GetOrCreate(std::optional<T>& value) {
     return value ? *value : value.emplace();
 }
 
-void AddClamped(int& count, const BigInt& amount) {
-    count = (BigInt(count) + amount).ToInt();
-}
-
 bool IsArmor(int type) {
     return type >= GoodsType::Armor && type <= GoodsType::ArmorGlove;
 }

@@ -7,6 +7,11 @@
 #include "data/records/mail.h"
 #include "data/records/play_data.h"
 
+// Adds to a counter, which stops at the largest int.
+inline void AddClamped(int& counter, const BigInt& amount) {
+    counter = (BigInt(counter) + amount).ToInt();
+}
+
 // A player's document. What others see or share, such as his guild, is in the tables of schema.cpp.
 struct Player {
     nPlayData play;
@@ -36,8 +41,8 @@ struct Player {
     // Counts something that the player did, since his first day and today. The device counts it when it gets
     // the answer, which may be lost.
     void CountDeed(int cTotalRecord::* ever, int cDailyRecord::* today, int times = 1) {
-        for (int* count : {&((*play.playRecordTotal).*ever), &((*play.playRecordDaily).*today)})
-            *count = (BigInt(*count) + times).ToInt();  // Stops at the largest int.
+        AddClamped((*play.playRecordTotal).*ever, times);
+        AddClamped((*play.playRecordDaily).*today, times);
     }
 
     FIELDS(play, strength, mails, pastMails, coupons, letters, day, seenAt, mailsSent, armorsGranted,

@@ -30,14 +30,15 @@ std::span<const Route> Routes();
 
 // Reads the request, calls the handler and writes its answer. A handler is `Reply<Answer> Name(Call&)` or
 // `Reply<Answer> Name(Call&, const Body&)`; `Reply<SerializedAnswer<Answer>>` returns an answer as JSON.
-template <auto Handler, class Body, class Answer>
+// Fixed values of a route are passed before the body.
+template <auto Handler, class Body, class Answer, auto... fixed>
 eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
     const auto reply = [&] {
         if constexpr (std::is_same_v<Body, NoBody>) {
-            return Handler(call);
+            return Handler(call, fixed...);
         } else {
             const auto body = Json::Read<Body>(text, nullptr, Json::Form::Request);
-            return body ? Handler(call, *body) : eErrorCode::BAD_REQUEST_VALIDATION;
+            return body ? Handler(call, fixed..., *body) : eErrorCode::BAD_REQUEST_VALIDATION;
         }
     }();
     if (!reply) return reply.Refusal();
@@ -51,7 +52,8 @@ eErrorCode Handle(Call& call, std::string_view text, std::string& answer) {
     return eErrorCode::NONE;
 }
 
-template <auto Handler, class Body, class Answer>
+// Example: Serve<Summons::Buy, eGachaType::Pet> calls Summons::Buy(call, eGachaType::Pet, body).
+template <auto Handler, auto... fixed, class Body, class Answer>
 constexpr Route Serve(const Endpoint<Body, Answer>& endpoint, Access access = Access::Player) {
-    return {endpoint.method, endpoint.path, access, &Handle<Handler, Body, Answer>};
+    return {endpoint.method, endpoint.path, access, &Handle<Handler, Body, Answer, fixed...>};
 }

@@ -17,6 +17,6 @@ cPlayData cPlayData::New() {
 std::vector<cPlayPreset> cPlayPreset::BuiltIn() {
     std::vector<cPlayPreset> presets;
     // There are six sets of each kind, but only three of awakening abilities.
-    for (int i = 0; i < 6; i++) presets.push_back({"empty", i, i, i, i % 3});
+    for (int i = 0; i < PresetCount; i++) presets.push_back({"empty", i, i, i, i % 3});
     return presets;
 }

@@ -23,11 +23,6 @@ struct Kind {
 std::span<const Kind> Kinds();  // Returns all but the robot lab, which has a record for each robot.
 
 Reply<nDungeonResultReturn> HandleResult(Call& call, eBattleType dungeon, const nDungeonTryInfo& run);
-
-template <eBattleType dungeon>
-Reply<nDungeonResultReturn> HandleResultOf(Call& call, const nDungeonTryInfo& run) {
-    return HandleResult(call, dungeon, run);
-}
 Reply<nDungeonResultReturn> HandleRobotLabResult(Call& call, const nDungeonTryInfo& run);
 
 }  // namespace Dungeons

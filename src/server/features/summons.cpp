@@ -74,10 +74,6 @@ PrizePool PoolOf(const Call& call, eGachaType type) {
     return pool;
 }
 
-void AddClamped(int& counter, int count) {
-    counter = (BigInt(counter) + count).ToInt();
-}
-
 // Draws one prize. The draw counts towards the summon level at once, so that ten draws in one summon are
 // worth as much as ten summons of one.
 Prize DrawOne(Call& call, eGachaType type, const PrizePool& pool) {
@@ -142,7 +138,7 @@ Reply<nGoodsGet> Summons::Buy(Call& call, eGachaType type, const nGachaType& pay
     return Summon(call, type, draws);
 }
 
-Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
+Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type, const nGachaType&) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const dConst& rules = *call.tables.Data().constData;
     std::vector<int>& summonAdsToday = call.player().summonAdsToday;
@@ -154,7 +150,7 @@ Reply<nGoodsGet> Summons::SummonForAdvertisement(Call& call, eGachaType type) {
     return Summon(call, type, draws);
 }
 
-Reply<nGoodsGet> Summons::ClaimReward(Call& call, eGachaType type) {
+Reply<nGoodsGet> Summons::ClaimReward(Call& call, eGachaType type, const nIdCnt&) {
     const SummonRules::Kind& kind = SummonRules::KindOf(type);
     const std::vector<dGachaLevel>& levels = LevelsOf(call, type);
     cPlayData& user = *call.play().playUser;

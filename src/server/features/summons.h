@@ -10,17 +10,7 @@ namespace Summons {
 
 // The number of draws comes from the request's path (Call::pathNumber).
 Reply<nGoodsGet> Buy(Call& call, eGachaType type, const nGachaType& payment);
-Reply<nGoodsGet> SummonForAdvertisement(Call& call, eGachaType type);
-Reply<nGoodsGet> ClaimReward(Call& call, eGachaType type);
-
-// The handlers of one kind of summon, for the table of routes.
-template <eGachaType type>
-struct Handlers {
-    static auto HandlePurchase(Call& call, const nGachaType& body) { return Buy(call, type, body); }
-    static auto HandleAdvertisement(Call& call, const nGachaType&) {
-        return SummonForAdvertisement(call, type);
-    }
-    static auto HandleClaim(Call& call, const nIdCnt&) { return ClaimReward(call, type); }
-};
+Reply<nGoodsGet> SummonForAdvertisement(Call& call, eGachaType type, const nGachaType& request);
+Reply<nGoodsGet> ClaimReward(Call& call, eGachaType type, const nIdCnt& request);
 
 }  // namespace Summons

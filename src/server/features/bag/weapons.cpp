@@ -1,7 +1,6 @@
 #include "server/features/bag/weapons.h"
 
 #include <algorithm>
-#include <bit>
 #include <map>
 
 #include "data/records/answers/weapons.h"
@@ -123,21 +122,15 @@ Reply<nGearReturn> Weapons::Awaken(Call& call, const nIdCnt& request) {
     return MakeWeaponAnswer(call, held);
 }
 
-// `slot` has a bit for each slot to roll. The other unlocked slots are kept and paid for, whatever count the
-// request names.
+// Ignores the request's count of slots.
 Reply<nGearReturn> Weapons::Reroll(Call& call, const nIdSlot& request) {
     const OwnedWeapon weapon = Find(call, request.sid);
     if (!weapon) return eErrorCode::UNABLE_GEAR;
-    const int unlockedSlots = BagRules::UnlockedAbilitySlots(*weapon.row, weapon.state->awaken);
-    if (request.slot <= 0 || request.slot >= 1 << unlockedSlots) return eErrorCode::NOT_MATCHED_COND;
-    const int keptSlots = unlockedSlots - std::popcount(unsigned(request.slot));
-    const int price = (1 + keptSlots) * call.tables.Data().constData->gearExtraChangeStonePrice;
-    if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
-        return eErrorCode::NOT_ENOUGH_CURRENCY;
-    std::vector<int>& abilities = weapon.state->extras;
-    abilities.resize(BagRules::AbilitySlots, -1);
-    for (size_t slot = 0; slot < abilities.size(); slot++)
-        if (request.slot >> slot & 1) abilities[slot] = RollAbility(call).id;
+    weapon.state->extras.resize(BagRules::AbilitySlots, -1);
+    const eErrorCode refusal = RerollAbilities(
+        call, weapon.state->extras, BagRules::UnlockedAbilitySlots(*weapon.row, weapon.state->awaken),
+        request.slot, call.tables.Data().constData->gearExtraChangeStonePrice);
+    if (refusal != eErrorCode::NONE) return refusal;
     return MakeWeaponAnswer(call, *weapon.state);
 }
 

@@ -1,10 +1,8 @@
 #include "server/features/growth_tabs/awakening.h"
 
 #include <algorithm>
-#include <bit>
 
 #include "data/records/answers/awakening.h"
-#include "data/records/currency.h"
 #include "data/rules/dungeon_rules.h"
 #include "server/abilities.h"
 #include "server/answers.h"
@@ -24,20 +22,15 @@ void Awakening::UnlockSlots(nPlayData& play) {
     unlockedSlots = std::max(unlockedSlots, std::min(wonLevels, DungeonRules::AwakeningSlots));
 }
 
-// `slot` has a bit for each slot to roll. Each other unlocked slot keeps its ability and raises the price.
-// The server counts these slots itself and ignores the request's `cnt`.
+// Ignores the request's count of slots.
 Reply<nCharAwakenReturn> Awakening::Reroll(Call& call, const nAwakenPresetSlot& request) {
     cAwakenData& awakening = *call.play().playAwaken;
     if (request.preset < 1 || request.preset > std::ssize(awakening.extras)) return eErrorCode::INVALID_DATA;
     auto& abilities = awakening.extras[request.preset - 1];
-    const int unlockedSlots = std::min(awakening.awaken, int(abilities.size()));
-    if (request.slot <= 0 || request.slot >= 1 << unlockedSlots) return eErrorCode::NOT_MATCHED_COND;
-    const int keptSlots = unlockedSlots - std::popcount(unsigned(request.slot));
-    const int price = (1 + keptSlots) * call.tables.Data().constData->awakenChangeStonePrice;
-    if (!Pay(call.player(), GoodsType::Currency, Currency::Dice, price))
-        return eErrorCode::NOT_ENOUGH_CURRENCY;
-    for (size_t slot = 0; slot < abilities.size(); slot++)
-        if (request.slot >> slot & 1) abilities[slot] = RollAbility(call).id;
+    const eErrorCode refusal =
+        RerollAbilities(call, abilities, std::min(awakening.awaken, int(abilities.size())), request.slot,
+                        call.tables.Data().constData->awakenChangeStonePrice);
+    if (refusal != eErrorCode::NONE) return refusal;
     auto answer = MakeAnswer<nCharAwakenReturn>(call.player());
     answer.playAwaken = awakening;
     return answer;

@@ -95,19 +95,16 @@ Reply<nPetReturn> MakePetAnswer(eErrorCode refusal, const Call& call, int id) {
 
 namespace SkillsAndPets {
 
-template <int kind>
-Reply<nSkillReturn> EnhanceSkill(Call& call, const nIdEnhance& request) {
+Reply<nSkillReturn> EnhanceSkill(Call& call, int kind, const nIdEnhance& request) {
     return MakeSkillAnswer(Enhance(call, FindSkill(call, kind, request.sid), request), call, kind,
                            request.sid);
 }
 
-template <int kind>
-Reply<nSkillReturn> AwakenSkill(Call& call, const nIdCnt& request) {
+Reply<nSkillReturn> AwakenSkill(Call& call, int kind, const nIdCnt& request) {
     return MakeSkillAnswer(Awaken(call, FindSkill(call, kind, request.sid)), call, kind, request.sid);
 }
 
-template <int kind>
-Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt&) {
+Reply<nSkillsReturn> AwakenAllSkills(Call& call, int kind, const nIdCnt&) {
     nSkillsReturn answer;
     auto& awakened =
         kind == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
@@ -118,13 +115,6 @@ Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt&) {
     if (awakened.empty()) return eErrorCode::NOT_MATCHED_COND;
     return answer;
 }
-
-template Reply<nSkillReturn> EnhanceSkill<GoodsType::ActiveSkill>(Call&, const nIdEnhance&);
-template Reply<nSkillReturn> EnhanceSkill<GoodsType::PassiveSkill>(Call&, const nIdEnhance&);
-template Reply<nSkillReturn> AwakenSkill<GoodsType::ActiveSkill>(Call&, const nIdCnt&);
-template Reply<nSkillReturn> AwakenSkill<GoodsType::PassiveSkill>(Call&, const nIdCnt&);
-template Reply<nSkillsReturn> AwakenAllSkills<GoodsType::ActiveSkill>(Call&, const nIdCnt&);
-template Reply<nSkillsReturn> AwakenAllSkills<GoodsType::PassiveSkill>(Call&, const nIdCnt&);
 
 Reply<nPetReturn> EnhancePet(Call& call, const nIdEnhance& request) {
     return MakePetAnswer(Enhance(call, FindPet(call, request.sid), request), call, request.sid);

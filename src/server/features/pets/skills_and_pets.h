@@ -9,12 +9,10 @@
 // Enhances and awakens skills and pets. `kind` is a skill's goods type.
 namespace SkillsAndPets {
 
-template <int kind>
-Reply<nSkillReturn> EnhanceSkill(Call& call, const nIdEnhance& request);
-template <int kind>
-Reply<nSkillReturn> AwakenSkill(Call& call, const nIdCnt& request);
-template <int kind>
-Reply<nSkillsReturn> AwakenAllSkills(Call& call, const nIdCnt& request);  // Returns the awakened ones.
+Reply<nSkillReturn> EnhanceSkill(Call& call, int kind, const nIdEnhance& request);
+Reply<nSkillReturn> AwakenSkill(Call& call, int kind, const nIdCnt& request);
+Reply<nSkillsReturn> AwakenAllSkills(Call& call, int kind,
+                                     const nIdCnt& request);  // Returns the awakened ones.
 
 Reply<nPetReturn> EnhancePet(Call& call, const nIdEnhance& request);
 Reply<nPetReturn> AwakenPet(Call& call, const nIdCnt& request);
