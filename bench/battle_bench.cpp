@@ -90,7 +90,7 @@ public:
             DataHandler::AddPet(slot + 1, 1);
             DataHandler::FillPetSlot(0, slot, slot + 1);
         }
-        DataHandler::SetRobotState(1, {.type = 1, .lv = 12, .have = true});
+        DataHandler::SetRobotState({.type = 1, .lv = 12, .have = true});
         for (int slot = 0; slot < 4; ++slot) DataHandler::FillSkillSlot(0, slot, 21 + slot);
         combat_.skills.ToggleAutomatic();
         combat_.hero.SetStatus(StrongHero());

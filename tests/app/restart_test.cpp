@@ -186,7 +186,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
              FindOrAddRow(server.playCharEnhancePoint, 5).lv = 1;
          }},
         {"mask", [&] { SetMakeupState(server.playMakeup = cMakeup{.lv = 7}); }},
-        {"robot", [&] { SetRobotState(1, server.playRobot->front() = {.type = 1, .lv = 2, .exp = 40}); }},
+        {"robot", [&] { SetRobotState(server.playRobot->front() = {.type = 1, .lv = 2, .exp = 40}); }},
         {"awakening",
          [&] {
              server.playDgAwaken->lv += 2;

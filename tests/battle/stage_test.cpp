@@ -304,8 +304,7 @@ TEST_F(StageTest, TheLastStageAsksForMoreThanTheLastLevelOfEverything) {
     DataHandler::masks.state->lv = maskLevel;
     // GetAwakenLevel returns this as long as no Trial of Awakening is won.
     DataHandler::awakening.state->awaken = awakeningLevel;
-    for (const int robot : {1, 2})
-        DataHandler::SetRobotState(robot, {robot, robotVersion, robotExperience, true});
+    for (const int robot : {1, 2}) DataHandler::SetRobotState({robot, robotVersion, robotExperience, true});
     constexpr int otherBonuses = 4;  // The factor of treasures, titles, abilities and boosts.
     EXPECT_GT(DataHandler::GetSuggestedStagePower(DataHandler::stages.areas.back()),
               StatTotals::Instance.BattlePower() * otherBonuses);

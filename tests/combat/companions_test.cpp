@@ -42,7 +42,7 @@ TEST_F(CompanionsTest, TheFieldFollowsTheStore) {
     EquipPet(0, 5);
     EquipPet(0, 3);  // It replaces pet 5, whose figure is still loading.
     EquipPet(2, 7);
-    DataHandler::SetRobotState(1, {.type = 1, .lv = 12, .have = true});  // Level 12 has the third look.
+    DataHandler::SetRobotState({.type = 1, .lv = 12, .have = true});  // Level 12 has the third look.
     DataHandler::WearSkins(4, 5);
     Step(0.3);
     EXPECT_EQ(VisibleFigures(*hero), "pet/3 pet/7 guardian/3 ");
@@ -70,7 +70,7 @@ TEST_F(CompanionsTest, TheyComeAndGoWithTheirHero) {
 
 TEST_F(CompanionsTest, TheyFollowAHeroWhoIsFarAway) {
     EquipPet(0, 3);
-    DataHandler::SetRobotState(1, {.type = 1, .lv = 1, .have = true});
+    DataHandler::SetRobotState({.type = 1, .lv = 1, .have = true});
     Arrive();
     const Follower& pet = *hero->companions.Followers()[0];
     const Vec2 position = pet.object->Position().XY();
@@ -94,7 +94,7 @@ TEST_F(CompanionsTest, TheyFollowAHeroWhoIsFarAway) {
 
 TEST_F(CompanionsTest, TheyCatchUpWithAFastHero) {
     EquipPet(0, 3);
-    DataHandler::SetRobotState(1, {.type = 1, .lv = 1, .have = true});
+    DataHandler::SetRobotState({.type = 1, .lv = 1, .have = true});
     hero->SetStatus({.health = Million, .moveSpeed = 3 * Million});
     hero->Enter({-20, 0});
     Arrive();

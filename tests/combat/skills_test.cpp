@@ -55,7 +55,7 @@ protected:
         cSkill skill(id, isOwned);
         skill.level = level;
         skill.awakenLevel = awakening;
-        DataHandler::SetSkillState(Active, id, skill);
+        DataHandler::SetSkillState(Active, skill);
     }
     static void Equip(std::vector<int> ids) {
         ids.resize(Skills::ActiveSlotsPerSet, -1);

@@ -930,8 +930,8 @@ void ReachEverything() {
         dungeon.state->lv = int(dungeon.row->diffs.size()) + 1;
         dungeon.state->totalTry = dungeon.state->totalClear = dungeon.state->dailyClear = many;
     }
-    SetRobotState(1, {.type = 1, .lv = int(GetRobotRow(1).levels.size())});
-    SetMineState(1, {.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
+    SetRobotState({.type = 1, .lv = int(GetRobotRow(1).levels.size())});
+    SetMineState({.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
     PlaySupply->supplyLv = int(player.supplyLevels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
     SetExpeditionState({.searchIndex = 1, .isSearching = true});

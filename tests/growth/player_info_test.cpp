@@ -86,7 +86,7 @@ TEST_F(PlayerInfoTest, SkillLevelsIncludeThoseThatPotionsAdd) {
 TEST_F(PlayerInfoTest, AVeteranReadsHisRecords) {
     EnterAs({.rich = true, .edit = MakeVeteran});
     robots.rows[1].levels[2].maxExp = 200;
-    SetRobotState(1, {.type = 1, .lv = 3, .exp = 45, .have = true});
+    SetRobotState({.type = 1, .lv = 3, .exp = 45, .have = true});
     night.state.bestRank = 22;  // The highest grade, SR+.
     OpenOwnPage();
     EXPECT_READS(Table, "Attack|" + FormatString::TextInt(StatTotals::Instance.Attack()) + "|Health|");

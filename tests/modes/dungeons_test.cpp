@@ -142,7 +142,7 @@ TEST_F(DungeonsTest, ASweepPaysThePassiveSkillsBonusEvenIfTheStageChanges) {
     constexpr bool isOwned = true;
     cSkill skill(TreasureNose, isOwned);
     skill.awakenLevel = Const->SecondAwaken;
-    SetSkillState(GoodsType::PassiveSkill, TreasureNose, skill);
+    SetSkillState(GoodsType::PassiveSkill, skill);
     // Fills the first slot for passive skills. Sweeps count the bonus at once, fights only after 15 seconds.
     FillSkillSlot(PlayData->usePreset, int(Skills::ActiveSlotsPerSet), TreasureNose);
     const DungeonEntry& quarry = *DungeonEntry::Of(EnhanceStoneDungeon);

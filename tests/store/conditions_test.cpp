@@ -85,8 +85,8 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
          },
          10, 10},
         // Each enhancement adds 20 % to a robot's level, so a level takes five.
-        {EnhanceRobot, [] { SetRobotState(1, {.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
-        {EnhanceMine, [] { SetMineState(1, {.lv = 4, .type = 1}); }, 3, 3},
+        {EnhanceRobot, [] { SetRobotState({.type = 1, .lv = 2, .exp = 45}); }, 7, 7},
+        {EnhanceMine, [] { SetMineState({.lv = 4, .type = 1}); }, 3, 3},
         {BookTotalLevel, [] { books.levels = 14; }, 14, 14},
         {SignBookCount, [] { books.rows = {{1, {.lv = 1}}, {2, {}}, {3, {.lv = 2}}}; }, 2, 2},
         {TowerStage, [] { tower.state = cTowerPlay{.clearFloor = 203}; }, 203, 203},
@@ -129,8 +129,8 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
         {PetHave, 3, [] { pets.rows = {{3, {.have = true}}}; }},
         {PetSearch, 0, [] { pets.expeditions[2].isSearching = true; }},
         {EquipIcon, 5, [] { PlayData->playerIcon = 5; }},
-        {GetRobot, 1, [] { SetRobotState(1, {.type = 1, .lv = 1}); }},
-        {GetMineBolt, 0, [] { SetMineState(1, {.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
+        {GetRobot, 1, [] { SetRobotState({.type = 1, .lv = 1}); }},
+        {GetMineBolt, 0, [] { SetMineState({.type = 1, .getAt = TimeUtils::Today().AddSeconds(1)}); }},
         {SignBook, 7, [] { books.rows = {{7, {.lv = 1}}}; }},
         {HordeNightRank, 3, [] { night.state.bestRank = 3; }},
         // The path of every potion begins at cell 0. Without a potion this is -1.

@@ -464,20 +464,20 @@ TEST_F(WeaponsArmorSkillsTest, RobotsDungeonsAndTheMineHaveLevels) {
     EXPECT_FALSE(GetRobotState(1)->have);
     LoadRobotTable({{1, {{}, {}}}, {2, {{}, {}}}, {3, {{}}}});  // Three robots with 2, 2 and 1 levels.
     SetRobotDungeonStates({{.lv = 4, .type = 1}, {.lv = 8, .type = 3}});
-    SetRobotState(0, {.lv = 50});  // There is no such robot.
-    SetRobotState(1, {.type = 1, .lv = 2});
-    SetRobotState(2, {.type = 2, .lv = 1});
+    SetRobotState({.type = 0, .lv = 50});  // There is no such robot.
+    SetRobotState({.type = 1, .lv = 2});
+    SetRobotState({.type = 2, .lv = 1});
     EXPECT_EQ(GetNextRobotDungeonLevel().robot, 2);
-    SetRobotState(2, {.type = 2, .lv = 2});
-    EXPECT_EQ(GetDungeonState(int(eBattleType::RobotDungeon))->lv, 8) << "robot 3 is the next one";
+    SetRobotState({.type = 2, .lv = 2});
+    EXPECT_EQ(GetDungeonState(eBattleType::RobotDungeon)->lv, 8) << "robot 3 is the next one";
     EXPECT_EQ(GetRobotTotalLevel(), 4);
 
     dungeons.goldVault.state = cPlayerDungeonInfo{.lv = 3, .ticket = 2};
-    EXPECT_EQ(GetDungeonState(int(eBattleType::GoldDungeon))->lv, 3);
-    EXPECT_EQ(GetDungeonState(int(eBattleType::GoldDungeon))->ticket, 2);
+    EXPECT_EQ(GetDungeonState(eBattleType::GoldDungeon)->lv, 3);
+    EXPECT_EQ(GetDungeonState(eBattleType::GoldDungeon)->ticket, 2);
     using enum eBattleType;
     // The Stone Quarry has no state yet, and the other two are no dungeons.
-    for (const auto type : {Stage, EnhanceStoneDungeon, Pvp}) EXPECT_EQ(GetDungeonState(int(type)), nullptr);
+    for (const auto type : {Stage, EnhanceStoneDungeon, Pvp}) EXPECT_EQ(GetDungeonState(type), nullptr);
 
     SetMineStates({});
     EXPECT_EQ(GetMineState().type, 1);

@@ -40,7 +40,7 @@ std::string BoltsPerMinuteText(int level) {
 
 bool HandleAnswer(const std::optional<nMineGetReturn>& answer) {
     if (!answer || !answer->playMine || !answer->playCurrency) return false;
-    SetMineState(answer->playMine->type, *answer->playMine);
+    SetMineState(*answer->playMine);
     return true;
 }
 

@@ -184,7 +184,7 @@ Routine RobotsPanel::Enhance() {
     Request request(screen_);
     const auto answer = co_await request.Send(Api::EnhanceRobot, nRobotData{shownKind_});
     if (!answer || !answer->playRobot || !answer->playCurrency) co_return;
-    SetRobotState(answer->playRobot->type, *answer->playRobot);
+    SetRobotState(*answer->playRobot);
     ShowTrialRobot();
     AddRecord(eCondition::EnhanceRobot, 1);
     Bursts::Play(Bursts::Rising, *figure_->object);

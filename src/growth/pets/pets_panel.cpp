@@ -38,7 +38,7 @@ SpriteRef ElementIcon(int pet) {
 // Returns false for an answer without a pet.
 bool HandleAnswer(const nPetReturn& answer) {
     if (!answer.playPet) return false;
-    SetPetState(answer.playPet->sid, *answer.playPet);
+    SetPetState(*answer.playPet);
     return true;
 }
 

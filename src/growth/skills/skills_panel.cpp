@@ -41,7 +41,7 @@ bool StoreSkill(int type, const nSkillReturn& answer) {
     const auto& skill =
         type == GoodsType::ActiveSkill ? answer.playCharSkillActive : answer.playCharSkillPassive;
     if (!skill) return false;
-    SetSkillState(type, skill->sid, *skill);  // Replaces its whole state, also after a level-up.
+    SetSkillState(type, *skill);  // Replaces its whole state, also after a level-up.
     return true;
 }
 
@@ -129,7 +129,7 @@ Routine SkillsPanel::AwakenAll() {
     std::vector<nGoods> awakened;
     for (const cSkill& skill :
          type == GoodsType::ActiveSkill ? answer->playCharSkillActive : answer->playCharSkillPassive) {
-        SetSkillState(type, skill.sid, skill);
+        SetSkillState(type, skill);
         awakened.emplace_back(type, skill.sid, 0);
     }
     if (awakened.empty()) co_return;

@@ -49,7 +49,7 @@ const dDungeonInfo& DungeonEntry::Row() const {
 
 const cPlayerDungeonInfo& DungeonEntry::State() const {
     static const cPlayerDungeonInfo none{.lv = 1};
-    const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(int(type));
+    const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(type);
     return state ? *state : none;
 }
 
@@ -80,7 +80,7 @@ std::string DungeonEntry::SweepRefusal() const {
 }
 
 void DungeonEntry::SaveLoadout(int loadout) const {
-    const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(int(type));
+    const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(type);
     if (!state) return;
     cPlayerDungeonInfo changed = *state;
     changed.useTotalPreset = loadout;

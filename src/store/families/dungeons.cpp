@@ -48,8 +48,7 @@ const dDungeonInfo* GetDungeonRow(eBattleType type) {
     return dungeon && dungeon->row ? &*dungeon->row : nullptr;
 }
 
-const cPlayerDungeonInfo* GetDungeonState(int battleType) {
-    const auto type = static_cast<eBattleType>(battleType);
+const cPlayerDungeonInfo* GetDungeonState(eBattleType type) {
     if (type == eBattleType::RobotDungeon) return dungeons.robotStates.Find(GetNextRobotDungeonLevel().robot);
     const Dungeon* dungeon = GetDungeon(type);
     return dungeon && dungeon->state ? &*dungeon->state : nullptr;
@@ -64,8 +63,8 @@ void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state) {
 
 void ApplyDungeonResult(const nDungeonResultReturn& answer) {
     using enum eBattleType;
-    if (answer.playMine) SetMineState(answer.playMine->type, *answer.playMine);
-    if (answer.playRobot) SetRobotState(answer.playRobot->type, *answer.playRobot);
+    if (answer.playMine) SetMineState(*answer.playMine);
+    if (answer.playRobot) SetRobotState(*answer.playRobot);
     if (answer.playAwaken) SetAwakeningState(*answer.playAwaken);
     for (const auto& [type, state] : {std::pair{GoldDungeon, &answer.playDgGold},
                                       {EnhanceStoneDungeon, &answer.playDgReinStone},
@@ -96,8 +95,8 @@ const cPlayMine& GetMineState() {
     return RowOf(dungeons.mines, dungeons.mines.Size(), "mine");
 }
 
-void SetMineState(int type, cPlayMine mine) {
-    dungeons.mines.Set(type, mine);
+void SetMineState(const cPlayMine& mine) {
+    dungeons.mines.Set(mine.type, mine);
 }
 
 const dSysMine& GetMineLevel(int level) {

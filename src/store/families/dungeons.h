@@ -37,14 +37,14 @@ Dungeon* GetDungeon(eBattleType type);
 // For the robot lab, the next two functions return its only row, and the player's state for the robot that
 // the next win builds or levels up.
 const dDungeonInfo* GetDungeonRow(eBattleType type);
-const cPlayerDungeonInfo* GetDungeonState(int battleType);
+const cPlayerDungeonInfo* GetDungeonState(eBattleType type);
 void SetDungeonState(eBattleType type, const cPlayerDungeonInfo& state);
 void ApplyDungeonResult(const nDungeonResultReturn& answer);
 DungeonRules::RobotDungeonLevel GetNextRobotDungeonLevel();
 void ResetDailyDungeonCounts();  // Skips the robot lab, whose daily counts aren't used.
 
 const cPlayMine& GetMineState();  // Returns the newest mine. So far, each player has only one.
-void SetMineState(int type, cPlayMine mine);
+void SetMineState(const cPlayMine& mine);
 const dSysMine& GetMineLevel(int level);
 
 }  // namespace DataHandler

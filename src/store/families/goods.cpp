@@ -102,7 +102,7 @@ const Gain Gains[] = {
     {GoodsType::Robot,
      [](int, int id, const BigInt&) {
          const cPlayRobot* robot = GetRobotState(id);
-         if (!robot || !robot->have) SetRobotState(id, {.type = id, .lv = 1});
+         if (!robot || !robot->have) SetRobotState({.type = id, .lv = 1});
      }},
 };
 

@@ -41,7 +41,7 @@ void LoadPetGradeTable(std::vector<dPetGrade> rows) {
 
 void SetPetStates(const std::vector<nIdLvInfo>& states) {
     const Hold delay = DelayStrength();
-    for (auto& state : states) SetPetState(state.sid, state);
+    for (auto& state : states) SetPetState(state);
 }
 
 void SetExpeditionStates(const std::vector<cPetSearch>& states) {
@@ -60,8 +60,8 @@ const dPet* GetPet(int id) {
     return pets.rows.Find(id);
 }
 
-void SetPetState(int id, const nIdLvInfo& state) {
-    dPet* pet = pets.rows.Find(id);
+void SetPetState(const nIdLvInfo& state) {
+    dPet* pet = pets.rows.Find(state.sid);
     if (!pet) return;
     pet->have = state.have;
     pet->level = state.lv;

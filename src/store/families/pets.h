@@ -29,7 +29,7 @@ void SetExpeditionStates(const std::vector<cPetSearch>& states);
 
 const OrderedMap<int, dPet>& GetPets();
 const dPet* GetPet(int id);
-void SetPetState(int id, const nIdLvInfo& state);
+void SetPetState(const nIdLvInfo& state);
 int GetPetRarity(int id);
 bool AddPet(int id, int count);        // Returns true if the player didn't own it yet.
 bool AddPetSpirit(int id, int count);  // Returns false if there is no such pet.

@@ -27,7 +27,7 @@ void LoadRobotTable(std::vector<dSysRobot> rows) {
 void SetRobotStates(std::vector<cPlayRobot> states) {
     const Hold delay = DelayStrength();
     std::ranges::sort(states, {}, &cPlayRobot::type);
-    for (auto& state : states) SetRobotState(state.type, state);
+    for (auto& state : states) SetRobotState(state);
     if (robots.states.IsEmpty()) robots.states.Set(1, {.type = 1});
 }
 
@@ -39,10 +39,10 @@ const cPlayRobot* GetRobotState(int type) {
     return robots.states.Find(type);
 }
 
-void SetRobotState(int type, cPlayRobot robot) {
-    if (!IsInSequence(robots.states, type)) return;
+void SetRobotState(cPlayRobot robot) {
+    if (!IsInSequence(robots.states, robot.type)) return;
     robot.have = robot.lv > 0;  // The server sends the first robot from the start, with level 0.
-    robots.states.Set(type, robot);
+    robots.states.Set(robot.type, robot);
     RefreshStrength();
     Changes::Report(Change::Robots);
 }

@@ -20,7 +20,7 @@ void SetRobotStates(std::vector<cPlayRobot> states);
 
 const cPlayRobot* GetNewestRobot();  // Null only before the player is loaded.
 const cPlayRobot* GetRobotState(int type);
-void SetRobotState(int type, cPlayRobot robot);
+void SetRobotState(cPlayRobot robot);
 const dSysRobot& GetRobotRow(int type);
 std::vector<dAbility> GetRobotAbilities(const cPlayRobot& robot);
 int GetRobotTotalLevel();

@@ -186,9 +186,9 @@ void SetSkillLevel(int kind, int id, int level) {
     OnSkillsChanged();
 }
 
-void SetSkillState(int kind, int id, cSkill state) {
+void SetSkillState(int kind, const cSkill& state) {
     if (kind != GoodsType::ActiveSkill && kind != GoodsType::PassiveSkill) return;
-    if (cSkill* skill = SkillsOf(kind).Find(id)) *skill = state;
+    if (cSkill* skill = SkillsOf(kind).Find(state.sid)) *skill = state;
     OnSkillsChanged();
 }
 

@@ -68,7 +68,7 @@ int GetSkillRarity(int kind, int id);
 float GetSkillCooldown(int id);
 void AddSkillCount(int kind, int id, int copies);
 void SetSkillLevel(int kind, int id, int level);
-void SetSkillState(int kind, int id, cSkill state);
+void SetSkillState(int kind, const cSkill& state);
 void EquipSkillPreset(int preset);
 void FillSkillSlot(int preset, int slot, int id);
 // Logs a warning and returns an empty row if there is no such skill.

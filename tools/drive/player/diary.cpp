@@ -35,7 +35,7 @@ constexpr int LastDayBackground = 100;  // The ids above it are backgrounds by n
 std::map<eBattleType, int> NextDungeonLevels() {
     std::map<eBattleType, int> levels;
     for (int kind = int(eBattleType::GoldDungeon); kind <= int(eBattleType::RelicDungeon); ++kind)
-        if (const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(kind))
+        if (const cPlayerDungeonInfo* state = DataHandler::GetDungeonState(eBattleType(kind)))
             levels[eBattleType(kind)] = state->lv;
     levels[eBattleType::RobotDungeon] = DataHandler::GetNextRobotDungeonLevel().level;
     return levels;
