@@ -118,8 +118,7 @@ TEST_F(ShopPassMailTest, TheNextEventPassFollows) {
 TEST_F(ShopPassMailTest, MailIsFetchedAgainWhenTheCountChanges) {
     constexpr int unclaimed = 0, claimed = 1;
     EXPECT_FALSE(GetMailByIndex(unclaimed, 0));
-    constexpr bool updateCount = true, fromServer = true;
-    SetMails({{{.id = "a"}, {.id = "b"}}}, updateCount, fromServer);
+    SetMails({{.id = "a"}, {.id = "b"}});
     EXPECT_EQ(mail.unclaimedCount, 2);
     SetMailCount(2);
     EXPECT_EQ(mail.unclaimedStaleAt, Noon.AddMinutes(5));

@@ -22,11 +22,9 @@ using namespace DataHandler;
 
 namespace {
 
-constexpr bool UpdateCount = true, FromServer = true;  // Arguments of SetMails and SetReadMails.
-
 // Stores the remaining letters and returns the goods of the claimed ones.
 std::vector<nGoods> HandleAnswer(const nMailGetReturn& answer) {
-    if (answer.playMail) SetMails(answer.playMail, UpdateCount, FromServer);
+    if (answer.playMail) SetMails(*answer.playMail);
     UpdateMailReadTime();  // The list of claimed letters has changed, so it is fetched again.
     return answer.result;
 }
@@ -67,9 +65,9 @@ Routine MailScreen::Fetch() {
     const auto answer = co_await request.Send(isClaimedTab ? Api::PastMails : Api::Mails);
     if (!answer || !answer->playMail) co_return;
     if (isClaimedTab)
-        SetReadMails(answer->playMail, FromServer);
+        SetReadMails(*answer->playMail);
     else
-        SetMails(answer->playMail, UpdateCount, FromServer);
+        SetMails(*answer->playMail);
     Refresh();
 }
 

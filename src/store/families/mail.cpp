@@ -21,15 +21,15 @@ bool HasExpired(const dMail& letter) {
 
 }  // namespace
 
-void SetMails(Rows<dMail> mails, bool updateCount, bool fromServer) {
-    mail.unclaimed = mails ? std::move(*mails) : std::vector<dMail>();
-    if (fromServer) mail.unclaimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
-    if (updateCount) SetMailCount(int(mail.unclaimed->size()));
+void SetMails(std::vector<dMail> mails) {
+    mail.unclaimed = std::move(mails);
+    mail.unclaimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
+    SetMailCount(int(mail.unclaimed->size()));
 }
 
-void SetReadMails(Rows<dMail> mails, bool fromServer) {
-    mail.claimed = mails ? std::move(*mails) : std::vector<dMail>();
-    if (fromServer) mail.claimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
+void SetReadMails(std::vector<dMail> mails) {
+    mail.claimed = std::move(mails);
+    mail.claimedStaleAt = TimeUtils::Now().AddMinutes(RefreshMinutes);
 }
 
 void SetMailCount(int count) {

@@ -17,9 +17,8 @@ struct MailState {
 };
 extern MailState mail;
 
-// `fromServer` is false only for the empty lists that stand in until the first fetch.
-void SetMails(Rows<dMail> mails, bool updateCount, bool fromServer);
-void SetReadMails(Rows<dMail> mails, bool fromServer);
+void SetMails(std::vector<dMail> mails);
+void SetReadMails(std::vector<dMail> mails);
 void SetMailCount(int count);
 void UpdateMailReadTime();  // Marks the list of claimed letters as outdated, so that it is fetched again.
 bool RemoveExpiredMails();  // Returns true if there were any.

@@ -168,12 +168,8 @@ const Default Defaults[] = {
          LoadShopTable(dShop::BuiltIn());
          SetShopStates(sShopPlay::BuiltIn());
      }},
-    {IsMissing<mail.unclaimed>,
-     [] {
-         constexpr bool updateCount = false, fromServer = false;
-         SetMails({}, updateCount, fromServer);
-         SetReadMails({}, fromServer);
-     }},
+    {IsMissing<mail.unclaimed>, [] { mail.unclaimed.emplace(); }},
+    {IsMissing<mail.claimed>, [] { mail.claimed.emplace(); }},
     {IsMissing<arena.rules>, [] { LoadPvpTable(dPvp::BuiltIn()); }},
     {IsMissing<arena.state>, [] { SetPvpState({}, {}); }},
     {IsMissing<guild.rules>,
