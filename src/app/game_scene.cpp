@@ -42,7 +42,7 @@ Routine GameScene::Start() {
     co_await NextFrame();
     // Grants the reward before anything is saved. A save ends the absence, so the reward would be
     // lost if the game was killed between the two.
-    const int64_t secondsAway = std::exchange(OfflineReward::secondsAway, 0);
+    const int64_t secondsAway = OfflineReward::SecondsAway();
     const std::vector<nGoods> reward = OfflineReward::Grant(Global::TestMode ? 0 : secondsAway);
     Heartbeat::SetPlaying(true);
     const Routine prologue = BattleManager::BeginStages();

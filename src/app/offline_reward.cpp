@@ -34,6 +34,12 @@ constexpr Coin Coins[] = {
 
 }  // namespace
 
+int64_t SecondsAway() {
+    const DateTime lastSave = DataHandler::PlayData->lastTime;
+    if (lastSave == DateTime::Min()) return 0;
+    return int64_t((TimeUtils::Now() - lastSave).TotalSeconds());
+}
+
 std::vector<nGoods> Of(int64_t seconds) {
     const dConst& rules = *DataHandler::Const;
     if (rules.offlineTimeStage <= 0 || seconds < rules.offlineTimeStage) return {};

@@ -1,6 +1,5 @@
 #include "app/startup/data_loading.h"
 
-#include "app/offline_reward.h"
 #include "assets/assets.h"
 #include "core/global.h"
 #include "core/localization_text.h"
@@ -32,13 +31,6 @@ constexpr float ProgressAfterTables = 0.3f, ProgressAfterPlayer = 0.45f, Progres
 
 constexpr size_t StepsPerFrame = 4;         // Steps that fill the store.
 constexpr float SceneReadyProgress = 0.9f;  // The scene is loaded and waits for `switchAllowed`.
-
-// Returns 0 if the player was never saved.
-int64_t SecondsAway() {
-    const DateTime lastSave = DataHandler::PlayData->lastTime;
-    if (lastSave == DateTime::Min()) return 0;
-    return int64_t((TimeUtils::Now() - lastSave).TotalSeconds());
-}
 
 // Tells the player if he begins with a new hero because the server no longer knows the one in the save files.
 // If the server's hero has played before, he is only another hero of this player, and nothing is lost.
@@ -114,7 +106,6 @@ Routine DataLoading::Run(int server) {
     }
     DataHandler::player.day = day;
     DataHandler::FillMissingFromBuiltIn();  // The scene's objects read the store as soon as they are created.
-    OfflineReward::secondsAway = SecondsAway();
     request.Finish();
     LoadScene();
 }
