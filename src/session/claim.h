@@ -8,7 +8,7 @@
 #include "session/net/request.h"
 #include "session/save_service.h"
 #include "store/families/goods.h"
-#include "store/families/player.h"
+#include "store/families/supply.h"
 #include "ui/popups/toast.h"
 
 // Claims a reward, from the tap to the popup:

@@ -11,6 +11,7 @@
 #include "server/goods.h"
 #include "server/route.h"
 #include "store/families/arena.h"
+#include "store/families/boosts.h"
 #include "store/families/conditions.h"
 #include "store/families/events.h"
 #include "store/families/passes.h"
@@ -194,7 +195,7 @@ void ReachGoals(GameServer& server) {
     DataHandler::AddRecord(eCondition::MonsterCnt, 2000);
     DataHandler::AddRecord(eCondition::StageClearCnt, 30);
     DataHandler::AddPassProgress(eCondition::MonsterCnt, 2000);
-    DataHandler::events.boosts->atkExp = BoostRules::SecondsPerAd;
+    DataHandler::boosts.state->atkExp = BoostRules::SecondsPerAd;
 }
 
 namespace {

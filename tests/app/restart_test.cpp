@@ -150,7 +150,7 @@ TEST_F(RestartTest, EveryGainGivesTheStrengthThatARestartWould) {
          [&] {
              gain(GoodsType::AdsRemove, 0);
              AdvanceBoostsOneSecond();
-             server.playBuff = *events.boosts;
+             server.playBuff = *boosts.state;
          }},
         {"weapon skin", [&] { gain(GoodsType::WeaponSkin, last(wardrobe.weaponSkins.rows)); }},
         {"title",

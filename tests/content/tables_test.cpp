@@ -41,6 +41,7 @@
 #include "store/families/robots.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
+#include "store/families/supply.h"
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
@@ -932,7 +933,7 @@ void ReachEverything() {
     }
     SetRobotState({.type = 1, .lv = int(GetRobotRow(1).levels.size())});
     SetMineState({.lv = dungeons.mineLevels.Size(), .type = 1, .getAt = Today.AddDays(1)});
-    PlaySupply->supplyLv = int(player.supplyLevels.size());
+    PlaySupply->supplyLv = int(supply.levels.size());
     PlaySupply->supplyUsed = UsedGoods->diaFree = many;
     SetExpeditionState({.searchIndex = 1, .isSearching = true});
     conditions.autoSkills = true;

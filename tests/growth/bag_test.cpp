@@ -8,6 +8,7 @@
 #include "store/families/conditions.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
+#include "store/families/supply.h"
 #include "store/families/weapons.h"
 #include "tests/app/player_fixture.h"
 #include "ui/kit/widgets/selectable_list.h"

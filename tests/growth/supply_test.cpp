@@ -188,7 +188,7 @@ TEST_F(SupplyTest, RefusalsLeaveNoEmptyOfferOnTheScreen) {
 TEST_F(SupplyTest, AnUpgradeIsShortenedByAnAdvertisementAndFinishedForThePriceShown) {
     constexpr int stage = 115;  // Level 3 unlocks after stage 1-15.
     EnterWith([](cSupplyData& supply) { supply = {.blueprint = 100, .supplyLv = 2, .upgradeLv = 2}; }, stage);
-    const dSupply level3 = player.supplyLevels[2];
+    const dSupply level3 = supply.levels[2];
     Press("openSupply");
     const int before = GetGems();
     TapTwice("Supply/sheet/upgrade/needs/buttons/upgradeButton");

@@ -2,7 +2,6 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "data/rules/boost_rules.h"
-#include "store/families/events.h"
 #include "store/families/player.h"
 #include "tests/liveops/live_fixture.h"
 
@@ -15,7 +14,7 @@ constexpr int BoostsView = 200100;
 
 class BoostsTest : public LiveFixture {
 protected:
-    static int Remaining(Boost boost) { return events.boosts->adTimer[boost]; }
+    static int Remaining(Boost boost) { return boosts.state->adTimer[boost]; }
     static std::string Card(Boost boost, const char* part) {
         return "AdBuffs/window/cards/boost" + std::to_string(boost) + "/foot/" + part;
     }
@@ -51,13 +50,13 @@ TEST_F(BoostsTest, AnAdvertisementRaisesOneBonusUntilItsTimeIsUp) {
         Run(10);
         EXPECT_EQ(Remaining(Gold), paused);
     }
-    const int beforeKill = Remaining(Gold), experience = events.boosts->goldExp;
+    const int beforeKill = Remaining(Gold), experience = boosts.state->goldExp;
     KillAndStartAgain();
     EXPECT_NEAR(Remaining(Gold), beforeKill, 2);
-    EXPECT_NEAR(events.boosts->goldExp, experience, 2);
+    EXPECT_NEAR(boosts.state->goldExp, experience, 2);
     EXPECT_EQ(BonusOf(Gold), 550000);
 
-    events.boosts->adTimer[Gold] = 125;
+    boosts.state->adTimer[Gold] = 125;
     Run(1);
     EXPECT_EQ(Says("boosts/boost1/timeText"), "2m");
     OpenScreen("AdBuffs");
@@ -72,27 +71,27 @@ TEST_F(BoostsTest, ALevelRisesOnlyWhenTheServerHasAnswered) {
     Press(Card(Attack, "raise"));
     EXPECT_EQ(Toast(), "The bar fills while this boost is on.");
     Watch(Attack);
-    events.boosts->atkExp = BoostRules::SecondsPerAd;  // Enough for level 2.
+    boosts.state->atkExp = BoostRules::SecondsPerAd;  // Enough for level 2.
     Run(1.1);
     EXPECT_TRUE(Screens::Find("AdBuffs")->HasBadge());
     const int64_t before = BonusOf(Attack);
     FailOnce("buff/up");
     Press(Card(Attack, "raise"));
     Run(1);
-    EXPECT_EQ(events.boosts->atkLv, 1);
+    EXPECT_EQ(boosts.state->atkLv, 1);
     while (Views::TopCode() != BoostsView) Back();
 
     LoseAnswerOnce("buff/up");
     Do("tap " + Card(Attack, "raise"));
     script.Do("tap " + Card(Attack, "raise"));  // Impatient players tap twice.
-    ASSERT_TRUE(Until([] { return events.boosts->atkLv == 2 && !InputCover::IsOn(); }, 30));
+    ASSERT_TRUE(Until([] { return boosts.state->atkLv == 2 && !InputCover::IsOn(); }, 30));
     Run(1);
-    EXPECT_EQ(events.boosts->atkLv, 2);
+    EXPECT_EQ(boosts.state->atkLv, 2);
     EXPECT_EQ(BonusOf(Attack), before + 20000);  // Each level adds 2 %.
     EXPECT_FALSE(Screens::Find("AdBuffs")->HasBadge());
     ComeBack();
-    EXPECT_EQ(events.boosts->atkLv, 2);
-    EXPECT_GE(events.boosts->atkExp, BoostRules::SecondsPerAd);
+    EXPECT_EQ(boosts.state->atkLv, 2);
+    EXPECT_GE(boosts.state->atkExp, BoostRules::SecondsPerAd);
 }
 
 TEST_F(BoostsTest, BoostsNeverEndOnceAdvertisementsAreRemoved) {
@@ -112,7 +111,7 @@ TEST_F(BoostsTest, BoostsNeverEndOnceAdvertisementsAreRemoved) {
         EXPECT_EQ(Remaining(boost), BoostRules::SecondsPerAd);
         EXPECT_GT(BonusOf(boost), 0);
     }
-    EXPECT_GE(events.boosts->expExp, 5);
+    EXPECT_GE(boosts.state->expExp, 5);
 }
 
 }  // namespace

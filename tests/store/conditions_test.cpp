@@ -4,6 +4,7 @@
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/dungeons.h"
 #include "store/families/events.h"
@@ -95,7 +96,7 @@ TEST_F(ConditionsTest, StatesMeetGoals) {
          INT_MAX},
         {PvpClear, [] { arena.state = cPvpPlay{.totalClear = 6}; }, 6, 6},
         {UseDia, [] { UsedGoods = cGoodsData(), UsedGoods->diaPaid = 5, UsedGoods->diaFree = 6; }, 11, 11},
-        {ADbuffExpLv, [] { events.boosts = cAdBuffLevel{.expLv = 3}; }, 3, 3},
+        {ADbuffExpLv, [] { boosts.state = cAdBuffLevel{.expLv = 3}; }, 3, 3},
     };
     for (auto& c : cases) {
         SCOPED_TRACE(int(c.kind));
@@ -143,7 +144,7 @@ TEST_F(ConditionsTest, YesNoConditionsAreMetOrNot) {
              guild.membership->guildId = 1;
          }},
         {AutoBattle, 0, [] { conditions.autoSkills = true; }},
-        {ActivateADbuffExp, 0, [] { events.boosts = cAdBuffLevel{.adTimer = {0, 0, 9}}; }},
+        {ActivateADbuffExp, 0, [] { boosts.state = cAdBuffLevel{.adTimer = {0, 0, 9}}; }},
         {OpenArcade, 1, [] { AddRecord(OpenArcade, 1); }},
         {OpenAttend, 1, [] { AddRecord(OpenAttend, 1); }},
         {OpenPointEnhance, 1, [] { AddRecord(OpenPointEnhance, 1); }},

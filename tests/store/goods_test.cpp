@@ -9,6 +9,7 @@
 #include "store/families/pets.h"
 #include "store/families/skills.h"
 #include "store/families/stages.h"
+#include "store/families/supply.h"
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
 #include "store/families/weapons.h"

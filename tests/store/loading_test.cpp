@@ -14,6 +14,7 @@
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/condition_rules.h"
 #include "store/families/conditions.h"
@@ -482,7 +483,7 @@ TEST_F(LoadingTest, WhatAnAnswerLacksIsTakenFromTheDevice) {
     AddGold(77);
     AddLevelPoints(4);
     AddRecord(eCondition::MonsterCnt, 19);
-    events.boosts = cAdBuffLevel{.atkLv = 2, .atkExp = 50};
+    boosts.state = cAdBuffLevel{.atkLv = 2, .atkExp = 50};
     SaveData();
     nPlayData incomplete = SamplePlay();
     incomplete.playCurrency.reset();
@@ -494,7 +495,7 @@ TEST_F(LoadingTest, WhatAnAnswerLacksIsTakenFromTheDevice) {
     EXPECT_EQ(Goods->point, 4);
     EXPECT_EQ(PlayerTotalRecord->monsterKill, 19);
     EXPECT_EQ(PlayerDailyRecord->monsterKill, 19);
-    EXPECT_EQ(events.boosts->atkExp, 50);
+    EXPECT_EQ(boosts.state->atkExp, 50);
 }
 
 TEST_F(LoadingTest, YesterdaysDailyCountersAreNeitherSentNorLoaded) {

@@ -1,5 +1,6 @@
 #include "core/localization_text.h"
 #include "data/records/currency.h"
+#include "store/families/boosts.h"
 #include "store/families/events.h"
 #include "store/families/mail.h"
 #include "store/families/notices.h"

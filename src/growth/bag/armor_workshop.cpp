@@ -9,7 +9,7 @@
 #include "session/net/request.h"
 #include "store/families/armor.h"
 #include "store/families/conditions.h"
-#include "store/families/player.h"
+#include "store/families/supply.h"
 #include "ui/plan/plan_screen.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/popups/item_use_popup.h"

@@ -8,7 +8,6 @@
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
-#include "store/families/player.h"
 #include "store/families/supply.h"
 #include "store/rows.h"
 #include "ui/kit/part_of.h"
@@ -25,7 +24,7 @@ using LocalizationText::GetText;
 namespace {
 
 int RateOf(int level, int rarity) {
-    const dSupply* row = RowAt(player.supplyLevels, level - 1);
+    const dSupply* row = RowAt(supply.levels, level - 1);
     const int* rate = row ? RowAt(row->rateRarity, rarity - 1) : nullptr;
     return rate ? *rate : 0;
 }
@@ -39,7 +38,7 @@ OddsPage PageOf(int level) {
     for (int rarity = 1; rarity <= Rarities::Highest; rarity++)
         page.rarities.lines.push_back(
             CombineAll(Global::RarityLetters[rarity], " ", TextPercentInBrackets(RateOf(level, rarity))));
-    for (std::string stars; const int rate : player.supplyGradeRates)
+    for (std::string stars; const int rate : supply.gradeRates)
         page.grades.lines.push_back((stars += "★") + " " + TextPercentInBrackets(rate));
     return page;
 }
@@ -60,9 +59,8 @@ void SupplyOdds::Bind(Binder& bind) {
     bind.Part("levels", levelRow_);
     bind.On("ShowAllOdds", [](const HandlerValue&) {
         ButtonSound::Play();
-        OddsPopup::Open({.lastPage = int(player.supplyLevels.size()),
-                         .currentPage = PlaySupply->supplyLv,
-                         .getPage = PageOf});
+        OddsPopup::Open(
+            {.lastPage = int(supply.levels.size()), .currentPage = PlaySupply->supplyLv, .getPage = PageOf});
     });
 }
 

@@ -97,7 +97,7 @@ Routine SupplyScreen::SendRequest(Endpoint<nIdCnt, nSupplyResult> endpoint) {
     Request request(*this);
     const auto answer = co_await request.Send(endpoint, nIdCnt{});
     if (!answer && request.Error().code == eErrorCode::SUPPLY_MAX_LV)
-        PlaySupply->supplyLv = PlaySupply->upgradeLv = int(player.supplyLevels.size());
+        PlaySupply->supplyLv = PlaySupply->upgradeLv = int(supply.levels.size());
     if (PlaySupply->supply > cratesBefore) Celebrate(SoundName::GetGoods);
     Refresh();
 }

@@ -13,7 +13,6 @@
 #include "session/services/rewarded_ad.h"
 #include "store/families/boosts.h"
 #include "store/families/conditions.h"
-#include "store/families/events.h"
 #include "store/families/player.h"
 #include "store/families/shop.h"
 #include "ui/kit/effects/bursts.h"
@@ -97,7 +96,7 @@ Routine AdBuffsScreen::WatchAd(int boost) {
 Routine AdBuffsScreen::LevelUp(int boost) {
     if (IsBusy()) co_return;
     Request request(*this);
-    cAdBuffLevel levels = *events.boosts;
+    cAdBuffLevel levels = *boosts.state;
     ++(levels.*BoostRules::Boosts.at(size_t(boost)).level);
     const auto answer = co_await request.Send(Api::RaiseBoost, nAdBuffReturn{levels});
     if (!answer || !answer->playBuff) co_return;

@@ -11,7 +11,6 @@
 #include "engine/ui/screen_file.h"
 #include "liveops/boosts/boost_look.h"
 #include "store/families/boosts.h"
-#include "store/families/events.h"
 #include "store/families/player.h"
 #include "ui/kit/text_colors.h"
 #include "ui/kit/widgets/button_sound.h"
@@ -67,9 +66,9 @@ void BoostCard::Show(int boost) {
 
 void BoostCard::ShowLevel(int boost) {
     const BoostRules::Boost& rules = BoostRules::Boosts.at(size_t(boost));
-    const cAdBuffLevel& state = *events.boosts;
+    const cAdBuffLevel& state = *boosts.state;
     const int level = state.*rules.level, experience = state.*rules.experience;
-    const dAdBuff &current = GetBoostLevel(level), *next = BoostRules::NextLevel(events.boostLevels, level);
+    const dAdBuff &current = GetBoostLevel(level), *next = BoostRules::NextLevel(boosts.levels, level);
     constexpr int decimals = 0;
     level_->SetText(FormatString::TextLevel(level));
     value_->SetText("+" + FormatString::TextPercent(current.*rules.value, decimals));
@@ -86,7 +85,7 @@ void BoostCard::ShowLevel(int boost) {
 
 void BoostCard::ShowTime(int boost) {
     const bool isRunning = IsBoostRunning(boost), isPermanent = PlayData->adRemove;
-    const int seconds = events.boosts->adTimer.at(size_t(boost));
+    const int seconds = boosts.state->adTimer.at(size_t(boost));
     timeDisplay_->SetActive(isRunning || isPermanent);
     clock_->SetActive(!isPermanent);
     forever_->SetActive(isPermanent);

@@ -9,7 +9,6 @@
 #include "engine/ui/screen_file.h"
 #include "liveops/boosts/boost_look.h"
 #include "store/families/boosts.h"
-#include "store/families/events.h"
 #include "store/families/player.h"
 #include "ui/kit/part_of.h"
 
@@ -39,7 +38,7 @@ void BoostIcons::Bind(Binder& bind) {
 
 void BoostIcons::Draw() {
     for (int boost = 0; Object * icon : icons_) {
-        const int seconds = events.boosts->adTimer.at(size_t(boost));
+        const int seconds = boosts.state->adTimer.at(size_t(boost));
         // Permanent boosts also count as running, because BoostClock keeps their time full.
         const bool isRunning = IsBoostRunning(boost), isPermanent = PlayData->adRemove;
         Object& disc = PartOf(*icon, "disc");

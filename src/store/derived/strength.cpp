@@ -181,7 +181,7 @@ void AddTimedBuffs(StatTotals& totals) {
     for (int index = 0; const BoostRules::Boost& boost : BoostRules::Boosts) {
         if (IsBoostRunning(index))
             totals.Add(Source::AdBuff, boost.effect,
-                       GetBoostLevel((*events.boosts).*boost.level).*boost.value);
+                       GetBoostLevel((*boosts.state).*boost.level).*boost.value);
         ++index;
     }
     constexpr int happyHourEvent = 5;

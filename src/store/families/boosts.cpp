@@ -1,9 +1,12 @@
 #include "store/families/boosts.h"
 
+#include <algorithm>
+
 #include "data/rules/boost_rules.h"
+#include "data/rules/owners.h"
 #include "store/changes.h"
-#include "store/families/events.h"
 #include "store/families/player.h"
+#include "store/rows.h"
 
 namespace DataHandler {
 
@@ -14,16 +17,34 @@ const BoostRules::Boost& GetBoost(int boost) {
 }
 
 int& RemainingSeconds(int boost) {
-    return events.boosts->adTimer.at(size_t(boost));
+    return boosts.state->adTimer.at(size_t(boost));
 }
 
 void AddBoostExperience(int boost) {
-    int& experience = (*events.boosts).*GetBoost(boost).experience;
-    const int maxExperience = events.boostLevels.empty() ? 0 : events.boostLevels.back().exp;
+    int& experience = (*boosts.state).*GetBoost(boost).experience;
+    const int maxExperience = boosts.levels.empty() ? 0 : boosts.levels.back().exp;
     if (experience < maxExperience) experience++;
 }
 
 }  // namespace
+
+void LoadBoostTable(std::vector<dAdBuff> levels) {
+    boosts.levels = std::move(levels);
+}
+
+void SetBoostState(cAdBuffLevel answer) {
+    boosts.state = Owners::KeepDeviceValues(&nPlayData::playBuff, std::move(answer), *boosts.state);
+    MarkCountersChanged();
+    RefreshStrength();
+}
+
+const dAdBuff& GetBoostLevel(int level) {
+    return RowOf(boosts.levels, std::max(std::min(level, GetMaxBoostLevel()), 1) - 1, "boost level");
+}
+
+int GetMaxBoostLevel() {
+    return int(boosts.levels.size());
+}
 
 bool IsBoostRunning(int boost) {
     return RemainingSeconds(boost) > 0;
@@ -54,7 +75,7 @@ void AdvanceBoostsOneSecond() {
 }
 
 bool CanLevelUpBoost(int boost) {
-    return BoostRules::CanLevelUp(events.boostLevels, *events.boosts, GetBoost(boost));
+    return BoostRules::CanLevelUp(boosts.levels, *boosts.state, GetBoost(boost));
 }
 
 }  // namespace DataHandler

@@ -7,6 +7,7 @@
 #include "store/families/arcade.h"
 #include "store/families/arena.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
@@ -20,6 +21,7 @@
 #include "store/families/profile.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
+#include "store/families/supply.h"
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
@@ -188,7 +190,7 @@ int UsesAutoSkills(const nAchievement&) {
 }
 template <size_t... boost>  // Indexes in BoostRules::Boosts.
 int HasBoost(const nAchievement&) {
-    return ((events.boosts->adTimer[boost] > 0) || ...);
+    return ((boosts.state->adTimer[boost] > 0) || ...);
 }
 // Checks icons and titles that no goal earns, such as those sold in the shop.
 int OwnsIconOrTitle(const nAchievement& goal) {
@@ -303,9 +305,9 @@ constexpr Rule Rules[] = {
     {ActivateADbuffAtk, HasBoost<0>, YesOrNo},
     {ActivateADbuffExp, HasBoost<2>, YesOrNo},
     {ActivateADbuffGold, HasBoost<1>, YesOrNo},
-    {ADbuffAtkLv, FieldOf<events.boosts, &cAdBuffLevel::atkLv>},
-    {ADbuffExpLv, FieldOf<events.boosts, &cAdBuffLevel::expLv>},
-    {ADbuffGoldLv, FieldOf<events.boosts, &cAdBuffLevel::goldLv>},
+    {ADbuffAtkLv, FieldOf<boosts.state, &cAdBuffLevel::atkLv>},
+    {ADbuffExpLv, FieldOf<boosts.state, &cAdBuffLevel::expLv>},
+    {ADbuffGoldLv, FieldOf<boosts.state, &cAdBuffLevel::goldLv>},
     {Etc, OwnsIconOrTitle, Never},
 };
 static_assert(std::ranges::is_sorted(Rules, {}, &Rule::kind));

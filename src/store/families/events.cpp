@@ -14,12 +14,6 @@
 
 namespace DataHandler {
 
-void SetBoostState(cAdBuffLevel answer) {
-    events.boosts = Owners::KeepDeviceValues(&nPlayData::playBuff, std::move(answer), *events.boosts);
-    MarkCountersChanged();
-    RefreshStrength();
-}
-
 void LoadBannerTable(std::vector<dBanner> rows) {
     events.banners = std::move(rows);
     RefreshBanners();
@@ -159,18 +153,6 @@ cAttend GetGiftBoardState(int type) {
 bool CanClaimGift(int type) {
     const dAttend* board = GetGiftBoard(type);
     return board && AttendanceRules::CanClaim(*board, GetGiftBoardState(type), TimeUtils::Now());
-}
-
-void LoadBoostTable(std::vector<dAdBuff> levels) {
-    events.boostLevels = std::move(levels);
-}
-
-const dAdBuff& GetBoostLevel(int level) {
-    return RowOf(events.boostLevels, std::max(std::min(level, GetMaxBoostLevel()), 1) - 1, "boost level");
-}
-
-int GetMaxBoostLevel() {
-    return int(events.boostLevels.size());
 }
 
 void SetHappyHour(bool isRunning) {

@@ -3,13 +3,12 @@
 #include <optional>
 #include <vector>
 
-#include "data/records/ad_buffs.h"
 #include "data/records/attendance.h"
 #include "data/records/effects.h"
 #include "data/records/events.h"
 #include "store/loaded.h"
 
-// Events, banners, the boards of daily gifts, and the state of the boosts.
+// Events, banners, and the boards of daily gifts.
 namespace DataHandler {
 
 // An event for which coins are won in stages, with the player's state in it.
@@ -27,8 +26,6 @@ struct EventState {
     Loaded<cRewardEvent> openingGiftState;
     std::vector<dAttend> giftBoards;
     std::vector<cAttend> giftBoardStates;
-    std::vector<dAdBuff> boostLevels;  // The index is level - 1.
-    Loaded<cAdBuffLevel> boosts;
     bool isHappyHour = false;
 };
 extern EventState events;
@@ -66,11 +63,6 @@ void ApplyClaimedGift(const cAttend& answer);  // Called after the player has cl
 const dAttend* GetGiftBoard(int type);
 cAttend GetGiftBoardState(int type);
 bool CanClaimGift(int type);
-
-void LoadBoostTable(std::vector<dAdBuff> levels);
-void SetBoostState(cAdBuffLevel answer);
-const dAdBuff& GetBoostLevel(int level);
-int GetMaxBoostLevel();
 
 void SetHappyHour(bool isRunning);
 // Returns the end of the running Happy Hour on the UTC+9 clock, or nothing if none is running.

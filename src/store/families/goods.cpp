@@ -19,6 +19,7 @@
 #include "store/families/profile.h"
 #include "store/families/robots.h"
 #include "store/families/skills.h"
+#include "store/families/supply.h"
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
 #include "store/families/weapons.h"

@@ -16,11 +16,6 @@ void LoadConstants(std::optional<dConst> constants) {
     Const->stageMax = std::clamp(Const->stageMax, 1, 99);
 }
 
-void LoadSupplyTable(std::vector<int> gradeRates, std::vector<dSupply> levels) {
-    player.supplyGradeRates = std::move(gradeRates);
-    player.supplyLevels = std::move(levels);
-}
-
 void SetPlayData(cPlayData record) {
     record.AfterRead();
     PlayData = std::move(record);
@@ -33,11 +28,6 @@ void SetPlayCostume(std::optional<cPlayCostume> record) {
     else if (!PlayCostume)
         PlayCostume = cPlayCostume();
     Changes::Report(Change::Looks);
-}
-
-void SetSupplyState(std::optional<cSupplyData> record) {
-    if (!record || record->supplyLv == 0) return;  // Levels begin at 1, so 0 means an empty record.
-    PlaySupply = std::move(record);
 }
 
 BigInt CalcBattlePower(const BigInt& attack, const BigInt& health) {

@@ -4,19 +4,15 @@
 
 #include "data/records/constants.h"
 #include "data/records/player.h"
-#include "data/records/supply.h"
 #include "store/loaded.h"
 
-// The server's constants, and the player's record, worn outfit and supply.
+// The server's constants, and the player's record and worn outfit.
 namespace DataHandler {
 
 struct PlayerState {
     Loaded<dConst> constants;
     Loaded<cPlayData> record;
     Loaded<cPlayCostume> costume;
-    Loaded<cSupplyData> supply;
-    std::vector<int> supplyGradeRates;
-    std::vector<dSupply> supplyLevels;
     bool needsServerSave = false;     // Something has changed since the last save to the server.
     bool sentSaveHasChanges = false;  // If the save that was sent last fails, needsServerSave is set again.
     bool holdingsChanged = false;  // Values that the device owns have changed since their files were written.
@@ -28,14 +24,11 @@ extern PlayerState player;
 inline auto& Const = player.constants;
 inline auto& PlayData = player.record;
 inline auto& PlayCostume = player.costume;
-inline auto& PlaySupply = player.supply;
 
 void LoadConstants(std::optional<dConst> constants);
 void SetPlayData(cPlayData record);
 // Stores what the hero wears. (SetOwnedCostumes, in wardrobe.h, stores what the player owns.)
 void SetPlayCostume(std::optional<cPlayCostume> record);
-void SetSupplyState(std::optional<cSupplyData> record);
-void LoadSupplyTable(std::vector<int> gradeRates, std::vector<dSupply> levels);
 
 BigInt CalcBattlePower(const BigInt& attack, const BigInt& health);
 BigInt GetExpForNextLevel(int level);

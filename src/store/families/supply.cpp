@@ -7,6 +7,16 @@
 
 namespace DataHandler {
 
+void LoadSupplyTable(std::vector<int> gradeRates, std::vector<dSupply> levels) {
+    supply.gradeRates = std::move(gradeRates);
+    supply.levels = std::move(levels);
+}
+
+void SetSupplyState(std::optional<cSupplyData> record) {
+    if (!record || record->supplyLv == 0) return;  // Levels begin at 1, so 0 means an empty record.
+    PlaySupply = std::move(record);
+}
+
 int GetWaitingCrates() {
     return SupplyRules::WaitingCrates(*PlaySupply, *Const, TimeUtils::Now());
 }
@@ -16,7 +26,7 @@ int GetSecondsToNextCrate() {
 }
 
 const dSupply* GetNextSupplyLevel() {
-    return SupplyRules::NextLevel(*PlaySupply, player.supplyLevels);
+    return SupplyRules::NextLevel(*PlaySupply, supply.levels);
 }
 
 bool CanUpgradeSupply() {
@@ -26,8 +36,8 @@ bool CanUpgradeSupply() {
 }
 
 void FinishSupplyUpgradeIfDue() {
-    cSupplyData supply = *PlaySupply;
-    if (SupplyRules::FinishIfDue(supply, TimeUtils::Now())) SetSupplyState(supply);
+    cSupplyData finished = *PlaySupply;
+    if (SupplyRules::FinishIfDue(finished, TimeUtils::Now())) SetSupplyState(finished);
 }
 
 }  // namespace DataHandler

@@ -6,6 +6,7 @@
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
@@ -26,6 +27,7 @@
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/summons.h"
+#include "store/families/supply.h"
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
 #include "store/families/weapons.h"
@@ -141,10 +143,10 @@ const Default Defaults[] = {
          LoadGachaTable(dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(),
                         BuiltInNumbers::GachaGrades(), dGachaLevel::BuiltIn(), BuiltInNumbers::GachaGrades());
      }},
-    {IsMissing<events.boostLevels>, [] { LoadBoostTable(dAdBuff::BuiltIn()); }},
+    {IsMissing<boosts.levels>, [] { LoadBoostTable(dAdBuff::BuiltIn()); }},
     {IsMissing<events.giftBoards>, [] { LoadGiftBoardTable(dAttend::BuiltInRows()); }},
     {IsMissing<quests.eventAttendance>, [] { SetEventQuestAttendance(cQuestAttend::BuiltIn()); }},
-    {IsMissing<events.boosts>, [] { events.boosts = cAdBuffLevel::BuiltIn(); }},
+    {IsMissing<boosts.state>, [] { boosts.state = cAdBuffLevel::BuiltIn(); }},
     {IsMissing<events.giftBoardStates>, [] { SetAttendStates(cAttend::BuiltIn()); }},
     {IsMissing<profile.titles>, [] { LoadPlayerTitleTable(dTitle::BuiltIn()); }},
     {IsMissing<profile.icons>, [] { LoadPlayerIconTable(dIcon::BuiltIn()); }},

@@ -7,6 +7,7 @@
 #include "data/rules/owners.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/events.h"
@@ -209,7 +210,7 @@ void WriteHoldings(DateTime time) {
 void WriteCounters(DateTime time) {
     Write(PlayerTotalRecord, SaveFiles::record);
     Write(PlayerDailyRecord, SaveFiles::record);
-    Write(events.boosts, SaveFiles::adBuff);
+    Write(boosts.state, SaveFiles::adBuff);
     SaveFiles::Save(DayKey, player.day, SaveFiles::record);
     SaveFiles::Save(WrittenAtKey, time, SaveFiles::record);
     SaveFiles::Save(cOrigin::PrefsKey, origin, SaveFiles::record);

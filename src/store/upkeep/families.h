@@ -5,6 +5,7 @@
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
@@ -26,6 +27,7 @@
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/summons.h"
+#include "store/families/supply.h"
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
@@ -38,6 +40,7 @@
     DO(ArmorState, armors)         \
     DO(AwakeningState, awakening)  \
     DO(BookState, books)           \
+    DO(BoostState, boosts)         \
     DO(CharStatState, charStats)   \
     DO(ConditionState, conditions) \
     DO(WardrobeState, wardrobe)    \
@@ -61,6 +64,7 @@
     DO(ShopState, shop)            \
     DO(SkillState, skills)         \
     DO(StageState, stages)         \
+    DO(SupplyState, supply)        \
     DO(TowerState, tower)          \
     DO(TreasureState, treasures)   \
     DO(WeaponState, weapons)

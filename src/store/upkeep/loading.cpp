@@ -15,6 +15,7 @@
 #include "store/families/armor.h"
 #include "store/families/awakening.h"
 #include "store/families/books.h"
+#include "store/families/boosts.h"
 #include "store/families/char_stats.h"
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
@@ -37,6 +38,7 @@
 #include "store/families/skills.h"
 #include "store/families/stages.h"
 #include "store/families/summons.h"
+#include "store/families/supply.h"
 #include "store/families/tower.h"
 #include "store/families/treasures.h"
 #include "store/families/wardrobe.h"
@@ -287,7 +289,7 @@ const std::array<void (*)(nPlayData&), 12> PlayDataSteps = {
         SetPassiveSkillStates(RowsOrEmpty(data.playCharSkillPassive));
         SetPassStates(RowsOrEmpty(data.playPass));
         LoadIfPresent(data.playShop, SetShopStates);
-        events.boosts = std::move(data.playBuff);
+        boosts.state = std::move(data.playBuff);
         if (data.playPvp) SetPvpState(std::move(*data.playPvp), data.rankPvp.value_or(dRank()));
         SetGuildMyState(std::move(data.playGuild));
         LoadIfPresent(data.playGuildMission, UpdateGuildMyQuest);
