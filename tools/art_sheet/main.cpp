@@ -90,7 +90,7 @@ int main(int argc, char** argv) {
             asksForHelp ? stdout : stderr,
             "art_sheet NAME OUT.png [scale]\n"
             "NAME is an atlas, such as ui, or a picture, such as title: a file of content/art/atlases or\n"
-            "content/art/pictures without its ending.\n");
+            "content/art/pictures without its ending. Run it in the project's folder.\n");
         return asksForHelp ? 0 : 2;
     }
     const std::string name = argv[1];

@@ -89,7 +89,10 @@ void PrintLoudness(const std::string& key, const AudioClip& clip, const Loudness
 int main(int argc, char** argv) {
     std::vector<std::string> keys(argv + 1, argv + argc);
     if (keys == std::vector<std::string>{"--help"}) {
-        fmt::print("sound_sheet [NAME …] [OUT.wav]\nA name is a path below {} without its ending.\n", Folder);
+        fmt::print(
+            "sound_sheet [NAME …] [OUT.wav]\n"
+            "A name is a path below {} without its ending. Run it in the project's folder.\n",
+            Folder);
         return 0;
     }
     std::string out;

@@ -37,8 +37,8 @@ struct LevelUp {
 //
 //     <button name="enhance" use="CostButton" repeat="Enhance"/>
 //
-//     void WeaponsPanel::Enhance(const CostButton& button) {
-//         levelUpBatcher_.OnRepeat(button.object, Api::EnhanceWeapon, LevelUp::ForCurrency({…}),
+//     void WeaponsPanel::Enhance() {
+//         levelUpBatcher_.OnRepeat(enhance_->object, Api::EnhanceWeapon, LevelUp::ForCurrency({…}),
 //                                  [](const nGearReturn& answer, const nIdEnhance&) { …; return true; });
 //     }
 class LevelUpBatcher : public RoutineHost {
