@@ -44,11 +44,11 @@ protected:
     Part& Add(const char* name, const char* templateName, Vec2 at) const {
         Object* widget = ScreenFile::MakeFromTemplate(templateName, sheet);
         widget->Rename(name);
-        Placement& placement = widget->EditPlacement();
+        Placement placement = widget->GetPlacement();
         if (placement.anchorMin == placement.anchorMax) {
             placement.anchorMin = placement.anchorMax = placement.pivot = {0, 1};
             placement.position = {at.x, -at.y};
-            widget->ApplyPlacement();
+            widget->SetPlacement(placement);
         }
         return *widget->Get<Part>();
     }

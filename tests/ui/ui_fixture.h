@@ -23,8 +23,7 @@ protected:
         Clock::UseVirtual(DateTime(2025, 1, 6));
         canvas = World::SceneRoot()->AddChild("canvas");
         canvas->Add<Canvas>();
-        canvas->EditPlacement() = {.anchorMin = {0, 0}, .anchorMax = {1, 1}};
-        canvas->ApplyPlacement();
+        canvas->SetPlacement({.anchorMin = {0, 0}, .anchorMax = {1, 1}});
         errors_ = Log::ErrorCount();
     }
     void TearDown() override {

@@ -33,6 +33,7 @@ void TalkBox::Say(std::string text, float seconds) {
 
 void TalkBox::SetSide(bool left) {
     picture_->flipX = left;
-    object->EditPlacement().pivot.x = left ? 1 - TailPosition : TailPosition;
-    object->ApplyPlacement();
+    Placement placement = object->GetPlacement();
+    placement.pivot.x = left ? 1 - TailPosition : TailPosition;
+    object->SetPlacement(placement);
 }

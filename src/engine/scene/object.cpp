@@ -184,7 +184,7 @@ Object* Object::Copy(Object* parent) const {
         return nullptr;
     }
     copy->name_ = name_;
-    if (placement_) copy->EditPlacement() = *placement_;
+    if (placement_) copy->SetPlacement(*placement_);
     copy->position_ = position_;
     copy->scale_ = scale_;
     copy->rotation_ = rotation_;
@@ -238,16 +238,13 @@ const Matrix& Object::WorldMatrix() const {
     return world_;
 }
 
-Placement& Object::EditPlacement() {
-    if (!placement_) {
-        placement_ = std::make_unique<Placement>();
-        placement_->position = position_.XY();
-        MarkStale();
-    }
-    return *placement_;
+Placement Object::GetPlacement() const {
+    return placement_ ? *placement_ : Placement{.position = position_.XY()};
 }
 
-void Object::ApplyPlacement() {
+void Object::SetPlacement(const Placement& placement) {
+    if (!placement_) placement_ = std::make_unique<Placement>();
+    *placement_ = placement;
     MarkStale();
 }
 
@@ -262,8 +259,9 @@ void Object::SetAnchoredPosition(Vec2 position) {
 }
 
 void Object::SetSize(Vec2 size) {
-    EditPlacement().size = size;
-    MarkStale();
+    Placement placement = GetPlacement();
+    placement.size = size;
+    SetPlacement(placement);
 }
 
 Rect Object::LocalRect() const {

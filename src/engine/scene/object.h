@@ -73,9 +73,9 @@ public:
     const Matrix& WorldMatrix() const;  // Converts local positions to the world, or to points of the screen.
 
     bool HasRect() const { return placement_ != nullptr; }
-    Placement& EditPlacement();  // Creates the placement if need be. Call ApplyPlacement() after a change.
-    void ApplyPlacement();
-    Vec2 AnchoredPosition() const;  // Placement::position, or Position() without a placement.
+    Placement GetPlacement() const;  // Without a rectangle, an empty one at the object's position.
+    void SetPlacement(const Placement& placement);  // Gives the object a rectangle if it has none.
+    Vec2 AnchoredPosition() const;                  // Placement::position, or Position() without a placement.
     void SetAnchoredPosition(Vec2 position);
     void SetSize(Vec2 size);
     Rect LocalRect() const;  // The rectangle relative to the pivot.

@@ -90,9 +90,8 @@ void Canvas::FitToScreen() {
                 insetY = std::max(safe.y, whole.height - safe.Top());
     const float scale = std::min({1.f, (whole.width - 2 * insetX) / MinWidth, 1 - 2 * insetY / whole.height});
     const Rect area = object->Get<SafeArea>() ? safe : whole;
-    object->EditPlacement() = {.position = area.Center() - whole.Center() + Vec2{0, raised_},
-                               .size = area.Size() / scale};
-    object->ApplyPlacement();
+    object->SetPlacement(
+        {.position = area.Center() - whole.Center() + Vec2{0, raised_}, .size = area.Size() / scale});
     object->SetScale(scale);
 }
 

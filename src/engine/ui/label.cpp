@@ -39,7 +39,7 @@ void Label::FitHeight() {
     if (!fitsHeight || !object) return;
     const float missing = TextSize().y - object->LocalRect().height;
     if (std::abs(missing) > 0.5f)
-        object->SetSize({object->EditPlacement().size.x, object->EditPlacement().size.y + missing});
+        object->SetSize({object->GetPlacement().size.x, object->GetPlacement().size.y + missing});
 }
 
 float Label::LineStart() {

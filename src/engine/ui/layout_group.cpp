@@ -14,13 +14,13 @@ float AlongAxis(const Vec2& vector, bool vertical) {
 }
 
 bool IsStretched(Object* object, bool vertical) {
-    const Placement& placement = object->EditPlacement();
+    const Placement placement = object->GetPlacement();
     return AlongAxis(placement.anchorMin, vertical) != AlongAxis(placement.anchorMax, vertical);
 }
 
 void Resize(Object* object, float length, bool vertical) {
     if (IsStretched(object, vertical)) return;
-    Vec2 size = object->EditPlacement().size;
+    Vec2 size = object->GetPlacement().size;
     if (AlongAxis(size, vertical) == length) return;
     AlongAxis(size, vertical) = length;
     object->SetSize(size);
@@ -50,7 +50,7 @@ float AlignedStart(LayoutGroup::Align align, float free) {
 void LayoutGroup::RestoreLengths() {
     const bool vertical = kind == Kind::Vertical;
     for (const auto& [child, originalLength, expandedLength] : expandedChildren_)
-        if (child && AlongAxis(child->EditPlacement().size, vertical) == expandedLength)
+        if (child && AlongAxis(child->GetPlacement().size, vertical) == expandedLength)
             Resize(child.Get(), originalLength, vertical);
     expandedChildren_.clear();
 }

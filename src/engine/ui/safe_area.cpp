@@ -14,11 +14,11 @@ void SafeArea::FitToScreen() {
     if (lowerLeft == lowerLeftInset_ && upperRight == upperRightInset_) return;
 
     const Vec2 shift = lowerLeft - lowerLeftInset_, shrinkage = shift + upperRight - upperRightInset_;
-    Placement& placement = object->EditPlacement();
+    Placement placement = object->GetPlacement();
     const Vec2 span = placement.anchorMax - placement.anchorMin;
     placement.position += shift - (placement.anchorMin + span * placement.pivot) * shrinkage;
     placement.size -= span * shrinkage;
-    object->ApplyPlacement();
+    object->SetPlacement(placement);
     lowerLeftInset_ = lowerLeft;
     upperRightInset_ = upperRight;
 }

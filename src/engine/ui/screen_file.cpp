@@ -68,7 +68,7 @@ void FillObject(Object& object, const ScreenNode& node, BuiltObjects& built) {
     built.emplace_back(&object, &node);
     object.source = &node;
     if (node.layer >= 0) object.layer = uint32_t(node.layer);
-    if (node.hasRectangle || object.Parent()->HasRect()) object.EditPlacement() = node.placement;
+    if (node.hasRectangle || object.Parent()->HasRect()) object.SetPlacement(node.placement);
     if (!object.HasRect() || node.position.z != 0) {
         const Vec3 position =
             object.HasRect() ? Vec3(object.Position().XY(), node.position.z) : node.position;

@@ -27,7 +27,7 @@ void AddComponent(Object& object) {
 void AddList(Object& object) {
     object.Add<ScrollView>();
     Object* content = object.AddChild("content");
-    content->EditPlacement() = {.anchorMin = {0, 0}, .anchorMax = {1, 1}, .pivot = {0, 1}};
+    content->SetPlacement({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .pivot = {0, 1}});
     auto* layout = content->Add<LayoutGroup>();
     layout->fitsChildren = true;
     layout->crossAlign = LayoutGroup::Align::Start;

@@ -36,10 +36,10 @@ Object* ScrollView::Content() const {
 void ScrollView::AnchorContent() {
     Object* content = Content();
     if (!content) return;
-    Placement& placement = content->EditPlacement();
+    Placement placement = content->GetPlacement();
     if (horizontal) placement.anchorMin.x = placement.anchorMax.x = placement.pivot.x = 0;
     if (vertical) placement.anchorMin.y = placement.anchorMax.y = placement.pivot.y = 1;
-    content->ApplyPlacement();
+    content->SetPlacement(placement);
     ApplyOffset(offset_);
 }
 
@@ -71,9 +71,8 @@ void ScrollView::ApplyOffset(Vec2 offset) {
     offset_ = offset;
     lastMaxOffset_ = MaxOffset();
     if (Object* content = Content()) {
-        const Placement& placement = content->EditPlacement();
-        content->SetAnchoredPosition(
-            {horizontal ? -offset.x : placement.position.x, vertical ? offset.y : placement.position.y});
+        const Vec2 position = content->AnchoredPosition();
+        content->SetAnchoredPosition({horizontal ? -offset.x : position.x, vertical ? offset.y : position.y});
     }
     RefreshBar();
     if (moved && onScroll) onScroll(ScrollFraction());
@@ -92,7 +91,7 @@ void ScrollView::RefreshBar() {
     constexpr float minFraction = 0.08f;  // Keeps the handle visible.
     const float fraction = std::max(minFraction, viewLength / (viewLength + maxOffset));
     const float start = std::clamp(offset / maxOffset, 0.f, 1.f) * (1 - fraction);
-    Placement& placement = handle->EditPlacement();
+    Placement placement = handle->GetPlacement();
     if (vertical) {
         placement.anchorMin.y = 1 - start - fraction;
         placement.anchorMax.y = 1 - start;
@@ -100,7 +99,7 @@ void ScrollView::RefreshBar() {
         placement.anchorMin.x = start;
         placement.anchorMax.x = start + fraction;
     }
-    handle->ApplyPlacement();
+    handle->SetPlacement(placement);
 }
 
 Rect ScrollView::VisibleArea() const {

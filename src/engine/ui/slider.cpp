@@ -32,14 +32,15 @@ void Slider::Refresh() {
             const Rect area = fill->Parent()->LocalRect();
             const float minFraction = area.width > 0 ? std::min(area.height / area.width, 1.f) : 0;
             fill->SetActive(fraction > 0);
-            fill->EditPlacement().anchorMax.x = std::max(fraction, minFraction);
-            fill->ApplyPlacement();
+            Placement placement = fill->GetPlacement();
+            placement.anchorMax.x = std::max(fraction, minFraction);
+            fill->SetPlacement(placement);
         }
     }
     if (Object* handle = FindPart("handle", handle_)) {
-        Placement& placement = handle->EditPlacement();
+        Placement placement = handle->GetPlacement();
         placement.anchorMin.x = placement.anchorMax.x = fraction;
-        handle->ApplyPlacement();
+        handle->SetPlacement(placement);
     }
 }
 

@@ -273,7 +273,7 @@ void TextField::PlaceCaret() {
         mark->SetActive(allSelected && IsFocused());
         mark->SetSize({std::min(end - start, area.width), label->TextSize().y});
         mark->SetPosition(label->object->Position() +
-                          Vec2{std::max(start, area.x) + mark->EditPlacement().size.x / 2, area.Center().y});
+                          Vec2{std::max(start, area.x) + mark->GetPlacement().size.x / 2, area.Center().y});
     }
     Object* caret = object->Child("caret");
     if (!caret || !IsFocused()) return;

@@ -15,7 +15,7 @@ constexpr Vec2 HeroSizeBetweenSlots{220, 260};
 
 void BagScreen::Bind(Binder& bind) {
     PlanScreen::Bind(bind);
-    fullHeroSize_ = avatar->object->EditPlacement().size;
+    fullHeroSize_ = avatar->object->GetPlacement().size;
     BindPanels(bind, {&weapons_, &armor_, &items_});
     ArmorSlots::AddAmount(*amounts);
 }

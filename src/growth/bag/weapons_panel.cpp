@@ -73,7 +73,7 @@ void WeaponsPanel::Bind(Binder& bind) {
     bind.Part("sheet/weapons/shelf", list_);
     bind.Part("sheet/weapons/detail", detail_);
     bind.Part("sheet/weapons/detail/lines", effects_);
-    if (effects_) effectsSizeWithoutTabs_ = effects_->EditPlacement().size;
+    if (effects_) effectsSizeWithoutTabs_ = effects_->GetPlacement().size;
     bind.Part("sheet/weapons/detail/views", detailTabs_);
     bind.Part("sheet/weapons/detail/oddsButton", oddsButton_);
     bind.Part("sheet/weapons/detail/buttons/equip", equip_);

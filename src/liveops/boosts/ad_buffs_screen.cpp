@@ -42,7 +42,7 @@ void AdBuffsScreen::Bind(Binder& bind) {
     GameScreen::Bind(bind);
     bind.Part("window/hint", hint_);
     bind.Part("window/cards", cardRow_);
-    cardRowSize_ = cardRow_->EditPlacement().size;
+    cardRowSize_ = cardRow_->GetPlacement().size;
     bind.Parts("window/cards", cards_);
     bind.Part("window/offer", offer_);
     bind.Part("window/offer/buy", buy_);

@@ -46,7 +46,7 @@ void MissionBar::Bind(Binder& bind) {
         ButtonSound::Play();
         Fold(!folded_);
     });
-    size_ = object->EditPlacement().size;
+    size_ = object->GetPlacement().size;
 }
 
 void MissionBar::LateFrame() {

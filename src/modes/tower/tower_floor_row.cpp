@@ -49,7 +49,7 @@ void TowerFloorRow::Show(int floorNumber, const dTowerFloor& row, State state) {
 
 void TowerFloorRow::PlayHeroClimb() {
     const Vec2 position = hero_->AnchoredPosition();
-    hero_->SetAnchoredPosition(position - Vec2{0, object->EditPlacement().size.y});
+    hero_->SetAnchoredPosition(position - Vec2{0, object->GetPlacement().size.y});
     Tween::MoveAnchored(hero_, position, ClimbSeconds)
         .SetEase(Ease::OutBack)
         .SetDelay(ClimbDelay)

@@ -77,8 +77,8 @@ void Amounts::UpdateEntry(Entry& entry) {
     }
     // Gold changes all the time, so its entry always has the same width.
     const bool isGold = entry.type == GoodsType::Currency && entry.id == Currency::Gold;
-    const Vec2 size{EntryWidth(isGold ? "999.9A" : entry.text->Text()), entry.object->EditPlacement().size.y};
-    if (size != entry.object->EditPlacement().size) entry.object->SetSize(size);
+    const Vec2 size{EntryWidth(isGold ? "999.9A" : entry.text->Text()), entry.object->GetPlacement().size.y};
+    if (size != entry.object->GetPlacement().size) entry.object->SetSize(size);
 }
 
 // The store doesn't report every change of tickets and coins, so each frame compares all amounts with those

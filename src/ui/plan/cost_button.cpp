@@ -95,12 +95,12 @@ void CostButton::ShowPrice(SpriteRef icon, std::string text) {
     const bool hasPrice = !text.empty();
     priceLine_->SetActive(hasPrice);
     priceIcon_->SetEnabled(icon != nullptr);
-    const float iconWidth = icon ? priceIcon_->object->EditPlacement().size.x + IconGap : 0;
+    const float iconWidth = icon ? priceIcon_->object->GetPlacement().size.x + IconGap : 0;
     priceIcon_->SetSprite(std::move(icon));
     priceText_->SetText(std::move(text));
     if (!centered_) return;
     verb_->object->SetAnchoredPosition({0, hasPrice ? VerbYAbovePrice : VerbYAlone});
-    verb_->object->SetSize({verb_->object->EditPlacement().size.x, hasPrice ? OneLineHeight : TwoLineHeight});
+    verb_->object->SetSize({verb_->object->GetPlacement().size.x, hasPrice ? OneLineHeight : TwoLineHeight});
     priceText_->object->SetAnchoredPosition({iconWidth / 2, 0});
     priceIcon_->object->SetAnchoredPosition({-priceText_->TextSize().x / 2, 0});
 }

@@ -99,7 +99,7 @@ void OfferCard::Bind(Binder& bind) {
     bind.Part("rays", rays_);
     bind.Part("picture", picture_);
     bind.Part("tiles", tiles_);
-    tilesSize_ = tiles_->object->EditPlacement().size;
+    tilesSize_ = tiles_->object->GetPlacement().size;
     bind.Part("amount", amount_);
     bind.Part("note", description_);
     bind.Part("period", period_);
@@ -134,7 +134,7 @@ void OfferCard::Show(const Offer& offer) {
     ShowPrice(offer);
     mileageMark_->SetActive(offer.mileage > 0);
     name_->object->SetSize(
-        {offer.mileage > 0 ? NameWidthBesideMileage : NameWidth, name_->object->EditPlacement().size.y});
+        {offer.mileage > 0 ? NameWidthBesideMileage : NameWidth, name_->object->GetPlacement().size.y});
     mileage_->SetText(FormatString::TextPlus(offer.mileage));
     ShowOverlay(offer);
 }

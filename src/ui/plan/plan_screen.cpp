@@ -58,7 +58,7 @@ void PlanScreen::Bind(Binder& bind) {
 
     frameRestPosition_ = frame_->AnchoredPosition();
     dimmerRestPosition_ = dimmer_->AnchoredPosition();
-    dimmerRestSize_ = dimmer_->EditPlacement().size;
+    dimmerRestSize_ = dimmer_->GetPlacement().size;
     sheetRestPosition_ = sheet_->AnchoredPosition();
     railRestPosition_ = rail->object->AnchoredPosition();
     if (auto& layout = *rail->object->Get<LayoutGroup>();

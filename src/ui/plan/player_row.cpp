@@ -36,7 +36,7 @@ void PlayerRow::Bind(Binder& bind) {
     bind.Part("select", selectionFrame_);
     if (!name_) return;
     nameXWithoutRole_ = name_->object->AnchoredPosition().x;
-    nameSize_ = name_->object->EditPlacement().size;
+    nameSize_ = name_->object->GetPlacement().size;
 }
 
 void PlayerRow::Show(const PlayerSummary& player, std::string note) {

@@ -51,13 +51,13 @@ void QuestRow::Bind(Binder& bind) {
 void QuestRow::PositionGoal(bool besideButton) {
     constexpr float topMargin = 4, rightMargin = 14, buttonWidth = 152, barHeight = 36;
     bar_->object->SetActive(!besideButton);
-    const Placement& bar = bar_->object->EditPlacement();  // Text and bar begin at the right of the tile.
+    const Placement bar = bar_->object->GetPlacement();  // Text and bar begin at the right of the tile.
     const float left = bar.position.x - bar.size.x / 2, right = besideButton ? buttonWidth : rightMargin;
     const float bottom = besideButton ? topMargin : barHeight;
-    Placement& placement = goal_->object->EditPlacement();
+    Placement placement = goal_->object->GetPlacement();
     placement.position = {(left - right) / 2, (bottom - topMargin) / 2};
     placement.size = {-left - right, -topMargin - bottom};
-    goal_->object->ApplyPlacement();
+    goal_->object->SetPlacement(placement);
 }
 
 void QuestRow::Show(const Quest& quest) {

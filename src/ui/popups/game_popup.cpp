@@ -57,7 +57,7 @@ void GamePopup::Show() {
 }
 
 void GamePopup::SetHeight(float height) {
-    object->SetSize({object->EditPlacement().size.x, height});
+    object->SetSize({object->GetPlacement().size.x, height});
 }
 
 void GamePopup::EnableYes(bool enabled) {

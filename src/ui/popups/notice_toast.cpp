@@ -52,5 +52,5 @@ void NoticeToast::ShowNotice() {
 void NoticeToast::UpdatePosition() {
     viewChangeCount_ = ViewChanges::Count();
     object->SetAnchoredPosition(IsFightCovered() ? PositionInHead : PositionBelowBars);
-    object->SetSize({message_->TextSize().x + HorizontalPadding, object->EditPlacement().size.y});
+    object->SetSize({message_->TextSize().x + HorizontalPadding, object->GetPlacement().size.y});
 }

@@ -143,8 +143,7 @@ TEST_F(ObjectTest, HidingEndsRoutinesButNotDelayedCalls) {
 
 TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     Screen::Resize(1560, 720);
-    root->EditPlacement() = {{0, 0}, {1, 1}, {0.5f, 0.5f}, {}, {}};
-    root->ApplyPlacement();
+    root->SetPlacement({{0, 0}, {1, 1}, {0.5f, 0.5f}, {}, {}});
     EXPECT_EQ(root->WorldRect(), (Rect{0, 0, 1560, 720}));
     struct Case {
         const char* what;
@@ -165,8 +164,7 @@ TEST_F(ObjectTest, AnchorsFollowTheParentsRectangle) {
     std::vector<Object*> children;
     for (const Case& c : cases) {
         Object* child = root->AddChild(c.what);
-        child->EditPlacement() = c.placement;
-        child->ApplyPlacement();
+        child->SetPlacement(c.placement);
         EXPECT_EQ(child->WorldRect(), c.expected) << c.what;
         children.push_back(child);
     }

@@ -140,7 +140,7 @@ void RecyclingView::Measure() {
     }
     const float length =
         (lineEnds_.empty() ? 0 : lineEnds_.back()) + (IsVertical() ? top_ + bottom_ : left_ + right_);
-    const Vec2 size = content->EditPlacement().size;
+    const Vec2 size = content->GetPlacement().size;
     content->SetSize(IsVertical() ? Vec2{size.x, length} : Vec2{length, size.y});
     CountChanged();
 }
@@ -179,7 +179,7 @@ void RecyclingView::ShowCell(int runningIndex) {
 
 // With one column, the template says where a cell lies across the list.
 void RecyclingView::PositionCell(Object& cell, int runningIndex) const {
-    Placement& rectangle = cell.EditPlacement();
+    Placement rectangle = cell.GetPlacement();
     const int line = runningIndex / columns;
     const auto column = float(runningIndex % columns);
     if (getLength) (IsVertical() ? rectangle.size.y : rectangle.size.x) = getLength(runningIndex % count_);
@@ -198,7 +198,7 @@ void RecyclingView::PositionCell(Object& cell, int runningIndex) const {
         fromLeft(LineStart(line));
         if (columns > 1) fromTop(top_ + column * (rectangle.size.y + spacing_.y));
     }
-    cell.ApplyPlacement();
+    cell.SetPlacement(rectangle);
 }
 
 void RecyclingView::DrawCell(const ShownCell& cell) {
