@@ -7,7 +7,7 @@
 
 #include "bench/at_pace.h"
 #include "bench/prepare_game.h"
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 #include "engine/scene/world.h"
 #include "server/goods.h"
 #include "tools/drive/script.h"
@@ -25,7 +25,7 @@ void GiveArmor(Player& player) {
 // Steps the game and prepares the drawing data, without the work of the graphics card.
 void Frame() {
     GameLoop::StepVirtual(1 / 60.);
-    benchmark::DoNotOptimize(&Graphics::BuildFrame());
+    benchmark::DoNotOptimize(&Renderer::BuildFrame());
 }
 
 void OpenArmor() {
@@ -71,7 +71,7 @@ void WithFullBag(benchmark::State& state) {
     if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
         return state.SkipWithError(error.c_str());
     GameLoop::StepVirtual(2);
-    Graphics::DrawFrame();
+    Renderer::DrawFrame();
     Measure(state);
 }
 

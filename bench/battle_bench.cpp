@@ -10,8 +10,8 @@
 #include "combat/skills/cast.h"
 #include "engine/base/random.h"
 #include "engine/draw/batch_painter.h"
-#include "engine/draw/graphics.h"
 #include "engine/draw/painter.h"
+#include "engine/draw/renderer.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/families/pets.h"
@@ -163,15 +163,15 @@ void BattleDrawing(benchmark::State& state) {
     FillField();
     for (int i = 0; i < 300; ++i) {
         World::Step(Frame);
-        Graphics::BuildFrame();
+        Renderer::BuildFrame();
     }
     Measure(state, [&] {
         state.PauseTiming();
         World::Step(Frame);
         state.ResumeTiming();
-        benchmark::DoNotOptimize(&Graphics::BuildFrame());
+        benchmark::DoNotOptimize(&Renderer::BuildFrame());
     });
-    state.counters["draw calls"] = double(Graphics::BuildFrame().Batches().size());
+    state.counters["draw calls"] = double(Renderer::BuildFrame().Batches().size());
     CloseBattle();
 }
 BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
@@ -179,10 +179,10 @@ BENCHMARK(BattleDrawing)->Unit(benchmark::kMicrosecond);
 // Steps and drawing data together, with the whole interface over the field.
 void BattleAtPace(benchmark::State& state) {
     FillField("game");
-    Graphics::BuildFrame();
+    Renderer::BuildFrame();
     MeasureAtPace(state, [] {
         World::Step(Frame);
-        benchmark::DoNotOptimize(&Graphics::BuildFrame());
+        benchmark::DoNotOptimize(&Renderer::BuildFrame());
     });
     CloseBattle();
 }
@@ -196,7 +196,7 @@ void BattleWithSkillsAtPace(benchmark::State& state) {
         SkilledField field;
         MeasureAtPace(state, [&] {
             field.Step(state.range(0) != 0);
-            calls.Note(Graphics::BuildFrame());
+            calls.Note(Renderer::BuildFrame());
         });
     }
     calls.Report(state);

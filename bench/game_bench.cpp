@@ -14,7 +14,7 @@
 #include "engine/base/clock.h"
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/device_texture.h"
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 #include "engine/scene/world.h"
 #include "social/guild/guild_screen.h"
 #include "store/families/guild.h"
@@ -55,8 +55,8 @@ double OwnMegabytes() {
 }
 
 void CountFrame(benchmark::State& state) {
-    Graphics::DrawFrame();
-    const BatchPainter& frame = Graphics::BuildFrame();
+    Renderer::DrawFrame();
+    const BatchPainter& frame = Renderer::BuildFrame();
     double pixels = 0, blended = 0;
     for (const BatchPainter::Batch& batch : frame.Batches()) {
         const double covered = PixelsOf(frame, batch);
@@ -80,7 +80,7 @@ bool EnterGame(GameClient& client, int height, benchmark::State& state, HeadStar
         return false;
     }
     GameLoop::StepVirtual(5);
-    Graphics::DrawFrame();
+    Renderer::DrawFrame();
     return true;
 }
 
@@ -91,7 +91,7 @@ void GameAtPace(benchmark::State& state) {
     DrawCalls calls;
     MeasureAtPace(state, [&calls] {
         GameLoop::StepVirtual(1 / 60.);
-        calls.Note(Graphics::BuildFrame());
+        calls.Note(Renderer::BuildFrame());
     });
     CountFrame(state);
     calls.Report(state);
@@ -115,10 +115,10 @@ void SquareAtPace(benchmark::State& state) {
     DataHandler::SetGuildMembers(std::move(members));
     World::Find("Guild")->Get<GuildScreen>()->OnMembershipChanged();
     GameLoop::StepVirtual(5);
-    Graphics::DrawFrame();
+    Renderer::DrawFrame();
     MeasureAtPace(state, [] {
         GameLoop::StepVirtual(1 / 60.);
-        benchmark::DoNotOptimize(&Graphics::BuildFrame());
+        benchmark::DoNotOptimize(&Renderer::BuildFrame());
     });
     CountFrame(state);
 }
@@ -138,7 +138,7 @@ void ScrollRanking(benchmark::State& state) {
         const float next = list->Offset() + swipe;
         list->SetOffset(next > list->MaxOffset() ? 0 : next);
         GameLoop::StepVirtual(1 / 60.);
-        benchmark::DoNotOptimize(&Graphics::BuildFrame());
+        benchmark::DoNotOptimize(&Renderer::BuildFrame());
     });
     CountFrame(state);
 }
@@ -153,7 +153,7 @@ void IdleMinute(benchmark::State& state) {
     const int rate = GameLoop::FrameRate();
     const auto frame = [rate] {
         GameLoop::StepVirtual(1. / rate, 1.f / float(rate));
-        benchmark::DoNotOptimize(&Graphics::BuildFrame());
+        benchmark::DoNotOptimize(&Renderer::BuildFrame());
     };
     for (auto _ : state) {
         const double median = FramesAtPace(101, frame, rate)[50];

@@ -12,7 +12,7 @@
 #include "bench/at_pace.h"
 #include "bench/prepare_game.h"
 #include "engine/draw/batch_painter.h"
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 #include "engine/scene/world.h"
 #include "store/families/goods.h"
 #include "tools/drive/player/sensible_player.h"
@@ -41,7 +41,7 @@ private:
     void Begin() { start_ = ThreadSeconds(); }
     void End(double steps) {
         const double before = ThreadSeconds();
-        benchmark::DoNotOptimize(&Graphics::BuildFrame(true));
+        benchmark::DoNotOptimize(&Renderer::BuildFrame(true));
         const double total = steps + ThreadSeconds() - before;
         // Once a second the player gets gold for thousands of levels.
         if (frames++ % 60 == 0) DataHandler::AddGold(BigInt::PowerOfTen(12));
@@ -66,7 +66,7 @@ void HalfHour(benchmark::State& state) {
     Script script(output);
     if (std::string error; !StartGame(client, options, {.enter = true}, script, error))
         return state.SkipWithError(error.c_str());
-    Graphics::DrawFrame();
+    Renderer::DrawFrame();
     auto* meter = World::PersistentRoot()->AddChild("meter")->Add<FrameMeter>();
     for (auto _ : state) {
         SensiblePlayer(output).Play(30);

@@ -7,7 +7,7 @@
 
 #include "engine/draw/batch_painter.h"
 #include "engine/draw/device_texture.h"
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 #include "engine/scene/world.h"
 
 // Does what follows the steps of a frame, up to the work of the graphics card: makes the drawing data and
@@ -15,7 +15,7 @@
 inline void PrepareDrawing() {
     constexpr bool quick = true, blended = true;
     DeviceTexture::BeginFrame(quick);
-    for (const BatchPainter::Batch& batch : Graphics::BuildFrame(quick).Batches())
+    for (const BatchPainter::Batch& batch : Renderer::BuildFrame(quick).Batches())
         static_cast<const DeviceTexture*>(batch.texture)->PrepareForDrawing(blended);
     DeviceTexture::ReleaseUnused();
 }

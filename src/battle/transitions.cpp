@@ -7,7 +7,7 @@
 #include "battle/field/battle_camera.h"
 #include "combat/fighters/hero.h"
 #include "engine/base/random.h"
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 #include "ui/screens/screens.h"
 
 namespace {
@@ -66,7 +66,7 @@ void ResetField(Battle& battle) {
 }
 
 void SetUpField(Battle& battle) {
-    Graphics::ReservePages();
+    Renderer::ReservePages();
     const BattleKind& kind = battle.Kind();
     battle.hud.ApplyKind(kind);
     battle.background.Show(battle.Mode().Setup().background);

@@ -10,7 +10,7 @@ public:
     void Restart(double now);  // Must also be called after a pause.
 
     double BeginFrame(double now);  // Returns the frame's length.
-    // Half a refresh before the frame is due. Graphics::ShowFrame waits for the refresh itself.
+    // Half a refresh before the frame is due. Renderer::ShowFrame waits for the refresh itself.
     double EarliestShowTime() const { return nextFrameTime_ - refreshInterval_ / 2; }
     void OnFrameShown(double now);
 

@@ -18,8 +18,8 @@
 #include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "engine/base/save_store.h"
-#include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite.h"
 #include "engine/frame_pacer.h"
@@ -128,7 +128,7 @@ bool GameLoop::Open(const GameSettings& settings, std::string& error) {
     if (settings.pictures &&
         !GameWindow::Open(settings.title, settings.width, settings.height, settings.window, error))
         return false;
-    if (!Graphics::Open(GameWindow::SdlWindow(), error)) return false;
+    if (!Renderer::Open(GameWindow::SdlWindow(), error)) return false;
 
     std::string cache = settings.cacheFolder;
     if (cache.empty() && !settings.dataFolder.empty()) cache = settings.dataFolder + "/cache";
@@ -150,7 +150,7 @@ void GameLoop::Close() {
     Saves().Flush();
     Audio::Close();
     Pictures::Close();
-    Graphics::Close();
+    Renderer::Close();
     MouseCursor::Close();
     GameWindow::Close();
     SDL_Quit();
@@ -185,9 +185,9 @@ void GameLoop::Run() {
         GameWindow::UpdateTextInput();
         MouseCursor::Update();
         const bool visible = !GameWindow::IsMinimized();
-        if (visible) Graphics::DrawFrame();
+        if (visible) Renderer::DrawFrame();
         std::this_thread::sleep_for(std::chrono::duration<double>(pacer.EarliestShowTime() - now()));
-        if (visible) Graphics::ShowFrame();
+        if (visible) Renderer::ShowFrame();
         pacer.OnFrameShown(now());
     }
     Saves().Flush();
@@ -198,8 +198,4 @@ void GameLoop::StepVirtual(double seconds, float frameSeconds) {
     for (long frames = std::max(1L, std::lround(seconds / frameSeconds)); frames > 0 && !World::IsQuitting();
          --frames)
         StepFrame(frameSeconds);
-}
-
-bool GameLoop::SaveScreenshot(const std::string& file) {
-    return Graphics::SaveScreenshot(file);
 }

@@ -44,5 +44,4 @@ public:
     // Runs some seconds of virtual time as fast as the machine can. Each frame first waits for the answers to
     // earlier requests.
     static void StepVirtual(double seconds, float frameSeconds = 1 / 60.f);
-    static bool SaveScreenshot(const std::string& file);
 };

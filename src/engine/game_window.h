@@ -19,7 +19,7 @@ public:
     static void Close();
     static SDL_Window* SdlWindow();  // Null if there is no window.
 
-    // Must be called after Graphics::Open, which creates the window anew.
+    // Must be called after Renderer::Open, which creates the window anew.
     static void SetIconAndMinSize(const Picture& icon);
     // Switches to or from full screen when F11 or Alt+Return is pressed, and returns true for these keys.
     static bool HandleEvent(const SDL_Event& event);

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/localization_text.h"
 #include "engine/base/save_store.h"
+#include "engine/draw/font_book.h"
 #include "engine/ui/graphics.h"
 #include "platform/device.h"
 #include "ui/kit/game_listener.h"
@@ -34,7 +35,7 @@ eLanguage Language::Saved() {
 void Language::Apply(eLanguage language) {
     const std::string_view code = LocalizationText::LanguageCode(int(language));
     LocalizationText::SetLanguage(code);
-    Fonts::SetLanguage(code);
+    FontBook::Get().SetLanguage(code);
     Label::RefreshAll();
     GameListener::NotifyAll(&GameListener::LanguageChanged);
 }

@@ -4,7 +4,7 @@
 
 #include "combat/fighters/hero.h"
 #include "engine/draw/batch_painter.h"
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "engine/ui/widgets.h"
@@ -18,17 +18,17 @@ namespace {
 
 // These return whether the frame has more triangles with the drawable or canvas than without it.
 bool IsDrawn(Drawable& drawable) {
-    const size_t with = Graphics::BuildFrame().Vertices().size();
+    const size_t with = Renderer::BuildFrame().Vertices().size();
     const bool wasIdle = std::exchange(drawable.idle, true);
-    const size_t without = Graphics::BuildFrame().Vertices().size();
+    const size_t without = Renderer::BuildFrame().Vertices().size();
     drawable.idle = wasIdle;
     return with > without;
 }
 bool IsDrawn(Canvas& canvas) {
-    const size_t with = Graphics::BuildFrame().Vertices().size();
+    const size_t with = Renderer::BuildFrame().Vertices().size();
     const bool enabled = canvas.IsEnabled();
     canvas.SetEnabled(false);
-    const size_t without = Graphics::BuildFrame().Vertices().size();
+    const size_t without = Renderer::BuildFrame().Vertices().size();
     canvas.SetEnabled(enabled);
     return with > without;
 }

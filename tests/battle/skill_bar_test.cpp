@@ -7,8 +7,8 @@
 #include "battle/battle_manager.h"
 #include "battle/hero_stats.h"
 #include "combat/fighters/hero.h"
-#include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
+#include "engine/draw/renderer.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/derived/strength.h"
 #include "store/families/skills.h"
@@ -172,7 +172,7 @@ TEST_F(SkillsInBattleTest, DrawingDoesntChangeTheFight) {
         std::vector<float> path;
         for (int frame = 0; frame < 30 * 60; ++frame) {
             Step();
-            if (drawn && frame % 10 == 0) Graphics::BuildFrame();
+            if (drawn && frame % 10 == 0) Renderer::BuildFrame();
             path.insert(path.end(), {Fight().hero.Position().x, Fight().hero.HealthFraction()});
         }
         EXPECT_GT(Slot(3).uses, 0);

@@ -4,8 +4,8 @@
 #include "combat/skills/skill_pool.h"
 #include "data/records/goods.h"
 #include "data/records/pvp.h"
-#include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
+#include "engine/draw/renderer.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/derived/stat_totals.h"
 #include "store/families/potions.h"
@@ -392,7 +392,7 @@ TEST_F(SkillsTest, ManyAtOnceShareABudgetOfParticlesAndStayBehindTheHero) {
         for (const Particles* picture : World::Find("skills")->GetAll<Particles>())
             EXPECT_LT(picture->order, hero->Skeleton().order);
         const bool thinned = Until(2, [] {
-            Graphics::BuildFrame();
+            Renderer::BuildFrame();
             return std::ranges::any_of(World::Find("skills")->GetAll<Particles>(),
                                        [](const Particles* one) { return one->IsPlaying() && one->sparse; });
         });

@@ -10,6 +10,7 @@
 
 #include "core/localization_text.h"
 #include "engine/base/text.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/game_loop.h"
 #include "engine/scene/world.h"
@@ -138,7 +139,7 @@ inline std::set<std::string> Faults(const std::string& name, const std::function
             ReportOverlaps(faults);
         }
         if (pictures)
-            GameLoop::SaveScreenshot(std::string(pictures) + "/" + name + "_" +
+            Renderer::SaveScreenshot(std::string(pictures) + "/" + name + "_" +
                                      std::string(LocalizationText::LanguageCode(int(language))) + ".png");
     }
     return faults;

@@ -7,6 +7,7 @@
 #include <ostream>
 
 #include "engine/base/text.h"
+#include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
 #include "engine/game_loop.h"
 #include "engine/input/input.h"
@@ -457,7 +458,7 @@ bool Script::ExpectGone(Words& words) {
 }
 
 bool Script::Shot(Words& words) {
-    return GameLoop::SaveScreenshot(words.Rest()) || Fail("the picture can't be written");
+    return Renderer::SaveScreenshot(words.Rest()) || Fail("the picture can't be written");
 }
 
 bool Script::SetLanguage(Words& words) {

@@ -1,6 +1,6 @@
 #include "app/startup/splash_screen.h"
 
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics.h"
 #include "engine/ui/screen_file.h"
@@ -18,8 +18,8 @@ void SplashScreen::Show() {
     // FindSprite keeps the atlas loaded after the callback.
     Pictures::LoadAtlasAsync("ui", [](const AtlasRef&) { Pictures::FindSprite("ui/white"); });
     World::Step(0);
-    Graphics::DrawFrame();
-    Graphics::ShowFrame();
+    Renderer::DrawFrame();
+    Renderer::ShowFrame();
 }
 
 const char* SplashScreen::TitlePicture() {

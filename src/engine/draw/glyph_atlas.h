@@ -29,7 +29,7 @@ public:
     // A quick frame draws only a few new characters. The others have to wait for the next frames.
     void BeginFrame(bool quick);
     bool HasTimeFor(const FontGlyph& glyph, const GlyphStyle& style) const;
-    void ReservePages();  // See Graphics::ReservePages.
+    void ReservePages();  // See Renderer::ReservePages.
     void Clear();
 
 private:

@@ -419,7 +419,3 @@ void TextLayout::Draw(Painter& painter, const Matrix& transform, Rect area, cons
     if (data.style.outline > 0) data.DrawGlyphs(painter, transform, area, tint, true);
     data.DrawGlyphs(painter, transform, area, tint, false);
 }
-
-void Fonts::SetLanguage(std::string_view code) {
-    FontBook::Get().SetLanguage(code);
-}

@@ -50,8 +50,3 @@ private:
     struct Data;
     std::unique_ptr<Data> data_;
 };
-
-namespace Fonts {
-// Chooses the shapes of ideographs, which differ between languages. `code` is "en", "ko", "ja" or "tw".
-void SetLanguage(std::string_view code);
-}  // namespace Fonts

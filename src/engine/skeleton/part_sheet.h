@@ -27,6 +27,6 @@ const Sprite& GetSprite(int part);
 // parts that are still visible move to it within some frames. Then the old page is deleted, with the parts of
 // earlier stages.
 void BeginFrame();
-void ReservePages();  // See Graphics::ReservePages.
+void ReservePages();  // See Renderer::ReservePages.
 
 }  // namespace PartSheet

@@ -28,7 +28,7 @@ std::vector<StyledCharacter> Read(std::string_view text) {
 
 std::vector<std::string> Lines(std::string_view language, const std::string& text, float width,
                                AlignX align = AlignX::Center) {
-    Fonts::SetLanguage(language);
+    FontBook::Get().SetLanguage(language);
     TextStyle style;
     style.size = 20;
     style.alignX = align;
@@ -186,14 +186,14 @@ TEST(TextLayout, TheFontsHaveTheGlyphsOfEveryLanguage) {
         });
     };
     for (const char* language : {"en", "ko", "ja", "tw"}) {
-        Fonts::SetLanguage(language);
+        FontBook::Get().SetLanguage(language);
         for (char32_t c : std::u32string(U"Aжéłşőě가힣꿻あアー漢鬱骨▲▼▶→・＄￦￥€％「」…\u3000\u2003"))
             EXPECT_FALSE(isMissing(c)) << language << " U+" << std::hex << uint32_t(c);
     }
     // The same character is written differently in Japan and in Taiwan.
-    Fonts::SetLanguage("ja");
+    FontBook::Get().SetLanguage("ja");
     const FontGlyph japanese = FontBook::Get().FindGlyph(U'骨');
-    Fonts::SetLanguage("tw");
+    FontBook::Get().SetLanguage("tw");
     const FontGlyph chinese = FontBook::Get().FindGlyph(U'骨');
     EXPECT_NE(japanese.index, chinese.index);
 }

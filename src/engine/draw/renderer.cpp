@@ -1,4 +1,4 @@
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -19,7 +19,7 @@
 
 namespace {
 
-SDL_Renderer* renderer = nullptr;
+SDL_Renderer* device = nullptr;
 BatchPainter painter;
 Color clearColor;
 
@@ -78,19 +78,19 @@ void DrawWorld(const Camera& camera, Vec2 pixels) {
 
 void SendToDevice(const BatchPainter& frame, bool quick) {
     DeviceTexture::BeginFrame(quick);
-    SDL_RenderSetClipRect(renderer, nullptr);
+    SDL_RenderSetClipRect(device, nullptr);
     const Vertex clearVertex = Vertex::Make({}, 0, 0, clearColor);
-    SDL_SetRenderDrawColor(renderer, clearVertex.r, clearVertex.g, clearVertex.b, 255);
-    SDL_RenderClear(renderer);
+    SDL_SetRenderDrawColor(device, clearVertex.r, clearVertex.g, clearVertex.b, 255);
+    SDL_RenderClear(device);
     for (const BatchPainter::Batch& batch : frame.Batches()) {
         const auto* page = static_cast<const DeviceTexture*>(batch.texture);
         SDL_Texture* texture = page->PrepareForDrawing(!page->IsOpaque() || !batch.isOpaque);
         const auto [left, top, right, bottom] = batch.clip;
         if (!texture || right <= left || bottom <= top) continue;
         const SDL_Rect clip{left, top, right - left, bottom - top};
-        SDL_RenderSetClipRect(renderer, &clip);
+        SDL_RenderSetClipRect(device, &clip);
         const Vertex* first = frame.Vertices().data() + batch.firstVertex;
-        SDL_RenderGeometryRaw(renderer, texture, &first->x, sizeof(Vertex),
+        SDL_RenderGeometryRaw(device, texture, &first->x, sizeof(Vertex),
                               reinterpret_cast<const SDL_Color*>(&first->r), sizeof(Vertex), &first->u,
                               sizeof(Vertex), batch.vertexCount, frame.Indices().data() + batch.firstIndex,
                               batch.indexCount, sizeof(int));
@@ -102,43 +102,42 @@ void SendToDevice(const BatchPainter& frame, bool quick) {
 bool UpdateScreenSize() {
     const float previousScale = Screen::PixelScale();
     int pixelsWide = 0, pixelsHigh = 0;
-    if (SDL_GetRendererOutputSize(renderer, &pixelsWide, &pixelsHigh) == 0 && pixelsWide > 0 &&
-        pixelsHigh > 0)
+    if (SDL_GetRendererOutputSize(device, &pixelsWide, &pixelsHigh) == 0 && pixelsWide > 0 && pixelsHigh > 0)
         Screen::Resize(pixelsWide, pixelsHigh);
     return Pictures::UpdateResolution() || Screen::PixelScale() != previousScale;
 }
 
 }  // namespace
 
-bool Graphics::Open(SDL_Window* window, std::string& error) {
+bool Renderer::Open(SDL_Window* window, std::string& error) {
     if (!window) return true;
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     // OpenGL ES works on phones, on desktops and off screen. If it is missing, SDL chooses another driver.
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
-    if (!renderer) {
+    device = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+    if (!device) {
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "");
-        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+        device = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
     }
-    if (!renderer) {
+    if (!device) {
         error = fmt::format("This machine can't draw the game: {}.", SDL_GetError());
         return false;
     }
-    DeviceTexture::UseDevice(renderer);
+    DeviceTexture::UseDevice(device);
     GlyphAtlas::Get().Clear();  // Its pages were on the previous device.
     UpdateScreenSize();
     return true;
 }
 
-void Graphics::Close() {
-    if (!renderer) return;
+void Renderer::Close() {
+    if (!device) return;
     DeviceTexture::UseDevice(nullptr);
-    SDL_DestroyRenderer(renderer);
-    renderer = nullptr;
+    SDL_DestroyRenderer(device);
+    device = nullptr;
 }
 
-const BatchPainter& Graphics::BuildFrame(bool quick) {
+const BatchPainter& Renderer::BuildFrame(bool quick) {
     const Vec2 points = Screen::Size();
     const float scale = Screen::PixelScale();
     const Vec2 pixels = points * scale;
@@ -160,37 +159,37 @@ const BatchPainter& Graphics::BuildFrame(bool quick) {
     return painter;
 }
 
-void Graphics::DrawFrame() {
-    if (!renderer) return;
+void Renderer::DrawFrame() {
+    if (!device) return;
     // When many pictures or characters are new, a quick frame would visibly leave out a large part of them.
     const bool quick = !UpdateScreenSize();
     SendToDevice(BuildFrame(quick), quick);
-    SDL_RenderFlush(renderer);
+    SDL_RenderFlush(device);
 }
 
-void Graphics::ReservePages() {
-    if (!renderer) return;
+void Renderer::ReservePages() {
+    if (!device) return;
     GlyphAtlas::Get().ReservePages();
     PartSheet::ReservePages();
 }
 
-void Graphics::ShowFrame() {
-    if (renderer) SDL_RenderPresent(renderer);
+void Renderer::ShowFrame() {
+    if (device) SDL_RenderPresent(device);
 }
 
-bool Graphics::SaveScreenshot(const std::string& file) {
-    if (!renderer) return false;
+bool Renderer::SaveScreenshot(const std::string& file) {
+    if (!device) return false;
     UpdateScreenSize();
     const BatchPainter& frame = BuildFrame();
     SendToDevice(frame, false);
     const Vec2 size = Screen::Size() * Screen::PixelScale();
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormat(0, int(size.x + 0.5f), int(size.y + 0.5f), 24, SDL_PIXELFORMAT_RGB24);
-    const bool saved = surface &&
-                       SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGB24, surface->pixels,
-                                            surface->pitch) == 0 &&
-                       (file.ends_with(".jpg") ? IMG_SaveJPG(surface, file.c_str(), JpegQuality)
-                                               : IMG_SavePNG(surface, file.c_str())) == 0;
+    const bool saved =
+        surface &&
+        SDL_RenderReadPixels(device, nullptr, SDL_PIXELFORMAT_RGB24, surface->pixels, surface->pitch) == 0 &&
+        (file.ends_with(".jpg") ? IMG_SaveJPG(surface, file.c_str(), JpegQuality)
+                                : IMG_SavePNG(surface, file.c_str())) == 0;
     if (!saved) Log::Error("{}: the picture can't be written: {}", file, SDL_GetError());
     SDL_FreeSurface(surface);
     return saved;

@@ -1,4 +1,4 @@
-#include "engine/draw/graphics.h"
+#include "engine/draw/renderer.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -40,7 +40,7 @@ SpriteView* AddSprite(const char* name, Vec3 position, const Color& color) {
     return view;
 }
 
-class GraphicsTest : public testing::Test {
+class RendererTest : public testing::Test {
 protected:
     void SetUp() override {
         Clock::UseVirtual(Clock::UtcNow());
@@ -73,26 +73,26 @@ struct DriverLeaks {};
 #endif
 
 // Really draws, into a picture off the screen.
-class PixelTest : public GraphicsTest {
+class PixelTest : public RendererTest {
 protected:
     void SetUp() override {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
         window = SDL_CreateWindow("test", 0, 0, 400, 200, SDL_WINDOW_HIDDEN);
         std::string error;
-        ASSERT_TRUE(Graphics::Open(window, error)) << error;
-        GraphicsTest::SetUp();
+        ASSERT_TRUE(Renderer::Open(window, error)) << error;
+        RendererTest::SetUp();
     }
     void TearDown() override {
         if (picture) SDL_FreeSurface(picture);
-        GraphicsTest::TearDown();
-        Graphics::Close();
+        RendererTest::TearDown();
+        Renderer::Close();
         if (window) SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
     void Draw() {
         const std::string file = testing::TempDir() + "pixels.png";
-        ASSERT_TRUE(Graphics::SaveScreenshot(file));
+        ASSERT_TRUE(Renderer::SaveScreenshot(file));
         SDL_Surface* read = IMG_Load(file.c_str());
         ASSERT_NE(read, nullptr);
         SDL_FreeSurface(picture);
@@ -115,7 +115,7 @@ TEST_F(PixelTest, AScreenshotHasTheFormatOfItsFileName) {
     World::Step(0);
     for (const auto& [ending, isKind] : {std::pair(".png", &IMG_isPNG), std::pair(".jpg", &IMG_isJPG)}) {
         const std::string path = testing::TempDir() + "picture" + ending;
-        ASSERT_TRUE(Graphics::SaveScreenshot(path));
+        ASSERT_TRUE(Renderer::SaveScreenshot(path));
         SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
         ASSERT_NE(file, nullptr);
         EXPECT_TRUE(isKind(file)) << path;
@@ -333,7 +333,7 @@ TEST_F(PixelTest, AnOpaquePictureStillFadesAndAddsLight) {
     view->blend = Blend::Add;
     Draw();
     EXPECT_EQ(At(200, 100), 0xff00ffu);
-    EXPECT_EQ(Graphics::BuildFrame().Vertices().size(), 4u)
+    EXPECT_EQ(Renderer::BuildFrame().Vertices().size(), 4u)
         << "only the sprite should have vertices, not the background";
 }
 
@@ -356,7 +356,7 @@ private:
 
 }  // namespace
 
-TEST_F(GraphicsTest, ASteadyFrameAllocatesNoMemory) {
+TEST_F(RendererTest, ASteadyFrameAllocatesNoMemory) {
     for (int i = 0; i < 50; ++i) AddSprite("sprite", {float(i % 7), float(i % 3), float(i)}, Color::White());
     World::SceneRoot()->AddChild("number")->Add<Counter>();
     auto* fire = World::SceneRoot()->AddChild("fire")->Add<Particles>();
@@ -366,17 +366,17 @@ TEST_F(GraphicsTest, ASteadyFrameAllocatesNoMemory) {
         const size_t before = Allocations();
         for (int i = 0; i < frames; ++i) {
             World::Step(1 / 60.0);
-            Graphics::BuildFrame();
+            Renderer::BuildFrame();
         }
         return Allocations() - before;
     };
     allocationsDuring(300);  // Buffers may grow in the first frames.
     EXPECT_EQ(allocationsDuring(300), 0u);
-    EXPECT_GT(Graphics::BuildFrame().Vertices().size(), 51u * 4)
+    EXPECT_GT(Renderer::BuildFrame().Vertices().size(), 51u * 4)
         << "hardly anything was drawn besides the 50 sprites";
 }
 
-TEST_F(GraphicsTest, CamerasConvertBetweenWorldAndScreen) {
+TEST_F(RendererTest, CamerasConvertBetweenWorldAndScreen) {
     camera->object->SetPosition(Vec3{3, -2, 0});
     EXPECT_EQ(camera->ToScreen({3, -2}), Screen::Size() / 2);
     const Vec2 world = camera->ToWorld(camera->ToScreen({4.5f, 1}));
@@ -385,7 +385,7 @@ TEST_F(GraphicsTest, CamerasConvertBetweenWorldAndScreen) {
     EXPECT_NEAR(camera->VisibleArea().height, 10, 1e-4f);
 }
 
-TEST_F(GraphicsTest, AMissingPictureShowsAPlaceholderAndIsReportedOnce) {
+TEST_F(RendererTest, AMissingPictureShowsAPlaceholderAndIsReportedOnce) {
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(Pictures::FindSprite("ui/noSuchSprite"), Pictures::Placeholder());
         EXPECT_EQ(Pictures::FindSprite("bg/noSuchPicture"), Pictures::Placeholder());
@@ -394,7 +394,7 @@ TEST_F(GraphicsTest, AMissingPictureShowsAPlaceholderAndIsReportedOnce) {
 }
 
 // A server sends pictures that Decode takes.
-TEST_F(GraphicsTest, ATinyFileCantTakeGigabytesOrEndTheGame) {
+TEST_F(RendererTest, ATinyFileCantTakeGigabytesOrEndTheGame) {
     const auto peakMegabytes = [] {
         rusage usage{};
         getrusage(RUSAGE_SELF, &usage);
@@ -411,7 +411,7 @@ TEST_F(GraphicsTest, ATinyFileCantTakeGigabytesOrEndTheGame) {
     EXPECT_LT(peakMegabytes() - before, 100);
 }
 
-TEST_F(GraphicsTest, ADownloadedPictureThatWasCutOffIsRefused) {
+TEST_F(RendererTest, ADownloadedPictureThatWasCutOffIsRefused) {
     const std::string path = testing::TempDir() + "whole.png";
     ASSERT_TRUE(SavePng(PlaceholderPicture(64, 32), path));
     std::string whole;
@@ -429,7 +429,7 @@ TEST_F(GraphicsTest, ADownloadedPictureThatWasCutOffIsRefused) {
         EXPECT_EQ(Pictures::Decode(file), nullptr);
 }
 
-TEST_F(GraphicsTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
+TEST_F(RendererTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
     std::vector<bool> found;
     Pictures::LoadAtlasAsync("ui", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
     Pictures::LoadAtlasAsync("nothing", [&](AtlasRef atlas) { found.push_back(atlas != nullptr); });
@@ -443,7 +443,7 @@ TEST_F(GraphicsTest, ALoadAlwaysCompletesAfterItsCallHasReturned) {
     EXPECT_EQ(Pictures::LoadingCount(), 0);
 }
 
-TEST_F(GraphicsTest, AnAtlasIsSharedWhileSomebodyHoldsIt) {
+TEST_F(RendererTest, AnAtlasIsSharedWhileSomebodyHoldsIt) {
     AtlasRef first = Pictures::LoadAtlas("ui");
     EXPECT_EQ(Pictures::LoadAtlas("ui"), first);
     const std::weak_ptr<const Atlas> watched = first;
@@ -451,7 +451,7 @@ TEST_F(GraphicsTest, AnAtlasIsSharedWhileSomebodyHoldsIt) {
     EXPECT_TRUE(watched.expired());
 }
 
-TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
+TEST_F(RendererTest, EveryEffectPlaysToItsEnd) {
     for (const std::string& file : Files::List("content/effects", ".xml")) {
         auto* particles = World::SceneRoot()->AddChild(file)->Add<Particles>();
         particles->SetEffect(file.substr(0, file.size() - 4));
@@ -461,7 +461,7 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
         size_t maxVertices = 0;  // Some effects begin late, and some end early.
         for (int step = 0; step < 6; ++step) {
             World::Step(0.05);
-            maxVertices = std::max(maxVertices, Graphics::BuildFrame().Vertices().size());
+            maxVertices = std::max(maxVertices, Renderer::BuildFrame().Vertices().size());
         }
         EXPECT_GT(maxVertices, 0u) << file;
         if (particles->Duration() == 0) particles->Stop();  // A looping effect ends only then.
@@ -473,7 +473,7 @@ TEST_F(GraphicsTest, EveryEffectPlaysToItsEnd) {
     EXPECT_TRUE(errors.empty()) << errors.front();
 }
 
-TEST_F(GraphicsTest, ADamagedEffectIsAnErrorAndNothingPlays) {
+TEST_F(RendererTest, ADamagedEffectIsAnErrorAndNothingPlays) {
     const std::string folder = testing::TempDir();
     Files::Write(folder + "bad.xml", "<effect>\n  <emitter sprite='effects/spark' count='many'/>\n</effect>");
     Particles::SetFolder(folder);

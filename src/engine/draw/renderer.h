@@ -6,7 +6,7 @@ struct SDL_Window;
 class BatchPainter;
 
 // Draws the scene: first the view of each camera, then the interface.
-class Graphics {
+class Renderer {
 public:
     // Without a window pictures have a size, but nothing is drawn. On failure `error` is a sentence for the
     // player.
