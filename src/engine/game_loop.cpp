@@ -28,8 +28,8 @@
 #include "engine/mouse_cursor.h"
 #include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_data.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/touches.h"
 
 namespace {
 

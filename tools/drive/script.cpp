@@ -14,6 +14,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/double_tap_filter.h"
 #include "engine/ui/touch_search.h"
+#include "engine/ui/touches.h"
 #include "tools/drive/sight.h"
 
 namespace {

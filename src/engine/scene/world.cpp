@@ -15,8 +15,8 @@
 #include "engine/input/input.h"
 #include "engine/scene/tween.h"
 #include "engine/skeleton/skeleton_view.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/screen_file.h"
+#include "engine/ui/touches.h"
 
 namespace {
 

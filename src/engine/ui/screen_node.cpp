@@ -10,6 +10,13 @@
 
 namespace {
 
+// An attribute, for example of a button, that sets the text of its child "label" or the picture of "icon".
+struct ShortAttribute {
+    std::string_view name, child, attribute;
+};
+constexpr ShortAttribute ShortAttributes[] = {
+    {"key", "label", "key"}, {"text", "label", "text"}, {"icon", "icon", "sprite"}};
+
 void Report(std::vector<std::string>& problems, const SourceLocation& location, const std::string& problem) {
     problems.push_back(location.Text() + problem);
 }
@@ -117,13 +124,8 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
         ReadAttribute({"touch", "true", location}, problems);
     std::ranges::stable_sort(settings, {}, &Setting::attribute);
 
-    // Short attributes, for example of a button, that set the text of its child "label" or the picture of
-    // "icon".
-    static constexpr struct {
-        std::string_view name, child, attribute;
-    } ShortAttributes[] = {{"key", "label", "key"}, {"text", "label", "text"}, {"icon", "icon", "sprite"}};
     for (const ScreenElement& child : element.children) {
-        const bool hasShort = std::ranges::any_of(ShortAttributes, [&](const auto& entry) {
+        const bool hasShort = std::ranges::any_of(ShortAttributes, [&](const ShortAttribute& entry) {
             return child.name == entry.child && element.kind != "text" && element.Find(entry.name);
         });
         if (!hasShort) {
@@ -131,7 +133,7 @@ ScreenNode::ScreenNode(const ScreenElement& element, std::vector<std::string>& p
             continue;
         }
         ScreenElement filled = child;
-        for (const auto& entry : ShortAttributes)
+        for (const ShortAttribute& entry : ShortAttributes)
             if (const auto* shortAttribute = element.Find(entry.name);
                 shortAttribute && child.name == entry.child)
                 filled.Set({std::string(entry.attribute), shortAttribute->text, shortAttribute->location});
@@ -205,7 +207,6 @@ void ScreenNode::ReadRectangle(const ScreenElement& element, std::vector<std::st
 void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
                                std::vector<std::string>& problems) {
     static constexpr std::string_view RectangleAttributes = "at size anchor margin pivot rotation scale";
-    static constexpr std::string_view ShortAttributes = "key text icon";
     const std::string& attributeName = attribute.name;
     const auto reportUnreadable = [&] {
         Report(problems, attribute.location, attributeName + "=\"" + attribute.text + "\" can't be read");
@@ -243,7 +244,7 @@ void ScreenNode::ReadAttribute(const ScreenElement::Attribute& attribute,
             if (read || isPictureOrFigure) settings.push_back(std::move(setting));
             return;
         }
-        if (!ContainsWord(ShortAttributes, attributeName))
+        if (std::ranges::count(ShortAttributes, attributeName, &ShortAttribute::name) == 0)
             Report(problems, attribute.location,
                    "<" + std::string(kind->name) + "> has no attribute " + attributeName);
     }

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/ui/canvas.h"
+#include "engine/ui/touches.h"
 
 // Shows a part of its child "content", clipped to this object's rectangle. The content follows the finger,
 // glides on when it is released, and springs back at the ends. Drags in a direction in which it can't scroll

@@ -1,3 +1,5 @@
+#include "engine/ui/touches.h"
+
 #include <array>
 
 #include "engine/input/input.h"

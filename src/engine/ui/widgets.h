@@ -6,6 +6,7 @@
 
 #include "engine/input/input.h"
 #include "engine/ui/graphics.h"
+#include "engine/ui/touches.h"
 
 // A button: calls onClick when it is tapped, and changes its looks while it is pressed or disabled.
 class Button : public Component, public Touchable {

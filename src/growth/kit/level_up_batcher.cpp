@@ -4,7 +4,7 @@
 
 #include "assets/sounds.h"
 #include "data/records/goods.h"
-#include "engine/ui/canvas.h"
+#include "engine/ui/touches.h"
 #include "store/families/goods.h"
 #include "ui/kit/view_changes.h"
 

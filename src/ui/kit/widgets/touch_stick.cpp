@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/binder.h"
+#include "engine/ui/canvas.h"
 
 void TouchStick::Bind(Binder& bind) {
     bind.Part("base", base_);

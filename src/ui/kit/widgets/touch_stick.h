@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/scene/object.h"
-#include "engine/ui/canvas.h"
+#include "engine/ui/touches.h"
 
 // A joystick that appears under the finger when a drag begins, and reports its direction in every frame while
 // it is dragged.
