@@ -84,14 +84,13 @@ Pause PauseBetween(char32_t written, bool spaced, char32_t after) {
     return Contains(U"「『", after) ? Pause::Word : Pause::Character;
 }
 
-struct PlacedGlyph {
-    char32_t character = 0;
+// A character with its place in the text.
+struct PlacedGlyph : StyledCharacter {
     FontGlyph glyph;
+    bool isSpace = false;
     float relativeSize = 1;    // A multiple of the text's size.
     float x = 0, advance = 0;  // Multiples of the text's size; x is counted from the line's start.
     int line = 0;
-    Color color;
-    bool hasColor = false, italic = false, bold = false, isSpace = false;
     const GlyphImage* fill = nullptr;
     const GlyphImage* outline = nullptr;
 };
@@ -125,6 +124,7 @@ struct TextLayout::Data {
 
     void Arrange();
     bool BreakLines(float maxWidth, Pause minPause = Pause::None);
+    float MoveToNextLine(size_t first, size_t lineStart, float x);
     void ImproveBreaks(float maxWidth);
     float ChooseImageScale(float scale);
     GlyphStyle StyleOf(const PlacedGlyph& placed, float scale, float outline) const;
@@ -203,22 +203,15 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
             before = 0;
             continue;
         }
-        PlacedGlyph placed;
-        placed.character = styled.character;
-        placed.glyph = FontBook::Get().FindGlyph(styled.character);
-        placed.relativeSize = styled.size > 0 ? styled.size / style.size : 1;
+        PlacedGlyph placed{styled, FontBook::Get().FindGlyph(styled.character), IsSpace(styled.character)};
+        if (styled.size > 0) placed.relativeSize = styled.size / style.size;
         placed.advance = placed.glyph.advance * placed.relativeSize;
-        placed.color = styled.color;
-        placed.hasColor = styled.hasColor;
-        placed.italic = styled.italic;
-        placed.bold = styled.bold;
         const char32_t next = &styled == &characters.back() ? 0 : (&styled)[1].character;
         if (before && CanBreak(before, styled.character) &&
             !(IsSpace(before) && IsUnit(written, styled.character, next)) &&
             PauseBetween(written, IsSpace(before), styled.character) >= minPause)
             (IsPoorBreak(before, styled.character) ? poorBreakIndex : breakIndex) = glyphs.size();
         before = styled.character;
-        placed.isSpace = IsSpace(styled.character);
         if (!placed.isSpace) written = styled.character;
         if (!placed.isSpace && x + placed.advance > maxWidth + 0.001f && glyphs.size() > lineStart) {
             if (breakIndex <= lineStart && poorBreakIndex > lineStart) {
@@ -232,18 +225,7 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
                 breakIndex = glyphs.size() - (wordEnds && glyphs.size() >= lineStart + 5 ? 2 : 0);
                 wordsFit = false;
             }
-            // Everything after the break moves to the next line.
-            float lineWidth = 0;
-            for (size_t i = lineStart; i < breakIndex; ++i)
-                if (!glyphs[i].isSpace) lineWidth = glyphs[i].x + glyphs[i].advance;
-            widths.back() = lineWidth;
-            widths.push_back(0);
-            const float shift = breakIndex < glyphs.size() ? glyphs[breakIndex].x : x;
-            for (size_t i = breakIndex; i < glyphs.size(); ++i) {
-                glyphs[i].x -= shift;
-                glyphs[i].line = int(widths.size()) - 1;
-            }
-            x -= shift;
+            x = MoveToNextLine(breakIndex, lineStart, x);
             lineStart = breakIndex;
         }
         placed.x = x;
@@ -254,6 +236,20 @@ bool TextLayout::Data::BreakLines(float maxWidth, Pause minPause) {
     }
     widths.back() = widthWithoutSpaces;
     return wordsFit;
+}
+
+// Moves all glyphs from the index `first` on to a new line. `x` is the end of the current one, which begins
+// at the index `lineStart`. Returns the end of the new line.
+float TextLayout::Data::MoveToNextLine(size_t first, size_t lineStart, float x) {
+    for (size_t i = lineStart; i < first; ++i)
+        if (!glyphs[i].isSpace) widths.back() = glyphs[i].x + glyphs[i].advance;
+    widths.push_back(0);
+    const float shift = first < glyphs.size() ? glyphs[first].x : x;
+    for (size_t i = first; i < glyphs.size(); ++i) {
+        glyphs[i].x -= shift;
+        glyphs[i].line = int(widths.size()) - 1;
+    }
+    return x - shift;
 }
 
 // Returns the scale for the glyphs' images. A text that is growing or shrinking keeps its images until they
