@@ -13,7 +13,6 @@ class TextField;
 class AccountPanel : public TabPanel {
 public:
     AccountPanel(PlanScreen& screen, InnerPopups& popups) : TabPanel(screen), popups_(popups) {}
-    ~AccountPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override { ClearCoupon(); }

@@ -8,6 +8,7 @@
 #include "ui/kit/widgets/count_picker.h"
 #include "ui/kit/widgets/set_picker.h"
 #include "ui/plan/equipment_slots.h"
+#include "ui/plan/tab_panel.h"
 #include "ui/screens/screens.h"
 
 namespace {
@@ -129,6 +130,37 @@ TEST_F(PlanScreenTest, TheViewCheckFindsEightKindsOfFaults) {
                                          "a white patch",
                                          "button on button"};
     EXPECT_EQ(kinds, expected);
+}
+
+std::string endings;  // What has ended, in this order.
+struct EndNote {
+    const char* name;
+    ~EndNote() { endings += name; }
+};
+
+class WorkingPanel : public TabPanel {
+public:
+    using TabPanel::TabPanel;
+    void Bind(Binder&) override {}
+    void Draw() override {}
+    Routine Work() {
+        const EndNote note{"routine "};
+        co_await RealSeconds(1000);
+    }
+
+private:
+    EndNote note_{"panel "};
+};
+struct WorkingScreen : PlanScreen {
+    WorkingPanel panel{*this};
+};
+
+TEST_F(PlanScreenTest, ThePanelOfATabOutlivesItsRoutines) {
+    Object* object = World::SceneRoot()->AddChild("screen");
+    object->Add<WorkingScreen>()->panel.Work();
+    object->Destroy();
+    Run(0.1);
+    EXPECT_EQ(endings, "routine panel ");
 }
 
 TEST_F(PlanScreenTest, PickersWrapAroundOrStopAtTheirEnds) {

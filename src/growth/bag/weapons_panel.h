@@ -17,7 +17,6 @@ struct dGear;
 class WeaponsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
-    ~WeaponsPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;

@@ -15,7 +15,6 @@ struct dBookSet;
 class BookSetsPanel : public TabPanel {
 public:
     BookSetsPanel(PlanScreen& screen) : TabPanel(screen), memberPane_(screen) {}
-    ~BookSetsPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;

@@ -36,8 +36,6 @@ public:
         eCondition openCondition;  // Counts each time that the list is opened.
     };
 
-    ~CollectionPanel() override { StopAllRoutines(); }
-
     void Bind(Binder& bind) override;
     void SetKind(int kindIndex) { kind_ = &kinds_[kindIndex]; }  // Call it before Enter.
     void Enter(eMoveType jump) override;

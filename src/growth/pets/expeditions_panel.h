@@ -17,7 +17,6 @@ class SetPicker;
 class ExpeditionsPanel : public TabPanel {
 public:
     using TabPanel::TabPanel;
-    ~ExpeditionsPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;

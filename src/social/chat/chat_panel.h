@@ -18,7 +18,6 @@ class TextField;
 class ChatPanel : public TabPanel {
 public:
     ChatPanel(PlanScreen& screen, ReportForm& report) : TabPanel(screen), reportForm_(report) {}
-    ~ChatPanel() override { StopAllRoutines(); }
 
     void Bind(Binder& bind) override;
     void Enter(eMoveType) override;

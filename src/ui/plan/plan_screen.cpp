@@ -13,6 +13,7 @@
 #include "ui/kit/view_changes.h"
 #include "ui/kit/widgets/button_sound.h"
 #include "ui/plan/amounts.h"
+#include "ui/plan/tab_panel.h"
 #include "ui/popups/help_popup.h"
 #include "ui/screens/router.h"
 
@@ -201,6 +202,10 @@ void PlanScreen::SetPresent(bool present) {
             SetPartsActive(false);
             if (!IsOpen()) ShowBackdrop({});
         });
+}
+
+void PlanScreen::Destroyed() {
+    for (TabPanel* panel : tabPanels_) panel->StopAllRoutines();
 }
 
 // The parts ignore touches while they slide, so that a second tap on the button that opened the screen buys

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/scene/tween.h"
 #include "ui/plan/tabs.h"
@@ -10,6 +11,7 @@
 
 class Amounts;
 class Avatar;
+class TabPanel;
 
 // The base of full screens. They share one layout, the plan (template "PlanScreen"): a head with title and
 // amounts, a rail of tabs, the stage with the hero or another subject, and the sheet with lists and buttons.
@@ -43,9 +45,10 @@ protected:
     void BindTap(Binder& bind, std::string_view name, std::function<void()> action);
     int CurrentTab() const { return rail->Selected(); }
 
-    // An override of Opened or SetPresent must call the one of this class, too.
+    // An override of Opened, SetPresent or Destroyed must call the one of this class, too.
     void Opened(const ScreenArguments& arguments) override;
     void SetPresent(bool present) override;
+    void Destroyed() override;
     int Code() const override;
 
     Tabs* rail = nullptr;
@@ -53,6 +56,7 @@ protected:
     Avatar* avatar = nullptr;
 
 private:
+    friend class TabPanel;
     const TabButton::Settings& CurrentTabSettings() const {
         return rail->Count() > 0 ? rail->At(CurrentTab()).settings : screenSettings_;
     }
@@ -77,4 +81,5 @@ private:
     bool isSelectingFirstTab_ = false;
     Tween slideTween_, pageTurnTween_;
     Routine railUpdates_;
+    std::vector<TabPanel*> tabPanels_;  // Each panel adds itself.
 };

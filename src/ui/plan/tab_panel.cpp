@@ -3,6 +3,10 @@
 #include "engine/ui/binder.h"
 #include "ui/plan/plan_screen.h"
 
+TabPanel::TabPanel(PlanScreen& screen) : screen_(screen) {
+    screen.tabPanels_.push_back(this);
+}
+
 bool TabPanel::IsBusy() const {
     return screen_.IsBusy();
 }

@@ -9,10 +9,11 @@ class Binder;
 class PlanScreen;
 enum class eMoveType;
 
-// One tab of a TabPanelScreen. It binds and draws the tab's part of the screen file.
+// One tab of a TabPanelScreen. It binds and draws the tab's part of the screen file. The screen owns the
+// panel, and stops its routines before both are deleted.
 class TabPanel : public RoutineHost {
 public:
-    explicit TabPanel(PlanScreen& screen) : screen_(screen) {}
+    explicit TabPanel(PlanScreen& screen);
 
     virtual void Bind(Binder& bind) = 0;
     // Called when the tab is selected, also when the screen opens on it. `jump` is None unless a jump has
