@@ -150,7 +150,8 @@ TEST_F(GoodsItemTest, WeaponsPetsSkillsAndTreasuresAppearWithABurst) {
                  {GoodsType::Weapon, 0, "7 aura", "2"},      {GoodsType::AdsRemove, 0, "", ""}};
     for (const auto& testCase : cases) {
         const bool isNew = testCase.id == 9;
-        item.SetGoods(testCase.type, testCase.id, 2, isNew);
+        item.SetGoods(testCase.type, testCase.id, 2);
+        item.SetNew(isNew);
         EXPECT_EQ(shown(), testCase.bursts) << testCase.type;
         EXPECT_EQ(Text(item, "countText"), testCase.count) << testCase.type;
         EXPECT_EQ(item.object->Child("newImage")->IsActiveSelf(), isNew);

@@ -66,7 +66,8 @@ Routine SummonResultPanel::Reveal(Result result) {
         card.object->SetAnchoredPosition({float(2 * column + 1 - inRow) * layout.spacing.x / 2,
                                           float(rows - 1 - 2 * row) * layout.spacing.y / 2});
         card.ScaleEffects(result.drawCount);
-        card.SetGoods(item.type, item.id, item.amount, item.isNew);
+        card.SetGoods(item.type, item.id, item.amount);
+        card.SetNew(item.isNew);
         if (!result.fast || column + 1 == columns) co_await NextFrame();
     }
     revealing.Release();

@@ -53,7 +53,7 @@ void GoodsAttendItem::SetClaimed() {
 }
 
 // DrawState sets the frame. The rarity colors the bar at the top.
-void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count, bool) {
+void GoodsAttendItem::SetGoods(int type, int id, const BigInt& count) {
     type_ = type;
     id_ = id;
     SetCount(count < 0 ? std::string() : GoodsLook::AmountText(type, id, count));

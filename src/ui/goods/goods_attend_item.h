@@ -15,7 +15,7 @@ public:
     bool ShowProgress(bool canClaimNext, int claimedDays);
     bool IsClaimable() const;
     void SetClaimed();  // Not used by the game today.
-    void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
+    void SetGoods(int type, int id, const BigInt& count) override;
     void SetSecondGoods(int type, int id);
     void OnTap() override;
 

@@ -52,7 +52,7 @@ void GoodsItem::ShowStars(int count) {
     for (size_t i = 0; i < stars_.size(); ++i) stars_[i]->object->SetActive(int(i) < count);
 }
 
-void GoodsItem::SetGoods(int type, int id, const BigInt& count, bool) {
+void GoodsItem::SetGoods(int type, int id, const BigInt& count) {
     type_ = type;
     id_ = id;
     const bool skill = type == GoodsType::ActiveSkill || type == GoodsType::PassiveSkill;

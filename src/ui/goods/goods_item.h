@@ -29,8 +29,7 @@ struct TileMarks {
 // the goods, except boxes.
 class GoodsItem : public Component {
 public:
-    // Hides a negative count. Only RevealedGoodsItem shows whether the goods are new.
-    virtual void SetGoods(int type, int id, const BigInt& count, bool isNew = false);
+    virtual void SetGoods(int type, int id, const BigInt& count);  // Hides a negative count.
     void SetGoodsRarity(int type, int id, int rarity, int grade);  // Works for other players' armor, too.
     void SetArmor(const cArmor& piece);                            // Shows its level, too.
     void SetData(const nGoods& goods);

@@ -14,7 +14,7 @@ void GoodsItemName::Bind(Binder& bind) {
     bind.Part("nameText", name_);
 }
 
-void GoodsItemName::SetGoods(int type, int id, const BigInt& count, bool) {
+void GoodsItemName::SetGoods(int type, int id, const BigInt& count) {
     GoodsItem::SetGoods(type, id, count);
     if (showsAwakening_) {
         const int level = DataHandler::GetSkillAwakenLevel(type, id);

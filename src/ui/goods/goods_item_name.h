@@ -6,7 +6,7 @@
 // instead.
 class GoodsItemName : public GoodsItem {
 public:
-    void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
+    void SetGoods(int type, int id, const BigInt& count) override;
     void ReleaseData() override;
     void Bind(Binder& bind) override;
 

@@ -53,10 +53,10 @@ void RevealedGoodsItem::SetActiveEffects(int rarity) {
     bursts_[lastBurst_]->Play();
 }
 
-void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool isNew) {
+void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count) {
     GoodsItem::SetGoods(type, id, count);
     SetCount(count <= 1 || type == GoodsType::AdsRemove ? std::string() : count.ToString());
-    newMark_->object->SetActive(isNew);
+    SetNew(false);
     StopEffects();
 
     GoodsLook look = GoodsLook::Of(type, id, GoodsRank::Of(type, id));
@@ -65,4 +65,8 @@ void RevealedGoodsItem::SetGoods(int type, int id, const BigInt& count, bool isN
     Draw(look, Assets::GetIcon(type, id));
     if (look.hasBurst || treasure) SetActiveEffects(treasure ? TreasureBurstRarity : look.rarity);
     aura_->SetActive(look.hasBurst && look.rarity >= MinAuraRarity);
+}
+
+void RevealedGoodsItem::SetNew(bool isNew) {
+    newMark_->object->SetActive(isNew);
 }

@@ -10,7 +10,8 @@ class RevealedGoodsItem : public GoodsItem {
 public:
     void ScaleEffects(int drawCount);   // Makes the effects smaller if a summon has many draws.
     void SetActiveEffects(int rarity);  // Plays the burst for a rarity.
-    void SetGoods(int type, int id, const BigInt& count, bool isNew = false) override;
+    void SetGoods(int type, int id, const BigInt& count) override;
+    void SetNew(bool isNew);  // Call this after setting the goods.
     void Bind(Binder& bind) override;
 
 private:
