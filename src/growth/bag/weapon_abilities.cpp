@@ -42,7 +42,7 @@ void WeaponAbilities::Bind(Binder& bind) {
 }
 
 void WeaponAbilities::SetWeapon(int id) {
-    if (weaponId_ == 0) panel_->Attach(reroller_);
+    panel_->Attach(reroller_);
     if (weaponId_ == id) return;
     weaponId_ = id;
     keptSlots_.reset();

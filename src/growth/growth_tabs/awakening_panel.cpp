@@ -98,10 +98,7 @@ void AwakeningPanel::Bind(Binder& bind) {
 }
 
 void AwakeningPanel::Enter(eMoveType) {
-    if (!rerollPanelAttached_) {
-        rerollPanelAttached_ = true;
-        rerollPanel_->Attach(reroller_);
-    }
+    rerollPanel_->Attach(reroller_);
     trials_.Show(TrialLevels());
     AddRecord(eCondition::OpenTraining, 1);  // "Training" means the awakening here.
     const int unlockedSlots = awakening.state->awaken, slotCount = int(awakening.state->extras[0].size());
@@ -125,7 +122,7 @@ void AwakeningPanel::Draw() {
     rerollPanel_->Draw();
 }
 
-void AwakeningPanel::Leave() {
+void AwakeningPanel::CloseAutoReroll() {
     rerollPanel_->CloseAutoReroll();
 }
 

@@ -17,9 +17,10 @@ public:
     void Bind(Binder& bind) override;
     void Enter(eMoveType jump) override;
     void Draw() override;
-    void Leave() override;
+    void Leave() override { CloseAutoReroll(); }
 
     bool IsAutoRerollOpen() const;
+    void CloseAutoReroll();
 
 private:
     bool IsBusy() const override { return TabPanel::IsBusy() || reroller_.IsRolling(); }
@@ -31,5 +32,4 @@ private:
     RerollPanel* rerollPanel_ = nullptr;
     SetPicker* setPicker_ = nullptr;
     TotalStrip* total_ = nullptr;
-    bool rerollPanelAttached_ = false;
 };

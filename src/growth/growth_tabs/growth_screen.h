@@ -21,7 +21,7 @@ private:
     void Closed() override;
     std::string TabLockReason(int tab) const override;
     int InnerViewCode() const override { return awakening_.IsAutoRerollOpen() ? Code() + 1 : 0; }
-    void CloseInnerView() override { awakening_.Leave(); }  // Closes the automatic reroll.
+    void CloseInnerView() override { awakening_.CloseAutoReroll(); }
 
     AwakeningPanel awakening_{*this};
     MaskPanel masks_{*this};

@@ -46,11 +46,9 @@ void RerollPanel::Bind(Binder& bind) {
 }
 
 void RerollPanel::Attach(Reroller& reroller) {
+    if (reroller_ == &reroller) return;
     reroller_ = &reroller;
-    reroller.onChange = [this, previous = reroller.onChange] {
-        Draw();
-        if (previous) previous();
-    };
+    reroller.onChange = [this] { Draw(); };
     abilities_->Show(0, [this](Object& row, int n) { DrawAbility(row, n); });
     // The button looks the same whether a roll fills a slot or replaces the ability in it.
     reroll_->button->describeAction = [this] {

@@ -14,7 +14,7 @@ class Tabs;
 // reroll.
 class RerollPanel : public Component {
 public:
-    void Attach(Reroller& reroller);
+    void Attach(Reroller& reroller);  // Call it before Draw; a repeated call does nothing.
     void Draw();
 
     // Returns whether the pane is open or an automatic reroll runs. The back key ends these before it closes
