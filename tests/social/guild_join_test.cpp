@@ -129,7 +129,7 @@ TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldOnceWhenTheGuildOpensTenMinutesL
         Search("whales");
         Tap("detail/buttons/ask");
         Tap("questionPopup/yes");
-        const auto hasRequest = [] { return guild.membership->reqGuildLv > 0; };
+        const auto hasRequest = [] { return guild.membership->HasJoinRequest(); };
         ASSERT_TRUE(Until(hasRequest, 5));
         Screens::ForceClose("Guild");
         Run(0.5);

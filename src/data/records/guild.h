@@ -107,6 +107,7 @@ struct cGuildPlay {
     FIELDS(guildId, prevGuildId, auth, totalAttend, rejoinAt, reattendAt, reqGuildLv, reqGuildName, msg)
 
     static cGuildPlay BuiltIn();
+    bool HasJoinRequest() const { return reqGuildLv > 0; }
 };
 
 struct cGuildMember {

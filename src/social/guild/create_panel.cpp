@@ -33,8 +33,7 @@ void CreatePanel::Enter(eMoveType) {
 void CreatePanel::Draw() {
     guildScreen_.ShowOnStage(form_->EnteredGuild());
     createButton_->SetPrice({GoodsType::Currency, Currency::Gems, guild.rules->price});
-    const bool hasRequest = guild.membership->reqGuildLv > 0;
-    if (hasRequest)
+    if (guild.membership->HasJoinRequest())
         createButton_->SetLockReason(GetText("guild_join_cancel"));
     else if (guild.membership->rejoinAt > TimeUtils::Now())
         createButton_->SetLockReason(GetText("guild_join_leave"));

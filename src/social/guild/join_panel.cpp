@@ -103,7 +103,7 @@ void JoinPanel::ShowGuilds() {
 void JoinPanel::OnSelect() {
     showsMembers_ = false;
     if (const cGuild* selected = SelectedGuild(); selected && selected->id != detailsGuildId_)
-        FetchMembers(selected->id);
+        FetchMembers(*selected);
     screen_.Refresh();
 }
 
@@ -157,7 +157,7 @@ void JoinPanel::DrawSelected(const cGuild& shownGuild) {
 void JoinPanel::DrawJoinRequest() {
     const cGuildPlay& membership = *guild.membership;
     const cGuild* selected = SelectedGuild();
-    const bool hasRequest = membership.reqGuildLv > 0;
+    const bool hasRequest = membership.HasJoinRequest();
     requestText_->SetText(
         hasRequest ? Text::Format(GetText("all_labeled"), GetText("all_reqstat"),
                                   FormatString::TextLevelName(membership.reqGuildLv, membership.reqGuildName))
@@ -211,17 +211,16 @@ Routine JoinPanel::Search() {
 }
 
 // Fetches a guild's members and facility levels. Meanwhile the player can select another guild.
-Routine JoinPanel::FetchMembers(int guildId) {
-    const cGuild* selected = SelectedGuild();
-    const nIdCnt body{.sid = guildId, .cnt = GuildTexts::MaxMembers(selected->lv)};
+Routine JoinPanel::FetchMembers(cGuild shownGuild) {
+    const nIdCnt body{.sid = shownGuild.id, .cnt = GuildTexts::MaxMembers(shownGuild.lv)};
     Request request({.coversInput = false});
     auto answer = co_await request.Send(Api::GuildMembers, body);
-    if (!answer || !SelectedGuild() || SelectedGuild()->id != guildId) co_return;
+    if (!answer || !SelectedGuild() || SelectedGuild()->id != shownGuild.id) co_return;
     details_ = std::move(*answer);
-    detailsGuildId_ = guildId;
+    detailsGuildId_ = shownGuild.id;
     for (std::vector<cGuild>* guilds : {&listed_, &searchResult_})
         for (cGuild& listed : *guilds)
-            if (listed.id == guildId) listed.memberCnt = int(details_.guildMembers.size());
+            if (listed.id == shownGuild.id) listed.memberCnt = int(details_.guildMembers.size());
     guilds_->Redraw();
     screen_.Refresh();
 }

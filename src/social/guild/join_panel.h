@@ -40,7 +40,7 @@ private:
 
     Routine FetchGuilds();
     Routine Search();
-    Routine FetchMembers(int guildId);
+    Routine FetchMembers(cGuild shownGuild);
     void ConfirmJoin();
     Routine Join(int guildId);
     Routine CancelJoinRequest();
