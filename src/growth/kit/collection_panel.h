@@ -40,6 +40,7 @@ public:
     void SetKind(int kindIndex) { kind_ = &kinds_[kindIndex]; }  // Call it before Enter.
     void Enter(eMoveType jump) override;
     void Draw() override;
+    void ScreenClosed() override { sets.Close(); }
     bool HasBadge() const override { return Marks() && Marks()->HasAny(); }
 
     PresetEditor sets;

@@ -9,11 +9,6 @@ void PetsScreen::Bind(Binder& bind) {
     BindPanels(bind, {&pets_, &expeditions_});
 }
 
-void PetsScreen::Closed() {
-    TabPanelScreen::Closed();
-    pets_.sets.Close();
-}
-
 void PetsScreen::EverySecond() {
     if (IsPresent() && IsShown(expeditions_)) expeditions_.EverySecond();
 }

@@ -11,8 +11,6 @@ public:
     void EverySecond() override;
 
 private:
-    void Closed() override;
-
     PetsPanel pets_{*this};
     ExpeditionsPanel expeditions_{*this};
 };

@@ -24,7 +24,7 @@ void SkillsScreen::TabEntered() {
 }
 
 void SkillsScreen::Closed() {
-    skills_.sets.Close();
+    skills_.ScreenClosed();
     // The player may have replaced skills whose damage the meter has counted.
     BattleManager::CurrentBattle().combat.meter.Reset();
     DataHandler::CheckAchievement(int(eContent::Battle));
