@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/format_string.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
 #include "ui/goods/goods_item.h"
@@ -33,10 +32,7 @@ void ItemUsePopup::Draw(const ItemUse& use) {
     mode_ = use.results.empty() ? UseItem : use.countRange ? ConvertSeveral : ConvertOne;
     // Armor needs SetData, too, because a tap on the tile explains the goods that SetData has set.
     used_->SetData(use.armor ? nGoods(use.armor->type, use.armor->id, 1) : use.used);
-    if (use.armor) {
-        used_->SetGoodsRarity(use.armor->type, use.armor->id, use.armor->rarity, use.armor->grade);
-        used_->SetCount(FormatString::TextLevel(use.armor->lv));
-    }
+    if (use.armor) used_->SetArmor(*use.armor);
     used_->SetCornerText(use.usedNote);
 
     arrow_->SetActive(!use.results.empty());
