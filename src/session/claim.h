@@ -11,20 +11,6 @@
 #include "store/families/supply.h"
 #include "ui/popups/toast.h"
 
-// Claims a reward, from the tap to the popup:
-//
-//     Claim(screen_, Api::ClaimDailyQuest, nIdCnt(quest), [quest](const QuestDailyReturn& answer) {
-//         if (!answer.playQuestDaily) return std::vector<nGoods>();  // An incomplete answer shows no popup.
-//         DataHandler::SetDailyQuestState(*answer.playQuestDaily);
-//         return nGoods::ParseReward(DataHandler::GetDailyQuest(quest).rewards);
-//     });
-//
-// If the server needs the latest save (Turn::OneAtATime) and lacks something, the game saves first, and sends
-// no request if that fails. The goods are in the store when the answer is there, as with every request.
-// `onAnswer` stores the new state of what was claimed and returns the goods that the popup shows. Then the
-// screen is refreshed.
-// If the server refuses, its message is shown, and `refusalKey` names a text for a toast beside it.
-
 // Shows received goods in a popup, and adds up equal ones.
 void ShowReceivedGoods(const std::vector<nGoods>& goods, std::string title = {});
 
@@ -41,6 +27,19 @@ void AddUnlistedGoods(const std::vector<nGoods>& goods, const Answer& answer) {
 template <class Answer>
 using ClaimHandler = std::function<std::vector<nGoods>(const Answer& answer)>;
 
+// Claims a reward, from the tap to the popup:
+//
+//     Claim(screen_, Api::ClaimDailyQuest, nIdCnt(quest), [quest](const QuestDailyReturn& answer) {
+//         if (!answer.playQuestDaily) return std::vector<nGoods>();  // An incomplete answer shows no popup.
+//         DataHandler::SetDailyQuestState(*answer.playQuestDaily);
+//         return nGoods::ParseReward(DataHandler::GetDailyQuest(quest).rewards);
+//     });
+//
+// If the server needs the latest save (Turn::OneAtATime) and lacks something, the game saves first, and sends
+// no request if that fails. The goods are in the store when the answer is there, as with every request.
+// `onAnswer` stores the new state of what was claimed and returns the goods that the popup shows. Then the
+// screen is refreshed. If the server refuses, its message is shown, and `refusalKey` names a text for a toast
+// beside it.
 template <Record Body, Record Answer>
 Routine Claim(GameScreen& screen, Endpoint<Body, Answer> endpoint, std::type_identity_t<Body> body,
               std::type_identity_t<ClaimHandler<Answer>> onAnswer, std::string title = {},

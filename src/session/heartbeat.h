@@ -24,7 +24,7 @@ private:
     void OnMinute();
     void OnFiveMinutes();
     void CheckForNewDay();
-    Routine FetchRefills();  // Fetches the tickets and events of a new day.
+    Routine FetchRefills();
     Routine CheckForMaintenance();
 
     bool playing_ = false;

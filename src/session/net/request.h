@@ -14,11 +14,15 @@
 
 // Sends a request to the game server and waits for the answer, in one routine:
 //
-//     Routine WeaponsPanel::Equip(int weapon) {
-//         if (IsBusy()) co_return;
+//     Routine WeaponsPanel::Equip() {
+//         const int id = selectedId_;
 //         Request request(screen_);
-//         auto answer = co_await request.Send(Api::EquipWeapon, nIdLv(weapon));
-//         if (!answer) co_return;  // Nothing was done, and a message has told the player why.
+//         const auto answer = co_await request.Send(Api::EquipWeapon, nIdLv{id});
+//         request.Finish();
+//         // Without an answer nothing was done, and a message has told the player why.
+//         if (!answer || !EquipWeapon(id)) co_return;
+//         …
+//     }
 //
 // The server handles a request that changes something once or not at all, and the caller learns which: if the
 // answer gets lost, the client repeats the request until it has one. Exceptions: quiet requests give up after
