@@ -1,15 +1,11 @@
 #include "assets/looks/avatar.h"
 #include "assets/looks/dresser.h"
 #include "assets/looks/wandering_avatar.h"
-#include "engine/base/clock.h"
-#include "engine/game_loop.h"
-#include "engine/scene/world.h"
 #include "engine/skeleton/skeleton_view.h"
 #include "store/families/masks.h"
 #include "store/families/wardrobe.h"
 #include "store/upkeep/loading.h"
-
-#include <gtest/gtest.h>
+#include "tests/engine/empty_game_fixture.h"
 
 namespace {
 
@@ -40,24 +36,18 @@ TEST(SharedLoaderTest, LoadsOnceAndCallsOnlyThoseThatKeepTheirGuard) {
     EXPECT_EQ(log, "a4b3a3");
 }
 
-class AvatarTest : public testing::Test {
+class AvatarTest : public EmptyGameFixture {
 protected:
     void SetUp() override {
-        GameSettings settings;
-        settings.contentFolder = SOURCE_FOLDER "/content";
-        settings.window = settings.pictures = settings.sound = false;
-        std::string error;
-        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
-        Clock::UseVirtual(DateTime(2025, 1, 6));
+        EmptyGameFixture::SetUp();
         DataHandler::LoadMakeupTable(dMakeup::BuiltIn(), {});
         DataHandler::LoadCostumeTable({{.id = 1}, {.id = 4}, {.id = 99}}, {{.id = 1}, {.id = 5}, {.id = 99}});
         avatar = World::SceneRoot()->AddChild("avatar")->Add<Avatar>();
-        GameLoop::StepVirtual(0.1);
+        Step(0.1);
     }
     void TearDown() override {
-        GameLoop::Close();
+        EmptyGameFixture::TearDown();
         DataHandler::ResetAll();
-        Clock::UseDeviceClock();
     }
     std::string Clip() { return avatar->Figure().Data()->ClipName(avatar->Figure().Clip()); }
     std::string SpriteIn(const char* slot) {
@@ -72,7 +62,7 @@ TEST_F(AvatarTest, ShowsThePlayersLooksUntilItIsGivenOthers) {
     EXPECT_EQ(SpriteIn("mask"), "");
     DataHandler::WearSkins(4, 5);
     DataHandler::SetMakeupState(cMakeup{.lv = 11});  // The second mask is worn from level 11.
-    GameLoop::StepVirtual(0.1);
+    Step(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/4"));
     EXPECT_TRUE(avatar->HeroDresser()->Describe().starts_with("outfit 4: on, loading false, worn by 1\n"));
     EXPECT_EQ(SpriteIn("weapon"), "w5");
@@ -80,7 +70,7 @@ TEST_F(AvatarTest, ShowsThePlayersLooksUntilItIsGivenOthers) {
 
     avatar->Show({.outfit = 1, .weapon = 1});
     DataHandler::WearSkins(4, 5);
-    GameLoop::StepVirtual(0.1);
+    Step(0.1);
     EXPECT_EQ(avatar->Figure().Outfit(), SkeletonData::Load("outfit/1"));
     EXPECT_EQ(SpriteIn("weapon"), "w1");
     EXPECT_EQ(SpriteIn("mask"), "");
@@ -88,10 +78,10 @@ TEST_F(AvatarTest, ShowsThePlayersLooksUntilItIsGivenOthers) {
 
 TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {
     avatar->Show({.outfit = 4, .weapon = 5});
-    GameLoop::StepVirtual(0.1);
+    Step(0.1);
     avatar->Show({.outfit = 1, .weapon = 1});
     avatar->Show({.outfit = 99, .weapon = 99});  // There are no pictures of these.
-    GameLoop::StepVirtual(0.1);
+    Step(0.1);
     const std::string looks = avatar->HeroDresser()->Describe();
     EXPECT_TRUE(looks.starts_with("outfit 99: on, loading false")) << looks;
     EXPECT_NE(looks.find("\nweapon 99: on, loading false"), std::string::npos) << looks;
@@ -100,7 +90,7 @@ TEST_F(AvatarTest, KeepsItsLooksWhenALoadFailsOrIsOutdated) {
 
     avatar->Show({.outfit = 1, .weapon = 1});
     avatar->ShowFigure(Figures::Pet(3));
-    GameLoop::StepVirtual(0.1);
+    Step(0.1);
     EXPECT_EQ(avatar->Figure().Data(), SkeletonData::Load("pet/3"));
     EXPECT_EQ(avatar->Figure().Outfit(), nullptr);
 }
@@ -111,10 +101,10 @@ TEST_F(AvatarTest, FinishesEveryGestureWhileGameTimeStandsStill) {
     for (const auto& [gesture, clip] :
          {std::pair{Enter, "warp_in"}, {Pose, "ceremony"}, {MaskSlip, "mask_slip"}, {Hop, "idle"}}) {
         avatar->Play(gesture);
-        GameLoop::StepVirtual(0.1);
+        Step(0.1);
         EXPECT_EQ(Clip(), clip);
         EXPECT_EQ(avatar->Figure().glow.a > 0, gesture == Hop);
-        GameLoop::StepVirtual(1.5);
+        Step(1.5);
         EXPECT_EQ(Clip(), "idle");
         EXPECT_EQ(avatar->Figure().glow.a, 0);
     }
@@ -136,7 +126,7 @@ TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
     for (int tenth = 0; tenth < 1200; ++tenth) {  // Tenths of a second.
         const Vec2 before = avatar->object->AnchoredPosition();
         const bool walked = Clip() == "move";
-        GameLoop::StepVirtual(0.1);
+        Step(0.1);
         const Vec2 position = avatar->object->AnchoredPosition();
         ASSERT_TRUE(area.Contains(position));
         ASSERT_LE((position - before).Length(), 23.1f);  // It walks 230 points a second.
@@ -155,7 +145,7 @@ TEST_F(AvatarTest, WalksFromEdgeToEdgeAndTalksNowAndThen) {
     wanderer->StopWalking();
     const Vec2 position = avatar->object->AnchoredPosition();
     const int before = talks;
-    GameLoop::StepVirtual(20);
+    Step(20);
     wanderer->Talk();
     EXPECT_EQ(avatar->object->AnchoredPosition(), position);
     EXPECT_EQ(talks, before + 1);

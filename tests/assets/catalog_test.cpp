@@ -5,34 +5,24 @@
 #include "data/records/currency.h"
 #include "data/records/goods.h"
 #include "engine/audio/audio.h"
-#include "engine/base/clock.h"
-#include "engine/game_loop.h"
-#include "engine/scene/world.h"
 #include "store/families/goods.h"
 #include "store/families/stages.h"
 #include "store/families/weapons.h"
 #include "store/upkeep/loading.h"
-
-#include <gtest/gtest.h>
+#include "tests/engine/empty_game_fixture.h"
 
 namespace {
 
-class CatalogTest : public testing::Test {
+class CatalogTest : public EmptyGameFixture {
 protected:
     void SetUp() override {
-        GameSettings settings;
-        settings.contentFolder = SOURCE_FOLDER "/content";
-        settings.window = settings.pictures = settings.sound = false;
-        std::string error;
-        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
-        Clock::UseVirtual(DateTime(2025, 1, 6));
+        EmptyGameFixture::SetUp();
         DataHandler::FillMissingFromBuiltIn();
     }
     void TearDown() override {
         Assets::Close();
-        GameLoop::Close();
+        EmptyGameFixture::TearDown();
         DataHandler::ResetAll();
-        Clock::UseDeviceClock();
     }
 };
 
@@ -40,7 +30,7 @@ TEST_F(CatalogTest, FindsIconsOnceTheyAreLoaded) {
     EXPECT_EQ(Assets::GetGoodsIcon(Currency::Gold), nullptr);
     Assets::Init(Global::CatalogServer);
     EXPECT_GT(Assets::LoadingCount(), 0);
-    GameLoop::StepVirtual(0.2);
+    Step(0.2);
     EXPECT_LE(Assets::LoadingCount(), 0);
 
     DataHandler::ResetAll();
@@ -79,7 +69,7 @@ TEST_F(CatalogTest, SelectsMusicUnlessItIsLocked) {
     EXPECT_FALSE(Sounds::PlayMusic(BGM::intro));  // There is no music player yet.
     World::SceneRoot()->AddChild("sound")->Add<Sounds>();
     World::SceneRoot()->AddChild("another")->Add<Sounds>();
-    GameLoop::StepVirtual(0.1);
+    Step(0.1);
     EXPECT_EQ(World::Find("another"), nullptr) << "one object plays the sounds of all scenes";
 
     EXPECT_TRUE(Sounds::PlayMusic(BGM::stage));
@@ -109,7 +99,7 @@ TEST_F(CatalogTest, SelectsMusicUnlessItIsLocked) {
 TEST_F(CatalogTest, ALoopedSoundLastsUntilItIsStopped) {
     Object* speaker = World::SceneRoot()->AddChild("sound");
     speaker->Add<Sounds>();
-    GameLoop::StepVirtual(0.1);
+    Step(0.1);
     const auto playing = [&] {
         std::vector<bool> loops;
         for (const AudioSource* source : speaker->GetAll<AudioSource>())
@@ -120,7 +110,7 @@ TEST_F(CatalogTest, ALoopedSoundLastsUntilItIsStopped) {
     Sounds::PlayLoop(SoundName::HelicopterMove);  // It replaces the first loop.
     Sounds::PlayEffect(SoundName::RopeDown, SoundName::Door, SoundName::Siren);
     EXPECT_EQ(playing(), (std::vector{false, false, false, true}));
-    GameLoop::StepVirtual(30);
+    Step(30);
     EXPECT_EQ(playing(), std::vector{true});
     Sounds::StopLoop();
     EXPECT_EQ(playing(), std::vector<bool>{});

@@ -1,14 +1,10 @@
-#include <gtest/gtest.h>
-
 #include <sstream>
 
 #include "assets/looks/avatar.h"
 #include "devtools/figures/angle_probe.h"
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/game_loop.h"
-#include "engine/scene/world.h"
 #include "tests/devtools/color_counter.h"
+#include "tests/engine/empty_game_fixture.h"
 #include "tools/drive/script.h"
 
 namespace {
@@ -16,27 +12,17 @@ namespace {
 std::vector<std::string> logLines;
 
 // The scenes in which developers try out figures, pictures and angles.
-class FigureScenesTest : public testing::Test {
+class FigureScenesTest : public EmptyGameFixture {
 protected:
     void Open(const std::string& scene) {
-        GameSettings settings;
-        settings.contentFolder = SOURCE_FOLDER "/content";
-        settings.window = settings.pictures = settings.sound = false;
-        std::string error;
-        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
-        Clock::UseVirtual(DateTime(2025, 1, 6));
         errors_ = Log::ErrorCount();
-        const auto loading = World::LoadScene("devtools/" + scene);
-        while (!loading->done) Step();
-        ASSERT_EQ(loading->error, "");
+        LoadScene("devtools/" + scene);
         Step(0.1);
     }
     void TearDown() override {
         EXPECT_EQ(Log::ErrorCount(), errors_);
-        GameLoop::Close();
-        Clock::UseDeviceClock();
+        EmptyGameFixture::TearDown();
     }
-    static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     void Do(const std::string& line) { ASSERT_TRUE(script_.Do(line)) << script_.Error(); }
     // Returns the figure in the world and the one on the screen.
     static std::array<SkeletonView*, 2> Figures() {

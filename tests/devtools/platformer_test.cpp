@@ -1,11 +1,7 @@
-#include <gtest/gtest.h>
-
 #include "devtools/platformer/runner.h"
-#include "engine/base/clock.h"
 #include "engine/draw/camera.h"
-#include "engine/game_loop.h"
 #include "engine/input/input.h"
-#include "engine/scene/world.h"
+#include "tests/engine/empty_game_fixture.h"
 
 namespace {
 
@@ -14,27 +10,18 @@ constexpr float Gravity = 9.81f;
 constexpr float FallGravity = 2.5f * Gravity;  // Gravity while the runner falls.
 
 // The developers' platformer scene, played with keys and the mouse.
-class PlatformerTest : public testing::Test {
+class PlatformerTest : public EmptyGameFixture {
 protected:
     void SetUp() override {
-        GameSettings settings;
-        settings.contentFolder = SOURCE_FOLDER "/content";
-        settings.window = settings.pictures = settings.sound = false;
-        std::string error;
-        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
-        Clock::UseVirtual(DateTime(2025, 1, 6));
-        const auto loading = World::LoadScene("devtools/platformer");
-        while (!loading->done) Step();
-        ASSERT_EQ(loading->error, "");
+        EmptyGameFixture::SetUp();
+        LoadScene("devtools/platformer");
         runner = World::Find("runner")->Get<Runner>();
         Step(0.5);
     }
     void TearDown() override {
         Input::Clear();
-        GameLoop::Close();
-        Clock::UseDeviceClock();
+        EmptyGameFixture::TearDown();
     }
-    static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     static void Press(char key) { Input::PressKey(key); }
     static void Release(char key) { Input::ReleaseKey(key); }
     Vec2 Position() const { return runner->object->WorldPosition().XY(); }

@@ -1,18 +1,14 @@
 #include "tools/drive/script.h"
 
-#include <gtest/gtest.h>
-
 #include <filesystem>
 #include <sstream>
 
-#include "engine/base/clock.h"
 #include "engine/base/files.h"
-#include "engine/game_loop.h"
 #include "engine/input/input.h"
-#include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widgets.h"
+#include "tests/engine/empty_game_fixture.h"
 
 namespace {
 
@@ -33,7 +29,7 @@ constexpr std::string_view Scene = R"(<scene>
   </canvas>
 </scene>)";
 
-class ScriptTest : public testing::Test {
+class ScriptTest : public EmptyGameFixture {
 protected:
     std::string folder = testing::TempDir() + "script_test";
     std::ostringstream out;
@@ -44,15 +40,9 @@ protected:
         Files::MakeFolder(folder + "/art");
         Files::MakeFolder(folder + "/scenes");
         Files::Write(folder + "/scenes/test.xml", Scene);
-        GameSettings settings;
-        settings.contentFolder = folder;
-        settings.window = settings.pictures = settings.sound = false;
-        std::string error;
-        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
-        Clock::UseVirtual(DateTime(2025, 1, 6));
-        auto loading = World::LoadScene("test");
-        GameLoop::StepVirtual(0.1);
-        ASSERT_TRUE(loading->done && loading->error.empty()) << loading->error;
+        contentFolder = folder;
+        EmptyGameFixture::SetUp();
+        LoadScene("test");
         World::Find("open")->Get<Button>()->onClick = [this] {
             ++opened;
             World::Find("popup")->SetActive(true);
@@ -60,8 +50,7 @@ protected:
         World::Find("popup/close")->Get<Button>()->onClick = [] { World::Find("popup")->SetActive(false); };
     }
     void TearDown() override {
-        GameLoop::Close();
-        Clock::UseDeviceClock();
+        EmptyGameFixture::TearDown();
         std::filesystem::remove_all(folder);
     }
     // Runs a script and returns what it prints, or the error that ends it.
@@ -130,7 +119,7 @@ TEST_F(ScriptTest, KeysAndTheMouseWorkAsOnADesktop) {
     EXPECT_FALSE(Input::IsKeyDown('w'));
     EXPECT_EQ(Input::MousePosition(), World::Find("bar")->WorldRect().Center());
     EXPECT_EQ(Play("wheel list -1"), "");
-    GameLoop::StepVirtual(1);
+    Step(1);
     EXPECT_NEAR(World::Find("list")->Get<ScrollView>()->Offset().y, 50, 0.01f) << "the end of the list";
 }
 

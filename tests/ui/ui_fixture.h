@@ -1,26 +1,17 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/game_loop.h"
 #include "engine/input/input.h"
-#include "engine/scene/world.h"
 #include "engine/ui/screen_file.h"
 #include "engine/ui/widgets.h"
+#include "tests/engine/empty_game_fixture.h"
 #include "ui/kit/input_cover.h"
 
 // The game's own templates on an empty canvas, played in virtual time through the real input.
-class UiFixture : public ::testing::Test {
+class UiFixture : public EmptyGameFixture {
 protected:
     void SetUp() override {
-        GameSettings settings;
-        settings.contentFolder = SOURCE_FOLDER "/content";
-        settings.window = settings.pictures = settings.sound = false;
-        std::string error;
-        ASSERT_TRUE(GameLoop::Open(settings, error)) << error;
-        Clock::UseVirtual(DateTime(2025, 1, 6));
+        EmptyGameFixture::SetUp();
         canvas = World::SceneRoot()->AddChild("canvas");
         canvas->Add<Canvas>();
         canvas->SetPlacement({.anchorMin = {0, 0}, .anchorMax = {1, 1}});
@@ -29,8 +20,7 @@ protected:
     void TearDown() override {
         EXPECT_EQ(Log::ErrorCount(), errors_);
         InputCover::Reset();
-        GameLoop::Close();
-        Clock::UseDeviceClock();
+        EmptyGameFixture::TearDown();
     }
 
     template <class T>
@@ -40,7 +30,6 @@ protected:
         if (!component) throw std::runtime_error("no template " + std::string(name));
         return *component;
     }
-    static void Step(double seconds = 1 / 60.) { GameLoop::StepVirtual(seconds); }
     // Taps the middle of an object. Returns false if something else gets the touch.
     static bool Tap(const Object* object) {
         const Vec2 position = object->WorldRect().Center();
