@@ -16,6 +16,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "server/player.h"
 #include "session/heartbeat.h"
 #include "tools/drive/script.h"
 #include "tools/drive/sight.h"
@@ -32,6 +33,16 @@ protected:
     void SetFault(PathFault fault) { client.Server().SetFaults({.paths = {std::move(fault)}}); }
     // The server carries out the next request of this path, but its answer gets lost.
     void LoseAnswerOnce(const std::string& path) { SetFault({.path = path, .drop = true, .times = 1}); }
+    // The server refuses the next request of this path.
+    void RefuseOnce(const std::string& path, eErrorCode code = eErrorCode(RefusalCode)) {
+        SetFault({.path = path, .code = int(code), .times = 1});
+    }
+    // Returns a copy of the player as the server has stored him.
+    Player Stored() {
+        Player stored;
+        client.Server().EditPlayers([&stored](Player& player) { stored = player; });
+        return stored;
+    }
 
     void SetUp() override {
         const auto* test = testing::UnitTest::GetInstance()->current_test_info();
@@ -118,6 +129,8 @@ protected:
         const Object* seen = FindSeen(path);
         return seen ? TextOf(seen) : std::string{};
     }
+    // Returns the short message at the top of the screen.
+    static std::string Toast() { return Says("toastTop/message"); }
 
     // Plays on until the title screen has loaded everything and shows the terms to a new player.
     static void ReachTerms() {

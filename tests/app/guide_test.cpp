@@ -189,7 +189,7 @@ TEST_F(GuideTest, ShortcutsOpenTheirTabAndALockedJumpSaysWhy) {
     Router::JumpOrExplain(eMoveType::DgPet);
     Run(0.3);
     EXPECT_EQ(Views::TopCode(), GuideView::GoldVault) << "the battle menu opens on a dungeon that is open";
-    EXPECT_EQ(Says("toastTop/message"), "Unlocks after stage 1-37.");
+    EXPECT_EQ(Toast(), "Unlocks after stage 1-37.");
 }
 
 // The arcade is closed from Sunday afternoon until Monday, but its screen can be opened.

@@ -60,11 +60,7 @@ protected:
         opener->Open(box);
         return *opener;
     }
-    BigInt OnServer(int type, int id) {
-        BigInt held;
-        client.Server().EditPlayers([&](Player& player) { held = HeldAmount(player, type, id); });
-        return held;
-    }
+    BigInt OnServer(int type, int id) { return HeldAmount(Stored(), type, id); }
     void CopySaves(const char* to) const {
         Saves().Flush();
         fs::remove_all(folder / to);

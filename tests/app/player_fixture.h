@@ -42,6 +42,15 @@ protected:
         ASSERT_TRUE(Until([id] { return Screens::IsOpen(id) && !InputCover::IsOn(); }, 10)) << row.name;
         Run(0.3);
     }
+    // Taps a button, and waits until what it opens or closes has moved.
+    void Press(const std::string& path) {
+        Tap(path);
+        Run(0.35);
+    }
+    void Back() {
+        Do("back");
+        Run(0.35);
+    }
     // Taps twice at the same point, like an impatient player. The second tap hits whatever is there by then.
     void TapTwice(const std::string& path, double gap = 0.15) {
         Do("wait " + path + " 10");

@@ -210,18 +210,13 @@ TEST_F(ServicesTest, QuittingSavesOnTheDeviceAndCanSimulateADayAway) {
     const auto savedAt = [] {
         return Saves().LoadRecord<cPlayData>(cPlayData::PrefsKey, SaveFiles::playData)->lastTime;
     };
-    const auto goldOnServer = [this] {
-        BigInt gold;
-        client.Server().EditPlayers([&](Player& player) { gold = player.play.playCurrency->gold; });
-        return gold;
-    };
-    const BigInt before = goldOnServer();
+    const BigInt before = Stored().play.playCurrency->gold;
     DataHandler::AddGold(1'000'000);
     Quit::AfterDeviceSave();
     ASSERT_TRUE(Until([] { return World::IsQuitting(); }, 1));
     EXPECT_LT(TimeUtils::Now() - savedAt(), TimeSpan::Seconds(1));
+    EXPECT_EQ(Stored().play.playCurrency->gold, before);
     client.Close();
-    EXPECT_EQ(goldOnServer(), before);
 
     EnterAgain();
     EXPECT_GE(DataHandler::Goods->gold, before + 1'000'000);

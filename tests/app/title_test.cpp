@@ -184,7 +184,7 @@ TEST_F(TitleTest, RetriesAFailedStartAndSignIn) {
     Tap("messagePopup/yes");
     ReachTerms();
 
-    SetFault({.path = Api::Login.Path(), .code = RefusalCode, .times = 1});
+    RefuseOnce(Api::Login.Path());
     Tap("acceptAll");
     Tap("terms/confirm");
     Tap("firstStart");

@@ -7,23 +7,15 @@
 #include "engine/skeleton/skeleton_view.h"
 #include "store/families/player.h"
 #include "store/families/skills.h"
-#include "tests/app/game_fixture.h"
 #include "tests/battle/samples.h"
+#include "tests/modes/modes_fixture.h"
 #include "tests/ui/sample_screen.h"
 
 namespace {
 
-class BattleFeedbackTest : public GameFixture {
+class BattleFeedbackTest : public ModesFixture {
 protected:
     static Battle& CurrentBattle() { return BattleManager::CurrentBattle(); }
-    static bool Fighting() { return CurrentBattle().flow.IsFighting(); }
-    static void Win() {
-        ASSERT_TRUE(Until(Fighting));
-        ASSERT_TRUE(Until([] {
-            CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
-            return !Fighting();
-        }));
-    }
     static std::string Clip(const SkeletonView& figure) { return figure.Data()->ClipName(figure.Clip()); }
 };
 

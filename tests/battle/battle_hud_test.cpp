@@ -11,24 +11,14 @@
 #include "store/families/conditions.h"
 #include "store/families/dungeons.h"
 #include "store/families/player.h"
-#include "tests/app/game_fixture.h"
 #include "tests/battle/samples.h"
+#include "tests/modes/modes_fixture.h"
 #include "tests/ui/sample_screen.h"
 #include "tests/ui/view_check.h"
 
 namespace {
 
-class BattleHudTest : public GameFixture {
-protected:
-    static bool Fighting() { return BattleManager::CurrentBattle().flow.IsFighting(); }
-    static void Win() {
-        ASSERT_TRUE(Until(Fighting));
-        ASSERT_TRUE(Until([] {
-            BattleManager::CurrentBattle().combat.targets.Enemies().ApplyHit({BigInt::PowerOfTen(40)});
-            return !Fighting();
-        }));
-    }
-};
+using BattleHudTest = ModesFixture;
 
 TEST_F(BattleHudTest, EachTapShowsAPanelOfThePrologueWhichIsPlayedOnce) {
     ReachPrologue();

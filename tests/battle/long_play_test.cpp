@@ -15,14 +15,7 @@ namespace {
 
 using DataHandler::PlayData;
 
-class LongPlayTest : public GameFixture {
-protected:
-    Player Stored() {
-        Player stored;
-        client.Server().EditPlayers([&stored](Player& player) { stored = player; });
-        return stored;
-    }
-};
+using LongPlayTest = GameFixture;
 
 TEST_F(LongPlayTest, AnHourOfPlayReachesTheServer) {
     EnterNew();

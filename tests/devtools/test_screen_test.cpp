@@ -11,6 +11,7 @@
 #include "store/families/skills.h"
 #include "tests/devtools/color_counter.h"
 #include "tests/modes/modes_fixture.h"
+#include "ui/popups/toast.h"
 
 using namespace DataHandler;
 
@@ -26,15 +27,6 @@ protected:
         EnterAs(std::move(player));
         OpenScreen("Test");
     }
-    void Press(const std::string& path) {
-        Tap(path);
-        Run(0.4);
-    }
-    void Back() {
-        Do("back");
-        Run(0.35);
-    }
-    static std::string Toast() { return Says("toastTop/message"); }
     static bool Paused() { return BattleManager::CurrentBattle().combat.field.IsPaused(); }
 };
 
@@ -112,12 +104,13 @@ TEST_F(DeveloperToolsTest, CurrenciesCanBeResetTogetherOrOneByOneAndStayReset) {
     Run(1);
     EXPECT_EQ(std::pair(Goods->diaFree, Goods->pudding >= 50), std::pair(0, true));
 
-    SetFault({.path = "test/resetproperty", .code = RefusalCode, .times = 1});
+    RefuseOnce("test/resetproperty");
     Press("resetGoods");
     EXPECT_GE(Goods->pudding, 50);
     EXPECT_TRUE(IsShown("Test Property Fail."));
     while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();
     AddGold(5'000'000);
+    Toast::CloseAll();
     LoseAnswerOnce("test/resetproperty");
     Press("resetGoods");
     ASSERT_TRUE(Until([] { return Toast() == "Reset Complete"; }, 5))
@@ -136,7 +129,7 @@ TEST_F(DeveloperToolsTest, MissionsBeginAnewAndAFailedRequestLetsTheBattleGoOn) 
     ComeBack();
     ASSERT_EQ(PlayerTotalRecord->missionLv, 7);
     OpenScreen("Test");
-    SetFault({.path = "test/resetmission", .code = RefusalCode, .times = 1});
+    RefuseOnce("test/resetmission");
     Press("resetMissions");
     EXPECT_TRUE(IsShown("Reset Mission Fail."));
     while (Seen("popups/messagePopup") || Seen("popups/messagePopup (1)")) Back();

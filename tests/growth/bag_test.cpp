@@ -37,27 +37,10 @@ protected:
         OpenScreen("Bag");
         if (!tab.empty()) Press(tab);
     }
-    void Press(const std::string& path) {
-        Tap(path);
-        Run(0.35);
-    }
-    void Back() {
-        Do("back");
-        Run(0.35);
-    }
-    void RefuseOnce(const std::string& path, eErrorCode code) {
-        SetFault({.path = path, .code = int(code), .times = 1});
-    }
-    Player Stored() {
-        Player stored;
-        client.Server().EditPlayers([&stored](Player& player) { stored = player; });
-        return stored;
-    }
     static int Code() { return Screens::Find("Bag")->TopViewCode(); }
     static int Cells(const std::string& panel) {
         return World::Find(panel + "/shelf")->Get<SelectableList>()->Count();
     }
-    static std::string Toast() { return Says("toastTop/message"); }
 
     // `awakening` is 1 for a weapon that hasn't awakened yet, and 4 after all three awakenings.
     static std::function<void(Player&)> PhoenixAt(int level, int awakening) {

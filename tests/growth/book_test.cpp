@@ -53,7 +53,7 @@ TEST_F(BookTest, MonstersAreRegisteredForFreeAndTheirKillsCountFromThenOn) {
     EXPECT_EQ(Screens::Find("Book")->TopViewCode(), MonstersView);
     EXPECT_EQ(GetBookById(1)->cnt, 0);
     ExpectViewFits("book_new");
-    FailOnce("book/upgrade");
+    RefuseOnce("book/upgrade");
     Press("monsters/detail/buttons/raise");
     EXPECT_EQ(GetBookLevelById(1), 0);
     Back();
@@ -190,7 +190,7 @@ TEST_F(BookTest, KillsAreSentRegularlyAndAgainAfterAFailure) {
     EXPECT_LT(StoredKills(1), 1000)
         << "kills were sent at the start of the game, and the next time hasn't come";
     Saves().Save("nextsave", DateTime(), SaveFiles::book);  // Kills may be sent again at once.
-    FailOnce("book/save");
+    RefuseOnce("book/save");
     tick();
     EXPECT_LT(StoredKills(1), 1000);
     tick();

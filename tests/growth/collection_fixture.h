@@ -3,7 +3,6 @@
 #include "battle/battle.h"
 #include "battle/battle_manager.h"
 #include "combat/fighters/hero.h"
-#include "data/records/server_error.h"
 #include "server/goods.h"
 #include "store/families/goods.h"
 #include "store/families/player.h"
@@ -13,24 +12,12 @@
 // Helpers for the screens of skills and pets, which both have tiles, slots and an enhance button.
 class CollectionFixture : public PlayerFixture {
 protected:
-    void Press(const std::string& path) {
-        Tap(path);
-        Run(0.35);
-    }
-    void Back() {
-        Do("back");
-        Run(0.35);
-    }
     void PressTile(int id) { Press(TileOf(id)); }
     void PressSlot(int slot) { Press("team/slots/slot" + std::to_string(slot)); }
     void ReleaseSlot(int slot) { Press("releases/release" + std::to_string(slot)); }
     void HoldEnhance(double seconds) {
         Do("hold collection/detail/buttons/enhance " + std::to_string(seconds));
         Run(0.3);
-    }
-    void RefuseOnce(const std::string& path) {
-        const int code = int(eErrorCode::NOT_MATCHED_COND);
-        SetFault({.path = path, .code = code, .times = 1});
     }
     void ExpectHelpFits(const std::string& screen, const std::string& viewName) {
         bool open = false;
@@ -44,7 +31,6 @@ protected:
 
     static std::string TileOf(int id) { return "collection/shelf/content/cell" + std::to_string(id - 1); }
     static bool HasButton(const std::string& name) { return Seen("collection/detail/buttons/" + name); }
-    static std::string Toast() { return Says("toastTop/message"); }
     // Returns all visible texts below the objects at this path, each followed by " | ".
     static std::string TextsBelow(std::string_view path) {
         std::string texts;

@@ -53,11 +53,6 @@ protected:
         Tap(row + "/buyButton");
         Run(0.2);
     }
-    Player Stored() {
-        Player stored;
-        client.Server().EditPlayers([&](Player& player) { stored = player; });
-        return stored;
-    }
     int StoredGoldLevel(int stat) {  // Saves first.
         SaveService::StartSave();
         Run(0.2);
@@ -145,7 +140,7 @@ TEST_F(EnhanceScreenTest, AHeldButtonStopsWithTheGoldAndAGrayButtonSaysWhy) {
     EXPECT_EQ(Goods->gold, 5);
     Buy("gold/content/cell0");
     EXPECT_EQ(GetGoldStatLevel(Attack), 4);
-    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gold");
+    EXPECT_EQ(Toast(), "Not enough: Gold");
 
     AddGold(1000);
     Run(0.1);
@@ -277,7 +272,7 @@ TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     const int gems = GetGems();
     const BigInt attack = StatTotals::Instance.Attack();
     Tap("account/reset");
-    EXPECT_EQ(Says("toastTop/message"), "You haven't spent any points yet.");
+    EXPECT_EQ(Toast(), "You haven't spent any points yet.");
     EXPECT_EQ(Says("lines/content/cell2/body/nameText"), "Gold found");
     EXPECT_EQ(Says("lines/content/cell4/body/state"), "Player Lv.20");
 
@@ -342,7 +337,7 @@ TEST_F(EnhanceScreenTest, JumpsOpenOnlyUnlockedTabsAndTheBackKeyClosesTheStatsFi
     const GameScreen& screen = *Screens::Find("Enhance");
     EXPECT_EQ(screen.TopViewCode(), GoldView);
     EXPECT_TRUE(Seen("tabTreasures/lock"));
-    EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);  // The stage that unlocks treasures.
+    EXPECT_NE(Toast().find("1-23"), std::string::npos);  // The stage that unlocks treasures.
     Router::Jump(eMoveType::EnhancePoint);
     EXPECT_EQ(screen.TopViewCode(), PointsView);
     Tap("stage/powerButton");
@@ -374,7 +369,7 @@ TEST_F(EnhanceScreenTest, EachSpareCopyIsOneTryToEnhanceATreasure) {
 
 TEST_F(EnhanceScreenTest, ARefusedEnhancementIsUndoneAndAnOutdatedTreasureIsCorrected) {
     OpenEnhance(WithTreasure(1, 20), eMoveType::Treasure);
-    SetFault({.path = "gear/enhance/treasure", .code = RefusalCode, .times = 1});
+    RefuseOnce("gear/enhance/treasure");
     HoldBuy("treasures/content/cell0", 0.6);
     EXPECT_EQ(GetTreasure(1)->count, 20);
     EXPECT_EQ(GetTreasure(1)->level, 1);

@@ -123,7 +123,7 @@ TEST_F(GrowthKitTest, SkillsArePlacedMovedAndSwappedWithinTheirKind) {
     EXPECT_EQ(PlayData->skillPresets[2][0], 3);
     editor.Close();
     EXPECT_EQ(PlayData->skillPresets[2], (std::array<int, 6>{5, 3, -1, 7, -1, 3}));
-    EXPECT_NE(Says("toastTop/message"), "");
+    EXPECT_NE(Toast(), "");
 }
 
 TEST_F(GrowthKitTest, AShownPetSetIsUsedAtOnceAndKeepsChangesMadeElsewhere) {
@@ -131,7 +131,7 @@ TEST_F(GrowthKitTest, AShownPetSetIsUsedAtOnceAndKeepsChangesMadeElsewhere) {
     Editor editor(Editor::Kind::Pets);
     editor.Open();
     editor.Close();
-    EXPECT_EQ(Says("toastTop/message"), "");
+    EXPECT_EQ(Toast(), "");
     editor.ShowSet(3);
     EXPECT_EQ(PlayData->usePetPreset, 3);
     EXPECT_EQ(PlayData->selectedPreset, -1) << "no loadout is selected after the choice of a single set";

@@ -31,17 +31,7 @@ protected:
         OpenScreen("Growth");
         Press(tab);
     }
-    void Press(const std::string& path) {
-        Tap(path);
-        Run(0.6);
-    }
-    void Back() {
-        Do("back");
-        Run(0.35);
-    }
-    void RefuseOnce(const std::string& path) { SetFault({.path = path, .code = RefusalCode, .times = 1}); }
     static int Code() { return Screens::Find("Growth")->TopViewCode(); }  // 0 if the screen is closed.
-    static std::string Toast() { return Says("toastTop/message"); }
     static int64_t AttackOf(StatSource source) {
         return StatTotals::Instance.Value(source, eEffectType::AtkBuff);
     }
@@ -141,8 +131,8 @@ TEST_F(GrowthTabsTest, KeptAbilitiesRaiseThePriceOfTheirSetOnly) {
     EXPECT_EQ(PlayData->selectedPreset, -1) << "no loadout is selected after the choice of a single set";
     LoseAnswerOnce("awaken/change");
     Press("pane/buttons/rerollButton");
-    ASSERT_TRUE(Until([] { return Goods->changeStone == 35; }));
-    EXPECT_EQ(std::ranges::count(awakening.state->extras[1], -1), 3);
+    ASSERT_TRUE(Until([] { return std::ranges::count(awakening.state->extras[1], -1) == 3; }));
+    EXPECT_EQ(Goods->changeStone, 35);
 
     Press("Growth/stage/sets/previousButton");
     Press("pane/buttons/rerollButton");
@@ -220,7 +210,7 @@ TEST_F(GrowthTabsTest, AMaskIsPaintedWipedAndPutOn) {
     Back();
     LoseAnswerOnce("makeup/prob");
     Press("paintButton");
-    ASSERT_TRUE(Until([] { return Goods->condMight < 640; }));
+    ASSERT_TRUE(Until([] { return MaskRules::PaintedPartCount(*masks.state) > 0; }));
     EXPECT_EQ(std::pair(MaskRules::PaintedPartCount(*masks.state), Goods->condMight), std::pair(1, 600));
     Press("wipe");
     for (int part = 0; part < 3; ++part) Press("paintButton");

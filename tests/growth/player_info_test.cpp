@@ -144,7 +144,7 @@ TEST_F(PlayerInfoTest, AnotherPlayersPageOpensOnlyWithTheServersAnswer) {
     Screens::Open("OtherPlayer", {.text = "nobody"});
     Run(0.4);
     EXPECT_FALSE(Screens::IsOpen("OtherPlayer"));
-    EXPECT_EQ(Says("toastTop/message"), LocalizationText::GetText("error_noplayer"));
+    EXPECT_EQ(Toast(), LocalizationText::GetText("error_noplayer"));
 
     // The player opens the page that others see of him.
     Screens::Open("OtherPlayer", {.text = code});

@@ -61,14 +61,6 @@ protected:
         }});
         OpenScreen("Summon");
     }
-    void Press(const std::string& path) {
-        Tap(path);
-        Run(0.35);
-    }
-    void Back() {
-        Do("back");
-        Run(0.3);
-    }
     static void WaitForAllCards() {
         ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 30));
         Run(0.4);
@@ -139,9 +131,9 @@ TEST_F(SummonTest, PaysWithTicketsWhereThereAreEnoughAndKeepsWhatALostAnswerBrou
     EXPECT_EQ(Says("paid/draw0/price/label"), "1");
     EXPECT_EQ(Says("paid/draw1/price/label"), std::to_string(10 * price));
     Press("paid/draw2");
-    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
+    EXPECT_EQ(Toast(), "Not enough: Gems");
 
-    SetFault({.path = "gacha/weapon/1", .code = RefusalCode, .times = 1});
+    RefuseOnce("gacha/weapon/1");
     Press("paid/draw0");
     Views::Back();
     EXPECT_EQ(Code(), WeaponsView);
@@ -289,13 +281,13 @@ TEST_F(SummonTest, RepeatingEndsOnceAllTreasuresAreAtTheirBest) {
     const int tickets = Goods->gachaTreasure;
     ASSERT_TRUE(Until([] { return Seen("result/controls"); }, 5));
     EXPECT_EQ(Goods->gachaTreasure, tickets);
-    EXPECT_EQ(Says("toastTop/message"), LocalizationText::GetText("all_treasure_max"));
+    EXPECT_EQ(Toast(), LocalizationText::GetText("all_treasure_max"));
 }
 
 TEST_F(SummonTest, TheBackKeyGoesLayerByLayerAndTreasuresWaitForTheirStage) {
     OpenWith(1, 0);
     Press("Summon/rail/tabTreasures");
-    EXPECT_NE(Says("toastTop/message").find("1-23"), std::string::npos);
+    EXPECT_NE(Toast().find("1-23"), std::string::npos);
     Press("paid/draw0");
     WaitForAllCards();
     Press("keepOn");
@@ -327,7 +319,7 @@ TEST_F(SummonTest, OnlyAnAdvertisementThatWasWatchedCounts) {
     OpenScreen("Summon");
     EXPECT_EQ(Says("draws/ad/label"), "×9");
     Press("draws/ad");
-    EXPECT_EQ(Says("toastTop/message"), "That's all for now.");
+    EXPECT_EQ(Toast(), "That's all for now.");
 }
 
 TEST_F(SummonTest, EachLevelsRewardIsClaimedOnce) {

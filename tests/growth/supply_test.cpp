@@ -45,10 +45,6 @@ protected:
                          {Piece(1, GoodsType::ArmorCap, 9), Piece(2, GoodsType::ArmorVest, 25, 4),
                           Piece(3, GoodsType::ArmorBoot, 14, 1)});
     }
-    void Press(const std::string& path) {
-        Tap(path);
-        Run(0.35);
-    }
     void OpenCrate(const std::string& button = "openSupplyOffer") {
         Tap(button);
         ASSERT_TRUE(Until([] { return Seen("cards/card2") && !InputCover::IsOn(); }, 5));
@@ -57,10 +53,6 @@ protected:
         Press("cards/card0");
         Press("take");
     }
-    void Refuse(const std::string& path, eErrorCode code) {
-        SetFault({.path = path, .code = int(code), .times = 1});
-    }
-    static std::string Toast() { return Says("toastTop/message"); }
 };
 
 TEST_F(SupplyTest, CratesArriveOnTheMainScreenAndAreCollectedAndOpened) {
@@ -104,7 +96,7 @@ TEST_F(SupplyTest, AnOfferIsKeptOverClosingAndARestartAndALostAnswerGivesOnePiec
     Do("back");
     Run(0.3);
     // This refusal has no effect, because the server isn't asked again.
-    Refuse("supply/open", eErrorCode::DEFAULT_INTERNAL_ERROR);
+    RefuseOnce("supply/open", eErrorCode::DEFAULT_INTERNAL_ERROR);
     OpenCrate();
     EXPECT_EQ(cards(), offer);
     client.Server().SetFaults({});
@@ -168,7 +160,7 @@ TEST_F(SupplyTest, AnOfferIsComparedWithTheSetInUseAndOpensNoOtherCrate) {
 TEST_F(SupplyTest, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     EnterWithAnOffer();
     OpenCrate();
-    Refuse("armor/get", eErrorCode::SUPPLY_NO_SELECT);
+    RefuseOnce("armor/get", eErrorCode::SUPPLY_NO_SELECT);
     TakeFirstPiece();
     EXPECT_FALSE(Screens::IsOpen("SupplyOffer"));
     EXPECT_EQ(armors.sortedIds.size(), 3u);
@@ -178,7 +170,7 @@ TEST_F(SupplyTest, RefusalsLeaveNoEmptyOfferOnTheScreen) {
     EXPECT_EQ(Toast(), "You have no room for more armor. Dismantle some first.");
     Const->armorMaxCnt = 4;
 
-    Refuse("supply/open", eErrorCode::NOT_ENOUGH_SUPPLY);
+    RefuseOnce("supply/open", eErrorCode::NOT_ENOUGH_SUPPLY);
     Press("openSupplyOffer");
     Run(1);
     EXPECT_FALSE(Screens::IsOpen("SupplyOffer") || InputCover::IsOn());

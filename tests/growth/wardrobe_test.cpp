@@ -52,7 +52,7 @@ TEST_F(WardrobeTest, TheHeroTriesOnAnythingAndKeepsOnlyWhatIsApplied) {
     SelectTile(4);
     EXPECT_READS("Wardrobe/sheet/detail/lines", "Health bonus|+3.00%|Set bonus 1 / 2|Health bonus|+10.00%|");
     ExpectViewFits("wardrobe_outfits");
-    FailOnce("costume/outfit");
+    RefuseOnce("costume/outfit");
     Press("apply");
     Back();
     EXPECT_EQ(HeroLooks::OfPlayer(), HeroLooks{});

@@ -75,7 +75,7 @@ TEST_F(BoostsTest, ALevelRisesOnlyWhenTheServerHasAnswered) {
     Run(1.1);
     EXPECT_TRUE(Screens::Find("AdBuffs")->HasBadge());
     const int64_t before = BonusOf(Attack);
-    FailOnce("buff/up");
+    RefuseOnce("buff/up");
     Press(Card(Attack, "raise"));
     Run(1);
     EXPECT_EQ(boosts.state->atkLv, 1);

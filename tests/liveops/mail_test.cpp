@@ -71,7 +71,7 @@ TEST_F(MailTest, LettersAreClaimedSinglyAndAllAtOnce) {
     EXPECT_EQ(Says("window/empty"), "No new mail.");
     EXPECT_FALSE(Screens::Find("Mail")->HasBadge());
     Tap("claimAll");
-    EXPECT_EQ(Says("toastTop/message"), "There is nothing to claim.");
+    EXPECT_EQ(Toast(), "There is nothing to claim.");
     ExpectViewFits("mail_empty");
 
     Tap("tabClaimed");
@@ -100,7 +100,7 @@ TEST_F(MailTest, ANewLetterAppearsWhenTheMailboxIsNextOpened) {
 }
 
 TEST_F(MailTest, AFailedRequestDoesntLookLikeAnEmptyMailbox) {
-    SetFault({.path = "mail/info", .code = RefusalCode, .times = 1});
+    RefuseOnce("mail/info");
     OpenScreen("Mail");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Tap("messagePopup/yes");

@@ -104,7 +104,7 @@ TEST_F(PassTest, EachLevelIsPaidOnceEvenIfAnswersAreLost) {
     EXPECT_GE(Goods->gold, gold);
 
     CloseRewards();
-    FailOnce("pass/reward");
+    RefuseOnce("pass/reward");
     ClaimAll();
     Run(1);
     CloseRewards();

@@ -67,7 +67,7 @@ TEST_F(QuestsTest, ClaimingAllBringsWhatIsReachedAndAskingAgainSaysThatNothingIs
     Claim("Quests/sheet/claimAll");
     EXPECT_EQ(Gems(), gems + 2 * 50);  // For 300 monsters and for 30 minutes.
     Tap("Quests/sheet/claimAll");
-    EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
+    EXPECT_EQ(Toast(), "Nothing to claim yet.");
 
     Tap("Quests/rail/tabRepeat");
     // The quest for 500 monsters pays 40 gems twice, and the one for ten stages pays them once.

@@ -126,7 +126,7 @@ TEST_F(ShopTest, APurchaseIsPaidOnceWhateverHappens) {
     ASSERT_TRUE(Until([] { return Remaining(Crates) < 5 && !InputCover::IsOn(); }, 20));
     expectBought(1, gold);
 
-    FailOnce("shop/buy");
+    RefuseOnce("shop/buy");
     Back();
     Press(Card(0, "buy"));
     Press("itemBuyPopup/count/buttons/most");

@@ -77,7 +77,7 @@ TEST_F(ArcadeTest, ARunIsScoredAndOnlyABetterOneIsARecord) {
     ExpectReturnWithOwnSets();
     EXPECT_FALSE(Seen("Arcade/result")) << "a player who leaves gets no score";
 
-    SetFault({.path = "arcade/result", .code = RefusalCode, .times = 1});
+    RefuseOnce("arcade/result");
     BeginRun();
     BattleManager::CurrentBattle().flow.clock.Start(1);
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 15));
@@ -100,7 +100,7 @@ TEST_F(ArcadeTest, AMessageTellsWhyARunThatOutlastsTheSeasonDoesntCount) {
 
 TEST_F(ArcadeTest, TheEnterButtonLoadsTheSeasonIfThatFailedBefore) {
     ComeBack();
-    SetFault({.path = "arcade", .code = RefusalCode, .times = 1});
+    RefuseOnce("arcade");
     OpenScreen("Arcade");
     Do("back");  // Closes the message.
     Run(0.3);

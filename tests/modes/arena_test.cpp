@@ -191,7 +191,7 @@ TEST_F(ArenaTest, ADuelCountsOnceEvenIfAnswersAreLost) {
 }
 
 TEST_F(ArenaTest, RefusedRequestsLeadBackToTheLobby) {
-    SetFault({.path = "pvp/join", .code = RefusalCode, .times = 1});
+    RefuseOnce("pvp/join");
     Join();
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
     Do("back");
@@ -200,7 +200,7 @@ TEST_F(ArenaTest, RefusedRequestsLeadBackToTheLobby) {
     EXPECT_TRUE(InStages());
 
     BeginDuel();
-    SetFault({.path = "pvp/result", .code = RefusalCode, .times = 1});
+    RefuseOnce("pvp/result");
     WinDuel();
     ASSERT_TRUE(Until([] { return InLobby() && InStages(); }));
     EXPECT_TRUE(Seen("messagePopup"));
@@ -212,7 +212,7 @@ TEST_F(ArenaTest, RefusedRequestsLeadBackToTheLobby) {
 TEST_F(ArenaTest, ARefusedDuelEndsAutoAdvanceInTheLobby) {
     Tap(AutoNext);
     BeginDuel();
-    SetFault({.path = "pvp/join", .code = RefusalCode, .times = 1});
+    RefuseOnce("pvp/join");
     WinDuel();
     ASSERT_TRUE(Until([] { return Screens::IsOpen("ArenaResult"); }));
     Run(1);

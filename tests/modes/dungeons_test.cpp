@@ -286,7 +286,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
         Run(0.3);
         Tap(Seen("messagePopup") ? "messagePopup/yes" : "networkPopup/yes");
     };
-    SetFault({.path = "dg/gold", .code = RefusalCode, .times = 1});
+    RefuseOnce("dg/gold");
     EnterDungeon();
     Win();
     closeMessage();
@@ -302,7 +302,7 @@ TEST_F(DungeonsTest, AReportThatFailsCostsNothingAndOneWhoseAnswerIsLostPaysOnce
     ExpectStagesAsLeft();
     ExpectGoldVault(2, 1);
 
-    SetFault({.path = "dg/gold", .code = RefusalCode, .times = 1});
+    RefuseOnce("dg/gold");
     OpenScreen("BattleMenu");
     Tap("sweep");
     Run(0.3);

@@ -38,11 +38,4 @@ protected:
             return label->Text().find(text) != std::string::npos && CanBeSeen(label->object);
         });
     }
-
-    // Returns the player as the server has stored him.
-    Player Stored() {
-        Player stored;
-        client.Server().EditPlayers([&stored](Player& player) { stored = player; });
-        return stored;
-    }
 };

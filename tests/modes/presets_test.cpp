@@ -54,7 +54,7 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     TapInFight("Presets/sheet/buttons/confirmButton");
     EXPECT_EQ(GetEquippedSets(), SetChoice{});
 
-    SetFault({.path = "user/preset/save", .code = RefusalCode, .times = 1});
+    RefuseOnce("user/preset/save");
     Tap("Presets/sheet/buttons/saveButton");
     Run(0.5);
     EXPECT_EQ(GetLoadout(0), SetChoice{});
@@ -78,7 +78,7 @@ TEST_F(LoadoutsTest, AChangedLoadoutMustBeSavedBeforeItIsApplied) {
     OpenScreen("Presets");
     Tap("Presets/rail/tabSet2");
     TapInFight("Presets/sheet/buttons/confirmButton");
-    EXPECT_EQ(Says("toastTop/message"), "Saved!") << "the abilities have changed";
+    EXPECT_EQ(Toast(), "Saved!") << "the abilities have changed";
 }
 
 TEST_F(LoadoutsTest, ChangesAreNotDroppedWithoutAQuestion) {
@@ -168,7 +168,7 @@ TEST_F(LoadoutsTest, ChoosingSetsForABattleReturnsThemAndEquipsNothing) {
     Win();
     Run(1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_EQ(Says("toastTop/message"), "One moment, please!") << "no battle begins between two stages";
+    EXPECT_EQ(Toast(), "One moment, please!") << "no battle begins between two stages";
     Run(10);
     EXPECT_FALSE(selected);
     TapInFight("BattlePresets/sheet/buttons/confirmButton");

@@ -119,7 +119,7 @@ TEST_F(SeasonsTest, ASeasonEndsWhileThePlayerSelectsSets) {
     Tap("Arcade/sheet/season/detail/enter");
     SleepUntil(CountingStart);
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
+    EXPECT_EQ(Toast(), "The next season hasn't begun yet.");
     Run(1);
     EXPECT_TRUE(InStages() && Screens::IsOpen("Arcade") && !InputCover::IsOn());
 }

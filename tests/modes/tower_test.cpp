@@ -132,7 +132,7 @@ TEST_F(TowerTest, LeavingOrARefusedResultBringsNothingAndLeadsBackToTheTower) {
     ExpectLobby(0);
     EXPECT_FALSE(Seen("Tower/defeat"));
 
-    SetFault({.path = "dg/tower", .code = RefusalCode, .times = 1});
+    RefuseOnce("dg/tower");
     EnterFloor();
     AttackUntil([] { return Screens::IsOpen("Tower"); });
     EXPECT_FALSE(Seen("rewardWindow")) << "the server hasn't paid";

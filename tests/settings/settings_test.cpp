@@ -35,10 +35,6 @@ protected:
         Tap("tabAccount");
         Run(0.2);
     }
-    void Press(const std::string& path) {
-        Tap(path);
-        Run(0.5);
-    }
     static void Fill(const char* field, const std::string& text) {
         World::Find(field)->Get<TextField>()->SetText(text);
     }
@@ -192,8 +188,7 @@ TEST_F(SettingsTest, ANameIsCheckedPaidAndKept) {
         EXPECT_EQ(Message(), Text::Format(GetText(key), 2, 10)) << name;
         Press("messagePopup/yes");
     }
-    constexpr int duplicatedName = int(eErrorCode::DUPLICATED_NAME);
-    SetFault({.path = "user/rename", .code = duplicatedName, .times = 1});
+    RefuseOnce("user/rename", eErrorCode::DUPLICATED_NAME);
     Fill("namePopup/field", "Anna");
     Press("namePopup/yes");
     EXPECT_TRUE(Message().ends_with(GetText("error_usedname")));
@@ -277,7 +272,7 @@ TEST_F(SettingsTest, DeletingTheHeroLeavesThoseOfOtherServers) {
 
 TEST_F(SettingsTest, DeletingTheAccountLeavesNoHeroAndEndsTheGame) {
     OpenAccount();
-    SetFault({.path = "game/removeaccount", .code = RefusalCode, .times = 1});
+    RefuseOnce("game/removeaccount");
     for (const char* path : {"deleteAccount", "questionPopup/yes", "questionPopup/yes", "messagePopup/yes"})
         Press(path);
     EXPECT_EQ(ServersWithAHero(), std::vector{1}) << "a deletion that fails deletes nothing";

@@ -47,7 +47,7 @@ protected:
         return Says("messages/list/content/cell" + std::to_string(n) + "/" + part);
     }
     static bool ToastAppears(const char* key) {
-        return Until([key] { return Says("toastTop/message") == GetText(key); }, 2);
+        return Until([key] { return Toast() == GetText(key); }, 2);
     }
 
     std::optional<ChatFriend> mossy;
@@ -117,7 +117,7 @@ TEST_F(ChatTest, AnswersThatGetLostAreAskedForAgain) {
     Tap("messages/list/content/cell0");
     Tap("messages/list/content/cell0/actions/report");
     Tap("Chat/report/send");
-    EXPECT_TRUE(Until([] { return Says("toastTop/message") == GetText("chat_report_success"); }, 5));
+    EXPECT_TRUE(Until([] { return Toast() == GetText("chat_report_success"); }, 5));
     EXPECT_FALSE(Seen("messagePopup"));
 }
 
@@ -372,7 +372,7 @@ TEST_F(OfflineChatTest, WithoutServerOrNetworkNoPopupShowsAndTheTextIsKept) {
     client.Server().Stop();
     EXPECT_TRUE(undisturbed(90));
     Do("type messages/field \"Hello?\\n\"");
-    EXPECT_TRUE(Until([] { return Says("toastTop/message") == GetText("chat_reconnecting"); }, 1));
+    EXPECT_TRUE(Until([] { return Toast() == GetText("chat_reconnecting"); }, 1));
     EXPECT_EQ(Says("messages/field/label"), "Hello?");
     std::string error;
     ASSERT_TRUE(client.StartServer(error)) << error;

@@ -37,8 +37,7 @@ TEST_F(EmblemTest, TheFormRefusesInvalidTextsAndFoundsAGuildWithTheEnteredValues
         Write("name", name);
         Write("notice", notice);
         Tap("found/form/texts/buttons/found");
-        EXPECT_EQ(Says("toastTop/message"),
-                  Text::Format(LocalizationText::GetText(refusal), GuildRules::MinNameLength));
+        EXPECT_EQ(Toast(), Text::Format(LocalizationText::GetText(refusal), GuildRules::MinNameLength));
         EXPECT_FALSE(Seen("questionPopup"));
     }
 

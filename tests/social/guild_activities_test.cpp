@@ -44,7 +44,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
     EXPECT_EQ(guild.facilities[0].exp, 40);
     EXPECT_EQ(GetGems(), gems - 50);
     Tap(Row(0) + "/buyButton");
-    EXPECT_EQ(Says("toastTop/message"), "You've already donated today.");
+    EXPECT_EQ(Toast(), "You've already donated today.");
 
     // Meanwhile twenty others have given the second facility 200 experience, the most that it can have until
     // the guild's level rises. It refuses the player's donation and says what it needs.
@@ -57,7 +57,7 @@ TEST_F(GuildActivitiesScreenTest, DonationsBringAFacilityExperienceAndCompleteAQ
     Tap(Row(1) + "/buyButton");
     WaitForAnswer();
     EXPECT_EQ(guild.facilities[1].exp, 200);
-    EXPECT_EQ(Says("toastTop/message"), "The guild must reach level 2.");
+    EXPECT_EQ(Toast(), "The guild must reach level 2.");
     EXPECT_TRUE(Seen(Row(1) + "/lock"));
     ExpectViewFits("guild facilities used");
     for (int facility : {2, 3}) {
@@ -89,7 +89,7 @@ TEST_F(GuildActivitiesScreenTest, ClaimingAllIncludesTheQuestForFinishingTheOthe
     GoTo("tabQuests");
     ExpectViewFits("guild quests");
     Tap("sheet/quests/claimAll");
-    EXPECT_EQ(Says("toastTop/message"), "Nothing to claim yet.");
+    EXPECT_EQ(Toast(), "Nothing to claim yet.");
 
     Tap("tabShop");
     ExpectViewFits("guild shop");

@@ -79,7 +79,7 @@ TEST_F(GuildJoinTest, APlayerChoosesAmongGuildsAndAsksToJoin) {
     ExpectViewFits("guild join waiting");
     Tap("tabFound");
     Tap("form/texts/buttons/found");
-    EXPECT_EQ(Says("toastTop/message"), GetText("guild_join_cancel"));
+    EXPECT_EQ(Toast(), GetText("guild_join_cancel"));
     Tap("tabJoin");
     Tap("detail/buttons/withdraw");
     ASSERT_TRUE(Until([] { return Seen("detail/buttons/ask"); }, 5));
@@ -116,9 +116,9 @@ TEST_F(GuildJoinTest, APlayerWhoComesTooLateReadsThatTheGuildIsFullOrGone) {
         for (char account = 'd'; account <= 'm'; ++account)
             Friend(std::string(1, account)).Ask(Api::JoinGuild, {.sid = whales});
     });
-    EXPECT_TRUE(IsToastShown(GetText("guild_full_join")));
+    EXPECT_EQ(Toast(), GetText("guild_full_join"));
     join("badgers", [&] { ben.Ask(Api::DisbandGuild, {}); });
-    EXPECT_TRUE(IsToastShown(GetText("guild_noguild")));
+    EXPECT_EQ(Toast(), GetText("guild_noguild"));
 }
 
 TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldOnceWhenTheGuildOpensTenMinutesLater) {
@@ -168,11 +168,11 @@ TEST_F(GuildJoinTest, TheOutcomeOfARequestIsToldOnceWhenTheGuildOpensTenMinutesL
 TEST_F(GuildJoinTest, FoundingAGuildCostsGemsOnceAndOpensItsSquare) {
     OpenScreen("Guild");
     Search("whales");
-    EXPECT_EQ(Says("toastTop/message"), GetText("guild_search_empty"));
+    EXPECT_EQ(Toast(), GetText("guild_search_empty"));
     Tap("tabFound");
     const int gems = DataHandler::GetGems(), price = guild.rules->price;
     Tap("form/texts/buttons/found");
-    EXPECT_EQ(Says("toastTop/message"), GetText("guild_name_desc"));
+    EXPECT_EQ(Toast(), GetText("guild_name_desc"));
     Do("type form/texts/name WWWWWWWW");
     Do("type form/texts/notice " + std::string(40, 'W'));
     Do("keyboard 300");
@@ -225,7 +225,7 @@ TEST_F(GuildJoinTest, WhoDisbandsAGuildFindsOtherGuildsAndAnEmptyForm) {
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Screens::Find("Guild")->TopViewCode() == JoinView; }, 5));
     Run(0.5);
-    EXPECT_TRUE(IsToastShown(GetText("guild_leaved")));
+    EXPECT_EQ(Toast(), GetText("guild_leaved"));
     EXPECT_NE(Says("left/guilds/content/cell0/nameText"), "Whales");
     Tap("tabFound");
     EXPECT_EQ(Says("form/texts/name/label"), "");

@@ -80,7 +80,7 @@ TEST_F(GuildLobbyTest, CheckingInPaysOnceADayAndTheBackKeyReturnsToTheSquare) {
     Do("tap mine/checkIn");
     Run(1);
     EXPECT_FALSE(Seen("goodsPopup"));
-    EXPECT_EQ(Says("toastTop/message"), GetText("attend_tomorrow"));
+    EXPECT_EQ(Toast(), GetText("attend_tomorrow"));
     EXPECT_EQ(DataHandler::GetGems(), gems + guild.rules->rewardCount1);
 
     Tap("Guild/stage/level");
@@ -101,7 +101,7 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
     Do("keyboard 0");
     Do("key return");
     ASSERT_TRUE(Until([] { return guild.membership->msg == std::string(30, 'W'); }, 5));
-    SetFault({.path = "guild/msg", .code = InvalidData, .times = 1});
+    RefuseOnce("guild/msg", eErrorCode::INVALID_DATA);
     Tap("mine/message");
     Do("key return");  // Nothing has changed, so nothing is sent.
     Run(0.5);
@@ -117,7 +117,7 @@ TEST_F(GuildLobbyTest, AnUnchangedMessageIsNotSentAndTheGuildChangesOnlyAfterThe
     ExpectViewFits("guild manage typing");
     Do("keyboard 0");
     Do("key return");
-    SetFault({.path = "guild/edit", .code = InvalidData, .times = 1});
+    RefuseOnce("guild/edit", eErrorCode::INVALID_DATA);
     Tap("sheet/manage/form/emblem/parts/content/cell4");  // Chooses symbol 5.
     Tap("sheet/manage/form/texts/buttons/change");
     ASSERT_TRUE(Until([] { return Seen("messagePopup"); }, 5));
@@ -144,7 +144,7 @@ TEST_F(GuildLobbyTest, WhoChangesTheEmblemKeepsTheNoticeThatAnOfficerHasJustWrit
     EXPECT_EQ(friends[0].Ask(Api::GuildInfo).guild->notice, changed.notice);
 
     friends[0].Ask(Api::EditGuild, changed);
-    SetFault({.path = "guild", .code = InvalidData, .times = 1});
+    RefuseOnce("guild", eErrorCode::INVALID_DATA);
     Tap("Guild/stage/managing/manage");
     Tap("messagePopup/yes");
     EXPECT_FALSE(Seen("sheet/manage")) << "the form would begin with an old state";
@@ -171,14 +171,14 @@ TEST_F(GuildLobbyTest, TheLeaderAppointsAndBanishesMembersAndHandsOverTheGuild) 
     friends[2].Ask(Api::LeaveGuild, {});
     SelectMember(friends[2]);
     Confirm("appoint");  // He has left meanwhile.
-    EXPECT_EQ(Says("toastTop/message"), GetText("guild_nouser"));
+    EXPECT_EQ(Toast(), GetText("guild_nouser"));
     EXPECT_EQ(guild.joined->memberCnt, 2);
 
     Tap("left/members/content/cell0");
     Run(0.2);
     ExpectViewFits("guild members own");
     Tap("sheet/lobby/member/leave");
-    EXPECT_EQ(Says("toastTop/message"), GetText("guild_leave_owner"));
+    EXPECT_EQ(Toast(), GetText("guild_leave_owner"));
     SelectMember(friends[0]);
     Confirm("handOver");
     EXPECT_EQ(guild.membership->auth, eAuthentication::Normal);
@@ -207,7 +207,7 @@ TEST_F(GuildLobbyTest, OnlyOfficersCanBecomeLeaderOnceThereAreThree) {
     for (const char* button : {"appoint", "handOver"}) {
         Toast::CloseAll();
         Tap("sheet/lobby/member/" + std::string(button));
-        EXPECT_TRUE(IsToastShown(GetText("guild_full_nominate"))) << button;
+        EXPECT_EQ(Toast(), GetText("guild_full_nominate")) << button;
         EXPECT_FALSE(Seen("questionPopup"));
     }
     SelectMember(friends[2]);
@@ -229,7 +229,7 @@ TEST_F(GuildLobbyTest, ALeaderCannotDisbandAGuildThatSomebodyHasJustJoined) {
     Friend("dora").Ask(Api::JoinGuild, {.sid = guild.joined->id});
     Tap("questionPopup/yes");
     ASSERT_TRUE(Until([] { return Seen("left/members/content/cell1"); }, 5));
-    EXPECT_TRUE(IsToastShown(GetText("guild_leave_owner")));
+    EXPECT_EQ(Toast(), GetText("guild_leave_owner"));
 }
 
 TEST_F(GuildLobbyTest, ThePlayersOwnRowShowsHisCurrentNameAndOutfit) {
@@ -253,7 +253,7 @@ TEST_F(GuildLobbyTest, APlayerIsToldThatHisRoleHasChangedOrThatHeWasBanished) {
     friends[0].Ask(Api::DelegateGuild, {DataHandler::PlayData->userCode, eAuthentication::Manager});
     ReopenGuild();  // The state is loaded anew only after ten minutes.
     EXPECT_FALSE(Seen("Guild/stage/managing/manage"));
-    SetFault({.path = "guild", .code = InvalidData, .times = 1});
+    RefuseOnce("guild", eErrorCode::INVALID_DATA);
     Run(601);
     ReopenGuild();
     Tap("messagePopup/yes");
@@ -295,7 +295,7 @@ TEST_F(GuildLobbyTest, TheLeaderDecidesRequestsThatStillWait) {
     ExpectViewFits("guild requests");
     EXPECT_TRUE(Seen("tabRequests/badge"));
     Do("back");
-    SetFault({.path = "guild/joinlist", .code = InvalidData, .times = 1});
+    RefuseOnce("guild/joinlist", eErrorCode::INVALID_DATA);
     Tap("Guild/stage/square/world/houses/hall");
     Tap("tabRequests");
     Tap("messagePopup/yes");
@@ -304,12 +304,12 @@ TEST_F(GuildLobbyTest, TheLeaderDecidesRequestsThatStillWait) {
     Tap("tabRequests");
     ASSERT_TRUE(Until([] { return Seen("left/requests/content/cell3"); }, 5));
     Tap("applicant/person/buttons/accept");
-    ASSERT_TRUE(Until([] { return Says("toastTop/message") == GetText("guild_accepted"); }, 5));
+    ASSERT_TRUE(Until([] { return Toast() == GetText("guild_accepted"); }, 5));
     EXPECT_EQ(applicants[0].Ask(Api::GuildInfo).curJoin, eJoin::Joined);
     applicants[1].Ask(Api::CancelJoinRequest, {});
     TapTwice("applicant/person/buttons/decline");  // The second tap must not decline the next request.
     ASSERT_TRUE(Until([] { return !Seen("left/requests/content/cell2"); }, 5));
-    EXPECT_EQ(Says("toastTop/message"), GetText("guild_nojoin"));
+    EXPECT_EQ(Toast(), GetText("guild_nojoin"));
     Tap("Guild/stage/managing/declineAll");
     Tap("questionPopup/no");
     EXPECT_TRUE(Seen("left/requests/content/cell0"));

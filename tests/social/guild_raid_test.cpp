@@ -99,7 +99,7 @@ TEST_F(GuildRaidScreenTest, ARaidPaysAndIsInTheRankingAtOnce) {
     EXPECT_EQ(guild.raid->point, 90 + 30);  // The leader's points and the player's.
     EXPECT_EQ(guild.playerRank->rank, 2);
     Tap("sheet/raid/enter");
-    EXPECT_EQ(Says("toastTop/message"), "You have no raid tickets left.");
+    EXPECT_EQ(Toast(), "You have no raid tickets left.");
 
     Tap("tabRanking");
     ASSERT_TRUE(Until([] { return guild.joinedRank && !InputCover::IsOn(); }, 5));
@@ -141,8 +141,7 @@ TEST_F(GuildRaidScreenTest, TheRankingShowsEachGuildsMembersAndATapOpensAMembers
     Run(0.5);
     EXPECT_FALSE(Seen(member)) << "the guild was founded this week";
 
-    client.Server().SetFaults(
-        {.paths = {{.path = "guild/sos/rank/member", .code = InvalidData, .times = 1}}});
+    RefuseOnce("guild/sos/rank/member", eErrorCode::INVALID_DATA);
     Tap("sheet/ranking/guilds/season/tabThis");
     Tap("messagePopup/yes");
     Run(0.3);
@@ -197,7 +196,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonAlsoEndsWhileThePlayerChoosesHisSets) {
     Tap("sheet/raid/enter");
     AdvanceTo(DateTime(2025, 1, 12, 15, 1), 1);
     Tap("BattlePresets/sheet/buttons/confirmButton");
-    EXPECT_TRUE(IsToastShown("The next season hasn't begun yet."));
+    EXPECT_EQ(Toast(), "The next season hasn't begun yet.");
     EXPECT_TRUE(ReturnsToTheGuild());
     EXPECT_EQ(Says("sheet/raid/enter/price/label"), "0 / 1") << "the tickets end with the season";
 }
@@ -236,7 +235,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
     EXPECT_FALSE(Screens::IsOpen("BattlePresets"));
     ExpectViewFits("guild raid pausing");
     Tap("sheet/raid/enter");
-    EXPECT_EQ(Says("toastTop/message"), "The next season hasn't begun yet.");
+    EXPECT_EQ(Toast(), "The next season hasn't begun yet.");
     EXPECT_GT(GetGuildRecord(eCondition::GuildSos), 0) << "the quest counts as met when no raid is possible";
 
     Clock::Advance(12 * 60 * 60);
@@ -264,7 +263,7 @@ TEST_F(GuildRaidScreenTest, TheSeasonEndsOnSundayAndItsRewardIsClaimedOnce) {
         SeasonRules::FindRankReward(guild.rankRewards, joinedRow->rank, guild.lastRankedCount);
     EXPECT_EQ(GetGems(), gems + reward->rewards1.at(0).rewardCount.ToInt());
     Tap("sheet/ranking/detail/claim");
-    EXPECT_EQ(Says("toastTop/message"), "Done");
+    EXPECT_EQ(Toast(), "Done");
     EXPECT_FALSE(Seen("tabRanking/badge"));
 }
 

@@ -16,7 +16,6 @@ protected:
     // Views of the guild's screen.
     static constexpr int JoinView = 99000, SquareView = 99002, LobbyView = 99003, EffectsView = 99011,
                          RaidResultView = 99014, ManageView = 99015, LevelsView = 99017;
-    static constexpr int InvalidData = int(eErrorCode::INVALID_DATA);
 
     void EnterWithGuildsUnlocked() {
         EnterAs({.stage = dConst().guildOpenStage, .level = 100, .goods = "Currency, FreeGems, 2000"});
@@ -54,5 +53,4 @@ protected:
         Run(0.5);
         OpenScreen("Guild");
     }
-    static bool IsToastShown(const std::string& text) { return Says("toastTop/message") == text; }
 };

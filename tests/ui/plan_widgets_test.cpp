@@ -93,7 +93,7 @@ TEST_F(PlanWidgetsTest, AQuestTellsHowFarItIsAndOnlyAReadyOneCanBeClaimed) {
     Tap("narrowReady/claim");
     Tap("total/claim");
     EXPECT_EQ(log, "ready narrowReady ");
-    EXPECT_FALSE(Says("toastTop/message").empty());  // The message tells what is missing.
+    EXPECT_FALSE(Toast().empty());  // The message tells what is missing.
     ExpectViewFits("quest_rows", show);
 }
 
@@ -249,7 +249,7 @@ TEST_F(PlanWidgetsTest, ACostButtonTellsWhatIsMissing) {
     Run(1);
     ASSERT_FALSE(Heard("BtnPress"));
     Tap("tooExpensive");
-    EXPECT_EQ(Says("toastTop/message"), "Not enough: Gems");
+    EXPECT_EQ(Toast(), "Not enough: Gems");
     EXPECT_TRUE(Heard("BtnPress"));
 }
 
