@@ -181,7 +181,7 @@ TEST_F(LoadingTest, ATableThatTheGameCantLiveWithIsNamedInTheLog) {
         {"sysGearWeapon", needed + R"(,"sysGearWeapon":[{"id":2}])"},
         {"sysPet", needed + R"(,"sysPet":[{"id":1},{"id":3}])"},
         {"sysQuestDaily", needed + R"(,"sysQuestDaily":[{"id":1},{"id":3},{"id":3}])"},
-        {"sysQuestRepeat", needed + R"(,"sysQuestRepeat":[{"id":0}])"},
+        {"sysQuestRepeat", needed + R"(,"sysQuestRepeat":[{"id":2}])"},
         {"sysQuestEvent", needed + R"(,"sysQuestEvent":[{"id":3}])"},
         {"sysGachaSkillCount", needed + R"(,"sysGachaWeaponCount":[{"cnt":0}])"},
         {"sysDgAwaken", needed + R"(,"sysDgAwaken":{})"},
@@ -201,7 +201,7 @@ TEST_F(LoadingTest, OddRowsAreLeftOut) {
         "sysCharEnhanceGold":[{"id":1}], "sysCharEnhancePoint":[{"id":1}],
         "sysRobot":[null, {"type":2}, {"type":2000000000}, {"type":1}, {"type":1, "levels":[{"lv":1}]}],
         "sysShop":[{"id":1}, {"id":2, "rewards":[{}]}],
-        "sysPet":[{"id":1}, {"id":2}, {"id":2}],
+        "sysPet":[null, {"id":1}, {"id":2}, {"id":2}],
         "sysPass":[{"id":1, "passType":1, "passUnit":9, "condType":1}, {"id":2, "passType":1, "condType":2,
                     "levels":[{}]}, {"id":3, "passType":1, "passUnit":9, "condType":10, "levels":[{}]}]})")
                              .value();

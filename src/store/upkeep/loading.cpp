@@ -60,13 +60,21 @@ std::vector<T> RowsOrEmpty(Rows<T>& rows) {
     return rows ? std::move(*rows) : std::vector<T>();
 }
 
-// Returns whether the ids are those from 1 on, in any order. An id may come twice.
+// Passes a table whose ids count from 1 to its loader, without rows that have no id, such as empty ones.
+template <class T, class Load>
+void LoadNumbered(Rows<T>& rows, Load load) {
+    if (rows) std::erase_if(*rows, [](const T& row) { return row.id <= 0; });
+    LoadIfPresent(rows, load);
+}
+
+// Returns whether the ids are those from 1 on, in any order. An id may come twice, and a row may have none.
 template <class T>
 bool AreNumbered(const Rows<T>& rows) {
     std::set<int> ids;
     if (rows)
-        for (const T& row : *rows) ids.insert(row.id);
-    return ids.empty() || (*ids.begin() == 1 && *ids.rbegin() == int(ids.size()));
+        for (const T& row : *rows)
+            if (row.id > 0) ids.insert(row.id);
+    return ids.empty() || *ids.rbegin() == int(ids.size());
 }
 
 }  // namespace
@@ -153,7 +161,7 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
     [](nSystemData& data) {
         if (data.sysGearAwaken)
             LoadWeaponAwakeningTable(RowsOrEmpty(data.sysGearAwaken), RowsOrEmpty(data.sysGearEnhance));
-        LoadIfPresent(data.sysGearWeapon, LoadWeaponTable);
+        LoadNumbered(data.sysGearWeapon, LoadWeaponTable);
         LoadIfPresent(data.sysGearTreasureEnhance, LoadTreasureChanceTable);
         LoadIfPresent(data.sysGearTreasureAbilityInc, LoadTreasureBandTable);
         LoadIfPresent(data.sysGearTreasure, LoadTreasureTable);
@@ -167,7 +175,7 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
             LoadSupplyTable(RowsOrEmpty(data.sysSupplyRateGrade), RowsOrEmpty(data.sysSupply));
     },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysPet, LoadPetTable);
+        LoadNumbered(data.sysPet, LoadPetTable);
         LoadIfPresent(data.sysPetAwakens, LoadPetAwakenTable);
         LoadIfPresent(data.sysPetGrade, LoadPetGradeTable);
         LoadIfPresent(data.sysPetSearch, LoadPetSearchTable);
@@ -180,8 +188,8 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
             LoadGachaTable(RowsOrEmpty(data.sysGachaWeaponCount), RowsOrEmpty(data.sysGachaWeaponGrade),
                            RowsOrEmpty(data.sysGachaSkillCount), RowsOrEmpty(data.sysGachaSkillGrade),
                            RowsOrEmpty(data.sysGachaPetCount), RowsOrEmpty(data.sysGachaPetGrade));
-        LoadIfPresent(data.sysQuestDaily, LoadDailyQuestTable);
-        LoadIfPresent(data.sysQuestRepeat, LoadRepeatQuestTable);
+        LoadNumbered(data.sysQuestDaily, LoadDailyQuestTable);
+        LoadNumbered(data.sysQuestRepeat, LoadRepeatQuestTable);
         LoadIfPresent(data.sysQuestMission, LoadQuestMissionTable);
     },
     [](nSystemData& data) {
@@ -208,7 +216,7 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
     [](nSystemData& data) {
         LoadIfPresent(data.sysBanner, LoadBannerTable);
         LoadIfPresent(data.sysEvent, LoadEventTable);
-        LoadIfPresent(data.sysQuestEvent, LoadEventQuestTable);
+        LoadNumbered(data.sysQuestEvent, LoadEventQuestTable);
         events.trade.row = NumberRewards(std::move(data.sysEventTrade));
         events.raise.row = std::move(data.sysEventRaise);
         events.roulette.row = NumberRewards(std::move(data.sysEventRoulette));
