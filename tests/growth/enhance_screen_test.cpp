@@ -188,7 +188,7 @@ TEST_F(EnhanceScreenTest, StatsSayThatTheyAreAtTheirLimitUnlessASkillLiftsIt) {
         player.play.playUser->skillPresets[0][firstPassive] = heavyHitter;
     };
     OpenEnhance({.stage = 130, .goods = "PassiveSkill, 15, 1", .edit = reachLimits}, eMoveType::Treasure);
-    EXPECT_EQ(Says("treasures/content/cell5/body/note"), "Attack speed (at max)");
+    EXPECT_EQ(Says("treasures/content/cell5/body/note"), "Attack speed (at\u00A0max)");
     const std::string stats = MyStats();
     for (const char* line : {"|Armor piercing|99.99%|Critical chance|Max 100%|", "|Attack speed|Max 200%|"})
         EXPECT_PRED_FORMAT2(testing::IsSubstring, line, stats);

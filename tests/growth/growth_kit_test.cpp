@@ -150,7 +150,7 @@ class RerollTest : public GrowthKitTest {
 protected:
     void SetUp() override {
         GrowthKitTest::SetUp();
-        slots = {{Ability(1)}, {Ability(2)}, {.lockReason = "Later"}};
+        slots = {{GetExtraAbilityByType(1, eEffectType::Pierce)}, {Ability(2)}, {.lockReason = "Later"}};
         reroller.emplace(
             Reroller::Callbacks{.getSlots = [this] { return slots; },
                                 .setKept = [this](int n, bool kept) { slots.at(size_t(n)).kept = kept; },
@@ -245,7 +245,7 @@ TEST_F(RerollTest, AnAutomaticRerollEndsAtTheFirstWishedAbility) {
     };
     ExpectViewFits("reroll_wishes", scrollToCriticalChance);
     scrollToCriticalChance();
-    EXPECT_EQ(Says("switches/content/cell8/label"), "Critical chance (at max)");
+    EXPECT_EQ(Says("switches/content/cell8/label"), "Critical chance (at\u00A0max)");
     Tap("tabRarest");  // Only rarity 7 ends the reroll.
     Tap("buttons/startButton");
     Run(5);

@@ -129,7 +129,7 @@ void BookSetsPanel::DrawRow(Object& row, const dBookSet& set) {
     };
     PartOf<Label>(row, "nameText").SetKey("bookset" + std::to_string(set.id));
     PartOf<Label>(row, "levelText").SetText(TextLevel(set.lv));
-    PartOf<Label>(row, "effectText").SetText(TextEffectTitle(set.abilityType));
+    PartOf<Label>(row, "effectText").SetText(TextEffectTitle(set.abilityType) + LimitNote(set.abilityType));
     PartOf<ValuePreview>(row, "values")
         .Set(valueAt(set.lv), set.lv < Const->bookMaxLv ? valueAt(set.lv + 1) : "");
 

@@ -11,7 +11,9 @@
 #include "data/rules/pet_rules.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/graphics.h"
+#include "growth/kit/stat_line.h"
 #include "growth/pets/pet_avatars.h"
+#include "store/derived/texts.h"
 #include "store/families/goods.h"
 #include "store/families/pets.h"
 #include "store/families/player.h"
@@ -86,11 +88,14 @@ void PetsPanel::SetLevel(int id, int level) {
 }
 
 void PetsPanel::Describe(int id, const Mastery& mastery, InfoLines& lines) {
+    using namespace FormatString;
     const dPet& pet = *GetPet(id);
     const int level = mastery.level, next = mastery.IsComplete() ? level : level + 1;
     const auto addEffect = [&](eEffectType type, int64_t first, int64_t step) {
         const auto valueAt = [&](int petLevel) { return petLevel > 0 ? first + (petLevel - 1) * step : 0; };
-        if (type != eEffectType::None) lines.AddEffect(type, valueAt(level), valueAt(next));
+        if (type == eEffectType::None) return;
+        lines.AddPreview(TextEffectTitle(type) + LimitNote(type), TextEffectValue(type, valueAt(level)),
+                         TextEffectValue(type, valueAt(next)));
     };
     lines.AddHeading("all_effectwith");
     addEffect(pet.equipEffect, pet.equipValue, pet.equipValueInc);
