@@ -131,8 +131,10 @@ TEST_F(GuideTest, TheHandPointsAtTheButtonOfTheStepWhileItsScreenIsOpen) {
 
 TEST_F(GuideTest, OnlyStepsThatLeadAwayFromTheFightSayGo) {
     EnterAs({});
-    SetStep(StageClear, 101, eMoveType::Stage);
-    EXPECT_TRUE(Seen("missions/bar/step/goal") && !Seen("missions/bar/step/go"));
+    for (const eMoveType nowhere : {eMoveType::Stage, eMoveType::None}) {
+        SetStep(StageClear, 101, nowhere);
+        EXPECT_TRUE(Seen("missions/bar/step/goal") && !Seen("missions/bar/step/go"));
+    }
     SetStep(StageClear, 101, eMoveType::EnhanceGold);
     EXPECT_TRUE(Seen("missions/bar/step/go"));
 }

@@ -414,7 +414,6 @@ TEST(Tables, HordeNightCanBePlayed) {
     EXPECT_EQ(data.sysHordeNightPotion->size(), size_t(data.constData->hordeNightEnhanceChance));
 }
 
-// Clothes that the player owns already are no gift.
 // A slow replaces the current one unless it is weaker, see CrowdControl.
 TEST(Tables, NoSlowCutsALongerOneShort) {
     struct Slow {
@@ -439,6 +438,7 @@ TEST(Tables, NoSlowCutsALongerOneShort) {
                 << slow.source << " ends the slow of " << longer.source;
 }
 
+// Clothes that the player owns already are no gift.
 TEST(Tables, EveryDailyGiftBringsSomethingToEverybody) {
     const auto isClothing = [](const nReward& reward) {
         return reward.rewardType == GoodsType::Outfit || reward.rewardType == GoodsType::WeaponSkin;

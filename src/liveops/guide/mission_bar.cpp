@@ -18,6 +18,7 @@
 #include "ui/plan/quest_row.h"
 #include "ui/popups/goods_popup.h"
 #include "ui/screens/router.h"
+#include "ui/screens/screens.h"
 
 REGISTER_COMPONENT(MissionBar)
 
@@ -77,7 +78,7 @@ void MissionBar::DrawMission(const dMission& mission) {
                    quest.progressText);
     progress_->object->SetActive(!isMet);
     // The bar is only shown at the fight, so a mission there leads nowhere.
-    go_->SetActive(!isMet && mission.moveType != eMoveType::Stage);
+    go_->SetActive(!isMet && Screens::FindByJump(mission.moveType));
     done_->SetActive(isMet);
     bar_->SetSprite(isMet ? "ui/buttonYellow" : "ui/dark");
     // Setting the same reward again would restart its shine.
