@@ -10,6 +10,7 @@ class Request;
 class ArmorWorkshop : public RoutineHost {
 public:
     ArmorWorkshop(PlanScreen& screen) : screen_(screen) {}
+    ~ArmorWorkshop() override { StopAllRoutines(); }
 
     Routine ToggleLock(cArmor piece);
     void ConfirmDismantle(const cArmor& piece, bool inAnySet);

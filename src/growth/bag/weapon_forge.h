@@ -13,6 +13,7 @@ class PlanScreen;
 class WeaponForge : public RoutineHost {
 public:
     WeaponForge(PlanScreen& screen) : screen_(screen) {}
+    ~WeaponForge() override { StopAllRoutines(); }
 
     void ConfirmCombine(const dGear& weapon);
     void ConfirmCombineAll();

@@ -7,6 +7,8 @@
 // the next call of EveryFiveMinutes tries again.
 class KillUpload : public GameListener, public RoutineHost {
 public:
+    ~KillUpload() override { StopAllRoutines(); }
+
     void GameEntered() override { Send(); }
     void EveryFiveMinutes() override { Send(); }
 
