@@ -35,7 +35,7 @@ public:
             slowRemaining_ -= dt;
             if (slowRemaining_ <= 0) slowFraction_ = 0;
         }
-        // A copy, because a deadly hit resets these effects.
+        // Passes on a copy of the hit, because a deadly one resets these effects.
         for (Burning& burning : burns_)
             if (burning.Step(dt)) applyHit(Hit(burning.hit));
         if (IsStunned())

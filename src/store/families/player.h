@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <optional>
 
 #include "data/records/constants.h"
 #include "data/records/player.h"

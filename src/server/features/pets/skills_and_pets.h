@@ -11,8 +11,8 @@ namespace SkillsAndPets {
 
 Reply<nSkillReturn> EnhanceSkill(Call& call, int kind, const nIdEnhance& request);
 Reply<nSkillReturn> AwakenSkill(Call& call, int kind, const nIdCnt& request);
-Reply<nSkillsReturn> AwakenAllSkills(Call& call, int kind,
-                                     const nIdCnt& request);  // Returns the awakened ones.
+// Returns the awakened ones.
+Reply<nSkillsReturn> AwakenAllSkills(Call& call, int kind, const nIdCnt& request);
 
 Reply<nPetReturn> EnhancePet(Call& call, const nIdEnhance& request);
 Reply<nPetReturn> AwakenPet(Call& call, const nIdCnt& request);
