@@ -9,21 +9,21 @@ class OddTablesTest : public PlayerFixture {};
 TEST_F(OddTablesTest, RowsWithoutRewardsOrLevelsLockNobodyOut) {
     const std::string offer = "<row id=\"104\" path=\"pack104\"",
                       pass = "<row id=\"2\" condType=\"MonsterCnt\">",
-                      grandPrize = "<row condType=\"EventQuestDayClear\"";
+                      grandPrize = "<row condType=\"EventQuestDayClear\"",
+                      trial = " let=\"stage = 18 + (n - 1) * 18;";
     ReplaceInTables({{offer, "<row id=\"900\"/>" + offer},
                      {pass, "<row id=\"50\" condType=\"MonsterCnt\"/>" + pass},
                      {"<sysRobot>", "<sysRobot><row/>"},
                      {"<sysHordeNightReward>", "<sysHordeNightReward><row killCount=\"0\"/>"},
+                     {"times=\"50\"" + trial, "times=\"0\"" + trial},
                      {grandPrize, "<row condType=\"AutoBattle\" condValue=\"1\"/>" + grandPrize}});
     EnterAs({.rich = true});
     const struct {
         ScreenId screen;
         eMoveType jump;
-    } places[] = {{"Shop", eMoveType::ShopEventPack},
-                  {"Pass", eMoveType::Pass},
-                  {"Events", eMoveType::Mission},
-                  {"Growth", eMoveType::Robot},
-                  {"Night", eMoveType::HordeNight}};
+    } places[] = {{"Shop", eMoveType::ShopEventPack}, {"Pass", eMoveType::Pass},
+                  {"Events", eMoveType::Mission},     {"Growth", eMoveType::Awaken},
+                  {"Growth", eMoveType::Robot},       {"Night", eMoveType::HordeNight}};
     for (const auto& [screen, jump] : places) {
         Views::CloseAll();
         Screens::Open(screen, {.jump = jump});

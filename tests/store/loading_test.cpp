@@ -184,7 +184,6 @@ TEST_F(LoadingTest, ATableThatTheGameCantLiveWithIsNamedInTheLog) {
         {"sysQuestRepeat", needed + R"(,"sysQuestRepeat":[{"id":2}])"},
         {"sysQuestEvent", needed + R"(,"sysQuestEvent":[{"id":3}])"},
         {"sysGachaSkillCount", needed + R"(,"sysGachaWeaponCount":[{"cnt":0}])"},
-        {"sysDgAwaken", needed + R"(,"sysDgAwaken":{})"},
         {"sysDgGold", needed + R"(,"sysDgGold":{"wave":2000000000})"},
         {"sysDgRobot", needed + R"(,"sysDgRobot":[{"wave":2000000000}])"},
         {"sysHordeNightArea", needed + R"(,"sysHordeNightArea":[{"monsterCount":2000000000}])"}};
@@ -198,7 +197,7 @@ TEST_F(LoadingTest, ATableThatTheGameCantLiveWithIsNamedInTheLog) {
 // A server may send rows that nobody can use. The others count.
 TEST_F(LoadingTest, OddRowsAreLeftOut) {
     nSystemData system = Json::Read<nSystemData>(R"({"constData":{},
-        "sysCharEnhanceGold":[{"id":1}], "sysCharEnhancePoint":[{"id":1}],
+        "sysCharEnhanceGold":[null, {"id":1}], "sysCharEnhancePoint":[{"id":1}, null],
         "sysRobot":[null, {"type":2}, {"type":2000000000}, {"type":1}, {"type":1, "levels":[{"lv":1}]}],
         "sysShop":[{"id":1}, {"id":2, "rewards":[{}]}],
         "sysPet":[null, {"id":1}, {"id":2}, {"id":2}],
@@ -207,6 +206,8 @@ TEST_F(LoadingTest, OddRowsAreLeftOut) {
                              .value();
     EXPECT_TRUE(ArePlayable(system));
     for (auto step : SystemDataSteps) step(system);
+    EXPECT_EQ(charStats.goldStats.Size(), 1);
+    EXPECT_EQ(charStats.pointStats.Size(), 1);
     ASSERT_EQ(robots.rows.Size(), 2);
     EXPECT_EQ(robots.rows.At(0).first, 1);
     EXPECT_EQ(robots.rows[1].levels.size(), 1u);

@@ -175,7 +175,7 @@ void RobotsPanel::DrawAbilities(const cPlayRobot& robot) {
             lines.AddEffect(current[n].abilityType, current[n].abilityValue, next[n].abilityValue);
     if (const auto trial = GetNextRobotDungeonLevel(); trial.isUnlocked && trial.robot == robot.type)
         lines.AddSuggestedPower(SuggestedPower(eBattleType::RobotDungeon, trial.level));
-    else if (!robot.have)
+    else if (!robot.have && robot.type > 1)
         lines.AddText(Text::Format(GetText("robot_cond"), RobotTexts::Name(robot.type - 1)),
                       TextColors::Faint);
 }

@@ -32,7 +32,7 @@ void TrialList::Show(Levels levels) {
     levels_ = levels;
     list_->Show<LevelRow>(levels.count, [this](LevelRow& row, int n) { DrawRow(row, n + 1); });
     const int next = levels.nextLevel - levels.levelsBefore;
-    list_->SelectNearTop(std::clamp(next, 1, levels.count) - 1);
+    list_->SelectNearTop(std::max(std::min(next, levels.count), 1) - 1);
     if (!levels.nextUnlocked || next < 1 || next > levels.count) list_->Select(SelectableList::None);
 }
 

@@ -105,8 +105,7 @@ bool ArePlayable(const nSystemData& tables) {
         {"sysDgReinStone", isShort(tables.sysDgReinStone)},
         {"sysDgPet", isShort(tables.sysDgPet)},
         {"sysDgAwakenStone", isShort(tables.sysDgAwakenStone)},
-        {"sysDgAwaken",
-         isShort(tables.sysDgAwaken) && (!tables.sysDgAwaken || !tables.sysDgAwaken->diffs.empty())},
+        {"sysDgAwaken", isShort(tables.sysDgAwaken)},
         {"sysDgRelic", isShort(tables.sysDgRelic)},
         {"sysDgRobot", areShort(tables.sysDgRobot, &dDungeonInfo::wave)},
         {"sysHordeNightArea", areShort(tables.sysHordeNightArea, &dHordeNightArea::monsterCount)},
@@ -151,8 +150,8 @@ const std::array<void (*)(nSystemData&), 17> SystemDataSteps = {
     },
     [](nSystemData& data) { LoadIfPresent(data.sysCharSkillPassiveEffect, LoadPassiveEffectTable); },
     [](nSystemData& data) {
-        LoadIfPresent(data.sysCharEnhanceGold, LoadGoldStatTable);
-        LoadIfPresent(data.sysCharEnhancePoint, LoadPointStatTable);
+        LoadNumbered(data.sysCharEnhanceGold, LoadGoldStatTable);
+        LoadNumbered(data.sysCharEnhancePoint, LoadPointStatTable);
         if (data.sysCharSkillAwaken)
             LoadSkillTables(*data.sysCharSkillAwaken, RowsOrEmpty(data.sysCharSkillEnhance));
         LoadIfPresent(data.sysCharSkillActive, LoadActiveSkillTable);
