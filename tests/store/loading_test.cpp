@@ -250,6 +250,10 @@ TEST_F(LoadingTest, ExpeditionsAndGiftsThatTheServerDoesntListHaventBegun) {
     EXPECT_FALSE(expeditions[1].isSearching);
     ApplyClaimedGift({.attendType = 1, .day = 1});
     EXPECT_EQ(GetGiftBoardState(1).day, 1);
+    play.playAttend->clear();  // Nothing has begun yet.
+    Restart(play);
+    FillMissingFromBuiltIn();
+    EXPECT_TRUE(CanClaimGift(1));
 }
 
 // The makers have restored a hero. Their server stores what it gets, and sends that back.
