@@ -18,17 +18,14 @@ void SetIfMissing(std::optional<T>& field, T value = {}) {
     if (!field) field = std::move(value);
 }
 
-// Gives the list one row of state for each row of the table, in the table's order. Keeps the existing states
-// of these rows.
+// Adds a state for each row of the table that has none. States without a row stay, because the row may
+// return.
 template <class State, class Row, class Make>
 void FillFromTable(Rows<State>& states, int State::* id, const std::vector<Row>& table, Make make) {
-    std::vector<State> existing = states ? std::move(*states) : std::vector<State>();
-    states.emplace();
+    if (!states) states.emplace();
     for (const Row& row : table) {
         State fresh = make(row);
-        const auto found = std::find_if(existing.begin(), existing.end(),
-                                        [&](auto& state) { return state.*id == fresh.*id; });
-        states->push_back(found == existing.end() ? std::move(fresh) : std::move(*found));
+        if (!std::ranges::count(*states, fresh.*id, id)) states->push_back(std::move(fresh));
     }
 }
 

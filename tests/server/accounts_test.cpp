@@ -34,6 +34,16 @@ protected:
         save.playUser->lastTime = Start.AddMinutes(minutes);
         return save;
     }
+    // Returns the game's tables with another text in one file.
+    static MasterTables TablesWith(const std::string& file, const std::string& text, const std::string& by) {
+        const fs::path changed = Folder / "tables";
+        fs::copy(SOURCE_FOLDER "/content/tables", changed, fs::copy_options::recursive);
+        std::string content, error;
+        Files::Read((changed / file).string(), content);
+        content.replace(content.find(text), text.size(), by);
+        Files::Write((changed / file).string(), content);
+        return MasterTables::Load(changed.string(), Start, error).value();
+    }
     static inline const fs::path Folder = fs::temp_directory_path() / fmt::format("accounts_{}", getpid());
 };
 
@@ -117,19 +127,29 @@ TEST_F(AccountsTest, NewMissionsOfTheGuideMoveNobodyBack) {
     });
     const int next = Data().sysQuestMission->at(27).step;
     Ask(Api::ClaimMission, {});
-    const fs::path changed = Folder / "tables";
-    fs::copy(SOURCE_FOLDER "/content/tables", changed, fs::copy_options::recursive);
-    std::string text, error;
-    Files::Read((changed / "quests.xml").string(), text);
     const std::string first = "<row step=\"1\" ";
-    ASSERT_NE(text.find(first), std::string::npos);
-    text.insert(text.find(first), "<row step=\"5001\" condType=\"StageClear\" condValue=\"101\"/>");
-    Files::Write((changed / "quests.xml").string(), text);
-    const auto tables = MasterTables::Load(changed.string(), Start, error);
-    ASSERT_TRUE(tables) << error;
-    Restart(*tables);
+    const MasterTables tables = TablesWith(
+        "quests.xml", first, "<row step=\"5001\" condType=\"StageClear\" condValue=\"101\"/>" + first);
+    Restart(tables);
     SignIn("anna");
-    EXPECT_EQ(currentStep(tables->Data()), next);
+    EXPECT_EQ(currentStep(tables.Data()), next);
+}
+
+TEST_F(AccountsTest, AQuestThatATableNamesTwiceHasOneState) {
+    const std::string row = "<row condType=\"PlayAttend\"";
+    Restart(TablesWith("quests.xml", row, "<row id=\"1\"/>" + row));
+    SignIn("nina");
+    EXPECT_EQ(std::ranges::count(*Stored().play.playQuestDaily, 1, &cQuestDaily::sid), 1);
+}
+
+TEST_F(AccountsTest, LevelsOutliveTheRowOfTheirStat) {
+    constexpr int attackSpeed = 7;
+    Edit([](Player& player) { FindRow(player.play.playCharEnhancePoint, attackSpeed)->lv = 8; });
+    Restart(TablesWith("stats.xml", "<row abilityType=\"Spd\"", "<row times=\"0\" abilityType=\"Spd\""));
+    Give(GoodsType::Currency, Currency::Gems, 1);  // Stores the player.
+    Restart();
+    Player stored = Stored();
+    EXPECT_EQ(FindRow(stored.play.playCharEnhancePoint, attackSpeed)->lv, 8);
 }
 
 TEST_F(AccountsTest, NobodySignsInAsAStandInOrWithoutAnAccount) {
