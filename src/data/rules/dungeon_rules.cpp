@@ -1,6 +1,7 @@
 #include "data/rules/dungeon_rules.h"
 
 #include <algorithm>
+#include <map>
 
 #include "data/records/currency.h"
 #include "data/rules/rates.h"
@@ -40,14 +41,16 @@ std::vector<nGoods> SweepRewards(const nDiffRew& level, float bonus, int sweeps)
 
 RobotDungeonLevel NextRobotDungeonLevel(const std::vector<dSysRobot>& rows,
                                         const std::vector<cPlayRobot>& robots) {
+    std::map<int, const dSysRobot*> rowsByType;  // A table may have them in any order.
+    for (const dSysRobot& row : rows) rowsByType[row.type] = &row;
     RobotDungeonLevel next{.isUnlocked = true};
-    for (const dSysRobot& row : rows) {
-        const auto robot = std::ranges::find(robots, row.type, &cPlayRobot::type);
-        const int levels = int(row.levels.size());
+    for (const auto& [type, row] : rowsByType) {
+        const auto robot = std::ranges::find(robots, type, &cPlayRobot::type);
+        const int levels = int(row->levels.size());
         const int reached = robot == robots.end() ? 0 : std::clamp(robot->lv, 0, levels);
-        next.robot = row.type;
+        next.robot = type;
         next.level += reached;
-        if (reached > 0) next.isUnlocked = robot->exp >= row.levels[reached - 1].maxExp;
+        if (reached > 0) next.isUnlocked = robot->exp >= row->levels[reached - 1].maxExp;
         if (reached < levels) return next;
     }
     next.isUnlocked = false;
