@@ -131,12 +131,14 @@ void TakeOverDeviceSettings(const std::string& dataFolder) {
         Saves().CopyValue(setting, lastSaves, Global::DeviceFile);
 }
 
-// Returns a text in the player's language. The game itself selects that language only at the title screen.
-std::string TextInPlayersLanguage(const char* key, const std::string& savesFolder) {
-    const int language =
-        SaveStore(savesFolder).Load(Global::LanguageKey, int(Language::OfDevice()), Global::DeviceFile);
+// Sets the error to a text in the player's language, and returns false. The game itself selects that language
+// only at the title screen.
+bool Refuse(const char* key, const ClientOptions& options, std::string& error) {
+    const SaveStore saves(options.game.dataFolder + '/' + SavesFolderOf(options.server));
+    const int language = saves.Load(Global::LanguageKey, int(Language::OfDevice()), Global::DeviceFile);
     LocalizationText::SetLanguage(LocalizationText::LanguageCode(language));
-    return LocalizationText::GetText(key);
+    error = LocalizationText::GetText(key);
+    return false;
 }
 
 // Returns true if the player has no right to write to the folder or to create it. A full disk doesn't count.
@@ -169,13 +171,6 @@ ServerSettings MakeServerSettings(const ClientOptions& options, const std::strin
     settings.apiRoot = fmt::format("/{}/api/", MakeUniqueId());
     settings.downloadsRoot = fmt::format("/{}/marmot-live/", MakeUniqueId());
     return settings;
-}
-
-// Signs the player in if the files of his sign-in were lost. If the local server has only one account, it is
-// his.
-void RestoreSignIn(const std::string& onlyAccount) {
-    if (!onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
-        Identity::StoreLocalUser(onlyAccount);
 }
 
 bool isGameOpen = false;
@@ -236,24 +231,20 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     GameSettings settings = options.game;
     settings.savesFolder = SavesFolderOf(options.server);
     DataHandler::serverAddress = options.server;
-    const auto refuse = [&](const char* key) {
-        error = TextInPlayersLanguage(key, folder + '/' + settings.savesFolder);
-        return false;
-    };
     if (!folder.empty() && IsWriteProtected(folder)) {
-        refuse("msg_foldershut");
+        Refuse("msg_foldershut", options, error);
         error = Text::Format(error, folder);
         return false;
     }
     // Refuses a second window for the same folder. The window that closes last would overwrite the other's
     // saves.
     if (Files::MakeFolder(folder) && dataFolderGuard_.emplace(folder).IsRefused())
-        return refuse("msg_secondwindow");
+        return Refuse("msg_secondwindow", options, error);
     if (!GameLoop::Open(settings, error)) return false;
     isOpen_ = isGameOpen = true;
     static const int registered = std::atexit(ExitImmediately);
     (void)registered;
-    if (!Saves().ReadAll()) return refuse("msg_savesunreadable");
+    if (!Saves().ReadAll()) return Refuse("msg_savesunreadable", options, error);
     TakeOverDeviceSettings(folder);
     Preferences::Load();
 
@@ -268,14 +259,9 @@ bool GameClient::Start(const ClientOptions& options, std::string& error) {
     Addresses::BaseUrls gameServer = BaseUrlsOf(options.server);
     if (options.server.empty()) {
         serverSettings_ = MakeServerSettings(options, data, downloadsFolder);
-        if (!StartServer(error)) {
-            if (!server_.HasUnreadablePlayers()) return false;
-            Log::Error("{}", error);
-            return refuse(HasRoomIn(data) ? "msg_savesdamaged" : "msg_diskfull");
-        }
+        if (!StartOwnServer(options, error)) return false;
         const std::string address = fmt::format("http://127.0.0.1:{}", serverSettings_.port);
         gameServer = {address + serverSettings_.apiRoot, address + serverSettings_.downloadsRoot};
-        RestoreSignIn(server_.FindOnlyAccount());
     }
     if (!SetAddresses(gameServer, options, error)) return false;
 
@@ -304,6 +290,20 @@ bool GameClient::ShowStartError(const ClientOptions& options, const std::string&
     MessagePopup::Open({.message = reason, .yes = World::Quit});
     GameLoop::Run();
     Close();
+    return true;
+}
+
+bool GameClient::StartOwnServer(const ClientOptions& options, std::string& error) {
+    if (!StartServer(error)) {
+        if (!server_.HasUnreadablePlayers()) return false;
+        Log::Error("{}", error);
+        return Refuse(HasRoomIn(serverSettings_.dataFolder) ? "msg_savesdamaged" : "msg_diskfull", options,
+                      error);
+    }
+    // If the files of the player's sign-in were lost, the server's only account is his.
+    const std::string onlyAccount = server_.FindOnlyAccount();
+    if (!onlyAccount.empty() && Service<Identity>::Get().CurrentUser().empty())
+        Identity::StoreLocalUser(onlyAccount);
     return true;
 }
 

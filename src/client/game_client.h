@@ -45,6 +45,9 @@ public:
     bool StartServer(std::string& error);     // Starts it, or restarts it with the same address and data.
 
 private:
+    // Starts the local server with the game, and signs the player in if it can.
+    bool StartOwnServer(const ClientOptions& options, std::string& error);
+
     std::optional<FolderGuard> dataFolderGuard_;
     GameServer server_;
     ServerSettings serverSettings_;
