@@ -20,6 +20,7 @@ namespace {
 // stages.
 const void* const ExcludedMembers[] = {&player.needsServerSave,
                                        &player.sentSaveHasChanges,
+                                       &player.hasNewPoints,
                                        &player.holdingsChanged,
                                        &player.countersChanged,
                                        &conditions.pending,

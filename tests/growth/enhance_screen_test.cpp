@@ -267,7 +267,8 @@ TEST_F(EnhanceScreenTest, ClosingTheGameDuringAPurchaseKeepsThePaidLevels) {
 
 TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     OpenEnhance({.level = 12, .goods = "Currency, FreeGems, 2000"}, eMoveType::EnhancePoint);
-    SetCurrency(Currency::LevelPoint, 11);
+    SetCurrency(Currency::LevelPoint, 0);
+    AddLevelPoints(11);
     SetGold(777);
     const int gems = GetGems();
     const BigInt attack = StatTotals::Instance.Attack();
@@ -292,6 +293,20 @@ TEST_F(EnhanceScreenTest, PointsAreSpentAndComeBackForGems) {
     EXPECT_EQ(GetGems(), gems - Const->lvPointResetPrice) << "paid once, although the first answer was lost";
     EXPECT_EQ(Goods->gold, 777);
     EXPECT_EQ(StatTotals::Instance.Attack(), attack);
+}
+
+// If each purchase waited for a save, quick taps would get lost.
+TEST_F(EnhanceScreenTest, OnlyNewPointsAreSavedBeforeTheyAreSpent) {
+    OpenEnhance({.level = 12}, eMoveType::EnhancePoint);
+    const auto savedGold = [this] { return Stored().play.playCurrency->gold; };
+    AddLevelPoints(11);
+    SetGold(100);
+    Buy("lines/content/cell0");
+    EXPECT_EQ(savedGold(), 100);
+    SetGold(200);
+    Buy("lines/content/cell0");
+    EXPECT_EQ(savedGold(), 100);
+    EXPECT_EQ(GetPointStatLevel(Attack), 3);
 }
 
 TEST_F(EnhanceScreenTest, LevelPointsHealTheHeroWhateverStatTheyRaise) {

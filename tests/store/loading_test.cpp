@@ -331,7 +331,7 @@ TEST_F(LoadingTest, WhatWasPlayedSurvivesARestart) {
     Clock::Advance(1);
     Restart();
     EXPECT_EQ(Goods->point, 1);  // The point for the new level, which the server hasn't seen.
-    EXPECT_TRUE(player.needsServerSave);
+    EXPECT_TRUE(player.needsServerSave && player.hasNewPoints);
     EXPECT_EQ(Goods->gold, BigInt(5077));
     EXPECT_EQ(GetBoxCount(1), 7);
     EXPECT_EQ(PlayData->curStage, stage);

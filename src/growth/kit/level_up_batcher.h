@@ -5,6 +5,7 @@
 #include "data/records/common_records.h"
 #include "session/net/request.h"
 #include "session/save_service.h"
+#include "store/families/player.h"
 #include "ui/plan/plan_screen.h"
 
 class Object;
@@ -18,7 +19,7 @@ struct LevelUp {
     // Changes the store, and adds the step to the batch.
     std::function<Result(nIdEnhance& batch)> step;
     std::function<void(const nIdEnhance& batch)> undo;
-    bool savesFirst = false;  // The server may not know yet of the goods that pay for it.
+    bool savesFirst = false;  // It costs level points, which the server may not know yet.
 
     // The usual case: each step is one level and costs an amount of one currency.
     struct Purchase {
@@ -72,7 +73,7 @@ private:
     Routine SendOnRelease(Endpoint<nIdEnhance, Answer> endpoint, Accept<Answer> accept) {
         co_await WaitForRelease();
         Request request(screen_);
-        if (levelUp_.savesFirst && SaveService::IsServerBehind())
+        if (levelUp_.savesFirst && DataHandler::player.hasNewPoints)
             co_await SaveService::SaveNow(AfterSave::PointEnhance);
         const auto answer = co_await request.Send(endpoint, levelUp_.batch);
         request.Finish();

@@ -237,6 +237,7 @@ void AddCurrency(int id, int count) {
 }
 
 void AddLevelPoints(int count) {
+    if (count > 0) player.hasNewPoints = true;
     AddCurrency(Currency::LevelPoint, count);
 }
 

@@ -15,6 +15,7 @@ struct PlayerState {
     Loaded<cPlayCostume> costume;
     bool needsServerSave = false;     // Something has changed since the last save to the server.
     bool sentSaveHasChanges = false;  // If the save that was sent last fails, needsServerSave is set again.
+    bool hasNewPoints = false;        // The server may not know yet of all level points.
     bool holdingsChanged = false;  // Values that the device owns have changed since their files were written.
     bool countersChanged = false;  // The same for counters, which have files of their own.
     DateTime day;                  // The date of the daily counters, offers and tickets.

@@ -110,7 +110,8 @@ private:
     bool Merge(const std::string& file, const nPlayData& copy, DateTime written) {
         const NewerCopy newer = Compare(file, written);
         Owners::Merge(play_, copy, newer);
-        if (newer == NewerCopy::Device && written > server_.lastTime) player.needsServerSave = true;
+        if (newer == NewerCopy::Device && written > server_.lastTime)
+            player.needsServerSave = player.hasNewPoints = true;
         return newer == NewerCopy::Device;
     }
 

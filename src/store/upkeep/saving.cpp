@@ -42,6 +42,7 @@ void SaveData() {
 
 void OnServerSaveSent() {
     player.sentSaveHasChanges = std::exchange(player.needsServerSave, false);
+    player.hasNewPoints = false;
 }
 
 void OnServerSaveFailed() {
