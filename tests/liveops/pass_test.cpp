@@ -185,6 +185,15 @@ TEST_F(PassTest, OnlyPassesThatTheServerHasAreShown) {
     Run(0.5);
     EXPECT_FALSE(Seen("tabMonth") || Seen("tabHunter") || Seen("tabArcade"));
     EXPECT_EQ(Says("Pass/stage/plate/label"), "Player level");
+
+    // Then the last ones end, while a finger lies on a page.
+    Do("press 1 Pass/stage/foot/page2");
+    passes.regular = {};
+    PlayPast({2025, 2, 1});
+    Do("lift 1");
+    EXPECT_FALSE(Screens::IsOpen("Pass"));
+    Screens::Open("Pass");
+    EXPECT_EQ(Says("messagePopup/message"), "Coming soon!");
 }
 
 // The pass's screen couldn't open with it.

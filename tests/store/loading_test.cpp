@@ -287,6 +287,15 @@ TEST_F(LoadingTest, AServerMayLackRepeatQuestsAndAllButOnePass) {
     EXPECT_TRUE(passes.event);
 }
 
+TEST_F(LoadingTest, NoPassIsMadeUpWhenTheServersLastHasEnded) {
+    nSystemData system = SampleSystem();
+    std::erase_if(*system.sysPass, [](const dPass& pass) { return pass.passType != PassType::Event; });
+    for (dPass& pass : *system.sysPass) pass.endAt = TimeUtils::Now();
+    LoadSamples(std::move(system), SamplePlay());
+    FillMissingFromBuiltIn();
+    EXPECT_TRUE(GetAllPasses().empty());
+}
+
 TEST_F(LoadingTest, BuiltInPassesHaveTheProgressOfTheDevice) {
     const auto start = [] {
         ResetAll();

@@ -22,6 +22,7 @@
 #include "ui/kit/widgets/countdown.h"
 #include "ui/kit/widgets/recycling_view.h"
 #include "ui/plan/cost_button.h"
+#include "ui/popups/message_popup.h"
 
 REGISTER_COMPONENT(PassScreen)
 
@@ -96,6 +97,14 @@ bool PassScreen::TabHasBadge(int tab) const {
     return CanClaimPassReward(PassKinds[tab].type, PassKinds[tab].condition);
 }
 
+// A popup explains that the server has no pass at the moment.
+bool PassScreen::ConfirmOpen(const ScreenArguments&) {
+    if (std::ranges::any_of(PassKinds, HasPass)) return true;
+    MessagePopup::OpenByKey("msg_prepare");
+    AddRecord(eCondition::OpenPass, 1);  // Otherwise a guide that leads here would stop.
+    return false;
+}
+
 void PassScreen::Opened(const ScreenArguments& arguments) {
     AddRecord(eCondition::OpenPass, 1);
     PlanScreen::Opened(arguments);
@@ -109,10 +118,16 @@ void PassScreen::OnPassesChanged() {
     LeaveEmptyTab();
 }
 
-// Hides the tabs without a pass. If the selected one is hidden, selects the first of the others.
+// Hides the tabs without a pass. If the selected one is hidden, selects the first of the others, or closes
+// the screen if there is none.
 void PassScreen::LeaveEmptyTab() {
     for (int tab = 0; tab < rail->Count(); ++tab) rail->At(tab).object->SetActive(HasPass(PassKinds[tab]));
-    if (!CurrentPass()) rail->Select(int(std::ranges::find_if(PassKinds, HasPass) - PassKinds));
+    if (CurrentPass()) return;
+    const auto* first = std::ranges::find_if(PassKinds, HasPass);
+    if (first == std::end(PassKinds))
+        ForceClose();
+    else
+        rail->Select(int(first - PassKinds));
 }
 
 void PassScreen::TabEntered() {

@@ -19,6 +19,7 @@ public:
     void NewDay() override { OnPassesChanged(); }
 
 private:
+    bool ConfirmOpen(const ScreenArguments& arguments) override;
     void Opened(const ScreenArguments& arguments) override;
     void TabEntered() override;
     void Draw() override;

@@ -60,6 +60,7 @@ bool HasUnclaimedLevel(const dPass& pass, int page) {
 }  // namespace
 
 void LoadPassTable(std::vector<dPass> rows) {
+    passes.isLoaded = true;
     const DateTime now = TimeUtils::Now();
     for (auto& pass : rows) {
         const bool isOver = pass.passType == PassType::Event && pass.endAt <= now;

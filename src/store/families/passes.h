@@ -13,6 +13,7 @@ struct PassState {
     OrderedMap<eCondition, dPass> regular;  // Keys are the conditions that the passes count.
     Loaded<dPass> event;
     Loaded<dPass> nextEvent;  // The next event pass, if the server has already sent it.
+    bool isLoaded = false;    // The table has been loaded, even if no pass in it is running.
 };
 extern PassState passes;
 

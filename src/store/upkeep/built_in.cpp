@@ -159,8 +159,8 @@ const Default Defaults[] = {
     {IsMissing<quests.missions>, [] { LoadQuestMissionTable(dMission::BuiltIn()); }},
     {IsMissing<PlayerTotalRecord>, [] { PlayerTotalRecord = cTotalRecord::BuiltIn(); }},
     {IsMissing<PlayerDailyRecord>, [] { PlayerDailyRecord = cDailyRecord::BuiltIn(); }},
-    // If the server has only some of the passes, nobody could claim the rewards of others.
-    {[] { return passes.regular.IsEmpty() && !passes.event && !passes.nextEvent; },
+    // If the server has sent its passes, nobody could claim the rewards of others.
+    {IsMissing<passes.isLoaded>,
      [] {
          LoadPassTable(dPass::BuiltIn(TimeUtils::NextMonth()));
          SetPassStates(GetSavedPassProgress());
