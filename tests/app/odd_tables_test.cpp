@@ -1,5 +1,6 @@
 // The tables of another server may have rows with which the game can't do anything.
 
+#include "core/time_utils.h"
 #include "tests/app/player_fixture.h"
 
 namespace {
@@ -33,6 +34,18 @@ TEST_F(OddTablesTest, RowsWithoutRewardsOrLevelsLockNobodyOut) {
     Tap("tabGrades");
     Run(0.5);
     EXPECT_EQ(Says("cell0/coins"), "0");
+}
+
+// The player has claimed gifts before the server lost them.
+TEST_F(OddTablesTest, NoGiftWaitsOnAServerWithoutDailyGifts) {
+    ReplaceInTables({{"<sysAttend>", "<sysAttend><!--"}, {"</sysAttend>", "--></sysAttend>"}});
+    EnterAs({.edit = [](Player& player) {
+        player.play.playAttend = {{.attendType = GiftBoards::Fortnight, .day = 3}};
+    }});
+    EXPECT_FALSE(Screens::Find("Attendance")->HasBadge());
+    Clock::Advance(TimeUtils::TimeToNextDay().TotalSeconds());
+    Run(20);
+    EXPECT_FALSE(Screens::Find("Attendance")->HasBadge());
 }
 
 }  // namespace

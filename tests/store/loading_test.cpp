@@ -248,10 +248,12 @@ TEST_F(LoadingTest, ExpeditionsAndGiftsThatTheServerDoesntListHaventBegun) {
     }
     SetExpeditionState({.searchIndex = 2});  // Recalled.
     EXPECT_FALSE(expeditions[1].isSearching);
+    EXPECT_FALSE(CanClaimGift(2)) << "the server has no boards of its own";
     ApplyClaimedGift({.attendType = 1, .day = 1});
     EXPECT_EQ(GetGiftBoardState(1).day, 1);
     play.playAttend->clear();  // Nothing has begun yet.
     Restart(play);
+    LoadGiftBoardTable({{.attendType = 1, .rewards = {{.day = 1}}, .endAt = DateTime(2099, 1, 1)}});
     FillMissingFromBuiltIn();
     EXPECT_TRUE(CanClaimGift(1));
 }

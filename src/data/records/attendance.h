@@ -26,6 +26,7 @@ struct dAttend {
     bool isRepeat = false;  // Starts over after its last day.
     std::vector<AttendReward> rewards;
     DateTime endAt;
+    bool isBuiltIn = false;  // The server doesn't have this board, so nobody can claim its gifts.
     FIELDS(attendType, isRepeat, rewards, endAt)
 
     static dAttend BuiltIn(int board = GiftBoards::TenDays);

@@ -152,7 +152,8 @@ cAttend GetGiftBoardState(int type) {
 
 bool CanClaimGift(int type) {
     const dAttend* board = GetGiftBoard(type);
-    return board && AttendanceRules::CanClaim(*board, GetGiftBoardState(type), TimeUtils::Now());
+    return board && !board->isBuiltIn &&
+           AttendanceRules::CanClaim(*board, GetGiftBoardState(type), TimeUtils::Now());
 }
 
 void SetHappyHour(bool isRunning) {
