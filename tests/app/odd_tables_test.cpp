@@ -1,6 +1,7 @@
 // The tables of another server may have rows with which the game can't do anything.
 
 #include "core/time_utils.h"
+#include "store/families/conditions.h"
 #include "tests/app/player_fixture.h"
 
 namespace {
@@ -46,6 +47,15 @@ TEST_F(OddTablesTest, NoGiftWaitsOnAServerWithoutDailyGifts) {
     Clock::Advance(TimeUtils::TimeToNextDay().TotalSeconds());
     Run(20);
     EXPECT_FALSE(Screens::Find("Attendance")->HasBadge());
+}
+
+TEST_F(OddTablesTest, AGuideToRepeatQuestsGoesOnOnAServerWithoutAny) {
+    ReplaceInTables(
+        {{"<sysQuestRepeat>", "<sysQuestRepeat><!--"}, {"</sysQuestRepeat>", "--></sysQuestRepeat>"}});
+    EnterAs({});
+    Screens::Open("Quests", {.jump = eMoveType::QuestRepeat});
+    Run(0.5);
+    EXPECT_TRUE(DataHandler::PlayerTotalRecord->missionRecord.OpenQuestRepeat);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/localization_text.h"
 #include "engine/ui/binder.h"
 #include "engine/ui/screen_file.h"
+#include "store/families/conditions.h"
 #include "store/families/quests.h"
 #include "ui/plan/cost_button.h"
 
@@ -21,6 +22,8 @@ void QuestsScreen::Opened(const ScreenArguments& arguments) {
     constexpr int repeatTab = 1;
     const bool hasRepeatQuests = !DataHandler::GetRepeatQuests().IsEmpty();
     rail->At(repeatTab).object->SetActive(hasRepeatQuests);
+    // Otherwise a guide that leads to the hidden tab would stop.
+    if (!hasRepeatQuests) DataHandler::AddRecord(eCondition::OpenQuestRepeat, 1);
     ScreenArguments withTab = arguments;
     if (withTab.jump == eMoveType::None || !hasRepeatQuests) withTab.jump = eMoveType::QuestDaily;
     TabPanelScreen::Opened(withTab);
