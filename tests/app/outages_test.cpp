@@ -132,6 +132,45 @@ TEST_F(OutagesTest, AWonFightCountsEvenIfTheServerFailsForSomeSeconds) {
     }
 }
 
+TEST_F(OutagesTest, AFightThatTheServerCanNeverAcceptStopsNobody) {
+    EnterAs({.stage = 210, .edit = StayInFirstStage});
+    SetFault({.path = "dg/gold", .code = 50099});
+    EnterGoldVault();
+    Win();
+    EXPECT_TRUE(Until([] { return Says("messagePopup/message").starts_with("500-"); }, 330));
+    Tap("messagePopup/yes");
+    EXPECT_TRUE(Until([] { return InStages() && Fighting(); }, 15));
+    EXPECT_FALSE(InputCover::IsOn());
+}
+
+TEST_F(OutagesTest, AFightThatMayHaveCountedIsNeverGivenUp) {
+    EnterAs({.stage = 210, .edit = StayInFirstStage});
+    client.Server().SetFaults({.paths = {{.path = "dg/gold", .status = 502, .late = true, .times = 1},
+                                         {.path = "dg/gold", .code = 50099}}});
+    EnterGoldVault();
+    Win();
+    GameLoop::StepVirtual(400, 0.05f);
+    client.Server().SetFaults({});
+    EXPECT_TRUE(Until([] { return dungeons.goldVault.state->lv == 2; }, 15));
+}
+
+TEST_F(OutagesTest, AFightIsGivenUpOnlyAfterFiveMinutesOfNothingButRefusalsWithThePlayerThere) {
+    EnterAs({.stage = 210, .edit = StayInFirstStage});
+    const PathFault refusal{.path = "dg/gold", .code = 50099}, busy{.path = "dg/gold", .status = 429};
+    EnterGoldVault();
+    SetFault(refusal);
+    Win();
+    GameLoop::StepVirtual(200, 0.05f);
+    SetFault(busy);
+    GameLoop::StepVirtual(120, 0.05f);
+    SetFault(refusal);
+    GameLoop::StepVirtual(200, 0.05f);
+    ASSERT_TRUE(Screens::Open("Sleep"));
+    GameLoop::StepVirtual(400, 0.05f);
+    client.Server().SetFaults({});
+    EXPECT_TRUE(Until([] { return dungeons.goldVault.state->lv == 2; }, 65));
+}
+
 TEST_F(OutagesTest, AStageWhoseReportGetsLostUnlocksItsDungeonAllTheSame) {
     EnterAs({});
     const int stage = dungeons.goldVault.row->openStage;

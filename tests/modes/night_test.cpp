@@ -188,6 +188,17 @@ TEST_F(NightTest, ARefusedReportPaysNothingAndIsSentOnlyOnceMore) {
     EXPECT_EQ(night.state.joinCnt, 2);
 }
 
+TEST_F(NightTest, AReportThatTheServerCanNeverAcceptHoldsThePlayerOnlyOnce) {
+    SetFault({.path = "hn/result", .code = 50099});
+    EnterNight();
+    TakeCardsAndLand();
+    Leave();
+    ASSERT_TRUE(Until([] { return Says("messagePopup/message").starts_with("500-"); }, 330));
+    Tap("messagePopup/yes");
+    Tap("NightReport/sheet/reward/send");
+    EXPECT_TRUE(Until([] { return Screens::IsOpen("Night"); }, 10));
+}
+
 TEST_F(NightTest, QuickTapsTakeNoCardBeforeItIsSeen) {
     EnterNight();
     TakeCard(0);

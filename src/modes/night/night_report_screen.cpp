@@ -152,14 +152,15 @@ Routine NightReportScreen::SendReport() {
     const auto answer = co_await request.Send(Api::ReportNight, {.totalPreset = night.state.useTotalPreset,
                                                                  .killCnt = kills_,
                                                                  .rank = GetHordeNightRewardGrade(kills_)});
+    if (request.Error().status >= 500) retried_ = true;  // It has been sent again for minutes.
     if (!answer || !answer->playHordeNight) co_return;
     SetHordeNightState(*answer->playHordeNight);
     rewarded_ = true;
     ShowCoins();
 }
 
-// If the report failed, the first press sends it again. If that succeeds, the screen stays open and shows the
-// reward.
+// If the report failed, the first press sends it again, unless the server has already failed for minutes. If
+// that succeeds, the screen stays open and shows the reward.
 Routine NightReportScreen::LeaveOrRetry() {
     if (IsBusy()) co_return;
     ButtonSound::Play();

@@ -15,8 +15,9 @@ struct RequestOptions {
     // How often a failed request is sent again. A request that changes something is also repeated if its
     // answer gets lost; these repeats don't count.
     int retries = 0;
-    // Repeats the request until the server accepts or refuses it, even if it is away or in trouble. Set for
-    // what the player can't do again, such as the result of a fight.
+    // Repeats the request until the server accepts or refuses it, even if it is away. If the server only
+    // reports that it has failed itself, it is given up after five minutes. Set for what the player can't do
+    // again, such as the result of a fight.
     bool mustArrive = false;
     bool needsSignIn = true;           // The player must be signed in.
     int serverNumber = PlayersServer;  // The game server that the request is about, from 1.

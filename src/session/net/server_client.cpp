@@ -31,6 +31,9 @@ constexpr int SilentRepeats = 2;  // A popup appears after this many repeats.
 // Invalid answers to repeats, in a row, that stop the client. A proxy may send pages for more than a minute,
 // or all night, so they don't count while the player is away.
 constexpr int MaxInvalidAnswers = 12;
+// A request is given up when the server has reported nothing but its own failure for this many seconds,
+// because that won't pass by itself. Time while the player is away doesn't count.
+constexpr double MaxRefusedSeconds = 300;
 constexpr int LostAnswerGroup = 900;  // The group of popups about lost answers.
 
 // Returns the seconds until the next retry, after a number of earlier ones. Returns nothing if a retry makes
@@ -157,9 +160,14 @@ Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request)
     const std::optional<RequestFailure>& failure = request->failure;
     double delay = MinRepeatDelay;
     int invalidAnswers = 0;
+    double refusedSeconds = 0;
+    bool mayBeDone = false;  // If so, the caller can't be told that nothing was done.
     const auto isUnreadable = [&] { return invalidAnswers >= MaxInvalidAnswers; };
-    for (int repeats = 0; failure && !IsConclusive(*failure) && CanRepeat(*failure) && !isUnreadable();
+    const auto isHopeless = [&] { return refusedSeconds >= MaxRefusedSeconds && !mayBeDone; };
+    for (int repeats = 0;
+         failure && !IsConclusive(*failure) && CanRepeat(*failure) && !isUnreadable() && !isHopeless();
          ++repeats) {
+        mayBeDone = mayBeDone || failure->MayHaveBeenHandled();
         const bool showsPopup = repeats >= SilentRepeats;
         if (showsPopup && request->options.quiet) co_return;
         if (showsPopup && !showsLostAnswer_) {
@@ -170,13 +178,18 @@ Routine ServerClient::RepeatUntilAnswered(std::shared_ptr<RequestState> request)
                                 .yesText = LocalizationText::GetText("all_askagain")},
                                {.group = LostAnswerGroup});
         }
-        const double nextAttemptAt = Time::RealSeconds() + delay;
-        while (Time::RealSeconds() < nextAttemptAt && (!showsPopup || showsLostAnswer_)) co_await NextFrame();
+        const double waitsSince = Time::RealSeconds();
+        while (Time::RealSeconds() < waitsSince + delay && (!showsPopup || showsLostAnswer_))
+            co_await NextFrame();
         delay = std::min(2 * delay, unattended_ ? MaxRepeatDelayUnattended : MaxRepeatDelay);
         co_await SendOnce(request);
         const bool isInvalid = failure && (failure->kind == RequestFailure::EmptyAnswer ||
                                            failure->kind == RequestFailure::InvalidAnswer);
         invalidAnswers = isInvalid && !unattended_ ? invalidAnswers + 1 : 0;
+        if (failure && failure->kind != RequestFailure::Refused)
+            refusedSeconds = 0;
+        else if (!unattended_)
+            refusedSeconds += Time::RealSeconds() - waitsSince;
     }
     if (showsLostAnswer_) {
         showsLostAnswer_ = false;
