@@ -7,6 +7,7 @@
 #include "engine/ui/graphics.h"
 #include "session/net/request.h"
 #include "session/net/server_client.h"
+#include "store/families/goods.h"
 #include "tests/app/game_fixture.h"
 
 namespace {
@@ -95,6 +96,8 @@ TEST_F(RequestTest, FailuresReachTheCallerAndMostOfThemThePlayer) {
     EXPECT_EQ(Ask(), 0);
     SetFault({.body = "{}"});
     EXPECT_EQ(Ask(), 0) << "a server may have nothing to tell";
+    DataHandler::inventory.ledger = cLedger();
+    EXPECT_EQ(Ask(), -101) << "a server with a ledger always has something to tell";
 }
 
 // The pause before a retry lasts ten seconds if no answer came, and five after an unreadable one. If a
